@@ -1,0 +1,34 @@
+# Each second-level folder is one library, named after its path. Its links state what it may use.
+
+set(PRECOMPILED
+  <algorithm> <array> <atomic> <chrono> <cmath> <cstdint> <functional> <map> <memory> <mutex> <optional>
+  <span> <sstream> <string> <string_view> <unordered_map> <utility> <variant> <vector>)
+
+# add_layer(engine_canvas USES engine_core engine_data PRIVATE PkgConfig::X)
+function(add_layer name)
+  cmake_parse_arguments(ARG "" "" "USES;PRIVATE" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
+  if(NOT sources)
+    add_library(${name} INTERFACE)
+    return()
+  endif()
+  add_library(${name} STATIC ${sources})
+  set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
+  target_link_libraries(${name} PUBLIC project_options ${ARG_USES} PRIVATE ${ARG_PRIVATE})
+  target_precompile_headers(${name} PRIVATE ${PRECOMPILED})
+endfunction()
+
+# add_layer_tests(engine_canvas_tests USES engine_canvas): every .cpp beside the calling file, run by CTest.
+function(add_layer_tests name)
+  cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+  if(NOT sources)
+    return()
+  endif()
+  add_executable(${name} ${sources})
+  target_link_libraries(${name} PRIVATE project_options ${ARG_USES} GTest::gtest GTest::gtest_main)
+  target_precompile_headers(${name} PRIVATE ${PRECOMPILED} <gtest/gtest.h>)
+  add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+  set_tests_properties(${name} PROPERTIES TIMEOUT 300)
+endfunction()

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <atomic>
+#include <chrono>
+
+namespace engine {
+
+/// Where the clock reads time from.
+class TimeSource {
+public:
+    virtual ~TimeSource() = default;
+    /// Runs evenly and never back.
+    virtual std::chrono::nanoseconds Now() const;
+    virtual std::chrono::system_clock::time_point WallNow() const;
+};
+
+/// A time that stands still until a test moves it.
+class ManualTime : public TimeSource {
+public:
+    std::chrono::nanoseconds Now() const override { return _now; }
+    std::chrono::system_clock::time_point WallNow() const override;
+    void Advance(double seconds);
+
+private:
+    std::chrono::nanoseconds _now{0};
+};
+
+/// The time of the current frame. It changes only between frames.
+class Clock {
+public:
+    explicit Clock(const TimeSource& source);
+
+    /// Counts from 1 for the first frame; readable on any thread.
+    int Frame() const { return _frame.load(std::memory_order_relaxed); }
+
+    /// Game time in seconds since the start, stretched by the time scale.
+    double Time() const { return _time; }
+    float Delta() const { return _delta; }
+    /// Real time in seconds since the start.
+    double RealTime() const { return _realTime; }
+    float RealDelta() const { return _realDelta; }
+    /// The calendar's time, read now.
+    std::chrono::system_clock::time_point Wall() const { return _source.WallNow(); }
+
+    float TimeScale() const { return _timeScale; }
+    /// 0 stops game time; negative values count as 0.
+    void SetTimeScale(float scale) { _timeScale = scale > 0 ? scale : 0; }
+
+    void BeginFrame();
+    /// Lets game time go on from here, without the time that passed since the last frame.
+    void SkipGap();
+
+private:
+    const TimeSource& _source;
+    std::chrono::nanoseconds _start;
+    std::atomic<int> _frame{0};
+    double _time = 0;
+    double _realTime = 0;
+    float _delta = 0;
+    float _realDelta = 0;
+    float _timeScale = 1;
+    bool _skipGap = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,142 @@
+#include "engine/core/Log.h"
+
+#include <execinfo.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <cstdlib>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace engine::log {
+namespace {
+
+struct Subscription {
+    int id;
+    bool mainThread;
+    std::shared_ptr<const Listener> listener;
+};
+
+struct State {
+    std::mutex mutex;
+    std::vector<Subscription> subscriptions;
+    int lastId = 0;
+    std::atomic<bool> echo{true};
+    std::atomic<std::thread::id> mainThread{};
+};
+
+/// Never destroyed: messages may come from threads that outlive the program's statics.
+State& GetState() {
+    static State& state = *new State;
+    return state;
+}
+
+const char* Label(LogKind kind) {
+    switch (kind) {
+        case LogKind::Error:
+            return "error";
+        case LogKind::Assert:
+            return "assert";
+        case LogKind::Warning:
+            return "warning";
+        case LogKind::Log:
+            return "info";
+        case LogKind::Exception:
+            return "exception";
+    }
+    return "?";
+}
+
+int Subscribe(bool mainThread, Listener listener) {
+    State& state = GetState();
+    const std::lock_guard lock(state.mutex);
+    state.subscriptions.push_back(
+        {++state.lastId, mainThread, std::make_shared<const Listener>(std::move(listener))});
+    return state.lastId;
+}
+
+}  // namespace
+
+void Write(LogKind kind, std::string_view text, const Object* context) {
+    State& state = GetState();
+    Message message{kind, std::string(text), kind == LogKind::Log ? std::string() : CallStack()};
+    if (context) message.text += " [" + context->Path() + "]";
+    if (state.echo) std::fprintf(stderr, "%s: %s\n", Label(kind), message.text.c_str());
+
+    std::vector<std::shared_ptr<const Listener>> listeners;
+    {
+        const bool onMain = IsMainThread();
+        const std::lock_guard lock(state.mutex);
+        for (const Subscription& s : state.subscriptions)
+            if (s.mainThread == onMain) listeners.push_back(s.listener);
+    }
+    for (const auto& listener : listeners) (*listener)(message);
+}
+
+void Info(std::string_view text, const Object* context) {
+    Write(LogKind::Log, text, context);
+}
+void Warning(std::string_view text, const Object* context) {
+    Write(LogKind::Warning, text, context);
+}
+void Error(std::string_view text, const Object* context) {
+    Write(LogKind::Error, text, context);
+}
+
+void Exception(const std::exception_ptr& failure, std::string_view during, const Object* context) {
+    Write(LogKind::Exception, std::string(during) + ": " + Describe(failure), context);
+}
+
+std::string Describe(const std::exception_ptr& failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const std::exception& e) {
+        return TypeName(typeid(e)) + ": " + e.what();
+    } catch (...) {
+        return "an unknown failure";
+    }
+}
+
+std::string CallStack() {
+    constexpr int DEPTH = 32;
+    void* frames[DEPTH];
+    const int count = backtrace(frames, DEPTH);
+    const std::unique_ptr<char*, void (*)(void*)> names(backtrace_symbols(frames, count), std::free);
+    std::string text;
+    for (int i = 2; names && i < count; ++i) text.append(names.get()[i]).append("\n");
+    return text;
+}
+
+int AddMainThreadListener(Listener listener) {
+    return Subscribe(true, std::move(listener));
+}
+int AddOtherThreadsListener(Listener listener) {
+    return Subscribe(false, std::move(listener));
+}
+
+void RemoveListener(int id) {
+    State& state = GetState();
+    const std::lock_guard lock(state.mutex);
+    std::erase_if(state.subscriptions, [id](const Subscription& s) { return s.id == id; });
+}
+
+void SetEcho(bool on) {
+    GetState().echo = on;
+}
+
+void SetMainThread() {
+    GetState().mainThread = std::this_thread::get_id();
+}
+
+bool IsMainThread() {
+    const std::thread::id main = GetState().mainThread;
+    return main == std::thread::id() || main == std::this_thread::get_id();
+}
+
+}  // namespace engine::log

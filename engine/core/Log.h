@@ -1,0 +1,53 @@
+#pragma once
+
+#include <exception>
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class Object;
+
+/// The values are part of what listeners store and compare.
+enum class LogKind { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 };
+
+/// The engine's own message channel. It works from the first line of the program to its last, on any thread.
+namespace log {
+
+struct Message {
+    LogKind kind;
+    std::string text;
+    /// Where it was raised, innermost call first; only for warnings and worse.
+    std::string stack;
+};
+
+using Listener = std::function<void(const Message&)>;
+
+void Write(LogKind kind, std::string_view text, const Object* context = nullptr);
+void Info(std::string_view text, const Object* context = nullptr);
+void Warning(std::string_view text, const Object* context = nullptr);
+void Error(std::string_view text, const Object* context = nullptr);
+/// Reports a caught failure with the text that says what was being done.
+void Exception(const std::exception_ptr& failure, std::string_view during, const Object* context = nullptr);
+
+/// The text of a caught failure.
+std::string Describe(const std::exception_ptr& failure);
+/// The calls that led here, one a line.
+std::string CallStack();
+
+/// Messages raised on the main thread reach the first kind of listener, those of every other thread the
+/// second: who subscribes to both sees each message once. Answers a number to unsubscribe with.
+int AddMainThreadListener(Listener listener);
+int AddOtherThreadsListener(Listener listener);
+void RemoveListener(int id);
+
+/// Whether messages also go to the standard error stream; on from the start.
+void SetEcho(bool on);
+
+/// Names the calling thread the main one. Until then every thread counts as the main one.
+void SetMainThread();
+bool IsMainThread();
+
+}  // namespace log
+}  // namespace engine

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <concepts>
+#include <stdexcept>
+#include <type_traits>
+#include <typeinfo>
+
+#include "engine/core/Object.h"
+
+namespace engine {
+
+/// Thrown where a missing or destroyed object is used. The engine reports it and the frame goes on.
+class MissingObject : public std::logic_error {
+public:
+    explicit MissingObject(const std::type_info& type)
+        : std::logic_error("a missing or destroyed " + TypeName(type) + " was used") {}
+};
+
+/// Refers to a scene object without owning it, and reads as missing from the moment the object is destroyed.
+/// T may also be an interface that components implement. May be copied and tested on any thread; the object
+/// itself belongs to the main thread.
+template <class T>
+class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+
+    template <class U>
+    requires std::convertible_to<U*, T*> Ref(U* object) : _object(object) {
+        if (!object) return;
+        if constexpr (std::derived_from<U, Object>) {
+            Remember(*object);
+        } else {
+            const Object* base = dynamic_cast<const Object*>(object);
+            if (!base) throw std::logic_error(TypeName(typeid(*object)) + " is no scene object");
+            Remember(*base);
+        }
+    }
+
+    template <class U>
+    requires(!std::same_as<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
+        : _object(other._object), _life(other._life), _generation(other._generation) {}
+
+    /// The object, or null when it is missing or destroyed.
+    T* Get() const { return *this ? _object : nullptr; }
+    explicit operator bool() const { return _life && _life->IsAt(_generation); }
+
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (!*this) throw MissingObject(typeid(T));
+        return *_object;
+    }
+
+    /// Equal when both read as missing or both mean the same living object.
+    bool operator==(const Ref& other) const { return Get() == other.Get(); }
+    bool operator==(const T* other) const { return Get() == other; }
+
+    /// Whether both were made from the same object, even if it is gone by now.
+    template <class U>
+    bool IsSameAs(const Ref<U>& other) const {
+        return _life == other._life && _generation == other._generation;
+    }
+
+private:
+    template <class U>
+    friend class Ref;
+
+    void Remember(const Object& object) {
+        _life = object._life;
+        _generation = object._generation;
+    }
+
+    T* _object = nullptr;
+    const Object::Life* _life = nullptr;
+    std::uint32_t _generation = 0;
+};
+
+}  // namespace engine

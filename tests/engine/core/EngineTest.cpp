@@ -1,0 +1,123 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+std::string order;
+
+class Stepper : public Component {
+    void Update() override { order += "update "; }
+    void LateUpdate() override { order += "late "; }
+    void OnApplicationPause(bool isPaused) override { order += isPaused ? "pause " : "resume "; }
+    void OnApplicationFocus(bool) override { order += "focus "; }
+};
+
+Routine Say() {
+    co_await NextFrame();
+    order += "routine ";
+}
+
+TEST(Engine, AFrameRunsInItsOrder) {
+    order.clear();
+    ManualTime time;
+    Engine engine({.time = &time});
+    Stepper& stepper = engine.GetScene().Create("stepper").Add<Stepper>();
+    engine.AddStep(Phase::Draw, [] { order += "draw "; });
+    engine.AddStep(Phase::Layout, [] { order += "layout "; });
+    engine.AddStep(Phase::Motion, [] { order += "motion "; });
+    engine.AddStep(Phase::Input, [] { order += "input "; });
+    stepper.StartRoutine(Say());
+    engine.NotifyFocus(true);
+    engine.Step();
+    EXPECT_EQ(order, "focus input update routine motion layout late draw ");
+    EXPECT_EQ(engine.GetClock().Frame(), 1);
+}
+
+TEST(Engine, GameTimeFollowsScaleAndPause) {
+    ManualTime time;
+    Engine engine({.time = &time});
+    const auto frame = [&](double seconds) {
+        time.Advance(seconds);
+        engine.Step();
+        return engine.GetClock().Delta();
+    };
+    EXPECT_FLOAT_EQ(frame(0.5), 0.5f);
+    engine.GetClock().SetTimeScale(2);
+    EXPECT_FLOAT_EQ(frame(0.5), 1.0f);
+    engine.NotifyPause(true);
+    frame(0.5);
+    engine.NotifyPause(false);
+    frame(100);
+    EXPECT_FLOAT_EQ(frame(0), 0);
+    EXPECT_NEAR(engine.GetClock().RealTime(), 101.5, 1e-6);
+    EXPECT_NEAR(engine.GetClock().Time(), 2.5, 1e-6) << "the time asleep is no game time";
+}
+
+TEST(Engine, QuitIsToldOnceAndEndsTheRun) {
+    Engine engine({});
+    engine.SetTargetFrameRate(0);
+    int told = 0;
+    engine.Quitting().Subscribe([&] { ++told; });
+    std::thread other([&] {
+        for (int i = 0; i < 100; ++i) engine.Post([&engine] { engine.Quit(); });
+    });
+    engine.Run();
+    other.join();
+    engine.Step();
+    EXPECT_EQ(told, 1);
+}
+
+class Listener : public Component {
+public:
+    explicit Listener(Signal<int>& signal) : _signal(signal) { signal.Subscribe<&Listener::OnValue>(this); }
+    void OnValue(int value) {
+        sum += value;
+        if (value == 2) _signal.Unsubscribe<&Listener::OnValue>(this);
+    }
+    int sum = 0;
+
+private:
+    Signal<int>& _signal;
+};
+
+TEST(Signal, ListenersMayLeaveWhileToldAndNeverHearAfterTheirEnd) {
+    Engine engine({});
+    Signal<int> signal;
+    Listener& a = engine.GetScene().Create("a").Add<Listener>(signal);
+    Listener& b = engine.GetScene().Create("b").Add<Listener>(signal);
+    int late = 0;
+    signal.Subscribe(&a, [&](int value) {
+        if (value == 1) signal.Subscribe([&](int v) { late += v; });
+        if (value == 1) Destroy(b);
+    });
+    signal.Raise(1);
+    EXPECT_EQ(late, 0);
+    signal.Raise(2);
+    signal.Raise(3);
+    EXPECT_EQ(a.sum, 3);
+    EXPECT_EQ(b.sum, 1);
+    EXPECT_EQ(late, 5);
+}
+
+TEST(Log, EachMessageReachesTheListenersOfItsThread) {
+    Engine engine({});
+    log::SetEcho(false);
+    std::string main, other;
+    const int first = log::AddMainThreadListener([&](const log::Message& m) { main += m.text; });
+    const int second = log::AddOtherThreadsListener([&](const log::Message& m) { other += m.text; });
+    log::Info("here");
+    std::thread([] { log::Info("there"); }).join();
+    log::RemoveListener(first);
+    log::RemoveListener(second);
+    log::Info("nobody");
+    EXPECT_EQ(main, "here");
+    EXPECT_EQ(other, "there");
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,210 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+std::vector<std::string> calls;
+
+std::string Take() {
+    std::string text;
+    for (const std::string& call : std::exchange(calls, {})) text += (text.empty() ? "" : " ") + call;
+    return text;
+}
+
+class Probe : public Component {
+public:
+    explicit Probe(std::string called, int wakeOrder = 0) : name(std::move(called)), order(wakeOrder) {}
+
+    std::string name;
+    int order;
+    std::function<void(const std::string&)> onHook;
+
+private:
+    void Say(const std::string& hook) {
+        calls.push_back(name + "." + hook);
+        if (onHook) onHook(hook);
+    }
+    void Awake() override { Say("awake"); }
+    void OnEnable() override { Say("on"); }
+    void OnDisable() override { Say("off"); }
+    void Start() override { Say("start"); }
+    void Update() override { Say("update"); }
+    void LateUpdate() override { Say("late"); }
+    void OnDestroy() override { Say("end"); }
+    int WakeOrder() const override { return order; }
+};
+
+class LifeCycle : public testing::Test {
+protected:
+    LifeCycle() {
+        calls.clear();
+        log::SetEcho(false);
+        listener = log::AddMainThreadListener([this](const log::Message& m) { messages.push_back(m.text); });
+    }
+    ~LifeCycle() override { log::RemoveListener(listener); }
+
+    std::vector<std::string> messages;
+    int listener;
+    ManualTime time;
+    Engine engine{{.time = &time}};
+};
+
+TEST_F(LifeCycle, HooksRunInOrderOnFirstAndLaterActivation) {
+    Node& node = engine.GetScene().Create("panel");
+    node.SetActive(false);
+    node.Add<Probe>("a");
+    node.AddChild("child").Add<Probe>("b");
+    EXPECT_EQ(Take(), "");
+
+    node.SetActive(true);
+    EXPECT_EQ(Take(), "a.awake b.awake a.on b.on");
+    engine.Step();
+    EXPECT_EQ(Take(), "a.start b.start a.update b.update a.late b.late");
+    node.SetActive(false);
+    EXPECT_EQ(Take(), "a.off b.off");
+    engine.Step();
+    EXPECT_EQ(Take(), "");
+    node.SetActive(true);
+    engine.Step();
+    EXPECT_EQ(Take(), "a.on b.on a.update b.update a.late b.late");
+    Destroy(node);
+    EXPECT_EQ(Take(), "a.off b.off a.end b.end");
+    engine.Step();
+    EXPECT_EQ(Take(), "");
+}
+
+TEST_F(LifeCycle, WhatIsBuiltOutsideWakesWhenItJoinsLowestOrderFirst) {
+    auto root = std::make_unique<Node>("root");
+    root->Add<Probe>("late");
+    root->AddChild("start").Add<Probe>("first", -1);
+    root->AddChild("hidden").SetActive(false);
+    root->Child(1).Add<Probe>("hidden");
+    EXPECT_EQ(Take(), "");
+    engine.GetScene().Add(std::move(root));
+    EXPECT_EQ(Take(), "first.awake late.awake first.on late.on");
+}
+
+TEST_F(LifeCycle, OnlyTheSwitchesThatCountCallHooks) {
+    Node& parent = engine.GetScene().Create("parent");
+    Node& child = parent.AddChild("child");
+    Probe& probe = child.Add<Probe>("p");
+    Take();
+    probe.SetEnabled(false);
+    EXPECT_EQ(Take(), "p.off");
+    parent.SetActive(false);
+    probe.SetEnabled(true);
+    child.SetActive(false);
+    parent.SetActive(true);
+    EXPECT_EQ(Take(), "");
+    EXPECT_FALSE(child.IsActive());
+    child.SetActive(true);
+    EXPECT_EQ(Take(), "p.on");
+}
+
+TEST_F(LifeCycle, AHookMaySwitchOrDestroyOthersAndItself) {
+    Node& node = engine.GetScene().Create("list");
+    node.SetActive(false);
+    Probe& first = node.Add<Probe>("first");
+    const Ref<Node> victim = &node.AddChild("victim");
+    victim->Add<Probe>("victim");
+    const Ref<Node> self = &node.AddChild("self");
+    Probe& suicidal = self->Add<Probe>("self");
+    first.onHook = [&](const std::string& hook) {
+        if (hook == "awake") Destroy(*victim);
+    };
+    suicidal.onHook = [&](const std::string& hook) {
+        if (hook != "update") return;
+        Destroy(*self);
+        EXPECT_FALSE(self);
+        EXPECT_EQ(node.ChildCount(), 0);
+        EXPECT_EQ(suicidal.name, "self") << "still there for the code on the call stack";
+    };
+    node.SetActive(true);
+    EXPECT_EQ(Take(), "first.awake self.awake first.on self.on");
+    engine.Step();
+    EXPECT_EQ(Take(), "first.start self.start first.update self.update self.off self.end first.late");
+    engine.Step();
+    EXPECT_EQ(Take(), "first.update first.late");
+}
+
+TEST_F(LifeCycle, AHookThatThrowsIsReportedWithItsPathAndHarmsNobodyElse) {
+    Node& node = engine.GetScene().Create("Canvas").AddChild("Button");
+    Probe& bad = node.Add<Probe>("bad");
+    node.Add<Probe>("good");
+    bad.onHook = [](const std::string& hook) {
+        if (hook == "update") throw std::runtime_error("no wares");
+        if (hook == "start") Ref<Probe>()->name = "nobody";
+    };
+    Take();
+    engine.Step();
+    EXPECT_EQ(Take(), "bad.start good.start bad.update good.update bad.late good.late");
+    ASSERT_EQ(messages.size(), 2u);
+    EXPECT_NE(messages[0].find("a missing or destroyed"), std::string::npos) << messages[0];
+    EXPECT_NE(messages[1].find("no wares"), std::string::npos) << messages[1];
+    EXPECT_NE(messages[1].find("Canvas.Button"), std::string::npos) << messages[1];
+}
+
+TEST_F(LifeCycle, ADestroyedObjectIsMissingForEveryRef) {
+    Node& node = engine.GetScene().Create("node");
+    const Ref<Probe> probe = &node.Add<Probe>("p");
+    const Ref<Node> child = &node.AddChild("child");
+    Destroy(node);
+    EXPECT_FALSE(probe);
+    EXPECT_FALSE(child);
+    EXPECT_EQ(probe, nullptr);
+    EXPECT_THROW(probe->SetEnabled(false), MissingObject);
+    engine.Step();
+    // The same memory may now hold another object, which the old reference must not take for its own.
+    for (int i = 0; i < 10; ++i) engine.GetScene().Create("other").Add<Probe>("q");
+    EXPECT_FALSE(probe);
+    EXPECT_FALSE(child);
+}
+
+TEST_F(LifeCycle, KeptNodesSurviveTheChangeOfScenes) {
+    Node& kept = engine.GetScene().Create("kept");
+    kept.AddChild("inner").KeepAcrossScenes();
+    const Ref<Node> replaced = &engine.GetScene().Create("replaced");
+    engine.GetScene().Clear();
+    EXPECT_FALSE(replaced);
+    ASSERT_EQ(engine.GetScene().RootCount(), 1);
+    EXPECT_EQ(engine.GetScene().Root(0).ChildCount(), 1);
+}
+
+TEST_F(LifeCycle, ComponentsAreFoundByTypeAndNeverAfterTheirEnd) {
+    Node& top = engine.GetScene().Create("top");
+    Node& hidden = top.AddChild("hidden");
+    hidden.SetActive(false);
+    Probe& inner = hidden.AddChild("inner").Add<Probe>("inner");
+    EXPECT_EQ(top.GetInChildren<Probe>(), nullptr);
+    EXPECT_EQ(top.GetInChildren<Probe>(true), &inner);
+    EXPECT_EQ(engine.GetScene().FindFirst<Probe>(true), &inner);
+    Probe& outer = top.Add<Probe>("outer");
+    EXPECT_EQ(inner.Owner().GetInParents<Probe>(), &inner);
+    EXPECT_EQ(hidden.GetInParents<Probe>(), &outer);
+    EXPECT_EQ(top.GetAllInChildren<Probe>(true).size(), 2u);
+    Destroy(outer);
+    EXPECT_EQ(top.Get<Probe>(), nullptr);
+    EXPECT_EQ(top.Find("hidden/inner/.."), &hidden);
+    EXPECT_EQ(top.Find("hidden/nobody"), nullptr);
+}
+
+TEST_F(LifeCycle, MovingANodeWakesItOrPutsItToSleep) {
+    Node& shown = engine.GetScene().Create("shown");
+    Node& hidden = engine.GetScene().Create("hidden");
+    hidden.SetActive(false);
+    Node& node = hidden.AddChild("node");
+    node.Add<Probe>("p");
+    node.SetParent(&shown);
+    EXPECT_EQ(Take(), "p.awake p.on");
+    node.SetParent(&hidden);
+    EXPECT_EQ(Take(), "p.off");
+    hidden.SetParent(&node);
+    EXPECT_EQ(hidden.Parent(), nullptr);
+    EXPECT_EQ(messages.size(), 1u);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,161 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+class Runner : public Component {};
+
+class Routines : public testing::Test {
+protected:
+    Routines() { log::SetEcho(false); }
+
+    void Frame(double seconds = 0.1) {
+        time.Advance(seconds);
+        engine.Step();
+    }
+
+    ManualTime time;
+    Engine engine{{.time = &time}};
+    Runner& runner = engine.GetScene().Create("runner").Add<Runner>();
+};
+
+template <class Waited>
+Routine SetAfter(Waited wait, int* value) {
+    co_await wait;
+    *value = 1;
+}
+
+Routine SetAtOnce(int* value) {
+    *value = 1;
+    co_return;
+}
+
+TEST_F(Routines, EachWaitEndsInItsFrame) {
+    int atOnce = 0, next = 0, third = 0, scaled = 0, real = 0, negative = 0, until = 0;
+    runner.StartRoutine(SetAtOnce(&atOnce));
+    EXPECT_EQ(atOnce, 1) << "the first step runs inside the start call";
+    runner.StartRoutine(SetAfter(NextFrame(), &next));
+    runner.StartRoutine(SetAfter(Frames(3), &third));
+    runner.StartRoutine(SetAfter(Seconds(0.25f), &scaled));
+    runner.StartRoutine(SetAfter(RealSeconds(0.25f), &real));
+    runner.StartRoutine(SetAfter(Seconds(-1), &negative));
+    runner.StartRoutine(SetAfter(Until([] { return true; }), &until));
+    EXPECT_EQ(next + third + scaled + real + negative + until, 0);
+    Frame();
+    EXPECT_EQ(next + negative + until, 3);
+    EXPECT_EQ(third + scaled + real, 0);
+    engine.GetClock().SetTimeScale(0);
+    Frame();
+    EXPECT_EQ(third + real, 0);
+    Frame();
+    EXPECT_EQ(third + real, 2);
+    EXPECT_EQ(scaled, 0) << "game time stands still";
+    engine.GetClock().SetTimeScale(1);
+    Frame(0.2);
+    EXPECT_EQ(scaled, 1);
+}
+
+struct Witness {
+    int* ended;
+    ~Witness() { ++*ended; }
+};
+
+Routine Inner(int* ended, int* steps) {
+    const Witness witness{ended};
+    for (;;) {
+        ++*steps;
+        co_await NextFrame();
+    }
+}
+
+Routine Outer(int* ended, int* steps) {
+    const Witness witness{ended};
+    co_await Inner(ended, steps);
+}
+
+TEST_F(Routines, EndWithTheirOwnerOrByHandleAndUnwindAtOnce) {
+    struct Case {
+        const char* name;
+        std::function<void(Runner&, RoutineHandle&)> end;
+    } cases[] = {
+        {"stopped",
+         [](Runner& r, RoutineHandle& h) {
+             EXPECT_TRUE(r.StopRoutine(h));
+             EXPECT_FALSE(r.StopRoutine(h));
+         }},
+        {"deactivated",
+         [](Runner& r, RoutineHandle&) {
+             r.Owner().SetActive(false);
+             r.Owner().SetActive(true);
+         }},
+        {"destroyed", [](Runner& r, RoutineHandle&) { Destroy(r.Owner()); }},
+        {"component destroyed", [](Runner& r, RoutineHandle&) { Destroy(r); }},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        Runner& owner = engine.GetScene().Create("owner").Add<Runner>();
+        int ended = 0, steps = 0;
+        RoutineHandle handle = owner.StartRoutine(Outer(&ended, &steps));
+        Frame();
+        EXPECT_EQ(steps, 2);
+        c.end(owner, handle);
+        EXPECT_EQ(ended, 2) << "both locals are gone before the call returns";
+        Frame();
+        EXPECT_EQ(steps, 2);
+    }
+    runner.Owner().SetActive(false);
+    EXPECT_FALSE(runner.StartRoutine(SetAtOnce(nullptr)));
+}
+
+Routine Failing() {
+    co_await NextFrame();
+    throw std::runtime_error("broken step");
+}
+
+Routine Catching(std::string* text) {
+    try {
+        co_await Failing();
+    } catch (const std::exception& e) {
+        *text = e.what();
+    }
+}
+
+Routine StoppingItself(Runner* owner, RoutineHandle* handle, int* ended) {
+    const Witness witness{ended};
+    co_await NextFrame();
+    owner->StopRoutine(*handle);
+    EXPECT_EQ(*ended, 0);
+    co_await NextFrame();
+    ADD_FAILURE() << "went on after its end";
+}
+
+TEST_F(Routines, AFailureEndsOneRoutineAndReachesWhoAwaitsIt) {
+    std::vector<std::string> messages;
+    const int listener =
+        log::AddMainThreadListener([&](const log::Message& m) { messages.push_back(m.text); });
+    std::string caught;
+    int next = 0;
+    runner.StartRoutine(Failing());
+    runner.StartRoutine(Catching(&caught));
+    runner.StartRoutine(SetAfter(NextFrame(), &next));
+    Frame();
+    log::RemoveListener(listener);
+    EXPECT_EQ(caught, "broken step");
+    EXPECT_EQ(next, 1);
+    ASSERT_EQ(messages.size(), 1u);
+    EXPECT_NE(messages[0].find("broken step"), std::string::npos);
+}
+
+TEST_F(Routines, MayStopThemselves) {
+    int ended = 0;
+    RoutineHandle handle = runner.StartRoutine(StoppingItself(&runner, &handle, &ended));
+    Frame();
+    Frame();
+    EXPECT_EQ(ended, 1);
+}
+
+}  // namespace
+}  // namespace engine
