@@ -19,9 +19,14 @@ function(add_layer name)
   target_precompile_headers(${name} PRIVATE ${PRECOMPILED})
 endfunction()
 
-# add_layer_tests(engine_canvas_tests USES engine_canvas): every .cpp beside the calling file, run by CTest.
+# What runs once more under the sanitizers: tests_memory under address and undefined, tests_threads under thread.
+add_custom_target(tests_memory)
+add_custom_target(tests_threads)
+
+# add_layer_tests(engine_core_tests USES engine_core SANITIZED memory threads): every .cpp beside the calling file,
+# run by CTest.
 function(add_layer_tests name)
-  cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+  cmake_parse_arguments(ARG "" "" "USES;SANITIZED" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
   if(NOT sources)
     return()
@@ -30,5 +35,8 @@ function(add_layer_tests name)
   target_link_libraries(${name} PRIVATE project_options ${ARG_USES} GTest::gtest GTest::gtest_main)
   target_precompile_headers(${name} PRIVATE ${PRECOMPILED} <gtest/gtest.h>)
   add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-  set_tests_properties(${name} PROPERTIES TIMEOUT 300)
+  set_tests_properties(${name} PROPERTIES TIMEOUT 300 LABELS "${ARG_SANITIZED}")
+  foreach(label ${ARG_SANITIZED})
+    add_dependencies(tests_${label} ${name})
+  endforeach()
 endfunction()

@@ -19,8 +19,9 @@ std::string Component::Path() const {
 void Component::SetEnabled(bool enabled) {
     if (_isEnabled == enabled) return;
     _isEnabled = enabled;
-    ++Node::_structureVersion;
-    if (_owner && _owner->GetScene()) _owner->GetScene()->Settle(*this);
+    if (!_owner) return;
+    _owner->NoteStructureChange();
+    if (_owner->GetScene()) _owner->GetScene()->Settle(*this);
 }
 
 bool Component::IsActiveAndEnabled() const {

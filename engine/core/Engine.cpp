@@ -49,6 +49,7 @@ void Engine::Step() {
     RunSteps(Phase::Motion);
     RunSteps(Phase::Layout);
     _scene.LateUpdate();
+    RunSteps(Phase::Layout);
     RunSteps(Phase::Draw);
     _scene.FreeDestroyed();
 }

@@ -19,7 +19,8 @@
 namespace engine {
 
 /// The points of a frame at which other parts of the engine do their work. Between Input and Motion the
-/// scene's components are started and updated, then routines are stepped; LateUpdate follows Layout.
+/// scene's components are started and updated, then routines are stepped; LateUpdate follows Layout, which comes
+/// once more before Draw.
 enum class Phase { Input, Motion, Layout, Draw };
 
 struct EngineConfig {
@@ -45,6 +46,10 @@ public:
     Clock& GetClock() { return _clock; }
     Scene& GetScene() { return _scene; }
     Routines& GetRoutines() { return _routines; }
+
+    /// What draws; empty without a display.
+    const std::string& GraphicsDeviceName() const { return _graphicsDeviceName; }
+    void SetGraphicsDeviceName(std::string name) { _graphicsDeviceName = std::move(name); }
 
     /// One frame.
     void Step();
@@ -97,6 +102,7 @@ private:
     TimeSource _realTime;
     Clock _clock;
     Routines _routines;
+    std::string _graphicsDeviceName;
     std::unordered_map<std::type_index, void*> _parts;
     std::array<std::vector<std::function<void()>>, 4> _steps;
     std::mutex _postedMutex;

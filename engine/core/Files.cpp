@@ -41,7 +41,9 @@ bool WriteFile(const std::filesystem::path& path, std::string_view bytes, std::s
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), why);
 
     std::filesystem::path aside = path;
-    aside += "." + std::to_string(++counter) + ".tmp";
+    aside += '.';
+    aside += std::to_string(++counter);
+    aside += ".tmp";
     errno = 0;
     std::ofstream file(aside, std::ios::binary | std::ios::trunc);
     file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));

@@ -1,11 +1,8 @@
 #include "engine/core/Log.h"
 
-#include <execinfo.h>
-
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
-#include <cstdlib>
 #include <memory>
 #include <mutex>
 #include <thread>
@@ -65,7 +62,7 @@ int Subscribe(bool mainThread, Listener listener) {
 
 void Write(LogKind kind, std::string_view text, const Object* context) {
     State& state = GetState();
-    Message message{kind, std::string(text), kind == LogKind::Log ? std::string() : CallStack()};
+    Message message{kind, std::string(text), kind == LogKind::Log ? CallStack() : CallStack::Capture()};
     if (context) message.text += " [" + context->Path() + "]";
     if (state.echo) std::fprintf(stderr, "%s: %s\n", Label(kind), message.text.c_str());
 
@@ -101,16 +98,6 @@ std::string Describe(const std::exception_ptr& failure) {
     } catch (...) {
         return "an unknown failure";
     }
-}
-
-std::string CallStack() {
-    constexpr int DEPTH = 32;
-    void* frames[DEPTH];
-    const int count = backtrace(frames, DEPTH);
-    const std::unique_ptr<char*, void (*)(void*)> names(backtrace_symbols(frames, count), std::free);
-    std::string text;
-    for (int i = 2; names && i < count; ++i) text.append(names.get()[i]).append("\n");
-    return text;
 }
 
 int AddMainThreadListener(Listener listener) {

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/CallStack.h"
+
 namespace engine {
 
 class Object;
@@ -18,8 +20,8 @@ namespace log {
 struct Message {
     LogKind kind;
     std::string text;
-    /// Where it was raised, innermost call first; only for warnings and worse.
-    std::string stack;
+    /// Where it was raised; only for warnings and worse.
+    CallStack stack;
 };
 
 using Listener = std::function<void(const Message&)>;
@@ -33,8 +35,6 @@ void Exception(const std::exception_ptr& failure, std::string_view during, const
 
 /// The text of a caught failure.
 std::string Describe(const std::exception_ptr& failure);
-/// The calls that led here, one a line.
-std::string CallStack();
 
 /// Messages raised on the main thread reach the first kind of listener, those of every other thread the
 /// second: who subscribes to both sees each message once. Answers a number to unsubscribe with.

@@ -76,6 +76,17 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
+/// Widths along the four sides of a rectangle.
+struct Border {
+    float left = 0;
+    float right = 0;
+    float top = 0;
+    float bottom = 0;
+
+    constexpr bool IsEmpty() const { return left == 0 && right == 0 && top == 0 && bottom == 0; }
+    constexpr bool operator==(const Border&) const = default;
+};
+
 /// Red, green, blue and alpha from 0 to 1, not premultiplied.
 struct Color {
     float r = 1;

@@ -8,6 +8,7 @@
 namespace engine {
 
 std::uint64_t Node::_structureVersion = 0;
+std::vector<Node::Change> Node::_changes;
 
 Node::Node(std::string name) : _name(std::move(name)) {}
 Node::~Node() = default;
@@ -92,7 +93,7 @@ void Node::SetSiblingIndex(int index) {
     } else {
         std::rotate(first + to, first + from, first + from + 1);
     }
-    ++_structureVersion;
+    NoteStructureChange();
 }
 
 Node& Node::AddChild(std::unique_ptr<Node> child) {
@@ -108,7 +109,7 @@ Node& Node::AddChild(std::string name) {
 Component& Node::Add(std::unique_ptr<Component> component) {
     Component& added = *_components.emplace_back(std::move(component));
     added._owner = this;
-    ++_structureVersion;
+    NoteStructureChange();
     if (_scene && _isActive) {
         _scene->Wake(added);
         _scene->Settle(added);
@@ -120,8 +121,30 @@ void Node::KeepAcrossScenes() {
     Root()._keepAcrossScenes = true;
 }
 
+void Node::Watch() {
+    _isWatched = true;
+    // A move is noted only when it changes what somebody has seen.
+    Size();
+}
+
+std::vector<Node::Change> Node::TakeChanges() {
+    return std::exchange(_changes, {});
+}
+
 void Node::ForEachChildTransform(void (*visit)(Transform&)) {
     for (const auto& child : _children) visit(*child);
+}
+
+void Node::NoteMove(Vec2 formerSize) {
+    _changes.push_back({this, formerSize, false});
+}
+
+void Node::NoteStructureChange() {
+    ++_structureVersion;
+    if (!_parent) return;
+    ++_parent->_childrenVersion;
+    const bool isNoted = !_changes.empty() && _changes.back().isInChildren && _changes.back().node == _parent;
+    if (_parent->_isWatched && !isNoted) _changes.push_back({_parent, _parent->Size(), true});
 }
 
 std::unique_ptr<Node> Node::Detach() {
@@ -129,9 +152,9 @@ std::unique_ptr<Node> Node::Detach() {
     const auto place = std::ranges::find(siblings, this, &std::unique_ptr<Node>::get);
     std::unique_ptr<Node> self = std::move(*place);
     siblings.erase(place);
+    NoteStructureChange();
     _parent = nullptr;
     AttachTo(nullptr);
-    ++_structureVersion;
     return self;
 }
 
@@ -152,9 +175,13 @@ void Node::SetScene(Scene* scene) {
 }
 
 void Node::UpdateActivity() {
-    ++_structureVersion;
+    NoteStructureChange();
+    UpdateActivity(_parent && _parent->_isActive);
+}
+
+void Node::UpdateActivity(bool parentIsActive) {
     std::vector<Ref<Component>> changed;
-    CollectActivity(_parent && _parent->_isActive, changed);
+    CollectActivity(parentIsActive, changed);
     if (!_scene || changed.empty()) return;
     std::ranges::stable_sort(changed, {}, [](const Ref<Component>& c) { return c->WakeOrder(); });
     // All are awake before the first is enabled. Any hook may change what the next ones find.
@@ -209,7 +236,7 @@ void Destroy(Component& component) {
         owner._scene->Finish(component);
     }
     component.EndLife();
-    ++Node::_structureVersion;
+    owner.NoteStructureChange();
     const auto place = std::ranges::find(owner._components, &component, &std::unique_ptr<Component>::get);
     std::unique_ptr<Component> self = std::move(*place);
     owner._components.erase(place);

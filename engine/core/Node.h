@@ -101,6 +101,18 @@ public:
 
     /// Changes when a node or component comes, goes, moves among its siblings or is switched, anywhere.
     static std::uint64_t StructureVersion() { return _structureVersion; }
+    /// Changes when this happens to a child of this node or to one of the child's components.
+    std::uint32_t ChildrenVersion() const { return _childrenVersion; }
+
+    struct Change {
+        Ref<Node> node;
+        Vec2 formerSize;
+        bool isInChildren;
+    };
+    /// From now on TakeChanges tells of this node when its size may have changed and when its children have.
+    void Watch();
+    /// What happened to watched nodes since the last call.
+    static std::vector<Change> TakeChanges();
 
 private:
     friend class Scene;
@@ -122,22 +134,28 @@ private:
     }
 
     void ForEachChildTransform(void (*visit)(Transform&)) override;
+    void NoteMove(Vec2 formerSize) override;
+    /// To call when this node or one of its components has come, is about to go, or was moved or switched.
+    void NoteStructureChange();
     std::unique_ptr<Node> Detach();
     void Attach(std::unique_ptr<Node> child);
     void SetScene(Scene* scene);
     /// Brings the subtree's flags in line with its parents' and then runs the hooks that this calls for.
     void UpdateActivity();
+    void UpdateActivity(bool parentIsActive);
     void CollectActivity(bool parentIsActive, std::vector<Ref<Component>>& changed);
     void CollectSubtree(std::vector<Ref<Component>>& components) const;
     void EndLives();
 
     static std::uint64_t _structureVersion;
+    static std::vector<Change> _changes;
 
     std::string _name;
     Node* _parent = nullptr;
     Scene* _scene = nullptr;
     std::vector<std::unique_ptr<Node>> _children;
     std::vector<std::unique_ptr<Component>> _components;
+    std::uint32_t _childrenVersion = 0;
     bool _isActiveSelf = true;
     bool _isActive = false;
     bool _isBeingDestroyed = false;

@@ -43,10 +43,14 @@ Object::Life* Object::TakeLife() {
 }
 
 std::string TypeName(const std::type_info& type) {
+    return Demangle(type.name());
+}
+
+std::string Demangle(const char* symbol) {
     int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-    return name ? name.get() : type.name();
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(symbol, nullptr, nullptr, &status),
+                                                      std::free);
+    return name ? name.get() : symbol;
 }
 
 }  // namespace engine

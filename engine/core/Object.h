@@ -57,5 +57,7 @@ private:
 
 /// The name of a type as it is written in the code.
 std::string TypeName(const std::type_info& type);
+/// The same for a function or type that goes by its name in the program file.
+std::string Demangle(const char* symbol);
 
 }  // namespace engine

@@ -12,6 +12,12 @@ Scene::Scene(Engine& engine) : _engine(engine), _root(std::make_unique<Node>("")
     _root->_isActive = true;
 }
 
+void Scene::AddChildrenOf(Node& group) {
+    _root->_isActive = false;
+    while (group.ChildCount() > 0) _root->Attach(group.Child(0).Detach());
+    _root->UpdateActivity(true);
+}
+
 void Scene::Clear() {
     std::vector<Ref<Node>> replaced;
     for (int i = 0; i < RootCount(); ++i)

@@ -21,6 +21,8 @@ public:
     Node& Create(std::string name) { return _root->AddChild(std::move(name)); }
     /// Wakes a tree that was built outside.
     Node& Add(std::unique_ptr<Node> node) { return _root->AddChild(std::move(node)); }
+    /// Moves the children of a sleeping node to the top of the scene, where they wake together.
+    void AddChildrenOf(Node& group);
 
     int RootCount() const { return _root->ChildCount(); }
     Node& Root(int index) const { return _root->Child(index); }

@@ -12,6 +12,15 @@ float Share(float whole, float part) {
     return part == 0 ? 0 : whole / part;
 }
 
+/// The upright rectangle around one that `m` may turn.
+Rect Around(const Rect& rect, const Matrix& m) {
+    const Vec2 center = m.Point(rect.Center());
+    const Vec2 halfX = m.x * (rect.size.x / 2);
+    const Vec2 halfY = m.y * (rect.size.y / 2);
+    const Vec2 half{std::abs(halfX.x) + std::abs(halfY.x), std::abs(halfX.y) + std::abs(halfY.y)};
+    return Rect::FromMinMax(center - half, center + half);
+}
+
 }  // namespace
 
 std::uint64_t Transform::_moves = 0;
@@ -63,6 +72,18 @@ void Transform::SetSize(int axis, float size) {
 void Transform::SetSize(Vec2 size) {
     SetSize(0, size.x);
     SetSize(1, size.y);
+}
+
+void Transform::CopyPlace(const Transform& other) {
+    _anchorMin = other._anchorMin;
+    _anchorMax = other._anchorMax;
+    _pivot = other._pivot;
+    _sizeDelta = other._sizeDelta;
+    _anchoredPosition = other._anchoredPosition;
+    _z = other._z;
+    _rotation = other._rotation;
+    _scale = other._scale;
+    Moved();
 }
 
 Rect Transform::Rect() const {
@@ -133,13 +154,11 @@ const Matrix& Transform::ToWorld() const {
 }
 
 Rect Transform::WorldBounds() const {
-    const engine::Rect rect = Rect();
-    const Matrix& m = ToWorld();
-    const Vec2 center = m.Point(rect.Center());
-    const Vec2 halfX = m.x * (rect.size.x / 2);
-    const Vec2 halfY = m.y * (rect.size.y / 2);
-    const Vec2 half{std::abs(halfX.x) + std::abs(halfY.x), std::abs(halfX.y) + std::abs(halfY.y)};
-    return engine::Rect::FromMinMax(center - half, center + half);
+    return Around(Rect(), ToWorld());
+}
+
+Rect Transform::BoundsIn(const Transform& other) const {
+    return Around(Rect(), other.ToWorld().Inverse() * ToWorld());
 }
 
 void Transform::Moved() {
@@ -148,6 +167,7 @@ void Transform::Moved() {
     if (!_isClean) return;
     _isClean = false;
     ++_placementVersion;
+    if (_isWatched) NoteMove(_size);
     ForEachChildTransform([](Transform& child) { child.Moved(); });
 }
 

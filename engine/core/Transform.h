@@ -35,6 +35,8 @@ public:
     /// Gives the rectangle this size whatever the anchors; axis 0 is the width, 1 the height.
     void SetSize(int axis, float size);
     void SetSize(Vec2 size);
+    /// Takes over everything that places the other under its parent.
+    void CopyPlace(const Transform& other);
 
     /// The rectangle in its own space, where the pivot is the origin.
     engine::Rect Rect() const;
@@ -60,6 +62,8 @@ public:
     const Matrix& ToWorld() const;
     /// Around the rectangle in the scene, also when it is turned.
     engine::Rect WorldBounds() const;
+    /// The same in another object's own space.
+    engine::Rect BoundsIn(const Transform& other) const;
 
     /// Differs once the place or size in the scene may have changed since ToWorld was last asked for.
     std::uint32_t PlacementVersion() const { return _placementVersion; }
@@ -75,8 +79,13 @@ protected:
         Moved();
     }
 
+    /// Whether each move is told through NoteMove.
+    bool _isWatched = false;
+
 private:
     virtual void ForEachChildTransform(void (*visit)(Transform&)) = 0;
+    /// Called at the first move after the place or size was last asked for.
+    virtual void NoteMove(Vec2 formerSize) = 0;
 
     void Moved();
     void Refresh() const;

@@ -34,7 +34,7 @@ TEST(Engine, AFrameRunsInItsOrder) {
     stepper.StartRoutine(Say());
     engine.NotifyFocus(true);
     engine.Step();
-    EXPECT_EQ(order, "focus input update routine motion layout late draw ");
+    EXPECT_EQ(order, "focus input update routine motion layout late layout draw ");
     EXPECT_EQ(engine.GetClock().Frame(), 1);
 }
 

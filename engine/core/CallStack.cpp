@@ -1,0 +1,58 @@
+#include "engine/core/CallStack.h"
+
+#include <dlfcn.h>
+#include <execinfo.h>
+
+#include <array>
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/core/Object.h"
+
+namespace engine {
+namespace {
+
+/// The parameters make names long and tell little.
+std::string WithoutParameters(std::string function) {
+    std::size_t at = function.rfind(')');
+    for (int depth = 0; at != std::string::npos; --at) {
+        if (function[at] == ')') ++depth;
+        if (function[at] == '(' && --depth == 0) break;
+        if (at == 0) return function;
+    }
+    return function.substr(0, at);
+}
+
+/// Such as "engine::Engine::Step (tarnwick+0x1f3a)", where the place can be looked up in the program's debug
+/// information.
+std::string DescribeCall(const void* returnAddress) {
+    // The call itself may be the last thing in its function.
+    const char* const call = static_cast<const char*>(returnAddress) - 1;
+    Dl_info info{};
+    if (!dladdr(call, &info) || !info.dli_fname) return "?";
+    std::array<char, 32> offset{};
+    std::snprintf(offset.data(), offset.size(), "+0x%zx",
+                  static_cast<std::size_t>(call - static_cast<const char*>(info.dli_fbase)));
+    const std::string place = std::filesystem::path(info.dli_fname).filename().string() + offset.data();
+    return info.dli_sname ? WithoutParameters(Demangle(info.dli_sname)) + " (" + place + ")" : place;
+}
+
+}  // namespace
+
+CallStack CallStack::Capture() {
+    constexpr int DEPTH = 32;
+    std::array<void*, DEPTH> addresses{};
+    const int count = backtrace(addresses.data(), DEPTH);
+    CallStack stack;
+    // Without this function itself.
+    if (count > 1) stack._addresses.assign(addresses.begin() + 1, addresses.begin() + count);
+    return stack;
+}
+
+std::string CallStack::ToText() const {
+    std::string text;
+    for (const void* address : _addresses) text.append(DescribeCall(address)).append("\n");
+    return text;
+}
+
+}  // namespace engine
