@@ -1,0 +1,269 @@
+#pragma once
+
+#include <algorithm>
+#include <concepts>
+#include <limits>
+#include <memory>
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/core/Ref.h"
+#include "engine/data/Copier.h"
+#include "engine/data/DataReader.h"
+#include "engine/data/EnumNames.h"
+#include "engine/data/Json.h"
+
+namespace engine {
+
+template <class T>
+class Descriptor;
+
+/// How data states a value of type T. To be specialised for every kind of value:
+///
+///     static void Read(T& value, const Json& json, DataReader& reader);
+///
+/// reports what it can't take and leaves the value as it was. Where plain assignment would leave references
+/// to the original tree, also
+///
+///     static void Copy(T& value, const T& original, const Copier& copier);
+///
+/// and where a value can be there and still say nothing, `static bool IsMissing(const T& value)`.
+template <class T>
+struct Codec;
+
+/// A class that says with `static void Describe(Descriptor<T>&)` what data may set.
+template <class T>
+concept Described = std::is_class_v<T> && requires(Descriptor<T>& d) {
+    T::Describe(d);
+};
+
+template <class T>
+concept Readable = requires(T& value, const Json& json, DataReader& reader) {
+    Codec<T>::Read(value, json, reader);
+};
+
+template <class T>
+void CopyValue(T& value, const T& original, const Copier& copier) {
+    if constexpr (requires { Codec<T>::Copy(value, original, copier); }) {
+        Codec<T>::Copy(value, original, copier);
+    } else {
+        value = original;
+    }
+}
+
+template <class T>
+bool IsMissingValue(const T& value) {
+    if constexpr (requires { Codec<T>::IsMissing(value); }) {
+        return Codec<T>::IsMissing(value);
+    } else {
+        return false;
+    }
+}
+
+/// The description of a class, made when it is first asked for.
+template <Described T>
+const TypeInfo& TypeOf();
+void CopyFields(void* object, const void* original, const TypeInfo& type, const Copier& copier);
+
+template <>
+struct Codec<bool> {
+    static void Read(bool& value, const Json& json, DataReader& reader);
+};
+
+template <std::integral T>
+struct Codec<T> {
+    static void Read(T& value, const Json& json, DataReader& reader) {
+        const Json* const number = reader.Constant(json, Json::Kind::Integer);
+        if (!number) return;
+        if (const auto integer = number->AsInteger<T>()) {
+            value = *integer;
+        } else if (number->Is(Json::Kind::Integer)) {
+            reader.Error(json, "the number must be from " + std::to_string(std::numeric_limits<T>::min()) +
+                                   " to " + std::to_string(std::numeric_limits<T>::max()));
+        } else {
+            reader.Error(json, "expected a whole number");
+        }
+    }
+};
+
+template <std::floating_point T>
+struct Codec<T> {
+    static void Read(T& value, const Json& json, DataReader& reader) {
+        const Json* const constant = reader.Constant(json, Json::Kind::Float);
+        if (!constant) return;
+        if (const auto number = constant->AsFloat()) {
+            value = static_cast<T>(*number);
+        } else {
+            reader.Error(json, "expected a number");
+        }
+    }
+};
+
+template <>
+struct Codec<std::string> {
+    static void Read(std::string& value, const Json& json, DataReader& reader);
+    static bool IsMissing(const std::string& value) { return value.empty(); }
+};
+
+/// By name or number.
+template <class E>
+requires std::is_enum_v<E>
+struct Codec<E> {
+    static void Read(E& value, const Json& json, DataReader& reader) {
+        const auto number = json.AsInteger<std::underlying_type_t<E>>();
+        if constexpr (NamedEnum<E>) {
+            const std::string* const text = json.AsText();
+            std::string names;
+            for (const auto& [name, named] : EnumNames<E>::VALUES) {
+                if (text ? *text == name : number == static_cast<std::underlying_type_t<E>>(named)) {
+                    value = named;
+                    return;
+                }
+                names.append(names.empty() ? "" : ", ").append(name);
+            }
+            reader.Error(json, "expected one of " + names);
+        } else if (number) {
+            value = static_cast<E>(*number);
+        } else {
+            reader.Error(json, "expected a whole number");
+        }
+    }
+};
+
+/// [x, y], or one number for both.
+template <>
+struct Codec<Vec2> {
+    static void Read(Vec2& value, const Json& json, DataReader& reader);
+};
+
+/// [x, y, z], [x, y] at 0, or one number for all.
+template <>
+struct Codec<Vec3> {
+    static void Read(Vec3& value, const Json& json, DataReader& reader);
+};
+
+/// [x, y, width, height]
+template <>
+struct Codec<Rect> {
+    static void Read(Rect& value, const Json& json, DataReader& reader);
+};
+
+/// [left, right, top, bottom], or one number for all.
+template <>
+struct Codec<Border> {
+    static void Read(Border& value, const Json& json, DataReader& reader);
+};
+
+/// "#RRGGBB", "#RRGGBBAA" or a colour of the theme such as "@ink".
+template <>
+struct Codec<Color> {
+    static void Read(Color& value, const Json& json, DataReader& reader);
+};
+
+template <class T>
+struct Codec<std::optional<T>> {
+    static void Read(std::optional<T>& value, const Json& json, DataReader& reader) {
+        if (json.IsNull()) {
+            value.reset();
+            return;
+        }
+        const int errors = reader.ErrorCount();
+        T read{};
+        Codec<T>::Read(read, json, reader);
+        if (reader.ErrorCount() == errors) value = std::move(read);
+    }
+    static void Copy(std::optional<T>& value, const std::optional<T>& original, const Copier& copier) {
+        value.reset();
+        if (original) CopyValue(value.emplace(), *original, copier);
+    }
+    static bool IsMissing(const std::optional<T>& value) { return !value; }
+};
+
+/// Replaces the whole list. An item that can't be read keeps its place with its default.
+template <class T>
+struct Codec<std::vector<T>> {
+    static void Read(std::vector<T>& value, const Json& json, DataReader& reader) {
+        if (!json.Is(Json::Kind::List)) {
+            reader.Error(json, "expected a list");
+            return;
+        }
+        value.clear();
+        value.reserve(json.Items().size());
+        for (const Json& item : json.Items()) Codec<T>::Read(value.emplace_back(), item, reader);
+    }
+    static void Copy(std::vector<T>& value, const std::vector<T>& original, const Copier& copier) {
+        value.clear();
+        value.reserve(original.size());
+        for (const T& item : original) CopyValue(value.emplace_back(), item, copier);
+    }
+    /// All its items must say something too.
+    static bool IsMissing(const std::vector<T>& value) {
+        return value.empty() || std::ranges::any_of(value, IsMissingValue<T>);
+    }
+};
+
+/// A node by path, or a component or interface by its node's path.
+template <class T>
+struct Codec<Ref<T>> {
+    static void Read(Ref<T>& value, const Json& json, DataReader& reader) {
+        const int errors = reader.ErrorCount();
+        T* found = nullptr;
+        if constexpr (std::same_as<T, Node>) {
+            found = reader.FindNode(json);
+        } else {
+            static constexpr ComponentKind KIND{typeid(T), [](const Component& component) {
+                                                    return dynamic_cast<const T*>(&component) != nullptr;
+                                                }};
+            found = dynamic_cast<T*>(reader.FindComponent(json, KIND));
+        }
+        if (reader.ErrorCount() == errors) value = found;
+    }
+    static void Copy(Ref<T>& value, const Ref<T>& original, const Copier& copier) {
+        value = copier.CopyOf(original);
+    }
+    static bool IsMissing(const Ref<T>& value) { return !value; }
+};
+
+/// How assets of type T are loaded: described ones from their fields.
+template <class T>
+AssetKind AssetKindOf() {
+    if constexpr (Described<T>) {
+        return {typeid(T), [](const Json& json, DataReader& reader) -> std::shared_ptr<const void> {
+                    auto asset = std::make_shared<T>();
+                    reader.ReadFields(json, asset.get(), TypeOf<T>(), "asset");
+                    return asset;
+                }};
+    } else {
+        return {typeid(T)};
+    }
+}
+
+/// A shared asset by its resource path.
+template <class T>
+struct Codec<std::shared_ptr<T>> {
+    static void Read(std::shared_ptr<T>& value, const Json& json, DataReader& reader) {
+        using Asset = std::remove_const_t<T>;
+        const int errors = reader.ErrorCount();
+        const auto asset =
+            std::static_pointer_cast<const Asset>(reader.LoadAsset(json, AssetKindOf<Asset>()));
+        if (reader.ErrorCount() == errors) value = std::const_pointer_cast<Asset>(asset);
+    }
+    static bool IsMissing(const std::shared_ptr<T>& value) { return !value; }
+};
+
+/// A record: an object with its fields, or one of the theme's such as "@title".
+template <Described T>
+struct Codec<T> {
+    static void Read(T& value, const Json& json, DataReader& reader) {
+        if (const Json* const fields = reader.Constant(json, Json::Kind::Object))
+            reader.ReadFields(*fields, &value, TypeOf<T>());
+    }
+    static void Copy(T& value, const T& original, const Copier& copier) {
+        CopyFields(&value, &original, TypeOf<T>(), copier);
+    }
+};
+
+}  // namespace engine

@@ -1,0 +1,113 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <limits>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace engine {
+
+/// Says what is wrong with data, beginning with the place: "content/panels/shop.json:12:5: ...".
+class DataError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+/// A JSON value that knows where it was written. Members keep their order, integers are exact.
+class Json {
+public:
+    enum class Kind { Null, Bool, Integer, Float, Text, List, Object };
+    struct Member;
+
+    Json() = default;
+    Json(std::nullptr_t) {}
+    Json(bool value) : _value(value) {}
+    template <std::integral T>
+    Json(T value) {
+        if constexpr (std::unsigned_integral<T>) {
+            if (value > static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max())) {
+                _value = static_cast<std::uint64_t>(value);
+                return;
+            }
+        }
+        _value = static_cast<std::int64_t>(value);
+    }
+    Json(double value) : _value(value) {}
+    Json(std::string value) : _value(std::move(value)) {}
+    Json(std::string_view value) : _value(std::string(value)) {}
+    Json(const char* value) : _value(std::string(value)) {}
+    static Json List(std::vector<Json> items = {});
+    static Json Object(std::vector<Member> members = {});
+
+    /// Accepts comments, a comma after the last item and surrogates without a partner. Throws DataError;
+    /// `file` is the name that places begin with.
+    static Json Parse(std::string_view text, std::string_view file = {});
+
+    Kind GetKind() const;
+    bool Is(Kind kind) const { return GetKind() == kind; }
+    bool IsNull() const { return Is(Kind::Null); }
+    bool IsNumber() const { return Is(Kind::Integer) || Is(Kind::Float); }
+
+    /// Each answers nothing where the value is of another kind or doesn't fit.
+    std::optional<bool> AsBool() const;
+    template <std::integral T>
+    std::optional<T> AsInteger() const {
+        if (const auto* value = std::get_if<std::int64_t>(&_value)) {
+            if (std::in_range<T>(*value)) return static_cast<T>(*value);
+        } else if (const auto* large = std::get_if<std::uint64_t>(&_value)) {
+            if (std::in_range<T>(*large)) return static_cast<T>(*large);
+        }
+        return std::nullopt;
+    }
+    std::optional<double> AsFloat() const;
+    const std::string* AsText() const { return std::get_if<std::string>(&_value); }
+
+    /// Empty unless this is a list or an object.
+    const std::vector<Json>& Items() const;
+    const std::vector<Member>& Members() const;
+    /// Null when there is no such member.
+    const Json* Find(std::string_view name) const;
+
+    void Add(Json item);
+    /// A member that was there keeps its place.
+    void Set(std::string_view name, Json value);
+    /// False when there was no such member.
+    bool Remove(std::string_view name);
+
+    /// Same kinds and values, members in the same order; places don't count.
+    bool operator==(const Json& other) const { return _value == other._value; }
+
+    /// With `indent` blanks a level, or all in one line.
+    std::string Write(int indent = 0) const;
+
+    /// "file:line:column", or less where less is known.
+    std::string Place() const;
+
+private:
+    friend class JsonParser;
+
+    void WriteTo(std::string& out, int indent, int depth) const;
+
+    std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string, std::vector<Json>,
+                 std::vector<Member>>
+        _value;
+    /// File names are kept for the whole run.
+    const std::string* _file = nullptr;
+    std::uint32_t _line = 0;
+    std::uint32_t _column = 0;
+};
+
+struct Json::Member {
+    std::string name;
+    Json value;
+
+    bool operator==(const Member&) const = default;
+};
+
+}  // namespace engine

@@ -1,0 +1,196 @@
+#include "engine/data/Resources.h"
+
+#include <condition_variable>
+#include <deque>
+#include <exception>
+#include <mutex>
+#include <thread>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/data/Template.h"
+
+namespace engine {
+
+/// Does its jobs one after the other. Those not begun when it ends are dropped.
+class LoadingThread {
+public:
+    LoadingThread() : _thread([this](std::stop_token stop) { Run(stop); }) {}
+
+    void Add(std::function<void()> job) {
+        {
+            const std::scoped_lock lock(_mutex);
+            _jobs.push_back(std::move(job));
+        }
+        _changed.notify_one();
+    }
+
+private:
+    void Run(const std::stop_token& stop) {
+        std::unique_lock lock(_mutex);
+        while (_changed.wait(lock, stop, [this] { return !_jobs.empty(); })) {
+            if (stop.stop_requested()) return;
+            const std::function<void()> job = std::move(_jobs.front());
+            _jobs.pop_front();
+            lock.unlock();
+            job();
+            lock.lock();
+        }
+    }
+
+    std::mutex _mutex;
+    std::condition_variable_any _changed;
+    std::deque<std::function<void()>> _jobs;
+    std::jthread _thread;
+};
+
+Resources::Resources(Engine& engine, const TypeRegistry& types, std::vector<std::filesystem::path> folders)
+    : _engine(engine),
+      _types(types),
+      _folders(std::move(folders)),
+      _life(std::make_shared<Resources*>(this)),
+      _thread(std::make_unique<LoadingThread>()) {
+    AddLoader<std::string>([this](const std::string& path) -> FinishLoading<std::string> {
+        const auto file = FindFile(path, {"", ".txt", ".json", ".csv"});
+        if (!file) return {};
+        std::string error;
+        auto bytes = ReadFile(*file, &error);
+        if (!bytes) throw DataError(error);
+        return [text = std::make_shared<const std::string>(std::move(*bytes))] { return text; };
+    });
+    AddLoader<Template>(TemplateLoader(*this), true);
+    _engine.Provide(*this);
+}
+
+Resources::~Resources() {
+    _engine.Withdraw<Resources>();
+}
+
+const Json& Resources::Theme() {
+    if (_theme) return *_theme;
+    try {
+        _theme = ReadJson("theme").value_or(Json());
+    } catch (const DataError& failure) {
+        log::Error(failure.what());
+        _theme.emplace();
+    }
+    return *_theme;
+}
+
+std::optional<std::filesystem::path> Resources::FindFile(
+    std::string_view path, std::initializer_list<std::string_view> extensions) const {
+    const std::filesystem::path relative = std::filesystem::path(path).lexically_normal();
+    // Paths also come from downloaded content, which has no business outside these folders.
+    if (relative.empty() || relative.is_absolute() || *relative.begin() == "..") return std::nullopt;
+    for (const std::filesystem::path& folder : _folders) {
+        for (const std::string_view extension : extensions) {
+            std::filesystem::path file = folder / relative;
+            file += extension;
+            std::error_code ignored;
+            if (std::filesystem::is_regular_file(file, ignored)) return file;
+        }
+    }
+    return std::nullopt;
+}
+
+std::optional<Json> Resources::ReadJson(std::string_view path) const {
+    const auto file = FindFile(path, {".json"});
+    if (!file) return std::nullopt;
+    std::string error;
+    const auto text = ReadFile(*file, &error);
+    if (!text) throw DataError(error);
+    return Json::Parse(*text, file->string());
+}
+
+std::shared_ptr<const void> Resources::Find(std::string_view path, const AssetKind& kind) {
+    const std::string key(path);
+    const FinishLoading<void> load = [&] {
+        const FinishLoading<void> finish = LoaderOf(kind).load(key);
+        return finish ? finish() : nullptr;
+    };
+    return Finish(key, kind, load);
+}
+
+std::shared_ptr<const void> Resources::Load(std::string_view path, const AssetKind& kind, bool isNeeded) {
+    return Guard(path, kind, isNeeded, [&] { return Find(path, kind); });
+}
+
+void Resources::Start(std::string path, const AssetKind& kind, bool isNeeded, Done done) {
+    const std::weak_ptr life(_life);
+    if (const auto asset = _assets.find({kind.type, path}); asset != _assets.end()) {
+        if (auto known = asset->second.shared.lock()) {
+            return _engine.Post([life, done = std::move(done), known = std::move(known)] {
+                if (!life.expired()) done(known);
+            });
+        }
+    }
+    // What `done` holds must end on the main thread, so it is handed on and never copied.
+    _thread->Add([this, path = std::move(path), kind, isNeeded, done = std::move(done),
+                  load = LoaderOf(kind).load, life]() mutable {
+        FinishLoading<void> finish;
+        try {
+            finish = load(path);
+        } catch (...) {
+            finish = [failure = std::current_exception()]() -> std::shared_ptr<const void> {
+                std::rethrow_exception(failure);
+            };
+        }
+        _engine.Post([this, path = std::move(path), kind, isNeeded, done = std::move(done),
+                      finish = std::move(finish), life] {
+            if (life.expired()) return;
+            done(Guard(path, kind, isNeeded, [&] { return Finish(path, kind, finish); }));
+        });
+    });
+}
+
+const Resources::AssetLoader& Resources::LoaderOf(const AssetKind& kind) {
+    AssetLoader& loader = _loaders[kind.type];
+    if (loader.load) return loader;
+    if (!kind.read) throw DataError("nothing here can load a " + ShortName(kind.type));
+    loader.areKept = true;
+    loader.load = [this, kind](const std::string& path) -> FinishLoading<void> {
+        auto json = ReadJson(path);
+        if (!json) return {};
+        const Json* const name = json->Find("asset");
+        const AssetKind* const named = name && name->AsText() ? _types.FindAsset(*name->AsText()) : nullptr;
+        if (name && (!named || named->type != kind.type))
+            throw DataError(name->Place() + ": this is no " + ShortName(kind.type));
+        return [this, kind, fields = std::make_shared<const Json>(std::move(*json))] {
+            DataReader reader(*this);
+            return kind.read(*fields, reader);
+        };
+    };
+    return loader;
+}
+
+std::shared_ptr<const void> Resources::Finish(const std::string& path, const AssetKind& kind,
+                                              const FinishLoading<void>& finish) {
+    Asset& asset = _assets[{kind.type, path}];
+    if (auto known = asset.shared.lock()) return known;
+    if (asset.isUnderway) throw DataError(ShortName(kind.type) + " \"" + path + "\" contains itself");
+
+    struct Underway {
+        explicit Underway(bool& f) : flag(f) { flag = true; }
+        ~Underway() { flag = false; }
+        bool& flag;
+    };
+    const Underway underway(asset.isUnderway);
+    auto loaded = finish ? finish() : nullptr;
+    asset.shared = loaded;
+    if (LoaderOf(kind).areKept) asset.kept = loaded;
+    return loaded;
+}
+
+std::shared_ptr<const void> Resources::Guard(std::string_view path, const AssetKind& kind, bool isNeeded,
+                                             const FinishLoading<void>& load) const {
+    try {
+        if (auto asset = load()) return asset;
+        if (isNeeded) log::Error("there is no " + ShortName(kind.type) + " \"" + std::string(path) + "\"");
+    } catch (const std::exception& failure) {
+        log::Error(failure.what());
+    }
+    return nullptr;
+}
+
+}  // namespace engine

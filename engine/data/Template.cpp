@@ -1,0 +1,259 @@
+#include "engine/data/Template.h"
+
+#include <array>
+#include <cctype>
+#include <exception>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/data/Instantiate.h"
+
+namespace engine {
+
+namespace {
+
+struct Anchors {
+    Vec2 min;
+    Vec2 max;
+    /// Where the pivot goes with them.
+    std::optional<Vec2> pivot;
+};
+
+/// The places at the edges have their pivot there, so that positions count from the edge.
+struct AnchorPreset {
+    std::string_view name;
+    Vec2 min;
+    Vec2 max;
+};
+constexpr AnchorPreset ANCHOR_PRESETS[] = {
+    {"topLeft", {0, 1}, {0, 1}},
+    {"top", {0.5f, 1}, {0.5f, 1}},
+    {"topRight", {1, 1}, {1, 1}},
+    {"left", {0, 0.5f}, {0, 0.5f}},
+    {"center", {0.5f, 0.5f}, {0.5f, 0.5f}},
+    {"right", {1, 0.5f}, {1, 0.5f}},
+    {"bottomLeft", {0, 0}, {0, 0}},
+    {"bottom", {0.5f, 0}, {0.5f, 0}},
+    {"bottomRight", {1, 0}, {1, 0}},
+    {"stretch", {0, 0}, {1, 1}},
+    {"stretchTop", {0, 1}, {1, 1}},
+    {"stretchMiddle", {0, 0.5f}, {1, 0.5f}},
+    {"stretchBottom", {0, 0}, {1, 0}},
+    {"stretchLeft", {0, 0}, {0, 1}},
+    {"stretchCenter", {0.5f, 0}, {0.5f, 1}},
+    {"stretchRight", {1, 0}, {1, 1}},
+};
+
+}  // namespace
+
+/// The name of a preset, a point [x, y] or [left, bottom, right, top], from 0 to 1.
+template <>
+struct Codec<Anchors> {
+    static void Read(Anchors& value, const Json& json, DataReader& reader) {
+        if (const std::string* const text = json.AsText()) {
+            for (const AnchorPreset& preset : ANCHOR_PRESETS)
+                if (preset.name == *text) {
+                    value = {preset.min, preset.max, (preset.min + preset.max) * 0.5f};
+                    return;
+                }
+            reader.Error(json, "unknown anchor \"" + *text + '"');
+        } else if (json.Items().size() == 2) {
+            Codec<Vec2>::Read(value.min, json, reader);
+            value.max = value.min;
+        } else {
+            std::array<float, 4> n;
+            if (reader.ReadNumbers(json, n)) value = {{n[0], n[1]}, {n[2], n[3]}, std::nullopt};
+        }
+    }
+};
+
+namespace {
+
+/// What a node's "rect" may say.
+struct Place {
+    std::optional<Anchors> anchor;
+    std::optional<Vec2> pivot;
+    std::optional<Vec2> size;
+    std::optional<float> width;
+    std::optional<float> height;
+    std::optional<Vec2> position;
+    std::optional<float> z;
+    std::optional<Border> margins;
+
+    static void Describe(Descriptor<Place>& d) {
+        d.Field("anchor", &Place::anchor);
+        d.Field("pivot", &Place::pivot);
+        d.Field("size", &Place::size);
+        d.Field("width", &Place::width);
+        d.Field("height", &Place::height);
+        d.Field("position", &Place::position);
+        d.Field("z", &Place::z);
+        d.Field("margins", &Place::margins);
+    }
+
+    void Apply(Transform& transform) const;
+};
+
+void Place::Apply(Transform& transform) const {
+    if (anchor) {
+        transform.SetAnchors(anchor->min, anchor->max);
+        if (anchor->pivot) transform.SetPivot(*anchor->pivot);
+    }
+    if (pivot) transform.SetPivot(*pivot);
+    if (z) transform.SetLocalPosition({transform.LocalPosition().XY(), *z});
+
+    Vec2 newSize = size.value_or(transform.SizeDelta());
+    newSize = {width.value_or(newSize.x), height.value_or(newSize.y)};
+    Vec2 newPosition = position.value_or(transform.AnchoredPosition());
+    const Border around = margins.value_or(Border());
+    const Vec2 low{around.left, around.bottom};
+    const Vec2 high{around.right, around.top};
+    for (const int axis : {0, 1}) {
+        const bool isStretched = transform.AnchorMin()[axis] != transform.AnchorMax()[axis];
+        if (!isStretched || !(anchor || margins)) continue;
+        newSize[axis] = -(low[axis] + high[axis]);
+        newPosition[axis] = low[axis] + newSize[axis] * transform.Pivot()[axis];
+    }
+    transform.SetSizeDelta(newSize);
+    transform.SetAnchoredPosition(newPosition);
+}
+
+/// Builds the nodes of one file. Fields are read when the whole tree stands, so that references find their
+/// way.
+class TemplateReader {
+public:
+    explicit TemplateReader(Resources& resources) : _types(resources.Types()), _reader(resources) {}
+
+    std::unique_ptr<Node> Read(const Json& json, const std::string& path) {
+        std::unique_ptr<Node> root = Create(json, path.substr(path.rfind('/') + 1));
+        const WiredCalls::Silence silence;
+        for (const Fields& fields : _fields) ReadFields(fields);
+        return root;
+    }
+
+private:
+    struct Fields {
+        Component& component;
+        const ComponentType& type;
+        const Json& json;
+    };
+
+    std::unique_ptr<Node> Create(const Json& json, std::string_view defaultName);
+    void Shape(Node& node, const Json& json);
+    void ShapeParts(Node& node, const Json& json);
+    void ShapeChildren(Node& node, const Json& json);
+    void ShapeComponents(Node& node, const std::string& name, const Json& json);
+    void ReadFields(const Fields& fields);
+
+    /// The default where the value can't be read.
+    template <class T>
+    T ReadValue(const Json& json, T value) {
+        Codec<T>::Read(value, json, _reader);
+        return value;
+    }
+
+    const TypeRegistry& _types;
+    DataReader _reader;
+    std::vector<Fields> _fields;
+};
+
+std::unique_ptr<Node> TemplateReader::Create(const Json& json, std::string_view defaultName) {
+    auto node = std::make_unique<Node>(std::string(defaultName));
+    if (const Json* const path = json.Find("template")) {
+        const auto base =
+            std::static_pointer_cast<const Template>(_reader.LoadAsset(*path, AssetKindOf<Template>()));
+        // Without it nothing else would fit.
+        if (!base) return node;
+        node = CopyNode(base->Root(), _types);
+    }
+    if (const Json* const name = json.Find("name")) node->SetName(ReadValue(*name, node->Name()));
+    Shape(*node, json);
+    return node;
+}
+
+void TemplateReader::Shape(Node& node, const Json& json) {
+    if (!json.Is(Json::Kind::Object)) return _reader.Error(json, "expected a node in braces");
+    for (const auto& [name, value] : json.Members()) {
+        if (json.Find(name) != &value) {
+            _reader.Error(value, '"' + name + "\" is there twice");
+        } else if (name == "template" || name == "name") {
+            continue;
+        } else if (name == "active") {
+            node.SetActive(ReadValue(value, node.IsActiveSelf()));
+        } else if (name == "rect") {
+            ReadValue(value, Place()).Apply(node);
+        } else if (name == "rotation") {
+            node.SetLocalRotation(ReadValue(value, node.LocalRotation()));
+        } else if (name == "scale") {
+            node.SetLocalScale(Vec3(ReadValue(value, node.LocalScale().XY()), 1));
+        } else if (name == "parts") {
+            ShapeParts(node, value);
+        } else if (name == "children") {
+            ShapeChildren(node, value);
+        } else if (!name.empty() && std::isupper(static_cast<unsigned char>(name.front()))) {
+            ShapeComponents(node, name, value);
+        } else {
+            _reader.Error(value, "a node has no \"" + name + '"');
+        }
+    }
+}
+
+void TemplateReader::ShapeParts(Node& node, const Json& json) {
+    if (!json.Is(Json::Kind::Object)) return _reader.Error(json, "expected parts by their paths, in braces");
+    for (const auto& [path, value] : json.Members()) {
+        Node* const part = node.Find(path);
+        if (!part) {
+            _reader.Error(value, "there is no part \"" + path + '"');
+        } else if (value.Find("template")) {
+            _reader.Error(value, "a part can't start from another template");
+        } else {
+            Shape(*part, value);
+        }
+    }
+}
+
+void TemplateReader::ShapeChildren(Node& node, const Json& json) {
+    if (!json.Is(Json::Kind::List)) return _reader.Error(json, "expected a list of nodes");
+    for (const Json& child : json.Items()) node.AddChild(Create(child, "Node"));
+}
+
+void TemplateReader::ShapeComponents(Node& node, const std::string& name, const Json& json) {
+    const ComponentType* const type = _reader.FindType(json, name);
+    if (!type) return;
+    std::vector<Component*> present;
+    for (const auto& component : node.Components())
+        if (_types.Of(*component) == type) present.push_back(component.get());
+
+    const std::span<const Json> all =
+        json.Is(Json::Kind::List) ? std::span(json.Items()) : std::span(&json, 1);
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        Component& component = i < present.size() ? *present[i] : node.Add(type->create());
+        _fields.push_back({component, *type, all[i]});
+    }
+}
+
+void TemplateReader::ReadFields(const Fields& fields) {
+    _reader.SetNode(fields.component.Owner());
+    try {
+        if (const Json* const enabled = fields.json.Find("enabled"))
+            fields.component.SetEnabled(ReadValue(*enabled, fields.component.IsEnabled()));
+        _reader.ReadFields(fields.json, &fields.component, fields.type.info, "enabled");
+    } catch (const std::exception& failure) {
+        _reader.Error(fields.json, fields.type.name + ": " + failure.what());
+    }
+}
+
+}  // namespace
+
+Loader<Template> TemplateLoader(Resources& resources) {
+    return [&resources](const std::string& path) -> FinishLoading<Template> {
+        auto json = resources.ReadJson(path);
+        if (!json) return {};
+        return [&resources, path, json = std::make_shared<const Json>(std::move(*json))] {
+            return std::make_shared<const Template>(path, TemplateReader(resources).Read(*json, path));
+        };
+    };
+}
+
+}  // namespace engine

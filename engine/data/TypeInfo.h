@@ -1,0 +1,223 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+#include "engine/data/Codec.h"
+
+namespace engine {
+
+/// The name of a class without its namespaces, as messages to those who write data use it.
+std::string ShortName(const std::type_info& type);
+
+/// A field or property of a described class. Objects are passed by the address that the class itself has.
+class FieldInfo {
+public:
+    virtual ~FieldInfo() = default;
+
+    const std::string& Name() const { return _name; }
+
+    /// A reference must lead somewhere, a text or list must not be empty. Reported when data leaves it so.
+    FieldInfo& Required() {
+        _isRequired = true;
+        return *this;
+    }
+    bool IsRequired() const { return _isRequired; }
+
+    virtual void Read(void* object, const Json& json, DataReader& reader) const = 0;
+    virtual void Copy(void* object, const void* original, const Copier& copier) const = 0;
+    virtual bool IsMissing(const void* object) const = 0;
+
+    /// Values of the field's type, for those who don't know it: one that data states, which is reported where
+    /// it can't be read, and that of an object.
+    virtual std::shared_ptr<const void> ReadValue(const Json& json, DataReader& reader) const = 0;
+    virtual std::shared_ptr<const void> GetValue(const void* object) const = 0;
+    virtual void SetValue(void* object, const void* value) const = 0;
+
+protected:
+    explicit FieldInfo(std::string name) : _name(std::move(name)) {}
+
+private:
+    std::string _name;
+    bool _isRequired = false;
+};
+
+/// For those who change fields by name while the game runs: `dynamic_cast<const FieldOf<float>*>(field)`.
+template <class T>
+class FieldOf : public FieldInfo {
+public:
+    virtual T Get(const void* object) const = 0;
+    virtual void Set(void* object, const T& value) const = 0;
+
+    std::shared_ptr<const void> ReadValue(const Json& json, DataReader& reader) const final {
+        auto value = std::make_shared<T>();
+        Codec<T>::Read(*value, json, reader);
+        return value;
+    }
+    std::shared_ptr<const void> GetValue(const void* object) const final {
+        return std::make_shared<T>(Get(object));
+    }
+    void SetValue(void* object, const void* value) const final { Set(object, *static_cast<const T*>(value)); }
+
+protected:
+    using FieldInfo::FieldInfo;
+};
+
+/// A method that data may have called.
+class MethodInfo {
+public:
+    virtual ~MethodInfo() = default;
+
+    const std::string& Name() const { return _name; }
+    const std::vector<const std::type_info*>& Parameters() const { return _parameters; }
+
+    /// Each argument points to a value of its parameter's plain type.
+    virtual void Call(void* object, const void* const* arguments) const = 0;
+
+    /// An argument for a method that takes one, as data states it. Null, and reported, where data can't.
+    virtual std::shared_ptr<const void> ReadArgument(const Json& json, DataReader& reader) const = 0;
+    virtual std::shared_ptr<const void> CopyArgument(const std::shared_ptr<const void>& original,
+                                                     const Copier& copier) const = 0;
+
+protected:
+    MethodInfo(std::string name, std::vector<const std::type_info*> parameters)
+        : _name(std::move(name)), _parameters(std::move(parameters)) {}
+
+private:
+    std::string _name;
+    std::vector<const std::type_info*> _parameters;
+};
+
+/// What data may set and call in a class, its base classes' part first.
+class TypeInfo {
+public:
+    explicit TypeInfo(const std::type_info& type);
+
+    /// As it is written in the code, without the namespace.
+    const std::string& Name() const { return _name; }
+    const std::vector<std::shared_ptr<const FieldInfo>>& Fields() const { return _fields; }
+    const std::vector<std::shared_ptr<const MethodInfo>>& Methods() const { return _methods; }
+    /// Null when there is none.
+    const FieldInfo* FindField(std::string_view name) const;
+    const MethodInfo* FindMethod(std::string_view name) const;
+
+    void Inherit(const TypeInfo& base);
+    /// A later one replaces an inherited one of the same name.
+    void Add(std::shared_ptr<const FieldInfo> field);
+    void Add(std::shared_ptr<const MethodInfo> method);
+
+private:
+    std::string _name;
+    std::vector<std::shared_ptr<const FieldInfo>> _fields;
+    std::vector<std::shared_ptr<const MethodInfo>> _methods;
+};
+
+namespace detail {
+
+template <class Owner, class T>
+class MemberField final : public FieldOf<T> {
+public:
+    MemberField(std::string name, T Owner::*member) : FieldOf<T>(std::move(name)), _member(member) {}
+
+    T Get(const void* object) const override { return In(object); }
+    void Set(void* object, const T& value) const override { In(object) = value; }
+    void Read(void* object, const Json& json, DataReader& reader) const override {
+        Codec<T>::Read(In(object), json, reader);
+    }
+    void Copy(void* object, const void* original, const Copier& copier) const override {
+        CopyValue(In(object), In(original), copier);
+    }
+    bool IsMissing(const void* object) const override { return IsMissingValue(In(object)); }
+
+private:
+    T& In(void* object) const { return static_cast<Owner*>(object)->*_member; }
+    const T& In(const void* object) const { return static_cast<const Owner*>(object)->*_member; }
+
+    T Owner::*_member;
+};
+
+template <class Owner, class T, class Getter, class Setter>
+class PropertyField final : public FieldOf<T> {
+public:
+    PropertyField(std::string name, Getter get, Setter set)
+        : FieldOf<T>(std::move(name)), _get(get), _set(set) {}
+
+    T Get(const void* object) const override { return std::invoke(_get, *static_cast<const Owner*>(object)); }
+    void Set(void* object, const T& value) const override {
+        std::invoke(_set, *static_cast<Owner*>(object), value);
+    }
+    void Read(void* object, const Json& json, DataReader& reader) const override {
+        T value = Get(object);
+        const int errors = reader.ErrorCount();
+        Codec<T>::Read(value, json, reader);
+        if (reader.ErrorCount() == errors) Set(object, value);
+    }
+    void Copy(void* object, const void* original, const Copier& copier) const override {
+        T value{};
+        CopyValue(value, Get(original), copier);
+        Set(object, value);
+    }
+    bool IsMissing(const void* object) const override { return IsMissingValue(Get(object)); }
+
+private:
+    Getter _get;
+    Setter _set;
+};
+
+template <class Owner, class Function, class... Args>
+class MemberMethod final : public MethodInfo {
+public:
+    static_assert((std::convertible_to<const std::remove_cvref_t<Args>&, Args> && ...),
+                  "a method that data calls takes values or const references");
+
+    MemberMethod(std::string name, Function method)
+        : MethodInfo(std::move(name), {&typeid(Args)...}), _method(method) {}
+
+    void Call(void* object, const void* const* arguments) const override {
+        Call(object, arguments, std::index_sequence_for<Args...>());
+    }
+
+    std::shared_ptr<const void> ReadArgument(const Json& json, DataReader& reader) const override {
+        if constexpr (sizeof...(Args) == 1 && Readable<First>) {
+            auto value = std::make_shared<First>();
+            Codec<First>::Read(*value, json, reader);
+            return value;
+        } else {
+            reader.Error(json, Name() + " takes no argument from data");
+            return nullptr;
+        }
+    }
+    std::shared_ptr<const void> CopyArgument(const std::shared_ptr<const void>& original,
+                                             const Copier& copier) const override {
+        if constexpr (requires(First & value) { Codec<First>::Copy(value, value, copier); }) {
+            auto value = std::make_shared<First>();
+            Codec<First>::Copy(*value, *static_cast<const First*>(original.get()), copier);
+            return value;
+        } else {
+            return original;
+        }
+    }
+
+private:
+    /// Void when there is none.
+    using First = std::remove_cvref_t<std::tuple_element_t<0, std::tuple<Args..., void>>>;
+
+    template <std::size_t... I>
+    void Call(void* object, [[maybe_unused]] const void* const* arguments, std::index_sequence<I...>) const {
+        std::invoke(_method, *static_cast<Owner*>(object),
+                    *static_cast<const std::remove_cvref_t<Args>*>(arguments[I])...);
+    }
+
+    Function _method;
+};
+
+}  // namespace detail
+}  // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <unordered_map>
+
+#include "engine/core/Component.h"
+#include "engine/data/Descriptor.h"
+
+namespace engine {
+
+/// A component class under the name that data uses.
+struct ComponentType {
+    std::string name;
+    const TypeInfo& info;
+    std::unique_ptr<Component> (*create)();
+    /// Also true for what is derived from the class.
+    bool (*matches)(const Component& component);
+};
+
+/// The nearest component of the type on this node or above. Null when there is none.
+Component* FindAbove(Node* node, const ComponentType& type);
+
+/// All component classes that data can name. Each folder has one function that adds its own.
+class TypeRegistry {
+public:
+    template <std::derived_from<Component> T>
+    void Add(std::string name) {
+        CheckFirstBase<T, Component>();
+        Add(typeid(T),
+            {std::move(name), TypeOf<T>(),
+             []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+             [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; }});
+    }
+
+    /// A described class that files state on their own, with `"asset": "Name"`.
+    template <class T>
+    void AddAsset(std::string name) {
+        _assets.emplace(std::move(name), AssetKindOf<T>());
+    }
+
+    /// Null when there is none.
+    const ComponentType* Find(std::string_view name) const;
+    const ComponentType* Of(const Component& component) const;
+    const AssetKind* FindAsset(std::string_view name) const;
+
+private:
+    void Add(const std::type_info& type, ComponentType description);
+
+    std::unordered_map<std::type_index, ComponentType> _types;
+    std::unordered_map<std::string_view, const ComponentType*> _byName;
+    std::map<std::string, AssetKind, std::less<>> _assets;
+};
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/data/Instantiate.h"
+#include "engine/data/Resources.h"
+#include "engine/data/Template.h"
+
+namespace engine {
+
+/// An engine with a content folder of the test's own. What is reported is collected.
+class DataFixture : public testing::Test {
+protected:
+    DataFixture() {
+        log::SetEcho(false);
+        _listener = log::AddMainThreadListener([this](const log::Message& m) { _errors.push_back(m.text); });
+    }
+    ~DataFixture() override {
+        log::RemoveListener(_listener);
+        std::filesystem::remove_all(folder);
+    }
+
+    void Write(const std::string& path, std::string_view text) {
+        ASSERT_TRUE(WriteFile(folder / path, text));
+    }
+
+    /// Nothing is in the cache any more.
+    void Restart() {
+        resources.reset();
+        resources = std::make_unique<Resources>(engine, types, Folders());
+    }
+
+    /// All that was reported since the last call, with places relative to the content folder.
+    std::string TakeErrors() {
+        std::string all;
+        for (const std::string& error : std::exchange(_errors, {})) all += (all.empty() ? "" : "\n") + error;
+        const std::string prefix = folder.string() + "/";
+        for (std::size_t at = 0; (at = all.find(prefix)) != std::string::npos;) all.erase(at, prefix.size());
+        return all;
+    }
+
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) /
+                                         ("data-" + std::to_string(getpid()) + "-" +
+                                          testing::UnitTest::GetInstance()->current_test_info()->name());
+    ManualTime time;
+    Engine engine{EngineConfig{.dataFolder = folder, .time = &time}};
+    TypeRegistry types;
+    std::unique_ptr<Resources> resources = std::make_unique<Resources>(engine, types, Folders());
+
+private:
+    std::vector<std::filesystem::path> Folders() const { return {folder}; }
+
+    std::vector<std::string> _errors;
+    int _listener;
+};
+
+}  // namespace engine
