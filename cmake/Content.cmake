@@ -1,0 +1,43 @@
+# Pictures drawn as SVG become sheets that the client loads: one for each folder and scale.
+
+find_program(RSVG_CONVERT rsvg-convert REQUIRED)
+
+# Pixels in a unit on screens 720, 1080 and 1600 pixels wide.
+set(ART_SCALES 1.125 1.6875 2.5)
+
+# add_art(content_art FROM content/art TO build/content/art): each folder in FROM is a sheet. The PNGs of
+# single pictures are kept, so that a change draws only what it touches.
+function(add_art target)
+  cmake_parse_arguments(ARG "" "FROM;TO" "" ${ARGN})
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${ARG_FROM} ${ARG_FROM}/*.svg)
+  list(TRANSFORM files REPLACE "\\.svg$" "")
+  list(TRANSFORM files REPLACE "/.*" "" OUTPUT_VARIABLE sheets)
+  list(REMOVE_DUPLICATES sheets)
+
+  set(outputs)
+  foreach(scale ${ART_SCALES})
+    set(drawn ${CMAKE_CURRENT_BINARY_DIR}/${target}/${scale})
+    foreach(sheet ${sheets})
+      set(names ${files})
+      list(FILTER names INCLUDE REGEX "^${sheet}/")
+      set(pngs)
+      foreach(name ${names})
+        set(png ${drawn}/${name}.png)
+        get_filename_component(folder ${png} DIRECTORY)
+        file(MAKE_DIRECTORY ${folder})
+        add_custom_command(OUTPUT ${png}
+          COMMAND ${RSVG_CONVERT} --zoom ${scale} ${ARG_FROM}/${name}.svg -o ${png}
+          DEPENDS ${ARG_FROM}/${name}.svg
+          COMMENT "Drawing ${name} at ${scale}" VERBATIM)
+        list(APPEND pngs ${png})
+      endforeach()
+      set(output ${ARG_TO}/${sheet}@${scale}.png)
+      add_custom_command(OUTPUT ${output} BYPRODUCTS ${ARG_TO}/${sheet}@${scale}.json
+        COMMAND atlas ${output} ${scale} ${ARG_FROM} ${drawn} ${names}
+        DEPENDS atlas ${pngs}
+        COMMENT "Putting together ${sheet} at ${scale}" VERBATIM)
+      list(APPEND outputs ${output})
+    endforeach()
+  endforeach()
+  add_custom_target(${target} ALL DEPENDS ${outputs})
+endfunction()

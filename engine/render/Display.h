@@ -1,0 +1,75 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/render/InputEvent.h"
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+/// The window, or a picture in memory that takes its place: what is drawn on, and where input, typed text
+/// and the clipboard come from. One at a time; all calls belong to the main thread.
+class Display : public Renderer {
+public:
+    /// Throws std::runtime_error when nothing can be drawn on.
+    explicit Display(const DisplayConfig& config);
+    ~Display() override;
+
+    Vec2 Size() const override;
+    std::string DeviceName() const override;
+    TexturePtr CreateTexture(const Pixels& pixels, std::string name) override;
+    TexturePtr CreateTarget(int width, int height, std::string name) override;
+    void SetTarget(const TexturePtr& target) override;
+    void Clear(Color color) override;
+    void SetClip(const PixelRect* clip) override;
+    void Draw(const Texture* texture, std::span<const Vertex> vertices,
+              std::span<const int> indices) override;
+    void Cut(const Texture& shape, bool keepOutside) override;
+    void Present() override;
+    Pixels Read() override;
+
+    /// The size of the screen in pixels, whatever the current target is.
+    Vec2 ScreenSize() const;
+    void Resize(int width, int height);
+
+    /// What no notch, rounded corner or gesture bar covers, in pixels from the lower-left corner.
+    Rect SafeArea() const;
+    /// Covers the given widths at the sides of the screen.
+    void SetSafeInsets(const Border& pixels);
+
+    /// Everything that has happened since the last call, in order.
+    std::vector<InputEvent> TakeEvents();
+    /// Adds an event as if it had come from the system.
+    void Queue(InputEvent event);
+
+    /// Opens the on-screen keyboard, if there is one, clear of the given area (in pixels from the lower-left
+    /// corner), and begins to report typed text.
+    void StartTextInput(const Rect& area);
+    void StopTextInput();
+
+    std::string ClipboardText() const;
+    void SetClipboardText(const std::string& text);
+
+    /// Hands an address to the system's browser, store or mail program.
+    bool OpenAddress(const std::string& address);
+    /// Takes the system's place in OpenAddress. Without a window nothing else opens addresses.
+    void SetAddressOpener(std::function<bool(const std::string&)> opener);
+
+private:
+    struct Device;
+    class DeviceTexture;
+
+    TexturePtr Create(int access, int width, int height, std::string name);
+    void MakeScreen(int width, int height);
+    void PumpSystem();
+
+    std::shared_ptr<Device> _device;
+    std::vector<InputEvent> _events;
+    Border _safeInsets;
+    std::function<bool(const std::string&)> _openAddress;
+};
+
+}  // namespace engine

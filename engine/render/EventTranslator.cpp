@@ -1,0 +1,132 @@
+#include "engine/render/EventTranslator.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+namespace {
+
+constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
+    {SDLK_ESCAPE, Key::Escape},
+    {SDLK_AC_BACK, Key::Escape},
+    {SDLK_RETURN, Key::Return},
+    {SDLK_KP_ENTER, Key::Return},
+    {SDLK_TAB, Key::Tab},
+    {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_DELETE, Key::Delete},
+    {SDLK_LEFT, Key::Left},
+    {SDLK_RIGHT, Key::Right},
+    {SDLK_UP, Key::Up},
+    {SDLK_DOWN, Key::Down},
+    {SDLK_HOME, Key::Home},
+    {SDLK_END, Key::End},
+    {SDLK_PAGEUP, Key::PageUp},
+    {SDLK_PAGEDOWN, Key::PageDown},
+    {SDLK_a, Key::A},
+    {SDLK_c, Key::C},
+    {SDLK_v, Key::V},
+    {SDLK_x, Key::X},
+};
+
+constexpr std::pair<Uint32, InputKind> PLAIN_EVENTS[] = {
+    {SDL_QUIT, InputKind::Quit},
+    {SDL_APP_TERMINATING, InputKind::Quit},
+    {SDL_APP_WILLENTERBACKGROUND, InputKind::Paused},
+    {SDL_APP_DIDENTERFOREGROUND, InputKind::Resumed},
+};
+
+constexpr std::pair<Uint8, InputKind> WINDOW_EVENTS[] = {
+    {SDL_WINDOWEVENT_SIZE_CHANGED, InputKind::Resized},
+    {SDL_WINDOWEVENT_FOCUS_GAINED, InputKind::FocusGained},
+    {SDL_WINDOWEVENT_FOCUS_LOST, InputKind::FocusLost},
+    {SDL_WINDOWEVENT_MINIMIZED, InputKind::Paused},
+    {SDL_WINDOWEVENT_RESTORED, InputKind::Resumed},
+};
+
+template <typename Table, typename From>
+auto Find(const Table& table, From from) -> std::optional<decltype(std::begin(table)->second)> {
+    const auto found = std::ranges::find(table, from, [](const auto& row) { return row.first; });
+    if (found == std::end(table)) return std::nullopt;
+    return found->second;
+}
+
+std::optional<InputEvent> PlainEvent(std::optional<InputKind> kind) {
+    if (!kind) return std::nullopt;
+    return InputEvent{.kind = *kind};
+}
+
+PointerButton Button(Uint8 button) {
+    if (button == SDL_BUTTON_RIGHT) return PointerButton::Right;
+    return button == SDL_BUTTON_MIDDLE ? PointerButton::Middle : PointerButton::Left;
+}
+
+/// The middle of the pixel under the mouse, so that the outermost pixels still lie within the screen.
+Vec2 MousePosition(int x, int y, Vec2 screen, float density) {
+    return {(static_cast<float>(x) + 0.5f) * density, screen.y - (static_cast<float>(y) + 0.5f) * density};
+}
+
+}  // namespace
+
+std::optional<InputEvent> EventTranslator::Translate(const SDL_Event& event, Vec2 screen, float density) {
+    switch (event.type) {
+        case SDL_MOUSEMOTION:
+            return InputEvent{.kind = InputKind::PointerMove,
+                              .position = MousePosition(event.motion.x, event.motion.y, screen, density)};
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            return InputEvent{
+                .kind = event.type == SDL_MOUSEBUTTONDOWN ? InputKind::PointerDown : InputKind::PointerUp,
+                .button = Button(event.button.button),
+                .position = MousePosition(event.button.x, event.button.y, screen, density)};
+        case SDL_MOUSEWHEEL:
+            return InputEvent{
+                .kind = InputKind::Wheel,
+                .position = MousePosition(event.wheel.mouseX, event.wheel.mouseY, screen, density),
+                .wheel = {event.wheel.preciseX, event.wheel.preciseY}};
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: {
+            const InputKind kind = event.type == SDL_FINGERDOWN ? InputKind::PointerDown
+                                   : event.type == SDL_FINGERUP ? InputKind::PointerUp
+                                                                : InputKind::PointerMove;
+            return InputEvent{.kind = kind,
+                              .pointer = FingerNumber(event.tfinger.fingerId, event.type == SDL_FINGERUP),
+                              .position = Vec2{event.tfinger.x, 1 - event.tfinger.y} * screen};
+        }
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: {
+            const SDL_Keysym& pressed = event.key.keysym;
+            return InputEvent{.kind = event.type == SDL_KEYDOWN ? InputKind::KeyDown : InputKind::KeyUp,
+                              .key = Find(KEYS, pressed.sym).value_or(Key::None),
+                              .isRepeat = event.key.repeat != 0,
+                              .shift = (pressed.mod & KMOD_SHIFT) != 0,
+                              .control = (pressed.mod & (KMOD_CTRL | KMOD_GUI)) != 0};
+        }
+        case SDL_TEXTINPUT:
+            return InputEvent{.kind = InputKind::Text, .text = event.text.text};
+        case SDL_TEXTEDITING:
+            return InputEvent{
+                .kind = InputKind::TextEditing, .text = event.edit.text, .caret = event.edit.start};
+        case SDL_WINDOWEVENT:
+            return PlainEvent(Find(WINDOW_EVENTS, event.window.event));
+        default:
+            return PlainEvent(Find(PLAIN_EVENTS, event.type));
+    }
+}
+
+int EventTranslator::FingerNumber(std::int64_t id, bool isLifted) {
+    auto place = std::ranges::find(_fingers, std::optional(id));
+    if (place == _fingers.end())
+        place = std::ranges::find(_fingers, false, &std::optional<std::int64_t>::has_value);
+    if (place == _fingers.end()) place = _fingers.insert(place, std::nullopt);
+    if (isLifted) {
+        place->reset();
+    } else {
+        *place = id;
+    }
+    return static_cast<int>(place - _fingers.begin()) + 1;
+}
+
+}  // namespace engine

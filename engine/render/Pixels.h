@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+/// A picture in memory: rows from the top, 8-bit RGBA, not premultiplied.
+struct Pixels {
+    int width = 0;
+    int height = 0;
+    std::vector<Color32> data;
+
+    Pixels() = default;
+    Pixels(int w, int h, Color32 fill = {0, 0, 0, 0})
+        : width(w), height(h), data(static_cast<std::size_t>(w) * static_cast<std::size_t>(h), fill) {}
+
+    Color32& At(int x, int y) {
+        return data[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
+                    static_cast<std::size_t>(x)];
+    }
+    const Color32& At(int x, int y) const { return const_cast<Pixels*>(this)->At(x, y); }
+};
+
+/// Decodes PNG or JPEG. On failure answers nothing and says why in `error`. Safe on any thread.
+std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string* error = nullptr);
+
+std::vector<std::byte> EncodePng(const Pixels& pixels);
+
+/// Writes aside and renames, so that the file is either absent or complete.
+bool SavePng(const Pixels& pixels, const std::filesystem::path& path, std::string* error = nullptr);
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/render/AtlasPages.h"
+#include "engine/render/text/Font.h"
+
+namespace engine {
+
+/// A glyph's picture on the graphics device and its box around the pen in pixels, y down.
+struct Glyph {
+    AtlasRegion region;
+    Vec2 min;
+    Vec2 max;
+};
+
+/// Draws each glyph once for each size and effect, and keeps it in the shared pages.
+class GlyphCache {
+public:
+    explicit GlyphCache(AtlasPages& pages);
+
+    /// Null for a glyph that shows nothing. Stays valid as long as the cache.
+    const Glyph* Find(const Font& font, const GlyphShape& shape);
+
+private:
+    struct Key {
+        const Font* font;
+        GlyphShape shape;
+
+        bool operator==(const Key&) const = default;
+    };
+    struct Hash {
+        std::size_t operator()(const Key& key) const;
+    };
+
+    Glyph Draw(const Key& key);
+
+    AtlasPages& _pages;
+    std::unordered_map<Key, Glyph, Hash> _glyphs;
+};
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#include "engine/render/text/Typesetter.h"
+
+namespace engine {
+namespace {
+
+/// Beyond these, letters are drawn in a bearable size and stretched.
+constexpr float MIN_SCALE = 0.05f;
+constexpr float MAX_SCALE = 4;
+
+}  // namespace
+
+Typesetter::Typesetter(AtlasPages& pages, std::vector<std::filesystem::path> fontFolders)
+    : _fonts(std::move(fontFolders)), _shaper(_fonts), _placer(pages) {}
+
+void Typesetter::SetSpriteLookup(SpriteLookup lookup) {
+    _sprites = std::move(lookup);
+}
+
+Vec2 Typesetter::Measure(std::string_view text, const TextStyle& style, const TextFlow& flow, float width) {
+    Shape(text, style, flow);
+    return LineBreaker(_text, _shaper, style, flow, {width, UNLIMITED}).Extent();
+}
+
+TextLayout Typesetter::Layout(std::string_view text, const TextStyle& style, const TextFlow& flow,
+                              const Rect& area, float pixelsPerUnit) {
+    const float scale = std::clamp(pixelsPerUnit, MIN_SCALE, MAX_SCALE);
+    Shape(text, style, flow);
+    LineBreaker lines(_text, _shaper, style, flow, area.size);
+    lines.Shrink(1 / scale);
+    lines.Cut();
+    return _placer.Place(lines, style, flow, area, scale);
+}
+
+void Typesetter::Shape(std::string_view text, const TextStyle& style, const TextFlow& flow) {
+    _shaper.Shape(flow.tags ? ParseRichText(text, _sprites) : PlainText(text), style.face,
+                  style.letterSpacing, _text);
+}
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#include "engine/render/EventTranslator.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+constexpr Vec2 SCREEN{200, 400};
+
+SDL_Event Finger(Uint32 type, SDL_FingerID id, float x, float y) {
+    SDL_Event event{};
+    event.tfinger = {.type = type, .fingerId = id, .x = x, .y = y};
+    return event;
+}
+
+TEST(EventTranslatorTest, CountsPointersFromTheLowerLeft) {
+    EventTranslator translator;
+    SDL_Event mouse{};
+    mouse.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT, .x = 99, .y = 0};
+    const auto pressed = translator.Translate(mouse, SCREEN, 2);
+    ASSERT_TRUE(pressed);
+    EXPECT_EQ(pressed->kind, InputKind::PointerDown);
+    EXPECT_EQ(pressed->pointer, 0);
+    EXPECT_EQ(pressed->button, PointerButton::Right);
+    EXPECT_EQ(pressed->position, Vec2(199, 399));
+
+    const auto pointer = [&](Uint32 type, SDL_FingerID id) {
+        return translator.Translate(Finger(type, id, 0.5f, 0.25f), SCREEN, 2)->pointer;
+    };
+    EXPECT_EQ(translator.Translate(Finger(SDL_FINGERDOWN, 77, 0.5f, 0.25f), SCREEN, 2)->position,
+              Vec2(100, 300));
+    EXPECT_EQ(pointer(SDL_FINGERDOWN, 5), 2);
+    EXPECT_EQ(pointer(SDL_FINGERMOTION, 77), 1);
+    EXPECT_EQ(pointer(SDL_FINGERUP, 77), 1);
+    EXPECT_EQ(pointer(SDL_FINGERDOWN, 99), 1);
+    EXPECT_EQ(pointer(SDL_FINGERUP, 5), 2);
+}
+
+TEST(EventTranslatorTest, NamesKeysAndDropsWhatNobodyNeeds) {
+    EventTranslator translator;
+    SDL_Event event{};
+    event.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_AC_BACK, .mod = KMOD_LCTRL}};
+    const auto back = translator.Translate(event, SCREEN, 1);
+    ASSERT_TRUE(back);
+    EXPECT_EQ(back->key, Key::Escape);
+    EXPECT_TRUE(back->control);
+    EXPECT_FALSE(back->shift);
+
+    event = {};
+    event.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MINIMIZED};
+    EXPECT_EQ(translator.Translate(event, SCREEN, 1)->kind, InputKind::Paused);
+    event.window.event = SDL_WINDOWEVENT_EXPOSED;
+    EXPECT_FALSE(translator.Translate(event, SCREEN, 1));
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,106 @@
+#include "engine/render/Pixels.h"
+
+#include <SDL_image.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/core/Files.h"
+
+namespace engine {
+namespace {
+
+Pixels Gradient(int width, int height) {
+    Pixels pixels(width, height);
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            pixels.At(x, y) = {static_cast<std::uint8_t>(x * 7), static_cast<std::uint8_t>(y * 5), 90,
+                               static_cast<std::uint8_t>(x * y)};
+        }
+    }
+    return pixels;
+}
+
+std::vector<std::byte> Jpeg(Pixels pixels) {
+    std::vector<std::byte> file(100000);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), pixels.width, pixels.height,
+                                                              32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_RWops* stream = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
+    EXPECT_EQ(IMG_SaveJPG_RW(surface, stream, 0, 95), 0) << SDL_GetError();
+    file.resize(static_cast<std::size_t>(SDL_RWtell(stream)));
+    SDL_RWclose(stream);
+    SDL_FreeSurface(surface);
+    return file;
+}
+
+TEST(PixelsTest, PngKeepsEveryPixel) {
+    const Pixels pixels = Gradient(37, 51);
+    const auto back = DecodePicture(EncodePng(pixels));
+    ASSERT_TRUE(back);
+    EXPECT_EQ(back->width, 37);
+    EXPECT_EQ(back->data, pixels.data);
+}
+
+TEST(PixelsTest, NoiseFitsIntoItsPng) {
+    Pixels pixels(300, 200);
+    unsigned state = 1;
+    for (Color32& c : pixels.data) {
+        state = state * 1664525 + 1013904223;
+        c = Color32(static_cast<std::uint8_t>(state >> 24), static_cast<std::uint8_t>(state >> 16),
+                    static_cast<std::uint8_t>(state >> 9), static_cast<std::uint8_t>(state >> 13));
+    }
+    const auto back = DecodePicture(EncodePng(pixels));
+    ASSERT_TRUE(back);
+    EXPECT_EQ(back->data, pixels.data);
+}
+
+TEST(PixelsTest, SaysWhatIsWrongWithAFile) {
+    const auto firstHalf = [](std::vector<std::byte> file) {
+        file.resize(file.size() / 2);
+        return file;
+    };
+    ASSERT_TRUE(DecodePicture(Jpeg(Gradient(64, 64))));
+    const std::pair<std::vector<std::byte>, std::string> cases[] = {
+        {{}, "the file is empty"},
+        {std::vector<std::byte>(100), "neither a PNG nor a JPEG picture"},
+        {firstHalf(EncodePng(Gradient(64, 64))), "damaged picture: "},
+        {firstHalf(Jpeg(Gradient(64, 64))), "the JPEG picture is cut short"},
+    };
+    for (const auto& [file, why] : cases) {
+        std::string error;
+        EXPECT_FALSE(DecodePicture(file, &error));
+        EXPECT_TRUE(error.starts_with(why)) << error;
+    }
+}
+
+TEST(PixelsTest, DecodesOnSeveralThreads) {
+    const std::vector<std::byte> file = EncodePng(Gradient(80, 80));
+    std::atomic<int> decoded = 0;
+    {
+        std::vector<std::jthread> threads;
+        for (int i = 0; i < 4; ++i) {
+            threads.emplace_back([&] {
+                for (int k = 0; k < 10; ++k) decoded += DecodePicture(file).has_value();
+            });
+        }
+    }
+    EXPECT_EQ(decoded, 40);
+}
+
+TEST(PixelsTest, SavesWholeFilesOrNone) {
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "pixels_test";
+    std::filesystem::remove_all(folder);
+    std::string error;
+    ASSERT_TRUE(SavePng(Gradient(5, 5), folder / "new" / "a.png", &error)) << error;
+    const auto bytes = ReadFile(folder / "new" / "a.png");
+    ASSERT_TRUE(bytes);
+    EXPECT_TRUE(DecodePicture(std::as_bytes(std::span(*bytes))));
+
+    EXPECT_FALSE(SavePng(Gradient(5, 5), folder / "new" / "a.png" / "b.png", &error));
+    EXPECT_TRUE(error.starts_with((folder / "new" / "a.png" / "b.png: ").string())) << error;
+    std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace engine

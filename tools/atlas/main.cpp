@@ -1,0 +1,149 @@
+// Puts pictures that were drawn from SVG at one scale together on a sheet, with a listing beside it.
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <iostream>
+#include <stdexcept>
+
+#include "engine/core/Files.h"
+#include "engine/data/Json.h"
+#include "engine/render/RectPacker.h"
+#include "engine/render/SheetListing.h"
+
+namespace {
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+constexpr int SHEET_WIDTH = 2048;
+
+struct Picture {
+    SheetEntry entry;
+    Pixels pixels;
+};
+
+template <typename T>
+T Need(std::optional<T> value, const std::string& why) {
+    if (!value) throw std::runtime_error(why);
+    return *std::move(value);
+}
+
+std::string Attribute(const std::string& tag, const std::string& name) {
+    const std::string start = " " + name + "=\"";
+    const std::size_t found = tag.find(start);
+    if (found == std::string::npos) return "";
+    const std::size_t begin = found + start.size();
+    return tag.substr(begin, tag.find('"', begin) - begin);
+}
+
+/// The size and border that the outermost element states.
+SheetEntry Describe(std::string name, const std::string& svg) {
+    const std::size_t begin = svg.find("<svg");
+    if (begin == std::string::npos) throw std::runtime_error("no <svg> element");
+    std::string tag = svg.substr(begin, svg.find('>', begin) - begin);
+    std::ranges::replace_if(
+        tag, [](unsigned char c) { return std::isspace(c); }, ' ');
+
+    SheetEntry entry{.name = std::move(name)};
+    char rest = 0;
+    for (const auto& [attribute, value] : {std::pair("width", &entry.size.x), {"height", &entry.size.y}}) {
+        const std::string text = Attribute(tag, attribute);
+        if (std::sscanf(text.c_str(), "%f%c", value, &rest) != 1 || *value <= 0) {
+            throw std::runtime_error(std::string(attribute) + " has to be a plain number, not \"" + text +
+                                     "\"");
+        }
+    }
+    Border& b = entry.border;
+    const std::string border = Attribute(tag, "data-border");
+    if (!border.empty() &&
+        std::sscanf(border.c_str(), "%f %f %f %f %c", &b.left, &b.top, &b.right, &b.bottom, &rest) != 4) {
+        throw std::runtime_error("data-border has to be \"left top right bottom\"");
+    }
+    return entry;
+}
+
+/// The last column and row may be filled in part only, which leaves them half transparent. They repeat their
+/// neighbours instead, so that a frame ends as firmly on this side as on the other.
+void FillPartialEdges(Pixels& pixels, Vec2 exact) {
+    const auto isPartial = [](float size, int whole) { return static_cast<float>(whole) - size > 0.001f; };
+    if (isPartial(exact.x, pixels.width) && pixels.width > 1) {
+        for (int y = 0; y < pixels.height; ++y)
+            pixels.At(pixels.width - 1, y) = pixels.At(pixels.width - 2, y);
+    }
+    if (isPartial(exact.y, pixels.height) && pixels.height > 1) {
+        std::copy_n(&pixels.At(0, pixels.height - 2), pixels.width, &pixels.At(0, pixels.height - 1));
+    }
+}
+
+Picture Load(const std::string& name, float scale, const fs::path& svgFolder, const fs::path& pngFolder) {
+    const fs::path svg = svgFolder / (name + ".svg");
+    std::string why;
+    try {
+        Picture picture{.entry = Describe(name, Need(ReadFile(svg, &why), why)), .pixels = {}};
+        const std::string png = Need(ReadFile(pngFolder / (name + ".png"), &why), why);
+        picture.pixels = Need(DecodePicture(std::as_bytes(std::span(png)), &why), why);
+        const Vec2 exact = picture.entry.size * scale;
+        if (std::abs(exact.x - static_cast<float>(picture.pixels.width)) > 1 ||
+            std::abs(exact.y - static_cast<float>(picture.pixels.height)) > 1) {
+            throw std::runtime_error("its picture has another size");
+        }
+        FillPartialEdges(picture.pixels, exact);
+        return picture;
+    } catch (const std::runtime_error& failure) {
+        throw std::runtime_error(svg.string() + ": " + failure.what());
+    }
+}
+
+/// Gives each picture its place, the tallest first, and answers the sheet's height.
+int Arrange(std::vector<Picture>& pictures, int width) {
+    std::ranges::stable_sort(pictures, std::greater(), [](const Picture& p) { return p.pixels.height; });
+    RectPacker packer(width, 1 << 20);
+    int height = 0;
+    for (auto& [entry, pixels] : pictures) {
+        const auto place = Need(packer.Add(pixels.width, pixels.height), entry.name + " is too large");
+        entry.area = {place.x, place.y, pixels.width, pixels.height};
+        height = std::max(height, place.y + pixels.height);
+    }
+    return height;
+}
+
+void Build(const fs::path& output, float scale, const fs::path& svgFolder, const fs::path& pngFolder,
+           std::span<char*> names) {
+    std::vector<Picture> pictures;
+    int width = SHEET_WIDTH;
+    for (const char* name : names) {
+        pictures.push_back(Load(name, scale, svgFolder, pngFolder));
+        width = std::max(width, pictures.back().pixels.width);
+    }
+    Pixels sheet(width, Arrange(pictures, width));
+    std::vector<SheetEntry> entries;
+    for (const auto& [entry, pixels] : pictures) {
+        for (int y = 0; y < pixels.height; ++y) {
+            std::copy_n(&pixels.At(0, y), pixels.width, &sheet.At(entry.area.x, entry.area.y + y));
+        }
+        entries.push_back(entry);
+    }
+    std::string why;
+    if (!SavePng(sheet, output, &why) ||
+        !WriteFile(fs::path(output).replace_extension(".json"), WriteListing(entries).Write(), &why)) {
+        throw std::runtime_error(why);
+    }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 6) {
+        std::cerr << "atlas <sheet.png> <scale> <folder of SVGs> <folder of their PNGs> <name>...\n";
+        return 2;
+    }
+    try {
+        Build(arguments[1], std::strtof(arguments[2], nullptr), arguments[3], arguments[4],
+              std::span(arguments + 5, arguments + count));
+        return 0;
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << "\n";
+        return 1;
+    }
+}
