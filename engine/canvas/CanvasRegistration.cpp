@@ -1,0 +1,50 @@
+#include "engine/canvas/CanvasRegistration.h"
+
+#include "engine/canvas/AspectFitter.h"
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/CanvasHits.h"
+#include "engine/canvas/ClipRect.h"
+#include "engine/canvas/ContentFitter.h"
+#include "engine/canvas/GridGroup.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/InputField.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutElement.h"
+#include "engine/canvas/Mask.h"
+#include "engine/canvas/RawImage.h"
+#include "engine/canvas/ScrollRect.h"
+#include "engine/canvas/StackGroup.h"
+#include "engine/canvas/Toggle.h"
+#include "engine/canvas/ToggleGroup.h"
+#include "engine/data/TypeRegistry.h"
+
+namespace engine {
+
+void RegisterCanvas(TypeRegistry& types) {
+    types.Add<Canvas>("Canvas");
+    types.Add<CanvasHits>("CanvasHits");
+    types.Add<CanvasGroup>("CanvasGroup");
+    types.Add<ClipRect>("ClipRect");
+    types.Add<Mask>("Mask");
+
+    types.Add<Image>("Image");
+    types.Add<RawImage>("RawImage");
+    types.Add<Label>("Label");
+
+    types.Add<HorizontalGroup>("HorizontalGroup");
+    types.Add<VerticalGroup>("VerticalGroup");
+    types.Add<GridGroup>("GridGroup");
+    types.Add<LayoutElement>("LayoutElement");
+    types.Add<ContentFitter>("ContentFitter");
+    types.Add<AspectFitter>("AspectFitter");
+
+    types.Add<Button>("Button");
+    types.Add<Toggle>("Toggle");
+    types.Add<ToggleGroup>("ToggleGroup");
+    types.Add<ScrollRect>("ScrollRect");
+    types.Add<InputField>("InputField");
+}
+
+}  // namespace engine

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/canvas/CanvasPart.h"
+#include "engine/data/Descriptor.h"
+
+namespace engine {
+
+/// Cuts what is below its node to the node's rectangle, for drawing and for taps.
+class ClipRect : public CanvasPart {
+public:
+    static void Describe(Descriptor<ClipRect>&) {}
+
+private:
+    void JoinParts(CanvasParts& parts) override { parts.clip = this; }
+};
+
+}  // namespace engine

@@ -1,0 +1,107 @@
+#include "engine/canvas/DrawList.h"
+
+#include "engine/canvas/Graphic.h"
+#include "engine/canvas/MaskLayer.h"
+#include "engine/core/Log.h"
+#include "engine/core/Node.h"
+
+namespace engine {
+namespace {
+
+bool Encloses(const Rect& outer, const Rect& inner) {
+    return inner.Min().x >= outer.Min().x && inner.Min().y >= outer.Min().y && inner.Max().x <= outer.Max().x &&
+           inner.Max().y <= outer.Max().y;
+}
+
+/// Edges are drawn on whole pixels, so a shift may move them by one more or less.
+bool OverlapsAfterShift(const Rect& bounds, Vec2 shift, const Rect& visible) {
+    return Rect{bounds.position + shift - Vec2{1, 1}, bounds.size + Vec2{2, 2}}.Overlaps(visible);
+}
+
+}  // namespace
+
+void DrawList::Clear() {
+    _items.clear();
+    _isMerged = false;
+}
+
+bool DrawList::Update(const DrawFrame& frame) {
+    bool isDirty = false;
+    for (Entry& entry : _items) {
+        const DrawScope& scope = frame.scopes[static_cast<std::size_t>(entry.item.scope)];
+        const Rect visible{scope.visible.position - frame.origin, scope.visible.size};
+        const Finding found = entry.item.isShown ? Look(entry.item, frame, scope.alpha, visible) : Finding();
+        const bool isDrawn = found.mesh && !found.mesh->indices.empty() && found.bounds.Overlaps(visible);
+        std::optional<Rect> clip;
+        if (isDrawn && scope.visible != frame.scopes[0].visible && !Encloses(visible, found.bounds)) clip = visible;
+
+        const bool isSame = isDrawn == entry.isDrawn && !(isDrawn && found.hasNewShape);
+        _isMerged = _isMerged && isSame;
+        entry.isDrawn = isDrawn;
+        entry.clip = clip;
+        if (!isDrawn) continue;
+        isDirty = isDirty || found.isDirty;
+        if (_isMerged && found.hasNewVertices) _merged.Replace(entry.firstVertex, found.mesh->vertices);
+    }
+    if (!_isMerged) Merge(frame.pages);
+    return isDirty;
+}
+
+DrawList::Finding DrawList::Look(const Item& item, const DrawFrame& frame, float alpha, const Rect& visible) {
+    if (alpha <= 0) return {};
+    if (item.graphic) return Build(*item.graphic, frame, alpha, visible);
+    const Mesh former = item.layer->GetMesh();
+    const bool isDirty = item.layer->Update(frame, visible);
+    const Mesh& mesh = item.layer->GetMesh();
+    return {&mesh, mesh.Bounds(), isDirty, mesh.vertices != former.vertices, mesh.runs != former.runs};
+}
+
+DrawList::Finding DrawList::Build(Graphic& graphic, const DrawFrame& frame, float alpha, const Rect& visible) {
+    Graphic::Built& built = graphic._built;
+    const Color tint = graphic._color * graphic._tint.WithAlpha(graphic._tint.a * alpha);
+    if (tint.a <= 0) return {};
+
+    const Node& node = graphic.Owner();
+    const bool isDirty = graphic._isDirty;
+    const bool hasMoved =
+        built.placementVersion != node.PlacementVersion() || built.sceneToPixels != frame.toPixels;
+    if (!isDirty && !hasMoved && built.tint == tint) return {&built.mesh, built.bounds};
+
+    const Matrix toPixels = frame.toPixels * node.ToWorld();
+    const Rect rect = node.Rect();
+    const bool isShifted =
+        !isDirty && toPixels.x == built.toPixels.x && toPixels.y == built.toPixels.y && rect == built.rect;
+    if (isShifted && !OverlapsAfterShift(built.bounds, toPixels.origin - built.toPixels.origin, visible)) return {};
+
+    std::swap(_former, built.mesh);
+    built.mesh.Clear();
+    graphic._isDirty = false;
+    try {
+        graphic.Build(built.mesh, toPixels, tint);
+        built.mesh.SetPlainTexel(frame.pages.WhiteTexel());
+    } catch (...) {
+        built.mesh.Clear();
+        log::Exception(std::current_exception(), "Build of " + TypeName(typeid(graphic)), &graphic);
+    }
+    built.bounds = built.mesh.Bounds();
+    built.sceneToPixels = frame.toPixels;
+    built.toPixels = toPixels;
+    built.rect = rect;
+    built.tint = tint;
+    built.placementVersion = node.PlacementVersion();
+    const bool hasNewShape = built.mesh.vertices.size() != _former.vertices.size() ||
+                             built.mesh.indices != _former.indices || built.mesh.runs != _former.runs;
+    return {&built.mesh, built.bounds, isDirty, true, hasNewShape};
+}
+
+void DrawList::Merge(const AtlasPages& pages) {
+    _merged.Clear();
+    for (Entry& entry : _items) {
+        if (!entry.isDrawn) continue;
+        const Mesh& mesh = entry.item.graphic ? entry.item.graphic->_built.mesh : entry.item.layer->GetMesh();
+        entry.firstVertex = _merged.Append(mesh, entry.clip, pages);
+    }
+    _isMerged = true;
+}
+
+}  // namespace engine

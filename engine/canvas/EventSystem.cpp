@@ -1,0 +1,326 @@
+#include "engine/canvas/EventSystem.h"
+
+#include "engine/canvas/HitTest.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/render/Display.h"
+#include "engine/render/View.h"
+
+namespace engine {
+namespace {
+
+constexpr int MOUSE = 0;
+/// In canvas units, of which a phone is 640 wide.
+constexpr float DRAG_THRESHOLD = 16;
+
+/// The components of a node that can be told of something.
+template <class Handler>
+std::vector<Ref<Handler>> HandlersOn(const Node& node) {
+    std::vector<Ref<Handler>> handlers;
+    for (const auto& component : node.Components()) {
+        if (!component->IsActiveAndEnabled()) continue;
+        if (auto* handler = dynamic_cast<Handler*>(component.get())) handlers.emplace_back(handler);
+    }
+    return handlers;
+}
+
+/// The node or the nearest above it that has such a component.
+template <class Handler>
+Node* FindHandling(Node* node) {
+    while (node && HandlersOn<Handler>(*node).empty()) node = node->Parent();
+    return node;
+}
+
+/// Calls what may be anybody's code. One that fails doesn't keep the others from being told.
+template <class Handler, class Call>
+void TellOn(Node* node, const char* what, const Call& call) {
+    if (!node) return;
+    for (const Ref<Handler>& handler : HandlersOn<Handler>(*node)) {
+        const auto* component = dynamic_cast<const Component*>(handler.Get());
+        if (!component || !component->IsActiveAndEnabled()) continue;
+        try {
+            call(*handler);
+        } catch (...) {
+            log::Exception(std::current_exception(), what, component);
+        }
+    }
+}
+
+template <class Handler>
+void Tell(Node* node, PointerEvent& event, void (Handler::*method)(PointerEvent&), const char* what) {
+    event.isUsed = false;
+    TellOn<Handler>(node, what, [&](Handler& handler) { (handler.*method)(event); });
+}
+
+bool IsAtOrBelow(const Node* node, const Node& ancestor) {
+    return node && (node == &ancestor || node->IsBelow(ancestor));
+}
+
+bool CatchPress(Node* hit, const PointerEvent& event) {
+    bool isCaught = false;
+    for (Node* node = hit; node; node = node->Parent()) {
+        TellOn<IBeginDrag>(node, "CatchesPress",
+                           [&](IBeginDrag& handler) { isCaught = handler.CatchesPress(event) || isCaught; });
+    }
+    return isCaught;
+}
+
+/// The nearest object that wants this movement, or else the nearest that takes any.
+Node* FindDragged(Node* hit, const PointerEvent& event) {
+    Node* nearest = nullptr;
+    for (Node* node = FindHandling<IBeginDrag>(hit); node; node = FindHandling<IBeginDrag>(node->Parent())) {
+        const auto handlers = HandlersOn<IBeginDrag>(*node);
+        if (std::ranges::all_of(handlers, [&](const auto& handler) { return handler->WantsDrag(event); }))
+            return node;
+        if (!nearest) nearest = node;
+    }
+    return nearest;
+}
+
+}  // namespace
+
+EventSystem::EventSystem(Engine& engine) : _engine(engine), _display(engine.Get<Display>()) {
+    engine.Provide(*this);
+    engine.AddStep(Phase::Input, [this] { Update(); });
+}
+
+EventSystem::~EventSystem() {
+    _engine.Withdraw<EventSystem>();
+}
+
+void EventSystem::Select(Node* node) {
+    if (_isChangingSelection || _selected == node) return;
+    _isChangingSelection = true;
+    const Ref<Node> former = std::exchange(_selected, node);
+    TellOn<ISelect>(former.Get(), "OnDeselect", [](ISelect& handler) { handler.OnDeselect(); });
+    TellOn<ISelect>(_selected.Get(), "OnSelect", [](ISelect& handler) { handler.OnSelect(); });
+    _isChangingSelection = false;
+}
+
+float EventSystem::DragThreshold() const {
+    return DRAG_THRESHOLD * View::Main().toScreen.x.x;
+}
+
+void EventSystem::Update() {
+    _wentDown = {};
+    _keys.clear();
+    for (Pointer& pointer : _pointers) DropLost(pointer);
+    if (_selected && !_selected->IsActive()) _selected = nullptr;
+
+    const std::vector<InputEvent> events = _display.TakeEvents();
+    for (std::size_t i = 0; i < events.size(); ++i) {
+        // Of a row of movements only the last one matters.
+        const bool isOvertaken = i + 1 < events.size() && events[i].kind == InputKind::PointerMove &&
+                                 events[i + 1].kind == InputKind::PointerMove &&
+                                 events[i].pointer == events[i + 1].pointer;
+        if (!isOvertaken) Handle(events[i]);
+    }
+
+    const std::uint64_t version = Transform::Moves() + Node::StructureVersion();
+    if (std::exchange(_sceneVersion, version) == version) return;
+    for (Pointer& pointer : _pointers) UpdateOver(pointer, HitFor(pointer));
+}
+
+void EventSystem::Handle(const InputEvent& event) {
+    switch (event.kind) {
+        case InputKind::PointerDown:
+        case InputKind::PointerMove:
+        case InputKind::PointerUp: {
+            UpdateButtons(event);
+            if (event.button != PointerButton::Left) return;
+            Pointer& pointer = PointerOf(event);
+            if (event.kind == InputKind::PointerUp) {
+                Move(pointer, event.position);
+                Release(pointer);
+            } else if (event.kind == InputKind::PointerMove) {
+                Move(pointer, event.position);
+            } else if (!pointer.isDown) {
+                Move(pointer, event.position);
+                Press(pointer);
+            }
+            std::erase_if(_pointers, [](const Pointer& p) { return p.event.pointer != MOUSE && !p.isDown; });
+            return;
+        }
+        case InputKind::Wheel:
+            return Scroll(event);
+        case InputKind::KeyDown:
+        case InputKind::Text:
+        case InputKind::TextEditing:
+            return OnKey(event);
+        case InputKind::FocusLost:
+            ReleaseAll();
+            return _engine.NotifyFocus(false);
+        case InputKind::FocusGained:
+            return _engine.NotifyFocus(true);
+        case InputKind::Paused:
+            ReleaseAll();
+            return _engine.NotifyPause(true);
+        case InputKind::Resumed:
+            return _engine.NotifyPause(false);
+        case InputKind::Quit:
+            return _engine.Quit();
+        case InputKind::KeyUp:
+        case InputKind::Resized:
+            return;
+    }
+}
+
+void EventSystem::UpdateButtons(const InputEvent& event) {
+    const bool isDown = event.kind == InputKind::PointerDown;
+    if (event.pointer != MOUSE && isDown && _fingers == 0) _firstFinger = event.pointer;
+    if (event.pointer == MOUSE || event.pointer == _firstFinger) _position = event.position;
+    if (event.kind == InputKind::PointerMove) return;
+
+    std::size_t button = Index(event.button);
+    if (event.pointer != MOUSE) {
+        const int finger = isDown ? ++_fingers : _fingers--;
+        if (finger < 1 || finger > 2) return;
+        button = Index(finger == 1 ? PointerButton::Left : PointerButton::Right);
+    }
+    _isHeld[button] = isDown;
+    if (isDown) _wentDown[button] = true;
+}
+
+void EventSystem::Scroll(const InputEvent& event) {
+    PointerEvent wheel{.position = event.position, .scroll = event.wheel};
+    wheel.hit = HitTest(event.position);
+    for (Ref<Node> node = FindHandling<IScroll>(wheel.hit.Get()); node;
+         node = FindHandling<IScroll>(node->Parent())) {
+        Tell(node.Get(), wheel, &IScroll::OnScroll, "OnScroll");
+        if (wheel.isUsed || !node) return;
+    }
+}
+
+void EventSystem::OnKey(const InputEvent& event) {
+    bool isUsed = false;
+    TellOn<IKeyInput>(_selected.Get(), "OnKeyInput",
+                      [&](IKeyInput& handler) { isUsed = handler.OnKeyInput(event) || isUsed; });
+    if (!isUsed && event.kind == InputKind::KeyDown && !event.isRepeat) _keys.push_back(event.key);
+}
+
+EventSystem::Pointer& EventSystem::PointerOf(const InputEvent& event) {
+    const auto known =
+        std::ranges::find(_pointers, event.pointer, [](const Pointer& p) { return p.event.pointer; });
+    if (known != _pointers.end()) return *known;
+    Pointer& pointer = _pointers.emplace_back();
+    pointer.event.pointer = event.pointer;
+    pointer.event.position = event.position;
+    return pointer;
+}
+
+void EventSystem::Press(Pointer& pointer) {
+    PointerEvent& event = pointer.event;
+    event = {.pointer = event.pointer, .position = event.position, .pressPosition = event.position};
+    pointer.isDown = true;
+    pointer.clicked = nullptr;
+
+    event.hit = HitTest(event.position);
+    UpdateOver(pointer, event.hit.Get());
+    // Who can be selected asks for it, perhaps only when the finger lifts.
+    if (!FindHandling<ISelect>(event.hit.Get())) Select(nullptr);
+    if (CatchPress(event.hit.Get(), event)) return;
+
+    pointer.clicked = FindHandling<IPointerClick>(event.hit.Get());
+    Node* const pressed = FindHandling<IPointerDown>(event.hit.Get());
+    event.pressed = pressed ? Ref<Node>(pressed) : pointer.clicked;
+    Tell(pressed, event, &IPointerDown::OnPointerDown, "OnPointerDown");
+}
+
+void EventSystem::Move(Pointer& pointer, Vec2 position) {
+    PointerEvent& event = pointer.event;
+    event.delta = position - event.position;
+    event.position = position;
+    UpdateOver(pointer, HitFor(pointer));
+    if (!pointer.isDown || event.delta == Vec2()) return;
+    if (!event.isDragging && (position - event.pressPosition).Length() >= DragThreshold()) BeginDrag(pointer);
+    if (event.isDragging) Tell(event.dragged.Get(), event, &IDrag::OnDrag, "OnDrag");
+}
+
+void EventSystem::BeginDrag(Pointer& pointer) {
+    PointerEvent& event = pointer.event;
+    PointerEvent whole = event;
+    whole.delta = event.position - event.pressPosition;
+    Node* const dragged = FindDragged(event.hit.Get(), whole);
+    if (!dragged) return;
+    event.delta = whole.delta;
+    event.dragged = dragged;
+    event.isDragging = true;
+    pointer.clicked = nullptr;
+    if (event.pressed != dragged) {
+        Tell(event.pressed.Get(), event, &IPointerUp::OnPointerUp, "OnPointerUp");
+        event.pressed = nullptr;
+    }
+    Tell(event.dragged.Get(), event, &IBeginDrag::OnBeginDrag, "OnBeginDrag");
+}
+
+void EventSystem::Release(Pointer& pointer) {
+    if (!pointer.isDown) return;
+    PointerEvent& event = pointer.event;
+    const Ref<Node> clicked = pointer.clicked;
+    const bool isClick = clicked && FindHandling<IPointerClick>(HitFor(pointer)) == clicked.Get();
+    Tell(event.pressed.Get(), event, &IPointerUp::OnPointerUp, "OnPointerUp");
+    if (isClick) Tell(clicked.Get(), event, &IPointerClick::OnPointerClick, "OnPointerClick");
+    if (event.isDragging) Tell(event.dragged.Get(), event, &IEndDrag::OnEndDrag, "OnEndDrag");
+
+    pointer.isDown = false;
+    pointer.clicked = nullptr;
+    event.hit = event.pressed = event.dragged = nullptr;
+    event.isDragging = false;
+    if (event.pointer != MOUSE) UpdateOver(pointer, nullptr);
+}
+
+void EventSystem::ReleaseAll() {
+    for (Pointer& pointer : _pointers) {
+        pointer.clicked = nullptr;
+        Release(pointer);
+    }
+    std::erase_if(_pointers, [](const Pointer& pointer) { return pointer.event.pointer != MOUSE; });
+    _isHeld = {};
+    _fingers = 0;
+}
+
+void EventSystem::DropLost(Pointer& pointer) const {
+    const auto isLost = [](const Ref<Node>& node) { return node && !node->IsActive(); };
+    if (isLost(pointer.clicked)) pointer.clicked = nullptr;
+    if (isLost(pointer.event.pressed)) pointer.event.pressed = nullptr;
+    if (isLost(pointer.event.dragged)) pointer.event.dragged = nullptr;
+}
+
+Node* EventSystem::HitFor(const Pointer& pointer) const {
+    const Vec2 point = pointer.event.position;
+    Node* const hit = HitTest(point);
+    const Node* const pressed = pointer.isDown ? pointer.event.pressed.Get() : nullptr;
+    if (!pressed || IsAtOrBelow(hit, *pressed)) return hit;
+
+    // A finger rolls as it lifts, and buttons shrink under it: a press holds on a little beyond its object's
+    // edge, unless something else covers that.
+    const View view = View::Main();
+    const std::optional<Vec2> local = view.ToLocal(*pressed, point);
+    if (!local) return hit;
+    const Rect rect = pressed->Rect();
+    Vec2 nearest;
+    for (const int axis : {0, 1}) {
+        const float inset = std::min(0.5f, rect.size[axis] / 2);
+        nearest[axis] = std::clamp((*local)[axis], rect.Min()[axis] + inset, rect.Max()[axis] - inset);
+    }
+    const Vec2 edge = view.ToScreen(pressed->ToWorld().Point(nearest));
+    if ((edge - point).Length() > DragThreshold()) return hit;
+    Node* const held = HitTest(edge);
+    return IsAtOrBelow(held, *pressed) ? held : hit;
+}
+
+void EventSystem::UpdateOver(Pointer& pointer, Node* hit) {
+    std::vector<Ref<Node>> over;
+    for (Node* node = hit; node; node = node->Parent()) over.emplace_back(node);
+    const std::vector<Ref<Node>> former = std::exchange(pointer.over, over);
+    for (const Ref<Node>& node : former) {
+        if (node && std::ranges::find(over, node) == over.end())
+            Tell(node.Get(), pointer.event, &IPointerExit::OnPointerExit, "OnPointerExit");
+    }
+    for (auto node = over.rbegin(); node != over.rend(); ++node) {
+        if (std::ranges::find(former, *node) == former.end())
+            Tell(node->Get(), pointer.event, &IPointerEnter::OnPointerEnter, "OnPointerEnter");
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,173 @@
+#include "engine/canvas/Image.h"
+
+#include <array>
+#include <numbers>
+
+#include "engine/canvas/PixelGrid.h"
+#include "engine/core/Node.h"
+
+namespace engine {
+namespace {
+
+/// A plain area has no texture, so its coordinates don't matter.
+const Sprite PLAIN;
+
+/// Texture coordinates of a point of the picture, from its lower-left corner (0, 0) to its upper-right one (1, 1).
+Vec2 UvAt(const Sprite& sprite, Vec2 point) {
+    return sprite.uvMin + (sprite.uvMax - sprite.uvMin) * Vec2{point.x, 1 - point.y};
+}
+
+/// Where the four lines of a frame cross one axis, in the rectangle and in the picture.
+struct FrameLines {
+    std::array<float, 4> place;
+    std::array<float, 4> share;
+
+    FrameLines(float start, float size, float near, float far, float spriteSize) {
+        // A frame that is larger than its rectangle shrinks.
+        const float fit = near + far > size ? size / (near + far) : 1;
+        place = {start, start + near * fit, start + size - far * fit, start + size};
+        share = {0, near / spriteSize, 1 - far / spriteSize, 1};
+    }
+};
+
+void BuildSliced(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color,
+                 bool fillsCenter) {
+    const Border& border = sprite.border;
+    const FrameLines x(area.position.x, area.size.x, border.left, border.right, sprite.size.x);
+    const FrameLines y(area.position.y, area.size.y, border.bottom, border.top, sprite.size.y);
+    for (std::size_t row = 0; row < 4; ++row)
+        for (std::size_t column = 0; column < 4; ++column)
+            mesh.vertices.push_back({grid.Place({x.place[column], y.place[row]}), color,
+                                     UvAt(sprite, {x.share[column], y.share[row]})});
+    for (int row = 0; row < 3; ++row) {
+        for (int column = 0; column < 3; ++column) {
+            if (row == 1 && column == 1 && !fillsCenter) continue;
+            const int first = row * 4 + column;
+            const Vec2 lowerLeft = mesh.vertices[static_cast<std::size_t>(first)].position;
+            const Vec2 upperRight = mesh.vertices[static_cast<std::size_t>(first + 5)].position;
+            if (lowerLeft.x == upperRight.x || lowerLeft.y == upperRight.y) continue;
+            for (const int corner : {0, 1, 5, 0, 5, 4}) mesh.indices.push_back(first + corner);
+        }
+    }
+}
+
+void BuildTiled(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color) {
+    const Vec2 tile = sprite.size;
+    if (!(tile.x > 0 && tile.y > 0)) return;
+    for (float y = 0; y < area.size.y; y += tile.y) {
+        for (float x = 0; x < area.size.x; x += tile.x) {
+            const Vec2 size{std::min(tile.x, area.size.x - x), std::min(tile.y, area.size.y - y)};
+            const Vec2 share = size / tile;
+            grid.AddQuad(mesh, {area.position + Vec2{x, y}, size}, UvAt(sprite, {0, share.y}),
+                         UvAt(sprite, {share.x, 0}), color);
+        }
+    }
+}
+
+void BuildBar(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color, int axis,
+              bool fromFarEnd, float amount) {
+    Rect part{{0, 0}, {1, 1}};
+    part.size[axis] = amount;
+    if (fromFarEnd) part.position[axis] = 1 - amount;
+    const Vec2 max = part.Max();
+    grid.AddQuad(mesh, {area.position + area.size * part.position, area.size * part.size},
+                 UvAt(sprite, {part.position.x, max.y}), UvAt(sprite, {max.x, part.position.y}), color);
+}
+
+/// The point where a direction leaves the square from (0, 0) to (1, 1); angles count from its right side.
+Vec2 SquareEdge(float degrees) {
+    const float angle = degrees * std::numbers::pi_v<float> / 180;
+    const Vec2 direction{std::cos(angle), std::sin(angle)};
+    return Vec2{0.5f, 0.5f} + direction * (0.5f / std::max(std::abs(direction.x), std::abs(direction.y)));
+}
+
+float StartAngle(FillOrigin origin) {
+    switch (origin) {
+        case FillOrigin::Right: return 0;
+        case FillOrigin::Top: return 90;
+        case FillOrigin::Left: return 180;
+        case FillOrigin::Bottom: return 270;
+    }
+    return 0;
+}
+
+void BuildRadial(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color,
+                 float start, bool isClockwise, float amount) {
+    const auto add = [&](Vec2 point) {
+        mesh.vertices.push_back({grid.Place(area.position + area.size * point), color, UvAt(sprite, point)});
+    };
+    const float sweep = amount * 360;
+    const float direction = isClockwise ? -1.0f : 1.0f;
+    add({0.5f, 0.5f});
+    add(SquareEdge(start));
+    for (float corner = 45; corner < sweep; corner += 90) add(SquareEdge(start + direction * corner));
+    add(SquareEdge(start + direction * sweep));
+    for (int i = 2; i < static_cast<int>(mesh.vertices.size()); ++i)
+        mesh.indices.insert(mesh.indices.end(), {0, i - 1, i});
+}
+
+}  // namespace
+
+void Image::Describe(Descriptor<Image>& d) {
+    d.Base<Graphic>();
+    d.Property("sprite", &Image::GetSprite, &Image::SetSprite);
+    d.Property("type", &Image::Type, &Image::SetType);
+    d.Property("preservesAspect", &Image::PreservesAspect, &Image::SetPreservesAspect);
+    d.Property("fillsCenter", &Image::FillsCenter, &Image::SetFillsCenter);
+    d.Property("fillAmount", &Image::FillAmount, &Image::SetFillAmount);
+    d.Property("fillMethod", &Image::GetFillMethod, &Image::SetFillMethod);
+    d.Property("fillOrigin", &Image::GetFillOrigin, &Image::SetFillOrigin);
+    d.Property("clockwise", &Image::IsClockwise, &Image::SetClockwise);
+    d.Method("SetNativeSize", &Image::SetNativeSize);
+}
+
+void Image::SetSprite(SpritePtr sprite) {
+    if (_sprite == sprite) return;
+    _sprite = std::move(sprite);
+    SetDirty();
+}
+
+void Image::SetType(ImageType type) {
+    if (_type == type) return;
+    _type = type;
+    SetDirty();
+}
+
+void Image::SetNativeSize() {
+    if (_sprite) Owner().SetSize(_sprite->size);
+}
+
+void Image::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
+    const Sprite& sprite = _sprite ? *_sprite : PLAIN;
+    const Rect area = Area();
+    const PixelGrid grid(toPixels);
+    const Color32 color(tint);
+    mesh.Use(sprite.texture);
+    if (_type == ImageType::Filled && _fillAmount < 1) {
+        const float amount = std::max(0.0f, _fillAmount);
+        if (amount == 0) return;
+        const bool fromFarEnd = _fillOrigin == FillOrigin::Right || _fillOrigin == FillOrigin::Top;
+        switch (_fillMethod) {
+            case FillMethod::Horizontal:
+                return BuildBar(mesh, grid, sprite, area, color, 0, fromFarEnd, amount);
+            case FillMethod::Vertical: return BuildBar(mesh, grid, sprite, area, color, 1, fromFarEnd, amount);
+            case FillMethod::Radial:
+                return BuildRadial(mesh, grid, sprite, area, color, StartAngle(_fillOrigin), _isClockwise, amount);
+        }
+    }
+    if (_sprite && _type == ImageType::Sliced && !sprite.border.IsEmpty())
+        return BuildSliced(mesh, grid, sprite, area, color, _fillsCenter);
+    if (_sprite && _type == ImageType::Tiled) return BuildTiled(mesh, grid, sprite, area, color);
+    grid.AddQuad(mesh, area, sprite.uvMin, sprite.uvMax, color);
+}
+
+Rect Image::Area() const {
+    const Rect rect = Owner().Rect();
+    if (!_preservesAspect || !_sprite || rect.IsEmpty() || _type == ImageType::Sliced || _type == ImageType::Tiled)
+        return rect;
+    const Vec2 fit = rect.size / _sprite->size;
+    const Vec2 size = _sprite->size * std::min(fit.x, fit.y);
+    return {rect.position + (rect.size - size) * Owner().Pivot(), size};
+}
+
+}  // namespace engine

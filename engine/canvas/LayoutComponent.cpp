@@ -1,0 +1,12 @@
+#include "engine/canvas/LayoutComponent.h"
+
+#include "engine/core/Node.h"
+
+namespace engine {
+
+void LayoutComponent::OnEnable() {
+    Owner().Watch();
+    layout::MarkDirty(Owner());
+}
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/canvas/Layout.h"
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+#include "engine/data/Descriptor.h"
+
+namespace engine {
+
+/// States what size its node wishes for, above what its other components wish. Negative values state nothing.
+class LayoutElement : public Component, public ILayoutElement {
+public:
+    static void Describe(Descriptor<LayoutElement>& d);
+
+    void SetMin(Vec2 size) { Set(_min, size); }
+    Vec2 Preferred() const { return _preferred; }
+    void SetPreferred(Vec2 size) { Set(_preferred, size); }
+    void SetPreferredSize(int axis, float size);
+    /// Shares of the room that is left over.
+    void SetFlexible(Vec2 shares) { Set(_flexible, shares); }
+    /// Takes the node out of its group's hands.
+    void SetIgnored(bool isIgnored) { Set(_isIgnored, isIgnored); }
+
+    float MinSize(int axis) override { return _min[axis]; }
+    float PreferredSize(int axis) override { return _preferred[axis]; }
+    float FlexibleSize(int axis) override { return _flexible[axis]; }
+    int LayoutPriority() const override { return _priority; }
+    bool IgnoresLayout() const override { return _isIgnored; }
+
+private:
+    template <class T>
+    void Set(T& field, const T& value) {
+        if (field == value) return;
+        field = value;
+        layout::MarkDirty(Owner());
+    }
+    template <Vec2 LayoutElement::*SIZE, int AXIS>
+    float GetPart() const;
+    template <Vec2 LayoutElement::*SIZE, int AXIS>
+    void SetPart(float value);
+
+    Vec2 _min{-1, -1};
+    Vec2 _preferred{-1, -1};
+    Vec2 _flexible{-1, -1};
+    int _priority = 1;
+    bool _isIgnored = false;
+};
+
+}  // namespace engine

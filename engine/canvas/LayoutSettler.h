@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+#include <set>
+#include <tuple>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/core/Node.h"
+
+namespace engine {
+
+class Engine;
+
+/// Brings layouts in order where something has changed: first all widths, then all heights, and of each the
+/// parents before their children. What has not changed costs nothing.
+class LayoutSettler {
+public:
+    /// The one of this engine, which calls it in its layout phases.
+    static LayoutSettler& Of(Engine& engine);
+
+    void Mark(Node& node) { _marked.emplace_back(&node); }
+    /// Makes groups forget sizes that no longer hold, so that they can be asked.
+    void ForgetOutdated();
+    void Settle();
+    void Rebuild(Node& node);
+
+private:
+    /// A node whose controllers are to be applied.
+    struct Job {
+        int depth;
+        int instanceId;
+        Ref<Node> node;
+
+        bool operator<(const Job& o) const {
+            return std::tie(depth, instanceId) < std::tie(o.depth, o.instanceId);
+        }
+    };
+
+    void MarkSubtree(Node& node);
+    void Spread(Node& node, int axis);
+    void Enqueue(Node& node, int axis);
+    void Apply(int axis);
+    void Apply(Node& node, int axis);
+    void Follow(const Node& applied, int axis);
+
+    std::vector<Ref<Node>> _marked;
+    std::array<std::set<Job>, 2> _jobs;
+    std::array<std::unordered_set<const Node*>, 2> _outdated;
+    std::unordered_set<const Node*> _applied;
+    bool _isSettling = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,257 @@
+#include "engine/canvas/ScrollRect.h"
+
+#include "engine/canvas/EventSystem.h"
+#include "engine/core/Engine.h"
+#include "engine/render/View.h"
+
+namespace engine {
+namespace {
+
+/// The share of its speed that a rolling content keeps in a second.
+constexpr float REMAINING_SPEED = 0.135f;
+constexpr float SLOWEST = 5;
+constexpr float FASTEST = 8000;
+/// A list that rolls faster than this is held by a touch, which then presses nothing on it.
+constexpr float CATCH_SPEED = 150;
+/// How hard the edges pull back, by second.
+constexpr float SPRING = 12;
+/// The share of a finger's way that the content follows beyond its edge, at first.
+constexpr float RUBBER = 0.55f;
+constexpr float WHEEL_NOTCH = 90;
+/// The part of a drag before letting go that decides about the speed.
+constexpr double FLING_SECONDS = 0.1;
+constexpr double PAUSE_SECONDS = 0.06;
+/// Movements are worked out in steps of this length, so that they look the same at every frame rate.
+constexpr float STEP_SECONDS = 1.0f / 240;
+
+/// What the content shows of a finger's way beyond the edge: less and less, and never a whole viewport.
+float Stretch(float way, float viewSize) {
+    const float strain = std::abs(way) * RUBBER / viewSize + 1;
+    return std::copysign((1 - 1 / strain) * viewSize, way);
+}
+
+float Unstretch(float shown, float viewSize) {
+    const float part = std::min(std::abs(shown) / viewSize, 0.99f);
+    return std::copysign((1 / (1 - part) - 1) * viewSize / RUBBER, shown);
+}
+
+}  // namespace
+
+void ScrollRect::Describe(Descriptor<ScrollRect>& d) {
+    d.Field("content", &ScrollRect::_content).Required();
+    d.Field("viewport", &ScrollRect::_viewport);
+    d.Property("horizontal", &ScrollRect::Horizontal, &ScrollRect::SetHorizontal);
+    d.Property("vertical", &ScrollRect::Vertical, &ScrollRect::SetVertical);
+    d.Field("edges", &ScrollRect::_edges);
+    d.Field("inertia", &ScrollRect::_inertia);
+    d.Event("onValueChanged", &ScrollRect::_valueChanged);
+    d.Method("StopMovement", &ScrollRect::StopMovement);
+}
+
+float ScrollRect::NormalizedPosition(int axis) {
+    UpdateBounds();
+    const float hidden = _contentBounds.size[axis] - _viewBounds.size[axis];
+    return hidden > 0.01f ? (_viewBounds.Min()[axis] - _contentBounds.Min()[axis]) / hidden : 0;
+}
+
+void ScrollRect::SetNormalizedPosition(int axis, float position) {
+    UpdateBounds();
+    _velocity[axis] = 0;
+    const float hidden = _contentBounds.size[axis] - _viewBounds.size[axis];
+    if (hidden > 0.01f) Shift(axis, _viewBounds.Min()[axis] - position * hidden - _contentBounds.Min()[axis]);
+}
+
+void ScrollRect::SetNormalizedPosition(Vec2 position) {
+    SetNormalizedPosition(0, position.x);
+    SetNormalizedPosition(1, position.y);
+}
+
+void ScrollRect::OnBeginDrag(PointerEvent& event) {
+    // The content sets out from under the finger, wherever that was when the press became a drag.
+    const EventSystem* const events = GetEngine().Find<EventSystem>();
+    const float lost =
+        events ? std::min(1.0f, events->DragThreshold() / std::max(1.0f, event.delta.Length())) : 0;
+    const std::optional<Vec2> finger =
+        View::Main().ToLocal(Viewport(), event.position - event.delta * (1 - lost));
+    if (_finger || !_content || !finger) return;
+    UpdateBounds();
+    _finger = event.pointer;
+    _fingerStart = *finger;
+    _contentStart = _content->AnchoredPosition();
+    for (const int axis : {0, 1}) {
+        if (const float back = WayBack(axis); back != 0)
+            _contentStart[axis] += back - Unstretch(back, _viewBounds.size[axis]);
+    }
+    _velocity = {};
+    _samples.clear();
+    AddSample();
+}
+
+void ScrollRect::OnDrag(PointerEvent& event) {
+    if (_finger != event.pointer || !_content) return;
+    const std::optional<Vec2> finger = View::Main().ToLocal(Viewport(), event.position);
+    if (!finger) return;
+    UpdateBounds();
+    const Vec2 present = _content->AnchoredPosition();
+    Vec2 position = _contentStart + *finger - _fingerStart;
+    for (const int axis : {0, 1}) {
+        if (!_scrolls[axis]) {
+            position[axis] = present[axis];
+        } else if (const float back = WayBack(axis, position[axis] - present[axis]); back != 0) {
+            position[axis] += back;
+            if (_edges == ScrollEdges::Elastic) position[axis] -= Stretch(back, _viewBounds.size[axis]);
+        }
+    }
+    SetContentAnchoredPosition(position);
+    AddSample();
+}
+
+void ScrollRect::OnEndDrag(PointerEvent& event) {
+    if (_finger != event.pointer) return;
+    _finger.reset();
+    if (_inertia) _velocity = FlingVelocity();
+}
+
+void ScrollRect::OnScroll(PointerEvent& event) {
+    if (!_content) return;
+    UpdateBounds();
+    for (const int axis : {0, 1}) {
+        const float way = -event.scroll[axis] * WHEEL_NOTCH;
+        if (!_scrolls[axis] || way == 0) continue;
+        const float possible = way + WayBack(axis, way);
+        if (std::abs(possible) < 0.5f) continue;
+        _velocity[axis] = 0;
+        Shift(axis, possible);
+        event.isUsed = true;
+    }
+}
+
+bool ScrollRect::CatchesPress(const PointerEvent& /*event*/) {
+    const bool isRolling = _velocity.Length() > CATCH_SPEED;
+    _velocity = {};
+    return isRolling;
+}
+
+bool ScrollRect::WantsDrag(const PointerEvent& event) const {
+    return _scrolls[std::abs(event.delta.x) > std::abs(event.delta.y) ? 0 : 1];
+}
+
+void ScrollRect::OnEnable() {
+    _isNew = true;
+}
+
+void ScrollRect::OnDisable() {
+    _finger.reset();
+    _velocity = {};
+}
+
+void ScrollRect::LateUpdate() {
+    if (!_content) return;
+    UpdateBounds();
+    for (const int axis : {0, 1}) {
+        if (_isNew) {
+            Shift(axis, WayBack(axis));
+        } else if (!_finger) {
+            Roll(axis, GetEngine().GetClock().RealDelta());
+        }
+    }
+    _isNew = false;
+    if (_toldContentBounds == _contentBounds && _toldViewBounds == _viewBounds) return;
+    _toldContentBounds = _contentBounds;
+    _toldViewBounds = _viewBounds;
+    _valueChanged.Raise(NormalizedPosition());
+}
+
+void ScrollRect::UpdateBounds() {
+    _viewBounds = Viewport().Rect();
+    if (!_content) {
+        _contentBounds = {};
+        return;
+    }
+    _contentBounds = _content->BoundsIn(Viewport());
+    for (const int axis : {0, 1}) {
+        const float missing = _viewBounds.size[axis] - _contentBounds.size[axis];
+        if (missing <= 0) continue;
+        _contentBounds.position[axis] -= missing * _content->Pivot()[axis];
+        _contentBounds.size[axis] = _viewBounds.size[axis];
+    }
+}
+
+void ScrollRect::SetContentAnchoredPosition(Vec2 position) {
+    if (!_content || _content->AnchoredPosition() == position) return;
+    _content->SetAnchoredPosition(position);
+    UpdateBounds();
+}
+
+float ScrollRect::WayBack(int axis, float shift) const {
+    const float before = _contentBounds.Min()[axis] + shift - _viewBounds.Min()[axis];
+    const float after = _viewBounds.Max()[axis] - _contentBounds.Max()[axis] - shift;
+    // Less than this is rounding.
+    if (before > 0.01f) return -before;
+    return after > 0.01f ? after : 0;
+}
+
+void ScrollRect::Shift(int axis, float distance) {
+    if (!_content || distance == 0) return;
+    Vec2 position = _content->AnchoredPosition();
+    position[axis] += distance;
+    SetContentAnchoredPosition(position);
+}
+
+void ScrollRect::AddSample() {
+    const double now = GetEngine().GetClock().RealTime();
+    std::erase_if(_samples, [now](const Sample& sample) { return now - sample.time > FLING_SECONDS; });
+    _samples.push_back({now, _content->AnchoredPosition()});
+}
+
+Vec2 ScrollRect::FlingVelocity() const {
+    const Sample& last = _samples.back();
+    if (GetEngine().GetClock().RealTime() - last.time > PAUSE_SECONDS) return {};
+    const Sample& first = _samples.front();
+    const auto seconds = static_cast<float>(last.time - first.time);
+    if (seconds <= 0) return {};
+    const Vec2 velocity = (last.position - first.position) / seconds;
+    return {std::clamp(velocity.x, -FASTEST, FASTEST), std::clamp(velocity.y, -FASTEST, FASTEST)};
+}
+
+void ScrollRect::Roll(int axis, float seconds) {
+    float& velocity = _velocity[axis];
+    float back = WayBack(axis);
+    if (velocity == 0 && back == 0) return;
+    if (_edges == ScrollEdges::Clamped && back != 0) {
+        velocity = 0;
+        return Shift(axis, back);
+    }
+    float way = 0;
+    while (seconds > 0 && (velocity != 0 || back != 0)) {
+        const float step = std::min(seconds, STEP_SECONDS);
+        seconds -= step;
+        if (back != 0) {
+            // A spring without any swing.
+            const float pull = velocity - SPRING * back;
+            const float rest = std::exp(-SPRING * step);
+            const float beyond = (-back + pull * step) * rest;
+            velocity = (velocity - SPRING * pull * step) * rest;
+            way += beyond + back;
+            const bool isHome = std::abs(beyond) < 0.2f && std::abs(velocity) < SLOWEST;
+            if (isHome) {
+                way -= beyond;
+                velocity = 0;
+            }
+        } else {
+            if (!_inertia || std::abs(velocity) < SLOWEST) velocity = 0;
+            const float rest = std::pow(REMAINING_SPEED, step);
+            way += velocity * (rest - 1) / std::log(REMAINING_SPEED);
+            velocity *= rest;
+        }
+        back = WayBack(axis, way);
+        if (_edges == ScrollEdges::Clamped && back != 0) {
+            way += back;
+            velocity = 0;
+            break;
+        }
+    }
+    Shift(axis, way);
+}
+
+}  // namespace engine

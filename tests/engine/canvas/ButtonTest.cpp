@@ -1,0 +1,175 @@
+#include "engine/canvas/Button.h"
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Toggle.h"
+#include "engine/core/Log.h"
+#include "tests/engine/canvas/Widgets.h"
+
+namespace engine {
+namespace {
+
+class ButtonTest : public Widgets {
+protected:
+    /// What a player sees of the state.
+    bool LooksPressed() { return button.Owner().LocalScale().x < 0.96f; }
+
+    Button& button = AddButton(canvas, "Button");
+    std::shared_ptr<int> clicks = CountCalls(button.Clicked());
+};
+
+TEST_F(ButtonTest, LooksPressedWhileTheFingerIsOnIt) {
+    driver.Press("Button");
+    EXPECT_LT(button.Owner().LocalScale().x, 1) << "it answers in the frame of the touch";
+    driver.Wait(0.1f);
+    EXPECT_TRUE(LooksPressed());
+    driver.Move({0, 200});
+    driver.Wait(0.2f);
+    EXPECT_FALSE(LooksPressed());
+    driver.Move({0, -200});
+    driver.Wait(0.1f);
+    EXPECT_TRUE(LooksPressed());
+    driver.Release();
+    driver.Wait(0.2f);
+    EXPECT_EQ(button.Owner().LocalScale().x, 1);
+    EXPECT_EQ(*clicks, 1);
+
+    driver.Press("Button");
+    driver.Move({0, 200});
+    driver.Release();
+    EXPECT_EQ(*clicks, 1) << "let go elsewhere";
+}
+
+TEST_F(ButtonTest, ShowsEvenTheShortestTap) {
+    const Vec2 middle = MiddleOnScreen(button.Owner());
+    Display& display = driver.Get<Display>();
+    display.Queue({.kind = InputKind::PointerDown, .pointer = 1, .position = middle});
+    display.Queue({.kind = InputKind::PointerUp, .pointer = 1, .position = middle});
+    float smallest = 1;
+    for (int i = 0; i < 30; ++i) {
+        driver.Step();
+        smallest = std::min(smallest, button.Owner().LocalScale().x);
+    }
+    EXPECT_EQ(*clicks, 1);
+    EXPECT_LT(smallest, 0.96f);
+    EXPECT_EQ(button.Owner().LocalScale().x, 1);
+}
+
+TEST_F(ButtonTest, HoldsOnWhereItShrinksAwayFromTheFinger) {
+    const Vec2 edge = MiddleOnScreen(button.Owner()) + Vec2{99, 0};
+    driver.Send({.kind = InputKind::PointerDown, .pointer = 1, .position = edge});
+    for (int i = 0; i < 30; ++i) {
+        driver.Step();
+        EXPECT_LT(button.Owner().LocalScale().x, 1);
+    }
+    driver.Send({.kind = InputKind::PointerUp, .pointer = 1, .position = edge});
+    EXPECT_EQ(*clicks, 1);
+}
+
+TEST_F(ButtonTest, IsOffWhenItOrAGroupAboveSaysSo) {
+    CanvasGroup& group = canvas.Add<CanvasGroup>();
+    const Vec2 middle = MiddleOnScreen(button.Owner());
+    group.SetInteractable(false);
+    driver.TapAt(middle);
+    group.SetInteractable(true);
+    button.SetInteractable(false);
+    driver.TapAt(middle);
+    EXPECT_EQ(*clicks, 0);
+    button.SetInteractable(true);
+    driver.TapAt(middle);
+    EXPECT_EQ(*clicks, 1);
+}
+
+TEST_F(ButtonTest, ForgetsAPressThatItsObjectDoesNotSurvive) {
+    driver.Press("Button");
+    driver.Wait(0.1f);
+    button.Owner().SetActive(false);
+    driver.Step();
+    button.Owner().SetActive(true);
+    EXPECT_EQ(button.Owner().LocalScale().x, 1);
+    driver.Release();
+    EXPECT_EQ(*clicks, 0);
+
+    driver.Press("Button");
+    Destroy(button.Owner());
+    driver.Release();
+    EXPECT_EQ(*clicks, 0);
+}
+
+TEST_F(ButtonTest, OneFailingListenerHarmsNobodyElse) {
+    log::SetEcho(false);
+    Button& other = AddButton(canvas, "Other", {0, 200});
+    const auto otherClicks = CountCalls(other.Clicked());
+    button.Clicked().Subscribe([] { throw std::runtime_error("a fault in the game"); });
+    driver.Tap("Button");
+    driver.Tap("Other");
+    EXPECT_EQ(*otherClicks, 1);
+    log::SetEcho(true);
+}
+
+TEST_F(ButtonTest, TwoFingersPressTwoButtons) {
+    Button& other = AddButton(canvas, "Other", {0, 200});
+    const auto otherClicks = CountCalls(other.Clicked());
+    EventSystem& events = driver.Get<EventSystem>();
+    const auto send = [&](InputKind kind, int finger, const Button& target) {
+        driver.Send({.kind = kind, .pointer = finger, .position = MiddleOnScreen(target.Owner())});
+    };
+    send(InputKind::PointerDown, 1, button);
+    EXPECT_TRUE(events.WentDown(PointerButton::Left));
+    send(InputKind::PointerDown, 2, other);
+    EXPECT_FALSE(events.WentDown(PointerButton::Left));
+    EXPECT_TRUE(events.IsHeld(PointerButton::Left) && events.IsHeld(PointerButton::Right));
+    EXPECT_EQ(events.PointerPosition(), MiddleOnScreen(button.Owner()));
+    send(InputKind::PointerUp, 1, button);
+    send(InputKind::PointerUp, 2, other);
+    EXPECT_FALSE(events.IsHeld(PointerButton::Left) || events.IsHeld(PointerButton::Right));
+    EXPECT_EQ(*clicks, 1);
+    EXPECT_EQ(*otherClicks, 1);
+}
+
+TEST_F(ButtonTest, TheBackKeyCanBePolledForOneFrame) {
+    const EventSystem& events = driver.Get<EventSystem>();
+    driver.PressBack();
+    EXPECT_TRUE(events.WentDown(Key::Escape));
+    driver.Step();
+    EXPECT_FALSE(events.WentDown(Key::Escape));
+}
+
+TEST_F(ButtonTest, ToggleTellsOfEveryChangeButTheQuietOnes) {
+    Toggle& toggle = AddImage(canvas, "Toggle", {0, 200}, {80, 80}).Add<Toggle>();
+    std::vector<bool> values;
+    toggle.ValueChanged().Subscribe([&](bool isOn) { values.push_back(isOn); });
+    driver.Tap("Toggle");
+    toggle.SetIsOn(false);
+    toggle.SetIsOn(false);
+    toggle.SetIsOnWithoutNotify(true);
+    EXPECT_TRUE(toggle.IsOn());
+    driver.Tap("Toggle");
+    EXPECT_EQ(values, (std::vector{true, false, false}));
+}
+
+TEST_F(ButtonTest, OfAGroupOneToggleIsOn) {
+    ToggleGroup& group = canvas.Add<ToggleGroup>();
+    std::vector<Toggle*> toggles;
+    for (const float x : {-200.0f, 0.0f, 200.0f}) {
+        toggles.push_back(
+            &AddImage(canvas, "Tab" + std::to_string(toggles.size()), {x, 200}, {80, 80}).Add<Toggle>());
+        toggles.back()->SetGroup(&group);
+    }
+    toggles[0]->SetIsOn(true);
+    driver.Tap("Tab1");
+    EXPECT_EQ(group.Active(), toggles[1]);
+    EXPECT_FALSE(toggles[0]->IsOn());
+    driver.Tap("Tab1");
+    EXPECT_EQ(group.Active(), toggles[1]) << "one has to be on";
+    group.SetAllowsSwitchOff(true);
+    driver.Tap("Tab1");
+    EXPECT_EQ(group.Active(), nullptr);
+    canvas.SetActive(false);
+    toggles[0]->SetIsOn(true);
+    toggles[2]->SetIsOn(true);
+    canvas.SetActive(true);
+    EXPECT_EQ(group.Active(), toggles[2]) << "what was chosen while nobody looked";
+}
+
+}  // namespace
+}  // namespace engine

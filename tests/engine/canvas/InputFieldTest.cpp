@@ -1,0 +1,274 @@
+#include "engine/canvas/InputField.h"
+
+#include "engine/canvas/ClipRect.h"
+#include "engine/canvas/HostKeyboard.h"
+#include "engine/render/View.h"
+#include "tests/engine/canvas/Widgets.h"
+
+namespace engine {
+namespace {
+
+class InputFieldTest : public Widgets {
+protected:
+    InputField& AddField(const std::string& name, Vec2 position) {
+        Node& node = AddImage(canvas, name, position, {300, 60});
+        node.Add<ClipRect>();
+        Label& hint = AddLabel(node, "Hint", "Your name");
+        Label& label = AddLabel(node, "Text", "");
+        InputField& added = node.Add<InputField>();
+        added.SetLabel(&label);
+        added.SetPlaceholder(&hint);
+        return added;
+    }
+
+    void Press(std::initializer_list<Key> keys) {
+        for (const Key key : keys) driver.PressKey(key);
+    }
+
+    InputField& field = AddField("Name", {0, 0});
+};
+
+TEST_F(InputFieldTest, EditsByCharacters) {
+    struct Case {
+        const char* what;
+        const char* expected;
+        std::function<void()> edit;
+    };
+    // Each of the last two is one character to its reader.
+    const std::string text = "abcé👍🏽";
+    const Case cases[] = {
+        {"backspace", "abcé", [&] { Press({Key::Backspace}); }},
+        {"two of them", "abc",
+         [&] {
+             Press({Key::Backspace, Key::Backspace});
+         }},
+        {"delete at the start", "bcé👍🏽",
+         [&] {
+             Press({Key::Home, Key::Delete});
+         }},
+        {"delete at the end", "abcé👍🏽", [&] { Press({Key::Delete}); }},
+        {"typing inside", "abcXé👍🏽",
+         [&] {
+             Press({Key::Left, Key::Left});
+             driver.Type("X");
+         }},
+        {"typing over a selection", "X👍🏽",
+         [&] {
+             Press({Key::Left});
+             driver.PressKey(Key::Home, true);
+             driver.Type("X");
+         }},
+        {"cut and paste", "éabc👍🏽",
+         [&] {
+             Press({Key::Home, Key::Right, Key::Right, Key::Right});
+             driver.PressKey(Key::Home, true);
+             driver.PressKey(Key::X, false, true);
+             Press({Key::Right});
+             driver.PressKey(Key::V, false, true);
+         }},
+        {"select all and copy", "abcé👍🏽abcé👍🏽",
+         [&] {
+             driver.PressKey(Key::A, false, true);
+             driver.PressKey(Key::C, false, true);
+             Press({Key::End});
+             driver.PressKey(Key::V, false, true);
+         }},
+    };
+    for (const Case& c : cases) {
+        field.SetText(text);
+        field.ActivateInputField();
+        EXPECT_EQ(field.CaretPosition(), 5);
+        c.edit();
+        EXPECT_EQ(field.Text(), c.expected) << c.what;
+        EXPECT_EQ(driver.Text("Name/Text"), c.expected);
+        field.DeactivateInputField();
+    }
+}
+
+TEST_F(InputFieldTest, TakesOnlyWhatItsContentAllows) {
+    struct Case {
+        InputContent content;
+        InputLines lines;
+        const char* typed;
+        const char* text;
+        const char* shown;
+    };
+    const Case cases[] = {
+        {InputContent::Plain, InputLines::Single, "a\tb\nc\x01", "a b c", "a b c"},
+        {InputContent::Plain, InputLines::Multiple, "a\r\nb", "a\nb", "a\nb"},
+        {InputContent::Number, InputLines::Single, "-1x2-3.", "-123", "-123"},
+        {InputContent::Email, InputLines::Single, "a b@c@d.e", "ab@cd.e", "ab@cd.e"},
+        {InputContent::Password, InputLines::Single, "<b>é", "<b>é", "••••"},
+        {InputContent::Plain, InputLines::Single, "<b>no tag</b>", "<b>no tag</b>", "<b>no tag</b>"},
+    };
+    for (const Case& c : cases) {
+        field.SetContent(c.content);
+        field.SetLines(c.lines);
+        field.SetText("");
+        field.ActivateInputField();
+        driver.Get<Display>().SetClipboardText(c.typed);
+        driver.PressKey(Key::V, false, true);
+        EXPECT_EQ(field.Text(), c.text);
+        EXPECT_EQ(driver.Text("Name/Text"), c.shown);
+        field.DeactivateInputField();
+    }
+}
+
+TEST_F(InputFieldTest, CountsItsLimitInCharacters) {
+    field.SetCharacterLimit(3);
+    field.SetText("👍🏽👍🏽👍🏽👍🏽");
+    EXPECT_EQ(field.Text(), "👍🏽👍🏽👍🏽");
+    driver.Tap("Name");
+    driver.Type("x");
+    EXPECT_EQ(field.Text(), "👍🏽👍🏽👍🏽");
+    driver.PressKey(Key::A, false, true);
+    driver.Type("éèàx");
+    EXPECT_EQ(field.Text(), "éèà");
+}
+
+TEST_F(InputFieldTest, TellsWhatHappensInOrder) {
+    std::string told;
+    field.ValueChanged().Subscribe([&](const std::string& text) { told += "changed:" + text + " "; });
+    field.EditBegan().Subscribe([&](const std::string&) { told += "select "; });
+    field.Submitted().Subscribe([&](const std::string& text) { told += "submit:" + text + " "; });
+    field.EditEnded().Subscribe([&](const std::string&) { told += "end "; });
+    driver.Tap("Name");
+    driver.Tap("Name");
+    driver.Type("hi");
+    driver.PressKey(Key::Return);
+    field.SetText("set");
+    field.SetText("set");
+    field.SetTextWithoutNotify("quiet");
+    EXPECT_EQ(told, "select changed:h changed:hi submit:hi end changed:set ");
+    EXPECT_FALSE(field.IsEditing());
+
+    told.clear();
+    driver.Tap("Name");
+    driver.TapAt({5, 5});
+    EXPECT_EQ(told, "select end ") << "a tap elsewhere ends it";
+    EXPECT_EQ(driver.Get<EventSystem>().Selected(), nullptr);
+}
+
+TEST_F(InputFieldTest, TheBackKeyOnlyClosesTheKeyboard) {
+    HostKeyboard& keyboard = driver.Get<HostKeyboard>();
+    keyboard.SetHeight(500);
+    InputField& other = AddField("Other", {0, 200});
+    const auto changes = CountCalls(keyboard.ShownChanged());
+    driver.Tap("Name");
+    EXPECT_EQ(keyboard.CoveredHeight(), 500);
+    driver.Tap("Other");
+    driver.Step();
+    EXPECT_TRUE(other.IsEditing() && !field.IsEditing());
+    EXPECT_EQ(*changes, 1) << "it stays from one field to the next";
+    driver.Type("kept");
+    driver.PressBack();
+    EXPECT_FALSE(driver.Get<EventSystem>().WentDown(Key::Escape));
+    EXPECT_FALSE(other.IsEditing());
+    EXPECT_EQ(other.Text(), "kept");
+    driver.Step();
+    EXPECT_EQ(keyboard.CoveredHeight(), 0);
+
+    driver.Tap("Name");
+    keyboard.Close();
+    driver.Step();
+    EXPECT_FALSE(field.IsEditing()) << "the player has closed the keyboard himself";
+    field.SetHideSoftKeyboard(true);
+    driver.Tap("Name");
+    EXPECT_TRUE(field.IsEditing());
+    EXPECT_FALSE(keyboard.IsShown());
+}
+
+TEST_F(InputFieldTest, KeepsTheCaretInView) {
+    const auto caret = [&] {
+        const Label& label = driver.Find<Label>("Name/Text");
+        const Rect mark = const_cast<Label&>(label).GetLayout().Caret(field.CaretPosition());
+        return label.Owner().ToWorld().Point(mark.Center()).x;
+    };
+    driver.Tap("Name");
+    driver.Type("A long text that has no room in the field, not by far.");
+    EXPECT_GT(caret(), 100);
+    EXPECT_LT(caret(), 150);
+    driver.PressKey(Key::Home);
+    EXPECT_NEAR(caret(), -150, 2);
+    driver.PressKey(Key::End);
+    field.DeactivateInputField();
+    driver.Step();
+    EXPECT_NEAR(caret(), -150, 2) << "it shows its beginning again";
+    EXPECT_NEAR(driver.Find("Name/Text").AnchoredPosition().x, 0, 0.01f);
+}
+
+TEST_F(InputFieldTest, PutsTheCaretWhereItIsTapped) {
+    field.SetText("one two three");
+    driver.Step();
+    Label& label = driver.Find<Label>("Name/Text");
+    const auto tapBefore = [&](int character) {
+        const Vec2 place = label.GetLayout().Caret(character).Center();
+        driver.TapAt(View::Main().ToScreen(label.Owner().ToWorld().Point(place)));
+    };
+    tapBefore(5);
+    EXPECT_EQ(field.CaretPosition(), 5);
+    driver.Wait(1);
+    tapBefore(2);
+    EXPECT_EQ(field.CaretPosition(), 2);
+    tapBefore(5);
+    EXPECT_EQ(field.SelectionAnchorPosition(), 4) << "two taps select a word";
+    EXPECT_EQ(field.CaretPosition(), 7);
+    driver.Type("2");
+    EXPECT_EQ(field.Text(), "one 2 three");
+}
+
+TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
+    field.SetText("ab");
+    driver.Tap("Name");
+    driver.PressKey(Key::End);
+    driver.PressKey(Key::Left);
+    driver.Send({.kind = InputKind::TextEditing, .text = "にほ", .caret = 2});
+    EXPECT_EQ(driver.Text("Name/Text"), "aにほb");
+    EXPECT_EQ(field.Text(), "ab");
+    driver.PressKey(Key::Backspace);
+    EXPECT_EQ(field.Text(), "ab") << "the input method has the keys";
+    driver.Send({.kind = InputKind::Text, .text = "日本"});
+    EXPECT_EQ(field.Text(), "a日本b");
+    driver.Send({.kind = InputKind::TextEditing, .text = "x", .caret = 1});
+    driver.TapAt({5, 5});
+    EXPECT_EQ(field.Text(), "a日本xb");
+}
+
+TEST_F(InputFieldTest, ShowsHintCaretAndSelection) {
+    EXPECT_TRUE(driver.Sees("Your name"));
+    driver.Find<Label>("Name/Text").SetAlpha(0);
+    driver.Find<Image>("Name").SetAlpha(0);
+    const auto colored = [&] {
+        driver.Step();
+        const Pixels picture = driver.Picture();
+        return std::ranges::count_if(picture.data,
+                                     [](Color32 c) { return c != Color32() && c != Color32(0, 0, 0); });
+    };
+    driver.Tap("Name");
+    driver.Type("mmmm");
+    EXPECT_FALSE(driver.Sees("Your name"));
+    const auto caret = colored();
+    EXPECT_GT(caret, 50);
+    driver.PressKey(Key::A, false, true);
+    EXPECT_GT(colored(), caret * 5);
+    driver.PressKey(Key::End);
+    driver.Wait(0.7f);
+    EXPECT_EQ(colored(), 0) << "the caret blinks";
+    field.SetCaretBlinkRate(0);
+    EXPECT_EQ(colored(), caret);
+}
+
+TEST_F(InputFieldTest, ReadOnlyTextCanBeCopiedButNotChanged) {
+    field.SetText("code");
+    field.SetReadOnly(true);
+    driver.Tap("Name");
+    driver.Type("x");
+    driver.PressKey(Key::Backspace);
+    driver.PressKey(Key::A, false, true);
+    driver.PressKey(Key::X, false, true);
+    EXPECT_EQ(field.Text(), "code");
+    EXPECT_EQ(driver.Get<Display>().ClipboardText(), "code");
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,162 @@
+#include "engine/canvas/ScrollRect.h"
+
+#include "engine/canvas/ClipRect.h"
+#include "tests/engine/canvas/Widgets.h"
+
+namespace engine {
+namespace {
+
+class ScrollRectTest : public Widgets {
+protected:
+    /// A list of 1500 units in a window of 500, with its beginning in view.
+    ScrollRectTest() { driver.Step(); }
+
+    ScrollRect& AddList(Node& parent, const std::string& name, Vec2 size, Vec2 contentSize) {
+        Node& window = AddImage(parent, name, {}, size);
+        window.Add<ClipRect>();
+        Node& inside = Add(window, "Content", {}, contentSize);
+        inside.SetAnchors({0, 1}, {0, 1});
+        inside.SetPivot({0, 1});
+        inside.SetAnchoredPosition({});
+        ScrollRect& added = window.Add<ScrollRect>();
+        added.SetContent(&inside);
+        return added;
+    }
+
+    float Offset() { return list.Content()->AnchoredPosition().y; }
+
+    ScrollRect& list = AddList(canvas, "List", {400, 500}, {400, 1500});
+};
+
+TEST_F(ScrollRectTest, AButtonOnItIsTappedOrScrolledButNeverBoth) {
+    Button& button = AddButton(*list.Content(), "Row", {0, 500});
+    const auto clicks = CountCalls(button.Clicked());
+    driver.Press("Row");
+    driver.Move({0, 8});
+    driver.Release();
+    EXPECT_EQ(*clicks, 1) << "a finger never holds quite still";
+    EXPECT_EQ(Offset(), 0);
+
+    driver.Drag("List", {0, 150});
+    EXPECT_EQ(*clicks, 1);
+    EXPECT_NEAR(Offset(), 134, 0.1f) << "all but what makes a press a drag";
+    driver.Wait(0.3f);
+    EXPECT_FALSE(list.IsDragged());
+    EXPECT_EQ(list.Velocity(), Vec2()) << "after a pause nothing rolls";
+}
+
+TEST_F(ScrollRectTest, RollsOnAlikeAtEveryFrameRate) {
+    std::vector<float> ways;
+    for (const int framesAtOnce : {1, 4}) {
+        list.SetNormalizedPosition(1, 1);
+        driver.Step();
+        driver.Swipe("List", {0, 120});
+        const float start = Offset();
+        driver.Step(240 / framesAtOnce, Driver::FRAME_SECONDS * static_cast<float>(framesAtOnce));
+        ways.push_back(Offset() - start);
+        EXPECT_EQ(list.Velocity(), Vec2());
+    }
+    EXPECT_GT(ways[0], 200);
+    EXPECT_NEAR(ways[0], ways[1], 5);
+}
+
+TEST_F(ScrollRectTest, RollsWhileGameTimeStandsStill) {
+    driver.GetEngine().GetClock().SetTimeScale(0);
+    driver.Swipe("List", {0, 120});
+    const float start = Offset();
+    driver.Wait(1);
+    EXPECT_GT(Offset(), start + 100);
+}
+
+TEST_F(ScrollRectTest, ATouchHoldsARollingListAndPressesNothing) {
+    Button& button = AddButton(*list.Content(), "Row", {}, {400, 1500});
+    const auto clicks = CountCalls(button.Clicked());
+    driver.Swipe("List", {0, 200});
+    driver.Step();
+    driver.TapAt(MiddleOnScreen(list.Owner()));
+    EXPECT_EQ(*clicks, 0);
+    const float held = Offset();
+    driver.Wait(0.5f);
+    EXPECT_EQ(Offset(), held);
+    driver.TapAt(MiddleOnScreen(list.Owner()));
+    EXPECT_EQ(*clicks, 1);
+}
+
+TEST_F(ScrollRectTest, SpringsBackOrStopsAtItsEnds) {
+    driver.Press("List");
+    driver.Move({0, -200});
+    EXPECT_LT(Offset(), -50);
+    EXPECT_GT(Offset(), -150) << "it resists";
+    driver.Release();
+    driver.Wait(1);
+    EXPECT_NEAR(Offset(), 0, 0.01f);
+
+    list.SetEdges(ScrollEdges::Clamped);
+    driver.Press("List");
+    driver.Move({0, -200});
+    EXPECT_NEAR(Offset(), 0, 0.01f);
+    driver.Release();
+}
+
+TEST_F(ScrollRectTest, KnowsItsNormalizedPosition) {
+    EXPECT_EQ(list.NormalizedPosition(), Vec2(0, 1)) << "nothing to scroll sideways";
+    const auto changes = CountCalls(list.ValueChanged());
+    list.SetNormalizedPosition({0.5f, 0.25f});
+    EXPECT_NEAR(Offset(), 750, 0.01f);
+    EXPECT_NEAR(list.NormalizedPosition(1), 0.25f, 1e-5f);
+    driver.Step(3);
+    EXPECT_EQ(*changes, 1);
+
+    list.Content()->SetSizeDelta({400, 100});
+    driver.Wait(1);
+    EXPECT_EQ(list.NormalizedPosition(), Vec2());
+    EXPECT_NEAR(Offset(), 0, 0.01f) << "a short list keeps to its top";
+    list.SetNormalizedPosition({1, 1});
+    EXPECT_NEAR(Offset(), 0, 0.01f);
+    list.SetContent(nullptr);
+    EXPECT_EQ(list.NormalizedPosition(), Vec2());
+    driver.Step();
+}
+
+TEST_F(ScrollRectTest, OfNestedOnesTheDirectionDecides) {
+    ScrollRect& row = AddList(*list.Content(), "Row", {400, 200}, {1000, 200});
+    row.Owner().SetAnchoredPosition({0, 600});
+    row.SetHorizontal(true);
+    row.SetVertical(false);
+    driver.Drag("Row", {-120, 30});
+    EXPECT_LT(row.Content()->AnchoredPosition().x, -90);
+    EXPECT_EQ(Offset(), 0);
+    driver.Drag("Row", {-30, 120});
+    EXPECT_GT(Offset(), 90);
+}
+
+TEST_F(ScrollRectTest, TheWheelMovesItToItsEndAndThenWhatIsAround) {
+    ScrollRect& inner = AddList(*list.Content(), "Inner", {400, 200}, {400, 250});
+    inner.Owner().SetAnchoredPosition({0, 600});
+    const InputEvent notch{
+        .kind = InputKind::Wheel, .position = MiddleOnScreen(inner.Owner()), .wheel = {0, -1}};
+    driver.Send(notch);
+    EXPECT_EQ(inner.Content()->AnchoredPosition().y, 50);
+    EXPECT_EQ(Offset(), 0);
+    driver.Send(notch);
+    EXPECT_GT(Offset(), 0);
+}
+
+TEST_F(ScrollRectTest, SurvivesTheEndOfWhatIsDragged) {
+    driver.Press("List");
+    driver.Move({0, 100});
+    list.Owner().SetActive(false);
+    driver.Step();
+    list.Owner().SetActive(true);
+    driver.Move({0, 100});
+    driver.Release();
+    EXPECT_FALSE(list.IsDragged());
+    driver.Press("List");
+    driver.Move({0, 100});
+    Destroy(list.Owner());
+    driver.Move({0, 100});
+    driver.Release();
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/CanvasStage.h"
+#include "engine/canvas/Image.h"
+#include "engine/core/Engine.h"
+#include "engine/render/Display.h"
+#include "engine/render/View.h"
+
+namespace engine {
+
+/// A screen in memory with one canvas. At its first size a unit is a pixel.
+class Stage : public testing::Test {
+protected:
+    Stage() : canvas(engine.GetScene().Create("canvas")) { canvas.Add<Canvas>(); }
+    ~Stage() override { engine.GetScene().DestroyAll(); }
+
+    /// A plain area in its parent, by its middle.
+    Image& AddArea(Node& parent, Vec2 position, Vec2 size, Color color) {
+        Node& node = parent.AddChild("area" + std::to_string(parent.ChildCount()));
+        node.SetAnchoredPosition(position);
+        node.SetSizeDelta(size);
+        Image& image = node.Add<Image>();
+        image.SetColor(color);
+        return image;
+    }
+
+    /// Steps the engine and keeps what it has drawn.
+    void Draw() {
+        engine.Step();
+        picture = display.Read();
+    }
+    /// What the last picture shows at a point of the scene.
+    Color32 At(Vec2 point) const {
+        const Vec2 screen = View::Main().ToScreen(point);
+        return picture.At(static_cast<int>(screen.x), picture.height - 1 - static_cast<int>(screen.y));
+    }
+
+    /// Makes the display and the pages known before anything needs them.
+    struct Parts {
+        Parts(Engine& engine, Display& display, AtlasPages& pages) {
+            engine.Provide(display);
+            engine.Provide(pages);
+            engine.AddStep(Phase::Draw, [&display] { display.Clear({0, 0, 0, 1}); });
+        }
+    };
+
+    Engine engine{{}};
+    Display display{{.width = 640, .height = 1136, .headless = true}};
+    AtlasPages pages{display, 512};
+    Parts parts{engine, display, pages};
+    CanvasStage stage{engine};
+    Node& canvas;
+    Pixels picture;
+};
+
+inline void PrintTo(Color32 c, std::ostream* out) {
+    *out << int{c.r} << ' ' << int{c.g} << ' ' << int{c.b} << ' ' << int{c.a};
+}
+
+}  // namespace engine
