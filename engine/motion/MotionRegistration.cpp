@@ -1,0 +1,21 @@
+#include "engine/motion/MotionRegistration.h"
+
+#include "engine/data/Resources.h"
+#include "engine/data/TypeRegistry.h"
+#include "engine/motion/animator/Animator.h"
+#include "engine/motion/tween/TweenAnimation.h"
+
+namespace engine {
+
+void RegisterMotion(TypeRegistry& types) {
+    types.Add<TweenAnimation>("TweenAnimation");
+    types.Add<Animator>("Animator");
+    types.AddAsset<AnimationClip>("AnimationClip");
+    types.AddAsset<AnimatorController>("AnimatorController");
+}
+
+void AddMotionLoaders(Resources& resources) {
+    resources.AddLoader<AnimatorController>(AnimatorControllerLoader(resources), true);
+}
+
+}  // namespace engine

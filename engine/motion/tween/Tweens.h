@@ -1,0 +1,71 @@
+#pragma once
+
+#include <stdexcept>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Node.h"
+#include "engine/data/Descriptor.h"
+#include "engine/data/Resources.h"
+#include "engine/motion/tween/ValueTween.h"
+
+namespace engine {
+
+class CanvasGroup;
+class Graphic;
+class Image;
+class LayoutElement;
+
+/// The tweens there are: what changes, to which value, in how many seconds.
+namespace tween {
+
+ValueTween<Vec3> WorldPosition(Node& node, Vec3 to, float seconds);
+ValueTween<Vec3> LocalPosition(Node& node, Vec3 to, float seconds);
+ValueTween<float> LocalX(Node& node, float to, float seconds);
+ValueTween<float> LocalY(Node& node, float to, float seconds);
+ValueTween<Vec2> AnchoredPosition(Node& node, Vec2 to, float seconds);
+ValueTween<float> AnchoredX(Node& node, float to, float seconds);
+ValueTween<float> AnchoredY(Node& node, float to, float seconds);
+/// In local places, from the present one smoothly through all points, at an even speed.
+Tween LocalPath(Node& node, std::vector<Vec3> points, float seconds);
+
+ValueTween<Vec3> Scale(Node& node, Vec3 to, float seconds);
+ValueTween<Vec3> Scale(Node& node, float to, float seconds);
+/// Degrees; more than 360 are more than one turn.
+ValueTween<float> Rotation(Node& node, float to, float seconds);
+/// Without what the anchors stretch.
+ValueTween<Vec2> Size(Node& node, Vec2 to, float seconds);
+ValueTween<Vec2> PreferredSize(LayoutElement& element, Vec2 to, float seconds);
+
+ValueTween<engine::Color> Color(Graphic& graphic, const engine::Color& to, float seconds);
+ValueTween<float> Alpha(Graphic& graphic, float to, float seconds);
+ValueTween<float> Alpha(CanvasGroup& group, float to, float seconds);
+ValueTween<float> Fill(Image& image, float to, float seconds);
+
+/// Anything that belongs to the target: `tween::Value(*this, [this] { return _shown; }, [this](float v) {
+/// Show(v); }, total, 1)`.
+template <class T>
+ValueTween<T> Value(Object& target, std::type_identity_t<std::function<T()>> get,
+                    std::type_identity_t<std::function<void(const T&)>> set, const T& to, float seconds) {
+    return {target, std::move(get), std::move(set), to, seconds};
+}
+
+/// A described field of a component, by the name that data uses.
+template <class T>
+ValueTween<T> Field(Component& component, std::string_view name, const T& to, float seconds) {
+    const ComponentType* const type = component.GetEngine().Get<Resources>().Types().Of(component);
+    const auto* const field = type ? dynamic_cast<const FieldOf<T>*>(type->info.FindField(name)) : nullptr;
+    if (!field)
+        throw std::logic_error(TypeName(typeid(component)) + " has no field \"" + std::string(name) +
+                               "\" of " + TypeName(typeid(T)));
+    return {component, [field, &component] { return field->Get(&component); },
+            [field, &component](const T& value) { field->Set(&component, value); }, to, seconds};
+}
+
+/// Kills all that play for this very object, without those within sequences.
+void KillAll(const Object& target);
+
+}  // namespace tween
+}  // namespace engine

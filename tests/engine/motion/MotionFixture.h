@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/canvas/CanvasRegistration.h"
+#include "engine/motion/MotionRegistration.h"
+#include "engine/motion/MotionStage.h"
+#include "tests/engine/data/DataFixture.h"
+
+namespace engine {
+
+/// A scene that moves, with a clock of the test's own.
+class MotionFixture : public DataFixture {
+protected:
+    MotionFixture() {
+        RegisterCanvas(types);
+        RegisterMotion(types);
+        AddMotionLoaders(*resources);
+        engine.Step();
+    }
+    ~MotionFixture() override { engine.GetScene().DestroyAll(); }
+
+    /// One frame that takes so long.
+    void Frame(double seconds) {
+        time.Advance(seconds);
+        engine.Step();
+    }
+
+    MotionStage stage{engine};
+};
+
+}  // namespace engine
