@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+
+#include "framework/core/IBackgroundWorker.h"
+#include "framework/core/ILogger.h"
+
+namespace framework {
+
+class ThreadPool;
+
+/// Hands work to the thread pool and writes down what it starts.
+class BackgroundWorker final : public IBackgroundWorker {
+public:
+    BackgroundWorker(ThreadPool& threadPool, IDispatcher& dispatcher, ILogger& logger);
+
+    IDispatcher& Dispatcher() const override { return _dispatcher; }
+    std::shared_ptr<IThreadRun> TryExecuteOnBackgroundThread(BackgroundAction action,
+                                                             std::string_view name) override;
+
+private:
+    ThreadPool& _threadPool;
+    IDispatcher& _dispatcher;
+    const std::unique_ptr<ILogger> _logger;
+};
+
+}  // namespace framework

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <concepts>
+#include <limits>
+#include <optional>
+#include <string>
+#include <type_traits>
+
+#include "engine/data/EnumNames.h"
+#include "engine/data/Json.h"
+#include "framework/core/StringExtensions.h"
+#include "framework/core/TimeUtils.h"
+
+/// Turns loosely typed values, as they come out of JSON, a console line or a label's parameters, into the
+/// type that is needed, the same in every culture. What can't be converted gives nothing, and no message.
+namespace framework::Converter {
+
+/// Any number, text or bool as a whole number: halves go to the even one. Null when it is none.
+engine::Json ToInteger(const engine::Json& data);
+std::optional<double> ToFloat(const engine::Json& data);
+std::optional<bool> ToBool(const engine::Json& data);
+/// Nothing for null, lists and objects.
+std::optional<std::string> ToText(const engine::Json& data);
+/// From a text such as 2024-03-05T12:07:09.
+std::optional<DateTime> ToDateTime(const engine::Json& data);
+
+/// An enum is found by name, whatever the case, or by number, also one that has no name.
+template <class T>
+std::optional<T> TryConvert(const engine::Json& data) {
+    if constexpr (std::same_as<T, bool>) {
+        return ToBool(data);
+    } else if constexpr (std::integral<T>) {
+        return ToInteger(data).AsInteger<T>();
+    } else if constexpr (std::floating_point<T>) {
+        const std::optional<double> value = ToFloat(data);
+        if (!value || *value > std::numeric_limits<T>::max() || *value < std::numeric_limits<T>::lowest())
+            return std::nullopt;
+        return static_cast<T>(*value);
+    } else if constexpr (std::is_enum_v<T>) {
+        const std::optional<std::string> text = ToText(data);
+        if (!text) return std::nullopt;
+        if constexpr (engine::NamedEnum<T>)
+            for (const auto& [name, value] : engine::EnumNames<T>::VALUES)
+                if (StringExtensions::EqualsIgnoringCase(*text, name)) return value;
+        const auto number = ToInteger(*text).template AsInteger<std::underlying_type_t<T>>();
+        return number ? std::optional(static_cast<T>(*number)) : std::nullopt;
+    } else if constexpr (std::same_as<T, DateTime>) {
+        return ToDateTime(data);
+    } else {
+        static_assert(std::same_as<T, std::string>, "no conversion to this type");
+        return ToText(data);
+    }
+}
+
+/// What can't be converted gives the empty value.
+template <class T>
+T ConvertToObject(const engine::Json& data) {
+    return TryConvert<T>(data).value_or(T{});
+}
+
+}  // namespace framework::Converter

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "framework/core/ILocale.h"
+#include "framework/core/ILogger.h"
+#include "framework/core/LockedObject.h"
+
+namespace engine {
+class Preferences;
+}
+
+namespace framework {
+
+enum class Platform : std::int32_t { Unknown = 0, IOS = 1, Android = 2 };
+
+/// What is known of the device and the build. Read on any thread, changed on the main one.
+class DeviceInfo {
+public:
+    /// What the build is made for and tells the server, wherever it runs.
+    static constexpr framework::Platform Platform = framework::Platform::Android;
+    static constexpr std::string_view PlatformName = "android";
+    static constexpr bool IsProdBuild = true;
+    static constexpr bool IsEditor = false;
+
+    DeviceInfo(engine::Preferences& preferences, ILogger& logger, bool devMode);
+
+    const std::string& Name() const { return _name; }
+    const std::string& Model() const { return _model; }
+    const std::string& Type() const { return _type; }
+    const std::string& GraphicsDeviceName() const { return _graphicsDeviceName; }
+    const std::string& OperatingSystem() const { return _operatingSystem; }
+    /// Tells this installation from all others.
+    const std::string& DeviceId() const { return _deviceId; }
+
+    std::shared_ptr<const ILocale> Locale() const;
+    /// A missing one changes nothing.
+    void SetLocaleProvider(std::shared_ptr<const ILocale> locale);
+
+    /// At least 1.
+    int PhysicalMemoryMB() const { return _physicalMemoryMB; }
+    /// At least 1.
+    int PhysicalMemoryGB() const;
+    /// In developer mode, lets the device seem to have this much from now on, also after a restart.
+    void SetDefaultRamAmount(int megabytes);
+
+private:
+    int DefaultRamAmount() const;
+
+    engine::Preferences& _preferences;
+    ILogger& _logger;
+    const bool _devMode;
+    const std::string _name;
+    const std::string _model;
+    const std::string _type;
+    const std::string _graphicsDeviceName;
+    const std::string _operatingSystem;
+    const std::string _deviceId;
+    std::atomic<int> _physicalMemoryMB;
+    LockedObject<std::shared_ptr<const ILocale>> _locale;
+};
+
+}  // namespace framework

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace framework {
+
+/// What the service locator keeps by its type.
+class ICustomService {
+public:
+    virtual ~ICustomService() = default;
+};
+
+}  // namespace framework

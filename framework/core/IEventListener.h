@@ -1,0 +1,14 @@
+#pragma once
+
+namespace framework {
+
+/// Hears of events of just this class, see `EventsHub`.
+template <class TData>
+class IEventListener {
+public:
+    virtual ~IEventListener() = default;
+
+    virtual void OnEvent(const TData& arg) = 0;
+};
+
+}  // namespace framework

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/CallStack.h"
+#include "framework/core/Priority.h"
+
+namespace framework {
+
+/// Takes messages that come from the engine's console: they go to the log, but not back there.
+class ILogPrinter {
+public:
+    virtual ~ILogPrinter() = default;
+
+    virtual void PrintMessage(Priority priority, std::string_view message,
+                              const engine::CallStack& stack = {}) = 0;
+};
+
+}  // namespace framework

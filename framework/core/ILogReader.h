@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace framework {
+
+/// Reads the log files of this run and of earlier ones, on any thread.
+class ILogReader {
+public:
+    virtual ~ILogReader() = default;
+
+    /// Nothing when it can't be read.
+    virtual std::optional<std::string> Read(const std::string& logFilePath) = 0;
+    /// This run's as far as it is written; the last lines may still be on their way.
+    virtual std::optional<std::string> ReadCurrent() = 0;
+    virtual std::vector<std::string> GetLogFilePaths() = 0;
+};
+
+}  // namespace framework

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "framework/core/ILogReader.h"
+#include "framework/core/IUnixTimeProvider.h"
+#include "framework/core/LogFileHandle.h"
+
+namespace framework {
+
+/// The log files: one for each run, named after the time of its start.
+class LogIo final : public ILogReader {
+public:
+    LogIo(IFileStorage& fileStorage, const IUnixTimeProvider& unixTimeProvider, ILogger& logger);
+
+    const std::string& CurrentLogPath() const { return _currentLogPath; }
+
+    void Write(LogFileHandle::Line line) { _current.AddLog(std::move(line)); }
+    bool Flush(std::chrono::milliseconds limit) { return _current.Flush(limit); }
+
+    std::optional<std::string> Read(const std::string& logFilePath) override;
+    std::optional<std::string> ReadCurrent() override { return Read(_currentLogPath); }
+    std::vector<std::string> GetLogFilePaths() override;
+    /// Never this run's.
+    bool RemoveLogFile(const std::string& logFilePath);
+
+private:
+    IFileStorage& _fileStorage;
+    const std::string _currentLogPath;
+    LogFileHandle _current;
+};
+
+}  // namespace framework

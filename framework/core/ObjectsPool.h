@@ -1,0 +1,164 @@
+#pragma once
+
+#include <algorithm>
+#include <cstddef>
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "framework/core/ConcurrentList.h"
+#include "framework/core/Format.h"
+#include "framework/core/ILogger.h"
+#include "framework/core/LockedObject.h"
+
+namespace framework {
+
+/// Keeps reusable objects, so that they are made once and handed out again; the last returned goes out first.
+/// T is a handle that reads as missing when empty: `Ref`, `shared_ptr` or a pointer.
+template <class T>
+class ObjectsPool {
+public:
+    /// Without a validate function every object that is there counts as usable. The logger may be null.
+    ObjectsPool(ILogger* logger, std::function<T()> createFunction,
+                std::function<void(const T&)> destroyFunction,
+                std::function<bool(const T&)> validateFunction = nullptr,
+                std::function<void(const T&)> beforeReturnFunction = nullptr)
+        : _logger(logger),
+          _createFunction(std::move(createFunction)),
+          _destroyFunction(std::move(destroyFunction)),
+          _validateFunction(std::move(validateFunction)),
+          _beforeReturnFunction(std::move(beforeReturnFunction)) {
+        if (!_createFunction) ReportMissing("createFunction");
+    }
+
+    std::size_t FreeItemsCount() const {
+        return _objectsWaiting.Get([](const auto& waiting) { return waiting.size(); });
+    }
+    std::size_t DispatchedItemsCount() const { return _objectsDispatched.Count(); }
+    /// In the order in which they were handed out.
+    std::vector<T> GetDispatchedObjects() const { return _objectsDispatched.CopyToArray(); }
+
+    /// Waiting objects that are no longer valid are dropped on the way. A new object that is not valid is
+    /// handed out all the same, but not remembered.
+    T GetOrCreate() {
+        for (T item{}; TryPop(item);) {
+            if (!IsValid(item)) continue;
+            _objectsDispatched.Add(item);
+            return item;
+        }
+        if (!_createFunction) {
+            ReportMissing("_createFunction");
+            return T{};
+        }
+        T created = _createFunction();
+        if (IsValid(created)) _objectsDispatched.Add(created);
+        return created;
+    }
+
+    void Return(const T& item) {
+        if (!IsValid(item)) return ReportError("Trying to return invalid object");
+        const bool isWaiting = _objectsWaiting.Get([&](const auto& waiting) {
+            return std::find(waiting.begin(), waiting.end(), item) != waiting.end();
+        });
+        if (isWaiting) return ReportError("Cannot return item to pool: already returned");
+        if (!_objectsDispatched.Contains(item)) ReportError("Cannot find object in dispatched objects");
+
+        const T returned = item;
+        if (_beforeReturnFunction) _beforeReturnFunction(returned);
+        _objectsDispatched.Remove(returned);
+        Push(returned);
+    }
+    /// The last handed out comes back first.
+    void ReturnAll() {
+        const std::vector<T> dispatched = GetDispatchedObjects();
+        std::for_each(dispatched.rbegin(), dispatched.rend(), [this](const T& item) { Return(item); });
+    }
+
+    /// Makes objects ahead of need and answers how many of them can be used.
+    std::size_t WarmUp(std::size_t objectsToCreate) {
+        if (!_createFunction) {
+            ReportMissing("_createFunction");
+            return 0;
+        }
+        std::size_t added = 0;
+        for (std::size_t i = 0; i < objectsToCreate; ++i) {
+            T created = _createFunction();
+            if (!IsValid(created)) continue;
+            Push(std::move(created));
+            ++added;
+        }
+        return added;
+    }
+
+    /// Destroys every object, those handed out included.
+    void ClearAll() {
+        if (!_destroyFunction) ReportMissing("_destroyFunction");
+        for (const T& item : GetDispatchedObjects()) DestroyIfValid(item);
+        _objectsDispatched.Clear();
+        for (T item{}; TryPop(item);) DestroyIfValid(item);
+    }
+    /// Destroys waiting objects until only `value` of them are left.
+    void TrimFreeInstancesToValue(std::size_t value) {
+        const std::size_t waiting = FreeItemsCount();
+        std::string firstName;
+        std::size_t trimmed = 0;
+        T item{};
+        for (std::size_t i = value; i < waiting && TryPop(item); ++i) {
+            if (!IsValid(item)) continue;
+            if (trimmed++ == 0) firstName = NameOf(item);
+            DestroyIfValid(item);
+        }
+        if (trimmed > 0 && _logger)
+            _logger->Info(
+                SafeFormat("Trimmed object with name: {0}. Trimmed count: {1}", firstName, trimmed));
+    }
+
+private:
+    static std::string NameOf(const T& item) {
+        if constexpr (requires { item->Path(); })
+            return item->Path();
+        else
+            return engine::TypeName(typeid(T));
+    }
+
+    bool IsValid(const T& item) const {
+        return _validateFunction ? _validateFunction(item) : static_cast<bool>(item);
+    }
+    void DestroyIfValid(const T& item) {
+        if (_destroyFunction && IsValid(item)) _destroyFunction(item);
+    }
+
+    void Push(T item) {
+        _objectsWaiting.Invoke([&](auto& waiting) { waiting.push_back(std::move(item)); });
+    }
+    bool TryPop(T& item) {
+        return _objectsWaiting.Get([&](auto& waiting) {
+            if (waiting.empty()) return false;
+            item = std::move(waiting.back());
+            waiting.pop_back();
+            return true;
+        });
+    }
+
+    void ReportError(std::string_view text) const {
+        if (_logger) _logger->Error(text);
+    }
+    void ReportMissing(const char* argument) const {
+        if (_logger)
+            _logger->Exception(std::make_exception_ptr(
+                std::invalid_argument(std::string("the argument is missing: ") + argument)));
+    }
+
+    LockedObject<std::vector<T>> _objectsWaiting;
+    ConcurrentList<T> _objectsDispatched;
+    ILogger* _logger;
+    std::function<T()> _createFunction;
+    std::function<void(const T&)> _destroyFunction;
+    std::function<bool(const T&)> _validateFunction;
+    std::function<void(const T&)> _beforeReturnFunction;
+};
+
+}  // namespace framework

@@ -1,0 +1,168 @@
+#pragma once
+
+#include <chrono>
+#include <concepts>
+#include <memory>
+#include <shared_mutex>
+#include <string>
+#include <type_traits>
+#include <typeindex>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Ref.h"
+#include "engine/data/Preferences.h"
+#include "framework/core/CallDelayer.h"
+#include "framework/core/DeviceInfo.h"
+#include "framework/core/EventsHub.h"
+#include "framework/core/IApplicationController.h"
+#include "framework/core/IBackgroundWorker.h"
+#include "framework/core/ICustomService.h"
+#include "framework/core/IDevTools.h"
+#include "framework/core/IFrameCountProvider.h"
+#include "framework/core/IMainThreadChecker.h"
+#include "framework/core/IMainThreadTicker.h"
+#include "framework/core/IThreadPoolInfo.h"
+#include "framework/core/ITimestampGenerator.h"
+#include "framework/core/IUnixTimeProvider.h"
+#include "framework/core/LogFilesCleaner.h"
+#include "framework/core/Logger.h"
+#include "framework/core/OrderedMap.h"
+
+namespace framework {
+
+class Dispatcher;
+class FileStorage;
+class FrameCountProvider;
+class ThreadPool;
+
+/// All services of the run. The built-in ones are there from the start and may be used on any thread; further
+/// ones come and go by type. It also drives what has to happen in every frame.
+class ServiceLocator final {
+public:
+    /// Makes the services and lets `Services` answer them. Needs the engine.
+    static std::unique_ptr<ServiceLocator> Create(
+        std::unique_ptr<IApplicationController> applicationController, bool monitorThreads,
+        std::unique_ptr<IDevTools> devTools, std::string gameVersion);
+    ~ServiceLocator();
+
+    IUnixTimeProvider& UnixTimeProvider() const { return *_unixTimeProvider; }
+    ITimestampGenerator& TimestampGenerator() const { return *_timestampGenerator; }
+    IFrameCountProvider& FrameCountProvider() const;
+    framework::Logger& Logger() const { return *_logger; }
+    ILogReader& LogReader() const { return _logger->Files(); }
+    framework::LogFilesCleaner& LogFilesCleaner() const { return *_logFilesCleaner; }
+    IApplicationController& ApplicationController() const { return *_applicationController; }
+    IBackgroundWorker& BackgroundWorker() const { return *_backgroundWorker; }
+    framework::CallDelayer& CallDelayer() const { return *_callDelayer; }
+    IDevTools& DevTools() const { return *_devTools; }
+    framework::DeviceInfo& DeviceInfo() const { return *_deviceInfo; }
+    IFileStorage& FileStorage() const;
+    engine::Preferences& Preferences() const { return *_preferences; }
+    IDispatcher& Dispatcher() const;
+    IMainThreadChecker& MainThreadChecker() const;
+    IThreadPoolInfo& ThreadPoolInfo() const;
+    framework::EventsHub& EventsHub() const { return *_eventsHub; }
+    const std::string& GameVersion() const { return _gameVersion; }
+
+    /// Registers a service under the type that is named, such as `AddService<ICoroutineRunner>(&runner)`. Its
+    /// owner removes it before it ends; a destroyed scene object counts as removed.
+    template <std::derived_from<ICustomService> TService>
+    void AddService(std::type_identity_t<TService>* service) {
+        Register(typeid(TService), {service, service, nullptr});
+    }
+    /// The same for one that lives as long as it is registered.
+    template <std::derived_from<ICustomService> TService>
+    void AddService(std::shared_ptr<std::type_identity_t<TService>> service) {
+        TService* const object = service.get();
+        Register(typeid(TService), {object, object, std::move(service)});
+    }
+
+    /// Null, with an error in the log, when there is none.
+    template <std::derived_from<ICustomService> TService>
+    TService* GetService() const {
+        TService* const service = TryGetService<TService>();
+        if (!service) ReportMissing(typeid(TService));
+        return service;
+    }
+    template <std::derived_from<ICustomService> TService>
+    TService* TryGetService() const {
+        return static_cast<TService*>(Find(typeid(TService)));
+    }
+    template <std::derived_from<ICustomService> TService>
+    bool HasService() const {
+        return TryGetService<TService>() != nullptr;
+    }
+
+    template <std::derived_from<ICustomService> TService>
+    void RemoveService() {
+        if (Unregister(typeid(TService)))
+            _logger->Info("custom service removed: " + engine::TypeName(typeid(TService)));
+    }
+    /// Removes what is registered under the type, whatever object it is.
+    template <std::derived_from<ICustomService> TService>
+    void RemoveService(const std::type_identity_t<TService>* service) {
+        if (!service) return _logger->Warning("trying to remove null service");
+        Unregister(typeid(TService));
+    }
+    std::vector<ICustomService*> GetAllCustomServices() const;
+
+    /// A ticker runs from the frame in which it is added on, after those that were there before, until it is
+    /// removed.
+    void AddTicker(IMainThreadTicker* ticker);
+    void RemoveTicker(IMainThreadTicker* ticker);
+    /// What a ticker throws ends the round and reaches the caller.
+    void Tick();
+
+    /// Ends what the quit notice has not ended yet and waits for the background threads. False when one of
+    /// them is still running after this time: it may go on to use the services.
+    bool Finish(std::chrono::milliseconds limit);
+
+private:
+    struct CustomService {
+        CustomService(void* s, ICustomService* o, std::shared_ptr<void> owner);
+        bool IsAlive() const { return !isSceneObject || sceneObject; }
+
+        /// By the address that it has as the type it is registered under.
+        void* service;
+        ICustomService* object;
+        /// Empty when it belongs to somebody else.
+        std::shared_ptr<void> owned;
+        bool isSceneObject;
+        engine::Ref<engine::Object> sceneObject;
+    };
+
+    ServiceLocator(std::unique_ptr<IApplicationController> applicationController, bool monitorThreads,
+                   std::unique_ptr<IDevTools> devTools, std::string gameVersion);
+
+    void Register(const std::type_info& type, CustomService service);
+    bool Unregister(const std::type_info& type);
+    void* Find(const std::type_info& type) const;
+    void ReportMissing(const std::type_info& type) const;
+
+    // Later ones use earlier ones, and are destroyed first.
+    const std::unique_ptr<IUnixTimeProvider> _unixTimeProvider;
+    const std::unique_ptr<ITimestampGenerator> _timestampGenerator;
+    const std::unique_ptr<framework::FrameCountProvider> _frameCountProvider;
+    const std::unique_ptr<IDevTools> _devTools;
+    const std::unique_ptr<IApplicationController> _applicationController;
+    const std::string _gameVersion;
+    const std::unique_ptr<framework::FileStorage> _fileStorage;
+    const std::unique_ptr<engine::Preferences> _preferences;
+    const std::unique_ptr<framework::Dispatcher> _dispatcher;
+    const std::unique_ptr<ILogViewer> _logViewer;
+    const std::unique_ptr<framework::Logger> _logger;
+    const std::unique_ptr<framework::LogFilesCleaner> _logFilesCleaner;
+    const std::unique_ptr<ThreadPool> _threadPool;
+    const std::unique_ptr<IBackgroundWorker> _backgroundWorker;
+    const std::unique_ptr<framework::EventsHub> _eventsHub;
+    const std::unique_ptr<framework::CallDelayer> _callDelayer;
+    const std::unique_ptr<framework::DeviceInfo> _deviceInfo;
+
+    std::vector<IMainThreadTicker*> _tickers;
+    /// Threads look services up while the main thread adds and removes others.
+    mutable std::shared_mutex _customServicesSync;
+    OrderedMap<std::type_index, CustomService> _customServices;
+};
+
+}  // namespace framework

@@ -1,0 +1,34 @@
+#include "framework/core/Services.h"
+
+#include <atomic>
+
+#include "engine/core/Log.h"
+#include "framework/core/ServiceLocator.h"
+
+namespace framework::Services {
+namespace {
+
+std::atomic<ServiceLocator*> instance{nullptr};
+
+}  // namespace
+
+ServiceLocator* Core() {
+    ServiceLocator* locator = instance;
+    if (!locator) engine::log::Error("MISSING SERVICE LOCATOR");
+    return locator;
+}
+
+Logger* Log() {
+    ServiceLocator* locator = Core();
+    return locator ? &locator->Logger() : nullptr;
+}
+
+bool Initialized() {
+    return instance != nullptr;
+}
+
+void SetServiceLocator(ServiceLocator* locator) {
+    instance = locator;
+}
+
+}  // namespace framework::Services

@@ -1,0 +1,21 @@
+#pragma once
+
+namespace framework {
+
+class Logger;
+class ServiceLocator;
+
+/// The way to the services from everywhere. There are none before the root component has started, and callers
+/// then skip what they wanted.
+namespace Services {
+
+/// Null, with an engine error, when there is none.
+ServiceLocator* Core();
+/// The root logger, likewise.
+Logger* Log();
+/// Asks without the error.
+bool Initialized();
+void SetServiceLocator(ServiceLocator* locator);
+
+}  // namespace Services
+}  // namespace framework

@@ -1,0 +1,15 @@
+#include "framework/core/TimestampGenerator.h"
+
+namespace framework {
+
+TimestampGenerator::TimestampGenerator(const engine::TimeSource& time) : _time(time), _start(time.Now()) {}
+
+double TimestampGenerator::GetMillisecondsFromStartupDouble() const {
+    return std::chrono::duration<double, std::milli>(_time.Now() - _start).count();
+}
+
+double TimestampGenerator::GetSecondsFromStartup() const {
+    return std::chrono::duration<double>(_time.Now() - _start).count();
+}
+
+}  // namespace framework

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <chrono>
+
+#include "engine/core/Clock.h"
+#include "framework/core/ITimestampGenerator.h"
+
+namespace framework {
+
+class TimestampGenerator final : public ITimestampGenerator {
+public:
+    explicit TimestampGenerator(const engine::TimeSource& time);
+
+    double GetMillisecondsFromStartupDouble() const override;
+    double GetSecondsFromStartup() const override;
+
+private:
+    const engine::TimeSource& _time;
+    const std::chrono::nanoseconds _start;
+};
+
+}  // namespace framework

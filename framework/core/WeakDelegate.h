@@ -1,0 +1,53 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <variant>
+
+#include "engine/core/Ref.h"
+#include "framework/core/WeakTarget.h"
+
+namespace framework {
+
+/// A method with its object, which it doesn't keep alive, or a free function. Two are equal when object and
+/// method are the same.
+class WeakDelegate {
+public:
+    /// Always for a free function; for a scene object until it is destroyed, even if it is still in memory.
+    bool IsAlive() const {
+        if (const auto* object = std::get_if<SceneObject>(&_owner)) return static_cast<bool>(*object);
+        if (const auto* life = std::get_if<Life>(&_owner)) return !life->expired();
+        return true;
+    }
+
+    bool operator==(const WeakDelegate& other) const;
+
+protected:
+    using Call = void (*)(void* target, const void* arg);
+
+    WeakDelegate(const void* method, Call call) : _method(method), _call(call) {}
+
+    template <class T>
+    WeakDelegate(T* target, const void* method, Call call) : _target(target), _method(method), _call(call) {
+        if constexpr (std::derived_from<T, engine::Object>) {
+            _owner = SceneObject(target);
+        } else {
+            static_assert(std::derived_from<T, WeakTarget>,
+                          "a handler's object is a scene object or has the base WeakTarget");
+            _owner = target ? Life(static_cast<const WeakTarget*>(target)->_life) : Life();
+        }
+    }
+
+private:
+    friend class WeakDelegates;
+
+    using SceneObject = engine::Ref<engine::Object>;
+    using Life = std::weak_ptr<const void>;
+
+    void* _target = nullptr;
+    std::variant<std::monostate, SceneObject, Life> _owner;
+    const void* _method;
+    Call _call;
+};
+
+}  // namespace framework

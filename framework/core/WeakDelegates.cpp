@@ -1,0 +1,99 @@
+#include "framework/core/WeakDelegates.h"
+
+#include <mutex>
+#include <vector>
+
+namespace framework {
+
+struct WeakDelegates::State {
+    using List = std::vector<WeakDelegate>;
+
+    /// The list as it may be changed: rounds go on with the one they began with.
+    List& Writable() {
+        if (handlers.use_count() > 1) handlers = std::make_shared<List>(*handlers);
+        return *handlers;
+    }
+
+    std::mutex mutex;
+    /// Shared with the rounds that are under way, which take and leave it under the lock.
+    std::shared_ptr<List> handlers = std::make_shared<List>();
+    /// The event's own hold on it. Rounds have theirs: a handler may destroy the event that calls it.
+    std::shared_ptr<State> self;
+};
+
+struct WeakDelegates::Round {
+    explicit Round(const State& s) : state(s.self) {
+        const std::lock_guard lock(state->mutex);
+        handlers = state->handlers;
+    }
+    ~Round() {
+        const std::lock_guard lock(state->mutex);
+        handlers.reset();
+        if (metDead) std::erase_if(state->Writable(), [](const WeakDelegate& h) { return !h.IsAlive(); });
+    }
+
+    std::shared_ptr<State> state;
+    std::shared_ptr<const State::List> handlers;
+    bool metDead = false;
+};
+
+WeakDelegates::~WeakDelegates() {
+    State* const state = _state;
+    if (!state) return;
+    // It lives on for the rounds that are under way.
+    const std::shared_ptr<State> last = std::move(state->self);
+}
+
+bool WeakDelegates::Add(const WeakDelegate& handler) {
+    if (!handler.IsAlive()) return false;
+    State& state = GetOrCreateState();
+    const std::lock_guard lock(state.mutex);
+    for (const WeakDelegate& existing : *state.handlers)
+        if (existing == handler) return false;
+    state.Writable().push_back(handler);
+    return true;
+}
+
+void WeakDelegates::Remove(const WeakDelegate& handler) {
+    State* state = _state.load(std::memory_order_acquire);
+    if (!state) return;
+    const std::lock_guard lock(state->mutex);
+    std::erase(state->Writable(), handler);
+}
+
+std::size_t WeakDelegates::Count() const {
+    State* state = _state.load(std::memory_order_acquire);
+    if (!state) return 0;
+    const std::lock_guard lock(state->mutex);
+    return state->handlers->size();
+}
+
+void WeakDelegates::Call(const void* arg, FailureHandler onFailure) const {
+    const State* state = _state.load(std::memory_order_acquire);
+    if (!state) return;
+    Round round(*state);
+    for (const WeakDelegate& handler : *round.handlers) {
+        if (!handler.IsAlive()) {
+            round.metDead = true;
+            continue;
+        }
+        try {
+            handler._call(handler._target, arg);
+        } catch (...) {
+            if (!onFailure) throw;
+            onFailure(std::current_exception());
+        }
+    }
+}
+
+WeakDelegates::State& WeakDelegates::GetOrCreateState() {
+    if (State* state = _state.load(std::memory_order_acquire)) return *state;
+    auto created = std::make_shared<State>();
+    created->self = created;
+    State* existing = nullptr;
+    if (_state.compare_exchange_strong(existing, created.get(), std::memory_order_acq_rel)) return *created;
+    created->self.reset();
+    return *existing;
+}
+
+}  // namespace framework

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <atomic>
+#include <cstddef>
+#include <exception>
+#include <memory>
+
+#include "framework/core/WeakDelegate.h"
+
+namespace framework {
+
+/// The handlers of one weak event, whatever its argument. Takes the room of a pointer while there are none.
+class WeakDelegates {
+public:
+    WeakDelegates() = default;
+    ~WeakDelegates();
+    WeakDelegates(const WeakDelegates&) = delete;
+    WeakDelegates& operator=(const WeakDelegates&) = delete;
+
+    bool Add(const WeakDelegate& handler);
+    void Remove(const WeakDelegate& handler);
+    std::size_t Count() const;
+
+    using FailureHandler = void (*)(const std::exception_ptr& failure);
+    /// Without a failure handler the first failure ends the round and reaches the caller.
+    void Call(const void* arg, FailureHandler onFailure = nullptr) const;
+
+private:
+    struct State;
+    struct Round;
+
+    State& GetOrCreateState();
+
+    /// Made for the first handler.
+    std::atomic<State*> _state{nullptr};
+};
+
+}  // namespace framework

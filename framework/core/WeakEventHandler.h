@@ -1,0 +1,72 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+
+#include "framework/core/WeakDelegate.h"
+
+namespace framework {
+
+/// The argument of events that have none.
+struct Empty {};
+
+/// What `Bind` answers. It becomes the handler of any event whose argument the method takes; a method without
+/// parameters handles every event.
+template <auto METHOD, class T = void>
+struct BoundMethod {
+    T* target = nullptr;
+};
+
+/// `Bind<&Game::OnPause>(this)`, also inside a constructor.
+template <auto METHOD, class T>
+BoundMethod<METHOD, T> Bind(T* target) {
+    return {target};
+}
+/// A free function.
+template <auto FUNCTION>
+BoundMethod<FUNCTION> Bind() {
+    return {};
+}
+
+/// The handler of a weak event.
+template <class TEventArg>
+class WeakEventHandler : public WeakDelegate {
+public:
+    template <auto METHOD, class T>
+    WeakEventHandler(BoundMethod<METHOD, T> bound)
+        : WeakDelegate(bound.target, &IDENTITY<METHOD>, &CallMethod<METHOD, T>) {}
+    template <auto FUNCTION>
+    WeakEventHandler(BoundMethod<FUNCTION>) : WeakDelegate(&IDENTITY<FUNCTION>, &CallFunction<FUNCTION>) {}
+
+private:
+    /// Its address tells one method from another.
+    template <auto METHOD>
+    static constexpr char IDENTITY = 0;
+
+    template <auto METHOD, class T>
+    static void CallMethod(void* target, const void* arg) {
+        T& object = *static_cast<T*>(target);
+        if constexpr (requires { object.weak_from_this(); }) {
+            // The handler may drop the last reference to its own object.
+            const auto keepAlive = object.weak_from_this().lock();
+            CallWith<METHOD>(arg, object);
+        } else {
+            CallWith<METHOD>(arg, object);
+        }
+    }
+    template <auto FUNCTION>
+    static void CallFunction(void*, const void* arg) {
+        CallWith<FUNCTION>(arg);
+    }
+
+    template <auto CALLABLE, class... Object>
+    static void CallWith(const void* arg, Object&... object) {
+        if constexpr (std::invocable<decltype(CALLABLE), Object&..., const TEventArg&>) {
+            std::invoke(CALLABLE, object..., *static_cast<const TEventArg*>(arg));
+        } else {
+            std::invoke(CALLABLE, object...);
+        }
+    }
+};
+
+}  // namespace framework

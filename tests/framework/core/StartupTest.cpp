@@ -1,0 +1,93 @@
+#include <thread>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "framework/core/ServiceLocator.h"
+#include "framework/core/Services.h"
+#include "framework/core/VorlithInitializer.h"
+#include "tests/framework/core/TempFolder.h"
+
+namespace framework {
+namespace {
+
+struct Report : IEventData {
+    Report(int t, int n) : thread(t), number(n) {}
+    int thread;
+    int number;
+};
+
+constexpr int THREADS = 4;
+
+/// What a game hangs onto the start of the services.
+class Game : public VorlithInitializer, public IEventListener<Report> {
+public:
+    explicit Game(std::vector<int>& heard) : _heard(heard) {}
+    std::string GameVersion() const override { return "1.2.3.4"; }
+
+private:
+    void Initialize() override {
+        VorlithInitializer::Initialize();
+        Services::Core()->EventsHub().Subscribe<Report>(this);
+    }
+    void OnEvent(const Report& report) override {
+        // Each thread's reports come in their order.
+        int& next = _heard[static_cast<std::size_t>(report.thread)];
+        EXPECT_EQ(report.number, next);
+        ++next;
+    }
+
+    std::vector<int>& _heard;
+};
+
+/// Stands before the root and needs the services all the same.
+class EarlyBird : public engine::Component {
+    void Awake() override { EXPECT_TRUE(Services::Initialized()); }
+};
+
+TEST(Startup, ARunStartsRaisesEventsFromThreadsAndQuitsWithoutLosingAny) {
+    std::vector<int> heard(THREADS, 0);
+    std::vector<int> raised(THREADS, 0);
+    std::string logPath;
+    const TempFolder folder;
+    {
+        engine::Engine engine({.dataFolder = folder.path});
+        engine.SetTargetFrameRate(0);
+        auto scene = std::make_unique<engine::Node>("scene");
+        scene->Add<EarlyBird>();
+        scene->AddChild("root").Add<Game>(heard);
+        engine.GetScene().Add(std::move(scene));
+
+        ServiceLocator& services = *Services::Core();
+        logPath = services.FileStorage().GetAbsolutePath(services.Logger().Files().CurrentLogPath());
+        for (int thread = 0; thread < THREADS; ++thread) {
+            services.BackgroundWorker().TryExecuteOnBackgroundThread(
+                [&, thread](IDispatcher& dispatcher, IThreadRun&) {
+                    int& count = raised[static_cast<std::size_t>(thread)];
+                    while (dispatcher.TryExecuteOnMainThread([] {}))
+                        services.EventsHub().Rise(std::make_shared<Report>(thread, count++));
+                },
+                "reporter");
+        }
+        services.BackgroundWorker().TryExecuteOnBackgroundThread(
+            [&](IDispatcher&, IThreadRun& run) {
+                while (run.Wait()) continue;
+                services.Logger().Info("last words");
+            },
+            "writer");
+        while (std::count(heard.begin(), heard.end(), 0) > 0) engine.Step();
+        engine.Quit();
+        engine.Run();
+    }
+    const std::string log = engine::ReadFile(logPath).value_or("");
+    EXPECT_NE(log.find("] Vorlith initialized, game version 1.2.3.4\n"), std::string::npos) << log;
+    EXPECT_TRUE(log.ends_with("] last words\n")) << log;
+    EXPECT_FALSE(Services::Initialized());
+    for (std::size_t i = 0; i < THREADS; ++i) {
+        // The quit may come between a thread's question and its event.
+        EXPECT_LE(raised[i] - heard[i], 1);
+    }
+}
+
+}  // namespace
+}  // namespace framework

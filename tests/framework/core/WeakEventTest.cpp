@@ -1,0 +1,151 @@
+#include "framework/core/WeakEvent.h"
+
+#include <thread>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Node.h"
+
+namespace framework {
+namespace {
+
+std::vector<int> heard;
+
+class Service : public WeakTarget {
+public:
+    explicit Service(WeakEvent<int>& event) { event.Subscribe<&Service::OnValue>(this); }
+    void OnValue(int value) { heard.push_back(value); }
+    void OnAnything() { heard.push_back(-1); }
+};
+
+class Screen : public engine::Component {
+public:
+    void OnValue(const int& value) { heard.push_back(value * 10); }
+};
+
+void OnValueAnywhere(int value) {
+    heard.push_back(value * 100);
+}
+
+class WeakEventTest : public testing::Test {
+protected:
+    WeakEventTest() { heard.clear(); }
+
+    std::vector<int> Raise(int value) {
+        heard.clear();
+        event.Raise(value);
+        return heard;
+    }
+
+    WeakEvent<int> event;
+};
+
+using Values = std::vector<int>;
+
+TEST_F(WeakEventTest, AHandlerIsItsObjectAndMethod) {
+    Service first(event);
+    Service second(event);
+    EXPECT_FALSE(event.Subscribe<&Service::OnValue>(&first));
+    EXPECT_TRUE(event.Subscribe<&Service::OnAnything>(&first));
+    EXPECT_TRUE(event.Subscribe(Bind<&OnValueAnywhere>()));
+    EXPECT_FALSE(event.Subscribe(Bind<&OnValueAnywhere>()));
+    EXPECT_FALSE(event.Subscribe<&Service::OnValue>(static_cast<Service*>(nullptr)));
+    EXPECT_EQ(Raise(2), (Values{2, 2, -1, 200}));
+
+    event.Unsubscribe<&Service::OnValue>(&first);
+    event.Unsubscribe<&Service::OnValue>(&first);
+    event.Unsubscribe(Bind<&OnValueAnywhere>());
+    EXPECT_EQ(Raise(3), (Values{3, -1}));
+}
+
+TEST_F(WeakEventTest, WhoIsGoneIsNotCalled) {
+    engine::Engine engine({});
+    engine::Node& node = engine.GetScene().Create("screen");
+    auto& screen = node.Add<Screen>();
+    auto service = std::make_unique<Service>(event);
+    event.Subscribe<&Screen::OnValue>(&screen);
+    EXPECT_EQ(Raise(1), (Values{1, 10}));
+
+    service.reset();
+    EXPECT_EQ(Raise(1), Values{10});
+    EXPECT_EQ(event.HandlerCount(), 1u);
+
+    // Destroyed, yet in memory until the frame ends.
+    engine::Destroy(node);
+    EXPECT_FALSE(event.Subscribe<&Screen::OnValue>(&screen));
+    EXPECT_EQ(Raise(1), Values{});
+    EXPECT_EQ(event.HandlerCount(), 0u);
+}
+
+/// Changes the event, and itself, while it is told.
+struct Meddler : WeakTarget, std::enable_shared_from_this<Meddler> {
+    explicit Meddler(std::unique_ptr<WeakEvent<int>>& e) : event(e) {
+        event->Subscribe<&Meddler::OnValue>(this);
+    }
+    void OnValue(int value) {
+        if (change) std::exchange(change, nullptr)();
+        heard.push_back(value + offset);
+    }
+    std::unique_ptr<WeakEvent<int>>& event;
+    std::function<void()> change;
+    int offset = 0;
+};
+
+TEST_F(WeakEventTest, ARoundReachesThoseWhoWereThereWhenItBegan) {
+    auto changing = std::make_unique<WeakEvent<int>>();
+    auto first = std::make_shared<Meddler>(changing);
+    Meddler second(changing);
+    second.offset = 100;
+    std::unique_ptr<Service> late;
+    first->change = [&] {
+        changing->Unsubscribe<&Meddler::OnValue>(&second);
+        late = std::make_unique<Service>(*changing);
+        changing->Raise(1);
+    };
+    changing->Raise(2);
+    EXPECT_EQ(heard, (Values{1, 1, 2, 102})) << "the inner round goes by the changed list";
+
+    heard.clear();
+    first->change = [&] {
+        first.reset();
+        changing.reset();
+    };
+    changing->Raise(3);
+    EXPECT_EQ(heard, (Values{3, 3})) << "a handler may end its own object and the event";
+}
+
+TEST_F(WeakEventTest, AFailureEndsTheRoundUnlessEverybodyHasToBeTold) {
+    struct Failing : WeakTarget {
+        void OnValue() { throw std::runtime_error("no"); }
+    } failing;
+    event.Subscribe<&Failing::OnValue>(&failing);
+    Service service(event);
+    EXPECT_THROW(event.Raise(1), std::runtime_error);
+    EXPECT_EQ(heard, Values{});
+    event.RaiseToAll(1, [](const std::exception_ptr&) { heard.push_back(-5); });
+    EXPECT_EQ(heard, (Values{-5, 1}));
+}
+
+TEST_F(WeakEventTest, ThreadsRaiseWhileHandlersComeAndGo) {
+    struct Counter : WeakTarget {
+        void OnValue(int value) { sum += value; }
+        std::atomic<int> sum{0};
+    } always, guest;
+    constexpr int ROUNDS = 2000;
+    std::vector<std::thread> threads;
+    // The first subscription may meet the first raising.
+    for (int i = 0; i < 4; ++i) {
+        threads.emplace_back([&] {
+            event.Subscribe<&Counter::OnValue>(&always);
+            for (int round = 0; round < ROUNDS; ++round) event.Raise(1);
+        });
+    }
+    for (int round = 0; round < ROUNDS; ++round) {
+        event.Subscribe<&Counter::OnValue>(&guest);
+        event.Unsubscribe<&Counter::OnValue>(&guest);
+    }
+    for (std::thread& thread : threads) thread.join();
+    EXPECT_EQ(always.sum, 4 * ROUNDS);
+}
+
+}  // namespace
+}  // namespace framework
