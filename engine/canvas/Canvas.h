@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Draws the graphics below its node. The topmost canvas is fitted to the screen; one further down may lift its
-/// part of the picture above or below the rest.
+/// Draws the graphics below its node. The topmost canvas is fitted to the screen; one further down may lift
+/// its part of the picture above or below the rest.
 class Canvas : public CanvasPart {
 public:
     static void Describe(Descriptor<Canvas>& d);
@@ -17,11 +17,12 @@ public:
     Canvas& Root();
     bool IsRoot() const;
 
-    /// Whether the order below counts, rather than the place among its neighbours. A topmost canvas always has an
-    /// order.
+    /// Whether the order below counts, rather than the place among its neighbours. A topmost canvas always
+    /// has an order.
     bool OverrideSorting() const { return _overrideSorting; }
     void SetOverrideSorting(bool overrides);
-    /// Higher ones are drawn later, and all of a layer before the next layer. Equal ones keep the scene's order.
+    /// Higher ones are drawn later, and all of a layer before the next layer. Equal ones keep the scene's
+    /// order.
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order);
     /// "Default" or above it "UI".

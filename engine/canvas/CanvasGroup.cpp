@@ -8,7 +8,8 @@ void CanvasGroup::Describe(Descriptor<CanvasGroup>& d) {
     d.Property("alpha", &CanvasGroup::Alpha, &CanvasGroup::SetAlpha);
     d.Property("interactable", &CanvasGroup::Interactable, &CanvasGroup::SetInteractable);
     d.Property("blocksRaycasts", &CanvasGroup::BlocksRaycasts, &CanvasGroup::SetBlocksRaycasts);
-    d.Property("ignoresParentGroups", &CanvasGroup::IgnoresParentGroups, &CanvasGroup::SetIgnoresParentGroups);
+    d.Property("ignoresParentGroups", &CanvasGroup::IgnoresParentGroups,
+               &CanvasGroup::SetIgnoresParentGroups);
 }
 
 bool CanvasGroup::IsInteractable(const Node& node) {
@@ -28,11 +29,17 @@ void CanvasGroup::SetAlpha(float alpha) {
     LooksChanged();
 }
 
-void CanvasGroup::SetInteractable(bool isInteractable) { Set(_interactable, isInteractable); }
+void CanvasGroup::SetInteractable(bool isInteractable) {
+    Set(_interactable, isInteractable);
+}
 
-void CanvasGroup::SetBlocksRaycasts(bool blocks) { Set(_blocksRaycasts, blocks); }
+void CanvasGroup::SetBlocksRaycasts(bool blocks) {
+    Set(_blocksRaycasts, blocks);
+}
 
-void CanvasGroup::SetIgnoresParentGroups(bool ignores) { Set(_ignoresParentGroups, ignores); }
+void CanvasGroup::SetIgnoresParentGroups(bool ignores) {
+    Set(_ignoresParentGroups, ignores);
+}
 
 void CanvasGroup::Set(bool& flag, bool value) {
     if (flag == value) return;
@@ -43,7 +50,8 @@ void CanvasGroup::Set(bool& flag, bool value) {
 
 void CanvasGroup::TellThoseBelow() {
     std::vector<Ref<IGroupChanged>> listeners;
-    for (IGroupChanged* listener : Owner().GetAllInChildren<IGroupChanged>()) listeners.emplace_back(listener);
+    for (IGroupChanged* listener : Owner().GetAllInChildren<IGroupChanged>())
+        listeners.emplace_back(listener);
     for (const Ref<IGroupChanged>& listener : listeners)
         if (listener) listener->OnGroupChanged();
 }

@@ -12,7 +12,8 @@ public:
     virtual void OnGroupChanged() = 0;
 };
 
-/// Fades everything at and below its node, and switches it off for taps. What groups further up say counts too.
+/// Fades everything at and below its node, and switches it off for taps. What groups further up say counts
+/// too.
 class CanvasGroup : public CanvasPart {
 public:
     static void Describe(Descriptor<CanvasGroup>& d);

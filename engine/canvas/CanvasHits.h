@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Lets taps reach what a nested canvas on the same node draws; without it they go through. The topmost canvas
-/// needs none.
+/// Lets taps reach what a nested canvas on the same node draws; without it they go through. The topmost
+/// canvas needs none.
 class CanvasHits : public CanvasPart {
 public:
     static void Describe(Descriptor<CanvasHits>&) {}

@@ -46,14 +46,17 @@ CanvasStage::CanvasStage(Engine& engine)
     engine.AddStep(Phase::Draw, [this] { Draw(); });
 }
 
-CanvasStage::~CanvasStage() { _engine.Withdraw<CanvasStage>(); }
+CanvasStage::~CanvasStage() {
+    _engine.Withdraw<CanvasStage>();
+}
 
 void CanvasStage::Draw() {
     Display& display = _engine.Get<Display>();
     const AtlasPages& pages = _engine.Get<AtlasPages>();
     UpdateOrder();
     const Vec2 screen = display.ScreenSize();
-    const Versions now{_ordered.structure, _ordered.order, Transform::Moves(), CanvasPart::_looksVersion, screen};
+    const Versions now{_ordered.structure, _ordered.order, Transform::Moves(), CanvasPart::_looksVersion,
+                       screen};
     if (now != _drawn) {
         _drawn = now;
         const Matrix toPixels = Matrix{{1, 0}, {0, -1}, {0, screen.y}} * View::Main().toScreen;
@@ -91,7 +94,8 @@ void CanvasStage::UpdateOrder() {
     _scopes.assign(1, {});
     const Scene& scene = _engine.GetScene();
     for (int i = 0; i < scene.RootCount(); ++i) Collect(scene.Root(i), {});
-    std::ranges::stable_sort(_sheets, {}, [](const Sheet& sheet) { return std::tuple(sheet.layer, sheet.order); });
+    std::ranges::stable_sort(_sheets, {},
+                             [](const Sheet& sheet) { return std::tuple(sheet.layer, sheet.order); });
 }
 
 void CanvasStage::Collect(Node& node, Place place) {
@@ -102,6 +106,9 @@ void CanvasStage::Collect(Node& node, Place place) {
         if (auto* part = dynamic_cast<CanvasPart*>(component.get())) part->JoinParts(parts);
     }
     if (parts.canvas) place = OnCanvas(parts, place);
+    const auto whole = std::ranges::find_if(parts.graphics, &Graphic::DrawsAllBelow);
+    const bool isWhole = place.list && whole != parts.graphics.end();
+    if (isWhole) parts.graphics = {*whole};
     if (place.list) {
         if (parts.group) place.scope = AddScope({.parent = place.scope, .group = parts.group});
         for (Graphic* graphic : parts.graphics) {
@@ -112,6 +119,7 @@ void CanvasStage::Collect(Node& node, Place place) {
                       .isTouchable = place.isTouchable});
         }
     }
+    if (isWhole) return;
     std::optional<MaskRun> run;
     if (place.list && parts.mask) {
         run.emplace(*parts.mask, std::move(parts.graphics), place);
@@ -170,9 +178,11 @@ void CanvasStage::UpdateScopes(const Matrix& toPixels, Vec2 screen) {
         DrawScope& scope = _scopes[i];
         const DrawScope& parent = _scopes[static_cast<std::size_t>(scope.parent)];
         scope.alpha = parent.alpha;
-        if (scope.group) scope.alpha = scope.group->Alpha() * (scope.group->IgnoresParentGroups() ? 1 : parent.alpha);
+        if (scope.group)
+            scope.alpha = scope.group->Alpha() * (scope.group->IgnoresParentGroups() ? 1 : parent.alpha);
         scope.visible = scope.isLifted ? _scopes[0].visible : parent.visible;
-        if (scope.clip) scope.visible = scope.visible.Intersection(PixelBounds(scope.clip->Owner(), toPixels));
+        if (scope.clip)
+            scope.visible = scope.visible.Intersection(PixelBounds(scope.clip->Owner(), toPixels));
         if (scope.mask) scope.visible = UNLIMITED;
     }
 }

@@ -14,8 +14,8 @@ class Node;
 struct CanvasParts;
 struct View;
 
-/// All canvases of the scene in the order in which they lie above each other: draws them, and finds what a finger
-/// touches. To be made after the display and the atlas pages have been provided.
+/// All canvases of the scene in the order in which they lie above each other: draws them, and finds what a
+/// finger touches. To be made after the display and the atlas pages have been provided.
 ///
 /// It draws in the engine's draw phase; clearing and presenting the screen are up to those who make it.
 class CanvasStage {

@@ -9,8 +9,8 @@ namespace engine {
 namespace {
 
 bool Encloses(const Rect& outer, const Rect& inner) {
-    return inner.Min().x >= outer.Min().x && inner.Min().y >= outer.Min().y && inner.Max().x <= outer.Max().x &&
-           inner.Max().y <= outer.Max().y;
+    return inner.Min().x >= outer.Min().x && inner.Min().y >= outer.Min().y &&
+           inner.Max().x <= outer.Max().x && inner.Max().y <= outer.Max().y;
 }
 
 /// Edges are drawn on whole pixels, so a shift may move them by one more or less.
@@ -33,9 +33,10 @@ bool DrawList::Update(const DrawFrame& frame) {
         const Finding found = entry.item.isShown ? Look(entry.item, frame, scope.alpha, visible) : Finding();
         const bool isDrawn = found.mesh && !found.mesh->indices.empty() && found.bounds.Overlaps(visible);
         std::optional<Rect> clip;
-        if (isDrawn && scope.visible != frame.scopes[0].visible && !Encloses(visible, found.bounds)) clip = visible;
+        if (isDrawn && scope.visible != frame.scopes[0].visible && !Encloses(visible, found.bounds))
+            clip = visible;
 
-        const bool isSame = isDrawn == entry.isDrawn && !(isDrawn && found.hasNewShape);
+        const bool isSame = isDrawn == entry.isDrawn && clip == entry.clip && !(isDrawn && found.hasNewShape);
         _isMerged = _isMerged && isSame;
         entry.isDrawn = isDrawn;
         entry.clip = clip;
@@ -56,7 +57,8 @@ DrawList::Finding DrawList::Look(const Item& item, const DrawFrame& frame, float
     return {&mesh, mesh.Bounds(), isDirty, mesh.vertices != former.vertices, mesh.runs != former.runs};
 }
 
-DrawList::Finding DrawList::Build(Graphic& graphic, const DrawFrame& frame, float alpha, const Rect& visible) {
+DrawList::Finding DrawList::Build(Graphic& graphic, const DrawFrame& frame, float alpha,
+                                  const Rect& visible) {
     Graphic::Built& built = graphic._built;
     const Color tint = graphic._color * graphic._tint.WithAlpha(graphic._tint.a * alpha);
     if (tint.a <= 0) return {};
@@ -71,7 +73,8 @@ DrawList::Finding DrawList::Build(Graphic& graphic, const DrawFrame& frame, floa
     const Rect rect = node.Rect();
     const bool isShifted =
         !isDirty && toPixels.x == built.toPixels.x && toPixels.y == built.toPixels.y && rect == built.rect;
-    if (isShifted && !OverlapsAfterShift(built.bounds, toPixels.origin - built.toPixels.origin, visible)) return {};
+    if (isShifted && !OverlapsAfterShift(built.bounds, toPixels.origin - built.toPixels.origin, visible))
+        return {};
 
     std::swap(_former, built.mesh);
     built.mesh.Clear();

@@ -11,8 +11,8 @@ namespace engine {
 class Graphic;
 class MaskLayer;
 
-/// Graphics in the order in which they lie above each other. What hasn't changed since the last frame is neither
-/// built nor merged again.
+/// Graphics in the order in which they lie above each other. What hasn't changed since the last frame is
+/// neither built nor merged again.
 class DrawList {
 public:
     /// A graphic, or else a picture made of several.

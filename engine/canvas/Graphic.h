@@ -22,7 +22,8 @@ public:
     /// The colour with the tint.
     Color ShownColor() const { return _color * _tint; }
 
-    /// Whether it stops taps. That has nothing to do with its colour: a fully transparent graphic stops them too.
+    /// Whether it stops taps. That has nothing to do with its colour: a fully transparent graphic stops them
+    /// too.
     bool IsTapTarget() const { return _isTapTarget; }
     void SetTapTarget(bool isTarget) { _isTapTarget = isTarget; }
 
@@ -30,9 +31,12 @@ public:
     void SetDirty();
     bool IsDirty() const { return _isDirty; }
 
-    /// Appends the triangles. `toPixels` leads from the node's own space to the target's pixels; `tint` is the
-    /// colour with the passing tint and all groups above worked in.
+    /// Appends the triangles. `toPixels` leads from the node's own space to the target's pixels; `tint` is
+    /// the colour with the passing tint and all groups above worked in.
     virtual void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) = 0;
+
+    /// Whether it also draws everything else at and below its node, which then doesn't show by itself.
+    virtual bool DrawsAllBelow() const { return false; }
 
     /// Below a Mask, whether it shows where the mask's shape is not, instead of where it is.
     virtual bool ShowsOutsideMask() const { return false; }

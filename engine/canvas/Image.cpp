@@ -12,7 +12,8 @@ namespace {
 /// A plain area has no texture, so its coordinates don't matter.
 const Sprite PLAIN;
 
-/// Texture coordinates of a point of the picture, from its lower-left corner (0, 0) to its upper-right one (1, 1).
+/// Texture coordinates of a point of the picture, from its lower-left corner (0, 0) to its upper-right one
+/// (1, 1).
 Vec2 UvAt(const Sprite& sprite, Vec2 point) {
     return sprite.uvMin + (sprite.uvMax - sprite.uvMin) * Vec2{point.x, 1 - point.y};
 }
@@ -33,6 +34,7 @@ struct FrameLines {
 void BuildSliced(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color,
                  bool fillsCenter) {
     const Border& border = sprite.border;
+    const int base = static_cast<int>(mesh.vertices.size());
     const FrameLines x(area.position.x, area.size.x, border.left, border.right, sprite.size.x);
     const FrameLines y(area.position.y, area.size.y, border.bottom, border.top, sprite.size.y);
     for (std::size_t row = 0; row < 4; ++row)
@@ -42,7 +44,7 @@ void BuildSliced(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const 
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             if (row == 1 && column == 1 && !fillsCenter) continue;
-            const int first = row * 4 + column;
+            const int first = base + row * 4 + column;
             const Vec2 lowerLeft = mesh.vertices[static_cast<std::size_t>(first)].position;
             const Vec2 upperRight = mesh.vertices[static_cast<std::size_t>(first + 5)].position;
             if (lowerLeft.x == upperRight.x || lowerLeft.y == upperRight.y) continue;
@@ -64,8 +66,8 @@ void BuildTiled(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const R
     }
 }
 
-void BuildBar(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color, int axis,
-              bool fromFarEnd, float amount) {
+void BuildBar(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color,
+              int axis, bool fromFarEnd, float amount) {
     Rect part{{0, 0}, {1, 1}};
     part.size[axis] = amount;
     if (fromFarEnd) part.position[axis] = 1 - amount;
@@ -83,10 +85,14 @@ Vec2 SquareEdge(float degrees) {
 
 float StartAngle(FillOrigin origin) {
     switch (origin) {
-        case FillOrigin::Right: return 0;
-        case FillOrigin::Top: return 90;
-        case FillOrigin::Left: return 180;
-        case FillOrigin::Bottom: return 270;
+        case FillOrigin::Right:
+            return 0;
+        case FillOrigin::Top:
+            return 90;
+        case FillOrigin::Left:
+            return 180;
+        case FillOrigin::Bottom:
+            return 270;
     }
     return 0;
 }
@@ -96,14 +102,15 @@ void BuildRadial(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const 
     const auto add = [&](Vec2 point) {
         mesh.vertices.push_back({grid.Place(area.position + area.size * point), color, UvAt(sprite, point)});
     };
+    const int center = static_cast<int>(mesh.vertices.size());
     const float sweep = amount * 360;
     const float direction = isClockwise ? -1.0f : 1.0f;
     add({0.5f, 0.5f});
     add(SquareEdge(start));
     for (float corner = 45; corner < sweep; corner += 90) add(SquareEdge(start + direction * corner));
     add(SquareEdge(start + direction * sweep));
-    for (int i = 2; i < static_cast<int>(mesh.vertices.size()); ++i)
-        mesh.indices.insert(mesh.indices.end(), {0, i - 1, i});
+    for (int i = center + 2; i < static_cast<int>(mesh.vertices.size()); ++i)
+        mesh.indices.insert(mesh.indices.end(), {center, i - 1, i});
 }
 
 }  // namespace
@@ -150,9 +157,11 @@ void Image::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
         switch (_fillMethod) {
             case FillMethod::Horizontal:
                 return BuildBar(mesh, grid, sprite, area, color, 0, fromFarEnd, amount);
-            case FillMethod::Vertical: return BuildBar(mesh, grid, sprite, area, color, 1, fromFarEnd, amount);
+            case FillMethod::Vertical:
+                return BuildBar(mesh, grid, sprite, area, color, 1, fromFarEnd, amount);
             case FillMethod::Radial:
-                return BuildRadial(mesh, grid, sprite, area, color, StartAngle(_fillOrigin), _isClockwise, amount);
+                return BuildRadial(mesh, grid, sprite, area, color, StartAngle(_fillOrigin), _isClockwise,
+                                   amount);
         }
     }
     if (_sprite && _type == ImageType::Sliced && !sprite.border.IsEmpty())
@@ -163,7 +172,8 @@ void Image::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
 
 Rect Image::Area() const {
     const Rect rect = Owner().Rect();
-    if (!_preservesAspect || !_sprite || rect.IsEmpty() || _type == ImageType::Sliced || _type == ImageType::Tiled)
+    if (!_preservesAspect || !_sprite || rect.IsEmpty() || _type == ImageType::Sliced ||
+        _type == ImageType::Tiled)
         return rect;
     const Vec2 fit = rect.size / _sprite->size;
     const Vec2 size = _sprite->size * std::min(fit.x, fit.y);

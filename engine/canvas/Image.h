@@ -21,7 +21,9 @@ enum class FillMethod { Horizontal, Vertical, Radial };
 template <>
 struct EnumNames<FillMethod> {
     static constexpr std::pair<std::string_view, FillMethod> VALUES[] = {
-        {"horizontal", FillMethod::Horizontal}, {"vertical", FillMethod::Vertical}, {"radial", FillMethod::Radial}};
+        {"horizontal", FillMethod::Horizontal},
+        {"vertical", FillMethod::Vertical},
+        {"radial", FillMethod::Radial}};
 };
 
 /// Where a filling begins. Left and right concern horizontal ones, top and bottom vertical ones, all of them
@@ -36,8 +38,8 @@ struct EnumNames<FillOrigin> {
                                                                          {"top", FillOrigin::Top}};
 };
 
-/// Shows a sprite, or a plain area in its colour when there is none. It wishes for no size of its own: in a layout
-/// its node keeps the one that it was given.
+/// Shows a sprite, or a plain area in its colour when there is none. It wishes for no size of its own: in a
+/// layout its node keeps the one that it was given.
 class Image : public Graphic {
 public:
     static void Describe(Descriptor<Image>& d);

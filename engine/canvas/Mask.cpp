@@ -17,6 +17,8 @@ void Mask::SetShowsShape(bool shows) {
     OrderChanged();
 }
 
-void Mask::OnDisable() { _layers.clear(); }
+void Mask::OnDisable() {
+    _layers.clear();
+}
 
 }  // namespace engine

@@ -10,8 +10,8 @@ namespace engine {
 
 class MaskLayer;
 
-/// Cuts what is below its node to the shape that the node's own graphic draws. Costs a texture of the node's size;
-/// for plain rectangles there is ClipRect.
+/// Cuts what is below its node to the shape that the node's own graphic draws. Costs a texture of the node's
+/// size; for plain rectangles there is ClipRect.
 class Mask : public CanvasPart {
 public:
     static void Describe(Descriptor<Mask>& d);

@@ -35,8 +35,9 @@ bool MaskLayer::Update(const DrawFrame& frame, const Rect& visible) {
         PlacePicture(area);
         return false;
     }
-    if (!isSame) _picture = frame.renderer.CreateTarget(static_cast<int>(area.size.x),
-                                                        static_cast<int>(area.size.y), "masked picture");
+    if (!isSame)
+        _picture = frame.renderer.CreateTarget(static_cast<int>(area.size.x), static_cast<int>(area.size.y),
+                                               "masked picture");
     DrawPicture(frame);
     PlacePicture(area);
     return true;
@@ -72,7 +73,8 @@ void MaskLayer::PlacePicture(const Rect& area) {
     _mesh.Use(_picture);
     const Vec2 min = area.Min();
     const Vec2 max = area.Max();
-    _mesh.vertices = {{min, {}, {0, 0}}, {{max.x, min.y}, {}, {1, 0}}, {max, {}, {1, 1}}, {{min.x, max.y}, {}, {0, 1}}};
+    _mesh.vertices = {
+        {min, {}, {0, 0}}, {{max.x, min.y}, {}, {1, 0}}, {max, {}, {1, 1}}, {{min.x, max.y}, {}, {0, 1}}};
     _mesh.AddQuad();
 }
 

@@ -8,8 +8,8 @@ namespace engine {
 
 class Node;
 
-/// A run of graphics below a mask. They are drawn into a picture of their own, which is cut to the mask's shape and
-/// then takes their place. That picture is drawn again only when it would differ.
+/// A run of graphics below a mask. They are drawn into a picture of their own, which is cut to the mask's
+/// shape and then takes their place. That picture is drawn again only when it would differ.
 class MaskLayer {
 public:
     /// `shape` is what the mask's own node draws.

@@ -21,8 +21,9 @@ std::size_t MergedMesh::Append(const Mesh& mesh, const std::optional<Rect>& clip
     _vertices.insert(_vertices.end(), mesh.vertices.begin(), mesh.vertices.end());
     for (std::size_t i = 0; i < mesh.runs.size(); ++i) {
         const auto begin = static_cast<std::size_t>(mesh.runs[i].firstIndex);
-        const std::size_t end = i + 1 < mesh.runs.size() ? static_cast<std::size_t>(mesh.runs[i + 1].firstIndex)
-                                                         : mesh.indices.size();
+        const std::size_t end = i + 1 < mesh.runs.size()
+                                    ? static_cast<std::size_t>(mesh.runs[i + 1].firstIndex)
+                                    : mesh.indices.size();
         if (begin == end) continue;
         Batch& batch = BatchFor(mesh.runs[i].texture, clip, base, pages);
         const int offset = static_cast<int>(base - batch.firstVertex);
@@ -67,7 +68,8 @@ MergedMesh::Batch& MergedMesh::BatchFor(const TexturePtr& texture, const std::op
             return last;
         }
     }
-    return _batches.emplace_back(Batch{texture, clip, firstVertex, firstVertex, _indices.size(), _indices.size()});
+    return _batches.emplace_back(
+        Batch{texture, clip, firstVertex, firstVertex, _indices.size(), _indices.size()});
 }
 
 }  // namespace engine

@@ -9,6 +9,19 @@ void Mesh::Use(const TexturePtr& texture) {
     runs.push_back({texture, next});
 }
 
+void Mesh::Add(const Mesh& mesh) {
+    const int offset = static_cast<int>(vertices.size());
+    vertices.insert(vertices.end(), mesh.vertices.begin(), mesh.vertices.end());
+    for (std::size_t i = 0; i < mesh.runs.size(); ++i) {
+        Use(mesh.runs[i].texture);
+        const std::size_t end = i + 1 < mesh.runs.size()
+                                    ? static_cast<std::size_t>(mesh.runs[i + 1].firstIndex)
+                                    : mesh.indices.size();
+        for (auto index = static_cast<std::size_t>(mesh.runs[i].firstIndex); index < end; ++index)
+            indices.push_back(mesh.indices[index] + offset);
+    }
+}
+
 void Mesh::AddQuad() {
     AddQuads(vertices.size() - 4);
 }
@@ -22,7 +35,8 @@ void Mesh::AddQuads(std::size_t firstVertex) {
 void Mesh::SetPlainTexel(Vec2 uv) {
     for (std::size_t i = 0; i < runs.size(); ++i) {
         if (runs[i].texture) continue;
-        const std::size_t end = i + 1 < runs.size() ? static_cast<std::size_t>(runs[i + 1].firstIndex) : indices.size();
+        const std::size_t end =
+            i + 1 < runs.size() ? static_cast<std::size_t>(runs[i + 1].firstIndex) : indices.size();
         for (auto index = static_cast<std::size_t>(runs[i].firstIndex); index < end; ++index)
             vertices[static_cast<std::size_t>(indices[index])].uv = uv;
     }

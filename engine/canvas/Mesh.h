@@ -8,7 +8,8 @@ namespace engine {
 
 /// The triangles of one graphic, in the order in which they are drawn.
 struct Mesh {
-    /// Indices from here on use this texture, up to the next run's first. Without a texture they are plain areas.
+    /// Indices from here on use this texture, up to the next run's first. Without a texture they are plain
+    /// areas.
     struct Run {
         TexturePtr texture;
         int firstIndex = 0;
@@ -28,6 +29,8 @@ struct Mesh {
 
     /// What follows uses this texture.
     void Use(const TexturePtr& texture);
+    /// Appends another one.
+    void Add(const Mesh& mesh);
     /// Two triangles over the last four vertices, which go around a rectangle.
     void AddQuad();
     /// The same for all vertices from here on.
@@ -36,8 +39,6 @@ struct Mesh {
     void SetPlainTexel(Vec2 uv);
     /// Around all vertices, in pixels.
     Rect Bounds() const;
-
-    bool operator==(const Mesh&) const = default;
 };
 
 }  // namespace engine

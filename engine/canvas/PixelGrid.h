@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Puts points of a node's own space onto the target. Where the node isn't turned they come to lie between whole
-/// pixels, so that edges are sharp and neighbours leave no gap.
+/// Puts points of a node's own space onto the target. Where the node isn't turned they come to lie between
+/// whole pixels, so that edges are sharp and neighbours leave no gap.
 class PixelGrid {
 public:
     explicit PixelGrid(const Matrix& toPixels)
