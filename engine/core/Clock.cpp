@@ -1,5 +1,7 @@
 #include "engine/core/Clock.h"
 
+#include <algorithm>
+
 namespace engine {
 
 using namespace std::chrono;
@@ -25,7 +27,7 @@ Clock::Clock(const TimeSource& source) : _source(source), _start(source.Now()) {
 void Clock::BeginFrame() {
     const double now = duration<double>(_source.Now() - _start).count();
     _realDelta = static_cast<float>(now - _realTime);
-    _delta = _skipGap ? 0 : _realDelta * _timeScale;
+    _delta = _skipGap ? 0 : std::min(_realDelta, _longestStep) * _timeScale;
     _skipGap = false;
     _realTime = now;
     _time += _delta;

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <limits>
 
 namespace engine {
 
@@ -46,6 +47,10 @@ public:
     /// 0 stops game time; negative values count as 0.
     void SetTimeScale(float scale) { _timeScale = scale > 0 ? scale : 0; }
 
+    /// The most game time that one frame may bring, so that a frame spent loading doesn't swallow the animations
+    /// that follow it. Unlimited unless set.
+    void SetLongestStep(float seconds) { _longestStep = seconds; }
+
     void BeginFrame();
     /// Lets game time go on from here, without the time that passed since the last frame.
     void SkipGap();
@@ -59,6 +64,7 @@ private:
     float _delta = 0;
     float _realDelta = 0;
     float _timeScale = 1;
+    float _longestStep = std::numeric_limits<float>::infinity();
     bool _skipGap = false;
 };
 

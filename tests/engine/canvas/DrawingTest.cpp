@@ -15,7 +15,9 @@ constexpr Color BLUE{0, 0, 1};
 constexpr Color WHITE{1, 1, 1};
 constexpr Color32 BLACK{0, 0, 0};
 
-Color32 Seen(const Color& color) { return Color32(color); }
+Color32 Seen(const Color& color) {
+    return Color32(color);
+}
 
 using DrawingTest = Stage;
 
@@ -122,7 +124,8 @@ TEST_F(DrawingTest, MasksCutToTheShapeOfAPicture) {
     half.At(1, 0) = {255, 255, 255, 0};
     Image& shape = AddArea(canvas, {0, 0}, {100, 100}, RED);
     const AtlasRegion region = pages.Add(half);
-    shape.SetSprite(std::make_shared<Sprite>(Sprite{"half", region.texture, region.uvMin, region.uvMax, {2, 1}}));
+    shape.SetSprite(
+        std::make_shared<Sprite>(Sprite{"half", region.texture, region.uvMin, region.uvMax, {2, 1}}));
     Mask& mask = shape.Owner().Add<Mask>();
     mask.SetShowsShape(false);
     Image& content = AddArea(shape.Owner(), {0, 0}, {300, 300}, GREEN);
@@ -214,7 +217,10 @@ TEST_F(ImageTest, FillsItsRectangleAsItsTypeSays) {
          {{{-20, 10}, BLACK}, {{-46, 10}, Seen(RED)}, {{-44, 10}, BLACK}, {{20, -29}, Seen(WHITE)}}},
         {"tiled",
          [](Image& i) { i.SetType(ImageType::Tiled); },
-         {{{-45, -25}, Seen(GREEN)}, {{-25, -25}, Seen(GREEN)}, {{-35, -15}, Seen(BLUE)}, {{45, 25}, Seen(BLUE)}}},
+         {{{-45, -25}, Seen(GREEN)},
+          {{-25, -25}, Seen(GREEN)},
+          {{-35, -15}, Seen(BLUE)},
+          {{45, 25}, Seen(BLUE)}}},
         {"filled from the right",
          [](Image& i) {
              i.SetType(ImageType::Filled);
@@ -278,36 +284,55 @@ TEST_F(DrawingTest, WhatIsKeptFromEarlierFramesNeverShows) {
     display.Resize(160, 284);
     std::mt19937 random(7);
     const auto pick = [&](int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); };
-    const auto number = [&](float low, float high) { return std::uniform_real_distribution<float>(low, high)(random); };
+    const auto number = [&](float low, float high) {
+        return std::uniform_real_distribution<float>(low, high)(random);
+    };
 
     std::vector<Node*> nodes{&canvas};
     for (int i = 0; i < 60; ++i) {
-        Node& parent = *nodes[static_cast<std::size_t>(pick(std::min<int>(8, static_cast<int>(nodes.size()))))];
+        Node& parent =
+            *nodes[static_cast<std::size_t>(pick(std::min<int>(8, static_cast<int>(nodes.size()))))];
         const Color color{number(0, 1), number(0, 1), number(0, 1), number(0.3f, 1)};
-        Node& node = AddArea(parent, {number(-200, 200), number(-300, 300)}, {number(20, 300), number(20, 300)}, color)
-                         .Owner();
+        Node& node =
+            AddArea(parent, {number(-200, 200), number(-300, 300)}, {number(20, 300), number(20, 300)}, color)
+                .Owner();
         if (i % 7 == 1) node.Add<CanvasGroup>();
-        if (i % 7 == 2) node.Add<ClipRect>();
+        if (i % 3 == 2) node.Add<ClipRect>();
         if (i % 7 == 3) node.Add<Mask>();
         if (i % 20 == 4) node.Add<Canvas>();
         nodes.push_back(&node);
     }
     const std::function<void(Node&)> changes[] = {
-        [&](Node& n) { n.SetAnchoredPosition({number(-300, 300), number(-600, 600)}); },
-        [&](Node& n) { n.SetSizeDelta({number(0, 200), number(0, 200)}); },
-        [&](Node& n) { n.SetPivot({number(-2, 2), 0.5f}); },
+        [&](Node& n) {
+            n.SetAnchoredPosition({number(-300, 300), number(-600, 600)});
+        },
+        [&](Node& n) {
+            n.SetSizeDelta({number(0, 200), number(0, 200)});
+        },
+        [&](Node& n) {
+            n.SetPivot({number(-2, 2), 0.5f});
+        },
         [&](Node& n) { n.SetLocalRotation(static_cast<float>(pick(3)) * 30); },
         [&](Node& n) { n.Get<Image>()->SetAlpha(static_cast<float>(pick(3)) / 2); },
         [&](Node& n) { n.Get<Image>()->SetType(static_cast<ImageType>(pick(4))); },
         [&](Node& n) { n.SetActive(!n.IsActiveSelf()); },
         [&](Node& n) { n.SetSiblingIndex(pick(5)); },
-        [&](Node& n) { if (auto* group = n.Get<CanvasGroup>()) group->SetAlpha(static_cast<float>(pick(3)) / 2); },
-        [&](Node& n) { if (auto* clip = n.Get<ClipRect>()) clip->SetEnabled(!clip->IsEnabled()); },
-        [&](Node& n) { if (auto* mask = n.Get<Mask>()) mask->SetEnabled(!mask->IsEnabled()); },
-        [&](Node& n) { if (auto* lift = n.Get<Canvas>()) lift->SetOverrideSorting(!lift->OverrideSorting()); }};
+        [&](Node& n) {
+            if (auto* group = n.Get<CanvasGroup>()) group->SetAlpha(static_cast<float>(pick(3)) / 2);
+        },
+        [&](Node& n) {
+            if (auto* clip = n.Get<ClipRect>()) clip->SetEnabled(!clip->IsEnabled());
+        },
+        [&](Node& n) {
+            if (auto* mask = n.Get<Mask>()) mask->SetEnabled(!mask->IsEnabled());
+        },
+        [&](Node& n) {
+            if (auto* lift = n.Get<Canvas>()) lift->SetOverrideSorting(!lift->OverrideSorting());
+        }};
     for (int frame = 0; frame < 400; ++frame) {
-        for (int i = pick(4); i >= 0; --i)
-            changes[pick(static_cast<int>(std::size(changes)))](*nodes[static_cast<std::size_t>(1 + pick(60))]);
+        for (int i = pick(2); i >= 0; --i)
+            changes[pick(static_cast<int>(std::size(changes)))](
+                *nodes[static_cast<std::size_t>(1 + pick(pick(2) ? 8 : 60))]);
         Draw();
         const Pixels kept = picture;
         for (Mask* mask : engine.GetScene().FindAll<Mask>(true)) {

@@ -56,6 +56,9 @@ TEST(Engine, GameTimeFollowsScaleAndPause) {
     EXPECT_FLOAT_EQ(frame(0), 0);
     EXPECT_NEAR(engine.GetClock().RealTime(), 101.5, 1e-6);
     EXPECT_NEAR(engine.GetClock().Time(), 2.5, 1e-6) << "the time asleep is no game time";
+    engine.GetClock().SetLongestStep(0.25f);
+    EXPECT_FLOAT_EQ(frame(10), 0.5f) << "a quarter second at double speed";
+    EXPECT_FLOAT_EQ(engine.GetClock().RealDelta(), 10);
 }
 
 TEST(Engine, QuitIsToldOnceAndEndsTheRun) {

@@ -1,0 +1,65 @@
+// How fast templates become widgets, with a real button of the content.
+
+#include <benchmark/benchmark.h>
+
+#include "engine/canvas/CanvasRegistration.h"
+#include "engine/core/Engine.h"
+#include "engine/data/Instantiate.h"
+#include "engine/data/Resources.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+namespace {
+
+constexpr int WIDGETS = 1000;
+
+int CountNodes(const Node& node) {
+    int count = 1;
+    for (int i = 0; i < node.ChildCount(); ++i) count += CountNodes(node.Child(i));
+    return count;
+}
+
+/// The content without pictures, which take no part in copying.
+struct Content {
+    Content() {
+        RegisterCanvas(types);
+        resources.emplace(engine, types, std::vector<std::filesystem::path>{CONTENT_FOLDER});
+        resources->AddLoader<Sprite>([](const std::string&) -> FinishLoading<Sprite> {
+            return [] { return std::make_shared<const Sprite>(); };
+        });
+        button = resources->Load<Template>("widgets/button");
+    }
+
+    Engine engine{EngineConfig()};
+    TypeRegistry types;
+    std::optional<Resources> resources;
+    TemplatePtr button;
+};
+
+void InstantiateButtons(benchmark::State& state) {
+    Content content;
+    Scene& scene = content.engine.GetScene();
+    for (auto _ : state) {
+        Node& parent = scene.Create("Parent");
+        for (int i = 0; i < WIDGETS; ++i) Instantiate(*content.button, &parent);
+        state.PauseTiming();
+        Destroy(parent);
+        scene.FreeDestroyed();
+        state.ResumeTiming();
+    }
+    const double widgets = static_cast<double>(state.iterations()) * WIDGETS;
+    state.counters["widgets"] = benchmark::Counter(widgets, benchmark::Counter::kIsRate);
+    state.counters["nodes"] =
+        benchmark::Counter(widgets * CountNodes(content.button->Root()), benchmark::Counter::kIsRate);
+}
+BENCHMARK(InstantiateButtons)->Unit(benchmark::kMillisecond);
+
+void LoadButton(benchmark::State& state) {
+    Content content;
+    const Loader<Template> load = TemplateLoader(*content.resources);
+    for (auto _ : state) benchmark::DoNotOptimize(load("widgets/button")());
+}
+BENCHMARK(LoadButton)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <filesystem>
+
+namespace client {
+
+/// Saves a PNG of each page that the game can show, in each of the screen sizes that it is designed for.
+/// Needs no display. Throws std::runtime_error when a picture can't be written.
+void SavePictures(const std::filesystem::path& folder);
+
+}  // namespace client

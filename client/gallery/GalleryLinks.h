@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/canvas/Label.h"
+#include "engine/canvas/PointerEvents.h"
+
+namespace client {
+
+/// Says which of a text's links was tapped.
+class GalleryLinks : public engine::Component, public engine::IPointerClick {
+public:
+    static void Describe(engine::Descriptor<GalleryLinks>& d);
+
+    void OnPointerClick(engine::PointerEvent& event) override;
+
+private:
+    engine::Ref<engine::Label> _text;
+    engine::Ref<engine::Label> _answer;
+};
+
+}  // namespace client

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/core/Node.h"
+
+namespace client {
+
+/// A window that comes up over everything else and goes again. Its node holds the dimmed ground as well.
+class GalleryPopup : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<GalleryPopup>& d);
+
+    void Open();
+    void Close();
+
+private:
+    engine::Routine Move(bool opens);
+
+    engine::Ref<engine::Node> _window;
+    engine::Ref<engine::CanvasGroup> _group;
+    engine::RoutineHandle _movement;
+};
+
+}  // namespace client

@@ -1,0 +1,26 @@
+#include "client/gallery/GalleryRegistration.h"
+
+#include "client/gallery/GalleryChat.h"
+#include "client/gallery/GalleryCountdown.h"
+#include "client/gallery/GalleryCounter.h"
+#include "client/gallery/GalleryDice.h"
+#include "client/gallery/GalleryLinks.h"
+#include "client/gallery/GalleryList.h"
+#include "client/gallery/GalleryPages.h"
+#include "client/gallery/GalleryPopup.h"
+#include "engine/data/TypeRegistry.h"
+
+namespace client {
+
+void RegisterGallery(engine::TypeRegistry& types) {
+    types.Add<GalleryChat>("GalleryChat");
+    types.Add<GalleryList>("GalleryList");
+    types.Add<GalleryCountdown>("GalleryCountdown");
+    types.Add<GalleryCounter>("GalleryCounter");
+    types.Add<GalleryDice>("GalleryDice");
+    types.Add<GalleryLinks>("GalleryLinks");
+    types.Add<GalleryPages>("GalleryPages");
+    types.Add<GalleryPopup>("GalleryPopup");
+}
+
+}  // namespace client

@@ -1,0 +1,47 @@
+#include <exception>
+#include <iostream>
+#include <string_view>
+
+#include "client/app/ClientApp.h"
+#include "client/app/Pictures.h"
+
+namespace {
+
+constexpr std::string_view USAGE =
+    "Usage: tarnwick [--shots DIR]\n"
+    "\n"
+    "Opens the game in a window.\n"
+    "  --shots DIR  saves pictures of everything it can show and ends, without a display\n"
+    "  --help       shows this text\n";
+
+int Play() {
+    // A phone's proportions, small enough for a desktop screen.
+    client::ClientApp({.title = "Tarnwick", .width = 576, .height = 1024}).GetEngine().Run();
+    return 0;
+}
+
+int Run(int count, char** arguments) {
+    if (count == 1) return Play();
+    const std::string_view option = arguments[1];
+    if (option == "--help" && count == 2) {
+        std::cout << USAGE;
+        return 0;
+    }
+    if (option == "--shots" && count == 3) {
+        client::SavePictures(arguments[2]);
+        return 0;
+    }
+    std::cerr << USAGE;
+    return 2;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    try {
+        return Run(count, arguments);
+    } catch (const std::exception& failure) {
+        std::cerr << "tarnwick: " << failure.what() << '\n';
+        return 1;
+    }
+}

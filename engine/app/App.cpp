@@ -1,0 +1,55 @@
+#include "engine/app/App.h"
+
+#include "engine/canvas/CanvasRegistration.h"
+#include "engine/canvas/CanvasStage.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/canvas/HostKeyboard.h"
+#include "engine/data/Resources.h"
+#include "engine/motion/MotionRegistration.h"
+#include "engine/motion/MotionStage.h"
+#include "engine/render/Display.h"
+#include "engine/render/SpriteStore.h"
+#include "engine/render/View.h"
+#include "engine/render/text/Typesetter.h"
+#include "engine/stage/StageRegistration.h"
+#include "engine/stage/WorldStage.h"
+
+namespace engine {
+
+App::App(const AppConfig& config) : _engine(config.engine) {
+    _display = std::make_unique<Display>(config.display);
+    _engine.Provide(*_display);
+    _engine.SetGraphicsDeviceName(_display->DeviceName());
+    _pages = std::make_unique<AtlasPages>(*_display);
+    _engine.Provide(*_pages);
+
+    _sprites = std::make_unique<SpriteStore>(*_display, *_pages);
+    _engine.Provide(*_sprites);
+    if (!config.artFolder.empty()) _sprites->LoadSheets(config.artFolder, View::Main().toScreen.x.x);
+    _typesetter = std::make_unique<Typesetter>(*_pages);
+    _typesetter->SetSpriteLookup([this](std::string_view name) { return _resources->Load<Sprite>(name); });
+    _engine.Provide(*_typesetter);
+
+    RegisterCanvas(_types);
+    RegisterMotion(_types);
+    RegisterStage(_types);
+    if (config.registerTypes) config.registerTypes(_types);
+    _resources = std::make_unique<Resources>(_engine, _types, config.contentFolders);
+    _sprites->AddTo(*_resources);
+    AddMotionLoaders(*_resources);
+    _motion = std::make_unique<MotionStage>(_engine);
+
+    _engine.AddStep(Phase::Draw, [this] { _display->Clear({0, 0, 0, 1}); });
+    _world = std::make_unique<WorldStage>(_engine);
+    _stage = std::make_unique<CanvasStage>(_engine);
+    _engine.AddStep(Phase::Draw, [this] { _display->Present(); });
+    _events = std::make_unique<EventSystem>(_engine);
+    _keyboard = std::make_unique<HostKeyboard>(_engine);
+}
+
+App::~App() {
+    // While everything is still there that its components may use.
+    _engine.GetScene().DestroyAll();
+}
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Engine.h"
+#include "engine/data/TypeRegistry.h"
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+class AtlasPages;
+class CanvasStage;
+class Display;
+class EventSystem;
+class HostKeyboard;
+class MotionStage;
+class Resources;
+class SpriteStore;
+class Typesetter;
+class WorldStage;
+
+struct AppConfig {
+    EngineConfig engine;
+    DisplayConfig display;
+    /// Templates, settings and single pictures. What an earlier folder has hides that of later ones.
+    std::vector<std::filesystem::path> contentFolders;
+    /// The sheets that the build has made of the content's pictures; may be empty.
+    std::filesystem::path artFolder;
+    /// Adds the game's own components to those of the engine.
+    void (*registerTypes)(TypeRegistry& types) = nullptr;
+};
+
+/// The engine's parts put together in the order in which they need each other. The game, its tools and its tests all
+/// start from here; the parts are then found through the engine.
+class App {
+public:
+    explicit App(const AppConfig& config);
+    ~App();
+    App(const App&) = delete;
+    App& operator=(const App&) = delete;
+
+    Engine& GetEngine() { return _engine; }
+
+private:
+    Engine _engine;
+    TypeRegistry _types;
+    std::unique_ptr<Display> _display;
+    std::unique_ptr<AtlasPages> _pages;
+    std::unique_ptr<SpriteStore> _sprites;
+    std::unique_ptr<Typesetter> _typesetter;
+    std::unique_ptr<Resources> _resources;
+    std::unique_ptr<MotionStage> _motion;
+    std::unique_ptr<WorldStage> _world;
+    std::unique_ptr<CanvasStage> _stage;
+    std::unique_ptr<EventSystem> _events;
+    std::unique_ptr<HostKeyboard> _keyboard;
+};
+
+}  // namespace engine

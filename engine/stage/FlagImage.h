@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/canvas/Graphic.h"
+#include "engine/stage/Dye.h"
+
+namespace engine {
+
+/// A flag with an icon on it, stretched over its rectangle and fixed at its top. It can wave.
+class FlagImage : public Graphic {
+public:
+    static void Describe(Descriptor<FlagImage>& d);
+
+    const SpritePtr& Flag() const { return _flag; }
+    void SetFlag(SpritePtr flag);
+    const std::optional<Dye>& FlagDye() const { return _dye; }
+    void SetFlagDye(const std::optional<Dye>& dye);
+    /// Shown in the middle.
+    const SpritePtr& Icon() const { return _icon; }
+    void SetIcon(SpritePtr icon);
+    const Color& IconColor() const { return _iconColor; }
+    void SetIconColor(const Color& color);
+    bool IsWaving() const { return _isWaving; }
+    void SetWaving(bool isWaving);
+
+    void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
+
+private:
+    void LateUpdate() override;
+    void DyeFlag();
+    void AddCloth(Mesh& mesh, const Matrix& toPixels, const Sprite& sprite, const Rect& area,
+                  Color32 color) const;
+
+    SpritePtr _flag;
+    std::optional<Dye> _dye;
+    SpritePtr _dyedFlag;
+    SpritePtr _icon;
+    Color _iconColor;
+    /// Of the flag's width.
+    float _iconSize = 0.6f;
+    bool _isWaving = false;
+    float _time = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Component.h"
+#include "engine/data/Descriptor.h"
+
+namespace engine {
+
+/// Gives the WorldSprite beside it what the Figure above has for its place. Clips change the label.
+class SpriteResolver : public Component {
+public:
+    static void Describe(Descriptor<SpriteResolver>& d);
+
+    const std::string& Category() const { return _category; }
+    const std::string& Label() const { return _label; }
+    void Set(const std::string& category, const std::string& label);
+
+    /// To call when the figure's looks have changed.
+    void Refresh();
+
+private:
+    void SetCategory(const std::string& category) { Set(category, _label); }
+    void SetLabel(const std::string& label) { Set(_category, label); }
+    void Awake() override { Refresh(); }
+
+    std::string _category;
+    std::string _label;
+};
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#include "engine/stage/StageRegistration.h"
+
+#include "engine/data/TypeRegistry.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/Figure.h"
+#include "engine/stage/FlagImage.h"
+#include "engine/stage/Particles.h"
+#include "engine/stage/SpriteResolver.h"
+#include "engine/stage/Trail.h"
+#include "engine/stage/WorldGroup.h"
+#include "engine/stage/WorldSprite.h"
+
+namespace engine {
+
+void RegisterStage(TypeRegistry& types) {
+    types.Add<Camera>("Camera");
+    types.Add<WorldGroup>("WorldGroup");
+    types.Add<WorldSprite>("WorldSprite");
+    types.Add<Particles>("Particles");
+    types.Add<Trail>("Trail");
+    types.Add<FlagImage>("FlagImage");
+
+    types.Add<Figure>("Figure");
+    types.Add<SpriteResolver>("SpriteResolver");
+    types.AddAsset<SpriteLibrary>("SpriteLibrary");
+}
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+class Node;
+
+/// Where an object's middle is, in screen pixels from the lower-left corner.
+Vec2 MiddleOnScreen(const Node& node);
+
+/// Whether it is on the screen, not cut off and not faded out.
+bool IsVisible(const Node& node);
+
+enum class TouchKind { Tap, Press };
+
+/// What keeps a finger at this point from the object or the button that it is on, as an end for a sentence.
+/// Empty when nothing does.
+std::string FindObstacle(const Node& target, Vec2 point, TouchKind touch);
+
+}  // namespace engine
