@@ -1,0 +1,182 @@
+#include "engine/audio/Audio.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/data/Resources.h"
+
+namespace engine {
+namespace {
+
+constexpr std::string_view FOLDER = "audio/";
+constexpr std::string_view MIX_NAME = "mix";
+constexpr float LOWEST_PITCH = 0.05f;
+
+Loader<Sound> SoundLoader(const Resources& resources, std::filesystem::path builtFolder) {
+    return
+        [&resources, builtFolder = std::move(builtFolder)](const std::string& path) -> FinishLoading<Sound> {
+            auto file = resources.FindFile(path, {".ogg", ".wav"});
+            if (!file && !builtFolder.empty()) {
+                const std::filesystem::path built = builtFolder / (path + ".wav");
+                if (std::filesystem::exists(built)) file = built;
+            }
+            if (!file) return {};
+            return [sound = AudioDevice::ReadSound(*file)] { return sound; };
+        };
+}
+
+float Toward(float value, float target, float step) {
+    return value < target ? std::min(value + step, target) : std::max(value - step, target);
+}
+
+}  // namespace
+
+Audio::Audio(Engine& engine, Resources& resources, std::filesystem::path builtFolder, bool isSilent)
+    : _engine(engine), _resources(resources), _device(_mixer, isSilent) {
+    resources.AddLoader<Sound>(SoundLoader(resources, std::move(builtFolder)));
+    if (const auto mix = resources.TryLoad<AudioMix>(std::string(FOLDER).append(MIX_NAME))) {
+        _groups = mix->groups;
+        for (const AudioParameter& parameter : mix->parameters)
+            _parameters.push_back({parameter, parameter.value});
+    }
+    engine.Provide(*this);
+    engine.AddStep(Phase::Motion, [this] { Step(); });
+    engine.Pausing().Subscribe([this](bool isPaused) { SetPaused(isPaused); });
+}
+
+Audio::~Audio() {
+    _engine.Withdraw<Audio>();
+}
+
+std::shared_ptr<AudioEventDescription> Audio::GetEvent(const std::string& name) {
+    if (const auto known = _events.find(name); known != _events.end()) return known->second;
+    const auto event = name.empty() ? nullptr : _resources.TryLoad<AudioEvent>(std::string(FOLDER) + name);
+    if (!event) throw AudioError("event not found: " + name);
+    return _events[name] = std::make_shared<AudioEventDescription>(AudioEventDescription{name, event});
+}
+
+std::shared_ptr<AudioPlayback> Audio::Play(AudioEventDescription& description) {
+    const AudioEvent& event = *description.event;
+    const int choice = ChooseSound(description);
+    const auto sound = choice < 0 ? nullptr : event.sounds[static_cast<std::size_t>(choice)];
+    if (!sound) throw AudioError("event without a sound: " + description.name);
+
+    auto playback = std::make_shared<AudioPlayback>();
+    playback->_event = description.event;
+    playback->_startFrame = _engine.GetClock().Frame();
+    playback->_fade = event.fadeIn > 0 ? 0 : 1;
+    std::uniform_real_distribution<float> variation(-event.pitchVariation, event.pitchVariation);
+    playback->_pitch = event.pitch * (1 + variation(_random));
+    playback->_voice = std::make_shared<Voice>();
+    playback->_voice->sound = sound;
+    playback->_voice->loops = event.loops;
+    Steer(*playback);
+    playback->_voice->level = playback->_voice->volume;
+
+    _mixer.Add(playback->_voice);
+    _playbacks.push_back(playback);
+    return playback;
+}
+
+AudioGroup* Audio::FindGroup(std::string_view name) {
+    const auto group = std::ranges::find(_groups, name, &AudioGroup::name);
+    return group == _groups.end() ? nullptr : &*group;
+}
+
+float Audio::VolumeOf(std::string_view group) {
+    float volume = 1;
+    // Parents stand earlier, so that no ring of groups can hold this up.
+    const AudioGroup* below = _groups.data() + _groups.size();
+    for (const AudioGroup* next = FindGroup(group); next && next < below; next = FindGroup(next->parent)) {
+        volume *= next->volume;
+        below = next;
+    }
+    return volume;
+}
+
+std::optional<AudioParameterDescription> Audio::FindParameter(std::string_view name) const {
+    for (std::size_t i = 0; i < _parameters.size(); ++i)
+        if (_parameters[i].data.name == name)
+            return AudioParameterDescription{std::string(name), static_cast<int>(i)};
+    return std::nullopt;
+}
+
+AudioResult Audio::SetParameter(int id, float value) {
+    if (id < 0 || static_cast<std::size_t>(id) >= _parameters.size()) return AudioResult::UnknownParameter;
+    if (!std::isfinite(value)) return AudioResult::InvalidValue;
+    Parameter& parameter = _parameters[static_cast<std::size_t>(id)];
+    parameter.target = value;
+    if (parameter.data.seekSpeed <= 0) parameter.data.value = value;
+    return AudioResult::Ok;
+}
+
+void Audio::SetPaused(bool isPaused) {
+    if (_isPaused && !isPaused) _resumeFrame = _engine.GetClock().Frame();
+    _isPaused = isPaused;
+    _mixer.SetPaused(isPaused);
+}
+
+void Audio::Step() {
+    _mixer.Clean();
+    // The frame in which it goes on brings the time spent asleep.
+    if (_isPaused || _resumeFrame == _engine.GetClock().Frame()) return;
+    const float seconds = _engine.GetClock().RealDelta();
+    for (Parameter& parameter : _parameters)
+        parameter.data.value =
+            Toward(parameter.data.value, parameter.target, parameter.data.seekSpeed * seconds);
+    for (const auto& playback : _playbacks)
+        if (playback->_startFrame != _engine.GetClock().Frame()) Step(*playback, seconds);
+    std::erase_if(_playbacks, [](const auto& playback) { return !playback->_voice; });
+}
+
+void Audio::Step(AudioPlayback& playback, float seconds) {
+    playback._played += static_cast<double>(seconds * playback._voice->pitch);
+    if (!playback.Loops() && playback._played >= playback._voice->sound->Seconds()) {
+        // The mixer may be a little behind and plays its rest.
+        playback._isPlaying = false;
+        playback._voice.reset();
+        return;
+    }
+    const float fadeTime = playback._isPlaying ? playback._event->fadeIn : playback._event->fadeOut;
+    const float step = fadeTime > 0 ? seconds / fadeTime : 1;
+    playback._fade = Toward(playback._fade, playback._isPlaying ? 1 : 0, step);
+    Steer(playback);
+    if (playback._isPlaying || playback._fade > 0) return;
+    playback._voice->isEnding = true;
+    playback._voice.reset();
+}
+
+void Audio::Steer(AudioPlayback& playback) {
+    const AudioEvent& event = *playback._event;
+    float volume = event.volume * playback._fade * VolumeOf(event.group);
+    float pitch = playback._pitch;
+    for (const AudioControl& control : event.controls) {
+        const float value = ValueOf(control.parameter);
+        if (control.volume) volume *= control.volume->At(value);
+        if (control.pitch) pitch *= control.pitch->At(value);
+    }
+    playback._voice->volume = std::max(volume, 0.0f);
+    playback._voice->pitch = std::max(pitch, LOWEST_PITCH);
+}
+
+int Audio::ChooseSound(AudioEventDescription& description) {
+    const AudioEvent& event = *description.event;
+    const int count = static_cast<int>(event.sounds.size());
+    if (count == 0) return -1;
+    if (!event.choice.empty())
+        return static_cast<int>(
+            std::lround(std::clamp(ValueOf(event.choice), 0.0f, static_cast<float>(count - 1))));
+    // Any but the last one: those from it on move up by one.
+    const bool skipsLast = count > 1 && description.lastSound >= 0;
+    int choice = std::uniform_int_distribution(0, count - (skipsLast ? 2 : 1))(_random);
+    if (skipsLast && choice >= description.lastSound) ++choice;
+    return description.lastSound = choice;
+}
+
+float Audio::ValueOf(std::string_view parameter) const {
+    const auto description = FindParameter(parameter);
+    return description ? _parameters[static_cast<std::size_t>(description->id)].data.value : 0;
+}
+
+}  // namespace engine

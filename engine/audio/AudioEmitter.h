@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Component.h"
+#include "engine/data/Descriptor.h"
+#include "engine/data/EnumNames.h"
+
+namespace engine {
+
+struct AudioEventDescription;
+class AudioPlayback;
+
+/// The moment in an emitter's life at which it plays or stops by itself.
+enum class AudioMoment { None, Awake, Start, Enable, Disable, Destroy };
+
+template <>
+struct EnumNames<AudioMoment> {
+    static constexpr std::pair<std::string_view, AudioMoment> VALUES[] = {
+        {"none", AudioMoment::None},       {"awake", AudioMoment::Awake},
+        {"start", AudioMoment::Start},     {"enable", AudioMoment::Enable},
+        {"disable", AudioMoment::Disable}, {"destroy", AudioMoment::Destroy}};
+};
+
+/// Plays an audio event for its node.
+class AudioEmitter : public Component {
+public:
+    static void Describe(Descriptor<AudioEmitter>& d);
+
+    const std::string& EventName() const { return _eventName; }
+    /// Takes effect at the first play, or after ResetDescription.
+    void SetEventName(const std::string& name) { _eventName = name; }
+    /// Looks the event up again at the next play.
+    void ResetDescription() { _description.reset(); }
+
+    /// A short sound that still plays rings out beside the new one; a loop starts again. Throws an AudioError
+    /// when there is no such event.
+    void Play();
+    void Stop();
+    bool IsPlaying() const;
+
+protected:
+    void Awake() override { Reach(AudioMoment::Awake); }
+    void Start() override { Reach(AudioMoment::Start); }
+    void OnEnable() override { Reach(AudioMoment::Enable); }
+    void OnDisable() override { Reach(AudioMoment::Disable); }
+    void OnDestroy() override;
+
+private:
+    void Reach(AudioMoment moment);
+
+    std::string _eventName;
+    AudioMoment _playMoment = AudioMoment::None;
+    AudioMoment _stopMoment = AudioMoment::None;
+    std::shared_ptr<AudioEventDescription> _description;
+    std::shared_ptr<AudioPlayback> _playback;
+};
+
+}  // namespace engine

@@ -1,0 +1,181 @@
+#include "engine/audio/Audio.h"
+
+#include "engine/audio/AudioEmitter.h"
+#include "engine/audio/AudioRegistration.h"
+#include "tests/engine/data/DataFixture.h"
+
+namespace engine {
+namespace {
+
+/// A steady tone of one level as a WAV file, mono at the mixer's rate.
+std::string Recording(double seconds, int level) {
+    const auto count = static_cast<std::uint32_t>(seconds * Sound::RATE);
+    std::string bytes;
+    const auto put = [&](std::uint32_t value, int size) {
+        for (int i = 0; i < size; ++i) bytes += static_cast<char>(value >> (8 * i) & 0xFF);
+    };
+    bytes += "RIFF";
+    put(36 + count * 2, 4);
+    bytes += "WAVEfmt ";
+    for (const auto& [value, size] :
+         {std::pair{16u, 4}, {1u, 2}, {1u, 2}, {44100u, 4}, {88200u, 4}, {2u, 2}, {16u, 2}})
+        put(value, size);
+    bytes += "data";
+    put(count * 2, 4);
+    for (std::uint32_t i = 0; i < count; ++i) put(static_cast<std::uint32_t>(level), 2);
+    return bytes;
+}
+
+/// The parameter is the host's audio driver: SDL's dummy, or one that there isn't.
+class AudioTest : public DataFixture, public testing::WithParamInterface<const char*> {
+protected:
+    AudioTest() {
+        setenv("SDL_AUDIODRIVER", GetParam(), 1);
+        RegisterAudio(types);
+        Write("sounds/short.wav", Recording(0.5, 8000));
+        Write("sounds/long.wav", Recording(1, 8000));
+        Write("audio/mix.json", R"({"asset": "AudioMix",
+            "groups": [{"name": "master"}, {"name": "music", "parent": "master"}],
+            "parameters": [{"name": "danger"}, {"name": "slow", "seekSpeed": 2}]})");
+        Write("audio/short.json", R"({"asset": "AudioEvent", "sounds": ["sounds/short"]})");
+        Write("audio/loop.json", R"({"asset": "AudioEvent", "sounds": ["sounds/short"], "loops": true,
+            "group": "music"})");
+        Write("audio/danger.json", R"({"asset": "AudioEvent", "sounds": ["sounds/short", "sounds/long"],
+            "choice": "danger", "controls": [{"parameter": "slow", "pitch": [[0, 1], [1, 2]]}]})");
+        audio.emplace(engine, *resources, folder / "built", false);
+        engine.Step();
+    }
+    ~AudioTest() override {
+        engine.GetScene().DestroyAll();
+        unsetenv("SDL_AUDIODRIVER");
+    }
+
+    void Frame(double seconds) {
+        time.Advance(seconds);
+        engine.Step();
+    }
+
+    AudioEmitter& Emitter(const std::string& fields) {
+        const std::string name = "emitter" + std::to_string(_count++);
+        Write(name + ".json", R"({"AudioEmitter": {)" + fields + "}}");
+        return *Instantiate(*resources->Load<Template>(name)).Get<AudioEmitter>();
+    }
+
+    std::optional<Audio> audio;
+
+private:
+    int _count = 0;
+};
+
+INSTANTIATE_TEST_SUITE_P(Drivers, AudioTest, testing::Values("dummy", "missing"));
+
+TEST_P(AudioTest, KeepsTheEnginesTime) {
+    AudioEmitter& once = Emitter(R"("event": "short", "play": "awake")");
+    AudioEmitter& loop = Emitter(R"("event": "loop", "play": "start", "stop": "disable")");
+    Frame(0);
+    EXPECT_TRUE(once.IsPlaying());
+    Frame(0.4);
+    EXPECT_TRUE(once.IsPlaying());
+
+    engine.NotifyPause(true);
+    Frame(5);
+    engine.NotifyPause(false);
+    Frame(60);
+    EXPECT_TRUE(once.IsPlaying()) << "time asleep counts";
+
+    Frame(0.2);
+    EXPECT_FALSE(once.IsPlaying());
+    EXPECT_TRUE(loop.IsPlaying());
+    loop.SetEnabled(false);
+    EXPECT_FALSE(loop.IsPlaying());
+    once.Play();
+    EXPECT_TRUE(once.IsPlaying());
+}
+
+TEST_P(AudioTest, ForgetsItsEventOnlyWhenReset) {
+    AudioEmitter& emitter = Emitter(R"("event": "short")");
+    emitter.Play();
+    emitter.SetEventName("absent");
+    EXPECT_NO_THROW(emitter.Play());
+    emitter.ResetDescription();
+    EXPECT_THROW(emitter.Play(), AudioError);
+}
+
+TEST_P(AudioTest, ParametersChooseAndBend) {
+    EXPECT_FALSE(audio->FindParameter("absent"));
+    EXPECT_EQ(audio->SetParameter(7, 1), AudioResult::UnknownParameter);
+    EXPECT_EQ(audio->SetParameter(audio->FindParameter("danger")->id, 1), AudioResult::Ok);
+    AudioEmitter& emitter = Emitter(R"("event": "danger")");
+    emitter.Play();
+    Frame(0);
+    Frame(0.6);
+    EXPECT_TRUE(emitter.IsPlaying()) << "the long sound";
+
+    EXPECT_EQ(audio->SetParameter(audio->FindParameter("slow")->id, 1), AudioResult::Ok);
+    Frame(0.1);
+    Frame(0.1);
+    EXPECT_TRUE(emitter.IsPlaying()) << "the pitch glides";
+    Frame(0.15);
+    EXPECT_FALSE(emitter.IsPlaying());
+}
+
+TEST_P(AudioTest, GroupsCountWithTheirParents) {
+    EXPECT_EQ(audio->FindGroup("absent"), nullptr);
+    audio->FindGroup("master")->volume = 0.5f;
+    audio->FindGroup("music")->volume = 0.5f;
+    EXPECT_FLOAT_EQ(audio->VolumeOf("music"), 0.25f);
+    EXPECT_FLOAT_EQ(audio->VolumeOf("master"), 0.5f);
+}
+
+TEST_P(AudioTest, NeverRepeatsASoundByChance) {
+    Write("audio/three.json",
+          R"({"asset": "AudioEvent", "sounds": ["sounds/short", "sounds/long", "sounds/short"]})");
+    AudioEventDescription& event = *audio->GetEvent("three");
+    std::array<int, 3> counts{};
+    for (int i = 0, last = -1; i < 60; ++i) {
+        audio->Play(event);
+        EXPECT_NE(event.lastSound, last);
+        last = event.lastSound;
+        ++counts[static_cast<std::size_t>(last)];
+    }
+    for (const int count : counts) EXPECT_GT(count, 0);
+}
+
+TEST(Mixer, GlidesLoopsAndPauses) {
+    const auto sound = std::make_shared<Sound>();
+    sound->samples.assign(2 * 30, 0.5f);
+    const auto voice = std::make_shared<Voice>();
+    voice->sound = sound;
+    voice->loops = true;
+    voice->level = 1;
+    voice->pitch = 1.3f;
+    Mixer mixer;
+    mixer.Add(voice);
+    std::vector<float> output(2 * 1000);
+    auto greatestStep = [&, last = 0.5f]() mutable {
+        mixer.Mix(output);
+        float step = 0;
+        for (const float sample : output)
+            step = std::max(step, std::abs(sample - std::exchange(last, sample)));
+        return step;
+    };
+
+    EXPECT_LT(greatestStep(), 1e-5f) << "a gap in the loop";
+    mixer.SetPaused(true);
+    EXPECT_LT(greatestStep(), 0.002f);
+    const double position = voice->position;
+    EXPECT_LT(greatestStep(), 0.002f);
+    EXPECT_EQ(output.front(), 0);
+    EXPECT_EQ(voice->position, position);
+    mixer.SetPaused(false);
+    EXPECT_LT(greatestStep(), 0.002f);
+    EXPECT_NEAR(output.back(), 0.5f, 1e-3f);
+
+    voice->isEnding = true;
+    EXPECT_LT(greatestStep(), 0.002f);
+    EXPECT_NEAR(output.back(), 0, 1e-3f);
+    EXPECT_TRUE(voice->isDone);
+}
+
+}  // namespace
+}  // namespace engine
