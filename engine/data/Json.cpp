@@ -7,12 +7,11 @@
 #include <mutex>
 #include <set>
 
+#include "engine/data/JsonReader.h"
+
 namespace engine {
 
 namespace {
-
-/// Deeper data comes from a mistake or an attack, and would exhaust the stack.
-constexpr int MAX_DEPTH = 512;
 
 const std::string* KeepFileName(std::string_view file) {
     if (file.empty()) return nullptr;
@@ -23,231 +22,56 @@ const std::string* KeepFileName(std::string_view file) {
     return &*(known != names.end() ? known : names.emplace(file).first);
 }
 
-void AppendUtf8(std::string& out, std::uint32_t c) {
-    const auto put = [&](std::uint32_t byte) { out += static_cast<char>(byte); };
-    if (c < 0x80) {
-        put(c);
-    } else if (c < 0x800) {
-        put(0xC0 | c >> 6);
-        put(0x80 | (c & 0x3F));
-    } else if (c < 0x10000) {
-        put(0xE0 | c >> 12);
-        put(0x80 | (c >> 6 & 0x3F));
-        put(0x80 | (c & 0x3F));
-    } else {
-        put(0xF0 | c >> 18);
-        put(0x80 | (c >> 12 & 0x3F));
-        put(0x80 | (c >> 6 & 0x3F));
-        put(0x80 | (c & 0x3F));
-    }
-}
-
-constexpr bool IsHighSurrogate(std::uint32_t c) {
-    return c >= 0xD800 && c < 0xDC00;
-}
-constexpr bool IsLowSurrogate(std::uint32_t c) {
-    return c >= 0xDC00 && c < 0xE000;
-}
-
 }  // namespace
 
 class JsonParser {
 public:
     JsonParser(std::string_view text, std::string_view file)
-        : _at(text.data()), _end(text.data() + text.size()), _lineStart(_at), _file(KeepFileName(file)) {
-        if (text.starts_with("\xEF\xBB\xBF")) _lineStart = _at += 3;
-    }
+        : _reader(text, file), _file(KeepFileName(file)) {}
 
     Json ParseAll() {
-        Json value = ParseValue(0);
-        SkipBlanks();
-        if (_at != _end) Fail("expected nothing more");
+        Json value = ParseValue();
+        _reader.Finish();
         return value;
     }
 
 private:
-    [[noreturn]] void Fail(const std::string& what) {
-        Json here;
-        Mark(here);
-        throw DataError(here.Place() + ": " + what);
-    }
-
-    void Mark(Json& value) const {
-        value._file = _file;
-        value._line = _line;
-        value._column = static_cast<std::uint32_t>(_at - _lineStart) + 1;
-    }
-
-    char Peek() const { return _at == _end ? '\0' : *_at; }
-
-    bool Take(std::string_view expected) {
-        if (!std::string_view(_at, _end).starts_with(expected)) return false;
-        _at += expected.size();
-        return true;
-    }
-
-    void SkipBlanks() {
-        while (_at != _end) {
-            if (*_at == '\n') {
-                ++_line;
-                _lineStart = ++_at;
-            } else if (*_at == ' ' || *_at == '\t' || *_at == '\r') {
-                ++_at;
-            } else if (Take("//")) {
-                while (_at != _end && *_at != '\n') ++_at;
-            } else if (std::string_view(_at, _end).starts_with("/*")) {
-                SkipBlockComment();
-            } else {
-                return;
-            }
-        }
-    }
-
-    void SkipBlockComment() {
-        const std::size_t length = std::string_view(_at, _end).find("*/", 2);
-        if (length == std::string_view::npos) Fail("this comment has no end");
-        for (const char* const end = _at + length + 2; _at != end;) {
-            if (*_at++ != '\n') continue;
-            ++_line;
-            _lineStart = _at;
-        }
-    }
-
-    Json ParseValue(int depth) {
-        SkipBlanks();
-        if (depth > MAX_DEPTH) Fail("nested too deeply");
+    Json ParseValue() {
+        const Json::Kind kind = _reader.Peek();
+        const std::uint32_t line = _reader.Line();
+        const std::uint32_t column = _reader.Column();
         Json value;
-        Mark(value);
-        const char c = Peek();
-        if (c == '{') {
-            value._value = ParseMembers(depth);
-        } else if (c == '[') {
-            value._value = ParseItems(depth);
-        } else if (c == '"') {
-            value._value = ParseText();
-        } else if (c == '-' || (c >= '0' && c <= '9')) {
-            ParseNumber(value);
-        } else if (Take("true")) {
-            value._value = true;
-        } else if (Take("false")) {
-            value._value = false;
-        } else if (!Take("null")) {
-            Fail("expected a value");
+        if (kind == Json::Kind::Object) {
+            value._value = ParseMembers();
+        } else if (kind == Json::Kind::List) {
+            value._value = ParseItems();
+        } else {
+            value = _reader.ReadScalar();
         }
+        value._file = _file;
+        value._line = line;
+        value._column = column;
         return value;
     }
 
-    /// Steps over the comma, if any, and then the end of the list. False when more is to come.
-    bool TakeEnd(char end, bool isFirst) {
-        SkipBlanks();
-        if (!isFirst && Peek() != end) {
-            if (!Take(",")) Fail(std::string("expected a comma or ") + end);
-            SkipBlanks();
-        }
-        if (Peek() != end) return false;
-        ++_at;
-        return true;
-    }
-
-    std::vector<Json> ParseItems(int depth) {
+    std::vector<Json> ParseItems() {
         std::vector<Json> items;
-        ++_at;
-        while (!TakeEnd(']', items.empty())) items.push_back(ParseValue(depth + 1));
+        _reader.EnterList();
+        while (_reader.NextItem()) items.push_back(ParseValue());
         return items;
     }
 
-    std::vector<Json::Member> ParseMembers(int depth) {
+    std::vector<Json::Member> ParseMembers() {
         std::vector<Json::Member> members;
-        ++_at;
-        while (!TakeEnd('}', members.empty())) {
-            if (Peek() != '"') Fail("expected a name in quotes");
-            std::string name = ParseText();
-            SkipBlanks();
-            if (!Take(":")) Fail("expected a colon");
-            members.push_back({std::move(name), ParseValue(depth + 1)});
+        _reader.EnterObject();
+        while (const auto name = _reader.NextMember()) {
+            members.push_back({std::string(*name), {}});
+            members.back().value = ParseValue();
         }
         return members;
     }
 
-    std::string ParseText() {
-        const char* const start = _at++;
-        std::string text;
-        while (true) {
-            const char* const plain = _at;
-            while (_at != _end && *_at != '"' && *_at != '\\' && *_at != '\n') ++_at;
-            text.append(plain, _at);
-            if (_at == _end || *_at == '\n') {
-                _at = start;
-                Fail("this text has no end");
-            }
-            if (*_at++ == '"') return text;
-            ParseEscape(text);
-        }
-    }
-
-    void ParseEscape(std::string& text) {
-        constexpr std::string_view ESCAPES = "\"\\/bfnrt";
-        constexpr std::string_view MEANINGS = "\"\\/\b\f\n\r\t";
-        const char c = Peek();
-        if (c == 'u') {
-            ++_at;
-            std::uint32_t unit = ParseUnit();
-            // A surrogate without a partner is kept alone.
-            if (IsHighSurrogate(unit) && std::string_view(_at, _end).starts_with("\\u")) {
-                const char* const second = _at;
-                _at += 2;
-                const std::uint32_t low = ParseUnit();
-                if (IsLowSurrogate(low)) {
-                    unit = 0x10000 + ((unit - 0xD800) << 10) + (low - 0xDC00);
-                } else {
-                    _at = second;
-                }
-            }
-            AppendUtf8(text, unit);
-            return;
-        }
-        const std::size_t index = c ? ESCAPES.find(c) : std::string_view::npos;
-        if (index == std::string_view::npos) Fail("unknown escape");
-        text += MEANINGS[index];
-        ++_at;
-    }
-
-    std::uint32_t ParseUnit() {
-        std::uint32_t unit = 0;
-        if (_end - _at < 4 || std::from_chars(_at, _at + 4, unit, 16).ptr != _at + 4)
-            Fail("expected four digits");
-        _at += 4;
-        return unit;
-    }
-
-    void ParseNumber(Json& value) {
-        const char* end = _at + 1;
-        while (end != _end &&
-               (std::isalnum(static_cast<unsigned char>(*end)) || *end == '.' || *end == '-' || *end == '+'))
-            ++end;
-        std::int64_t integer = 0;
-        std::uint64_t large = 0;
-        double number = 0;
-        const auto is = [&](auto& result) {
-            const auto [stop, error] = std::from_chars(_at, end, result);
-            return stop == end && error == std::errc();
-        };
-        if (is(integer)) {
-            value._value = integer;
-        } else if (is(large)) {
-            value._value = large;
-        } else if (is(number)) {
-            value._value = number;
-        } else {
-            Fail("this is no number, or too large a one");
-        }
-        _at = end;
-    }
-
-    const char* _at;
-    const char* _end;
-    const char* _lineStart;
-    std::uint32_t _line = 1;
+    JsonReader _reader;
     const std::string* _file;
 };
 

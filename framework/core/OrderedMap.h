@@ -47,10 +47,12 @@ public:
 
     /// A key that is known keeps its place.
     TValue& Set(TKey key, TValue value) {
-        if (TValue* known = Find(key)) return *known = std::move(value);
         _entries.emplace_back(std::move(key), std::move(value));
-        _index.insert(std::prev(_entries.end()));
-        return _entries.back().second;
+        const auto [known, isNew] = _index.insert(std::prev(_entries.end()));
+        if (isNew) return _entries.back().second;
+        TValue& current = (*known)->second = std::move(_entries.back().second);
+        _entries.pop_back();
+        return current;
     }
     bool Remove(const KeyView& key) {
         const auto found = _index.find(key);

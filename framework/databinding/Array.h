@@ -1,0 +1,67 @@
+#pragma once
+
+#include "framework/databinding/Values.h"
+
+namespace framework {
+
+/// A list that each update replaces as a whole. What it held before is left cleared.
+template <class TElement>
+class Array : public Bridge {
+public:
+    using Element = Values::Held<TElement>;
+    using Bridge::Update;
+
+    const std::vector<Element>& Value() const { return _list; }
+
+    bool Update(std::vector<Element> elements, bool keepDeleted = false) {
+        return UpdateBy([&] {
+            Replace(std::move(elements), keepDeleted);
+            return true;
+        });
+    }
+    void Clear() override {
+        if constexpr (Values::IS_NODE<Element>)
+            for (const Element& element : _list) element->Clear();
+        _list.clear();
+    }
+
+    /// Anything but a list reads as an empty one.
+    bool Read(engine::JsonReader& reader, bool isNew) override {
+        if (reader.Peek() != engine::Json::Kind::List) {
+            reader.Skip();
+            return true;
+        }
+        std::vector<Element> elements;
+        Values::Read(reader, elements);
+        return Update(std::move(elements), isNew);
+    }
+    engine::Json Write() const override { return Values::Write(_list); }
+
+protected:
+    bool UpdateInternal(const Bridge& other, bool keepDeleted) override {
+        const auto* const array = As<Array>(other);
+        if (!array) return false;
+        if (array == this) return true;
+        if constexpr (Values::IS_NODE<Element>) {
+            Replace(array->_list, keepDeleted);
+        } else {
+            _list = array->_list;
+        }
+        return true;
+    }
+
+private:
+    void Replace(std::vector<Element> elements, bool keepDeleted) {
+        Clear();
+        if constexpr (Values::IS_NODE<Element>) {
+            if (!keepDeleted) std::erase_if(elements, [](const Element& e) { return e->IsDeleted(); });
+            if (UsesLastUpdatedFields())
+                for (const Element& element : elements) AddToLastUpdated(element);
+        }
+        _list = std::move(elements);
+    }
+
+    std::vector<Element> _list;
+};
+
+}  // namespace framework

@@ -1,0 +1,183 @@
+#pragma once
+
+#include <span>
+#include <unordered_set>
+
+#include "framework/core/OrderedMap.h"
+#include "framework/core/StringExtensions.h"
+#include "framework/databinding/Values.h"
+
+namespace framework {
+
+/// Entries that updates merge one by one, in the order in which their keys first came.
+template <class TKey, class TValue>
+class Map : public Bridge {
+public:
+    using Element = Values::Held<TValue>;
+    using Entries = OrderedMap<TKey, Element>;
+    using KeyView = typename Entries::KeyView;
+    using Bridge::Update;
+
+    const Entries& Value() const { return _entries; }
+    /// Null when the map lacks the key.
+    const Element* Find(const KeyView& key) const { return _entries.Find(key); }
+
+    bool Update(Entries entries, bool keepDeleted = false) {
+        return UpdateBy([&] {
+            if (_entries.IsEmpty() && keepDeleted && !UsesLastUpdatedFields()) {
+                clearWhenKeysAreDifferentOnce = false;
+                _entries = std::move(entries);
+            } else {
+                Merge(entries, keepDeleted);
+            }
+            return true;
+        });
+    }
+    void Remove(const KeyView& key) {
+        if constexpr (Values::IS_NODE<Element>)
+            if (const Element* const known = _entries.Find(key)) (*known)->Clear();
+        _entries.Remove(key);
+    }
+    void Clear() override {
+        if constexpr (Values::IS_NODE<Element>)
+            for (const auto& [key, value] : _entries) value->Clear();
+        _entries.Clear();
+    }
+
+    /// The keys that the latest update merged or added, each with the value as it came, where the class
+    /// keeps that.
+    const std::vector<std::pair<TKey, Element>>& GetLastUpdated() const { return _lastUpdated; }
+
+    /// Anything but an object reads as an empty map.
+    bool Read(engine::JsonReader& reader, bool isNew) override {
+        if (reader.Peek() != engine::Json::Kind::Object) {
+            reader.Skip();
+            return true;
+        }
+        Entries entries;
+        reader.EnterObject();
+        while (const auto name = reader.NextMember()) {
+            TKey key = ReadKey(reader, *name);
+            Element value{};
+            Values::Read(reader, value);
+            if constexpr (Values::IS_NODE<Element>)
+                if (!value) continue;
+            entries.Set(std::move(key), std::move(value));
+        }
+        return Update(std::move(entries), isNew);
+    }
+    engine::Json Write() const override {
+        std::vector<engine::Json::Member> members;
+        for (const auto& [key, value] : _entries)
+            members.push_back({*Converter::ToText(key), Values::Write(value)});
+        return engine::Json::Object(std::move(members));
+    }
+
+    /// The next update first empties the map, unless it has the same keys.
+    bool clearWhenKeysAreDifferentOnce = false;
+
+protected:
+    bool UpdateInternal(const Bridge& other, bool keepDeleted) override {
+        const auto* const map = As<Map>(other);
+        if (!map) return false;
+        if (map != this) Merge(map->_entries, keepDeleted);
+        return true;
+    }
+
+    void UpdateElement(const TKey& key, const Element& value, bool keepDeleted) {
+        UpdateElement(key, _entries.Find(key), value, keepDeleted);
+    }
+
+    void ClearIfKeysAreDifferent(std::span<const TKey> otherKeys) {
+        if (!std::exchange(clearWhenKeysAreDifferentOnce, false)) return;
+        const std::unordered_set<TKey> others(otherKeys.begin(), otherKeys.end());
+        bool isSame = otherKeys.size() == _entries.Count();
+        for (const auto& [key, value] : _entries) isSame = isSame && others.contains(key);
+        if (!isSame) Clear();
+    }
+
+    void ForgetLastUpdated() override { _lastUpdated.clear(); }
+
+private:
+    static TKey ReadKey(engine::JsonReader& reader, std::string_view name) {
+        if constexpr (std::same_as<TKey, std::string>) {
+            return std::string(name);
+        } else {
+            const auto key = StringExtensions::ParseNumber<TKey>(name);
+            if (!key) reader.FailAtLast("this key is no number, or too large a one");
+            return *key;
+        }
+    }
+
+    void UpdateElement(const TKey& key, Element* known, const Element& value, bool keepDeleted) {
+        if (!keepDeleted && Values::IsDeleted(value)) return Remove(key);
+        if (!known) {
+            _entries.Set(key, value);
+        } else if constexpr (Values::IS_NODE<Element>) {
+            (*known)->Update(*value, keepDeleted);
+        } else {
+            *known = value;
+        }
+        if (UsesLastUpdatedFields()) _lastUpdated.emplace_back(key, value);
+    }
+
+    void Merge(const Entries& entries, bool keepDeleted) {
+        if (clearWhenKeysAreDifferentOnce) {
+            std::vector<TKey> keys;
+            for (const auto& [key, value] : entries) keys.push_back(key);
+            ClearIfKeysAreDifferent(keys);
+        }
+        // Repeated replies list their entries in the same order, which saves most of the look-ups.
+        auto next = _entries.begin();
+        for (const auto& [key, value] : entries) {
+            const bool isNext = next != _entries.end() && next->first == key;
+            UpdateElement(key, isNext ? &next++->second : _entries.Find(key), value, keepDeleted);
+        }
+    }
+
+    Entries _entries;
+    std::vector<std::pair<TKey, Element>> _lastUpdated;
+};
+
+/// A map that travels as a list of values which know their keys.
+template <class TKey, class TValue>
+class MapFromArray : public Map<TKey, TValue> {
+public:
+    using Base = Map<TKey, TValue>;
+    using Element = typename Base::Element;
+    using Bridge::Update;
+
+    bool Update(const std::vector<Element>& elements, bool keepDeleted = false) {
+        return this->UpdateBy([&] {
+            if (this->clearWhenKeysAreDifferentOnce) {
+                std::vector<TKey> keys;
+                for (const Element& element : elements) keys.push_back(GetKey(*element));
+                this->ClearIfKeysAreDifferent(keys);
+            }
+            for (const Element& element : elements)
+                this->UpdateElement(GetKey(*element), element, keepDeleted);
+            return true;
+        });
+    }
+
+    /// Anything but a list reads as an empty map.
+    bool Read(engine::JsonReader& reader, bool isNew) override {
+        if (reader.Peek() != engine::Json::Kind::List) {
+            reader.Skip();
+            return true;
+        }
+        std::vector<Element> elements;
+        Values::Read(reader, elements);
+        return Update(elements, isNew);
+    }
+
+protected:
+    MapFromArray() = default;
+
+    bool UpdateInternal(const Bridge& other, bool keepDeleted) override {
+        return this->template As<MapFromArray>(other) && Base::UpdateInternal(other, keepDeleted);
+    }
+    virtual TKey GetKey(const TValue& value) const = 0;
+};
+
+}  // namespace framework
