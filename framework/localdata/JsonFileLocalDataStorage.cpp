@@ -1,0 +1,149 @@
+#include "framework/localdata/JsonFileLocalDataStorage.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/core/Object.h"
+#include "framework/core/IFileStorage.h"
+
+namespace framework {
+
+namespace {
+
+constexpr double FIRST_RETRY_SECONDS = 1;
+constexpr double LONGEST_RETRY_SECONDS = 60;
+
+}  // namespace
+
+JsonFileLocalDataStorage::JsonFileLocalDataStorage(ServiceLocator& services, std::string_view prefix,
+                                                   std::string_view filePath)
+    : _services(services), _logger(services.Logger().GetWrapper("JSON_STORAGE")), _prefix(prefix) {
+    std::string name(filePath);
+    if (name.empty()) {
+        _logger->Error("file path cannot be empty!, setting random file");
+        name = std::to_string(services.UnixTimeProvider().GetUnixTimeSeconds());
+    }
+    _filePath = (std::filesystem::path("vorlith") / name).string();
+    LoadFile();
+    services.AddTicker(this);
+    services.ApplicationController().AddOnApplicationQuit(Bind<&JsonFileLocalDataStorage::OnAppQuit>(this));
+}
+
+JsonFileLocalDataStorage::~JsonFileLocalDataStorage() {
+    _services.RemoveTicker(this);
+}
+
+void JsonFileLocalDataStorage::Delete(std::string_view tag) {
+    const std::lock_guard lock(_sync);
+    if (_values.Remove(FixKey(tag))) _isSaveDue = true;
+}
+
+void JsonFileLocalDataStorage::SaveText(std::string_view tag, std::string_view text) {
+    std::string key = FixKey(tag);
+    const std::lock_guard lock(_sync);
+    const std::string* const known = _values.Find(key);
+    if (known && *known == text) return;
+    _values.Set(std::move(key), std::string(text));
+    _isSaveDue = true;
+}
+
+std::optional<std::string> JsonFileLocalDataStorage::LoadText(std::string_view tag) {
+    if (tag.empty()) return std::nullopt;
+    const std::lock_guard lock(_sync);
+    const std::string* const text = _values.Find(FixKey(tag));
+    return text ? std::optional(*text) : std::nullopt;
+}
+
+void JsonFileLocalDataStorage::Tick() {
+    if (_retryDelay == 0 || _services.TimestampGenerator().GetSecondsFromStartup() >= _nextTry) SaveToFile();
+}
+
+void JsonFileLocalDataStorage::ReportUnreadable(std::string_view tag, const std::type_info& type,
+                                                std::string_view text, const std::exception& failure) {
+    _logger->Warning("cannot load setting " + FixKey(tag) + " of type " + engine::TypeName(type),
+                     {"serialized value: " + std::string(text), failure.what()});
+}
+
+void JsonFileLocalDataStorage::LoadFile() {
+    IFileStorage& files = _services.FileStorage();
+    if (!files.FileExists(_filePath)) return;
+    std::exception_ptr failure;
+    const std::optional<std::string> text = files.LoadFile(_filePath, failure);
+    if (text && !text->empty()) return ParseFile(*text);
+
+    if (failure) _logger->Exception(failure);
+    _logger->Error("storage file is empty: " + _filePath);
+    _isBadFileInPlace = !text;
+}
+
+void JsonFileLocalDataStorage::ParseFile(const std::string& text) {
+    // The text itself holds what must not get into a log.
+    const std::string length = "length: " + std::to_string(text.size());
+    try {
+        const Json json = Json::Parse(text);
+        if (json.IsNull()) {
+            _logger->Error("data deserialized, but it is null: " + _filePath, {length});
+            return MakeBackupFile();
+        }
+        if (!json.Is(Json::Kind::Object)) throw engine::DataError("expected an object");
+        OrderedMap<std::string, std::string> values;
+        for (const auto& [key, value] : json.Members()) {
+            const std::string* const stored = value.AsText();
+            if (!stored) throw engine::DataError(value.Place() + ": expected a text");
+            // An empty one counts as absent from the next run on.
+            if (!stored->empty()) values.Set(key, *stored);
+        }
+        _values = std::move(values);
+    } catch (const engine::DataError& failure) {
+        _logger->Error("cannot deserialize json storage: " + _filePath, {length, failure.what()});
+        MakeBackupFile();
+    }
+}
+
+void JsonFileLocalDataStorage::MakeBackupFile() {
+    _isBadFileInPlace = !_services.FileStorage().CopyFile(_filePath, BackupPath(), true);
+}
+
+std::string JsonFileLocalDataStorage::BackupPath() const {
+    return _filePath + "_backup_" + std::to_string(_services.UnixTimeProvider().GetUnixTimeSeconds());
+}
+
+void JsonFileLocalDataStorage::OnAppQuit() {
+    SaveToFile();
+}
+
+void JsonFileLocalDataStorage::SaveToFile() {
+    const std::optional<std::string> text = TakeChanges();
+    if (!text) return;
+    _logger->Info("saving json on current thread");
+    if (TryWrite(*text)) {
+        _retryDelay = 0;
+        return;
+    }
+    _retryDelay = std::clamp(2 * _retryDelay, FIRST_RETRY_SECONDS, LONGEST_RETRY_SECONDS);
+    _nextTry = _services.TimestampGenerator().GetSecondsFromStartup() + _retryDelay;
+    const std::lock_guard lock(_sync);
+    _isSaveDue = true;
+}
+
+std::optional<std::string> JsonFileLocalDataStorage::TakeChanges() {
+    const std::lock_guard lock(_sync);
+    if (!std::exchange(_isSaveDue, false)) return std::nullopt;
+    return StoredValue::Write(_values).Write(2);
+}
+
+bool JsonFileLocalDataStorage::TryWrite(const std::string& text) {
+    IFileStorage& files = _services.FileStorage();
+    if (_isBadFileInPlace && files.FileExists(_filePath) && !files.MoveFile(_filePath, BackupPath(), true))
+        return false;
+    _isBadFileInPlace = false;
+    try {
+        files.SaveFile(_filePath, text);
+        return true;
+    } catch (const std::exception&) {
+        // The file storage has logged it.
+        return false;
+    }
+}
+
+}  // namespace framework

@@ -1,0 +1,46 @@
+#include "framework/localdata/SealedLocalDataStorage.h"
+
+#include "engine/core/Object.h"
+
+namespace framework {
+
+SealedLocalDataStorage::SealedLocalDataStorage(ILogger& logger, ILocalDataStorage& storage,
+                                               platform::IKeyStore& keyStore)
+    : _logger(logger.GetWrapper("SEALED_STORAGE")), _storage(storage), _keyStore(keyStore) {}
+
+void SealedLocalDataStorage::SaveText(std::string_view tag, std::string_view text) {
+    if (text.empty()) return _storage.SaveText(tag, text);
+    // Sealed anew it would look different, and cost a writing of the file.
+    if (LoadText(tag) != text) SaveSealed(tag, text);
+}
+
+std::optional<std::string> SealedLocalDataStorage::LoadText(std::string_view tag) {
+    std::optional<std::string> stored = _storage.LoadText(tag);
+    if (!stored || stored->empty()) return stored;
+    if (!platform::IKeyStore::IsSealed(*stored)) {
+        SaveSealed(tag, *stored);
+        return stored;
+    }
+    try {
+        return _keyStore.Open(*stored);
+    } catch (const std::exception&) {
+        _logger->Exception(std::current_exception(), {"cannot open " + std::string(tag)});
+        return std::nullopt;
+    }
+}
+
+void SealedLocalDataStorage::ReportUnreadable(std::string_view tag, const std::type_info& type,
+                                              std::string_view, const std::exception& failure) {
+    _logger->Warning("cannot load setting " + std::string(tag) + " of type " + engine::TypeName(type),
+                     {failure.what()});
+}
+
+void SealedLocalDataStorage::SaveSealed(std::string_view tag, std::string_view text) {
+    try {
+        _storage.SaveText(tag, _keyStore.Seal(text));
+    } catch (const std::exception&) {
+        _logger->Exception(std::current_exception(), {"cannot seal " + std::string(tag)});
+    }
+}
+
+}  // namespace framework

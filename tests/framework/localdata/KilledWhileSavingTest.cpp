@@ -1,0 +1,121 @@
+#include <fcntl.h>
+#include <signal.h>
+#include <sys/wait.h>
+
+#include <cstdlib>
+#include <iostream>
+#include <random>
+#include <thread>
+
+#include "engine/core/Files.h"
+#include "framework/localdata/JsonFileLocalDataStorage.h"
+#include "framework/localdata/LocalDataGroup.h"
+#include "framework/localdata/SealedLocalDataStorage.h"
+#include "platform/keystore/FileKeyStore.h"
+#include "tests/framework/core/ServicesFixture.h"
+
+namespace framework {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* FOLDER_VARIABLE = "KILLED_WHILE_SAVING_FOLDER";
+constexpr const char* SECRET = "secret-login-";
+constexpr int DAMAGED = -1;
+
+/// The program that is killed: tells on its standard output which settings it found and which it has saved.
+TEST(KilledWhileSaving, DISABLED_Program) {
+    const fs::path folder = std::getenv(FOLDER_VARIABLE);
+    engine::log::SetEcho(false);
+    engine::Engine engine(engine::EngineConfig{.dataFolder = folder / "data"});
+    const auto locator = ServiceLocator::Create(std::make_unique<ApplicationController>(), false,
+                                                std::make_unique<DevTools>(), "1.2.3.4");
+    JsonFileLocalDataStorage storage(*locator, "QX", "storage.dat");
+    platform::FileKeyStore keys(folder / "key");
+    SealedLocalDataStorage sealed(locator->Logger(), storage, keys);
+    LocalDataGroup group(locator->Logger(), "PLAYER", storage);
+    auto& first = group.Create<int>("first");
+    auto& token = group.CreateIn<std::optional<std::string>>(sealed, "token");
+    auto& last = group.Create<std::vector<int>>("last");
+
+    const auto tell = [](int value) {
+        if (write(STDOUT_FILENO, &value, sizeof value) != sizeof value) std::abort();
+    };
+    int saved = first.Get();
+    const bool isWhole = saved == 0 || (token.Get() == SECRET + std::to_string(saved) &&
+                                        last.Get() == std::vector(100, saved));
+    tell(isWhole ? saved : DAMAGED);
+    while (true) {
+        first.Set(++saved);
+        token.Set(SECRET + std::to_string(saved));
+        last.Set(std::vector(100, saved));
+        locator->Tick();
+        tell(saved);
+    }
+}
+
+class Program {
+public:
+    explicit Program(const fs::path& folder) {
+        int ends[2];
+        if (pipe2(ends, O_CLOEXEC) != 0) std::abort();
+        setenv(FOLDER_VARIABLE, folder.c_str(), 1);
+        _process = fork();
+        if (_process == 0) {
+            dup2(ends[1], STDOUT_FILENO);
+            execl("/proc/self/exe", "program", "--gtest_also_run_disabled_tests", "--gtest_brief=1",
+                  "--gtest_filter=KilledWhileSaving.DISABLED_Program", nullptr);
+            _exit(1);
+        }
+        close(ends[1]);
+        _output = ends[0];
+    }
+    ~Program() { close(_output); }
+
+    /// Nothing once it has ended.
+    std::optional<int> Listen() const {
+        int value = 0;
+        return read(_output, &value, sizeof value) == sizeof value ? std::optional(value) : std::nullopt;
+    }
+    bool Kill() const {
+        kill(_process, SIGKILL);
+        int status = 0;
+        return waitpid(_process, &status, 0) == _process && WIFSIGNALED(status);
+    }
+
+private:
+    pid_t _process;
+    int _output;
+};
+
+TEST(KilledWhileSaving, AlwaysStartsWithTheOldOrTheNewSettings) {
+    const TempFolder folder;
+    constexpr int KILLS = 200;
+    std::minstd_rand random(1);
+    int saved = 0;
+    int killedWhileWriting = 0;
+    for (int i = 0; i < KILLS; ++i) {
+        const Program program(folder.path);
+        const std::optional<int> found = program.Listen();
+        ASSERT_TRUE(found == saved || found == saved + 1) << found.value_or(-2) << " after " << saved;
+        saved = *found;
+        for (auto rounds = random() % 4; rounds > 0; --rounds) saved = program.Listen().value_or(DAMAGED);
+        std::this_thread::sleep_for(std::chrono::microseconds(random() % 500));
+        ASSERT_TRUE(program.Kill());
+        while (const auto next = program.Listen()) saved = *next;
+
+        for (const auto& file : fs::directory_iterator(folder.path / "data/vorlith")) {
+            if (file.path().extension() != ".tmp") continue;
+            ++killedWhileWriting;
+            fs::remove(file.path());
+        }
+    }
+    std::cout << killedWhileWriting << " of " << KILLS << " were killed in the middle of writing\n";
+    for (const auto& entry : fs::recursive_directory_iterator(folder.path)) {
+        const std::string text = engine::ReadFile(entry.path()).value_or("");
+        EXPECT_EQ(text.find(SECRET), std::string::npos) << entry.path();
+    }
+}
+
+}  // namespace
+}  // namespace framework
