@@ -20,7 +20,9 @@ std::filesystem::path DataFolder() {
 engine::AppConfig Config(const engine::DisplayConfig& display, const engine::TimeSource* time) {
     engine::AppConfig config;
     config.engine.version = VERSION;
-    config.engine.dataFolder = DataFolder();
+    // Without a display nobody plays, and a player's files stay as they are.
+    config.engine.dataFolder =
+        display.headless ? std::filesystem::temp_directory_path() / "tarnwick-headless" : DataFolder();
     config.engine.time = time;
     config.display = display;
     config.contentFolders = {CONTENT_FOLDER};

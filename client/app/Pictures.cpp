@@ -3,24 +3,64 @@
 #include "client/app/ClientApp.h"
 #include "client/gallery/GalleryPages.h"
 #include "client/gallery/GalleryPopup.h"
+#include "client/gallery/GalleryScene.h"
 #include "engine/render/Display.h"
+#include "engine/render/View.h"
 
 namespace client {
 namespace {
 
 constexpr std::pair<int, int> SCREENS[] = {{1080, 2340}, {720, 1280}};
 
-/// Long enough for what moves when a page opens.
-void Settle(engine::Engine& engine, engine::ManualTime& time) {
-    for (int frame = 0; frame < 30; ++frame) {
-        time.Advance(1.0 / 60);
+constexpr int FRAME_RATE = 60;
+constexpr int STRIP_FRAMES = 8;
+
+void Step(engine::Engine& engine, engine::ManualTime& time, int frames) {
+    for (int frame = 0; frame < frames; ++frame) {
+        time.Advance(1.0 / FRAME_RATE);
         engine.Step();
     }
 }
 
-void SavePage(engine::Engine& engine, const std::filesystem::path& file) {
+/// Long enough for what moves when a page opens.
+void Settle(engine::Engine& engine, engine::ManualTime& time) {
+    Step(engine, time, FRAME_RATE / 2);
+}
+
+void Save(const engine::Pixels& picture, const std::filesystem::path& file) {
     std::string error;
-    if (!engine::SavePng(engine.Get<engine::Display>().Read(), file, &error)) throw std::runtime_error(error);
+    if (!engine::SavePng(picture, file, &error)) throw std::runtime_error(error);
+}
+
+void SavePage(engine::Engine& engine, const std::filesystem::path& file) {
+    Save(engine.Get<engine::Display>().Read(), file);
+}
+
+/// Puts the part of the screen that shows the node into the strip.
+void CopyFrame(const engine::Pixels& screen, const engine::Node& node, int left, engine::Pixels& strip) {
+    const engine::Rect bounds = node.WorldBounds();
+    const engine::Vec2 corner = engine::View::Main().ToScreen({bounds.Min().x, bounds.Max().y, 0});
+    const int fromX = static_cast<int>(corner.x);
+    const int fromY = screen.height - static_cast<int>(corner.y);
+    const int width = std::min(strip.width / STRIP_FRAMES, screen.width - fromX);
+    for (int y = std::max(0, -fromY); y < std::min(strip.height, screen.height - fromY); ++y)
+        for (int x = std::max(0, -fromX); x < width; ++x)
+            strip.At(left + x, y) = screen.At(fromX + x, fromY + y);
+}
+
+/// Plays the scene and saves moments of it side by side.
+void SaveStrip(engine::Engine& engine, engine::ManualTime& time, GalleryScene& scene,
+               const std::filesystem::path& file) {
+    const engine::Vec2 size = scene.Owner().WorldBounds().size * engine::View::Main().toScreen.x.x;
+    const int width = static_cast<int>(size.x);
+    engine::Pixels strip(width * STRIP_FRAMES, static_cast<int>(size.y));
+    scene.Play();
+    const int steps = static_cast<int>(scene.Seconds() * FRAME_RATE / STRIP_FRAMES);
+    for (int i = 0; i < STRIP_FRAMES; ++i) {
+        Step(engine, time, steps);
+        CopyFrame(engine.Get<engine::Display>().Read(), scene.Owner(), i * width, strip);
+    }
+    Save(strip, file);
 }
 
 }  // namespace
@@ -43,6 +83,12 @@ void SavePictures(const std::filesystem::path& folder) {
                 Settle(engine, time);
                 SavePage(engine, folder / (name + "-" + popup->Owner().Name() + "-" + size + ".png"));
                 popup->Close();
+            }
+            // They look the same on every screen.
+            if (width != SCREENS[0].first) continue;
+            for (GalleryScene* scene : pages->Page(i).GetAllInChildren<GalleryScene>()) {
+                SaveStrip(engine, time, *scene, folder / ("strip-" + scene->Name() + ".png"));
+                Settle(engine, time);
             }
         }
     }

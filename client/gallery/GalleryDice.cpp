@@ -1,13 +1,13 @@
 #include "client/gallery/GalleryDice.h"
 
-#include "engine/core/Engine.h"
+#include <numeric>
 
 namespace client {
 namespace {
 
-constexpr float SECONDS = 0.9f;
-constexpr float FACE_SECONDS = 0.08f;
-constexpr float TURNS = 1;
+constexpr float SECONDS_BETWEEN = 0.16f;
+constexpr engine::NameHash FACE("face");
+constexpr engine::NameHash ROLL("roll");
 
 }  // namespace
 
@@ -15,46 +15,60 @@ void GalleryDice::Describe(engine::Descriptor<GalleryDice>& d) {
     d.Field("dice", &GalleryDice::_dice).Required();
     d.Field("faces", &GalleryDice::_faces).Required();
     d.Field("result", &GalleryDice::_result).Required();
-    d.Field("button", &GalleryDice::_button).Required();
+    d.Field("buttons", &GalleryDice::_buttons).Required();
     d.Method("Roll", &GalleryDice::Roll);
+    d.Method("RollTo", &GalleryDice::RollTo);
+    d.Method("Land", &GalleryDice::Land);
 }
 
 void GalleryDice::Roll() {
-    _random.seed(std::random_device()());
-    StartRoutine(Tumble());
+    for (int& face : _faces) face = std::uniform_int_distribution(1, 6)(_random);
+    Throw();
 }
 
-engine::Routine GalleryDice::Tumble() {
-    _button->SetInteractable(false);
-    int sum = 0;
-    float nextFace = 0;
-    for (float time = 0; time < SECONDS; time += GetEngine().GetClock().Delta()) {
-        const float left = 1 - time / SECONDS;
-        for (const auto& die : _dice) {
-            die->Owner().SetLocalRotation(-360 * TURNS * left * left);
-            die->Owner().SetLocalScale(1 + 0.25f * left * (1 - left) * 4);
-        }
-        if (time >= nextFace) {
-            nextFace += FACE_SECONDS;
-            sum = 0;
-            for (const auto& die : _dice) {
-                const std::size_t face = _random() % _faces.size();
-                die->SetSprite(_faces[face]);
-                sum += static_cast<int>(face) + 1;
-            }
-        }
-        co_await engine::NextFrame();
-    }
-    _result->SetText(std::to_string(sum) + " points");
-    Rest();
+void GalleryDice::RollTo(int face) {
+    std::ranges::fill(_faces, face);
+    Throw();
 }
 
-void GalleryDice::Rest() {
-    for (const auto& die : _dice) {
-        die->Owner().SetLocalRotation(0);
-        die->Owner().SetLocalScale(1);
+void GalleryDice::Land() {
+    if (--_rolling > 0) return;
+    ShowResult();
+    SetInteractable(true);
+}
+
+void GalleryDice::OnEnable() {
+    // Animators forget their parameters while they are away.
+    for (std::size_t i = 0; i < _dice.size(); ++i) _dice[i]->SetInt(FACE, _faces[i]);
+    ShowResult();
+}
+
+void GalleryDice::OnDisable() {
+    _throws.Kill();
+    _rolling = 0;
+    SetInteractable(true);
+}
+
+void GalleryDice::Throw() {
+    SetInteractable(false);
+    _result->SetText("...");
+    _rolling = static_cast<int>(_dice.size());
+    _throws = engine::Sequence(*this);
+    for (std::size_t i = 0; i < _dice.size(); ++i) {
+        _throws.InsertCall(static_cast<float>(i) * SECONDS_BETWEEN, [this, i] {
+            _dice[i]->SetInt(FACE, _faces[i]);
+            _dice[i]->SetTrigger(ROLL);
+        });
     }
-    _button->SetInteractable(true);
+}
+
+void GalleryDice::ShowResult() {
+    const int sum = std::accumulate(_faces.begin(), _faces.end(), 0);
+    _result->SetText(std::to_string(sum) + (sum == 1 ? " point" : " points"));
+}
+
+void GalleryDice::SetInteractable(bool isInteractable) {
+    for (const auto& button : _buttons) button->SetInteractable(isInteractable);
 }
 
 }  // namespace client

@@ -4,10 +4,13 @@
 #include "client/gallery/GalleryCountdown.h"
 #include "client/gallery/GalleryCounter.h"
 #include "client/gallery/GalleryDice.h"
+#include "client/gallery/GalleryFlight.h"
+#include "client/gallery/GalleryHero.h"
 #include "client/gallery/GalleryLinks.h"
 #include "client/gallery/GalleryList.h"
 #include "client/gallery/GalleryPages.h"
 #include "client/gallery/GalleryPopup.h"
+#include "client/gallery/GalleryScene.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
@@ -18,9 +21,12 @@ void RegisterGallery(engine::TypeRegistry& types) {
     types.Add<GalleryCountdown>("GalleryCountdown");
     types.Add<GalleryCounter>("GalleryCounter");
     types.Add<GalleryDice>("GalleryDice");
+    types.Add<GalleryFlight>("GalleryFlight");
+    types.Add<GalleryHero>("GalleryHero");
     types.Add<GalleryLinks>("GalleryLinks");
     types.Add<GalleryPages>("GalleryPages");
     types.Add<GalleryPopup>("GalleryPopup");
+    types.Add<GalleryScene>("GalleryScene");
 }
 
 }  // namespace client

@@ -1,0 +1,139 @@
+#include <gtest/gtest.h>
+
+#include "client/gallery/GalleryRegistration.h"
+#include "engine/canvas/Image.h"
+#include "engine/core/Files.h"
+#include "engine/data/LoadScene.h"
+#include "tests/driver/Driver.h"
+
+namespace client {
+namespace {
+
+/// Uses the gallery as a player does: whatever is covered or dead to the touch fails.
+class GalleryTest : public testing::Test {
+protected:
+    GalleryTest() {
+        engine::LoadScene("gallery");
+        driver.Step(3);
+    }
+
+    void Open(const std::string& page) {
+        driver.Tap("Menu/" + page);
+        driver.Wait(0.3f);
+    }
+
+    const std::filesystem::path folder = testing::TempDir() + "gallery";
+    engine::Driver driver{{.dataFolder = folder, .registerTypes = RegisterGallery}};
+};
+
+TEST_F(GalleryTest, TheDiceCanBeRolled) {
+    driver.Tap("Roll");
+    EXPECT_THROW(driver.Tap("Roll"), engine::DriverError) << "the dice are in the air";
+    driver.Wait(2);
+    const int points = std::stoi(driver.Text("Sum/Result"));
+    EXPECT_GE(points, 3);
+    EXPECT_LE(points, 18);
+    driver.Tap("Roll");
+    driver.Tap("Events/Shop");
+    EXPECT_TRUE(driver.Sees("Mira"));
+    Open("Home");
+    driver.Tap("Roll");
+}
+
+TEST_F(GalleryTest, ButtonsCountAndSwitchesSwitch) {
+    Open("Buttons");
+    driver.Tap("Play");
+    driver.Tap("Details");
+    EXPECT_EQ(driver.Text("Buttons/Heading"), "Buttons: tapped 2 times");
+    EXPECT_THROW(driver.Tap("Sold out"), engine::DriverError);
+    driver.Tap("English");
+    driver.Tap("Français");
+    driver.Tap("Auto-roll");
+}
+
+TEST_F(GalleryTest, ListsChangeWithTheirTabs) {
+    Open("Lists");
+    EXPECT_TRUE(driver.Sees("Mira"));
+    driver.Swipe("Card/Players", {0, 600});
+    driver.Wait(1);
+    driver.Tap("Tabs/Items");
+    driver.Wait(0.5f);
+    driver.Tap("Tabs/Offers");
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees("Chest of gems"));
+    EXPECT_FALSE(driver.Sees("Mira"));
+}
+
+TEST_F(GalleryTest, MessagesAreTypedAndSent) {
+    Open("Forms");
+    driver.Tap("Line/Message");
+    driver.Type("I come <b>too</b>");
+    driver.Tap("Send");
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees("I come <b>too</b>")) << "what players write has no tags";
+}
+
+TEST_F(GalleryTest, ADialogCoversEverythingUntilItIsAnswered) {
+    Open("Panels");
+    driver.Tap("Buy it");
+    driver.Wait(0.5f);
+    EXPECT_THROW(driver.Tap("Menu/Home"), engine::DriverError);
+    driver.Tap("Cancel");
+    driver.Wait(0.5f);
+    EXPECT_FALSE(driver.Sees("Cancel"));
+    driver.Tap("Earn 7");
+    EXPECT_EQ(driver.Text("Bar/Label"), "69 / 100");
+}
+
+TEST_F(GalleryTest, CardsGrowWithTheirContent) {
+    Open("Layout");
+    engine::Node& card = driver.Find("Growing");
+    const float height = card.Size().y;
+    for (int i = 0; i < 4; ++i) driver.Tap("Add");
+    driver.Step();
+    EXPECT_EQ(card.Size().y, height + 108);
+}
+
+TEST_F(GalleryTest, TheDieLandsOnTheChosenFace) {
+    Open("Motion");
+    for (const int face : {2, 5, 5}) {
+        driver.Tap("Faces/To" + std::to_string(face));
+        driver.Wait(2);
+        EXPECT_EQ(driver.Text("Sum/Result"), std::to_string(face) + " points");
+        EXPECT_EQ(driver.Find<engine::Image>("Die/Body").GetSprite()->name,
+                  "icons/dice_" + std::to_string(face));
+    }
+    driver.Tap("Faces/To1");
+    Open("Home");
+    Open("Motion");
+    EXPECT_EQ(driver.Text("Sum/Result"), "1 point") << "a roll ends with its page";
+    driver.Tap("Faces/To3");
+}
+
+TEST_F(GalleryTest, EveryPieceThatArrivesIsCounted) {
+    Open("Motion");
+    driver.Tap("Buttons/Gems");
+    EXPECT_EQ(driver.Text("Stage/Gems/Label"), "380");
+    driver.Tap("Buttons/Gems");
+    driver.Wait(3);
+    EXPECT_EQ(driver.Text("Stage/Gems/Label"), "400");
+    EXPECT_EQ(driver.Find("Stage/Gems/Icon").LocalScale().x, 1);
+}
+
+TEST_F(GalleryTest, APhotoShowsTheHero) {
+    Open("Motion");
+    driver.Swipe("Stage/Chest", {0, 500});
+    driver.Wait(1);
+    driver.Tap("Hero/Buttons/Camera");
+    driver.Step();
+    EXPECT_TRUE(driver.Sees("Frame/Photo"));
+    const auto file = engine::ReadFile(folder / "photo.png");
+    ASSERT_TRUE(file);
+    const auto photo = engine::DecodePicture(std::as_bytes(std::span(*file)));
+    ASSERT_TRUE(photo);
+    const int middle = photo->width / 2;
+    EXPECT_NE(photo->At(middle, middle), photo->At(0, 0)) << "the hero stands before the ground";
+}
+
+}  // namespace
+}  // namespace client
