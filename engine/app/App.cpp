@@ -1,5 +1,7 @@
 #include "engine/app/App.h"
 
+#include "engine/audio/Audio.h"
+#include "engine/audio/AudioRegistration.h"
 #include "engine/canvas/CanvasRegistration.h"
 #include "engine/canvas/CanvasStage.h"
 #include "engine/canvas/EventSystem.h"
@@ -33,10 +35,12 @@ App::App(const AppConfig& config) : _engine(config.engine) {
     RegisterCanvas(_types);
     RegisterMotion(_types);
     RegisterStage(_types);
+    RegisterAudio(_types);
     if (config.registerTypes) config.registerTypes(_types);
     _resources = std::make_unique<Resources>(_engine, _types, config.contentFolders);
     _sprites->AddTo(*_resources);
     AddMotionLoaders(*_resources);
+    _audio = std::make_unique<Audio>(_engine, *_resources, config.artFolder, config.display.headless);
     _motion = std::make_unique<MotionStage>(_engine);
 
     _engine.AddStep(Phase::Draw, [this] { _display->Clear({0, 0, 0, 1}); });

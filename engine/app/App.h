@@ -11,6 +11,7 @@
 namespace engine {
 
 class AtlasPages;
+class Audio;
 class CanvasStage;
 class Display;
 class EventSystem;
@@ -26,14 +27,14 @@ struct AppConfig {
     DisplayConfig display;
     /// Templates, settings and single pictures. What an earlier folder has hides that of later ones.
     std::vector<std::filesystem::path> contentFolders;
-    /// The sheets that the build has made of the content's pictures; may be empty.
+    /// What the build has made: sheets of the content's pictures, and sounds. May be empty.
     std::filesystem::path artFolder;
     /// Adds the game's own components to those of the engine.
     void (*registerTypes)(TypeRegistry& types) = nullptr;
 };
 
-/// The engine's parts put together in the order in which they need each other. The game, its tools and its tests all
-/// start from here; the parts are then found through the engine.
+/// The engine's parts put together in the order in which they need each other. The game, its tools and its
+/// tests all start from here; the parts are then found through the engine.
 class App {
 public:
     explicit App(const AppConfig& config);
@@ -51,6 +52,7 @@ private:
     std::unique_ptr<SpriteStore> _sprites;
     std::unique_ptr<Typesetter> _typesetter;
     std::unique_ptr<Resources> _resources;
+    std::unique_ptr<Audio> _audio;
     std::unique_ptr<MotionStage> _motion;
     std::unique_ptr<WorldStage> _world;
     std::unique_ptr<CanvasStage> _stage;

@@ -47,8 +47,8 @@ public:
     /// 0 stops game time; negative values count as 0.
     void SetTimeScale(float scale) { _timeScale = scale > 0 ? scale : 0; }
 
-    /// The most game time that one frame may bring, so that a frame spent loading doesn't swallow the animations
-    /// that follow it. Unlimited unless set.
+    /// The most game time that one frame may bring, so that a frame spent loading doesn't swallow the
+    /// animations that follow it. Unlimited unless set.
     void SetLongestStep(float seconds) { _longestStep = seconds; }
 
     void BeginFrame();

@@ -78,7 +78,10 @@ void Engine::Post(std::function<void()> action) {
 
 void Engine::NotifyPause(bool isPaused) {
     if (!isPaused) _clock.SkipGap();
-    Post([this, isPaused] { _scene.NotifyPause(isPaused); });
+    Post([this, isPaused] {
+        _pausing.Raise(isPaused);
+        _scene.NotifyPause(isPaused);
+    });
 }
 
 void Engine::NotifyFocus(bool hasFocus) {

@@ -19,8 +19,8 @@
 namespace engine {
 
 /// The points of a frame at which other parts of the engine do their work. Between Input and Motion the
-/// scene's components are started and updated, then routines are stepped; LateUpdate follows Layout, which comes
-/// once more before Draw.
+/// scene's components are started and updated, then routines are stepped; LateUpdate follows Layout, which
+/// comes once more before Draw.
 enum class Phase { Input, Motion, Layout, Draw };
 
 struct EngineConfig {
@@ -70,6 +70,8 @@ public:
     void Quit();
     bool HasQuit() const { return _hasQuit; }
     Signal<>& Quitting() { return _quitting; }
+    /// Raised with true when the game goes to sleep and with false when it is back.
+    Signal<bool>& Pausing() { return _pausing; }
 
     /// Makes one of the engine's parts known by its type, such as the display.
     template <class T>
@@ -108,6 +110,7 @@ private:
     std::mutex _postedMutex;
     std::vector<std::function<void()>> _posted;
     Signal<> _quitting;
+    Signal<bool> _pausing;
     int _targetFrameRate = 60;
     bool _hasQuit = false;
     /// Last, so that everything is still there while it is taken down.
