@@ -4,8 +4,10 @@ find_program(CCACHE ccache)
 if(CCACHE)
   # Without this tolerance nothing that uses a precompiled header is ever found again.
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+      CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()
+
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG -Wno-restrict -Wno-stringop-overflow -Wno-array-bounds")  # they see ghosts in std::string
 
 set(SANITIZE "" CACHE STRING "address;undefined or thread")
 
@@ -14,9 +16,12 @@ target_include_directories(project_options INTERFACE ${PROJECT_SOURCE_DIR})
 target_compile_options(project_options INTERFACE
   -Wall -Wextra -Wpedantic -Werror -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Wno-missing-field-initializers
   $<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>)
+# Call stacks in the log name functions by what the program exports.
+target_link_options(project_options INTERFACE -rdynamic)
 if(SANITIZE)
   list(JOIN SANITIZE "," sanitizers)
-  add_compile_options(-fsanitize=${sanitizers} -fno-omit-frame-pointer -fno-sanitize-recover=all)
+  add_compile_options(-fsanitize=${sanitizers} -fno-omit-frame-pointer -fno-sanitize-recover=all
+    -Wno-maybe-uninitialized -Wno-array-bounds -Wno-stringop-overflow)  # they see ghosts in instrumented code
   add_link_options(-fsanitize=${sanitizers})
 endif()
 
