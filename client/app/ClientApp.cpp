@@ -12,7 +12,8 @@ constexpr std::string_view FIRST_SCENE = "gallery";
 constexpr float LONGEST_STEP = 1.0f / 3;
 
 std::filesystem::path DataFolder() {
-    if (const char* folder = std::getenv("XDG_DATA_HOME")) return std::filesystem::path(folder) / "tarnwick";
+    if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
+        return std::filesystem::path(folder) / "tarnwick";
     const char* home = std::getenv("HOME");
     return std::filesystem::path(home ? home : ".") / ".local/share/tarnwick";
 }

@@ -112,15 +112,13 @@ AudioResult Audio::SetParameter(int id, float value) {
 }
 
 void Audio::SetPaused(bool isPaused) {
-    if (_isPaused && !isPaused) _resumeFrame = _engine.GetClock().Frame();
     _isPaused = isPaused;
     _mixer.SetPaused(isPaused);
 }
 
 void Audio::Step() {
     _mixer.Clean();
-    // The frame in which it goes on brings the time spent asleep.
-    if (_isPaused || _resumeFrame == _engine.GetClock().Frame()) return;
+    if (_isPaused) return;
     const float seconds = _engine.GetClock().RealDelta();
     for (Parameter& parameter : _parameters)
         parameter.data.value =

@@ -114,7 +114,6 @@ private:
     std::vector<std::shared_ptr<AudioPlayback>> _playbacks;
     std::minstd_rand _random{std::random_device{}()};
     bool _isPaused = false;
-    int _resumeFrame = 0;
 };
 
 }  // namespace engine

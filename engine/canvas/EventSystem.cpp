@@ -126,6 +126,10 @@ void EventSystem::Handle(const InputEvent& event) {
         case InputKind::PointerDown:
         case InputKind::PointerMove:
         case InputKind::PointerUp: {
+            // A finger that was let go together with the focus may still move and lift.
+            const bool isKnown = std::ranges::any_of(
+                _pointers, [&](const Pointer& p) { return p.event.pointer == event.pointer; });
+            if (event.pointer != MOUSE && event.kind != InputKind::PointerDown && !isKnown) return;
             UpdateButtons(event);
             if (event.button != PointerButton::Left) return;
             Pointer& pointer = PointerOf(event);

@@ -306,7 +306,8 @@ std::string InputField::Allowed(std::string_view typed) const {
     };
     std::string allowed;
     ForEachCharacter(typed, [&](std::string_view character) {
-        if (character == "\r\n" || character == "\r" || character == "\n") {
+        constexpr std::string_view LINE_ENDS[] = {"\r\n", "\r", "\n", "\xC2\x85", "\u2028", "\u2029"};
+        if (std::ranges::find(LINE_ENDS, character) != std::end(LINE_ENDS)) {
             character = _lines == InputLines::Multiple ? "\n" : " ";
         } else if (character == "\t") {
             character = " ";

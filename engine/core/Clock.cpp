@@ -26,8 +26,8 @@ Clock::Clock(const TimeSource& source) : _source(source), _start(source.Now()) {
 
 void Clock::BeginFrame() {
     const double now = duration<double>(_source.Now() - _start).count();
-    _realDelta = static_cast<float>(now - _realTime);
-    _delta = _skipGap ? 0 : std::min(_realDelta, _longestStep) * _timeScale;
+    _realDelta = _skipGap ? 0 : static_cast<float>(now - _realTime);
+    _delta = std::min(_realDelta, _longestStep) * _timeScale;
     _skipGap = false;
     _realTime = now;
     _time += _delta;

@@ -52,7 +52,7 @@ public:
     void SetLongestStep(float seconds) { _longestStep = seconds; }
 
     void BeginFrame();
-    /// Lets game time go on from here, without the time that passed since the last frame.
+    /// Lets what moves go on from here, without the time that passed since the last frame.
     void SkipGap();
 
 private:

@@ -105,13 +105,20 @@ void Routines::Step() {
         if (running.isStopped || running.isInStep || running.progress.waitingSince >= _clock.Frame())
             continue;
         bool isWaiting = false;
+        // A condition may stop its own routine, which must not unwind before the condition has answered.
+        running.isInStep = true;
         try {
             isWaiting = running.progress.wait->KeepWaiting(_clock);
         } catch (...) {
             log::Exception(std::current_exception(), "Condition of a routine", running.owner.Get());
-            Stop({running.id});
+            running.isStopped = true;
         }
-        if (!isWaiting && !running.isStopped) Resume(running);
+        running.isInStep = false;
+        if (running.isStopped) {
+            const Routine unwound = std::move(running.routine);
+        } else if (!isWaiting) {
+            Resume(running);
+        }
     }
     --_depth;
     RemoveFinished();

@@ -62,17 +62,17 @@ void Scene::LateUpdate() {
 }
 
 void Scene::FreeDestroyed() {
-    std::erase_if(_running, [](Component* component) {
-        const bool isNeeded = component->_isOn && (!component->_isStarted || component->_wantsUpdate ||
-                                                   component->_wantsLateUpdate);
-        if (!isNeeded) component->_isListed = false;
-        return !isNeeded;
-    });
-    // A destructor may destroy more.
-    while (!_destroyedNodes.empty() || !_destroyedComponents.empty()) {
+    // A destructor may destroy more, which has to leave the list too before it is freed.
+    do {
+        std::erase_if(_running, [](Component* component) {
+            const bool isNeeded = component->_isOn && (!component->_isStarted || component->_wantsUpdate ||
+                                                       component->_wantsLateUpdate);
+            if (!isNeeded) component->_isListed = false;
+            return !isNeeded;
+        });
         const auto nodes = std::exchange(_destroyedNodes, {});
         const auto components = std::exchange(_destroyedComponents, {});
-    }
+    } while (!_destroyedNodes.empty() || !_destroyedComponents.empty());
 }
 
 void Scene::Call(Component& component, Hook hook, const char* name) {

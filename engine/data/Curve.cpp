@@ -38,6 +38,7 @@ void Codec<Curve>::Read(Curve& value, const Json& json, DataReader& reader) {
         std::array<float, 4> n{};
         const std::size_t count = item.Items().size() == 2 ? 2 : 4;
         reader.ReadNumbers(item, std::span(n).first(count));
+        if (!keys.empty() && n[0] < keys.back().time) reader.Error(item, "keys must be in order of time");
         keys.push_back({n[0], n[1], n[2], n[3]});
     }
     if (reader.ErrorCount() != errors) return;

@@ -260,7 +260,7 @@ Json JsonReader::ReadNumber() {
     double number = 0;
     if (is(integer)) return integer;
     if (is(large)) return large;
-    if (is(number)) return number;
+    if (IsDigit(end[-1]) && is(number)) return number;
     Fail("this is no number, or too large a one");
 }
 

@@ -104,7 +104,6 @@ public:
     /// As it is written in the code, without the namespace.
     const std::string& Name() const { return _name; }
     const std::vector<std::shared_ptr<const FieldInfo>>& Fields() const { return _fields; }
-    const std::vector<std::shared_ptr<const MethodInfo>>& Methods() const { return _methods; }
     /// Null when there is none.
     const FieldInfo* FindField(std::string_view name) const;
     const MethodInfo* FindMethod(std::string_view name) const;

@@ -59,7 +59,7 @@ void Particles::Describe(Descriptor<Particles>& d) {
     d.Field("trailSeconds", &Particles::_trailSeconds);
     d.Field("trailColors", &Particles::_trailColors);
     d.Field("followsNode", &Particles::_followsNode);
-    d.Field("isRealTime", &Particles::_isRealTime);
+    d.Field("realTime", &Particles::_isRealTime);
     d.Field("seed", &Particles::_seed);
     d.Method("Play", &Particles::Play);
     d.Method("Stop", &Particles::Stop);

@@ -75,7 +75,7 @@ std::unique_ptr<IFileStream> FileStorage::GetFileStream(const fs::path& localPat
                                                         FileAccess access, std::exception_ptr& failure) {
     try {
         const bool mayCreate = fileMode != FileMode::Open && fileMode != FileMode::Truncate;
-        const bool isChange = mayCreate || access != FileAccess::Read;
+        const bool isChange = fileMode != FileMode::Open || access != FileAccess::Read;
         const fs::path path = isChange ? ResolveForChange(localPath) : Resolve(localPath);
         if (mayCreate) fs::create_directories(path.parent_path());
         return std::make_unique<FileStream>(path, fileMode, access);

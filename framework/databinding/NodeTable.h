@@ -64,7 +64,8 @@ public:
         _items.push_back(_fields.size());
         return Add({}, field);
     }
-    /// Never comes from the server: each merge and each clearing sets it back.
+    /// Never comes from the server. Each merge sets numbers and bools back, each clearing also texts; other
+    /// types stay.
     template <class T, class TField>
     void AddClientSide(TField T::*field) {
         Add({}, field);

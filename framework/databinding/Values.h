@@ -125,13 +125,4 @@ bool IsDeleted(const T& value) {
     return false;
 }
 
-template <class T>
-void Clear(T& value) {
-    if constexpr (IS_NODE<T>) {
-        value->Clear();
-    } else {
-        value = T();
-    }
-}
-
 }  // namespace framework::Values

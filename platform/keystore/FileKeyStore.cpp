@@ -88,10 +88,10 @@ struct Cipher {
 /// Complete or not at all, and never in place of another's: two programs may start at once.
 void CreateKey(const fs::path& path) {
     fs::create_directories(path.parent_path());
+    const std::string key = Random(KEY_SIZE);
     std::string aside = path.string() + ".XXXXXX";
     const int file = mkostemp(aside.data(), O_CLOEXEC);
     if (file < 0) ThrowLastError(path);
-    const std::string key = Random(KEY_SIZE);
     const bool isWritten =
         write(file, key.data(), key.size()) == static_cast<ssize_t>(key.size()) && fsync(file) == 0;
     const bool isPlaced = isWritten && (link(aside.c_str(), path.c_str()) == 0 || errno == EEXIST);

@@ -42,8 +42,9 @@ private:
         track.count = static_cast<std::size_t>(property->NumberCount());
         if (dot != std::string_view::npos) {
             constexpr std::string_view LETTERS = "xyzwrgba";
-            track.first = LETTERS.find(name.substr(dot + 1)) % 4;
-            if (name.size() != dot + 2 || track.first >= track.count)
+            const std::size_t letter = LETTERS.find(name.substr(dot + 1));
+            track.first = letter % 4;
+            if (name.size() != dot + 2 || letter == std::string_view::npos || track.first >= track.count)
                 return _reader.Error(json, "there is no number \"" + std::string(name) + '"');
             track.count = 1;
         }

@@ -149,6 +149,20 @@ TEST_F(Routines, AFailureEndsOneRoutineAndReachesWhoAwaitsIt) {
     EXPECT_NE(messages[0].find("broken step"), std::string::npos);
 }
 
+TEST_F(Routines, AConditionMayStopItsOwnRoutine) {
+    int value = 0;
+    RoutineHandle handle;
+    handle = runner.StartRoutine(SetAfter(Until([this, &handle, text = std::string(100, 'x')] {
+                                              runner.StopRoutine(handle);
+                                              EXPECT_EQ(text.size(), 100u) << "still there after the stop";
+                                              return true;
+                                          }),
+                                          &value));
+    Frame();
+    Frame();
+    EXPECT_EQ(value, 0);
+}
+
 TEST_F(Routines, MayStopThemselves) {
     int ended = 0;
     RoutineHandle handle = runner.StartRoutine(StoppingItself(&runner, &handle, &ended));

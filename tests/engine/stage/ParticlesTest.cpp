@@ -52,7 +52,7 @@ TEST_F(ParticlesTest, BurstsShowTheirColoursInTheWorldAndInCanvases) {
 
 TEST_F(ParticlesTest, KeepTheirRateOverLongFramesAndObeyTheirClock) {
     Particles& scaled = AddEffect(R"("rate": 100, "loops": true, "duration": 0.3)");
-    Particles& real = AddEffect(R"("rate": 100, "loops": true, "isRealTime": true)");
+    Particles& real = AddEffect(R"("rate": 100, "loops": true, "realTime": true)");
     Draw(0.503);
     EXPECT_NEAR(scaled.Count(), 50, 1);
     for (int i = 0; i < 40; ++i) Draw(0.0501);
