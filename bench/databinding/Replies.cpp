@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <vector>
 
+#include "bench/Timing.h"
 #include "framework/databinding/Array.h"
 #include "framework/databinding/Map.h"
 #include "framework/databinding/Primitive.h"
@@ -68,18 +69,6 @@ std::string MakeReply() {
             R"(":"A line of text for a screen, as long as such lines are, with a \"word\" in quotes and a )"
             R"(second sentence that players read.")";
     return json + "}}";
-}
-
-template <class Action>
-double Milliseconds(Action&& action) {
-    const auto start = std::chrono::steady_clock::now();
-    action();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
-
-double Median(std::vector<double> times) {
-    std::ranges::nth_element(times, times.begin() + static_cast<std::ptrdiff_t>(times.size() / 2));
-    return times[times.size() / 2];
 }
 
 void MeasureLeaves() {

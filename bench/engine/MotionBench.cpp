@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <vector>
 
+#include "bench/Timing.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Files.h"
 #include "engine/data/Resources.h"
@@ -57,16 +58,12 @@ void AddFigures(Scene& scene, const AnimatorControllerPtr& controller) {
 
 /// The middle one of many frames, in milliseconds.
 double FrameTime(Engine& engine, ManualTime& time) {
-    using namespace std::chrono;
     std::vector<double> times;
     for (int i = 0; i < FRAMES; ++i) {
         time.Advance(1.0 / 60);
-        const auto start = steady_clock::now();
-        engine.Step();
-        times.push_back(duration<double, std::milli>(steady_clock::now() - start).count());
+        times.push_back(Milliseconds([&] { engine.Step(); }));
     }
-    std::ranges::nth_element(times, times.begin() + FRAMES / 2);
-    return times[FRAMES / 2];
+    return Median(std::move(times));
 }
 
 }  // namespace

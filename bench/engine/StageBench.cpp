@@ -7,6 +7,7 @@
 #include <functional>
 #include <vector>
 
+#include "bench/Timing.h"
 #include "engine/app/App.h"
 #include "engine/canvas/MergedMesh.h"
 #include "engine/data/Instantiate.h"
@@ -23,15 +24,9 @@ constexpr int FRAMES = 300;
 
 /// The middle one of many runs, in milliseconds.
 double Time(const std::function<void()>& act) {
-    using namespace std::chrono;
     std::vector<double> times;
-    for (int i = 0; i < FRAMES; ++i) {
-        const auto start = steady_clock::now();
-        act();
-        times.push_back(duration<double, std::milli>(steady_clock::now() - start).count());
-    }
-    std::ranges::nth_element(times, times.begin() + FRAMES / 2);
-    return times[FRAMES / 2];
+    for (int i = 0; i < FRAMES; ++i) times.push_back(Milliseconds(act));
+    return Median(std::move(times));
 }
 
 void AddHeroes(Engine& engine) {

@@ -9,6 +9,7 @@
 #include <random>
 #include <vector>
 
+#include "bench/Timing.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasStage.h"
 #include "engine/canvas/Image.h"
@@ -107,11 +108,6 @@ private:
     std::vector<Vertex> _vertices;
     std::vector<int> _indices;
 };
-
-double Median(std::vector<double> values) {
-    std::ranges::nth_element(values, values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2));
-    return values[values.size() / 2];
-}
 
 /// What the main thread has worked since the start: other programs don't count.
 double CpuMilliseconds() {

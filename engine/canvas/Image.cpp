@@ -1,7 +1,6 @@
 #include "engine/canvas/Image.h"
 
 #include <array>
-#include <numbers>
 
 #include "engine/canvas/PixelGrid.h"
 #include "engine/core/Node.h"
@@ -78,8 +77,7 @@ void BuildBar(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rec
 
 /// The point where a direction leaves the square from (0, 0) to (1, 1); angles count from its right side.
 Vec2 SquareEdge(float degrees) {
-    const float angle = degrees * std::numbers::pi_v<float> / 180;
-    const Vec2 direction{std::cos(angle), std::sin(angle)};
+    const Vec2 direction = DirectionAt(degrees);
     return Vec2{0.5f, 0.5f} + direction * (0.5f / std::max(std::abs(direction.x), std::abs(direction.y)));
 }
 

@@ -28,14 +28,13 @@ bool MaskLayer::Update(const DrawFrame& frame, const Rect& visible) {
         return false;
     }
     BuildShape(inner);
-    const bool isSame = _picture && static_cast<float>(_picture->Width()) == area.size.x &&
-                        static_cast<float>(_picture->Height()) == area.size.y &&
-                        _content.Merged() == _drawnContent && _shape == _drawnShape;
-    if (isSame && !isDirty) {
+    const bool isFitting = _picture && static_cast<float>(_picture->Width()) == area.size.x &&
+                           static_cast<float>(_picture->Height()) == area.size.y;
+    if (isFitting && !isDirty && _content.Merged() == _drawnContent && _shape == _drawnShape) {
         PlacePicture(area);
         return false;
     }
-    if (!isSame)
+    if (!isFitting)
         _picture = frame.renderer.CreateTarget(static_cast<int>(area.size.x), static_cast<int>(area.size.y),
                                                "masked picture");
     DrawPicture(frame);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <numbers>
 
 namespace engine {
 
@@ -28,6 +29,14 @@ struct Vec2 {
 
     float Length() const { return std::hypot(x, y); }
 };
+
+/// In radians.
+constexpr float DEGREE = std::numbers::pi_v<float> / 180;
+
+/// One step in a direction, counter-clockwise from the right.
+inline Vec2 DirectionAt(float degrees) {
+    return {std::cos(degrees * DEGREE), std::sin(degrees * DEGREE)};
+}
 
 /// A place in the scene. Only x and y are drawn; z is carried along for those who sort or measure by it.
 struct Vec3 {

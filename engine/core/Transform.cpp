@@ -1,11 +1,7 @@
 #include "engine/core/Transform.h"
 
-#include <numbers>
-
 namespace engine {
 namespace {
-
-constexpr float DEGREE = std::numbers::pi_v<float> / 180;
 
 /// The part of one scale that another leaves to do; nothing can undo a scale of 0.
 float Share(float whole, float part) {
@@ -176,8 +172,7 @@ void Transform::Refresh() const {
     _size = _sizeDelta;
     if (_parentTransform) _size += _parentTransform->Size() * (_anchorMax - _anchorMin);
 
-    const float angle = _rotation * DEGREE;
-    const Vec2 right = _rotation == 0 ? Vec2{1, 0} : Vec2{std::cos(angle), std::sin(angle)};
+    const Vec2 right = _rotation == 0 ? Vec2{1, 0} : DirectionAt(_rotation);
     const Matrix local{right * _scale.x, Vec2{-right.y, right.x} * _scale.y,
                        AnchorPoint() + _anchoredPosition};
     _toWorld = _parentTransform ? _parentTransform->ToWorld() * local : local;

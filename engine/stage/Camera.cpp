@@ -1,7 +1,5 @@
 #include "engine/stage/Camera.h"
 
-#include <numbers>
-
 #include "engine/core/Engine.h"
 #include "engine/core/Node.h"
 #include "engine/render/Display.h"
@@ -30,8 +28,7 @@ View Camera::GetView() const {
     const Vec2 pixels = PixelSize();
     const float scale =
         _orthographicSize > 0 ? pixels.y / (2 * _orthographicSize) : View::Fitted(pixels).toScreen.x.x;
-    const float angle = -Owner().WorldRotation() * std::numbers::pi_v<float> / 180;
-    const Vec2 right{std::cos(angle) * scale, std::sin(angle) * scale};
+    const Vec2 right = DirectionAt(-Owner().WorldRotation()) * scale;
     const Matrix turned{right, {-right.y, right.x}, {}};
     const Vec2 place = Owner().WorldPosition().XY();
     return {{turned.x, turned.y, pixels * 0.5f - turned.Direction(place)}};

@@ -1,7 +1,5 @@
 #include "engine/stage/Particles.h"
 
-#include <numbers>
-
 #include "engine/core/Engine.h"
 #include "engine/core/Node.h"
 #include "engine/stage/Ribbon.h"
@@ -9,12 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr float RADIANS = std::numbers::pi_v<float> / 180;
 constexpr std::size_t TRAIL_POINTS = 5;
-
-Vec2 Towards(float degrees) {
-    return {std::cos(degrees * RADIANS), std::sin(degrees * RADIANS)};
-}
 
 float SizeOf(const Matrix& matrix) {
     return std::sqrt(std::abs(matrix.Determinant()));
@@ -167,8 +160,8 @@ void Particles::Add(float age) {
                       .color = _startColor.color,
                       .lifetime = std::max(Between(_lifetime), 0.01f),
                       .size = Between(_size) * scale,
-                      .rotation = Between(_rotation) * RADIANS,
-                      .spin = Between(_spin) * RADIANS};
+                      .rotation = Between(_rotation) * DEGREE,
+                      .spin = Between(_spin) * DEGREE};
     if (_startColor.other) particle.color = Color::Lerp(particle.color, *_startColor.other, Between({0, 1}));
     Advance(particle, age);
     if (particle.age < particle.lifetime) _particles.push_back(particle);
@@ -177,15 +170,15 @@ void Particles::Add(float age) {
 Particles::Start Particles::FindStart() {
     switch (_shape) {
         case ParticleShape::Point:
-            return {{}, Towards(Between({0, 360}))};
+            return {{}, DirectionAt(Between({0, 360}))};
         case ParticleShape::Circle: {
-            const Vec2 direction = Towards(Between({0, 360}));
+            const Vec2 direction = DirectionAt(Between({0, 360}));
             // The root spreads them evenly over the area.
             return {direction * (_radius * std::sqrt(Between({0, 1}))), direction};
         }
         case ParticleShape::Cone: {
             const float share = Between({-1, 1});
-            return {{share * _radius, 0}, Towards(90 - share * _angle)};
+            return {{share * _radius, 0}, DirectionAt(90 - share * _angle)};
         }
         case ParticleShape::Rectangle:
             return {_area * Vec2{Between({-0.5f, 0.5f}), Between({-0.5f, 0.5f})}, {0, 1}};

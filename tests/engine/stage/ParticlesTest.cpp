@@ -25,8 +25,8 @@ TEST_F(ParticlesTest, BurstsShowTheirColoursInTheWorldAndInCanvases) {
     Particles& inWorld = AddEffect(
         R"("bursts": [[0, 5]], "speed": 0, "size": 40, "startColor": "#FF0000", "colorOverLife": ["#FFFFFF", "#000000"])");
     inWorld.Owner().SetLocalPosition({-100, 0});
-    Particles& inCanvas =
-        AddEffect(R"("bursts": [[0, 5]], "speed": 0, "size": 40, "startColor": "#00FF00")", &canvas);
+    Particles& inCanvas = AddEffect(
+        R"("bursts": [[0, 5]], "speed": 0, "size": 40, "startColor": "#00FF00", "seed": 1)", &canvas);
     inCanvas.Owner().SetLocalPosition({100, 0});
     Draw(0.01);
     EXPECT_EQ(inWorld.Count(), 5);
