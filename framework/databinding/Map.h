@@ -21,6 +21,11 @@ public:
     const Entries& Value() const { return _entries; }
     /// Null when the map lacks the key.
     const Element* Find(const KeyView& key) const { return _entries.Find(key); }
+    /// An empty value when the map lacks the key; for nodes that is null.
+    Element Get(const KeyView& key) const {
+        const Element* const found = Find(key);
+        return found ? *found : Element();
+    }
 
     bool Update(Entries entries, bool keepDeleted = false) {
         return UpdateBy([&] {
@@ -33,7 +38,8 @@ public:
             return true;
         });
     }
-    void Remove(const KeyView& key) {
+    /// By value: the key may be held by the very node that this clears.
+    void Remove(KeyView key) {
         if constexpr (Values::IS_NODE<Element>)
             if (const Element* const known = _entries.Find(key)) (*known)->Clear();
         _entries.Remove(key);

@@ -1,0 +1,50 @@
+#include "framework/websockets/FrameQueue.h"
+
+#include <exception>
+#include <utility>
+
+namespace framework {
+
+void FrameQueue::Add(Work work, std::string_view name) {
+    {
+        const std::lock_guard lock(_sync);
+        _work.push_back(std::move(work));
+        if (std::exchange(_isRunning, true)) return;
+    }
+    _backgroundWorker.TryExecuteOnBackgroundThread(
+        [self = shared_from_this()](IDispatcher& dispatcher, IThreadRun&) { self->DoAll(dispatcher); }, name);
+}
+
+void FrameQueue::AddAction(MainThreadAction action) {
+    {
+        const std::lock_guard lock(_sync);
+        if (_isRunning) return _work.push_back([action = std::move(action)] { return action; });
+    }
+    _backgroundWorker.Dispatcher().TryExecuteOnMainThreadAsync(std::move(action));
+}
+
+void FrameQueue::DoAll(IDispatcher& dispatcher) {
+    while (const Work work = TakeNext()) {
+        try {
+            // The work comes along, so that what it holds counts as held until its result has arrived.
+            dispatcher.TryExecuteOnMainThreadAsync([work, action = work()] {
+                if (action) action();
+            });
+        } catch (...) {
+            _logger->Exception(std::current_exception());
+        }
+    }
+}
+
+FrameQueue::Work FrameQueue::TakeNext() {
+    const std::lock_guard lock(_sync);
+    if (_work.empty()) {
+        _isRunning = false;
+        return nullptr;
+    }
+    Work next = std::move(_work.front());
+    _work.pop_front();
+    return next;
+}
+
+}  // namespace framework

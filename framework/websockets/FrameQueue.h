@@ -1,0 +1,42 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+
+#include "framework/core/IBackgroundWorker.h"
+#include "framework/core/ILogger.h"
+
+namespace framework {
+
+/// Brings work in order through the background to the main thread: one piece after another is done there, and
+/// what each answers happens here in the same order.
+class FrameQueue : public std::enable_shared_from_this<FrameQueue> {
+public:
+    using MainThreadAction = std::function<void()>;
+    using Work = std::function<MainThreadAction()>;
+
+    FrameQueue(IBackgroundWorker& backgroundWorker, std::shared_ptr<ILogger> logger)
+        : _backgroundWorker(backgroundWorker), _logger(std::move(logger)) {}
+
+    /// `name` is for the thread. Once the app shuts down nothing happens any more.
+    void Add(Work work, std::string_view name);
+    /// Happens after everything that was added before.
+    void AddAction(MainThreadAction action);
+
+private:
+    void DoAll(IDispatcher& dispatcher);
+    /// Nothing when all is done.
+    Work TakeNext();
+
+    IBackgroundWorker& _backgroundWorker;
+    const std::shared_ptr<ILogger> _logger;
+    std::mutex _sync;
+    std::deque<Work> _work;
+    bool _isRunning = false;
+};
+
+}  // namespace framework

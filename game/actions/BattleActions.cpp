@@ -1,0 +1,113 @@
+#include "game/actions/BattleActions.h"
+
+#include <algorithm>
+
+#include "game/actions/Game.h"
+#include "game/model/BattleLog.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+#include "game/network/Requests.h"
+
+namespace game {
+
+using framework::ValueOf;
+
+void BattleActions::GetBattle(std::int64_t battleId, bool addObserver, Callback onFinish) {
+    auto& observed = _game.LocalData().observedBattles;
+    if (addObserver && std::ranges::find(observed, battleId) == observed.end()) observed.push_back(battleId);
+    Send(Requests::BattleGetBattleMessage(battleId, addObserver), Always(std::move(onFinish)));
+}
+
+void BattleActions::DeleteBattleObserver(std::int64_t battleId) {
+    if (std::erase(_game.LocalData().observedBattles, battleId) > 0)
+        Send(Requests::DeleteBattleObserverMessage(battleId));
+}
+
+void BattleActions::GetLineState(std::int64_t battleId, std::int32_t lineNo, Callback onFinish) {
+    Send(Requests::BattleGetLineMessage(battleId, lineNo), Always(std::move(onFinish)));
+}
+
+void BattleActions::GetBattlesList() {
+    Send(Requests::BattleGetBattlesInfoMessage());
+}
+
+bool BattleActions::BattleRollDices(const BattleRoll& roll) {
+    return Roll(Requests::BattleMoveMessage, roll);
+}
+
+bool BattleActions::BossEventRollDices(const BattleRoll& roll) {
+    return Roll(Requests::BossEventMoveMessage, roll);
+}
+
+template <class RequestType>
+bool BattleActions::Roll(const RequestType& request, const BattleRoll& roll) {
+    if (!Data().player) return false;
+    if (!roll.forEnergyOffer && !HasEnergy(roll.multiplier)) return false;
+    if (!IsLineOpen(roll.battleId, roll.line)) return false;
+    if (!roll.forEnergyOffer) TakeEnergy(roll.multiplier);
+    SendMove(request(roll.multiplier, roll.line, roll.battleId, roll.forcedMove, roll.isAuto), roll.onSuccess,
+             roll.onError);
+    return true;
+}
+
+bool BattleActions::TrainingRollDices(std::int32_t multiplier, std::int64_t battleNo, std::int32_t stepNo,
+                                      Callback onSuccess, Callback onError) {
+    if (!Data().player || !HasEnergy(multiplier)) return false;
+    TakeEnergy(multiplier);
+    SendMove(Requests::TrainingMoveMessage(multiplier, battleNo, stepNo), std::move(onSuccess),
+             std::move(onError));
+    return true;
+}
+
+bool BattleActions::HasEnergy(std::int32_t multiplier) const {
+    const auto& energy = Data().player->energy;
+    if (ValueOf(energy) >= multiplier) return true;
+    LogWarning("cannot roll, not enough energy",
+               {"current: " + (energy ? std::to_string(energy->Value()) : ""),
+                "required: " + std::to_string(multiplier)});
+    return false;
+}
+
+bool BattleActions::IsLineOpen(std::int64_t battleId, std::int32_t line) const {
+    const model::Root& data = Data();
+    const auto battle = data.battleLog ? data.battleLog->GetBattle(battleId) : nullptr;
+    if (!battle) {
+        LogWarning("missing battle", {"battle id: " + std::to_string(battleId)});
+        return false;
+    }
+    const std::int64_t now = data.serverTimestamp ? data.serverTimestamp->GetCurrentTimestamp() : 0;
+    const std::int64_t end = battle->Actions().GetLineTimestamps(line).end;
+    if (now < end) return true;
+    LogWarning("cannot execute battle move, line finished",
+               {"current timestamp: " + std::to_string(now), "line end timestamp: " + std::to_string(end)});
+    return false;
+}
+
+void BattleActions::TakeEnergy(std::int32_t amount) {
+    const auto& player = Data().player;
+    if (player->energy) player->energy->Update(player->energy->Value() - amount);
+    model::RaiseEvent(player);
+}
+
+void BattleActions::SendMove(NetworkMessage message, Callback onSuccess, Callback onError) {
+    _game.BattleDataHandler().BattleMoveSent(message.Id());
+    Send(std::move(message), [onSuccess = std::move(onSuccess), onError = std::move(onError)](bool success) {
+        Call(success ? onSuccess : onError);
+    });
+}
+
+void BattleActions::ListenToBattle(std::int64_t battleId, std::int32_t lineIndex) {
+    _game.BattleDataHandler().ListenToBattle(battleId, lineIndex);
+}
+
+void BattleActions::ListenToBattleAllLines(std::int64_t battleId) {
+    _game.BattleDataHandler().ListenToBattleAllLines(battleId);
+}
+
+void BattleActions::ClaimSkirmishEnergy() {
+    const auto& player = Data().player;
+    if (player && player->energySkirmishCanBeClaimed) player->energySkirmishCanBeClaimed->Update(0);
+    Send(Requests::ClaimSkirmishEnergyMessage());
+}
+
+}  // namespace game

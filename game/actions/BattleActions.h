@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/actions/Actions.h"
+#include "game/model/BattleMove.h"
+
+namespace game {
+
+/// One throw of the dice in a battle or a boss event.
+struct BattleRoll {
+    /// Also the energy that it costs.
+    std::int32_t multiplier = 1;
+    std::int32_t line = 0;
+    std::int64_t battleId = 0;
+    /// The player lets the dice roll by themselves.
+    bool isAuto = false;
+    /// What developers want it to come to.
+    model::RollSlotType forcedMove = model::RollSlotType::None;
+    /// Paid for with an offer instead of energy.
+    bool forEnergyOffer = false;
+    Callback onSuccess = {};
+    Callback onError = {};
+};
+
+/// Asks for battles and rolls the dice in them. A roll takes its energy at once; the server's answer then
+/// brings the true amount.
+class BattleActions final : public Actions {
+public:
+    using Actions::Actions;
+
+    /// An observer is told of all that happens in the battle, until `DeleteBattleObserver`.
+    void GetBattle(std::int64_t battleId, bool addObserver, Callback onFinish = {});
+    void DeleteBattleObserver(std::int64_t battleId);
+    void GetLineState(std::int64_t battleId, std::int32_t lineNo, Callback onFinish = {});
+    void GetBattlesList();
+
+    /// These answer whether the dice roll; a refused roll calls nothing back.
+    bool BattleRollDices(const BattleRoll& roll);
+    bool BossEventRollDices(const BattleRoll& roll);
+    bool TrainingRollDices(std::int32_t multiplier, std::int64_t battleNo, std::int32_t stepNo,
+                           Callback onSuccess, Callback onError);
+
+    /// Chooses the battle whose changes are told as events.
+    void ListenToBattle(std::int64_t battleId, std::int32_t lineIndex);
+    void ListenToBattleAllLines(std::int64_t battleId);
+
+    void ClaimSkirmishEnergy();
+
+private:
+    template <class RequestType>
+    bool Roll(const RequestType& request, const BattleRoll& roll);
+    bool HasEnergy(std::int32_t multiplier) const;
+    bool IsLineOpen(std::int64_t battleId, std::int32_t line) const;
+    void TakeEnergy(std::int32_t amount);
+    void SendMove(NetworkMessage message, Callback onSuccess, Callback onError);
+};
+
+}  // namespace game

@@ -1,0 +1,126 @@
+#include "game/actions/Game.h"
+
+#include "framework/core/Format.h"
+#include "framework/core/IDispatcher.h"
+#include "framework/core/ServiceLocator.h"
+#include "framework/core/Services.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Events.h"
+
+namespace game {
+
+using model::GameState;
+using model::GameStateEventData;
+using model::PlayerLoggedInEventData;
+using model::RaiseEvent;
+
+Game::Game(const model::GameSettings& settings)
+    : _gameplay(*this), _networkClient(settings, [this] { Restart(); }) {}
+
+Game::~Game() {
+    if (!_services) return;
+    _services->RemoveService<DeepLinks>();
+    _services->RemoveService<AnalyticsParameters>();
+    _services->RemoveService<game::Gameplay>();
+    _services->RemoveService<model::GameDataWarehouse>();
+    _services->RemoveService<LocalDataManager>();
+}
+
+void Game::Initialize(framework::ServiceLocator& services, framework::ILocalDataStorage& localDataStorage,
+                      platform::IKeyStore& keyStore) {
+    _services = &services;
+    _logger = services.Logger().GetWrapper("GAME");
+    framework::EventsHub* const eventsHub = &services.EventsHub();
+
+    _localData.emplace(*_logger, localDataStorage, keyStore, eventsHub);
+    services.AddService<LocalDataManager>(&*_localData);
+
+    const model::Root& data = _warehouse.Data();
+    _battleDataHandler.emplace(_logger.get(), eventsHub);
+    _playerInventory.emplace(data, *_localData, eventsHub);
+    _playerSeasonPass.emplace(data, *_localData, eventsHub);
+    _playerOffers.emplace(data, *_localData, eventsHub);
+    _playerChests.emplace(data, *_localData, eventsHub);
+    _giftsInventory.emplace(data, eventsHub);
+
+    _warehouse.Initialize(&*_battleDataHandler, *_logger,
+                          [this](const model::NetworkResponseArrived& response) {
+                              _networkClient.OnNetworkResponse(response);
+                          });
+    services.AddService<model::GameDataWarehouse>(&_warehouse);
+    _gameplay.Initialize(*_logger);
+    services.AddService<game::Gameplay>(&_gameplay);
+
+    services.ApplicationController().AddOnApplicationPause(framework::Bind<&Game::OnAppPause>(this));
+    services.AddService<AnalyticsParameters>(&_analyticsParameters);
+    _deepLinks.emplace(_warehouse, [this] { _gameplay.socialActions.SendDeepLinks(); });
+    services.AddService<DeepLinks>(&*_deepLinks);
+
+    _networkClient.Initialize(*_logger, _warehouse, *_localData, _analyticsParameters,
+                              [this] { RestoreCommunication(); });
+    eventsHub->Subscribe<model::ForceInit>(this);
+}
+
+void Game::Restart() {
+    _logger->Info("game restart");
+    RestartInternal(true);
+}
+
+void Game::Reload() {
+    _logger->Info("game reload");
+    RestartInternal(false);
+}
+
+void Game::StopTutorial() {
+    RaiseEvent<model::StopTutorialEventData>();
+}
+
+void Game::OnEvent(const PlayerLoggedInEventData&) {
+    _services->EventsHub().Unsubscribe<PlayerLoggedInEventData>(this);
+    RaiseEvent<model::RefreshDataEventData>();
+}
+
+void Game::OnEvent(const model::ForceInit& forceInit) {
+    if (forceInit.Value() == 1) Restart();
+}
+
+void Game::OnAppPause(bool paused) {
+    // While an app starts, systems send it to sleep and wake it without anybody having left it.
+    constexpr int LAST_STARTING_FRAME = 9;
+    if (_services->FrameCountProvider().GetFrameCount() <= LAST_STARTING_FRAME) return;
+    paused ? _networkClient.StopCommunication() : RestoreCommunication();
+}
+
+void Game::RestoreCommunication() {
+    _networkClient.IsPlayerLoggedIn() ? Reload() : Restart();
+}
+
+void Game::RestartInternal(bool fullGameReload) {
+    _logger->Info(framework::SafeFormat("reload internal, full reload: {0}", fullGameReload));
+    RaiseEvent<GameStateEventData>(GameState::SoftReloadStarted);
+    const auto tellEnd = [fullGameReload] {
+        RaiseEvent<GameStateEventData>(fullGameReload ? GameState::HardReloadFinished
+                                                      : GameState::SoftReloadFinished);
+    };
+    const auto onConnectionCreated = [=, this] {
+        tellEnd();
+        fullGameReload ? StartAnew() : LogInAgain();
+    };
+    _networkClient.RecreateClient("game restart", onConnectionCreated, tellEnd);
+}
+
+void Game::StartAnew() {
+    StopTutorial();
+    // In the order of the events: who hears of the tutorial's end still finds the data.
+    _services->Dispatcher().TryExecuteOnMainThreadAsync([this] { _warehouse.ClearAllData(); });
+    RaiseEvent<GameStateEventData>(GameState::Startup);
+}
+
+void Game::LogInAgain() {
+    _warehouse.Data().MarkDeletableDataToClear();
+    _services->EventsHub().Subscribe<PlayerLoggedInEventData>(this);
+    _gameplay.gameActions.Start(std::make_shared<const PlayerLoggedInEventData>(),
+                                [] { RaiseEvent<GameStateEventData>(GameState::SoftReloadFinished); });
+}
+
+}  // namespace game

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "framework/core/IEventListener.h"
+#include "framework/core/ILogger.h"
+#include "framework/core/WeakTarget.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/GameDataWarehouse.h"
+#include "game/network/AnalyticsParameters.h"
+#include "game/network/GameNetworkClient.h"
+#include "game/rules/BattleDataHandler.h"
+#include "game/rules/DeepLinks.h"
+#include "game/rules/GiftsInventory.h"
+#include "game/rules/PlayerChests.h"
+#include "game/rules/PlayerInventory.h"
+#include "game/rules/PlayerOffers.h"
+#include "game/rules/PlayerSeasonPass.h"
+
+namespace framework {
+class ServiceLocator;
+}
+
+namespace game {
+
+namespace model {
+class ForceInit;
+struct PlayerLoggedInEventData;
+}  // namespace model
+
+/// The game without its pictures: owns all of its parts, and restores connection and data after a pause, a
+/// failure or when the server says so. `GameStateEventData` tells what it is doing.
+class Game final : public framework::IEventListener<model::PlayerLoggedInEventData>,
+                   public framework::IEventListener<model::ForceInit>,
+                   public framework::WeakTarget {
+public:
+    explicit Game(const model::GameSettings& settings);
+    ~Game() override;
+
+    /// Makes and registers the parts, and connects. What is given has to outlive the game.
+    void Initialize(framework::ServiceLocator& services, framework::ILocalDataStorage& localDataStorage,
+                    platform::IKeyStore& keyStore);
+
+    /// Forgets the state tree and begins anew with the loading screen.
+    void Restart();
+    /// Connects and logs in again while the screens stay.
+    void Reload();
+    void StopTutorial();
+
+    model::GameDataWarehouse& DataWarehouse() { return _warehouse; }
+    game::Gameplay& Gameplay() { return _gameplay; }
+    GameNetworkClient& NetworkClient() { return _networkClient; }
+
+    // These are there once the game is initialized.
+    LocalDataManager& LocalData() { return *_localData; }
+    game::BattleDataHandler& BattleDataHandler() { return *_battleDataHandler; }
+    game::PlayerInventory& PlayerInventory() { return *_playerInventory; }
+    game::PlayerSeasonPass& PlayerSeasonPass() { return *_playerSeasonPass; }
+    game::PlayerOffers& PlayerOffers() { return *_playerOffers; }
+    game::PlayerChests& PlayerChests() { return *_playerChests; }
+
+    void OnEvent(const model::PlayerLoggedInEventData&) override;
+    void OnEvent(const model::ForceInit& forceInit) override;
+
+private:
+    void OnAppPause(bool paused);
+    void RestoreCommunication();
+    void RestartInternal(bool fullGameReload);
+    void StartAnew();
+    void LogInAgain();
+
+    framework::ServiceLocator* _services = nullptr;
+    std::unique_ptr<framework::ILogger> _logger;
+    AnalyticsParameters _analyticsParameters;
+    model::GameDataWarehouse _warehouse;
+    std::optional<LocalDataManager> _localData;
+    std::optional<game::BattleDataHandler> _battleDataHandler;
+    std::optional<game::PlayerInventory> _playerInventory;
+    std::optional<game::PlayerSeasonPass> _playerSeasonPass;
+    std::optional<game::PlayerOffers> _playerOffers;
+    std::optional<game::PlayerChests> _playerChests;
+    std::optional<GiftsInventory> _giftsInventory;
+    game::Gameplay _gameplay;
+    std::optional<DeepLinks> _deepLinks;
+    GameNetworkClient _networkClient;
+};
+
+}  // namespace game

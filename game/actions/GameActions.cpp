@@ -1,0 +1,45 @@
+#include "game/actions/GameActions.h"
+
+#include "game/actions/Game.h"
+#include "game/network/NetworkSettings.h"
+#include "game/network/Requests.h"
+
+namespace game {
+
+void GameActions::Start(std::shared_ptr<const framework::IEventData> customFinishEvent, Callback onFinish) {
+    _gameplay.serverActions.DownloadStaticData([this, customFinishEvent, onFinish] {
+        _gameplay.playerActions.CreateOrLoginPlayer(customFinishEvent, onFinish);
+    });
+}
+
+void GameActions::Restart() {
+    _game.Restart();
+}
+
+void GameActions::StopTutorial() {
+    _game.StopTutorial();
+}
+
+void GameActions::GetStartupConfig(ResultCallback onFinished) {
+    Send(Requests::StartupConfigMessage(), std::move(onFinished));
+}
+
+void GameActions::ResetNetworkSettings() {
+    _game.NetworkClient().NetworkSettings().Reset();
+    _game.NetworkClient().RecreateClient("resetting network settings");
+}
+
+void GameActions::SaveTutorialStep(std::optional<std::int32_t> restoreState) {
+    Send(Requests::SaveTutorialStepMessage(restoreState));
+}
+
+void GameActions::SendPushNotificationToken(std::string_view token, ResultCallback onFinished) {
+    Send(Requests::PlayerSendNotificationTokenMessage(token), std::move(onFinished));
+}
+
+void GameActions::RateGame(std::string_view email, std::string_view message, std::int32_t stars,
+                           ResultCallback onFinished) {
+    Send(Requests::RateGameMessage(email, message, stars), std::move(onFinished));
+}
+
+}  // namespace game

@@ -1,0 +1,209 @@
+#include "game/actions/GuildActions.h"
+
+#include "game/actions/Game.h"
+#include "game/model/Gifts.h"
+#include "game/model/Guilds.h"
+#include "game/model/Invitations.h"
+#include "game/model/Player.h"
+#include "game/network/Requests.h"
+
+namespace game {
+
+using framework::ValueOf;
+
+void GuildActions::GetGuildChat() {
+    Send(Requests::GuildGetChatMessage({}, {}, {}));
+}
+
+void GuildActions::GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId) {
+    Send(Requests::GuildGetChatMessage(messagesCount, guild2Id, eventId));
+}
+
+void GuildActions::SendGuildChat(std::string_view message, OptionalId otherGuildId, OptionalId eventId) {
+    if (!message.empty()) Send(Requests::GuildAddChatMessage(message, otherGuildId, eventId));
+}
+
+void GuildActions::TranslateGuildChat(std::uint64_t messageId, OptionalId otherGuildId, OptionalId eventId) {
+    Send(Requests::GuildTranslateChatMessage(messageId, otherGuildId, eventId));
+}
+
+void GuildActions::PinMessage(std::uint64_t messageId, bool pin) {
+    Send(Requests::PinChatMessage(messageId, pin));
+}
+
+void GuildActions::ShareCritAttack(std::int64_t battleId, std::int64_t otherGuildId, std::int32_t lineNo,
+                                   std::string_view name, std::int32_t shields) {
+    Send(Requests::GuildShareChatMessage("crit", battleId, otherGuildId, lineNo, name, shields));
+}
+
+void GuildActions::ShareBattleLine(std::int64_t battleId, std::int64_t otherGuildId, std::int32_t lineNo) {
+    Send(Requests::GuildShareChatMessage("line", battleId, otherGuildId, lineNo, {}, {}));
+}
+
+void GuildActions::GuildsSearch(std::string_view name, std::string_view country) {
+    if (const auto& result = Data().guildSearchResult) {
+        result->Clear();
+        result->manualClear = true;
+        model::RaiseEvent(result);
+    }
+    GetGuildsLeft();
+    Send(Requests::GuildSearchMessage(name, country));
+}
+
+void GuildActions::GetGuildsLeft(Callback onFinished) {
+    Send(Requests::GuildLeftListMessage(), OnSuccess(std::move(onFinished)));
+}
+
+void GuildActions::GetGuildInfo(std::int64_t guildId, Callback onInfoReceived) {
+    if (guildId > 0) Send(Requests::GuildGetOtherGuildMessage(guildId), OnSuccess(std::move(onInfoReceived)));
+}
+
+void GuildActions::GetGuildHistory(std::int64_t guildId) {
+    if (guildId > 0) Send(Requests::GetGuildHistoryMessage(guildId));
+}
+
+void GuildActions::JoinPopupStatus(std::string_view type) {
+    Send(Requests::JoinPopupStatusMessage(type));
+}
+
+void GuildActions::CreateGuild(const GuildSettings& guild, std::span<const std::int32_t> banner) {
+    if (!HasName(guild)) return;
+    if (!Data().player) return LogError("cannot get player");
+    Send(
+        Requests::GuildCreateMessage(guild.name, "", guild.description, banner, guild.isOpen, guild.reqLevel),
+        OnSuccess([this] { _game.Restart(); }));
+}
+
+void GuildActions::JoinGuild(std::int64_t guildId, OptionalId invitationId, ResultCallback onFinish,
+                             bool showWelcomeInGuildAnimation) {
+    if (guildId == 0) {
+        LogWarning("cannot join guild with id: 0");
+        return Call(onFinish, false);
+    }
+    if (!Data().player) {
+        LogError("cannot get player");
+        return Call(onFinish, false);
+    }
+    Send(Requests::GuildJoinMessage(guildId, invitationId), [=, this](bool success) {
+        if (!success) return Call(onFinish, false);
+        if (const auto& status = Data().guildRecommendationStatus) status->Clear();
+        Call(onFinish, true);
+        _game.Restart();
+        if (showWelcomeInGuildAnimation) _game.LocalData().showWelcomeInGuildAnimation = true;
+    });
+}
+
+void GuildActions::EditGuild(const GuildSettings& guild, ResultCallback onGuildEdited) {
+    if (HasName(guild))
+        Send(Requests::GuildEditMessage(guild.name, "", guild.description, guild.isOpen, guild.reqLevel),
+             std::move(onGuildEdited));
+}
+
+bool GuildActions::HasName(const GuildSettings& guild) const {
+    if (guild.name.empty()) LogWarning("incorrect guild name to create: ");
+    return !guild.name.empty();
+}
+
+void GuildActions::SetGuildBannerLook(std::span<const std::int32_t> lookIds) {
+    if (!lookIds.empty()) Send(Requests::GuildSetBannerMessage(lookIds));
+}
+
+void GuildActions::RemoveGuildMember(std::int64_t guildMemberId, ResultCallback onRemoved) {
+    if (guildMemberId == 0) return LogWarning("cannot remove guild member with id 0");
+    if (const auto members = MyGuildMembers()) members->Remove(guildMemberId);
+    if (Data().guilds) model::RaiseEvent(Data().guilds);
+    Send(Requests::GuildRemoveMemberMessage(guildMemberId), std::move(onRemoved));
+}
+
+void GuildActions::MakeGuildMaster(std::int64_t guildMemberId) {
+    if (EnsureValidData(guildMemberId)) Send(Requests::GuildGiveOwnerMessage(guildMemberId));
+}
+
+void GuildActions::MakeDeputy(std::int64_t guildMemberId) {
+    if (EnsureValidData(guildMemberId)) Send(Requests::GuildMakeDeputyMessage(guildMemberId));
+}
+
+void GuildActions::DemoteDeputy(std::int64_t guildMemberId) {
+    if (EnsureValidData(guildMemberId)) Send(Requests::GuildDemoteDeputyMessage(guildMemberId));
+}
+
+bool GuildActions::EnsureValidData(std::int64_t guildMemberId) {
+    const auto refuse = [&](std::string_view reason) {
+        LogWarning(reason);
+        return false;
+    };
+    if (guildMemberId == 0) return refuse("wrong member id 0");
+    if (!Data().player) return refuse("cannot get player");
+    if (!Data().guilds) return refuse("cannot get guilds");
+
+    const auto members = MyGuildMembers();
+    const auto guildMaster = members ? members->GetGuildMaster() : nullptr;
+    if (!guildMaster || guildMaster->id != ValueOf(Data().player->id)) {
+        LogError("you are not GM right now");
+        return false;
+    }
+    guildMaster->guildMaster->Update(false);
+    model::RaiseEvent(Data().guilds);
+    return true;
+}
+
+std::shared_ptr<model::GuildMembers> GuildActions::MyGuildMembers() const {
+    const model::Root& data = Data();
+    const std::int64_t guildId = data.player ? ValueOf(data.player->guildId) : 0;
+    const auto guild = data.guilds ? data.guilds->GetGuild(guildId) : nullptr;
+    return guild ? guild->members : nullptr;
+}
+
+void GuildActions::GetInvitationList() {
+    Send(Requests::GetInvitationListMessage());
+}
+
+void GuildActions::InviteToGuild(std::int64_t playerId, ResultCallback onFinish) {
+    Send(Requests::InviteToGuildMessage(playerId), std::move(onFinish));
+}
+
+void GuildActions::RejectInvitationToGuild(std::int64_t invitationId) {
+    Send(Requests::RejectInvitationToGuildMessage(invitationId));
+}
+
+void GuildActions::GetApplicationList() {
+    Send(Requests::GetApplicationListMessage());
+}
+
+void GuildActions::ApplyToGuild(std::int64_t guildId, Callback onSuccess) {
+    Send(Requests::ApplyToGuildMessage(guildId), OnSuccess(std::move(onSuccess)));
+}
+
+void GuildActions::ConfirmGuildApplication(std::int64_t id) {
+    Send(Requests::GuildApplicationHandleMessage(id, "accept"));
+}
+
+void GuildActions::RejectGuildApplication(std::int64_t id) {
+    Send(Requests::GuildApplicationHandleMessage(id, "reject"));
+}
+
+bool GuildActions::SendBattleGift(std::int32_t number) {
+    if (number < 1 || number > 3) {
+        LogError("wrong gift number");
+        return false;
+    }
+    Send(Requests::BattleSendGiftMessage(number));
+    return true;
+}
+
+void GuildActions::GetGifts() {
+    Send(Requests::PlayerGetGiftsMessage());
+}
+
+void GuildActions::CollectGift(std::int64_t id, Callback onSuccess) {
+    const auto& gifts = Data().gifts;
+    const auto gift = gifts ? gifts->Get(id) : nullptr;
+    if (!gift) return;
+    gifts->ClearCache();
+    const Callback onUse = gift->onUse;
+    gifts->Remove(id);
+    if (onUse) return onUse();
+    Send(Requests::PlayerCollectGiftMessage(id), OnSuccess(std::move(onSuccess)));
+}
+
+}  // namespace game

@@ -1,0 +1,115 @@
+#include "game/actions/PlayerActions.h"
+
+#include "framework/core/FindService.h"
+#include "framework/core/ICoroutineRunner.h"
+#include "game/actions/Game.h"
+#include "game/model/Player.h"
+#include "game/network/Requests.h"
+
+namespace game {
+
+using framework::ValueOf;
+
+void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventData> customFinishEvent,
+                                        Callback onFinish) {
+    if (!HasToken()) return model::RaiseEvent<model::GameStateEventData>(model::GameState::CreatePlayer);
+    _gameplay.shopActions.DownloadOffers();
+    Send(Requests::PlayerInitMessage(!_appLaunchSent),
+         OnSuccess([this, customFinishEvent, onFinish] { OnLoggedIn(customFinishEvent, onFinish); }));
+}
+
+void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData>& customFinishEvent,
+                               const Callback& onFinish) {
+    _appLaunchSent = true;
+    Call(onFinish);
+    if (customFinishEvent)
+        model::RaiseEvent(customFinishEvent);
+    else
+        model::RaiseEvent<model::GameStateEventData>(model::GameState::PlayerLoggedIn);
+    if (Data().player && ValueOf(Data().player->guildId) > 0) _gameplay.battleActions.GetBattlesList();
+    _gameplay.guildActions.GetInvitationList();
+    _gameplay.serverActions.GetServerCommands();
+}
+
+bool PlayerActions::CreatePlayer(PlatformIds ids, NeedConfirm needConfirm) {
+    if (HasToken()) {
+        LogError("cannot create player, token already exists");
+        return false;
+    }
+    StopWaiting();
+    Send(Requests::CreatePlayerMessage(),
+         OnSuccess([this, ids, needConfirm] { WaitForToken(ids, needConfirm); }));
+    return true;
+}
+
+bool PlayerActions::HasToken() const {
+    return !_game.LocalData().token.Get().value_or("").empty();
+}
+
+namespace {
+
+engine::Routine CallWhen(std::function<bool()> condition, Callback action) {
+    co_await engine::Until(std::move(condition));
+    action();
+}
+
+}  // namespace
+
+void PlayerActions::WaitForToken(PlatformIds ids, NeedConfirm needConfirm) {
+    auto* const runner = framework::FindService<framework::ICoroutineRunner>();
+    if (!runner) return;
+    StopWaiting();
+    framework::Services::Core()->EventsHub().Subscribe<model::GameStateEventData>(this);
+    _waiting =
+        runner->Run(CallWhen([this] { return HasToken(); },
+                             [this, ids, needConfirm] {
+                                 _gameplay.socialActions.SetPlatformId(
+                                     ids, [this](bool) { _gameplay.gameActions.Start(); }, needConfirm);
+                             }));
+}
+
+void PlayerActions::StopWaiting() {
+    if (auto* const runner = framework::FindService<framework::ICoroutineRunner>()) runner->Stop(_waiting);
+}
+
+void PlayerActions::OnEvent(const model::GameStateEventData& event) {
+    if (event.state == model::GameState::Startup) StopWaiting();
+}
+
+void PlayerActions::CheckPlayerName(std::string_view name) {
+    if (!name.empty()) Send(Requests::CheckNameMessage(name));
+}
+
+void PlayerActions::ChangePlayerName(std::string_view name, ResultCallback onFinish) {
+    Send(Requests::ChangePlayerName(name), std::move(onFinish));
+}
+
+void PlayerActions::SetPlayerLook(std::span<const std::uint64_t> lookIds) {
+    if (!lookIds.empty()) Send(Requests::PlayerSetSkinMessage(lookIds));
+}
+
+void PlayerActions::ActivateMount(std::uint64_t mountId) {
+    if (mountId != 0) Send(Requests::PlayerActivateMountMessage(mountId));
+}
+
+void PlayerActions::SetPlayerInfoMessage(std::string_view message) {
+    if (!message.empty()) Send(Requests::PlayerSetInfoMessage(message));
+}
+
+void PlayerActions::GetHeroHistory(std::int64_t heroId) {
+    if (heroId > 0) Send(Requests::PlayerGetHistoryMessage(heroId));
+}
+
+void PlayerActions::GetPlayerProfile(std::int64_t id, ResultCallback onFinished) {
+    if (id > 0) Send(Requests::PlayerGetProfileMessage(id), std::move(onFinished));
+}
+
+void PlayerActions::ClaimDailyRewards(ResultCallback onEnd) {
+    Send(Requests::CollectDailyRewardsMessage(), std::move(onEnd));
+}
+
+void PlayerActions::GetBossEventPlayersProfile(std::int64_t eventId) {
+    Send(Requests::GetBossEventPlayersProfileMessage(eventId));
+}
+
+}  // namespace game

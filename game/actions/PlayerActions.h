@@ -1,0 +1,53 @@
+#pragma once
+
+#include <span>
+
+#include "engine/core/Routine.h"
+#include "framework/core/IEventListener.h"
+#include "framework/core/WeakTarget.h"
+#include "game/actions/Actions.h"
+#include "game/actions/SocialActions.h"
+
+namespace game {
+
+/// The player's own account and hero, and the profiles of others.
+class PlayerActions final : public Actions,
+                            public framework::IEventListener<model::GameStateEventData>,
+                            public framework::WeakTarget {
+public:
+    using Actions::Actions;
+
+    /// The second half of `GameActions::Start`.
+    void CreateOrLoginPlayer(std::shared_ptr<const framework::IEventData> customFinishEvent,
+                             Callback onFinish);
+    /// Makes a new player, links the accounts that are given and logs in. False when there is a player
+    /// already.
+    bool CreatePlayer(PlatformIds ids = {}, NeedConfirm needConfirm = {});
+
+    void CheckPlayerName(std::string_view name);
+    void ChangePlayerName(std::string_view name, ResultCallback onFinish);
+    /// The hero's complete look.
+    void SetPlayerLook(std::span<const std::uint64_t> lookIds);
+    void ActivateMount(std::uint64_t mountId);
+    void SetPlayerInfoMessage(std::string_view message);
+    void GetHeroHistory(std::int64_t heroId);
+    void GetPlayerProfile(std::int64_t id, ResultCallback onFinished);
+    void ClaimDailyRewards(ResultCallback onEnd);
+    void GetBossEventPlayersProfile(std::int64_t eventId);
+
+    void OnEvent(const model::GameStateEventData& event) override;
+
+private:
+    void OnLoggedIn(const std::shared_ptr<const framework::IEventData>& customFinishEvent,
+                    const Callback& onFinish);
+    bool HasToken() const;
+    /// The login of a new player is stored a moment after the answer that brings it.
+    void WaitForToken(PlatformIds ids, NeedConfirm needConfirm);
+    void StopWaiting();
+
+    /// Only the first login of a run reports what started the app.
+    bool _appLaunchSent = false;
+    engine::RoutineHandle _waiting;
+};
+
+}  // namespace game

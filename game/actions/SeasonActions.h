@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/actions/Actions.h"
+
+namespace game {
+
+/// Leagues, rankings and the season pass.
+class SeasonActions final : public Actions {
+public:
+    using Actions::Actions;
+
+    /// With its ranking.
+    void GetLeague();
+    void GetLeagueRanking();
+    void GetLeagueStats();
+    void GetPlayersSeasonRanking();
+    /// Tiers count from 1; 0 claims nothing on that track.
+    void ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo);
+};
+
+}  // namespace game

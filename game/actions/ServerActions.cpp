@@ -1,0 +1,83 @@
+#include "game/actions/ServerActions.h"
+
+#include "framework/core/ServiceLocator.h"
+#include "framework/core/Services.h"
+#include "game/actions/Game.h"
+#include "game/model/ControlNodes.h"
+#include "game/network/NetworkSettings.h"
+#include "game/network/Requests.h"
+
+namespace game {
+
+void ServerActions::DownloadStaticData(Callback onFinished) {
+    const auto proceed = [this, onFinished] {
+        if (_beforeUserLogs)
+            _beforeUserLogs(onFinished);
+        else
+            Call(onFinished);
+    };
+    Send(Requests::NoopMessage(), [this, proceed](bool) {
+        const auto& timestamp = Data().staticDataTimestamp;
+        if (timestamp && !timestamp->IsUpdateRequired()) {
+            LogInfo("static data download: skipping, data is up to date");
+            return proceed();
+        }
+        LogInfo("static data download: need update");
+        Send(Requests::GetStaticDataMessage(), [this, proceed](bool success) {
+            if (!success) return LogError("downloading static data failed");
+            if (Data().staticDataTimestamp) Data().staticDataTimestamp->MarkDownloaded();
+            proceed();
+        });
+    });
+}
+
+void ServerActions::DownloadGraphics(std::string_view version, std::string_view platform,
+                                     std::int32_t quality, ResultCallback onFinished) {
+    Send(Requests::GetFilesInfoMessage(version, platform, quality), std::move(onFinished));
+}
+
+void ServerActions::GetServerCommands() {
+    if (_areCommandsAdded || !_onCommands || !framework::Services::Core()->DevTools().Enabled()) return;
+    Send(Requests::PlayerConsoleMessage("help"), [this](bool) {
+        const auto& console = Data().console;
+        _onCommands(console ? console->response : std::nullopt);
+        if (console) console->ClearResponse();
+        _areCommandsAdded = true;
+    });
+}
+
+void ServerActions::ExecuteServerCommand(std::string_view command, ResultCallback onFinish) {
+    Send(Requests::PlayerConsoleMessage(command), std::move(onFinish));
+}
+
+framework::Text ServerActions::GetServerUrl() const {
+    return _game.NetworkClient().NetworkSettings().GetHttpUrl();
+}
+
+framework::Text ServerActions::GetGraphicsServerUrl() const {
+    return _game.NetworkClient().NetworkSettings().GetGraphicsUrl();
+}
+
+void ServerActions::CheckForMaintenance() {
+    const auto maintenance = Data().maintenanceOn;
+    if (maintenance && maintenance->isServerDown) return;
+    if (maintenance) maintenance->Clear();
+    Send(Requests::CheckForMaintenanceMessage(), [this, maintenance](bool) {
+        if (framework::ValueOf(maintenance) > 0) return LogInfo("maintenance still in progress");
+        _game.Restart();
+    });
+}
+
+void ServerActions::CheckLatestVersion(ResultCallback onFinish) {
+    Send(Requests::CheckLatestVersion(), std::move(onFinish));
+}
+
+void ServerActions::VoidMessage() {
+    Send(Requests::PlayerVoidMessage());
+}
+
+void ServerActions::SendAppsFlyerData(std::string_view appsflyerId, ResultCallback onFinish) {
+    Send(Requests::PlayerSendAppsFlyerDataMessage(appsflyerId), std::move(onFinish));
+}
+
+}  // namespace game

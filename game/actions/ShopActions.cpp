@@ -1,0 +1,47 @@
+#include "game/actions/ShopActions.h"
+
+#include "game/network/Requests.h"
+
+namespace game {
+
+void ShopActions::VerifyAndroidTransaction(std::string_view transactionData) {
+    if (transactionData.empty()) return LogWarning("null android transaction data");
+    Send(Requests::OfferAndroidVerify(transactionData));
+}
+
+void ShopActions::VerifyIOSTransaction(std::string_view transactionData) {
+    if (transactionData.empty()) return LogWarning("null ios transaction data");
+    Send(Requests::OfferIOSVerify(transactionData));
+}
+
+void ShopActions::AddPendingTransaction(std::string_view productId, std::uint32_t subId,
+                                        ResultCallback onFinished) {
+    if (productId.empty()) return LogWarning("null pending transaction to add");
+    Send(Requests::OfferAddPendingMessage(productId, subId), std::move(onFinished));
+}
+
+void ShopActions::DownloadOffers(Callback onFinish) {
+    Send(Requests::OfferGetOffersMessage(), Always(std::move(onFinish)));
+}
+
+void ShopActions::BuyFreeOffer(std::int64_t offerId, ResultCallback onFinish) {
+    if (offerId > 0) Send(Requests::BuyFreeOfferMessage(offerId), std::move(onFinish));
+}
+
+void ShopActions::FakeBuyOffer(std::int32_t offerId, ResultCallback onFinish) {
+    Send(Requests::PlayerConsoleMessage("buyoffer " + std::to_string(offerId)), std::move(onFinish));
+}
+
+void ShopActions::BuyShopProduct(std::int64_t productId, ResultCallback onFinish) {
+    if (productId == 0) {
+        LogWarning("cannot buy shop product with id 0");
+        return Call(onFinish, false);
+    }
+    Send(Requests::PlayerShopBuyMessage(productId), std::move(onFinish));
+}
+
+void ShopActions::OpenChest(std::int64_t chestId, std::int32_t amount, bool usingKey) {
+    Send(Requests::OpenChestMessage(chestId, amount, usingKey));
+}
+
+}  // namespace game

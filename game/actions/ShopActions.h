@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/actions/Actions.h"
+
+namespace game {
+
+/// Offers, the shop, chests, and purchases that the server has to confirm.
+class ShopActions final : public Actions {
+public:
+    using Actions::Actions;
+
+    /// The store's receipt.
+    void VerifyAndroidTransaction(std::string_view transactionData);
+    void VerifyIOSTransaction(std::string_view transactionData);
+    /// Before the store is asked, so that a purchase can be told from which offer it came.
+    void AddPendingTransaction(std::string_view productId, std::uint32_t subId, ResultCallback onFinished);
+
+    void DownloadOffers(Callback onFinish = {});
+    void BuyFreeOffer(std::int64_t offerId, ResultCallback onFinish);
+    /// For developers: without a store.
+    void FakeBuyOffer(std::int32_t offerId, ResultCallback onFinish);
+    void BuyShopProduct(std::int64_t productId, ResultCallback onFinish);
+    void OpenChest(std::int64_t chestId, std::int32_t amount, bool usingKey);
+};
+
+}  // namespace game

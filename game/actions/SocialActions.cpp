@@ -1,0 +1,54 @@
+#include "game/actions/SocialActions.h"
+
+#include "framework/core/FindService.h"
+#include "game/model/Invitations.h"
+#include "game/network/Requests.h"
+#include "game/rules/DeepLinks.h"
+
+namespace game {
+
+void SocialActions::LoginByPlatformId(const PlatformIds& ids, ResultCallback onFinish) {
+    if (ids.IsEmpty()) return Call(onFinish, false);
+    Send(Requests::LoginByPlatformIdMessage(ids.facebookId, ids.facebookToken, ids.appleId, ids.googlePlayId),
+         std::move(onFinish));
+}
+
+void SocialActions::SetPlatformId(const PlatformIds& ids, ResultCallback onFinish, NeedConfirm needConfirm) {
+    if (ids.IsEmpty()) return Call(onFinish, false);
+    SendPlatformId(ids, false, [=, this](bool success) {
+        const auto& answer = Data().setPlatformId;
+        if (!success || !answer || !answer->NeedConfirm()) return Call(onFinish, success);
+        answer->Clear();
+        if (!needConfirm) return Call(onFinish, false);
+        needConfirm([=, this](bool isConfirmed) {
+            if (!isConfirmed) return Call(onFinish, false);
+            SendPlatformId(ids, true, onFinish);
+        });
+    });
+}
+
+void SocialActions::SendPlatformId(const PlatformIds& ids, bool isConfirmed, ResultCallback onFinish) {
+    Send(Requests::PlayerSetPlatformIdMessage(ids.facebookId, ids.facebookToken, ids.appleId,
+                                              ids.googlePlayId, isConfirmed),
+         std::move(onFinish));
+}
+
+void SocialActions::SendFacebookFriends(std::span<const std::string> ids) {
+    Send(Requests::PlayerFacebookFriendsMessage(ids));
+}
+
+void SocialActions::ClaimFacebookFriendsReward(std::int32_t rewardNo, ResultCallback onFinished) {
+    Send(Requests::ClaimFacebookFriendsRewardMessage(rewardNo), std::move(onFinished));
+}
+
+void SocialActions::SendFriendCode(std::string_view code, ResultCallback onFinish) {
+    Send(Requests::PlayerUserFriendCodeMessage(code), std::move(onFinish));
+}
+
+void SocialActions::SendDeepLinks() {
+    auto* const deepLinks = framework::FindService<DeepLinks>();
+    const auto links = deepLinks ? deepLinks->TakeLinksString() : std::nullopt;
+    if (links) Send(Requests::PlayerUseDeepLinkMessage(*links), [deepLinks](bool) { deepLinks->Clear(); });
+}
+
+}  // namespace game

@@ -1,0 +1,76 @@
+#include "game/model/Battle.h"
+
+#include "game/model/BattleActions.h"
+#include "game/model/BossEventActions.h"
+
+namespace game::model {
+
+void CritAttack::Describe(framework::NodeTable& table) {
+    table.AddItem(&CritAttack::attackerId);
+    table.AddItem(&CritAttack::opponentId);
+}
+
+void Battle::Describe(framework::NodeTable& table) {
+    table.AddClientSide(&Battle::id);
+    table.Add("typ", &Battle::type);
+    table.Add("guild1", &Battle::guild1Id);
+    table.Add("guild2", &Battle::guild2Id);
+    table.Add("linesec", &Battle::lineDurationSec);
+    table.Add("linescnt", &Battle::linesCount);
+    table.Add("r1", &Battle::totalScore1);
+    table.Add("r2", &Battle::totalScore2);
+    table.Add("finline", &Battle::finishedLinesCount);
+    table.Add("fprv1", &Battle::heroPreviews1);
+    table.Add("fprv2", &Battle::heroPreviews2);
+    table.Add("sday", &Battle::seasonDay);
+    table.Add("sum1", &Battle::scoreSum1);
+    table.Add("sum2", &Battle::scoreSum2);
+    table.Add("livets", &Battle::liveTimestamp);
+    table.Add("fighters", &Battle::lines);
+    table.Add("critrel", &Battle::critAttack);
+    table.Add("endts", &Battle::endTimestamp);
+    table.Add("eid", &Battle::eventId);
+    table.AddClientSide(&Battle::wasFullUpdate);
+}
+
+bool Battle::IsBossEvent() const {
+    return type && type->Value() == "event";
+}
+
+const BattleActionsBase& Battle::Actions() const {
+    if (!_actions) {
+        if (IsBossEvent()) {
+            _actions = std::make_unique<BossEventActions>(*this);
+        } else {
+            _actions = std::make_unique<BattleActions>(*this);
+        }
+    }
+    return *_actions;
+}
+
+void Battle::SetType(framework::Text newType) {
+    if (!type) type = std::make_shared<framework::Primitive<framework::Text>>();
+    type->Update(std::move(newType));
+    _actions = nullptr;
+}
+
+void Battle::Clear() {
+    NodeOf::Clear();
+    _actions = nullptr;
+}
+
+void Battle::OnUpdate() {
+    _actions = nullptr;
+}
+
+bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
+    const bool wasFull = wasFullUpdate;
+    if (!NodeOf::UpdateInternal(other, keepDeleted)) return false;
+    const auto& newLines = static_cast<const Battle&>(other).lines;
+    const std::size_t count = newLines ? newLines->Value().Count() : 0;
+    const bool isFull = linesCount && std::cmp_equal(count, linesCount->Value());
+    wasFullUpdate = count > 0 && (isFull || wasFull);
+    return true;
+}
+
+}  // namespace game::model

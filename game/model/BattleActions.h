@@ -1,0 +1,71 @@
+#pragma once
+
+#include <span>
+
+#include "game/model/BattleActionsBase.h"
+
+namespace game::model {
+
+/// The rules of a battle between two guilds, whose lines follow each other without gaps.
+class BattleActions final : public BattleActionsBase {
+public:
+    /// Over all lines.
+    struct PlayerScore {
+        std::int64_t champion = 0;
+        std::int64_t shields = 0;
+    };
+    struct BestPlayer {
+        /// 0 when nobody has earned it.
+        std::int64_t playerId = 0;
+        std::int64_t score = 0;
+    };
+
+    explicit BattleActions(const Battle& battle) : BattleActionsBase(battle) {}
+
+    std::int64_t GetStartTimestamp() const override;
+    std::int64_t GetEndTimestamp() const override;
+    bool IsMyBattle(std::optional<std::int64_t> myGuildId) const override;
+    bool IsLineFinished(std::int32_t lineIndex, std::int64_t now) const override;
+    LineTimestamps GetLineTimestamps(std::int32_t lineIndex) const override;
+    TeamScores GetLineScore(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex) const override;
+    std::int64_t GetGuild1(std::optional<std::int64_t> myGuildId, bool swap) const override;
+    std::int64_t GetGuild2(std::optional<std::int64_t> myGuildId, bool swap) const override;
+    bool IsSkirmishModeActive(std::int32_t lineIndex, std::int64_t now) const override;
+
+    /// Of the player's side, or of the first one.
+    std::span<const std::int64_t> GetHeroPreviews1(std::optional<std::int64_t> myGuildId) const;
+    std::span<const std::int64_t> GetHeroPreviews2(std::optional<std::int64_t> myGuildId) const;
+
+    /// Lines whose fighters are known.
+    std::int32_t GetDetailedLinesCount() const;
+    std::int32_t GetLinesCount() const;
+    /// Indexes of the lines whose fighters are known, largest first.
+    std::vector<std::int32_t> GetLinesOrder() const;
+    /// Missing when all known lines are over.
+    std::optional<std::int64_t> TryGetNextLineEndTimestamp(std::int64_t now) const;
+    std::int64_t GetSkirmishModeTimestampForLine(std::int32_t lineIndex) const;
+    std::int64_t GetSkirmishModeTimestampForBattle() const { return GetStartTimestamp(); }
+
+    /// Of the whole battle.
+    TeamScores GetResult(std::optional<std::int64_t> myGuildId) const;
+    /// The line that the player owns, or -1.
+    std::int32_t LineOwnerIndex(std::int64_t playerId) const;
+    PlayerScore GetMyScore(std::int64_t playerId) const;
+    BestPlayer GetBestChampionScore() const;
+    /// By crushed shields. Of equals it is the one who was done earlier.
+    BestPlayer GetBestTankScore() const;
+
+private:
+    struct CachedScore : PlayerScore {
+        std::int64_t latestCrushTimestamp = 0;
+    };
+    using CachedScores = framework::OrderedMap<std::int64_t, CachedScore>;
+
+    bool IsFirstGuild(std::optional<std::int64_t> myGuildId) const;
+    const CachedScores& GetScores() const;
+
+    /// Filled for the first who asks.
+    mutable CachedScores _cachedScores;
+};
+
+}  // namespace game::model

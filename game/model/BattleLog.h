@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/model/Battle.h"
+
+namespace game::model {
+
+/// The battles of the player's guild, those that the player watches, and the boss events, by id. `now` is the
+/// server's time.
+class BattleLog : public framework::Map<std::int64_t, Battle> {
+public:
+    using Battles = std::vector<std::shared_ptr<Battle>>;
+
+    /// Either kind; null when there is none.
+    std::shared_ptr<Battle> GetBattle(std::int64_t id) const;
+    /// Both kinds.
+    Battles GetAllBattles() const;
+
+    /// The guild's battles that aren't over, also those to come, in the order of their start.
+    Battles GetActiveBattles(std::int64_t myGuildId, std::int64_t now) const;
+    /// The latest first.
+    Battles GetFinishedBattles(std::int64_t myGuildId, std::int64_t now) const;
+    /// What the home screen lists: ids of the active battles, then of the one that finished last.
+    std::vector<std::int64_t> GetBattlesOrder(std::int64_t myGuildId, std::int64_t now) const;
+    /// The first of them, or 0.
+    std::int64_t GetCurrentBattle(std::int64_t myGuildId, std::int64_t now) const;
+
+    Battles GetBossEvents() const;
+    Battles GetActiveBossEvents(std::int64_t now) const;
+    std::vector<std::int64_t> GetBossEventsOrder(std::int64_t now) const;
+    std::optional<std::int64_t> GetCurrentBossEvent(std::int64_t now) const;
+    Battles GetFinishedBossEvents(std::int64_t now) const;
+    /// Those that haven't started, in the order of their start.
+    Battles GetFutureEvents(std::int64_t now) const;
+
+    /// Null when the player fights nowhere.
+    std::shared_ptr<FighterLog> GetAnyBattleFighter(std::int64_t playerId) const;
+    /// The next update of each line drops those whom it doesn't mention.
+    void MarkAllBattleFightersDirty() const;
+
+protected:
+    void OnUpdate() override;
+};
+
+}  // namespace game::model

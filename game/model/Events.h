@@ -1,0 +1,175 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/core/Math.h"
+#include "engine/data/EnumNames.h"
+#include "framework/core/EventsHub.h"
+#include "framework/databinding/Bridge.h"
+#include "game/model/ServerType.h"
+
+/// What the game's parts tell each other over the events hub, besides the nodes of the state tree.
+namespace game::model {
+
+class BattleData;
+class PlayerMount;
+class PlayerSkin;
+
+enum class GameState : std::int32_t {
+    None = 0,
+    Startup = 1,
+    CreatePlayer = 2,
+    PlayerLoggedIn = 3,
+    Critical = 4,
+    UpdateRequired = 5,
+    Maintenance = 6,
+    SoftReloadStarted = 7,
+    SoftReloadFinished = 8,
+    HardReloadStarted = 9,
+    HardReloadFinished = 10
+};
+
+/// The game entered a state. `error` is the server's text for `Critical` and `UpdateRequired`.
+struct GameStateEventData final : framework::IEventData {
+    explicit GameStateEventData(GameState s, framework::Text e = {}) : state(s), error(std::move(e)) {}
+    std::string ToString() const override;
+
+    const GameState state;
+    const framework::Text error;
+};
+
+/// Blocks the player's input, or releases it.
+struct MessageEventData final : framework::IEventData {
+    MessageEventData(bool b, std::string r) : block(b), reason(std::move(r)) {}
+
+    const bool block;
+    const std::string reason;
+};
+
+/// An error that the player has to see.
+struct ErrorEventData final : framework::IEventData {
+    explicit ErrorEventData(std::string m) : message(std::move(m)) {}
+
+    const std::string message;
+};
+
+struct PaymentEventData final : framework::IEventData {
+    enum class StateType : std::int32_t { Unknown = 0, Started = 1, Finished = 2 };
+
+    explicit PaymentEventData(StateType s) : state(s) {}
+
+    const StateType state;
+};
+
+enum class CoverType : std::int32_t { None = 0, InputBlock = 1, UI = 2, All = 3 };
+
+/// Shows or hides a cover over the screen.
+struct CoverEnabledEventData final : framework::IEventData {
+    CoverEnabledEventData(CoverType t, bool e, engine::Color c, bool b)
+        : type(t), enabled(e), color(c), blockRaycast(b) {}
+
+    const CoverType type;
+    const bool enabled;
+    const engine::Color color;
+    /// Whether it swallows touches.
+    const bool blockRaycast;
+};
+
+/// The stored time of the daily reload is about to be replaced.
+struct DailyReloadTimestampChangedEventData final : framework::IEventData {
+    explicit DailyReloadTimestampChangedEventData(std::int64_t previous)
+        : previousReloadTimestamp(previous) {}
+
+    const std::int64_t previousReloadTimestamp;
+};
+
+struct ChatTabOpenedEventData final : framework::IEventData {
+    explicit ChatTabOpenedEventData(std::int32_t index) : tabIndex(index) {}
+
+    const std::int32_t tabIndex;
+};
+
+/// Another message is shown on the home screen, or none when the key is empty.
+struct HomeMessageKeyChangesEventData final : framework::IEventData {
+    explicit HomeMessageKeyChangesEventData(std::string k) : key(std::move(k)) {}
+
+    const std::string key;
+};
+
+struct ServerChangedEventData final : framework::IEventData {
+    explicit ServerChangedEventData(ServerType type) : serverType(type) {}
+
+    const ServerType serverType;
+};
+
+/// A hero looks different now.
+struct SkinChangedEventData final : framework::IEventData {
+    SkinChangedEventData(std::int64_t id, std::shared_ptr<PlayerSkin> s, std::shared_ptr<PlayerMount> m)
+        : playerId(id), skin(std::move(s)), mount(std::move(m)) {}
+
+    const std::int64_t playerId;
+    const std::shared_ptr<PlayerSkin> skin;
+    const std::shared_ptr<PlayerMount> mount;
+};
+
+/// What one server update changed in the battles that are shown.
+struct BattleActionEventData final : framework::IEventData {
+    BattleActionEventData(std::shared_ptr<const BattleData> d, bool force)
+        : data(std::move(d)), forceUpdate(force) {}
+
+    const std::shared_ptr<const BattleData> data;
+    const bool forceUpdate;
+};
+
+/// The login that ends a soft reload succeeded.
+struct PlayerLoggedInEventData final : framework::IEventData {};
+/// Everything was loaded again.
+struct RefreshDataEventData final : framework::IEventData {};
+/// Asks for the end of the running tutorial.
+struct StopTutorialEventData final : framework::IEventData {};
+struct TutorialStoppedEventData final : framework::IEventData {};
+struct TutorialBlockedInputClicked final : framework::IEventData {};
+struct UpdateOffersEventData final : framework::IEventData {};
+
+// What the player has seen. Badges listen to these.
+struct SeenOffersUpdatedEventData final : framework::IEventData {};
+struct ChatReadMessagesEventData final : framework::IEventData {};
+struct GiftsSeenEventData final : framework::IEventData {};
+struct SeenSkinsEventData final : framework::IEventData {};
+struct HeroPanelSeenEventData final : framework::IEventData {};
+struct HeroEditPanelSeenEventData final : framework::IEventData {};
+struct SeasonPointsChangedEventData final : framework::IEventData {};
+struct SeasonPassPanelSeenEventData final : framework::IEventData {};
+struct SeenPlayerRankingRewardsEventData final : framework::IEventData {};
+struct FriendsPanelSeenEventData final : framework::IEventData {};
+struct GuildApplicationSeenEventData final : framework::IEventData {};
+struct GuildInvitationsSeenEventData final : framework::IEventData {};
+struct GuildRecommendationSeenEventData final : framework::IEventData {};
+
+/// Does nothing when there are no services.
+void RaiseEvent(std::shared_ptr<const framework::IEventData> event);
+template <std::derived_from<framework::IEventData> TEvent, class... Args>
+void RaiseEvent(Args&&... args) {
+    RaiseEvent(std::make_shared<const TEvent>(std::forward<Args>(args)...));
+}
+
+}  // namespace game::model
+
+template <>
+struct engine::EnumNames<game::model::GameState> {
+    using State = game::model::GameState;
+    static constexpr std::pair<std::string_view, State> VALUES[] = {
+        {"None", State::None},
+        {"Startup", State::Startup},
+        {"CreatePlayer", State::CreatePlayer},
+        {"PlayerLoggedIn", State::PlayerLoggedIn},
+        {"Critical", State::Critical},
+        {"UpdateRequired", State::UpdateRequired},
+        {"Maintenance", State::Maintenance},
+        {"SoftReloadStarted", State::SoftReloadStarted},
+        {"SoftReloadFinished", State::SoftReloadFinished},
+        {"HardReloadStarted", State::HardReloadStarted},
+        {"HardReloadFinished", State::HardReloadFinished}};
+};

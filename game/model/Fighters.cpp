@@ -1,0 +1,31 @@
+#include "game/model/Fighters.h"
+
+#include "game/model/PlayerName.h"
+#include "game/model/Skins.h"
+
+namespace game::model {
+
+void FighterLog::Describe(framework::NodeTable& table) {
+    table.Add("id", &FighterLog::id);
+    table.Add("nm", &FighterLog::nameData);
+    table.Add("sc", &FighterLog::score);
+    table.Add("tm", &FighterLog::team);
+    table.Add("ow", &FighterLog::lineOwner);
+    table.Add("skin", &FighterLog::skin);
+    table.Add("horse", &FighterLog::mount);
+    table.Add("shc", &FighterLog::shieldsCrushed);
+    table.Add("shc_ts", &FighterLog::shieldCrushedTimestamp);
+    table.Add("cc", &FighterLog::countryCode);
+}
+
+framework::Text FighterLog::Name() const {
+    return GetShownName(nameData);
+}
+
+std::shared_ptr<FighterLog> Fighters::FindFighter(std::int64_t playerId) const {
+    const auto* const fighter = Find(playerId);
+    // One without an id stands under 0, which is no player.
+    return fighter && (*fighter)->id ? *fighter : nullptr;
+}
+
+}  // namespace game::model

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "framework/databinding/Map.h"
+#include "framework/databinding/NodeOf.h"
+#include "framework/databinding/Primitive.h"
+
+namespace game::model {
+
+class PlayerMount;
+class PlayerSkin;
+
+/// One player on one line of a battle.
+class FighterLog : public framework::NodeOf<FighterLog> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    framework::Text Name() const;
+    bool IsLineOwner() const { return ValueOf(lineOwner) == 1; }
+    bool IsInFirstTeam() const { return ValueOf(team) == 1; }
+
+    framework::Leaf<std::int64_t> id;
+    framework::Leaf<framework::Text> nameData;
+    framework::Leaf<std::int64_t> score;
+    framework::Leaf<std::int32_t> team;
+    /// 0 for those who only help on somebody else's line.
+    framework::Leaf<std::int32_t> lineOwner;
+    std::shared_ptr<PlayerSkin> skin;
+    std::shared_ptr<PlayerMount> mount;
+    framework::Leaf<std::int64_t> shieldsCrushed;
+    /// Of the latest one.
+    framework::Leaf<std::int64_t> shieldCrushedTimestamp;
+    framework::Leaf<framework::Text> countryCode;
+};
+
+/// Those on one line, by player id.
+class Fighters : public framework::MapFromArray<std::int64_t, FighterLog> {
+public:
+    Fighters() { UseLastUpdatedFields(); }
+
+    /// Null when the player isn't among them.
+    std::shared_ptr<FighterLog> FindFighter(std::int64_t playerId) const;
+
+protected:
+    std::int64_t GetKey(const FighterLog& fighter) const override { return ValueOf(fighter.id); }
+};
+
+/// By the index of the line.
+class BattleLines : public framework::Map<std::int32_t, Fighters> {
+public:
+    BattleLines() { UseLastUpdatedFields(); }
+};
+
+}  // namespace game::model

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "framework/databinding/NodeOf.h"
+
+namespace game::model {
+
+enum class GuildBannerLookElement : std::int32_t {
+    None,
+    Icon,
+    IconColor,
+    Crown,
+    Flag,
+    FlagColor,
+    Flag2Color
+};
+
+/// What a guild's banner is made of: numbers of parts and colours.
+class IGuildBannerLook {
+public:
+    virtual ~IGuildBannerLook() = default;
+
+    virtual std::int32_t FlagId() const = 0;
+    virtual std::int32_t IconId() const = 0;
+    virtual std::int32_t CrownId() const = 0;
+    virtual std::int32_t IconColorId() const = 0;
+    virtual std::int32_t FlagColorId() const = 0;
+    virtual std::int32_t FlagColor2Id() const = 0;
+    /// False when there is no such element.
+    virtual bool ChangeElement(GuildBannerLookElement element, std::int32_t id) = 0;
+};
+
+/// The banner that a guild brings along. Later updates leave it as it is: it changes with the whole guild, or
+/// when the player edits it.
+class GuildBannerLook : public framework::NodeOf<GuildBannerLook>, public IGuildBannerLook {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int32_t FlagId() const override { return flagId; }
+    std::int32_t IconId() const override { return iconId; }
+    std::int32_t CrownId() const override { return crownId; }
+    std::int32_t IconColorId() const override { return iconColorId; }
+    std::int32_t FlagColorId() const override { return flagColorId; }
+    std::int32_t FlagColor2Id() const override { return flagColor2Id; }
+    bool ChangeElement(GuildBannerLookElement element, std::int32_t id) override;
+
+    std::int32_t iconId = 0;
+    std::int32_t iconColorId = 0;
+    std::int32_t crownId = 0;
+    std::int32_t flagId = 0;
+    std::int32_t flagColorId = 0;
+    std::int32_t flagColor2Id = 0;
+};
+
+/// For every kind of banner look; the other look may be missing.
+namespace GuildBannerLookExtension {
+
+void Set(IGuildBannerLook& banner, const IGuildBannerLook* other);
+bool IsSame(const IGuildBannerLook& banner, const IGuildBannerLook* other);
+/// The six ids in the order in which they travel.
+std::vector<std::int32_t> GetRawData(const IGuildBannerLook* banner);
+/// 0 where there is none.
+std::int32_t GetElementId(const IGuildBannerLook* banner, GuildBannerLookElement element);
+/// Names the banner's picture. Empty without a banner.
+std::string GenerateKey(const IGuildBannerLook* banner);
+
+}  // namespace GuildBannerLookExtension
+}  // namespace game::model

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "framework/databinding/Array.h"
+#include "framework/databinding/NodeOf.h"
+#include "framework/databinding/Primitive.h"
+#include "game/model/GuildBannerLook.h"
+#include "game/model/GuildMembers.h"
+#include "game/model/NodesById.h"
+
+namespace game::model {
+
+enum class GuildType : std::int32_t { Close, Open };
+
+class Guild : public framework::NodeOf<Guild> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    /// Open unless the server says otherwise.
+    model::GuildType GuildType() const;
+
+    std::int64_t id = 0;
+    framework::Leaf<framework::Text> name;
+    std::shared_ptr<framework::Array<std::int64_t>> battleIds;
+    framework::Leaf<framework::Text> description;
+    framework::Leaf<std::int64_t> power;
+    framework::Leaf<framework::Text> country;
+    std::shared_ptr<GuildMembers> members;
+    /// Known also while the members aren't.
+    framework::Leaf<std::int32_t> membersCount;
+    std::shared_ptr<GuildBannerLook> banner;
+    framework::Leaf<std::int32_t> reqLevel;
+    /// Until then the guild master can't write to all members again.
+    framework::Leaf<std::int64_t> gmMessageCooldownTs;
+    framework::Leaf<std::int64_t> pinExpiredTs;
+    framework::Leaf<framework::Text> pinMessage;
+    framework::Leaf<std::int32_t> division;
+    framework::Leaf<std::int32_t> isOpen;
+    framework::Leaf<std::int32_t> membersFromMyCountryCount;
+};
+
+/// All guilds that the client has heard of.
+class Guilds : public NodesById<Guild> {
+public:
+    Guilds() { UseLastUpdatedFields(); }
+
+    std::shared_ptr<Guild> GetGuild(std::int64_t guildId) const { return Get(guildId); }
+    std::vector<std::shared_ptr<Guild>> GetAll() const;
+    /// Nobody has the id 0.
+    std::shared_ptr<GuildMember> FindGuildMember(std::int64_t id) const;
+    std::shared_ptr<Guild> FindGuildByGuildMember(std::int64_t id) const;
+    /// Lets the next update of each guild's members drop those who left.
+    void MarkAllGuildMembersDirty();
+};
+
+/// The ids of the guilds that the last search found.
+class GuildSearchResult : public framework::Array<std::int64_t> {
+public:
+    /// Set when the client itself has emptied the list, until the server answers.
+    bool manualClear = false;
+
+protected:
+    void OnUpdate() override { manualClear = false; }
+};
+
+class GuildLeft : public framework::NodeOf<GuildLeft> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    /// The last second in which the player can't join this guild again.
+    std::int64_t BlockEndTimestamp() const;
+
+    framework::Leaf<std::int64_t> id;
+    framework::Leaf<std::int64_t> timestamp;
+};
+
+class GuildsLeft : public framework::Array<GuildLeft> {
+public:
+    /// Null when the player may join.
+    std::shared_ptr<GuildLeft> GetBlockedInfo(std::int64_t guildId, std::int64_t currentTimestamp) const;
+};
+
+class GuildHistoryTrophy : public framework::NodeOf<GuildHistoryTrophy> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int32_t seasonNo = 0;
+    std::int32_t divisionNo = 0;
+};
+
+/// What a player has done for the guild in all seasons.
+class GuildHistoryTopPlayer : public framework::NodeOf<GuildHistoryTopPlayer> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    framework::Leaf<std::int64_t> id;
+    framework::Leaf<std::int64_t> killed;
+    framework::Leaf<std::int64_t> mvps;
+    framework::Leaf<std::int64_t> seasons;
+};
+
+class GuildHistory : public framework::NodeOf<GuildHistory> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::shared_ptr<framework::Array<GuildHistoryTrophy>> trophies;
+    std::shared_ptr<framework::Array<GuildHistoryTopPlayer>> topPlayers;
+};
+
+class GuildsHistory : public framework::Map<std::int64_t, GuildHistory> {};
+
+}  // namespace game::model

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace game::model {
+
+class Root;
+
+/// Hears of every update before it is merged.
+class IDataUpdateListener {
+public:
+    virtual ~IDataUpdateListener() = default;
+
+    /// `current` is the live tree, still without the update.
+    virtual void OnDataUpdate(Root& update, Root& current) = 0;
+};
+
+}  // namespace game::model

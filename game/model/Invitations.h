@@ -1,0 +1,102 @@
+#pragma once
+
+#include "framework/databinding/Array.h"
+#include "framework/databinding/NodeOf.h"
+#include "framework/databinding/Primitive.h"
+#include "game/model/NodesById.h"
+
+/// Ways into a guild, and the server's short answers to single requests.
+namespace game::model {
+
+class GuildInvitationSender : public framework::NodeOf<GuildInvitationSender> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int64_t id = 0;
+};
+
+class GuildInvitationInfo : public framework::NodeOf<GuildInvitationInfo> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int64_t id = 0;
+};
+
+class GuildInvitation : public framework::NodeOf<GuildInvitation> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    /// Whether the server recommends the guild, without anybody having invited the player. Like a hero's look
+    /// it is taken once, and again after clearing.
+    bool IsAuto() const { return _isAuto > 0; }
+    void Clear() override;
+
+    std::int64_t id = 0;
+    std::shared_ptr<GuildInvitationSender> sender;
+    std::shared_ptr<GuildInvitationInfo> guild;
+
+protected:
+    bool UpdateInternal(const Bridge& other, bool keepDeleted) override;
+
+private:
+    std::int32_t _isAuto = 0;
+    bool _isCleared = false;
+};
+
+class GuildInvitationList : public framework::Array<GuildInvitation> {};
+
+/// The invitation that has just come.
+class NewGuildInvitation : public framework::NodeOf<NewGuildInvitation, GuildInvitation> {
+public:
+    bool seen = false;
+
+protected:
+    void OnUpdate() override { seen = false; }
+};
+
+/// A player wants to join the guild.
+class GuildApplication : public framework::NodeOf<GuildApplication> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int64_t id = 0;
+    framework::Leaf<std::int64_t> playerId;
+    framework::Leaf<std::int64_t> guildId;
+    framework::Leaf<std::int64_t> timestamp;
+};
+
+class GuildApplicationList : public NodesById<GuildApplication> {};
+
+/// The id of the application that the player has sent.
+class GuildApplicationStatus : public framework::Primitive<std::int64_t> {
+public:
+    bool HasBeenSent() const { return Value() > 0; }
+};
+
+class GuildRecommendationStatus : public framework::Primitive<std::int32_t> {
+public:
+    bool ShowGuildRecommendationPopup() const { return Value() > 0; }
+};
+
+/// Why the player's invitation of somebody else failed; nothing when it was sent.
+class GuildInvitationStatus : public framework::Primitive<framework::Text> {};
+
+/// What is wrong with a name; empty when it is free.
+class CheckName : public framework::Primitive<framework::Text> {
+public:
+    bool IsLastNameAvailable() const { return Value() == ""; }
+};
+
+class FriendCodeStatus : public framework::Primitive<framework::Text> {
+public:
+    bool IsCorrect() const { return Value() == "ok"; }
+    framework::Text Error() const { return IsCorrect() ? std::nullopt : Value(); }
+};
+
+/// The answer to linking an account of another platform.
+class SetPlatformId : public framework::Primitive<framework::Text> {
+public:
+    bool NeedConfirm() const { return Value() == "need-confirm"; }
+};
+
+}  // namespace game::model

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "framework/databinding/Array.h"
+#include "framework/databinding/Map.h"
+#include "framework/databinding/NodeOf.h"
+#include "game/model/LeaguePreview.h"
+
+namespace game::model {
+
+class Reward;
+
+/// A guild's row in the league's table.
+class LeagueRankingPosition : public framework::NodeOf<LeagueRankingPosition> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int64_t guildId = 0;
+    std::int64_t linesWon = 0;
+    std::int64_t battlesWon = 0;
+    std::int64_t battlesDone = 0;
+    /// From 1 on.
+    std::int32_t place = 0;
+};
+
+/// The league's table, the best first.
+class LeagueRanking : public framework::Array<LeagueRankingPosition> {
+public:
+    using List = std::vector<std::shared_ptr<LeagueRankingPosition>>;
+
+    const List& Positions() const { return Value(); }
+    /// 0 for guilds of other leagues.
+    std::int32_t GetGuildPlace(std::int64_t guildId) const;
+    /// The guild's row with as many above and below it. Near the ends of the table the window moves instead
+    /// of shrinking; empty when the guild isn't in it.
+    List GetAroundGuild(std::int64_t guildId, std::int32_t offset) const;
+
+protected:
+    void OnUpdate() override;
+};
+
+/// A place in a ranking, by the id of the guild or player.
+class RankingPlace : public framework::NodeOf<RankingPlace> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int32_t rankingPlace = 0;
+};
+using LeagueStat = RankingPlace;
+using SeasonRankingPositionData = RankingPlace;
+
+class LeagueStats : public framework::Map<std::int64_t, LeagueStat> {
+public:
+    /// 0 when it isn't known.
+    std::int32_t GetGuildPlace(std::int64_t guildId) const;
+};
+
+/// The places of single players in their season.
+class SeasonRankingPosition : public framework::Map<std::int64_t, SeasonRankingPositionData> {
+public:
+    /// 0 when it isn't known.
+    std::int32_t Get(std::int64_t playerId) const;
+};
+
+/// The ids of the season's best players, in their order.
+class PlayersSeasonRanking : public framework::Array<std::int64_t> {};
+
+/// How many guilds of a division change to another one after the season.
+class DivisionPromotion : public framework::NodeOf<DivisionPromotion> {
+public:
+    static constexpr std::int32_t GUILDS_IN_DIVISION = 16;
+
+    static void Describe(framework::NodeTable& table);
+
+    std::int32_t promoteCount = 0;
+    std::int32_t demoteCount = 0;
+};
+
+class DivisionPromotionSetup : public framework::Map<std::int32_t, DivisionPromotion> {};
+
+/// What a place in a division earns.
+class StaticLeagueReward : public framework::NodeOf<StaticLeagueReward> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int32_t division = 0;
+    std::int32_t number = 0;
+    std::shared_ptr<Reward> reward;
+};
+
+class StaticLeagueRewards : public framework::MapFromArray<std::string, StaticLeagueReward> {
+public:
+    std::shared_ptr<StaticLeagueReward> GetReward(std::int32_t division, std::int32_t place) const;
+
+protected:
+    std::string GetKey(const StaticLeagueReward& reward) const override;
+};
+
+}  // namespace game::model

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "framework/databinding/Map.h"
+
+namespace game::model {
+
+/// A map whose nodes are told their own key, as `id`.
+template <class TNode>
+class NodesById : public framework::Map<std::int64_t, TNode> {
+protected:
+    void OnUpdate() override {
+        for (const auto& [id, node] : this->Value()) node->id = id;
+    }
+};
+
+}  // namespace game::model

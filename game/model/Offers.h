@@ -1,0 +1,79 @@
+#pragma once
+
+#include "framework/databinding/Map.h"
+#include "framework/databinding/NodeOf.h"
+#include "framework/databinding/Primitive.h"
+
+namespace game::model {
+
+class OfferReward : public framework::NodeOf<OfferReward> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int64_t energy = 0;
+    std::int64_t gems = 0;
+    std::int64_t skin = 0;
+    std::int64_t skin2 = 0;
+    std::int64_t skin3 = 0;
+    std::int64_t skin4 = 0;
+    std::int64_t amount1 = 0;
+    std::int64_t amount2 = 0;
+    std::int64_t amount3 = 0;
+    std::int64_t amount4 = 0;
+    std::int32_t isPass = 0;
+};
+
+/// What the player may buy or take.
+class Offer : public framework::NodeOf<Offer> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    /// Empty when the server names none.
+    std::string_view Type() const { return type && type->Value() ? std::string_view(*type->Value()) : ""; }
+    bool IsOfType(std::string_view name) const { return Type() == name; }
+    /// Either takes another offer's place or stands for itself.
+    bool IsPromo() const { return IsOfType("PromoSeasonAll") || IsOfType("PromoRandomOne"); }
+    bool IsFeatured() const { return ValueOf(featured) > 0; }
+    bool IsActive(std::int64_t currentTimestamp) const;
+    bool CanBeBought() const;
+    bool ShowPromoPopup() const { return ValueOf(_isPromoPopup) > 0; }
+    bool HideRewardsOnFlashPopup() const { return ValueOf(_hideRewardsOnFlashPopup) > 0; }
+
+    /// Its key among the offers.
+    std::int32_t id = 0;
+    framework::Leaf<std::uint64_t> backgroundAssetId;
+    framework::Leaf<std::uint64_t> foregroundAssetId;
+    framework::Leaf<std::uint64_t> homeAssetId;
+    framework::Leaf<std::uint64_t> popupAssetId;
+    framework::Leaf<framework::Text> productId;
+    framework::Leaf<std::int32_t> price;
+    std::shared_ptr<OfferReward> reward;
+    framework::Leaf<framework::Text> text1;
+    framework::Leaf<std::uint32_t> subId;
+    framework::Leaf<framework::Text> type;
+    framework::Leaf<std::int32_t> boughtCount;
+    /// 0 or less for no end.
+    framework::Leaf<std::int64_t> expiredTime;
+    /// Below 1 for no limit.
+    framework::Leaf<std::int32_t> buyLimit;
+    /// The offer whose place it takes, 0 for none.
+    framework::Leaf<std::int64_t> replaceId;
+    framework::Leaf<std::int32_t> featured;
+    /// Pictures for rows of many, two and one.
+    framework::Leaf<std::uint64_t> assetSmallId;
+    framework::Leaf<std::uint64_t> assetMediumId;
+    framework::Leaf<std::uint64_t> assetBigId;
+    /// Tag of a text that explains the offer.
+    framework::Leaf<framework::Text> qmarkTag;
+
+private:
+    framework::Leaf<std::int32_t> _isPromoPopup;
+    framework::Leaf<std::int32_t> _hideRewardsOnFlashPopup;
+};
+
+class Offers : public framework::Map<std::int32_t, Offer> {
+protected:
+    void OnUpdate() override;
+};
+
+}  // namespace game::model

@@ -1,0 +1,9 @@
+#include "game/model/OnlinePlayers.h"
+
+namespace game::model {
+
+bool OnlinePlayers::IsOnline(std::int64_t playerId) const {
+    return std::ranges::find(Value(), playerId) != Value().end();
+}
+
+}  // namespace game::model

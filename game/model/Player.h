@@ -1,0 +1,83 @@
+#pragma once
+
+#include <string>
+
+#include "framework/databinding/Array.h"
+#include "framework/databinding/NodeOf.h"
+#include "framework/databinding/Primitive.h"
+#include "game/model/PlayerGender.h"
+
+namespace game::model {
+
+class Guilds;
+class IPlayerMount;
+class PlayerMount;
+class PlayerSeasonPassData;
+class PlayerSkin;
+
+/// The logged-in player. The differences are what the latest update changed.
+class Player : public framework::NodeOf<Player> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int64_t EnergyDiff() const;
+    std::int64_t XpDiff() const;
+    std::int64_t GemsDiff() const;
+    std::int32_t ShieldsDiff() const;
+    std::int32_t LevelDiff() const;
+    /// Also a difference.
+    std::int64_t PreviousCurrentLevelXp() const;
+
+    bool IsConnectedToAppleId() const { return HasPlatform(0); }
+    bool IsConnectedToGooglePlay() const { return HasPlatform(1); }
+    bool IsConnectedToFacebook() const { return HasPlatform(2); }
+    /// In binary digits.
+    std::string PlatformString() const;
+
+    /// The guilds may be missing.
+    bool AmIGuildMaster(const Guilds* guilds) const;
+    bool AmIDeputy(const Guilds* guilds) const;
+
+    PlayerGender Gender() const;
+
+    framework::Leaf<std::int64_t> guildId;
+    framework::Leaf<std::int64_t> id;
+    framework::Leaf<framework::Text> name;
+    framework::BufferedLeaf<std::int64_t> energy;
+    framework::BufferedLeaf<std::int32_t> shields;
+    framework::BufferedLeaf<std::int64_t> xp;
+    /// Where the present level began.
+    framework::BufferedLeaf<std::int64_t> xpForCurrentLevel;
+    framework::Leaf<std::int64_t> xpForNextLevel;
+    framework::Leaf<std::int64_t> xpSaveTimestamp;
+    framework::BufferedLeaf<std::int32_t> level;
+    framework::BufferedLeaf<std::int64_t> gems;
+    std::shared_ptr<PlayerSkin> skin;
+    framework::Leaf<framework::Text> infoMessage;
+    std::shared_ptr<PlayerSeasonPassData> seasonPassData;
+    /// One bit for each linked way to sign in.
+    framework::Leaf<std::int32_t> platform;
+    framework::Leaf<std::int64_t> energyLastRenewTimestamp;
+    framework::Leaf<std::int64_t> dailyReloadTimestamp;
+    /// The version of the player's own picture.
+    framework::Leaf<std::int64_t> avatarTimestamp;
+    framework::Leaf<framework::Text> countryCode;
+    std::shared_ptr<PlayerMount> mount;
+    framework::Leaf<float> cashLimitForTest;
+    std::shared_ptr<framework::Array<std::int64_t>> openedChestsForFree;
+    framework::Leaf<std::int32_t> energySkirmishCanBeClaimed;
+    framework::Leaf<std::int64_t> kickedFromGuild;
+    framework::Leaf<bool> dailyRewardTaken;
+    framework::Leaf<std::uint8_t> lastClaimedDailyRewardDay;
+    /// One bit for each.
+    framework::Leaf<std::uint64_t> facebookRewardsTaken;
+    framework::Leaf<bool> gameWasRated;
+
+    /// What the hero editor shows instead of `mount`.
+    std::shared_ptr<IPlayerMount> forcedMount;
+
+private:
+    bool HasPlatform(int bit) const;
+};
+
+}  // namespace game::model

@@ -1,0 +1,73 @@
+#include "game/model/PlayerSkin.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "framework/databinding/Values.h"
+#include "game/model/Skins.h"
+
+namespace game::model {
+
+std::uint64_t IPlayerSkin::GetSkinId(SkinGroup group) const {
+    if (group < SkinGroup::SkinColor || group > SkinGroup::Weapon) return 0;
+    return GetRawData()[static_cast<std::size_t>(group) - 1];
+}
+
+PlayerGender IPlayerSkin::GetGender() const {
+    return GetRawData().back() == 0 ? PlayerGender::Male : PlayerGender::Female;
+}
+
+std::string_view IPlayerSkin::GenerateKey(const StaticSkins* staticSkins) const {
+    _key.clear();
+    const auto add = [this](std::uint64_t number) {
+        std::array<char, 20> digits;
+        char* const end = std::to_chars(digits.begin(), digits.end(), number).ptr;
+        if (!_key.empty()) _key += '_';
+        _key.append(digits.data(), end);
+    };
+    const RawData& values = GetRawData();
+    std::ranges::for_each(values, add);
+    for (const std::uint64_t id : std::span(values).first<PART_COUNT>())
+        add(staticSkins ? staticSkins->GetAdditionalSkin(id) : 0);
+    return _key;
+}
+
+void PlayerSkin::Load(std::span<const std::uint64_t> values) {
+    _values.fill(0);
+    std::ranges::copy(values.first(std::min(values.size(), RAW_DATA_SIZE)), _values.begin());
+    _isCleared = false;
+}
+
+void PlayerSkin::Clear() {
+    _values.fill(0);
+    _isCleared = true;
+}
+
+bool PlayerSkin::Read(engine::JsonReader& reader, bool) {
+    if (reader.Peek() != engine::Json::Kind::List) {
+        reader.Skip();
+        return true;
+    }
+    reader.EnterList();
+    for (std::size_t i = 0; reader.NextItem(); ++i) {
+        if (i < RAW_DATA_SIZE) {
+            framework::Values::Read(reader, _values[i]);
+        } else {
+            reader.Skip();
+        }
+    }
+    return true;
+}
+
+engine::Json PlayerSkin::Write() const {
+    return framework::Values::Write(_values);
+}
+
+bool PlayerSkin::UpdateInternal(const Bridge& other, bool) {
+    const auto* const skin = As<PlayerSkin>(other);
+    if (!skin) return false;
+    if (_isCleared) Load(skin->_values);
+    return true;
+}
+
+}  // namespace game::model

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "framework/databinding/Bridge.h"
+#include "game/model/PlayerGender.h"
+
+namespace game::model {
+
+class StaticSkins;
+
+/// What a skin can be: groups 1 to 6 are the parts of a look.
+enum class SkinGroup : std::int32_t {
+    None = 0,
+    SkinColor = 1,
+    Hair = 2,
+    FaceAdd = 3,
+    Eyes = 4,
+    Armor = 5,
+    Weapon = 6,
+    Mount = 7,
+    ChestKey = 8,
+    /// Comes along with another skin.
+    ExtraSkin = 9
+};
+
+/// A hero's look: six skins and a gender.
+class IPlayerSkin {
+public:
+    /// The skins in the order of their groups, then the gender.
+    static constexpr std::size_t RAW_DATA_SIZE = 7;
+    static constexpr std::size_t PART_COUNT = 6;
+    using RawData = std::array<std::uint64_t, RAW_DATA_SIZE>;
+
+    virtual ~IPlayerSkin() = default;
+
+    virtual const RawData& GetRawData() const = 0;
+
+    std::uint64_t SkinColorId() const { return GetSkinId(SkinGroup::SkinColor); }
+    std::uint64_t HairId() const { return GetSkinId(SkinGroup::Hair); }
+    std::uint64_t FaceAddId() const { return GetSkinId(SkinGroup::FaceAdd); }
+    std::uint64_t EyesId() const { return GetSkinId(SkinGroup::Eyes); }
+    std::uint64_t ArmorId() const { return GetSkinId(SkinGroup::Armor); }
+    std::uint64_t WeaponId() const { return GetSkinId(SkinGroup::Weapon); }
+    /// 0 for groups that are no part of a look.
+    std::uint64_t GetSkinId(SkinGroup group) const;
+    PlayerGender GetGender() const;
+
+    /// Names the picture of this look: looks that differ only in what comes along with a skin have different
+    /// keys. Valid until the next call for the same look, and made without allocating.
+    std::string_view GenerateKey(const StaticSkins* staticSkins) const;
+
+private:
+    mutable std::string _key;
+};
+
+/// A look as the server tells it: a list of its seven numbers. Updates leave a known look as it is; only the
+/// first one after clearing counts.
+class PlayerSkin final : public framework::Bridge, public IPlayerSkin {
+public:
+    /// What is missing becomes 0.
+    void Load(std::span<const std::uint64_t> values);
+    const RawData& GetRawData() const override { return _values; }
+
+    void Clear() override;
+    bool Read(engine::JsonReader& reader, bool isNew) override;
+    engine::Json Write() const override;
+
+protected:
+    bool UpdateInternal(const Bridge& other, bool keepDeleted) override;
+
+private:
+    RawData _values{};
+    bool _isCleared = false;
+};
+
+}  // namespace game::model

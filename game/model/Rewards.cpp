@@ -1,0 +1,80 @@
+#include "game/model/Rewards.h"
+
+#include <algorithm>
+
+#include "framework/core/FindService.h"
+#include "framework/core/ITutorialStatus.h"
+#include "game/model/Player.h"
+
+namespace game::model {
+namespace {
+
+template <class TItem, class TLeaf>
+void AddAmount(ItemConfigs& items, const TLeaf& amount) {
+    if (ValueOf(amount) > 0) items.push_back(std::make_shared<TItem>(ValueOf(amount)));
+}
+
+}  // namespace
+
+void Reward::Describe(framework::NodeTable& table) {
+    table.Add("skin", &Reward::skinId);
+    table.Add("gems", &Reward::gems);
+    table.Add("en", &Reward::energy);
+    table.Add("xp", &Reward::xp);
+    table.Add("score", &Reward::attackPoints);
+    table.Add("xp_pct", &Reward::xpPercent);
+    table.Add("skins", &Reward::skins);
+    table.Add("spass_pts", &Reward::seasonPassPoints);
+}
+
+ItemConfigs Reward::Get() const {
+    ItemConfigs items;
+    const auto addSkin = [&](std::uint64_t id) {
+        if (id != 0) items.push_back(std::make_shared<SkinItemConfig>(id, 1));
+    };
+    addSkin(ValueOf(skinId));
+    if (skins) std::ranges::for_each(skins->Value(), addSkin);
+    AddAmount<AttackPointsItemConfig>(items, attackPoints);
+    AddAmount<GemItemConfig>(items, gems);
+    AddAmount<EnergyItemConfig>(items, energy);
+    AddAmount<XpItemConfig>(items, xp);
+    AddAmount<XpPercentItemConfig>(items, xpPercent);
+    AddAmount<SeasonPointsItemConfig>(items, seasonPassPoints);
+    for (const auto& item : items) item->duplicate = IsDuplicate();
+    LogIfMissing(items);
+    return items;
+}
+
+std::uint64_t Reward::GetExactXpFromXpPercent(const Player* player) const {
+    if (!player || !player->xpForCurrentLevel || !player->xpForNextLevel) return 0;
+    const std::int64_t span = player->xpForNextLevel->Value() - player->xpForCurrentLevel->Value();
+    const double exact = static_cast<float>(span) * ValueOf(xpPercent) / 100.0;
+    constexpr double TOO_MUCH = 0x1p64;
+    return exact > 0 && exact < TOO_MUCH ? static_cast<std::uint64_t>(exact) : 0;
+}
+
+void LevelUpStatChange::Describe(framework::NodeTable& table) {
+    table.AddItem(&LevelUpStatChange::previous);
+    table.AddItem(&LevelUpStatChange::current);
+}
+
+void LevelUpRewards::Describe(framework::NodeTable& table) {
+    table.AddClientSide(&LevelUpRewards::wasBattleMove);
+    table.Add("en", &LevelUpRewards::energy);
+    table.Add("gems", &LevelUpRewards::gems);
+    table.Add("attack", &LevelUpRewards::attack);
+    table.Add("crit", &LevelUpRewards::crit);
+}
+
+void LevelUpRewards::Clear() {
+    const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
+    if (!tutorials || !tutorials->IsAnyTutorialActive()) PlainNode::Clear();
+}
+
+void DailyLoginReward::Describe(framework::NodeTable& table) {
+    table.Add("No", &DailyLoginReward::no);
+    table.Add("day", &DailyLoginReward::day);
+    table.Add("reward", &DailyLoginReward::reward);
+}
+
+}  // namespace game::model

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "framework/databinding/Map.h"
+#include "game/model/Rewards.h"
+
+namespace game::model {
+
+/// A chest that can be opened during a season.
+class SeasonChest : public framework::NodeOf<SeasonChest> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    bool CanBeOpenedForKeys() const { return ValueOf(_openForKeys) > 0; }
+    /// Its first and its last second count.
+    bool AreMetRequirements(std::int64_t currentTimestamp) const;
+
+    framework::Leaf<std::int64_t> id;
+    /// 0 or less for no limit.
+    framework::Leaf<std::int64_t> startTimestamp;
+    framework::Leaf<std::int64_t> endTimestamp;
+
+private:
+    framework::Leaf<std::int32_t> _openForKeys;
+};
+
+class SeasonChestCollection : public framework::MapFromArray<std::int64_t, SeasonChest> {
+protected:
+    std::int64_t GetKey(const SeasonChest& chest) const override { return ValueOf(chest.id); }
+};
+
+/// The season that is running.
+class Season : public framework::NodeOf<Season> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    framework::Leaf<std::int32_t> no;
+    framework::Leaf<std::int64_t> startTimestamp;
+    framework::Leaf<std::int64_t> endTimestamp;
+    std::shared_ptr<SeasonChestCollection> chests;
+};
+
+class StaticSeasonBackground : public framework::NodeOf<StaticSeasonBackground> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::uint64_t mainBackground = 0;
+    std::uint64_t previewBannerBg = 0;
+    std::uint64_t homeBg = 0;
+};
+
+/// A season's name and pictures.
+class StaticSeason : public framework::NodeOf<StaticSeason> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    framework::Text name;
+    std::int32_t no = 0;
+    std::shared_ptr<StaticSeasonBackground> background;
+    std::uint64_t guildTrophyAssetId = 0;
+    std::uint64_t playerTrophyAssetId = 0;
+    std::uint64_t chestKeyIcon = 0;
+};
+
+class StaticSeasons : public framework::MapFromArray<std::int32_t, StaticSeason> {
+protected:
+    std::int32_t GetKey(const StaticSeason& season) const override { return season.no; }
+};
+
+/// For a place in the players' ranking of a season.
+class PlayerRankingReward : public framework::NodeOf<PlayerRankingReward> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int32_t no = 0;
+    std::shared_ptr<Reward> reward;
+};
+
+class PlayerRankingRewards : public framework::Array<PlayerRankingReward> {
+public:
+    /// Null for a place without a reward.
+    std::shared_ptr<PlayerRankingReward> Get(std::int32_t no) const;
+};
+
+}  // namespace game::model

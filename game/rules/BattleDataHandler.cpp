@@ -1,0 +1,171 @@
+#include "game/rules/BattleDataHandler.h"
+
+#include "framework/core/Format.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Events.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace game {
+namespace {
+
+using model::Battle;
+using model::BattleData;
+using FighterList = model::BattleActionsBase::FighterList;
+
+struct BattleChange {
+    const Battle* before = nullptr;
+    /// Holds only what the reply mentions.
+    const Battle* after = nullptr;
+};
+
+/// Only the first battle of a reply counts. Nothing when it is a new one or none of its lines changes.
+BattleChange FindChange(const model::Root& update, const model::Root& current) {
+    if (!update.battleLog || update.battleLog->Value().IsEmpty() || !current.battleLog) return {};
+    Battle& after = *update.battleLog->Value().begin()->second;
+    const std::shared_ptr<Battle> before = current.battleLog->GetBattle(after.id);
+    if (!before) return {};
+    // Most replies don't repeat it, but the right rules depend on it.
+    if (!ValueOf(after.type)) after.SetType(ValueOf(before->type));
+    if (after.Actions().GetAllLines().IsEmpty()) return {};
+    return {before.get(), &after};
+}
+
+struct SideChange {
+    std::vector<BattleData::Fighter> fighters;
+    std::vector<BattleData::Fighter> fullTeam;
+    std::int64_t score = 0;
+};
+
+SideChange CompareSide(const BattleChange& battle, std::int32_t lineIndex, const FighterList& before,
+                       const FighterList& after) {
+    SideChange change;
+    framework::OrderedMap<std::int64_t, BattleData::Fighter> team;
+    for (const auto& log : before)
+        team.Set(ValueOf(log->id), BattleData::Fighter::CreateFrom(battle.after->id, lineIndex, *log));
+    for (const auto& log : after) {
+        auto fighter = BattleData::Fighter::CreateFrom(battle.after->id, lineIndex, *log);
+        const auto known = battle.before->Actions().GetFighterAtLine(fighter.id, lineIndex);
+        fighter.previousScore = known ? ValueOf(known->score) : 0;
+        change.score += fighter.ScoreDiff();
+        team.Set(fighter.id, fighter);
+        change.fighters.push_back(std::move(fighter));
+    }
+    change.fullTeam.reserve(team.Count());
+    for (auto& [id, fighter] : team) change.fullTeam.push_back(std::move(fighter));
+    std::ranges::stable_sort(change.fullTeam, std::greater(), [](const BattleData::Fighter& fighter) {
+        return std::pair(fighter.lineOwner, fighter.currentScore);
+    });
+    return change;
+}
+
+BattleData::Line CompareLine(const BattleChange& battle, std::int32_t lineIndex,
+                             std::optional<std::int64_t> myGuildId) {
+    const model::BattleActionsBase& rules = battle.before->Actions();
+    const model::TeamScores score = rules.GetLineScore(myGuildId, lineIndex);
+    const auto before = rules.GetTeams(myGuildId, lineIndex);
+    // The reply needn't say whose battle it is, so its own rules can't turn the teams.
+    auto after = battle.after->Actions().GetRankedFighters({}, lineIndex);
+    if (rules.IsSecondGuild(myGuildId)) std::swap(after.team1, after.team2);
+
+    SideChange side1 = CompareSide(battle, lineIndex, before.team1, after.team1);
+    SideChange side2 = CompareSide(battle, lineIndex, before.team2, after.team2);
+    return {.lineIndex = lineIndex,
+            .prevScoreTeam1 = score.team1,
+            .prevScoreTeam2 = score.team2,
+            .currentScoreTeam1 = score.team1 + side1.score,
+            .currentScoreTeam2 = score.team2 + side2.score,
+            .fightersTeam1 = std::move(side1.fighters),
+            .fightersTeam2 = std::move(side2.fighters),
+            .fullTeam1 = std::move(side1.fullTeam),
+            .fullTeam2 = std::move(side2.fullTeam)};
+}
+
+template <class T>
+std::optional<T> OptionalOf(const framework::Leaf<T>& leaf) {
+    return leaf ? std::optional(leaf->Value()) : std::nullopt;
+}
+
+void AddLines(BattleData& data, const BattleChange& battle, std::optional<std::int64_t> myGuildId) {
+    const auto& lines = battle.after->lines->Value();
+    data.battleId = battle.after->id;
+    data.lineIndex = lines.begin()->first;
+    if (const auto& crit = battle.after->critAttack) {
+        data.critAttackerId = crit->attackerId;
+        data.critOpponentId = crit->opponentId;
+    }
+    for (const auto& [index, line] : lines) data.lines.push_back(CompareLine(battle, index, myGuildId));
+}
+
+void AddMove(BattleData& data, const model::Player& before, const model::Player& after) {
+    data.playerId = OptionalOf(after.id);
+    data.playerCurrentXp = ValueOf(after.xp);
+    data.playerPreviousXp = ValueOf(before.xp);
+    data.playerCurrentEnergy = ValueOf(after.energy);
+    data.playerPreviousEnergy = ValueOf(before.energy);
+}
+
+bool HasFighter(const BattleData& data, std::int64_t id) {
+    return std::ranges::any_of(data.lines, [&](const BattleData::Line& line) {
+        const auto isIn = [&](const std::vector<BattleData::Fighter>& fighters) {
+            return std::ranges::find(fighters, id, &BattleData::Fighter::id) != fighters.end();
+        };
+        return isIn(line.fightersTeam1) || isIn(line.fightersTeam2);
+    });
+}
+
+}  // namespace
+
+BattleDataHandler::BattleDataHandler(framework::ILogger* logger, framework::EventsHub* eventsHub)
+    : _logger(logger ? logger->GetWrapper("BATTLE_DATA") : nullptr), _eventsHub(eventsHub) {}
+
+void BattleDataHandler::ListenToBattle(std::int64_t battleId, std::int32_t lineIndex) {
+    _battleId = battleId;
+    _lineIndex = lineIndex;
+    if (_logger)
+        _logger->Info(framework::SafeFormat("listening to battle id: {0} line: {1}", battleId, lineIndex));
+}
+
+void BattleDataHandler::ListenToBattleAllLines(std::int64_t battleId) {
+    _battleId = battleId;
+    _lineIndex.reset();
+    if (_logger) _logger->Info(framework::SafeFormat("listening to battle id: {0} line: all", battleId));
+}
+
+void BattleDataHandler::OnDataUpdate(model::Root& update, model::Root& current) {
+    if (_battleId == 0) return;
+    const BattleChange battle = FindChange(update, current);
+    if (battle.after && !IsFollowed(*battle.after)) return;
+    const model::Player* const player = current.player.get();
+    const bool hasMove = update.battleMove && update.player && player;
+    if (!battle.after && !hasMove) return;
+
+    const auto data = std::make_shared<BattleData>(current.UpdateNumber() + 1, _battleMoveRequestId);
+    if (battle.after) AddLines(*data, battle, player ? OptionalOf(player->guildId) : std::nullopt);
+    if (hasMove) AddMove(*data, *player, *update.player);
+    if (player && player->id) {
+        const std::int64_t myId = player->id->Value();
+        if (HasFighter(*data, myId)) data->playerId = myId;
+        data->isMyPlayerData = data->playerId == myId;
+    }
+    Rise(data);
+}
+
+/// A reply that begins with another line is passed over as a whole.
+bool BattleDataHandler::IsFollowed(const Battle& battle) const {
+    return battle.id == _battleId && (!_lineIndex || *_lineIndex == battle.lines->Value().begin()->first);
+}
+
+void BattleDataHandler::Rise(std::shared_ptr<const BattleData> data) {
+    if (_logger) _logger->Info(data->ToString());
+    const bool isFollowedLine = data->battleId && _lineIndex;
+    const bool isMine = data->isMyPlayerData;
+    if (_eventsHub) {
+        // Without a new roll there is nothing that the dice could still have to show.
+        const bool forceUpdate = isFollowedLine && _battleMoveRequestId == _prevBattleMoveRequestId;
+        _eventsHub->Rise(std::make_shared<model::BattleActionEventData>(std::move(data), forceUpdate));
+    }
+    if (isFollowedLine && isMine) _prevBattleMoveRequestId = _battleMoveRequestId;
+}
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#include "game/rules/DeepLinks.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "framework/core/FindService.h"
+#include "framework/core/ITutorialStatus.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/GameDataWarehouse.h"
+
+namespace game {
+namespace {
+
+void MoveAll(std::vector<std::string>& from, std::vector<std::string>& to) {
+    std::ranges::move(from, std::back_inserter(to));
+    from.clear();
+}
+
+}  // namespace
+
+void DeepLinks::Add(std::string_view source, std::string_view link) {
+    const auto isIn = [&](const auto& links) { return std::ranges::find(links, link) != links.end(); };
+    if (link.empty() || isIn(_sentLinks) || isIn(_linksUnderway) || isIn(_linksToSend)) return;
+    _linksToSend.emplace_back(link);
+    if (framework::Services::Initialized())
+        framework::Services::Log()->Info("added deep link (from " + std::string(source) +
+                                         "): " + std::string(link));
+    SendDeepLinks();
+}
+
+void DeepLinks::SetLoggedIn(bool loggedIn) {
+    // A request from before the login went down with its connection.
+    if (loggedIn && !_loggedIn) MoveAll(_linksUnderway, _linksToSend);
+    _loggedIn = loggedIn;
+    if (loggedIn) SendDeepLinks();
+}
+
+void DeepLinks::SendDeepLinks() {
+    if (!_loggedIn || ValueOf(_warehouse.Data().maintenanceOn) > 0) return;
+    const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
+    if (tutorials && !tutorials->IsAnyTutorialActive()) _send();
+}
+
+std::optional<std::string> DeepLinks::TakeLinksString() {
+    if (_linksToSend.empty() || !_linksUnderway.empty()) return std::nullopt;
+    MoveAll(_linksToSend, _linksUnderway);
+    std::string joined;
+    for (const std::string& link : _linksUnderway) joined += (joined.empty() ? "" : ";") + link;
+    return joined;
+}
+
+void DeepLinks::Clear() {
+    MoveAll(_linksUnderway, _sentLinks);
+    if (!_linksToSend.empty()) SendDeepLinks();
+}
+
+}  // namespace game

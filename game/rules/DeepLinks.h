@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "framework/core/ICustomService.h"
+
+namespace game {
+
+namespace model {
+class GameDataWarehouse;
+}
+
+/// Collects the links that the app was opened with, and lets them be sent to the server when the moment is
+/// right. Each goes out once per run.
+class DeepLinks final : public framework::ICustomService {
+public:
+    /// `send` makes the request: it takes the links and clears them when the answer has come.
+    DeepLinks(const model::GameDataWarehouse& warehouse, std::function<void()> send)
+        : _warehouse(warehouse), _send(std::move(send)) {}
+
+    void Add(std::string_view source, std::string_view link);
+    void SetLoggedIn(bool loggedIn);
+    /// Waits while there is maintenance, a tutorial or nobody logged in.
+    void SendDeepLinks();
+
+    /// Those that wait to be sent.
+    std::size_t LinksCount() const { return _linksToSend.size(); }
+
+    /// For the request: all that wait, joined with ";". Nothing when none does, or as long as an earlier
+    /// request is unanswered.
+    std::optional<std::string> TakeLinksString();
+    /// The taken links are done with, whatever the answer was. Those that came meanwhile go out now.
+    void Clear();
+
+private:
+    const model::GameDataWarehouse& _warehouse;
+    const std::function<void()> _send;
+    std::vector<std::string> _sentLinks;
+    std::vector<std::string> _linksUnderway;
+    std::vector<std::string> _linksToSend;
+    bool _loggedIn = false;
+};
+
+}  // namespace game

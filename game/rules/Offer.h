@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "game/model/ItemConfigs.h"
+#include "game/model/Offers.h"
+
+namespace game {
+
+/// An offer as screens and the store see it. One that the server has taken back reads as no offer at all: its
+/// node is emptied, and would else pass for free and endless.
+class Offer {
+public:
+    explicit Offer(std::shared_ptr<const model::Offer> data,
+                   std::shared_ptr<const model::Offer> replacedOffer = {})
+        : _data(std::move(data)), _replacedOffer(std::move(replacedOffer)) {}
+
+    /// Null when there is none any more.
+    const model::Offer* Data() const { return _data && _data->id != 0 ? _data.get() : nullptr; }
+    /// Whose place it takes, or null.
+    const std::shared_ptr<const model::Offer>& ReplacedOffer() const { return _replacedOffer; }
+
+    bool IsFree() const { return Data() && Price() == 0; }
+    std::int32_t Id() const { return Data() ? _data->id : 0; }
+    std::uint32_t SubId() const { return Get(&model::Offer::subId); }
+    std::string StoreProductId() const { return Get(&model::Offer::productId).value_or(""); }
+    std::int32_t Price() const { return Get(&model::Offer::price); }
+    framework::Text Type() const { return Get(&model::Offer::type); }
+    std::uint64_t GraphicAssetId() const { return Get(&model::Offer::backgroundAssetId); }
+    std::uint64_t ForegroundAssetId() const { return Get(&model::Offer::foregroundAssetId); }
+    std::uint64_t HomeAssetId() const { return Get(&model::Offer::homeAssetId); }
+    std::uint64_t PopupAssetId() const { return Get(&model::Offer::popupAssetId); }
+    std::int64_t EndTimestamp() const { return Get(&model::Offer::expiredTime); }
+    bool IsFeatured() const { return Get(&model::Offer::featured) > 0; }
+
+    bool IsActive(std::int64_t currentTimestamp) const;
+    bool CanBeBought() const;
+    model::ItemConfigs GetRewards() const;
+    model::ItemConfigs GetSkinRewards() const;
+    /// The picture for a row of so many offers.
+    std::uint64_t GetShopImage(int offersAmount) const;
+
+private:
+    template <class TValue>
+    TValue Get(framework::Leaf<TValue> model::Offer::*leaf) const {
+        return Data() ? ValueOf((*_data).*leaf) : TValue();
+    }
+
+    std::shared_ptr<const model::Offer> _data;
+    std::shared_ptr<const model::Offer> _replacedOffer;
+};
+
+}  // namespace game

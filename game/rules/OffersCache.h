@@ -1,0 +1,90 @@
+#pragma once
+
+#include <optional>
+
+#include "framework/core/ICoroutineRunner.h"
+#include "framework/core/OrderedMap.h"
+#include "framework/databinding/Bridge.h"
+#include "game/localdata/LocalDataManager.h"
+
+namespace game {
+
+namespace model {
+class Root;
+}
+
+/// The offers of one kind, sorted out at the first question and kept until their source changes or the first
+/// of them ends. Remembers which of them the player has seen.
+template <class T>
+class OffersCache : public framework::WeakTarget {
+public:
+    using Item = std::shared_ptr<const T>;
+    using Items = framework::OrderedMap<std::int64_t, Item>;
+    using SeenOffers = LocalDataManager::Setting<LocalDataManager::Ids>;
+
+    virtual ~OffersCache();
+
+    /// Null when there is none.
+    Item GetOffer(std::int64_t id);
+    virtual std::vector<Item> Get();
+
+    /// The first that the player hasn't seen, null when all are known.
+    Item GetNew();
+    bool IsSomethingNew() { return GetNew() != nullptr; }
+    void MarkAsSeenAll();
+
+    void ClearCache();
+
+protected:
+    OffersCache(const model::Root& data, SeenOffers& seenOffers, framework::EventsHub* eventsHub)
+        : _data(data), _seenOffers(seenOffers), _eventsHub(eventsHub) {}
+
+    /// What the offers are made from; null without any.
+    virtual const framework::Bridge* GetSource() const = 0;
+    virtual Items Build(std::int64_t now) const = 0;
+    /// Basic offers are never new.
+    virtual bool IsBasicOffer(const T&) const { return false; }
+
+    /// Up to date also where the event of the change hasn't arrived yet, as in a request's callback.
+    const Items& Preload();
+    template <class Match>
+    std::vector<Item> GetAll(Match&& match) {
+        std::vector<Item> items;
+        for (const auto& [id, item] : Preload())
+            if (match(*item)) items.push_back(item);
+        return items;
+    }
+    template <class Match>
+    Item FindNew(Match&& match) {
+        const Items& items = Preload();
+        ForgetGoneOffers(items);
+        for (const auto& [id, item] : items)
+            if (match(*item) && !IsSeen(id)) return item;
+        return nullptr;
+    }
+
+    const model::Root& _data;
+    SeenOffers& _seenOffers;
+
+private:
+    struct Cache {
+        /// The update of the source that it was built from.
+        std::int32_t updateNumber;
+        Items items;
+    };
+
+    bool IsDataValid() const;
+    bool IsSeen(std::int64_t id) const;
+    /// Once after each clearing.
+    void ForgetGoneOffers(const Items& items);
+    /// When the first of the offers ends.
+    void ScheduleClearCache();
+    void StopScheduledClear();
+
+    framework::EventsHub* const _eventsHub;
+    std::optional<Cache> _cache;
+    engine::RoutineHandle _scheduledClear;
+    bool _updateSeenOffers = false;
+};
+
+}  // namespace game

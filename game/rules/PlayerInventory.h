@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <span>
+
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/Skins.h"
+
+namespace game {
+
+namespace model {
+class Root;
+}
+
+/// Which skins the player may wear, and which of them are new.
+class PlayerInventory final : public framework::IEventListener<model::SkinsInventory>,
+                              public framework::IEventListener<model::StaticSkins>,
+                              public framework::WeakTarget {
+public:
+    using StaticSkinList = std::vector<std::shared_ptr<model::StaticSkin>>;
+
+    PlayerInventory(const model::Root& data, LocalDataManager& localDataManager,
+                    framework::EventsHub* eventsHub);
+
+    /// Whether the player rides this one now.
+    bool IsMountActive(std::uint64_t skinId) const;
+    bool HasSkin(std::uint64_t id) const;
+    /// With those that every player has. Stacking shows a skin once, however many there are of it.
+    StaticSkinList GetSkins(model::SkinGroup group, bool disableStacking, model::PlayerGender gender) const;
+
+    bool IsItNewSkin(std::uint64_t id) const;
+    void MarkSkinAsSeen(std::uint64_t id);
+    void MarkAsNew(std::uint64_t id);
+    bool IsSomethingNew() const;
+    bool IsSomethingNew(model::PlayerGender gender) const;
+    bool IsSomethingNew(std::span<const model::SkinGroup> groups, model::PlayerGender gender) const;
+
+    void OnEvent(const model::SkinsInventory& inventory) override;
+    void OnEvent(const model::StaticSkins& staticSkins) override;
+
+private:
+    using Filter = std::function<bool(const model::StaticSkin& skin)>;
+
+    std::vector<std::shared_ptr<model::Skin>> GetOwned(model::PlayerGender gender) const;
+    bool IsAnyNew(model::PlayerGender gender, const Filter& filter) const;
+    /// The hero badges compare this time with those at which the hero's screens were seen.
+    void NoteNewSkin();
+
+    const model::Root& _data;
+    LocalDataManager& _localDataManager;
+};
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "platform/system/HostSystem.h"
+
+#include <ifaddrs.h>
+#include <net/if.h>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/render/Display.h"
+
+namespace platform {
+
+HostSystem::HostSystem(engine::Engine& engine) : _engine(engine) {
+    _engine.Provide<ISystem>(*this);
+}
+
+HostSystem::~HostSystem() {
+    _engine.Withdraw<ISystem>();
+}
+
+bool HostSystem::OpenAddress(const std::string& address) {
+    auto* const display = _engine.Find<engine::Display>();
+    return display && display->OpenAddress(address);
+}
+
+bool HostSystem::ShareText(const std::string& /*title*/, const std::string& /*text*/) {
+    engine::log::Warning("There is no share sheet here");
+    return false;
+}
+
+void HostSystem::Quit() {
+    _engine.Quit();
+}
+
+NetworkReachability HostSystem::GetReachability() const {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return NetworkReachability::NotReachable;
+    const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> owner(all, freeifaddrs);
+    for (const ifaddrs* one = all; one; one = one->ifa_next) {
+        const bool isUp = (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING);
+        const bool isInternet =
+            one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        if (isUp && isInternet && !(one->ifa_flags & IFF_LOOPBACK))
+            return NetworkReachability::ReachableViaLocalAreaNetwork;
+    }
+    return NetworkReachability::NotReachable;
+}
+
+}  // namespace platform

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "platform/system/ISystem.h"
+
+namespace engine {
+class Engine;
+}
+
+namespace platform {
+
+/// The computer that the game runs on. The engine knows it as `ISystem` while it lives.
+class HostSystem final : public ISystem {
+public:
+    explicit HostSystem(engine::Engine& engine);
+    ~HostSystem() override;
+    HostSystem(const HostSystem&) = delete;
+    HostSystem& operator=(const HostSystem&) = delete;
+
+    bool OpenAddress(const std::string& address) override;
+    /// Computers have no share sheet.
+    bool ShareText(const std::string& title, const std::string& text) override;
+    void Quit() override;
+    NetworkReachability GetReachability() const override;
+
+private:
+    engine::Engine& _engine;
+};
+
+}  // namespace platform

@@ -1,0 +1,295 @@
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "server/Requests.h"
+
+namespace server {
+
+namespace {
+
+/// What a die shows, as numbered on the wire.
+enum Face { NONE, ATTACK, CRIT, ENERGY, XP, BIG_XP, SHIELD, GIFT };
+constexpr std::array FACE_NAMES = {"None", "Attack", "Crit", "Energy", "Xp", "BigXp", "Shield", "Gift"};
+
+/// Half of the rolls show three equal faces. The others bring a little, by their best face.
+std::array<Face, 3> RollDice(World& world, Face forced) {
+    constexpr std::array FACES = {ATTACK, ATTACK, ATTACK, ATTACK, XP, XP, BIG_XP, ENERGY, CRIT, SHIELD, GIFT};
+    const auto any = [&] { return FACES[static_cast<std::size_t>(world.Random(0, FACES.size() - 1))]; };
+    const Face first = forced != NONE ? forced : any();
+    if (forced != NONE || world.Random(0, 1) == 0) return {first, first, first};
+    std::array<Face, 3> faces = {first, any(), any()};
+    if (faces[0] == faces[1] && faces[1] == faces[2]) faces[2] = faces[0] == XP ? ATTACK : XP;
+    return faces;
+}
+
+struct Roll {
+    std::array<Face, 3> slots;
+    Face type = NONE;
+    std::int64_t amount = 0;
+    bool isWin = false;
+};
+
+Roll Judge(const std::array<Face, 3>& slots, std::int64_t strength, std::int64_t multiplier) {
+    Roll roll{.slots = slots, .isWin = slots[0] == slots[1] && slots[1] == slots[2]};
+    const auto count = [&](Face face) { return std::ranges::count(slots, face); };
+    roll.type = roll.isWin ? slots[0] : count(ATTACK) > 0 ? ATTACK : XP;
+    switch (roll.type) {
+        case ATTACK:
+            roll.amount = strength * (roll.isWin ? 10 : count(ATTACK)) * multiplier;
+            break;
+        case CRIT:
+            roll.amount = strength * 20 * multiplier;
+            break;
+        case ENERGY:
+            roll.amount = 5 * multiplier;
+            break;
+        case XP:
+            roll.amount = (roll.isWin ? 20 : 2) * multiplier;
+            break;
+        case BIG_XP:
+            roll.amount = 60 * multiplier;
+            break;
+        case SHIELD:
+            roll.amount = 1;
+            break;
+        default:
+            break;
+    }
+    return roll;
+}
+
+void OfferGifts(Call& call, std::int64_t multiplier) {
+    constexpr std::array KINDS = {2, 1, 3};  // energy, experience, attack points
+    const std::string guild = std::to_string(World::GuildOf(call.player));
+    std::vector<std::int64_t> mates;
+    for (const auto& [id, member] : At(call.world.Common(), {"guilds", guild, "members"}).Members()) {
+        if (Number(id) > 0 && Number(id) != call.player.id) mates.push_back(Number(id));
+    }
+    Json choices = Json::List();
+    for (std::size_t i = 0; i < KINDS.size() && !mates.empty(); ++i) {
+        const auto chosen = mates.begin() + call.world.Random(0, static_cast<int>(mates.size()) - 1);
+        call.AddProfile(*chosen);
+        choices.Add(Json::Object({{"t", KINDS[i]}, {"v", 10 * multiplier}, {"pl", *chosen}}));
+        mates.erase(chosen);
+    }
+    call.player.giftChoices = choices;
+    call.Add("giftselect", choices);
+}
+
+/// Gives what the dice brought, apart from points, and tells the result.
+void Reward(Call& call, const Roll& roll, std::int64_t multiplier, const Json& crit) {
+    Json slots = Json::List();
+    for (const Face face : roll.slots) slots.Add(static_cast<int>(face));
+    Json move = Json::Object({{"slots", slots}, {"type", static_cast<int>(roll.type)}, {"val", roll.amount}});
+    if (!crit.IsNull()) move.Set("crit_result", crit);
+    call.Add("move", move);
+
+    Json reward = Json::Object({{"xp", multiplier}});
+    if (roll.type == XP || roll.type == BIG_XP) reward.Set("xp", roll.amount);
+    if (roll.type == ENERGY) reward.Set("en", roll.amount);
+    if (roll.type == SHIELD) reward.Set("sh", roll.amount);
+    call.world.Earn(call.player, reward);
+    // The client takes the player's change from the same update as the move.
+    call.Add("player", Json::Object({{"id", call.player.id},
+                                     {"xp", At(call.player.own, {"player", "xp"})},
+                                     {"en", At(call.player.own, {"player", "en"})}}));
+    if (roll.type == GIFT) OfferGifts(call, multiplier);
+}
+
+Face ForcedFace(const Call& call) {
+    const auto found = std::ranges::find(FACE_NAMES, call.Text("dev_force_move"));
+    return found == FACE_NAMES.end() ? NONE : static_cast<Face>(found - FACE_NAMES.begin());
+}
+
+std::int64_t Multiplier(const Call& call) {
+    const std::int64_t multiplier = call.Number("multiplier");
+    if (multiplier < 1) throw Refusal("wrong multiplier");
+    return multiplier;
+}
+
+std::int64_t Strength(const Player& player) {
+    return 2 + Number(At(player.own, {"player", "lvl"})) / 4;
+}
+
+/// Somebody of the other side on this line; null where there is nobody.
+Json Opponent(Call& call, const Json& battle, const std::string& line) {
+    const bool isFirst = Number(At(battle, {"guild1"})) == World::GuildOf(call.player);
+    std::vector<Json> others;
+    for (const Json& fighter : At(battle, {"fighters", line}).Items()) {
+        if ((Number(At(fighter, {"tm"})) == 1) != isFirst) others.push_back(fighter);
+    }
+    if (others.empty()) return {};
+    return others[static_cast<std::size_t>(call.world.Random(0, static_cast<int>(others.size()) - 1))];
+}
+
+/// Hunters who keep at it hit harder, up to twice as hard.
+double Streak(Call& call, const std::string& event) {
+    const Json& streak = At(call.player.own, {"boss_event_streak", event});
+    const bool isOn = Number(At(streak, {"expts"})) > call.world.Now();
+    const double factor = isOn ? std::min(2.0, At(streak, {"multiplier"}).AsFloat().value_or(1) + 0.1) : 1;
+    call.world.Change(call.player,
+                      Nested({"boss_event_streak", event},
+                             Json::Object({{"multiplier", factor}, {"expts", call.world.Now() + 1800}})));
+    return factor;
+}
+
+void RollInBattle(Call& call) {
+    World& world = call.world;
+    const std::int64_t id = call.Number("battle_id");
+    const std::int64_t line = call.Number("line");
+    const Json battle = At(world.Common(), {"battle_log", std::to_string(id)});
+    if (battle.IsNull()) throw Refusal("unknown battle");
+    const auto value = [&](const char* name) { return Number(At(battle, {name})); };
+    const bool isEvent = Text(At(battle, {"typ"})) == "event";
+    const std::int64_t guild = World::GuildOf(call.player);
+    if (!isEvent && (guild == 0 || (guild != value("guild1") && guild != value("guild2")))) {
+        throw Refusal("not your battle");
+    }
+    if (line < 0 || line >= value("linescnt")) throw Refusal("unknown line");
+    const std::int64_t end = isEvent ? value("endts") : value("livets") + (line + 1) * value("linesec");
+    if (world.Now() < value("livets") || world.Now() >= end) throw Refusal("this line isn't open");
+
+    const std::int64_t multiplier = Multiplier(call);
+    world.Spend(call.player, "en", multiplier);
+    Roll roll = Judge(RollDice(world, ForcedFace(call)), Strength(call.player), multiplier);
+    if (roll.type == ATTACK || roll.type == CRIT) {
+        const bool isSkirmish = !isEvent || world.Now() >= end - 1800;
+        const double skirmish = At(world.Common(), {"setup", "skirmishbon"}).AsFloat().value_or(1);
+        const double streak = isEvent ? Streak(call, std::to_string(id)) : 1;
+        roll.amount = static_cast<std::int64_t>(static_cast<double>(roll.amount) *
+                                                (isSkirmish ? skirmish : 1) * streak);
+    }
+
+    Json crit;
+    Json more = Json::Object();
+    if (roll.type == CRIT) {
+        const Json opponent = isEvent ? Json() : Opponent(call, battle, std::to_string(line));
+        const std::int64_t who = Number(At(opponent, {"id"}));
+        const int shields = who == 0 ? 0 : world.Random(0, 2);
+        if (shields > 0) roll.amount /= 4;
+        crit = Json::Object({{"block", shields > 0 ? 1 : 0},
+                             {"pl", who},
+                             {"sc", roll.amount},
+                             {"sh", std::max(0, shields - 1)},
+                             {"xp", multiplier},
+                             {"xpkill", 0}});
+        more.Set("critrel", Json::List({call.player.id, who}));
+    }
+    Reward(call, roll, multiplier, crit);
+    if (roll.type == ATTACK || roll.type == CRIT)
+        world.AddScore(id, line, call.player.id, roll.amount, std::move(more));
+}
+
+void RollInTraining(Call& call) {
+    // The first steps of the game tell what the dice will show.
+    static const std::map<std::int64_t, std::vector<Face>> SCRIPTS = {
+        {-1, {ATTACK, XP, ATTACK, ATTACK, XP, CRIT, XP, ATTACK, XP, BIG_XP, CRIT}},
+        {-2, {GIFT, XP, ATTACK, ATTACK, ATTACK, ATTACK, SHIELD, CRIT, ATTACK, XP, ATTACK, BIG_XP}},
+        {-3, {ATTACK, XP, ATTACK, SHIELD, CRIT}}};
+    const std::int64_t multiplier = Multiplier(call);
+    const auto script = SCRIPTS.find(call.Number("tutorial_no"));
+    const std::int64_t step = call.Number("step_no") - 1;
+    if (script == SCRIPTS.end()) throw Refusal("unknown training");
+    call.world.Spend(call.player, "en", multiplier);
+    const bool isTold = step >= 0 && step < std::ssize(script->second);
+    const Face face = isTold ? script->second[static_cast<std::size_t>(step)] : ATTACK;
+    Roll roll = Judge({face, face, face}, 25, 1);
+    Json crit;
+    if (face == CRIT) {
+        crit = Json::Object(
+            {{"block", 0}, {"pl", -1}, {"sc", roll.amount}, {"sh", 0}, {"xp", 5}, {"xpkill", 0}});
+    }
+    Reward(call, roll, multiplier, crit);
+}
+
+void SendBattles(Call& call) {
+    const std::int64_t guild = World::GuildOf(call.player);
+    for (const auto& [id, battle] : At(call.world.Common(), {"battle_log"}).Members()) {
+        const bool isEvent = Text(At(battle, {"typ"})) == "event";
+        const bool isMine =
+            Number(At(battle, {"guild1"})) == guild || Number(At(battle, {"guild2"})) == guild;
+        if (isEvent || (guild != 0 && isMine)) call.AddBattle(id, false);
+    }
+}
+
+void SendBattle(Call& call) {
+    call.AddBattle(call.Text("battle_id"), true);
+    if (call.Number("add_observer") == 1) call.player.watchedBattles.insert(call.Number("battle_id"));
+}
+
+void StopWatching(Call& call) {
+    call.player.watchedBattles.erase(call.Number("battle_id"));
+}
+
+void SendLine(Call& call) {
+    const std::string id = call.Text("battle_id");
+    const std::string line = call.Text("line_no");
+    const Json& fighters = At(call.world.Common(), {"battle_log", id, "fighters", line});
+    if (fighters.IsNull()) throw Refusal("unknown line");
+    call.Add("battle_log", Nested({id, "fighters", line}, fighters));
+}
+
+void SendGift(Call& call) {
+    const auto number = static_cast<std::size_t>(call.Number("gift_no"));
+    const auto& choices = call.player.giftChoices.Items();
+    if (number < 1 || number > choices.size()) throw Refusal("no such gift");
+    const Json choice = choices[number - 1];
+    call.player.giftChoices = Json();
+    call.world.AddGift(Number(At(choice, {"pl"})), Json::Object({{"sender", call.player.id},
+                                                                 {"type", At(choice, {"t"})},
+                                                                 {"cnt", At(choice, {"v"})},
+                                                                 {"layout", 1}}));
+}
+
+void ClaimSkirmishEnergy(Call& call) {
+    if (Number(At(call.player.own, {"player", "en_skir"})) == 0) throw Refusal("nothing to claim");
+    call.world.Change(call.player, Nested({"player", "en_skir"}, 0));
+    call.world.Earn(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "skir_en"})}}));
+}
+
+void SendHunters(Call& call) {
+    const std::string id = std::to_string(call.Number("boss_event_id"));
+    for (const Json& fighter : At(call.world.Common(), {"battle_log", id, "fighters", "0"}).Items()) {
+        call.AddProfile(Number(At(fighter, {"id"})));
+    }
+}
+
+void SendLeague(Call& call) {
+    call.Add(call.world.Common(), {"league_preview"});
+}
+
+void SendRanking(Call& call) {
+    call.Add(call.world.Common(), {"league_ranking"});
+    for (const Json& row : At(call.world.Common(), {"league_ranking"}).Items()) {
+        call.AddGuild(Number(row.Items().at(0)), false);
+    }
+}
+
+void SendLeagueStats(Call& call) {
+    call.Add(call.world.Common(), {"league_stats"});
+}
+
+constexpr Request REQUESTS[] = {
+    {"logged/battle/getbattlesinfo", SendBattles},
+    {"logged/battle/getbattle", SendBattle},
+    {"logged/battle/getline", SendLine},
+    {"logged/battle/delobserver", StopWatching},
+    {"logged/battle/move", RollInBattle},
+    {"logged/battle/tutorial", RollInTraining},
+    {"logged/battle/sendgift", SendGift},
+    {"logged/battle/claimskirmishenergy", ClaimSkirmishEnergy},
+    {"logged/battle/getleague", SendLeague},
+    {"logged/battle/getleagueranking", SendRanking},
+    {"logged/battle/getleaguestats", SendLeagueStats},
+    {"logged/bossevent/move", RollInBattle},
+    {"logged/bossevent/getplayers", SendHunters},
+};
+
+}  // namespace
+
+std::span<const Request> BattleRequests() {
+    return REQUESTS;
+}
+
+}  // namespace server

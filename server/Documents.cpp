@@ -1,0 +1,101 @@
+#include "server/Documents.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+namespace server {
+
+namespace {
+
+/// Json finds members for readers only.
+Json* Find(Json& object, std::string_view name) {
+    return const_cast<Json*>(object.Find(name));
+}
+
+bool IsListOfThings(const Json& value) {
+    return value.Is(Json::Kind::List) && !value.Items().empty() && value.Items().front().Find("id");
+}
+
+bool IsDeleted(const Json& value) {
+    return value.Find("del") != nullptr;
+}
+
+void MergeThings(Json& list, const Json& update, bool isGathering) {
+    std::vector<Json> things = list.Items();
+    for (const Json& item : update.Items()) {
+        const auto known = std::ranges::find_if(
+            things, [&](const Json& thing) { return Number(At(thing, {"id"})) == Number(At(item, {"id"})); });
+        if (known == things.end()) {
+            things.push_back(item);
+        } else {
+            Merge(*known, item, isGathering);
+        }
+    }
+    list = Json::List(std::move(things));
+}
+
+}  // namespace
+
+const Json& At(const Json& tree, Path path) {
+    static const Json MISSING;
+    const Json* found = &tree;
+    for (const std::string_view name : path) {
+        found = found->Find(name);
+        if (!found) return MISSING;
+    }
+    return *found;
+}
+
+Json& Place(Json& tree, Path path) {
+    Json* found = &tree;
+    for (const std::string_view name : path) {
+        if (!found->Is(Json::Kind::Object)) *found = Json::Object();
+        if (!found->Find(name)) found->Set(name, Json::Object());
+        found = Find(*found, name);
+    }
+    return *found;
+}
+
+std::int64_t Number(const Json& value) {
+    if (const auto number = value.AsInteger<std::int64_t>()) return *number;
+    if (const auto number = value.AsFloat()) return std::llround(*number);
+    if (const auto flag = value.AsBool()) return *flag;
+    std::int64_t number = 0;
+    if (const std::string* text = value.AsText()) {
+        std::from_chars(text->data(), text->data() + text->size(), number);
+    }
+    return number;
+}
+
+std::string Text(const Json& value) {
+    const std::string* text = value.AsText();
+    return text ? *text : std::string();
+}
+
+Json Nested(Path path, Json value) {
+    for (auto name = std::rbegin(path); name != std::rend(path); ++name) {
+        value = Json::Object({{std::string(*name), std::move(value)}});
+    }
+    return value;
+}
+
+void Merge(Json& tree, const Json& update, bool isGathering) {
+    if (update.Is(Json::Kind::List) && IsListOfThings(tree)) return MergeThings(tree, update, isGathering);
+    if (!update.Is(Json::Kind::Object) || !tree.Is(Json::Kind::Object) || IsDeleted(tree)) {
+        tree = update;
+        return;
+    }
+    for (const auto& [name, value] : update.Members()) {
+        Json* known = Find(tree, name);
+        if (IsDeleted(value) && !isGathering) {
+            tree.Remove(name);
+        } else if (known && !IsDeleted(value)) {
+            Merge(*known, value, isGathering);
+        } else {
+            tree.Set(name, value);
+        }
+    }
+}
+
+}  // namespace server

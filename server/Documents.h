@@ -1,0 +1,31 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+
+#include "engine/data/Json.h"
+
+namespace server {
+
+using engine::Json;
+using Path = std::initializer_list<std::string_view>;
+
+/// Null where the path leads nowhere.
+const Json& At(const Json& tree, Path path);
+/// The same to be written; makes the objects on its way.
+Json& Place(Json& tree, Path path);
+
+/// Requests write some of their numbers as texts. 0 where there is none.
+std::int64_t Number(const Json& value);
+std::string Text(const Json& value);
+
+/// {"a": {"b": value}} for the path a, b.
+Json Nested(Path path, Json value);
+
+/// Takes an update into a tree as the client does: objects member by member, lists of things with an "id"
+/// thing by thing, all else as it comes. What carries "del" leaves its place, or stays marked where updates
+/// are only gathered.
+void Merge(Json& tree, const Json& update, bool isGathering = false);
+
+}  // namespace server

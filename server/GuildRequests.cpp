@@ -1,0 +1,372 @@
+#include <algorithm>
+
+#include "server/Requests.h"
+
+namespace server {
+
+namespace {
+
+constexpr std::size_t CHAT_PAGE = 30;
+
+std::int64_t OwnGuild(const Call& call) {
+    const std::int64_t guild = World::GuildOf(call.player);
+    if (guild == 0) throw Refusal("you have no guild");
+    return guild;
+}
+
+bool HasRole(const Call& call, const char* role) {
+    const std::string guild = std::to_string(OwnGuild(call));
+    return Number(At(call.world.Common(),
+                     {"guilds", guild, "members", std::to_string(call.player.id), role})) == 1;
+}
+
+void RequireMaster(const Call& call) {
+    if (!HasRole(call, "gm")) throw Refusal("only the guild master may do this");
+}
+
+void RequireOfficer(const Call& call) {
+    if (!HasRole(call, "deputy")) RequireMaster(call);
+}
+
+void ChangeGuild(Call& call, const Json& update) {
+    const std::int64_t guild = OwnGuild(call);
+    call.world.Change(Nested({"guilds", std::to_string(guild)}, update), World::GuildMates(guild));
+}
+
+/// Member ids come as numbers, the tree has them as names.
+std::string MemberKey(const Call& call) {
+    const std::string key = std::to_string(call.Number("member_id"));
+    if (At(call.world.Common(), {"guilds", std::to_string(OwnGuild(call)), "members", key}).IsNull()) {
+        throw Refusal("no such member");
+    }
+    return key;
+}
+
+Json Numbers(const std::string& csv) {
+    Json numbers = Json::List();
+    for (std::size_t from = 0; from < csv.size(); from = std::min(csv.size(), csv.find(',', from)) + 1) {
+        numbers.Add(Number(csv.substr(from)));
+    }
+    return numbers;
+}
+
+void AddChat(Call& call) {
+    World& world = call.world;
+    const std::string kind = call.Text("share_info");
+    if (kind.empty()) {
+        const std::string text = call.Text("msg");
+        if (text.empty()) throw Refusal("empty message");
+        return world.AddChat(call.player.id, text, 0, call.Number("guild2_id"), call.Number("boss_event_id"));
+    }
+    const bool isCrit = kind == "crit";
+    std::string text =
+        std::to_string(call.Number("share_battle_id")) + "," + std::to_string(call.Number("share_line_no"));
+    if (isCrit) text += "," + std::to_string(call.Number("share_shields"));
+    text += "," + call.Text("share_name") + "," + std::to_string(call.Number("share_guild2_id"));
+    world.AddChat(call.player.id, text, isCrit ? 4 : 3, 0, 0);
+}
+
+void SendChat(Call& call) {
+    const Json* event = call.request.Find("boss_event_id");
+    const Json* guild = call.request.Find("guild2Id");
+    std::vector<Json::Member> channel;
+    for (const auto& [key, entry] : At(call.world.Common(), {"chat"}).Members()) {
+        const auto seen = call.world.ChatFor(call.player, entry);
+        if (!seen) continue;
+        const std::int64_t entryEvent = Number(At(*seen, {"be"}));
+        if (guild && (entryEvent != 0 || Number(At(*seen, {"g2"})) != Number(*guild))) continue;
+        if (!guild && event && entryEvent != Number(*event)) continue;
+        channel.push_back({key, *seen});
+    }
+    // The client has the newest messages already.
+    channel.resize(channel.size() -
+                   std::min<std::size_t>(channel.size(), static_cast<std::size_t>(std::max<std::int64_t>(
+                                                             0, call.Number("offset")))));
+    if (channel.size() > CHAT_PAGE) channel.erase(channel.begin(), channel.end() - CHAT_PAGE);
+    for (const auto& [key, entry] : channel) call.AddProfile(Number(At(entry, {"p"})));
+    call.Add("chat", Json::Object(std::move(channel)));
+}
+
+std::string ChatKey(const Call& call) {
+    const std::string key = "_" + call.Text("msg_id");
+    const Json& entry = At(call.world.Common(), {"chat", key});
+    if (entry.IsNull() || !call.world.ChatFor(call.player, entry)) throw Refusal("unknown message");
+    return key;
+}
+
+void TranslateChat(Call& call) {
+    const std::string key = ChatKey(call);
+    const std::string text = Text(At(call.world.Common(), {"chat", key, "msg"}));
+    call.Add("translated_chat", Nested({key, "msg"}, "(translated) " + text));
+}
+
+void PinChat(Call& call) {
+    RequireOfficer(call);
+    const std::string key = ChatKey(call);
+    const std::int64_t end = call.Number("pin") == 1 ? call.world.Now() + 86400 : 0;
+    const std::int64_t guild = OwnGuild(call);
+    call.world.Change(Nested({"chat", key, "pin"}, end), World::GuildMates(guild));
+    ChangeGuild(call,
+                Json::Object({{"pin_msg", At(call.world.Common(), {"chat", key, "msg"})}, {"pin_exp", end}}));
+}
+
+void SendOwnGuild(Call& call) {
+    call.AddGuild(OwnGuild(call), true);
+}
+
+void SendOtherGuild(Call& call) {
+    const std::int64_t guild = call.Number("guild_id");
+    call.AddGuild(guild, true);
+    for (const auto& [id, application] : At(call.world.Common(), {"guild_applications"}).Members()) {
+        if (Number(At(application, {"p"})) == call.player.id && Number(At(application, {"g"})) == guild) {
+            call.Add("application_sent", 1);
+        }
+    }
+    for (const Json& invitation : At(call.player.own, {"invitation_list"}).Items()) {
+        if (Number(At(invitation, {"to_guild", "id"})) == guild) call.Add("invitation_exists", 1);
+    }
+}
+
+void SendGuildHistory(Call& call) {
+    const std::string id = std::to_string(call.Number("id"));
+    Json history = At(call.world.Common(), {"guild_history", id});
+    if (history.IsNull()) history = Json::Object({{"trophies", Json::List()}, {"top3", Json::List()}});
+    for (const Json& top : At(history, {"top3"}).Items()) call.AddProfile(Number(At(top, {"pl"})));
+    call.Add("guild_history", Nested({id}, history));
+}
+
+std::string Lower(std::string text) {
+    for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    return text;
+}
+
+void Search(Call& call) {
+    const std::string query = Lower(call.Text("query"));
+    const std::string country = call.Text("country");
+    Json found = Json::List();
+    for (const auto& [id, guild] : At(call.world.Common(), {"guilds"}).Members()) {
+        if (Lower(Text(At(guild, {"n"}))).find(query) == std::string::npos) continue;
+        if (!country.empty() && Text(At(guild, {"c"})) != country) continue;
+        found.Add(Number(Json(id)));
+        call.AddGuild(Number(Json(id)), false);
+    }
+    call.Add("guild_search_ids", found);
+}
+
+void SendGuildsLeft(Call& call) {
+    call.Add(call.player.own, {"guilds_left"});
+    for (const Json& left : At(call.player.own, {"guilds_left"}).Items())
+        call.AddGuild(Number(At(left, {"id"})), false);
+}
+
+Json Description(const Call& call) {
+    if (call.Text("name").empty()) throw Refusal("a guild needs a name");
+    return Json::Object({{"n", call.Text("name")},
+                         {"desc", call.Text("desc")},
+                         {"open", call.Number("is_open")},
+                         {"reqlvl", call.Number("req_level")}});
+}
+
+void Edit(Call& call) {
+    RequireMaster(call);
+    ChangeGuild(call, Description(call));
+}
+
+void Create(Call& call) {
+    World& world = call.world;
+    Json guild = Description(call);
+    world.Spend(call.player, "gems", Number(At(world.Common(), {"setup", "guildcostgems"})));
+    std::int64_t id = 100;
+    for (const auto& [key, known] : At(world.Common(), {"guilds"}).Members())
+        id = std::max(id, Number(Json(key)) + 1);
+    const Json banner = Numbers(call.Text("banner_csv"));
+    guild.Set("banner", banner.Items().empty() ? Json::List({1, 1, 0, 1, 1, 2}) : banner);
+    guild.Set("c", At(call.player.own, {"player", "cc"}));
+    guild.Set("div", 3);
+    guild.Set("p", 0);
+    guild.Set("members", Json::Object());
+    world.Change(Nested({"guilds", std::to_string(id)}, guild), World::GuildMates(id));
+    world.Join(call.player, id);
+    world.Change(
+        Nested({"guilds", std::to_string(id), "members", std::to_string(call.player.id), "gm"}, true),
+        World::GuildMates(id));
+}
+
+void RemoveInvitation(Call& call, std::int64_t id) {
+    Json left = Json::List();
+    for (const Json& invitation : At(call.player.own, {"invitation_list"}).Items()) {
+        if (Number(At(invitation, {"invitation_id"})) != id) left.Add(invitation);
+    }
+    call.world.Change(call.player, Json::Object({{"invitation_list", left}}));
+}
+
+void Join(Call& call) {
+    World& world = call.world;
+    const std::int64_t id = call.Number("guild_id");
+    const Json guild = At(world.Common(), {"guilds", std::to_string(id)});
+    if (guild.IsNull()) throw Refusal("unknown guild");
+    const auto& invitations = At(call.player.own, {"invitation_list"}).Items();
+    const bool isInvited = std::ranges::any_of(invitations, [&](const Json& invitation) {
+        return Number(At(invitation, {"invitation_id"})) == call.Number("invitation_id") &&
+               Number(At(invitation, {"to_guild", "id"})) == id;
+    });
+    if (!isInvited && Number(At(guild, {"open"})) == 0) throw Refusal("this guild is closed");
+    if (!isInvited && Number(At(call.player.own, {"player", "lvl"})) < Number(At(guild, {"reqlvl"}))) {
+        throw Refusal("your level is too low for this guild");
+    }
+    if (Number(At(guild, {"m"})) >= Number(At(world.Common(), {"setup", "guildmembers"}))) {
+        throw Refusal("this guild is full");
+    }
+    world.Join(call.player, id);
+    if (isInvited) RemoveInvitation(call, call.Number("invitation_id"));
+}
+
+void RemoveMember(Call& call) {
+    const std::string key = MemberKey(call);
+    const std::int64_t guild = OwnGuild(call);
+    if (Number(Json(key)) != call.player.id) RequireOfficer(call);
+    if (Player* player = call.world.FindPlayer(Number(Json(key)))) {
+        call.world.Join(*player, 0);
+        const bool isKicked = player != &call.player;
+        return call.world.Change(*player, Nested({"player", "kicked_from_guild"}, isKicked ? guild : 0));
+    }
+    const std::int64_t count = Number(At(call.world.Common(), {"guilds", std::to_string(guild), "m"}));
+    ChangeGuild(call, Json::Object({{"m", count - 1}, {"members", Nested({key, "del"}, 1)}}));
+}
+
+void SetRole(Call& call, const char* role, bool value) {
+    RequireMaster(call);
+    ChangeGuild(call, Nested({"members", MemberKey(call), role}, value));
+}
+
+void MakeDeputy(Call& call) {
+    SetRole(call, "deputy", true);
+    SendOwnGuild(call);
+}
+
+void DemoteDeputy(Call& call) {
+    SetRole(call, "deputy", false);
+    SendOwnGuild(call);
+}
+
+void GiveOwner(Call& call) {
+    SetRole(call, "gm", true);
+    ChangeGuild(call, Nested({"members", std::to_string(call.player.id), "gm"}, false));
+    SendOwnGuild(call);
+}
+
+void SetBanner(Call& call) {
+    RequireOfficer(call);
+    ChangeGuild(call, Json::Object({{"banner", Numbers(call.Text("banner_csv"))}}));
+}
+
+void Apply(Call& call) {
+    const std::int64_t guild = call.Number("guild_id");
+    std::int64_t id = 100;
+    for (const auto& [key, known] : At(call.world.Common(), {"guild_applications"}).Members()) {
+        id = std::max(id, Number(Json(key)) + 1);
+    }
+    call.world.Change(Nested({"guild_applications", std::to_string(id)},
+                             Json::Object({{"p", call.player.id}, {"g", guild}, {"ts", call.world.Now()}})),
+                      World::GuildMates(guild));
+    call.Add("application_id", id);
+}
+
+void SendApplications(Call& call) {
+    const std::int64_t guild = OwnGuild(call);
+    Json applications = Json::Object();
+    for (const auto& [id, application] : At(call.world.Common(), {"guild_applications"}).Members()) {
+        if (Number(At(application, {"g"})) != guild) continue;
+        applications.Set(id, application);
+        call.AddProfile(Number(At(application, {"p"})));
+    }
+    call.Add("guild_applications", applications);
+}
+
+void HandleApplication(Call& call) {
+    RequireOfficer(call);
+    const std::int64_t guild = OwnGuild(call);
+    const std::string id = std::to_string(call.Number("application_id"));
+    const Json application = At(call.world.Common(), {"guild_applications", id});
+    if (Number(At(application, {"g"})) != guild) throw Refusal("unknown application");
+    const std::int64_t applicant = Number(At(application, {"p"}));
+    call.world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
+    if (call.Text("action") != "accept") return;
+    if (Player* player = call.world.FindPlayer(applicant)) return call.world.Join(*player, guild);
+    const std::int64_t count = Number(At(call.world.Common(), {"guilds", std::to_string(guild), "m"}));
+    ChangeGuild(call, Json::Object(
+                          {{"m", count + 1},
+                           {"members", Nested({std::to_string(applicant)}, call.world.Profile(applicant))}}));
+}
+
+void SendInvitations(Call& call) {
+    call.Add(call.player.own, {"invitation_list"});
+    for (const Json& invitation : At(call.player.own, {"invitation_list"}).Items()) {
+        call.AddGuild(Number(At(invitation, {"to_guild", "id"})), false);
+        call.AddProfile(Number(At(invitation, {"from_user", "id"})));
+    }
+}
+
+void Invite(Call& call) {
+    const std::int64_t guild = OwnGuild(call);
+    const std::int64_t invited = call.Number("player_id");
+    const Json profile = call.world.Profile(invited);
+    if (profile.IsNull()) return call.Add("invitation_status", "There is nobody with this number.");
+    if (Number(At(profile, {"guild"})) == guild)
+        return call.Add("invitation_status", "Already in your guild.");
+    call.Add("invitation_status", "");
+    Player* player = call.world.FindPlayer(invited);
+    if (!player) return;
+    Json list = At(player->own, {"invitation_list"});
+    std::int64_t id = 100;
+    for (const Json& known : list.Items()) id = std::max(id, Number(At(known, {"invitation_id"})) + 1);
+    const Json invitation = Json::Object({{"invitation_id", id},
+                                          {"from_user", Json::Object({{"id", call.player.id}})},
+                                          {"to_guild", Json::Object({{"id", guild}})},
+                                          {"is_auto", 0}});
+    list.Add(invitation);
+    call.world.Change(*player, Json::Object({{"invitation_list", list}}));
+    call.world.Tell(*player, Json::Object({{"new_invitation", invitation}}));
+}
+
+void RejectInvitation(Call& call) {
+    RemoveInvitation(call, call.Number("invitation_id"));
+}
+
+void Nothing(Call&) {}
+
+constexpr Request REQUESTS[] = {
+    {"logged/guild/addchat", AddChat},
+    {"logged/guild/getchat", SendChat},
+    {"logged/guild/translatechat", TranslateChat},
+    {"logged/guild/pinchat", PinChat},
+    {"logged/guild/getinfo", SendOwnGuild},
+    {"logged/guild/getmembers", SendOwnGuild},
+    {"logged/guild/getotherguild", SendOtherGuild},
+    {"logged/guild/gethistory", SendGuildHistory},
+    {"logged/guild/search", Search},
+    {"logged/guild/leftlist", SendGuildsLeft},
+    {"logged/guild/takeover", Create},
+    {"logged/guild/edit", Edit},
+    {"logged/guild/join", Join},
+    {"logged/guild/removemember", RemoveMember},
+    {"logged/guild/makedeputy", MakeDeputy},
+    {"logged/guild/demotedeputy", DemoteDeputy},
+    {"logged/guild/giveowner", GiveOwner},
+    {"logged/guild/setbanner", SetBanner},
+    {"logged/guild/joinpopupstatus", Nothing},
+    {"logged/guild/applicationcreate", Apply},
+    {"logged/guild/applicationsget", SendApplications},
+    {"logged/guild/applicationhandle", HandleApplication},
+    {"logged/player/invitationgetlist", SendInvitations},
+    {"logged/player/invitetoguild", Invite},
+    {"logged/player/rejectinvitationtoguild", RejectInvitation},
+};
+
+}  // namespace
+
+std::span<const Request> GuildRequests() {
+    return REQUESTS;
+}
+
+}  // namespace server

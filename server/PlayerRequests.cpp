@@ -1,0 +1,225 @@
+#include <algorithm>
+#include <array>
+
+#include "server/Requests.h"
+
+namespace server {
+
+namespace {
+
+void Nothing(Call&) {}
+
+/// The values of a player's own record.
+std::int64_t Own(const Call& call, std::string_view name) {
+    return Number(At(call.player.own, {"player", name}));
+}
+
+void SetLook(Call& call) {
+    std::vector<Json> look = At(call.player.own, {"player", "skin"}).Items();
+    const std::string csv = call.Text("skins_csv");
+    std::size_t from = 0;
+    for (Json& part : look) {
+        if (from >= csv.size()) break;
+        part = Number(csv.substr(from));
+        from = std::min(csv.size(), csv.find(',', from)) + 1;
+    }
+    call.world.Change(call.player, Nested({"player", "skin"}, Json::List(std::move(look))));
+    call.world.ShowMember(call.player);
+}
+
+const Json& Thing(const Json& list, std::int64_t id) {
+    const auto found =
+        std::ranges::find_if(list.Items(), [&](const Json& item) { return Number(At(item, {"id"})) == id; });
+    return found == list.Items().end() ? At(list, {"nothing"}) : *found;
+}
+
+void RideMount(Call& call) {
+    const std::int64_t id = call.Number("skin_id");
+    call.world.TakeSkins(call.player, id, 1);
+    const std::int64_t duration = Number(At(Thing(At(call.world.Common(), {"static_skins"}), id), {"dur"}));
+    call.world.Change(call.player, Nested({"player", "horse"},
+                                          Json::Object({{"id", id}, {"ts", call.world.Now() + duration}})));
+    call.world.ShowMember(call.player);
+}
+
+void SetInfo(Call& call) {
+    call.world.Change(call.player, Nested({"player", "inf"}, call.Text("info")));
+}
+
+void SendProfile(Call& call) {
+    const std::int64_t id = call.Number("id");
+    if (call.world.Profile(id).IsNull()) throw Refusal("unknown player");
+    call.AddProfile(id);
+}
+
+void SendHistory(Call& call) {
+    const std::string id = std::to_string(call.Number("id"));
+    const Json& history = At(call.world.Common(), {"player_history", id});
+    call.Add("player_history", Nested({id}, history.IsNull() ? Json::List() : history));
+    for (const Json& season : history.Items()) call.AddGuild(Number(At(season, {"g"})), false);
+}
+
+void SendSeasonRanking(Call& call) {
+    call.Add(call.world.Common(), {"players_season_ranking", "season_rank_pos"});
+    for (const Json& id : At(call.world.Common(), {"players_season_ranking"}).Items())
+        call.AddProfile(Number(id));
+}
+
+void SendGifts(Call& call) {
+    call.Add(call.player.own, {"gifts"});
+    for (const auto& [id, gift] : At(call.player.own, {"gifts"}).Members())
+        call.AddProfile(Number(At(gift, {"sender"})));
+}
+
+void CollectGift(Call& call) {
+    // What the kinds of gifts are called in rewards.
+    constexpr std::array KINDS = {"",      "xp", "en", "score", "xp",        "en",
+                                  "score", "",   "",   "",      "spass_pts", "gems"};
+    const std::string id = std::to_string(call.Number("gift_id"));
+    const Json gift = At(call.player.own, {"gifts", id});
+    if (gift.IsNull()) throw Refusal("this gift is gone");
+    call.world.Change(call.player, Nested({"gifts", id, "del"}, 1));
+    for (const auto& [type, count] : {std::pair("type", "cnt"), {"type2", "cnt2"}, {"type3", "cnt3"}}) {
+        const auto kind = static_cast<std::size_t>(Number(At(gift, {type})));
+        if (kind < KINDS.size()) call.world.Earn(call.player, Nested({KINDS[kind]}, At(gift, {count})));
+    }
+    Json skins = Json::Object();
+    for (const char* skin : {"skin1", "skin2"}) skins.Set(skin, At(gift, {skin}));
+    call.world.Earn(call.player, skins);
+}
+
+void CollectDailyReward(Call& call) {
+    if (Own(call, "dailyreward_tkn") == 1) throw Refusal("you had today's reward");
+    const auto& rewards = At(call.world.Common(), {"static_dailyloginrewards"}).Items();
+    const std::int64_t day = Own(call, "last_claimed_rew_day") % std::ssize(rewards);
+    call.world.Change(
+        call.player,
+        Nested({"player"}, Json::Object({{"dailyreward_tkn", true}, {"last_claimed_rew_day", day + 1}})));
+    call.world.Earn(call.player, At(rewards[static_cast<std::size_t>(day)], {"reward"}));
+}
+
+bool HasBit(std::int64_t mask, std::int64_t number) {
+    return (mask >> (number - 1) & 1) == 1;
+}
+
+void CollectSeasonPass(Call& call) {
+    const Json season = At(call.world.Common(), {"season", "no"});
+    const Json pass = At(call.player.own, {"player", "spass"});
+    for (const auto& [parameter, mask, kind] :
+         {std::tuple("no_normal", "tkn_n", "normal"), {"no_premium", "tkn_p", "premium"}}) {
+        const std::int64_t number = call.Number(parameter);
+        if (number == 0) continue;
+        const auto& tiers = At(call.world.Common(), {"static_seasonpasses"}).Items();
+        const auto tier = std::ranges::find_if(tiers, [&](const Json& item) {
+            return At(item, {"season_no"}) == season && Number(At(item, {"no"})) == number;
+        });
+        const std::int64_t taken = Number(At(pass, {mask}));
+        if (tier == tiers.end() || Number(At(pass, {"pts"})) < Number(At(*tier, {"pts"}))) {
+            throw Refusal("you haven't reached this reward");
+        }
+        if (HasBit(taken, number)) throw Refusal("you had this reward");
+        if (kind == std::string_view("premium") && Number(At(pass, {"ex"})) <= call.world.Now()) {
+            throw Refusal("this reward needs the season pass");
+        }
+        call.world.Change(call.player,
+                          Nested({"player", "spass", mask}, taken | std::int64_t{1} << (number - 1)));
+        call.world.Earn(call.player, At(*tier, {kind}));
+    }
+}
+
+void SendFriends(Call& call) {
+    const std::string friends = "," + call.Text("facebookid_csv") + ",";
+    Json known = At(call.player.own, {"player2facebook"});
+    if (!known.Is(Json::Kind::Object)) known = Json::Object();
+    for (const auto& [id, player] : call.world.Players()) {
+        for (const std::string& account : player.outsideAccounts) {
+            const std::string outside = account.substr(account.find(':') + 1);
+            if (account.starts_with("facebook:") && friends.find("," + outside + ",") != std::string::npos) {
+                known.Set(std::to_string(id), outside);
+            }
+        }
+    }
+    call.world.Change(call.player, Json::Object({{"player2facebook", known}}));
+}
+
+void CollectFriendsReward(Call& call) {
+    const std::int64_t number = call.Number("no");
+    const auto& rewards = At(call.world.Common(), {"static_facebookfriendsreward"}).Items();
+    const auto reward =
+        std::ranges::find_if(rewards, [&](const Json& item) { return Number(At(item, {"no"})) == number; });
+    const std::int64_t taken = Own(call, "fbreward_tkn");
+    const std::int64_t friends = std::ssize(At(call.player.own, {"player2facebook"}).Members());
+    if (reward == rewards.end() || HasBit(taken, number) ||
+        friends < Number(At(*reward, {"required_friends_count"}))) {
+        throw Refusal("you can't take this reward");
+    }
+    call.world.Change(call.player,
+                      Nested({"player", "fbreward_tkn"}, taken | std::int64_t{1} << (number - 1)));
+    call.world.Earn(call.player, At(*reward, {"reward"}));
+}
+
+void UseFriendCode(Call& call) {
+    const std::string code = "friend " + call.Text("code");
+    const bool isKnown =
+        call.Number("code") != call.player.id && !call.world.Profile(call.Number("code")).IsNull();
+    if (!isKnown) return call.Add("friend_code_status", "Nobody has this code.");
+    if (!call.player.usedCodes.insert(code).second)
+        return call.Add("friend_code_status", "You have used this code.");
+    call.world.Earn(call.player, Json::Object({{"gems", 10}}));
+    call.Add("friend_code_status", "ok");
+}
+
+void UseDeepLinks(Call& call) {
+    constexpr std::int64_t ENERGY = 30;
+    if (!call.player.usedCodes.insert(call.Text("code")).second) return call.Add("deeplink_status", "used");
+    call.world.Earn(call.player, Json::Object({{"en", ENERGY}}));
+    call.Add("deeplink_status", "ok");
+    call.Add("deep_energy", ENERGY);
+}
+
+void Rate(Call& call) {
+    if (Own(call, "rate_tkn") == 1) return;
+    call.world.Change(call.player, Nested({"player", "rate_tkn"}, true));
+    call.world.Earn(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "ratepopup_en"})}}));
+}
+
+void SaveTutorial(Call& call) {
+    Json save = Json::Object({{"tut_ver", call.Number("tut_ver")}});
+    if (const Json* step = call.request.Find("return_to_step")) save.Set("ret_to_step", *step);
+    call.world.Change(call.player, Json::Object({{"tutorial", save}}));
+}
+
+void KeepAttributionId(Call& call) {
+    Json ids = At(call.player.own, {"appsflyer_ids"});
+    ids.Add(call.Text("appsflyer_id"));
+    call.world.Change(call.player, Json::Object({{"appsflyer_ids", ids}}));
+}
+
+constexpr Request REQUESTS[] = {
+    {"logged/player/setskin", SetLook},
+    {"logged/player/mountskin", RideMount},
+    {"logged/player/setinfo", SetInfo},
+    {"logged/player/getprofile", SendProfile},
+    {"logged/player/gethistory", SendHistory},
+    {"logged/player/getindividualseasonranking", SendSeasonRanking},
+    {"logged/player/getgifts", SendGifts},
+    {"logged/player/collectgift", CollectGift},
+    {"logged/player/collectdailyreward", CollectDailyReward},
+    {"logged/player/collectseasonpass", CollectSeasonPass},
+    {"logged/player/fbfriends", SendFriends},
+    {"logged/player/collectfacebookfriendsreward", CollectFriendsReward},
+    {"logged/player/userfriendcode", UseFriendCode},
+    {"logged/player/usedeeplink", UseDeepLinks},
+    {"logged/player/addrate", Rate},
+    {"logged/player/savetutorial", SaveTutorial},
+    {"logged/player/sendappsflyerdata", KeepAttributionId},
+    {"logged/player/setnotificationtoken", Nothing},
+};
+
+}  // namespace
+
+std::span<const Request> PlayerRequests() {
+    return REQUESTS;
+}
+
+}  // namespace server

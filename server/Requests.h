@@ -1,0 +1,41 @@
+#pragma once
+
+#include <span>
+
+#include "server/World.h"
+
+namespace server {
+
+/// A request being answered. What happens in the world reaches the reply by itself; `Add` is for what is only
+/// asked for.
+struct Call {
+    World& world;
+    /// Who asks; nobody, with the id 0, where no login is needed.
+    Player& player;
+    const Json& request;
+    Json& reply;
+
+    std::int64_t Number(std::string_view name) const { return server::Number(At(request, {name})); }
+    std::string Text(std::string_view name) const { return server::Text(At(request, {name})); }
+    void Add(std::string_view key, const Json& value) { Merge(reply, Nested({key}, value), true); }
+    /// Copies these keys of a tree into the reply.
+    void Add(const Json& tree, Path keys);
+    /// Anybody's profile, if there is one.
+    void AddProfile(std::int64_t id);
+    void AddGuild(std::int64_t id, bool withMembers);
+    /// The battle with its two guilds; the fighters make most of it.
+    void AddBattle(const std::string& id, bool withFighters);
+};
+
+struct Request {
+    std::string_view task;
+    void (*answer)(Call&);
+};
+
+std::span<const Request> StartRequests();
+std::span<const Request> BattleRequests();
+std::span<const Request> GuildRequests();
+std::span<const Request> PlayerRequests();
+std::span<const Request> ShopRequests();
+
+}  // namespace server

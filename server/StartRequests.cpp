@@ -1,0 +1,224 @@
+#include <algorithm>
+
+#include "server/Requests.h"
+
+namespace server {
+
+namespace {
+
+void Nothing(Call&) {}
+
+void SendVersions(Call& call) {
+    call.Add(call.world.Common(), {"staticdata_ts", "assets_ts"});
+}
+
+void SendStartSettings(Call& call) {
+    call.Add(call.world.Common(), {"setup", "static_gamesettings", "staticdata_ts", "assets_ts"});
+}
+
+void SendStaticData(Call& call) {
+    for (const auto& [key, value] : call.world.Common().Members()) {
+        if (key.starts_with("static")) call.Add(key, value);
+    }
+}
+
+void SendFiles(Call& call) {
+    Json files = Json::List();
+    for (const Json& file : At(call.world.Common(), {"files_list"}).Items()) {
+        const bool isWanted = Number(file.Items().at(1)) == call.Number("quality");
+        if (isWanted && call.world.FindFile(Text(file.Items().at(2)))) files.Add(file);
+    }
+    call.Add("files_list", files);
+}
+
+void SendLatestVersion(Call& call) {
+    call.Add(call.world.Common(), {"version_latest"});
+}
+
+void SendLogin(Call& call, const Player& player) {
+    call.Add("login", Json::Object({{"id", player.id}, {"token", player.token}}));
+}
+
+void CreatePlayer(Call& call) {
+    Player& player = call.world.CreatePlayer();
+    if (const std::string country = call.Text("country_code"); !country.empty()) {
+        Place(player.own, {"player", "cc"}) = country;
+    }
+    SendLogin(call, player);
+}
+
+/// "facebook:17" for each account that the request names.
+std::vector<std::string> OutsideAccounts(const Call& call) {
+    std::vector<std::string> accounts;
+    for (const std::string name : {"facebook", "apple", "google"}) {
+        if (const std::string id = call.Text(name + "_id"); !id.empty()) accounts.push_back(name + ":" + id);
+    }
+    return accounts;
+}
+
+Player* OwnerOf(World& world, const std::vector<std::string>& accounts) {
+    for (auto& [id, player] : world.Players()) {
+        for (const std::string& account : accounts) {
+            if (player.outsideAccounts.contains(account)) return &player;
+        }
+    }
+    return nullptr;
+}
+
+void LoginByPlatform(Call& call) {
+    const Player* owner = OwnerOf(call.world, OutsideAccounts(call));
+    if (!owner) throw Refusal("no player has this account");
+    SendLogin(call, *owner);
+}
+
+void LinkPlatform(Call& call) {
+    const auto accounts = OutsideAccounts(call);
+    Player* owner = OwnerOf(call.world, accounts);
+    if (owner && owner != &call.player) {
+        if (call.Number("confirm") != 1) return call.Add("set_platform_id", "need-confirm");
+        for (const std::string& account : accounts) owner->outsideAccounts.erase(account);
+    }
+    call.player.outsideAccounts.insert(accounts.begin(), accounts.end());
+    std::int64_t linked = 0;
+    for (const std::string& account : call.player.outsideAccounts) {
+        linked |= account.starts_with("apple") ? 1 : account.starts_with("google") ? 2 : 4;
+    }
+    call.world.Change(call.player, Nested({"player", "platform"}, linked));
+    call.Add("set_platform_id", "ok");
+}
+
+void CheckName(Call& call) {
+    call.Add("checkname", call.world.WhyNotNamed(call.Text("name")));
+}
+
+void ChangeName(Call& call) {
+    const std::string name = call.Text("name");
+    const std::string problem = call.world.WhyNotNamed(name);
+    if (!problem.empty()) throw Refusal(problem);
+    call.world.Change(call.player, Nested({"player", "name"}, name));
+    call.world.ShowMember(call.player);
+}
+
+void Login(Call& call) {
+    World& world = call.world;
+    const Json& common = world.Common();
+    call.Add(call.player.own, {"player", "player_skins", "gifts", "tutorial", "appsflyer_ids",
+                               "boss_event_streak", "guilds_left"});
+    call.Add(common, {"setup", "season", "boss_events", "onids", "league_stats", "season_rank_pos"});
+
+    const std::string guild = std::to_string(World::GuildOf(call.player));
+    if (const Json& own = At(common, {"guilds", guild}); !own.IsNull()) {
+        call.Add("guilds", Nested({guild}, own));
+        world.ShowMember(call.player);
+    }
+    for (const auto& [id, gift] : At(call.player.own, {"gifts"}).Members()) {
+        call.AddProfile(Number(At(gift, {"sender"})));
+    }
+    for (const auto& [id, battle] : At(common, {"battle_log"}).Members()) {
+        if (Text(At(battle, {"typ"})) == "event") call.AddBattle(id, false);
+    }
+}
+
+void SendPlayer(Call& call) {
+    call.Add(call.player.own, {"player"});
+}
+
+/// What the developers' console can do on the server. The client lists these by their help.
+struct Command {
+    const char* name;
+    const char* help;
+    std::vector<const char*> arguments;
+    void (*run)(Call&, std::int64_t first);
+};
+
+const std::vector<Command>& Commands() {
+    static const std::vector<Command> COMMANDS = {
+        {"buyoffer",
+         "gives what an offer holds",
+         {"offer id"},
+         [](Call& call, std::int64_t id) { call.world.BuyOffer(call.player, id); }},
+        {"energy",
+         "gives energy",
+         {"amount"},
+         [](Call& call, std::int64_t amount) {
+             call.world.Earn(call.player, Json::Object({{"en", amount}}));
+         }},
+        {"gems",
+         "gives gems",
+         {"amount"},
+         [](Call& call, std::int64_t amount) {
+             call.world.Earn(call.player, Json::Object({{"gems", amount}}));
+         }},
+        {"xp",
+         "gives experience",
+         {"amount"},
+         [](Call& call, std::int64_t amount) {
+             call.world.Earn(call.player, Json::Object({{"xp", amount}}));
+         }},
+        {"skin",
+         "gives an item",
+         {"skin id"},
+         [](Call& call, std::int64_t id) {
+             call.world.Earn(call.player, Json::Object({{"skin", id}}));
+         }},
+        {"wait",
+         "lets time pass",
+         {"seconds"},
+         [](Call& call, std::int64_t seconds) { call.world.Advance(seconds); }},
+        {"maintenance",
+         "closes the server for a while",
+         {"seconds"},
+         [](Call& call, std::int64_t seconds) { call.world.Maintain(seconds); }},
+    };
+    return COMMANDS;
+}
+
+void RunCommand(Call& call) {
+    const std::string line = call.Text("param");
+    const std::string name = line.substr(0, line.find(' '));
+    const auto answer = [&](const std::string& text, bool ok) {
+        call.Add("console", Json::Object({{"msg", text}, {"ok", ok}}));
+    };
+    if (name == "help") {
+        Json help = Json::Object();
+        for (const Command& command : Commands()) {
+            Json arguments = Json::List();
+            for (const char* argument : command.arguments) arguments.Add(argument);
+            help.Set(command.name, Json::Object({{"desc", command.help}, {"args", arguments}}));
+        }
+        return answer(help.Write(), true);
+    }
+    const auto command = std::ranges::find(Commands(), name, &Command::name);
+    if (command == Commands().end()) return answer("unknown command " + name, false);
+    command->run(call, Number(line.substr(std::min(line.size(), name.size() + 1))));
+    answer("done", true);
+}
+
+constexpr Request REQUESTS[] = {
+    {"chat", Nothing},
+    {"chatmultitest", Nothing},
+    {"unlogged/nop", SendVersions},
+    {"unlogged/getpreconfig", SendStartSettings},
+    {"unlogged/getstaticdata", SendStaticData},
+    {"unlogged/getfilesinfo", SendFiles},
+    {"unlogged/getlatestclientversion", SendLatestVersion},
+    // Every reply tells of a maintenance.
+    {"unlogged/checkmaintenance", Nothing},
+    {"unlogged/createplayer", CreatePlayer},
+    {"unlogged/loginbyplatformid", LoginByPlatform},
+    {"unlogged/checkname", CheckName},
+    {"logged/player/changename", ChangeName},
+    {"logged/player/setplatformid", LinkPlatform},
+    {"logged/player/init", Login},
+    {"logged/player/void", SendPlayer},
+    {"logged/player/nettest", Nothing},
+    {"logged/player/console", RunCommand},
+};
+
+}  // namespace
+
+std::span<const Request> StartRequests() {
+    return REQUESTS;
+}
+
+}  // namespace server

@@ -1,0 +1,144 @@
+#pragma once
+
+#include <chrono>
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <optional>
+#include <random>
+#include <set>
+#include <stdexcept>
+
+#include "server/Documents.h"
+
+namespace server {
+
+/// Somebody with a client. All others in Tarnwick are entries of the common tree.
+struct Player {
+    std::int64_t id = 0;
+    std::string token;
+    /// The part of the state tree that nobody else sees.
+    Json own;
+    /// Updates that wait for the next frame to this player.
+    std::vector<Json> news;
+    int connections = 0;
+
+    std::set<std::int64_t> watchedBattles;
+    std::set<std::string> outsideAccounts;
+    std::set<std::string> usedCodes;
+    /// To whom a roll lets the player send something.
+    Json giftChoices;
+    std::vector<Json> pendingPurchases;
+};
+
+/// The request can't be granted; the text goes to the client as "error".
+class Refusal : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+/// Tarnwick in memory: one common tree, one tree for each player, and the rules that change them.
+class World {
+public:
+    struct Settings {
+        /// The same seed gives the same dice and the same tokens. Without one they can't be guessed.
+        std::optional<std::uint32_t> seed;
+        /// Stops the clock at this second; Advance moves it.
+        std::optional<std::int64_t> now;
+        /// Begins the addresses of pictures.
+        std::string http;
+        /// Where the files are that "files_list" names; those that aren't there are left out.
+        std::string files;
+        /// Who a new device or an unknown token plays as; 0: a new device gets a new player, and tokens are
+        /// checked.
+        std::int64_t guest = 0;
+    };
+    using Audience = std::function<bool(const Player&)>;
+
+    explicit World(Settings settings);
+
+    /// The reply to a request, refusals included.
+    Json Answer(const Json& request);
+    /// What time brings, and what the townsfolk do in the meantime.
+    void Pass(int townsfolkMoves);
+    void Advance(std::int64_t seconds);
+    /// Closes the town for so long; 0 opens it again.
+    void Maintain(std::int64_t seconds);
+    std::int64_t Now() const;
+    /// The path of a file of "files_list", if it is there.
+    std::optional<std::filesystem::path> FindFile(const std::string& name) const;
+    /// An int in [from, to].
+    int Random(int from, int to);
+
+    const Json& Common() const { return _common; }
+    std::map<std::int64_t, Player>& Players() { return _players; }
+    Player* FindPlayer(std::string_view token);
+    Player* FindPlayer(std::int64_t id);
+    /// A newcomer without a guild, or the guest.
+    Player& CreatePlayer();
+
+    /// Changes a player's own tree and tells them.
+    void Change(Player& player, const Json& update);
+    /// Changes the common tree and tells those who may know.
+    void Change(const Json& update, const Audience& audience);
+    /// Says something without keeping it.
+    void Tell(Player& player, const Json& update);
+
+    static std::int64_t GuildOf(const Player& player);
+    static Audience GuildMates(std::int64_t guild);
+    /// Shows the others a player's new name, look or level.
+    void ShowMember(const Player& player);
+    /// Moves a player from their guild, if any, into this one; 0 for none.
+    void Join(Player& player, std::int64_t guild);
+    /// Empty for a name that can be taken.
+    std::string WhyNotNamed(const std::string& name) const;
+    /// Anybody's profile in the form of "pinfo"; null for somebody unknown.
+    Json Profile(std::int64_t id) const;
+
+    /// Gives what a reward, an offer or a gift names.
+    void Earn(Player& player, Json reward);
+    /// Throws Refusal when there isn't enough.
+    void Spend(Player& player, std::string_view what, std::int64_t amount);
+    /// Uses up what the player owns of an item.
+    void TakeSkins(Player& player, std::int64_t id, std::int64_t amount);
+    /// Counts the purchase and gives what the offer holds.
+    void BuyOffer(Player& player, std::int64_t id);
+    void AddGift(std::int64_t playerId, Json gift);
+    /// `guild2` and `event` choose the channel and may be 0.
+    void AddChat(std::int64_t sender, const std::string& text, int type, std::int64_t guild2,
+                 std::int64_t event);
+    /// The message as a player sees it: the other guild is always the one that isn't theirs.
+    std::optional<Json> ChatFor(const Player& player, const Json& entry) const;
+
+    /// Adds to a fighter's score, who may be new on this line.
+    void AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighter, std::int64_t amount,
+                  Json more = Json::Object());
+    /// The battle that the guild fights now, and the line that is on; 0 when there is peace.
+    std::pair<std::int64_t, std::int64_t> CurrentLine(std::int64_t guild) const;
+
+private:
+    std::string NewToken();
+    void BeginDay(Player& player);
+    void Renew(Player& player);
+    void AddXp(Player& player, std::int64_t amount);
+    void AddSkin(Player& player, std::int64_t id, std::int64_t amount);
+    void FinishLines(const std::string& id, const Json& battle);
+    void LetTownsfolkPlay();
+
+    Settings _settings;
+    std::mt19937 _random;
+    std::chrono::steady_clock::time_point _started = std::chrono::steady_clock::now();
+    std::int64_t _start = 0;
+    std::int64_t _messages = 0;
+    std::int64_t _maintenanceEnd = 0;
+
+    Json _smalltalk;
+    Json _common;
+    std::map<std::int64_t, Player> _players;
+
+    /// Whose request is being answered, and the answer so far.
+    Player* _caller = nullptr;
+    Json _reply;
+};
+
+}  // namespace server

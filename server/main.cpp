@@ -1,0 +1,52 @@
+#include <boost/asio.hpp>
+#include <boost/asio/signal_set.hpp>
+#include <functional>
+#include <iostream>
+#include <map>
+#include <string>
+
+#include "server/GameServer.h"
+
+namespace {
+
+constexpr const char* HELP = R"(The stand-in game server. It listens on this machine only.
+
+  --port N      8701 unless told otherwise; 0 takes any free one
+  --seed N      the same dice and the same tokens at every start
+  --guest ID    new devices and unknown tokens play as this player (1001 is Wren of the Night Owls)
+  --pace MS     how often one of the townsfolk does something, 3000 unless told otherwise; 0 for never
+  --files DIR   serves pictures from here
+)";
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    server::GameServer::Options options{.port = 8701, .pace = std::chrono::seconds(3)};
+    const std::map<std::string, std::function<void(const std::string&)>> settings = {
+        {"--port", [&](const auto& value) { options.port = static_cast<std::uint16_t>(std::stoul(value)); }},
+        {"--seed",
+         [&](const auto& value) { options.world.seed = static_cast<std::uint32_t>(std::stoul(value)); }},
+        {"--guest", [&](const auto& value) { options.world.guest = std::stoll(value); }},
+        {"--pace", [&](const auto& value) { options.pace = std::chrono::milliseconds(std::stoul(value)); }},
+        {"--files", [&](const auto& value) { options.world.files = value; }}};
+    try {
+        for (int i = 1; i < argc; i += 2) {
+            const auto setting = settings.find(argv[i]);
+            if (setting == settings.end() || i + 1 == argc) {
+                std::cerr << HELP;
+                return 2;
+            }
+            setting->second(argv[i + 1]);
+        }
+        server::GameServer server(options);
+        std::cout << server.WebSocketUrl() << std::endl;
+        boost::asio::io_context context;
+        boost::asio::signal_set signals(context, SIGINT, SIGTERM);
+        signals.async_wait([](const auto&, int) {});
+        context.run();
+        return 0;
+    } catch (const std::exception& problem) {
+        std::cerr << "tarnwick-server: " << problem.what() << "\n";
+        return 1;
+    }
+}

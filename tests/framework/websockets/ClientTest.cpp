@@ -1,0 +1,308 @@
+#include "framework/websockets/Client.h"
+
+#include <openssl/ssl.h>
+#include <openssl/x509v3.h>
+
+#include <boost/asio/read.hpp>
+#include <boost/asio/read_until.hpp>
+#include <boost/asio/ssl/context.hpp>
+#include <boost/asio/ssl/stream.hpp>
+#include <boost/asio/streambuf.hpp>
+#include <boost/asio/write.hpp>
+#include <cstdlib>
+#include <future>
+
+#include "tests/framework/core/ServicesFixture.h"
+#include "tests/framework/websockets/ScriptedServer.h"
+
+namespace framework {
+namespace {
+
+using std::chrono::steady_clock;
+using WebSocket = ScriptedServer::WebSocket;
+
+class ClientTest : public ServicesFixture {
+protected:
+    ClientTest() { Create(); }
+    ~ClientTest() override {
+        if (client) client->Close();
+        locator->Finish(std::chrono::minutes(1));
+    }
+
+    void Connect(const std::string& url, const ConnectionConfig& config = {}) {
+        Make(url, config);
+        client->Connect(Note("opened"), Note("closed"), Note("failed"));
+    }
+    void Make(const std::string& url, const ConnectionConfig& config = {}) {
+        client = std::make_shared<Client>(
+            platform::WebSocketAddress::Parse(url).value(), locator->Logger(), locator->BackgroundWorker(),
+            [this](std::string_view frame) -> std::function<void()> {
+                return [this, text = std::string(frame)] { events.push_back(text); };
+            },
+            platform::LogLevel::All, "|", config);
+    }
+    Client::Callback Note(const char* event) {
+        return [this, event] { events.emplace_back(event); };
+    }
+
+    /// Steps the main thread until so many things have happened.
+    void WaitFor(std::size_t count) {
+        const auto end = steady_clock::now() + std::chrono::seconds(30);
+        while (events.size() < count && steady_clock::now() < end) {
+            locator->Tick();
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        }
+    }
+    void StepFor(std::chrono::milliseconds duration) {
+        for (const auto end = steady_clock::now() + duration; steady_clock::now() < end;) {
+            locator->Tick();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    bool HasLogged(std::string_view text) {
+        const Lines lines = TakeLines();
+        return std::ranges::any_of(lines,
+                                   [&](const std::string& line) { return line.find(text) != line.npos; });
+    }
+
+    std::shared_ptr<Client> client;
+    Lines events;
+};
+
+TEST_F(ClientTest, TalksInOrderAndKeepsSecretsOutOfTheLog) {
+    const ScriptedServer server({ScriptedServer::Accepting(ScriptedServer::Echo)});
+    Connect(server.Url());
+    EXPECT_FALSE(client->IsConnected());
+    Lines expected{"opened", R"({"token":"s3cret"})"};
+    EXPECT_TRUE(client->SendBinary(expected[1]));
+    client->Connect(Note("x"), Note("x"), Note("x"));
+    WaitFor(2);
+    for (int i = 0; i < 200; ++i) {
+        expected.push_back(std::string(i % 10 == 0 ? 100'000 : i, 'a') + std::to_string(i));
+        EXPECT_TRUE(i % 2 == 0 ? client->SendText(expected.back()) : client->SendBinary(expected.back()));
+    }
+    WaitFor(expected.size());
+    EXPECT_EQ(events, expected);
+    EXPECT_EQ(client->StatusCode(), 101);
+
+    client->SendText("one||two|");
+    WaitFor(expected.size() + 1);
+    const std::string log = ReadLog();
+    EXPECT_NE(log.find("received text data (length: 9 count: 2): one\ntwo"), log.npos);
+    EXPECT_NE(log.find(R"(received binary data (length: 18 count: 1): {"token":"***"})"), log.npos);
+    EXPECT_EQ(log.find("s3cret"), log.npos);
+
+    client->Close();
+    EXPECT_FALSE(client->SendText("late"));
+    StepFor(std::chrono::milliseconds(50));
+    EXPECT_EQ(events.size(), expected.size() + 1);
+}
+
+TEST_F(ClientTest, CompressesFromTheConfiguredLengthOn) {
+    std::promise<std::string> firstBytes;
+    const ScriptedServer server({ScriptedServer::Accepting([&](WebSocket& webSocket) {
+        // Past the WebSocket, to see how the frames are marked: 255 bytes, then 256.
+        std::string bytes(8 + 255 + 1, '\0');
+        net::read(webSocket.next_layer(), net::buffer(bytes));
+        firstBytes.set_value({bytes.front(), bytes.back()});
+        webSocket.next_layer().close();
+    })});
+    Connect(server.Url());
+    client->SendBinary(std::string(255, 'a'));
+    client->SendBinary(std::string(256, 'a'));
+    WaitFor(2);
+    EXPECT_EQ(events, (Lines{"opened", "failed"}));
+    EXPECT_EQ(firstBytes.get_future().get(), "\x82\xC2");
+}
+
+TEST_F(ClientTest, TellsHowTheServerRefused) {
+    const ScriptedServer server({[](tcp::socket& socket) {
+        net::streambuf request;
+        net::read_until(socket, request, "\r\n\r\n");
+        net::write(socket, net::buffer(std::string("HTTP/1.1 502 Bad Gateway\r\nContent-Length: 0\r\n\r\n")));
+    }});
+    Connect(server.Url());
+    client->SendBinary("never sent");
+    WaitFor(1);
+    StepFor(std::chrono::milliseconds(50));
+    EXPECT_EQ(events, Lines{"failed"});
+    EXPECT_EQ(client->StatusCode(), 502);
+}
+
+TEST_F(ClientTest, TriesAgainWhenTheServerDoesNotAnswer) {
+    const ScriptedServer server({[](tcp::socket&) {}, ScriptedServer::Accepting(ScriptedServer::Echo)});
+    Connect(server.Url());
+    WaitFor(1);
+    EXPECT_EQ(events, Lines{"opened"});
+    EXPECT_TRUE(HasLogged("(WebSocket) trying again"));
+    client->Close();
+}
+
+TEST_F(ClientTest, HearsTheLastWordsBeforeTheEnd) {
+    const ScriptedServer server({ScriptedServer::Accepting([](WebSocket& webSocket) {
+        webSocket.write(net::buffer(std::string(5'000'000, 'a')));
+        webSocket.write(net::buffer(std::string("update required")));
+        webSocket.close({websocket::close_code::going_away, "bye"});
+    })});
+    Connect(server.Url());
+    WaitFor(4);
+    ASSERT_EQ(events.size(), 4u);
+    EXPECT_EQ(events[2], "update required");
+    EXPECT_EQ(events[3], "closed");
+    EXPECT_TRUE(HasLogged("on closed - code: 1001 message: bye"));
+}
+
+TEST_F(ClientTest, MayBeLetGoInsideItsOwnCallbacks) {
+    const ScriptedServer server(
+        {ScriptedServer::Accepting(ScriptedServer::Echo),
+         ScriptedServer::Accepting([](WebSocket& webSocket) { webSocket.close({}); })});
+    const Client::Callback letGo = [this] {
+        client->Close();
+        client.reset();
+        events.emplace_back("let go");
+    };
+    Make(server.Url());
+    client->Connect(letGo, Note("closed"), Note("failed"));
+    client->SendText("never sent");
+    WaitFor(1);
+    Make(server.Url());
+    client->Connect(nullptr, letGo, Note("failed"));
+    WaitFor(2);
+    Connect(server.Url());
+    client.reset();
+    StepFor(std::chrono::milliseconds(50));
+    EXPECT_EQ(events, (Lines{"let go", "let go"}));
+}
+
+TEST_F(ClientTest, SurvivesHostileServers) {
+    const auto sendRaw = [](std::string frame) {
+        return ScriptedServer::Accepting([frame = std::move(frame)](WebSocket& webSocket) {
+            net::write(webSocket.next_layer(), net::buffer(frame));
+            ScriptedServer::Read(webSocket);
+        });
+    };
+    const struct {
+        ScriptedServer::Script script;
+        Lines events;
+        const char* log;
+    } CASES[] = {
+        {sendRaw("\x82\x7F\x7F\xFF\xFF\xFF\xFF\xFF\xFF\xFF"), {"opened", "failed"}, "limit"},
+        {ScriptedServer::Accepting([](WebSocket& webSocket) {
+             webSocket.write(net::buffer(std::string(40 << 20, 'a')));
+             ScriptedServer::Read(webSocket);
+         }),
+         {"opened", "failed"},
+         "limit"},
+        {sendRaw("\x81\x02\xC3\x28"), {"opened", "failed"}, "connection lost"},
+        {sendRaw("\x82\x02\xC3\x28"), {"opened", "|("}, "no valid UTF-8"},
+    };
+    for (const auto& [script, expected, log] : CASES) {
+        const ScriptedServer server({script});
+        events.clear();
+        Connect(server.Url());
+        WaitFor(expected.size());
+        client->Close();
+        EXPECT_EQ(events, expected);
+        EXPECT_TRUE(HasLogged(log)) << log;
+    }
+}
+
+TEST_F(ClientTest, MindsSilenceOnlyWhenItPings) {
+    const ScriptedServer server(
+        {ScriptedServer::Accepting(ScriptedServer::Echo), ScriptedServer::Accepting([](WebSocket& webSocket) {
+             // Past the WebSocket, which would answer pings.
+             std::string bytes(1 << 20, '\0');
+             net::read(webSocket.next_layer(), net::buffer(bytes));
+         })});
+    ConnectionConfig config{.closeAfterNoMessageSec = 1};
+    Connect(server.Url(), config);
+    WaitFor(1);
+    StepFor(std::chrono::milliseconds(2500));
+    EXPECT_EQ(events, Lines{"opened"});
+    client->Close();
+
+    events.clear();
+    config.startPingThread = true;
+    Connect(server.Url(), config);
+    WaitFor(2);
+    EXPECT_EQ(events, (Lines{"opened", "failed"}));
+}
+
+/// A key and a certificate, signed by itself, for one host.
+class Certificate {
+public:
+    explicit Certificate(const char* host) {
+        ASN1_INTEGER_set(X509_get_serialNumber(_certificate), 1);
+        X509_set_version(_certificate, 2);
+        X509_gmtime_adj(X509_getm_notBefore(_certificate), -3600);
+        X509_gmtime_adj(X509_getm_notAfter(_certificate), 3600);
+        X509_set_pubkey(_certificate, _key);
+        X509_NAME* const name = X509_get_subject_name(_certificate);
+        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(host), -1,
+                                   -1, 0);
+        X509_set_issuer_name(_certificate, name);
+        const std::string names = std::string("DNS:") + host;
+        X509_EXTENSION* const extension =
+            X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, names.c_str());
+        X509_add_ext(_certificate, extension, -1);
+        X509_EXTENSION_free(extension);
+        X509_sign(_certificate, _key, EVP_sha256());
+    }
+    ~Certificate() {
+        X509_free(_certificate);
+        EVP_PKEY_free(_key);
+    }
+
+    void SaveTo(const std::filesystem::path& file) const {
+        BIO* const out = BIO_new_file(file.c_str(), "w");
+        PEM_write_bio_X509(out, _certificate);
+        BIO_free(out);
+    }
+
+    ScriptedServer::Script Serve() const {
+        return [this](tcp::socket& socket) {
+            net::ssl::context context(net::ssl::context::tls_server);
+            SSL_CTX_use_certificate(context.native_handle(), _certificate);
+            SSL_CTX_use_PrivateKey(context.native_handle(), _key);
+            net::ssl::stream<tcp::socket&> secure(socket, context);
+            secure.handshake(net::ssl::stream_base::server);
+            net::streambuf request;
+            net::read_until(secure, request, "\r\n\r\n");
+            net::write(secure,
+                       net::buffer(std::string("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n")));
+        };
+    }
+
+private:
+    EVP_PKEY* _key = EVP_EC_gen("P-256");
+    X509* _certificate = X509_new();
+};
+
+TEST_F(ClientTest, TrustsOnlyServersThatProveWhoTheyAre) {
+    const Certificate good("localhost");
+    const Certificate unknown("localhost");
+    const Certificate other("other.example");
+    const std::filesystem::path file = folder.path / "trusted.pem";
+    good.SaveTo(file);
+    setenv("SSL_CERT_FILE", file.c_str(), 1);
+    const ConnectionConfig config{.maxRetries = 0};
+    for (const auto& [certificate, status] : {std::pair(&good, 404), std::pair(&unknown, 0)}) {
+        const ScriptedServer server({certificate->Serve()});
+        events.clear();
+        Connect(server.Url("wss"), config);
+        WaitFor(1);
+        EXPECT_EQ(events, Lines{"failed"});
+        EXPECT_EQ(client->StatusCode(), status);
+    }
+    other.SaveTo(file);
+    const ScriptedServer server({other.Serve()});
+    events.clear();
+    Connect(server.Url("wss"), config);
+    WaitFor(1);
+    EXPECT_EQ(client->StatusCode(), 0);
+    EXPECT_TRUE(HasLogged("no secure connection: certificate verify failed"));
+    unsetenv("SSL_CERT_FILE");
+}
+
+}  // namespace
+}  // namespace framework

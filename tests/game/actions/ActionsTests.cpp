@@ -1,0 +1,226 @@
+#include "framework/core/ITutorialStatus.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Gifts.h"
+#include "game/model/Guilds.h"
+#include "tests/game/actions/GameFixture.h"
+
+namespace game {
+namespace {
+
+using framework::Lines;
+using framework::ValueOf;
+using model::GameState;
+
+class ActionsTests : public GameFixture {
+protected:
+    ActionsTests() { LogIn(WREN); }
+
+    /// What was logged by an action that was refused: the reason last, its details before.
+    std::string LastLine() {
+        const Lines lines = TakeLines();
+        return lines.empty() ? "" : lines.back();
+    }
+};
+
+TEST_F(ActionsTests, ARollTakesItsEnergyAtOnceAndTheServerHasTheLastWord) {
+    BattleRoll roll{.multiplier = 2};
+    server.With([&](server::World& world) {
+        const auto [battle, line] = world.CurrentLine(11);
+        roll.battleId = battle;
+        roll.line = static_cast<std::int32_t>(line);
+    });
+    const std::int64_t energy = ValueOf(Data().player->energy);
+    bool isDone = false;
+    roll.onSuccess = [&] { isDone = true; };
+    ASSERT_TRUE(Play().battleActions.BattleRollDices(roll)) << LastLine();
+    EXPECT_EQ(ValueOf(Data().player->energy), energy - 2);
+    Settle();
+    EXPECT_TRUE(isDone);
+    EXPECT_EQ(TakeTasks(), Lines{"logged/battle/move"});
+
+    server.React("logged/battle/move", {.error = "not now"});
+    roll.forEnergyOffer = true;
+    bool isFailed = false;
+    roll.onError = [&] { isFailed = true; };
+    const std::int64_t before = ValueOf(Data().player->energy);
+    EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
+    EXPECT_EQ(ValueOf(Data().player->energy), before);
+    Settle();
+    EXPECT_TRUE(isFailed);
+}
+
+TEST_F(ActionsTests, ARefusedRollCostsNothing) {
+    std::int64_t battle = 0;
+    server.With([&](server::World& world) {
+        battle = world.CurrentLine(11).first;
+        world.Advance(7 * 24 * 3600);
+    });
+    Play().serverActions.VoidMessage();
+    Settle();
+    TakeTasks();
+
+    const std::int64_t energy = ValueOf(Data().player->energy);
+    const std::pair<BattleRoll, std::string> CASES[] = {
+        {{.multiplier = static_cast<std::int32_t>(energy) + 1, .battleId = battle},
+         "cannot roll, not enough energy"},
+        {{.battleId = 999999}, "missing battle"},
+        {{.battleId = battle}, "cannot execute battle move, line finished"},
+    };
+    for (const auto& [roll, reason] : CASES) {
+        TakeLines();
+        EXPECT_FALSE(Play().battleActions.BattleRollDices(roll));
+        EXPECT_NE(LastLine().find(reason), std::string::npos) << reason;
+    }
+    EXPECT_EQ(ValueOf(Data().player->energy), energy);
+    Settle();
+    EXPECT_EQ(TakeTasks(), Lines{});
+}
+
+TEST_F(ActionsTests, JoiningAGuildRestartsTheGame) {
+    std::vector<bool> results;
+    const auto join = [&](std::int64_t guild) {
+        Play().guildActions.JoinGuild(
+            guild, {}, [&](bool success) { results.push_back(success); }, true);
+    };
+    join(0);
+    EXPECT_EQ(results, std::vector<bool>{false});
+
+    join(16);
+    ASSERT_TRUE(Until([&] { return results.size() == 2; }));
+    EXPECT_TRUE(results.back());
+    EXPECT_TRUE(game->LocalData().showWelcomeInGuildAnimation);
+    std::vector<GameState> states;
+    ASSERT_TRUE(Until([&] {
+        for (const GameState state : TakeStates()) states.push_back(state);
+        return !states.empty() && states.back() == GameState::Startup;
+    }));
+    EXPECT_EQ(states,
+              (std::vector{GameState::SoftReloadStarted, GameState::HardReloadFinished, GameState::Startup}));
+    EXPECT_EQ(TakeTasks(), Lines{"logged/guild/join"});
+}
+
+TEST_F(ActionsTests, AnAccountOfAnotherPlayerMovesOnlyWhenThePlayerSaysSo) {
+    server.With([&](server::World& world) { world.CreatePlayer().outsideAccounts.insert("google:17"); });
+    const auto link = [&](bool answer) {
+        std::optional<bool> result;
+        Play().socialActions.SetPlatformId(
+            {.googlePlayId = "17"}, [&](bool success) { result = success; },
+            [&](const ResultCallback& confirm) { confirm(answer); });
+        EXPECT_TRUE(Until([&] { return result.has_value(); }));
+        return result;
+    };
+    EXPECT_EQ(link(false), false);
+    EXPECT_EQ(TakeTasks(), Lines{"logged/player/setplatformid"});
+    EXPECT_EQ(link(true), true);
+    EXPECT_EQ(TakeTasks(), (Lines{"logged/player/setplatformid", "logged/player/setplatformid"}));
+
+    std::optional<bool> result;
+    Play().socialActions.SetPlatformId({}, [&](bool success) { result = success; }, {});
+    EXPECT_EQ(result, false);
+}
+
+TEST_F(ActionsTests, ACollectedGiftLeavesTheListAtOnce) {
+    Play().guildActions.GetGifts();
+    Settle();
+    TakeTasks();
+    const auto gifts = Data().gifts;
+    ASSERT_TRUE(gifts && gifts->Get(301));
+    bool isCollected = false;
+    Play().guildActions.CollectGift(301, [&] { isCollected = true; });
+    EXPECT_FALSE(gifts->Get(301));
+    Play().guildActions.CollectGift(301, {});
+    Settle();
+    EXPECT_TRUE(isCollected);
+    EXPECT_EQ(TakeTasks(), Lines{"logged/player/collectgift"});
+
+    const auto own = std::make_shared<model::Gift>();
+    int uses = 0;
+    own->onUse = [&] { ++uses; };
+    gifts->Update({{-1, own}});
+    Play().guildActions.CollectGift(-1, {});
+    Settle();
+    EXPECT_EQ(uses, 1);
+    EXPECT_EQ(TakeTasks(), Lines{});
+}
+
+TEST_F(ActionsTests, OnlyTheGuildMasterGivesRolesAndOneAtATime) {
+    Play().guildActions.GetGuildInfo(11);
+    Settle();
+    TakeTasks();
+    const auto members = Data().guilds->GetGuild(11)->members;
+    ASSERT_TRUE(members->GetMember(WREN));
+    const auto setMaster = [&](bool isMaster) {
+        for (const auto& member : members->GetMembers())
+            member->guildMaster = std::make_shared<framework::Primitive<bool>>();
+        members->GetMember(WREN)->guildMaster->Update(isMaster);
+    };
+    setMaster(false);
+    Play().guildActions.MakeDeputy(1002);
+    EXPECT_NE(LastLine().find("you are not GM right now"), std::string::npos);
+    setMaster(true);
+    Play().guildActions.MakeDeputy(1002);
+    Play().guildActions.DemoteDeputy(1002);
+    EXPECT_FALSE(members->GetGuildMaster());
+    Settle();
+    EXPECT_EQ(TakeTasks(), Lines{"logged/guild/makedeputy"});
+}
+
+TEST_F(ActionsTests, TheGameRestartsWhenTheMaintenanceIsOver) {
+    server.With([](server::World& world) { world.Maintain(600); });
+    ASSERT_TRUE(Until([&] { return ValueOf(Data().maintenanceOn) > 0; }));
+    std::vector<GameState> states;
+    const auto hasState = [&](GameState wanted) {
+        for (const GameState state : TakeStates()) states.push_back(state);
+        return std::ranges::find(states, wanted) != states.end();
+    };
+    Play().serverActions.CheckForMaintenance();
+    Settle();
+    EXPECT_FALSE(hasState(GameState::SoftReloadStarted));
+
+    server.With([](server::World& world) { world.Maintain(0); });
+    Play().serverActions.CheckForMaintenance();
+    EXPECT_TRUE(Until([&] { return hasState(GameState::Startup); }));
+}
+
+TEST_F(ActionsTests, ALinkThatComesWhileOthersAreUnderwayGoesOutAfterThem) {
+    struct : framework::ITutorialStatus {
+        bool IsAnyTutorialActive() const override { return false; }
+    } noTutorials;
+    locator->AddService<framework::ITutorialStatus>(&noTutorials);
+    auto& links = *locator->GetService<DeepLinks>();
+    links.Add("test", "a");
+    links.Add("test", "b");
+    links.SetLoggedIn(true);
+    links.Add("test", "c");
+    Settle();
+    Lines codes;
+    for (const framework::Json& request : server.Requests())
+        codes.push_back(server::Text(server::At(request, {"code"})));
+    EXPECT_EQ(codes, (Lines{"a;b", "c"}));
+    locator->RemoveService<framework::ITutorialStatus>();
+}
+
+TEST_F(ActionsTests, WhatMakesNoSenseIsNotSent) {
+    Play().guildActions.SendGuildChat("");
+    Play().guildActions.GetGuildInfo(-1);
+    Play().guildActions.GetGuildHistory(0);
+    Play().guildActions.SetGuildBannerLook({});
+    Play().guildActions.CreateGuild({}, {});
+    Play().guildActions.RemoveGuildMember(0, {});
+    EXPECT_FALSE(Play().guildActions.SendBattleGift(0));
+    EXPECT_FALSE(Play().guildActions.SendBattleGift(4));
+    Play().playerActions.ActivateMount(0);
+    Play().playerActions.GetPlayerProfile(-5, {});
+    Play().battleActions.DeleteBattleObserver(3);
+    Play().shopActions.BuyFreeOffer(0, {});
+    Play().shopActions.VerifyAndroidTransaction("");
+    Play().socialActions.SendDeepLinks();
+    bool result = true;
+    Play().shopActions.BuyShopProduct(0, [&](bool success) { result = success; });
+    EXPECT_FALSE(result);
+    Settle();
+    EXPECT_EQ(TakeTasks(), Lines{});
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <thread>
+
+#include "framework/core/CoroutineRunner.h"
+#include "framework/localdata/JsonFileLocalDataStorage.h"
+#include "game/actions/Game.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/GameDataWarehouse.h"
+#include "game/model/GameSettings.h"
+#include "game/model/Player.h"
+#include "game/network/GameNetworkClient.h"
+#include "platform/keystore/FileKeyStore.h"
+#include "server/GameServer.h"
+#include "tests/framework/core/ServicesFixture.h"
+
+namespace game {
+
+/// The whole game without pictures, connected to a server of its own.
+class GameFixture : public framework::ServicesFixture,
+                    public framework::IEventListener<model::GameStateEventData> {
+protected:
+    static constexpr std::int64_t WREN = 1001;
+
+    GameFixture() {
+        Create();
+        locator->AddService<framework::ICoroutineRunner>(
+            &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
+        locator->EventsHub().Subscribe<model::GameStateEventData>(this);
+        settings.urlProd = {server.WebSocketUrl(), server.HttpUrl()};
+        storage.emplace(*locator, "QX", "storage.dat");
+        game.emplace(settings);
+        game->Initialize(*locator, *storage, keys);
+    }
+
+    void Frame() {
+        time.Advance(0.001);
+        engine.Step();
+        locator->Tick();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    /// Frames until it holds; false when it doesn't for long.
+    bool Until(const std::function<bool()>& condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            Frame();
+        }
+        return true;
+    }
+    /// Until nothing is asked any more.
+    void Settle() {
+        int quiet = 0;
+        EXPECT_TRUE(Until([&] {
+            quiet = Play().RequestsInProgressCount() == 0 ? quiet + 1 : 0;
+            return quiet > 30;
+        }));
+    }
+
+    Gameplay& Play() { return game->Gameplay(); }
+    model::Root& Data() { return game->DataWarehouse().Data(); }
+
+    /// What the server was asked since the last call.
+    framework::Lines TakeTasks() {
+        framework::Lines tasks = server.Tasks();
+        server.ForgetRequests();
+        return tasks;
+    }
+    std::vector<model::GameState> TakeStates() { return std::exchange(_states, {}); }
+
+    void LogIn(std::int64_t playerId) {
+        std::string token;
+        server.With([&](server::World& world) { token = world.FindPlayer(playerId)->token; });
+        game->LocalData().token.Set(token);
+        Play().gameActions.Start();
+        Settle();
+        ASSERT_TRUE(Data().player);
+        TakeTasks();
+        TakeStates();
+    }
+
+    void OnEvent(const model::GameStateEventData& event) override { _states.push_back(event.state); }
+
+    server::GameServer server;
+    model::GameSettings settings;
+    platform::FileKeyStore keys{folder.path / "key"};
+    std::optional<framework::JsonFileLocalDataStorage> storage;
+    std::optional<Game> game;
+
+private:
+    std::vector<model::GameState> _states;
+};
+
+}  // namespace game

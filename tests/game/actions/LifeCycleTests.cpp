@@ -1,0 +1,124 @@
+#include "game/model/ControlNodes.h"
+#include "tests/game/actions/GameFixture.h"
+
+namespace game {
+namespace {
+
+using framework::IEventListener;
+using framework::Lines;
+using model::GameStateEventData;
+using model::RefreshDataEventData;
+using model::StopTutorialEventData;
+
+class LifeCycleTests : public GameFixture {
+protected:
+    LifeCycleTests() : _recorder(*this) { time.Advance(2); }
+
+    /// Frames until the last of these comes, and then some.
+    void ExpectEvents(const Lines& expected) {
+        EXPECT_TRUE(Until([&] { return events.size() >= expected.size(); }));
+        Settle();
+        EXPECT_EQ(std::exchange(events, {}), expected);
+    }
+    void LogInAsWren() {
+        LogIn(WREN);
+        time.Advance(2);
+        events.clear();
+    }
+    void NotifyPaused(bool isPaused) { locator->ApplicationController().NotifyApplicationPaused(isPaused); }
+    std::string_view Tree() { return Data().player && ValueOf(Data().player->id) == WREN ? "full" : "empty"; }
+
+    Lines events;
+
+private:
+    struct Recorder : IEventListener<GameStateEventData>,
+                      IEventListener<StopTutorialEventData>,
+                      IEventListener<RefreshDataEventData>,
+                      framework::WeakTarget {
+        explicit Recorder(LifeCycleTests& t) : test(t) {
+            framework::EventsHub& hub = test.locator->EventsHub();
+            hub.Subscribe<GameStateEventData>(this);
+            hub.Subscribe<StopTutorialEventData>(this);
+            hub.Subscribe<RefreshDataEventData>(this);
+        }
+        void OnEvent(const GameStateEventData& event) override { Add(event.ToString().substr(7)); }
+        void OnEvent(const StopTutorialEventData&) override { Add("StopTutorial"); }
+        void OnEvent(const RefreshDataEventData&) override { Add("RefreshData"); }
+        void Add(const std::string& what) { test.events.push_back(what + ", " + std::string(test.Tree())); }
+
+        LifeCycleTests& test;
+    };
+
+    Recorder _recorder;
+};
+
+const Lines HARD_RESTART = {"SoftReloadStarted, full", "HardReloadFinished, full", "StopTutorial, full",
+                            "Startup, empty"};
+
+TEST_F(LifeCycleTests, AHardRestartEmptiesTheTreeBeforeTheStart) {
+    LogInAsWren();
+    game->Restart();
+    ExpectEvents(HARD_RESTART);
+    EXPECT_EQ(TakeTasks(), Lines());
+    EXPECT_TRUE(Data().staticDataTimestamp->IsUpdateRequired());
+}
+
+TEST_F(LifeCycleTests, OnlyForceInit1Restarts) {
+    LogInAsWren();
+    server.SendRaw(R"({"forceinit": 2})");
+    ASSERT_TRUE(Until([&] { return Data().forceInit != nullptr; }));
+    ExpectEvents({});
+    server.SendRaw(R"({"forceinit": 1})");
+    ExpectEvents(HARD_RESTART);
+}
+
+TEST_F(LifeCycleTests, WhoComesBackIsLoggedInAgain) {
+    LogInAsWren();
+    NotifyPaused(true);
+    server.SendRaw(R"({"version_latest": "9"})");
+    ExpectEvents({});
+    EXPECT_EQ(Data().versionLatest ? ValueOf(Data().versionLatest).value_or("") : "", "")
+        << "there was no connection";
+    NotifyPaused(false);
+    ExpectEvents({"SoftReloadStarted, full", "SoftReloadFinished, full", "SoftReloadFinished, full",
+                  "RefreshData, full"});
+    EXPECT_EQ(TakeTasks(), (Lines{"unlogged/nop", "logged/offer/getoffers", "logged/player/init",
+                                  "logged/battle/getbattlesinfo", "logged/player/invitationgetlist"}));
+
+    time.Advance(2);
+    game->LocalData().token.Set("");
+    NotifyPaused(true);
+    NotifyPaused(false);
+    ExpectEvents(HARD_RESTART);
+}
+
+TEST_F(LifeCycleTests, PausesOfTheFirstFramesDontCount) {
+    while (engine.GetClock().Frame() < 9) Frame();
+    NotifyPaused(true);
+    NotifyPaused(false);
+    ExpectEvents({});
+    NotifyPaused(true);
+    NotifyPaused(false);
+    ExpectEvents(
+        {"SoftReloadStarted, empty", "HardReloadFinished, empty", "StopTutorial, empty", "Startup, empty"});
+}
+
+TEST_F(LifeCycleTests, ABuildThatIsTooOldFallsSilent) {
+    LogInAsWren();
+    server.SendRaw(R"({"version_required": "99.0"})");
+    ExpectEvents({"UpdateRequired Error: 99.0, full"});
+    Play().gameActions.SaveTutorialStep({});
+    for (int i = 0; i < 50; ++i) Frame();
+    EXPECT_EQ(TakeTasks(), Lines());
+}
+
+TEST_F(LifeCycleTests, AServerThatIsDownMeansMaintenance) {
+    LogInAsWren();
+    server.RefuseUpgrades(502);
+    game->Reload();
+    ExpectEvents({"SoftReloadStarted, full", "SoftReloadFinished, full", "Maintenance, full"});
+    EXPECT_TRUE(Data().maintenanceOn->isServerDown);
+}
+
+}  // namespace
+}  // namespace game

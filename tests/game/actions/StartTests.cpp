@@ -1,0 +1,86 @@
+#include "game/model/ControlNodes.h"
+#include "tests/game/actions/GameFixture.h"
+
+namespace game {
+namespace {
+
+using framework::Lines;
+using model::GameState;
+using States = std::vector<GameState>;
+
+class StartTests : public GameFixture {};
+
+TEST_F(StartTests, ANewPlayerIsMadeAndThenLoggedIn) {
+    Play().gameActions.Start();
+    ASSERT_TRUE(Until([&] { return TakeStates() == States{GameState::CreatePlayer}; }));
+    EXPECT_EQ(TakeTasks(), (Lines{"unlogged/nop", "unlogged/getstaticdata"}));
+
+    server.React("unlogged/createplayer", {.error = "not now"});
+    EXPECT_TRUE(Play().playerActions.CreatePlayer());
+    Settle();
+    EXPECT_EQ(TakeTasks(), (Lines{"unlogged/createplayer"}));
+    game->LocalData().token.Set("another way");
+    Settle();
+    EXPECT_EQ(TakeTasks(), Lines{}) << "a failed creation waits for no login";
+    game->LocalData().token.Set("");
+    TakeStates();
+
+    EXPECT_TRUE(Play().playerActions.CreatePlayer());
+    ASSERT_TRUE(Until([&] { return TakeStates() == States{GameState::PlayerLoggedIn}; }));
+    Settle();
+    EXPECT_EQ(TakeTasks(), (Lines{"unlogged/createplayer", "unlogged/nop", "logged/offer/getoffers",
+                                  "logged/player/init", "logged/player/invitationgetlist"}));
+    EXPECT_FALSE(Play().playerActions.CreatePlayer()) << "there is one now";
+}
+
+TEST_F(StartTests, AKnownPlayerIsLoggedInWithStaticDataOnlyWhenTheyHaveChanged) {
+    std::string token;
+    server.With([&](server::World& world) { token = world.FindPlayer(WREN)->token; });
+    game->LocalData().token.Set(token);
+    bool isFinished = false;
+    Play().gameActions.Start(nullptr, [&] { isFinished = true; });
+    Settle();
+    EXPECT_TRUE(isFinished);
+    EXPECT_EQ(TakeStates(), States{GameState::PlayerLoggedIn});
+    const Lines login = {"logged/offer/getoffers", "logged/player/init", "logged/battle/getbattlesinfo",
+                         "logged/player/invitationgetlist"};
+    Lines expected = {"unlogged/nop", "unlogged/getstaticdata"};
+    expected.insert(expected.end(), login.begin(), login.end());
+    EXPECT_EQ(server.Tasks(), expected);
+    const auto reportsLaunch = [&] {
+        return server::At(server.Requests().at(expected.size() - 3), {"applaunch"});
+    };
+    EXPECT_EQ(reportsLaunch(), framework::Json("normal"));
+    TakeTasks();
+
+    Play().gameActions.Start(std::make_shared<model::PlayerLoggedInEventData>());
+    Settle();
+    EXPECT_EQ(TakeStates(), States{}) << "the caller's own event came instead";
+    expected = {"unlogged/nop"};
+    expected.insert(expected.end(), login.begin(), login.end());
+    EXPECT_EQ(server.Tasks(), expected);
+    EXPECT_TRUE(reportsLaunch().IsNull());
+}
+
+TEST_F(StartTests, TheLoginWaitsForWhatHasToComeBeforeIt) {
+    LogIn(WREN);
+    Callback proceed;
+    Play().serverActions.SetBeforeUserLogs([&](Callback next) { proceed = std::move(next); });
+    Play().gameActions.Start();
+    Settle();
+    EXPECT_EQ(TakeTasks(), Lines{"unlogged/nop"});
+    proceed();
+    Settle();
+    EXPECT_EQ(TakeTasks().size(), 4u);
+}
+
+TEST_F(StartTests, TheStartEndsWhereStaticDataCannotBeLoaded) {
+    server.React("unlogged/getstaticdata", {.error = "broken"});
+    Play().gameActions.Start();
+    Settle();
+    EXPECT_EQ(TakeTasks(), (Lines{"unlogged/nop", "unlogged/getstaticdata"}));
+    EXPECT_EQ(TakeStates(), States{GameState::Critical});
+}
+
+}  // namespace
+}  // namespace game

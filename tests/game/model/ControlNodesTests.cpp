@@ -1,0 +1,77 @@
+#include "framework/databinding/Root.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Root.h"
+#include "tests/framework/core/ServicesFixture.h"
+
+namespace game::model {
+namespace {
+
+class ControlNodesTest : public framework::ServicesFixture {
+protected:
+    ControlNodesTest() { Create(); }
+
+    void Merge(std::string_view json) { data.Update(*framework::ReadTree<Root>(json)); }
+
+    Root data;
+};
+
+TEST_F(ControlNodesTest, ServerTimeRunsOnWithTheDevicesClock) {
+    const std::int64_t start = ServerTimestamp::GetLocalTimestamp();
+    EXPECT_EQ(ServerTimestamp().GetCurrentTimestamp(), start);
+    Merge(R"({"ts": 1000})");
+    time.Advance(10);
+    EXPECT_EQ(data.serverTimestamp->GetCurrentTimestamp(), 1010);
+    Merge(R"({"ts": 2000})");
+    time.Advance(5);
+    EXPECT_EQ(data.serverTimestamp->GetCurrentTimestamp(), 2005);
+    data.Clear();
+    EXPECT_EQ(data.serverTimestamp->GetCurrentTimestamp(), start + 15);
+}
+
+TEST_F(ControlNodesTest, OnlyTheClientsOwnMaintenanceMeansThatTheServerIsDown) {
+    const std::int64_t start = ServerTimestamp::GetLocalTimestamp();
+    Merge(R"({"maintenance_on": 900})");
+    data.maintenanceOn->isServerDown = true;
+    time.Advance(60);
+    EXPECT_EQ(data.maintenanceOn->EndTimestamp(), start + 900);
+    Merge(R"({"maintenance_on": 30})");
+    EXPECT_EQ(data.maintenanceOn->EndTimestamp(), start + 90);
+    EXPECT_FALSE(data.maintenanceOn->isServerDown);
+}
+
+TEST_F(ControlNodesTest, StaticDataIsLoadedForEachVersionAndAfterAClearing) {
+    Merge(R"({"staticdata_ts": "v1"})");
+    StaticDataTimestamp& version = *data.staticDataTimestamp;
+    EXPECT_TRUE(version.IsUpdateRequired());
+    version.MarkDownloaded();
+    EXPECT_FALSE(version.IsUpdateRequired());
+    Merge(R"({"staticdata_ts": "v2"})");
+    EXPECT_TRUE(version.IsUpdateRequired());
+    version.MarkDownloaded();
+    data.Clear();
+    Merge(R"({"staticdata_ts": "v2"})");
+    EXPECT_TRUE(version.IsUpdateRequired());
+}
+
+TEST_F(ControlNodesTest, ListsAndTextsAnswerForWhatTheyLack) {
+    Merge(R"({"setup": {"linepoints": [3, 2]}, "static_clientstrings": {"T_HI": {"en": "Hello"}},
+              "files_list": [[42, 2, "owl_0a.png", "owl"]]})");
+    const std::int32_t expected[] = {1, 3, 2, 1};
+    for (std::int32_t line = -1; line < 3; ++line)
+        EXPECT_EQ(data.setup->GetLinePoints(line), expected[line + 1]) << line;
+
+    const StaticClientStrings& strings = *data.staticClientStrings;
+    EXPECT_EQ(strings.Get("en", "T_HI"), "Hello");
+    EXPECT_EQ(strings.Get("fr", "T_HI"), std::nullopt);
+    EXPECT_EQ(strings.Get("en", "T_BYE"), std::nullopt);
+
+    ASSERT_EQ(data.graphicFiles->Value().size(), 1u);
+    const GraphicFile& file = *data.graphicFiles->Value()[0];
+    EXPECT_EQ(file.id, 42u);
+    EXPECT_EQ(file.quality, 2);
+    EXPECT_EQ(file.name, "owl_0a.png");
+    EXPECT_EQ(file.shortName, "owl");
+}
+
+}  // namespace
+}  // namespace game::model

@@ -1,0 +1,277 @@
+#include "framework/core/CoroutineRunner.h"
+#include "framework/localdata/JsonFileLocalDataStorage.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Events.h"
+#include "game/model/GameDataWarehouse.h"
+#include "game/model/GameSettings.h"
+#include "game/model/Player.h"
+#include "game/network/AnalyticsParameters.h"
+#include "game/network/GameNetworkClient.h"
+#include "game/network/NetworkStatusEvent.h"
+#include "game/network/Requests.h"
+#include "platform/keystore/FileKeyStore.h"
+#include "server/GameServer.h"
+#include "tests/framework/core/ServicesFixture.h"
+
+namespace game {
+namespace {
+
+using framework::Lines;
+using std::chrono::milliseconds;
+
+/// The client as the game uses it, against the stand-in server. The game's clock stands unless a test moves
+/// it.
+class GameNetworkClientTest : public framework::ServicesFixture,
+                              public framework::IEventListener<model::MessageEventData>,
+                              public framework::IEventListener<model::ErrorEventData>,
+                              public framework::IEventListener<NetworkStatusEvent> {
+protected:
+    GameNetworkClientTest() {
+        settings.urlProd.webService = server.WebSocketUrl();
+        locator->AddService<framework::ICoroutineRunner>(
+            &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
+        locator->AddService<LocalDataManager>(&localData);
+        locator->EventsHub().Subscribe<model::MessageEventData>(this);
+        locator->EventsHub().Subscribe<model::ErrorEventData>(this);
+        locator->EventsHub().Subscribe<NetworkStatusEvent>(this);
+        warehouse.Initialize(
+            nullptr, locator->Logger(),
+            [this](const model::NetworkResponseArrived& response) { client->OnNetworkResponse(response); });
+    }
+    ~GameNetworkClientTest() override {
+        client.reset();
+        locator->Finish(std::chrono::minutes(1));
+    }
+
+    void Start() {
+        client.emplace(settings, [this] { Restart("overdue"); });
+        client->Initialize(locator->Logger(), warehouse, localData, analytics, [this] { Restart("lost"); });
+        Step();
+    }
+    /// As the game does it: from inside the client's own events.
+    void Restart(const std::string& reason) {
+        events.push_back(reason);
+        client->RecreateClient(reason);
+    }
+
+    void OnEvent(const model::MessageEventData& event) override {
+        events.push_back((event.block ? "+" : "-") + event.reason);
+    }
+    void OnEvent(const model::ErrorEventData& event) override { events.push_back(event.message); }
+    void OnEvent(const NetworkStatusEvent& event) override {
+        if (event.status != NetworkStatusEvent::StatusType::Connected) events.push_back(event.ToString());
+    }
+
+    void Step(double seconds = 0) {
+        time.Advance(seconds);
+        locator->Tick();
+        engine.Step();
+    }
+    template <class Condition>
+    testing::AssertionResult Until(Condition condition) {
+        for (const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20); !condition();) {
+            if (std::chrono::steady_clock::now() > end) return testing::AssertionFailure() << "in vain";
+            Step();
+            std::this_thread::sleep_for(milliseconds(1));
+        }
+        return testing::AssertionSuccess();
+    }
+    auto Happened(std::string event) {
+        return [this, event = std::move(event)] { return std::ranges::find(events, event) != events.end(); };
+    }
+    /// Time for something that shall not happen.
+    void Linger() {
+        for (int i = 0; i < 50; ++i) {
+            Step();
+            std::this_thread::sleep_for(milliseconds(1));
+        }
+    }
+
+    GameNetworkClient::ResponseCallback Note(std::string name) {
+        return [this, name = std::move(name)](bool success) {
+            events.push_back(name + (success ? " ok" : " failed"));
+        };
+    }
+    void LogIn() {
+        client->SendMessage(Requests::CreatePlayerMessage());
+        ASSERT_TRUE(Until([this] { return localData.token.Get().has_value(); }));
+        client->SendMessage(Requests::PlayerInitMessage(false), Note("login"));
+        ASSERT_TRUE(Until(Happened("login ok")));
+        ASSERT_TRUE(client->IsPlayerLoggedIn());
+    }
+
+    server::GameServer server;
+    framework::ServiceLocator& services = Create();
+    framework::JsonFileLocalDataStorage storage{services, "QX", "storage.dat"};
+    platform::FileKeyStore keys{folder.path / "key"};
+    LocalDataManager localData{services.Logger(), storage, keys, &services.EventsHub()};
+    model::GameSettings settings;
+    model::GameDataWarehouse warehouse;
+    AnalyticsParameters analytics;
+    std::optional<GameNetworkClient> client;
+    Lines events;
+};
+
+TEST_F(GameNetworkClientTest, SendsOneRequestAfterAnother) {
+    server.React("unlogged/nop", {.delay = milliseconds(30), .error = "no"});
+    Start();
+    events.clear();
+    client->SendMessage(Requests::NoopMessage(), [this](bool success) {
+        events.push_back(success ? "first ok" : "first failed");
+        client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("nested"));
+        EXPECT_EQ(server.Tasks(), Lines{"unlogged/nop"});
+    });
+    client->SendMessage(Requests::CreatePlayerMessage(), Note("second"));
+    client->SendMessage(Requests::NoopMessage(), Note("third"));
+    ASSERT_TRUE(Until(Happened("nested ok")));
+    EXPECT_EQ(events,
+              (Lines{"+unlogged/createplayer", "+unlogged/createplayer", "first failed",
+                     "+unlogged/createplayer", "+unlogged/createplayer", "second ok",
+                     "-no more blocking messages", "third ok", "-no more blocking messages", "nested ok"}));
+    EXPECT_EQ(server.Tasks(),
+              (Lines{"unlogged/nop", "unlogged/createplayer", "unlogged/nop", "unlogged/checkmaintenance"}));
+}
+
+TEST_F(GameNetworkClientTest, RestartsWhenAReplyIsOverdue) {
+    server.React("unlogged/nop", {.isSilent = true, .times = 2});
+    Start();
+    for (const bool afterPause : {false, true}) {
+        events.clear();
+        client->SendMessage(Requests::NoopMessage(), Note("dropped"));
+        ASSERT_TRUE(Until([this] { return client->WaitingForRequestsCount() == 1; }));
+        Step(10.5);
+        EXPECT_FALSE(Happened("overdue")());
+        if (afterPause) locator->ApplicationController().NotifyApplicationPaused(false);
+        Step(0.5);
+        for (int skipped = 1; afterPause && skipped <= 4; ++skipped) {
+            EXPECT_FALSE(Happened("overdue")()) << skipped;
+            Step();
+        }
+        EXPECT_TRUE(Happened("overdue")());
+        Step();
+        EXPECT_TRUE(Happened("network communication problem")());
+        client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
+        EXPECT_TRUE(Until(Happened("next ok")));
+        EXPECT_FALSE(Happened("dropped ok")());
+    }
+}
+
+TEST_F(GameNetworkClientTest, KeepsALoggedInPlayerAlive) {
+    Start();
+    client->SendMessage(Requests::NoopMessage(), Note("first"));
+    ASSERT_TRUE(Until(Happened("first ok")));
+    Step(60);
+    Linger();
+    EXPECT_EQ(server.Tasks(), Lines{"unlogged/nop"});
+
+    LogIn();
+    for (int round = 0; round < 2; ++round) {
+        server.ForgetRequests();
+        Step(19.5);
+        Linger();
+        EXPECT_EQ(server.Tasks(), Lines{});
+        Step(0.6);
+        EXPECT_TRUE(Until([this] { return server.Tasks() == Lines{"logged/player/void"}; }));
+        EXPECT_TRUE(Until([this] { return client->WaitingForRequestsCount() == 0; }));
+    }
+    const std::string log = ReadLog();
+    EXPECT_EQ(log.find(localData.token.Get().value()), log.npos);
+}
+
+TEST_F(GameNetworkClientTest, RecoversFromALostConnection) {
+    Start();
+    LogIn();
+    for (const bool isPolite : {false, true}) {
+        events.clear();
+        server.HangUp(isPolite);
+        ASSERT_TRUE(Until(Happened("lost")));
+        client->SendMessage(Requests::NoopMessage(), Note("next"));
+        Step(1);
+        EXPECT_TRUE(Until(Happened("next ok")));
+        EXPECT_TRUE(Happened("-error")());
+        EXPECT_TRUE(Happened("NetworkStatusEvent Status:Error")());
+    }
+}
+
+TEST_F(GameNetworkClientTest, MayBeRestartedInsideEachOfItsCallbacks) {
+    Start();
+    client->SendMessage(Requests::NoopMessage(),
+                        [this](bool) { client->RecreateClient("reply", [this] { Restart("opened"); }); });
+    client->SendMessage(Requests::NoopMessage(), Note("dropped"));
+    EXPECT_TRUE(Until([this] { return Step(0.1), Happened("opened")(); }));
+
+    server.RefuseUpgrades(502);
+    client->RecreateClient("server down", {}, [this] {
+        server.RefuseUpgrades(0);
+        Restart("down");
+    });
+    EXPECT_TRUE(Until([this] { return Step(0.1), Happened("down")(); }));
+    client->SendMessage(Requests::NoopMessage(), [this](bool) {
+        client->StopCommunication();
+        events.emplace_back("stopped");
+    });
+    EXPECT_TRUE(Until([this] { return Step(0.1), Happened("stopped")(); }));
+    EXPECT_FALSE(Happened("dropped ok")());
+}
+
+TEST_F(GameNetworkClientTest, TakesAServerThatIsDownForMaintenance) {
+    server.RefuseUpgrades(502);
+    Start();
+    ASSERT_TRUE(Until(Happened("NetworkStatusEvent Status:ServerDown")));
+    const auto& maintenance = warehouse.Data().maintenanceOn;
+    ASSERT_TRUE(maintenance);
+    EXPECT_EQ(maintenance->Value(), 900);
+    EXPECT_TRUE(maintenance->isServerDown);
+    EXPECT_FALSE(Happened("lost")());
+
+    server.RefuseUpgrades(503);
+    events.clear();
+    client->RecreateClient("other status");
+    Step(1);
+    EXPECT_TRUE(Until(Happened("lost")));
+}
+
+TEST_F(GameNetworkClientTest, ConnectsAtMostOnceASecond) {
+    Start();
+    TakeLines();
+    const auto created = [this] {
+        Lines reasons;
+        for (const std::string& line : TakeLines())
+            if (const auto at = line.find("recreating connection"); at != line.npos)
+                reasons.push_back(line.substr(line.find("reason: ", at) + 8));
+        return reasons;
+    };
+    Step(0.3);
+    client->RecreateClient("second");
+    Step(0.3);
+    client->RecreateClient("third");
+    Step(0.6);
+    EXPECT_EQ(created(), Lines{});
+    Step(0.5);
+    EXPECT_EQ(created(), Lines{"third"});
+    Step(5);
+    EXPECT_EQ(created(), Lines{});
+
+    locator->ApplicationController().NotifyApplicationPaused(true);
+    client->StopCommunication();
+    client->SendMessage(Requests::NoopMessage(), Note("dropped"));
+    client->RecreateClient("resumed");
+    EXPECT_EQ(created(), Lines{"resumed"});
+}
+
+TEST_F(GameNetworkClientTest, StaysQuietWithoutAnAddress) {
+    settings.urlProd.webService = "http://nowhere";
+    Start();
+    client->SendMessage(Requests::NoopMessage(), Note("dropped"));
+    Step(60);
+    Linger();
+    const Lines lines = TakeLines();
+    EXPECT_EQ(std::ranges::count_if(
+                  lines, [](const std::string& line) { return line.find("no server address") != line.npos; }),
+              1);
+    EXPECT_FALSE(Happened("lost")());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "framework/core/ITutorialStatus.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/GameDataWarehouse.h"
+#include "game/rules/DeepLinks.h"
+#include "tests/framework/core/ServicesFixture.h"
+
+namespace game {
+namespace {
+
+class DeepLinksTest : public framework::ServicesFixture, public framework::ITutorialStatus {
+protected:
+    DeepLinksTest() { Create(); }
+    ~DeepLinksTest() override { locator.reset(); }
+
+    bool IsAnyTutorialActive() const override { return isTutorialActive; }
+
+    model::GameDataWarehouse warehouse;
+    framework::Lines sent;
+    DeepLinks links{warehouse, [this] {
+                        if (const auto taken = links.TakeLinksString()) sent.push_back(*taken);
+                    }};
+    bool isTutorialActive = false;
+};
+
+TEST_F(DeepLinksTest, WaitForTheRightMoment) {
+    links.Add("test", "a");
+    links.Add("test", "b");
+    links.Add("test", "a");
+    links.Add("test", "");
+    links.SetLoggedIn(true);
+    EXPECT_TRUE(sent.empty()) << "nobody knows of tutorials yet";
+
+    locator->AddService<framework::ITutorialStatus>(this);
+    isTutorialActive = true;
+    links.SendDeepLinks();
+    isTutorialActive = false;
+    warehouse.Data().Update(*framework::ReadTree<model::Root>(R"({"maintenance_on": 5})"));
+    links.SendDeepLinks();
+    EXPECT_TRUE(sent.empty());
+
+    warehouse.Data().maintenanceOn->Clear();
+    links.SendDeepLinks();
+    EXPECT_EQ(sent, (framework::Lines{"a;b"}));
+}
+
+TEST_F(DeepLinksTest, GoOutOnceEach) {
+    locator->AddService<framework::ITutorialStatus>(this);
+    links.SetLoggedIn(true);
+    links.Add("test", "a");
+    links.Add("test", "b");
+    EXPECT_EQ(sent, (framework::Lines{"a"})) << "the answer is still to come";
+    links.Clear();
+    EXPECT_EQ(sent, (framework::Lines{"a", "b"}));
+
+    links.SetLoggedIn(false);
+    links.SetLoggedIn(true);
+    EXPECT_EQ(sent, (framework::Lines{"a", "b", "b"})) << "the connection took the request with it";
+    links.Clear();
+    links.Add("test", "a");
+    links.Add("test", "b");
+    EXPECT_EQ(sent.size(), 3u);
+}
+
+}  // namespace
+}  // namespace game

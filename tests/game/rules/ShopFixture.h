@@ -1,0 +1,56 @@
+#pragma once
+
+#include "framework/core/CoroutineRunner.h"
+#include "framework/localdata/JsonFileLocalDataStorage.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/GameDataWarehouse.h"
+#include "platform/keystore/FileKeyStore.h"
+#include "tests/framework/core/ServicesFixture.h"
+
+namespace game {
+
+/// A tree that hears from the server, and settings in a real file.
+class ShopFixture : public framework::ServicesFixture {
+protected:
+    ShopFixture() {
+        Create().AddService<framework::ICoroutineRunner>(
+            &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
+        engine.Step();
+        warehouse.Initialize(nullptr, locator->Logger(), [this](const model::NetworkResponseArrived&) {
+            if (onResponse) onResponse();
+        });
+        OpenSettings();
+    }
+
+    /// The settings as the next run of the program finds them.
+    void OpenSettings() {
+        locator->Tick();
+        settings.reset();
+        storage.reset();
+        storage.emplace(*locator, "QX", "storage.dat");
+        settings.emplace(locator->Logger(), *storage, keys, &locator->EventsHub());
+    }
+
+    /// Merges an update; its events have been delivered when this returns.
+    void Receive(std::string_view json) {
+        warehouse.OnNetworkDataReceived({{framework::ReadTree<model::Root>(json)}});
+        locator->Tick();
+        locator->Tick();
+    }
+    void Wait(int seconds) {
+        for (; seconds > 0; --seconds) {
+            time.Advance(1);
+            engine.Step();
+            locator->Tick();
+        }
+    }
+
+    platform::FileKeyStore keys{folder.path / "key"};
+    std::optional<framework::JsonFileLocalDataStorage> storage;
+    std::optional<LocalDataManager> settings;
+    model::GameDataWarehouse warehouse;
+    /// Runs as a request's callback does: the tree is merged, the events are yet to come.
+    std::function<void()> onResponse;
+};
+
+}  // namespace game

@@ -1,0 +1,212 @@
+#include <gtest/gtest.h>
+
+#include "framework/databinding/Root.h"
+#include "game/model/Root.h"
+#include "server/World.h"
+
+using server::At;
+using server::Json;
+using server::Number;
+using server::Player;
+using server::World;
+
+namespace {
+
+constexpr std::int64_t NOW = 1'800'000'000;
+
+class WorldTest : public testing::Test {
+protected:
+    /// Also proves that the client understands the reply.
+    Json Ask(const Player& player, const std::string& task, const std::string& parameters = "{}") {
+        Json request = Json::Parse(parameters);
+        request.Set("req_id", ++_requests);
+        request.Set("token", player.token);
+        request.Set("task", task);
+        Json reply = world.Answer(request);
+        EXPECT_EQ(Number(At(reply, {"req_id"})), _requests);
+        EXPECT_NO_THROW(framework::ReadTree<game::model::Root>(reply.Write(), task)) << reply.Write();
+        return reply;
+    }
+
+    std::int64_t Score(const Player& player, const char* battle, const char* line) {
+        for (const Json& fighter : At(world.Common(), {"battle_log", battle, "fighters", line}).Items()) {
+            if (Number(At(fighter, {"id"})) == player.id) return Number(At(fighter, {"sc"}));
+        }
+        return 0;
+    }
+
+    std::int64_t Own(const Player& player, const char* name) {
+        return Number(At(player.own, {"player", name}));
+    }
+
+    World world{{.seed = 1, .now = NOW}};
+    Player& wren = *world.FindPlayer(1001);
+
+private:
+    int _requests = 0;
+};
+
+TEST_F(WorldTest, AnswersEveryRequest) {
+    const std::vector<std::pair<const char*, const char*>> requests = {
+        {"chat", R"({"msg": "hello"})"},
+        {"chatmultitest", R"({"msg": "hello"})"},
+        {"unlogged/nop", "{}"},
+        {"unlogged/getpreconfig", "{}"},
+        {"unlogged/getstaticdata", "{}"},
+        {"unlogged/getfilesinfo", R"({"quality": 100})"},
+        {"unlogged/getlatestclientversion", "{}"},
+        {"unlogged/checkmaintenance", "{}"},
+        {"unlogged/checkname", R"({"name": "Somebody", "lang": "en"})"},
+        {"unlogged/createplayer", R"({"country_code": "PL", "lang": "pl"})"},
+        {"logged/player/setplatformid", R"({"google_id": "g-1"})"},
+        {"unlogged/loginbyplatformid", R"({"google_id": "g-1"})"},
+        {"logged/player/init", "{}"},
+        {"logged/player/void", "{}"},
+        {"logged/player/nettest", "{}"},
+        {"logged/player/console", R"({"param": "help"})"},
+        {"logged/player/console", R"({"param": "gems 500"})"},
+        {"logged/battle/getbattlesinfo", "{}"},
+        {"logged/battle/getbattle", R"({"battle_id": "9001", "add_observer": 1})"},
+        {"logged/battle/getline", R"({"battle_id": "9001", "line_no": "2"})"},
+        {"logged/battle/move", R"({"multiplier": 1, "line": 2, "battle_id": 9001, "is_auto": 0})"},
+        {"logged/battle/move",
+         R"({"multiplier": 1, "line": 2, "battle_id": 9001, "dev_force_move": "Gift"})"},
+        {"logged/battle/sendgift", R"({"gift_no": 3})"},
+        {"logged/battle/move",
+         R"({"multiplier": 1, "line": 2, "battle_id": 9001, "dev_force_move": "Crit"})"},
+        {"logged/battle/tutorial", R"({"multiplier": 1, "tutorial_no": -1, "step_no": 6})"},
+        {"logged/battle/claimskirmishenergy", "{}"},
+        {"logged/battle/delobserver", R"({"battle_id": 9001})"},
+        {"logged/battle/getleague", "{}"},
+        {"logged/battle/getleagueranking", "{}"},
+        {"logged/battle/getleaguestats", "{}"},
+        {"logged/bossevent/getplayers", R"({"boss_event_id": 9100})"},
+        {"logged/bossevent/move", R"({"multiplier": 2, "line": 0, "battle_id": 9100, "is_auto": 1})"},
+        {"logged/guild/addchat", R"({"msg": "Cocoa?"})"},
+        {"logged/guild/addchat",
+         R"({"msg": "", "share_info": "line", "share_battle_id": 9001, "share_guild2_id": 12})"},
+        {"logged/guild/getchat", "{}"},
+        {"logged/guild/getchat", R"({"offset": 3, "guild2Id": 12})"},
+        {"logged/guild/translatechat", R"({"msg_id": "1799971200000000000"})"},
+        {"logged/guild/pinchat", R"({"msg_id": "1799971200000000000", "pin": 1})"},
+        {"logged/guild/getinfo", "{}"},
+        {"logged/guild/getmembers", "{}"},
+        {"logged/guild/getotherguild", R"({"guild_id": 12})"},
+        {"logged/guild/gethistory", R"({"id": 12})"},
+        {"logged/guild/search", R"({"query": "owl", "country": "", "utc_offset": 60})"},
+        {"logged/guild/leftlist", "{}"},
+        {"logged/guild/setbanner", R"({"banner_csv": "1,2,3,4,5,0"})"},
+        {"logged/guild/joinpopupstatus", R"({"type": "auto"})"},
+        {"logged/guild/applicationsget", "{}"},
+        {"logged/guild/applicationhandle", R"({"application_id": 71, "action": "reject"})"},
+        {"logged/guild/applicationcreate", R"({"guild_id": 13})"},
+        {"logged/player/invitetoguild", R"({"player_id": "1502"})"},
+        {"logged/player/invitationgetlist", "{}"},
+        {"logged/player/rejectinvitationtoguild", R"({"invitation_id": "82"})"},
+        {"logged/guild/removemember", R"({"member_id": 1026})"},
+        {"logged/guild/takeover",
+         R"({"name": "Wren's Nest", "desc": "", "banner_csv": "1,1,1,1,1,1", "is_open": 1})"},
+        {"logged/guild/edit", R"({"name": "Wren's Cage", "desc": "", "is_open": 0, "req_level": 3})"},
+        {"logged/guild/makedeputy", R"({"member_id": 1001})"},
+        {"logged/guild/demotedeputy", R"({"member_id": 1001})"},
+        {"logged/guild/join", R"({"guild_id": 16, "invitation_id": 0})"},
+        {"logged/offer/getoffers", "{}"},
+        {"logged/offer/addpending", R"({"product_id": "gems_100", "sub_id": 0})"},
+        {"logged/offer/androidverify", R"({"transaction_data": "{\"TransactionID\": \"t-1\"}"})"},
+        {"logged/offer/iosverify", R"({"transaction_data": "nonsense"})"},
+        {"logged/offer/freeverify", R"({"offer_id": 5})"},
+        {"logged/player/shopbuy", R"({"shop_id": 1})"},
+        {"logged/player/openchest", R"({"chest_id": 1, "ntimes": 10, "for_key": 0})"},
+        {"logged/player/openchest", R"({"chest_id": 1, "ntimes": 1, "for_key": 1})"},
+        {"logged/player/changename", R"({"name": "Wrenna"})"},
+        {"logged/player/setskin", R"({"skins_csv": "18,178,328,13,501,601,1"})"},
+        {"logged/player/mountskin", R"({"skin_id": 702})"},
+        {"logged/player/setinfo", R"({"info": "Hi!"})"},
+        {"logged/player/getprofile", R"({"id": 1101})"},
+        {"logged/player/gethistory", R"({"id": 1001})"},
+        {"logged/player/getindividualseasonranking", "{}"},
+        {"logged/player/getgifts", "{}"},
+        {"logged/player/collectgift", R"({"gift_id": 303})"},
+        {"logged/player/collectdailyreward", "{}"},
+        {"logged/player/collectseasonpass", R"({"no_normal": 5, "no_premium": 0})"},
+        {"logged/player/fbfriends", R"({"facebookid_csv": "a,b"})"},
+        {"logged/player/collectfacebookfriendsreward", R"({"no": 2})"},
+        {"logged/player/userfriendcode", R"({"code": "1002"})"},
+        {"logged/player/usedeeplink", R"({"code": "lantern"})"},
+        {"logged/player/addrate", R"({"email": "", "message": "", "stars": 5})"},
+        {"logged/player/savetutorial", R"({"tut_ver": 1, "return_to_step": 7})"},
+        {"logged/player/sendappsflyerdata", R"({"appsflyer_id": "a-1"})"},
+        {"logged/player/setnotificationtoken", R"({"ntoken": ""})"},
+    };
+    for (const auto& [task, parameters] : requests) {
+        const Json reply = Ask(wren, task, parameters);
+        EXPECT_EQ(server::Text(At(reply, {"error"})), "") << task << parameters;
+    }
+}
+
+TEST_F(WorldTest, ARollCostsEnergyAndMovesTheLineForEverybody) {
+    Player& other = world.CreatePlayer();
+    world.Join(other, 12);
+    other.connections = 1;
+    const std::int64_t energy = Own(wren, "en");
+    const std::int64_t score = Score(wren, "9001", "2");
+    const Json reply = Ask(wren, "logged/battle/move",
+                           R"({"multiplier": 5, "line": 2, "battle_id": 9001, "dev_force_move": "Attack"})");
+
+    EXPECT_EQ(Own(wren, "en"), energy - 5);
+    const std::int64_t points = Number(At(reply, {"move", "val"}));
+    EXPECT_GT(points, 0);
+    EXPECT_EQ(Score(wren, "9001", "2"), score + points);
+    ASSERT_EQ(other.news.size(), 1U);
+    const Json& told = At(other.news[0], {"battle_log", "9001", "fighters", "2"});
+    EXPECT_EQ(Number(At(told.Items().at(0), {"sc"})), score + points);
+
+    const char* tooMuch = R"({"multiplier": 500, "line": 2, "battle_id": 9001})";
+    EXPECT_EQ(server::Text(At(Ask(wren, "logged/battle/move", tooMuch), {"error"})), "not enough energy");
+    EXPECT_EQ(Own(wren, "en"), energy - 5);
+}
+
+TEST_F(WorldTest, TimeFinishesLinesAndBringsEnergy) {
+    const std::int64_t energy = Own(wren, "en");
+    const std::int64_t left = Number(At(world.Common(), {"battle_log", "9001", "livets"})) + 3 * 7200 - NOW;
+    world.Advance(left - 1);
+    EXPECT_EQ(Number(At(world.Common(), {"battle_log", "9001", "finline"})), 2);
+    world.Advance(1);
+    const Json& battle = At(world.Common(), {"battle_log", "9001"});
+    EXPECT_EQ(Number(At(battle, {"finline"})), 3);
+    EXPECT_EQ(Number(At(battle, {"r1"})) + Number(At(battle, {"r2"})), 4);
+    const char* late = R"({"multiplier": 1, "line": 2, "battle_id": 9001})";
+    EXPECT_EQ(server::Text(At(Ask(wren, "logged/battle/move", late), {"error"})), "this line isn't open");
+    EXPECT_EQ(Own(wren, "en"), energy + (left + 100) / 300);
+}
+
+TEST_F(WorldTest, GiftsAndFreeOffersAreTakenOnce) {
+    const std::int64_t energy = Own(wren, "en");
+    const Json first = Ask(wren, "logged/player/collectgift", R"({"gift_id": 301})");
+    EXPECT_EQ(Number(At(first, {"gifts", "301", "del"})), 1);
+    EXPECT_EQ(Own(wren, "en"), energy + 15);
+    EXPECT_TRUE(Ask(wren, "logged/player/collectgift", R"({"gift_id": 301})").Find("error"));
+
+    const std::int64_t gems = Own(wren, "gems");
+    Ask(wren, "logged/offer/freeverify", R"({"offer_id": 5})");
+    EXPECT_TRUE(Ask(wren, "logged/offer/freeverify", R"({"offer_id": 5})").Find("error"));
+    EXPECT_EQ(Own(wren, "gems"), gems + 5);
+    world.Advance(86400);
+    EXPECT_FALSE(Ask(wren, "logged/offer/freeverify", R"({"offer_id": 5})").Find("error"));
+}
+
+TEST_F(WorldTest, ChatReachesOnlyItsChannel) {
+    Player& fox = world.CreatePlayer();
+    Player& stranger = world.CreatePlayer();
+    world.Join(fox, 12);
+    fox.connections = stranger.connections = 1;
+    Ask(wren, "logged/guild/addchat", R"({"msg": "For owls"})");
+    EXPECT_TRUE(fox.news.empty());
+    Ask(wren, "logged/guild/addchat", R"({"msg": "For foxes", "guild2_id": 12})");
+    ASSERT_EQ(fox.news.size(), 1U);
+    const Json& entry = At(fox.news[0], {"chat"}).Members().at(0).value;
+    EXPECT_EQ(Number(At(entry, {"g2"})), 11) << "the other guild is the one that isn't mine";
+    EXPECT_TRUE(stranger.news.empty());
+}
+
+}  // namespace
