@@ -149,6 +149,18 @@ const std::vector<Command>& Commands() {
          [](Call& call, std::int64_t amount) {
              call.world.Earn(call.player, Json::Object({{"gems", amount}}));
          }},
+        {"setenergy",
+         "sets the energy",
+         {"amount"},
+         [](Call& call, std::int64_t amount) {
+             call.world.Change(call.player, Nested({"player", "en"}, amount));
+         }},
+        {"setgems",
+         "sets the gems",
+         {"amount"},
+         [](Call& call, std::int64_t amount) {
+             call.world.Change(call.player, Nested({"player", "gems"}, amount));
+         }},
         {"xp",
          "gives experience",
          {"amount"},
@@ -174,7 +186,9 @@ const std::vector<Command>& Commands() {
 }
 
 void RunCommand(Call& call) {
-    const std::string line = call.Text("param");
+    std::string line = call.Text("param");
+    // So the client's console marks commands that are the server's.
+    if (line.starts_with('.')) line.erase(0, 1);
     const std::string name = line.substr(0, line.find(' '));
     const auto answer = [&](const std::string& text, bool ok) {
         call.Add("console", Json::Object({{"msg", text}, {"ok", ok}}));

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <functional>
 #include <random>
 #include <vector>
@@ -108,13 +107,6 @@ private:
     std::vector<Vertex> _vertices;
     std::vector<int> _indices;
 };
-
-/// What the main thread has worked since the start: other programs don't count.
-double CpuMilliseconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 }  // namespace
 }  // namespace engine

@@ -2,43 +2,64 @@
 
 #include <cstdlib>
 
+#include "client/core/CoreRegistration.h"
 #include "client/gallery/GalleryRegistration.h"
 #include "engine/data/LoadScene.h"
+#include "framework/ui/UiRegistration.h"
+#include "game/model/GameSettings.h"
 
 namespace client {
 namespace {
 
-constexpr std::string_view FIRST_SCENE = "gallery";
 constexpr float LONGEST_STEP = 1.0f / 3;
 
-std::filesystem::path DataFolder() {
-    if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
+/// Where the user's system keeps files of one kind.
+std::filesystem::path UserFolder(const char* variable, const char* usualPlace) {
+    if (const char* folder = std::getenv(variable); folder && *folder)
         return std::filesystem::path(folder) / "tarnwick";
     const char* home = std::getenv("HOME");
-    return std::filesystem::path(home ? home : ".") / ".local/share/tarnwick";
+    return std::filesystem::path(home ? home : ".") / usualPlace / "tarnwick";
+}
+
+/// Without a display nobody plays, and a player's files stay as they are.
+std::filesystem::path HeadlessFolder() {
+    return std::filesystem::temp_directory_path() / "tarnwick-headless";
+}
+
+std::filesystem::path KeyFile(bool headless) {
+    return (headless ? HeadlessFolder() : UserFolder("XDG_CONFIG_HOME", ".config")) / "key";
+}
+
+void RegisterTypes(engine::TypeRegistry& types) {
+    framework::RegisterUi(types);
+    RegisterCore(types);
+    RegisterGallery(types);
+    game::model::RegisterSettings(types);
 }
 
 engine::AppConfig Config(const engine::DisplayConfig& display, const engine::TimeSource* time) {
     engine::AppConfig config;
     config.engine.version = VERSION;
-    // Without a display nobody plays, and a player's files stay as they are.
     config.engine.dataFolder =
-        display.headless ? std::filesystem::temp_directory_path() / "tarnwick-headless" : DataFolder();
+        display.headless ? HeadlessFolder() : UserFolder("XDG_DATA_HOME", ".local/share");
     config.engine.time = time;
     config.display = display;
     config.contentFolders = {CONTENT_FOLDER};
     config.artFolder = ART_FOLDER;
-    config.registerTypes = RegisterGallery;
+    config.registerTypes = RegisterTypes;
     return config;
 }
 
 }  // namespace
 
-ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time)
-    : _app(Config(display, time)) {
+ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time,
+                     std::string_view scene)
+    : _keyStore(KeyFile(display.headless)), _app(Config(display, time)) {
+    GetEngine().Provide<platform::IKeyStore>(_keyStore);
     // Who steers the time means every second of it.
     if (!time) GetEngine().GetClock().SetLongestStep(LONGEST_STEP);
-    if (!engine::LoadScene(FIRST_SCENE)) throw std::runtime_error("the first scene can't be opened");
+    if (!engine::LoadScene(scene))
+        throw std::runtime_error("the scene " + std::string(scene) + " can't be opened");
 }
 
 }  // namespace client

@@ -1,18 +1,27 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/app/App.h"
+#include "platform/keystore/FileKeyStore.h"
+#include "platform/system/HostSystem.h"
 
 namespace client {
 
-/// The game as a program: the engine with the client's components and content, and its first scene open.
+/// The game as a program: the engine with the client's components and content, and a scene open.
 class ClientApp {
 public:
-    explicit ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time = nullptr);
+    static constexpr std::string_view FIRST_SCENE = "main";
+
+    explicit ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time = nullptr,
+                       std::string_view scene = FIRST_SCENE);
 
     engine::Engine& GetEngine() { return _app.GetEngine(); }
 
 private:
+    platform::FileKeyStore _keyStore;
     engine::App _app;
+    platform::HostSystem _system{_app.GetEngine()};
 };
 
 }  // namespace client

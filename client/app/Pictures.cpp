@@ -1,16 +1,29 @@
 #include "client/app/Pictures.h"
 
 #include "client/app/ClientApp.h"
-#include "client/gallery/GalleryPages.h"
+#include "client/core/GameServices.h"
 #include "client/gallery/GalleryPopup.h"
 #include "client/gallery/GalleryScene.h"
 #include "engine/render/Display.h"
 #include "engine/render/View.h"
+#include "framework/ui/CloseWithDelay.h"
+#include "framework/ui/TabsViewConstantNoScroll.h"
+#include "game/localdata/LocalDataManager.h"
 
 namespace client {
 namespace {
 
-constexpr std::pair<int, int> SCREENS[] = {{1080, 2340}, {720, 1280}};
+struct Screen {
+    int width;
+    int height;
+    /// What a notch and a gesture bar cover.
+    engine::Border insets;
+
+    std::string Name() const { return std::to_string(width) + "x" + std::to_string(height); }
+};
+
+constexpr Screen SCREENS[] = {{1080, 2340, {.top = 110, .bottom = 70}}, {720, 1280, {}}};
+constexpr const char* LANGUAGES[] = {"en", "de"};
 
 constexpr int FRAME_RATE = 60;
 constexpr int STRIP_FRAMES = 8;
@@ -30,10 +43,6 @@ void Settle(engine::Engine& engine, engine::ManualTime& time) {
 void Save(const engine::Pixels& picture, const std::filesystem::path& file) {
     std::string error;
     if (!engine::SavePng(picture, file, &error)) throw std::runtime_error(error);
-}
-
-void SavePage(engine::Engine& engine, const std::filesystem::path& file) {
-    Save(engine.Get<engine::Display>().Read(), file);
 }
 
 /// Puts the part of the screen that shows the node into the strip.
@@ -63,35 +72,58 @@ void SaveStrip(engine::Engine& engine, engine::ManualTime& time, GalleryScene& s
     Save(strip, file);
 }
 
+/// The page and what can open over it.
+void SavePage(engine::Engine& engine, engine::ManualTime& time, engine::Node& page,
+              const std::filesystem::path& folder, const std::string& ending) {
+    const auto save = [&](const std::string& name) {
+        Settle(engine, time);
+        Save(engine.Get<engine::Display>().Read(), folder / (page.Name() + name + ending));
+    };
+    save("");
+    for (GalleryPopup* popup : page.GetAllInChildren<GalleryPopup>(true)) {
+        popup->Open();
+        save("-" + popup->Owner().Name());
+        popup->Close();
+        Settle(engine, time);
+    }
+    for (framework::CloseWithDelay* message : page.GetAllInChildren<framework::CloseWithDelay>(true)) {
+        message->Owner().SetActive(true);
+        save("-" + message->Owner().Name());
+        message->Owner().SetActive(false);
+    }
+}
+
+void SaveStrips(engine::Engine& engine, engine::ManualTime& time, engine::Node& page,
+                const std::filesystem::path& folder) {
+    for (GalleryScene* scene : page.GetAllInChildren<GalleryScene>()) {
+        SaveStrip(engine, time, *scene, folder / ("strip-" + scene->Name() + ".png"));
+        Settle(engine, time);
+    }
+}
+
+void SaveScreen(const Screen& screen, const std::filesystem::path& folder) {
+    engine::ManualTime time;
+    ClientApp app({.width = screen.width, .height = screen.height, .headless = true}, &time, "gallery");
+    engine::Engine& engine = app.GetEngine();
+    engine.Get<engine::Display>().SetSafeInsets(screen.insets);
+    auto* const pages = engine.GetScene().FindFirst<framework::TabsViewConstantNoScroll>();
+    if (!pages) throw std::runtime_error("the gallery has no pages");
+    for (const char* const language : LANGUAGES) {
+        GameServices::LocalData()->preferredLanguage.Set(language);
+        for (int i = 0; framework::TabInstance* const tab = pages->GetTabByIndex(i); ++i) {
+            pages->SwitchToTab(i);
+            SavePage(engine, time, tab->TabRoot(), folder, "-" + screen.Name() + "-" + language + ".png");
+            // They look the same everywhere.
+            if (&screen == SCREENS && language == LANGUAGES[0])
+                SaveStrips(engine, time, tab->TabRoot(), folder);
+        }
+    }
+}
+
 }  // namespace
 
 void SavePictures(const std::filesystem::path& folder) {
-    for (const auto& [width, height] : SCREENS) {
-        engine::ManualTime time;
-        ClientApp app({.width = width, .height = height, .headless = true}, &time);
-        engine::Engine& engine = app.GetEngine();
-        const std::string size = std::to_string(width) + "x" + std::to_string(height);
-        auto* pages = engine.GetScene().FindFirst<GalleryPages>();
-        if (!pages) throw std::runtime_error("the first scene has no pages");
-        for (int i = 0; i < pages->Count(); ++i) {
-            pages->Show(i);
-            Settle(engine, time);
-            const std::string name = pages->Page(i).Name();
-            SavePage(engine, folder / (name + "-" + size + ".png"));
-            for (GalleryPopup* popup : pages->Page(i).GetAllInChildren<GalleryPopup>(true)) {
-                popup->Open();
-                Settle(engine, time);
-                SavePage(engine, folder / (name + "-" + popup->Owner().Name() + "-" + size + ".png"));
-                popup->Close();
-            }
-            // They look the same on every screen.
-            if (width != SCREENS[0].first) continue;
-            for (GalleryScene* scene : pages->Page(i).GetAllInChildren<GalleryScene>()) {
-                SaveStrip(engine, time, *scene, folder / ("strip-" + scene->Name() + ".png"));
-                Settle(engine, time);
-            }
-        }
-    }
+    for (const Screen& screen : SCREENS) SaveScreen(screen, folder);
 }
 
 }  // namespace client

@@ -1,21 +1,20 @@
 #pragma once
 
-#include "engine/canvas/Label.h"
+#include "framework/ui/GenericTimerBehaviour.h"
 
 namespace client {
 
-/// Shows how long something still lasts.
+/// Sets a timer, as the game does for what the server says will end.
 class GalleryCountdown : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryCountdown>& d);
 
 protected:
-    void Update() override;
+    void Awake() override;
 
 private:
-    engine::Ref<engine::Label> _label;
+    engine::Ref<framework::GenericTimerBehaviour> _timer;
     int _seconds = 0;
-    int _shown = -1;
 };
 
 }  // namespace client

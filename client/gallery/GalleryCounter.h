@@ -1,12 +1,11 @@
 #pragma once
 
-#include <string>
-
-#include "engine/canvas/Label.h"
+#include "framework/ui/DynamicProgressBar.h"
+#include "framework/ui/TextSetter.h"
 
 namespace client {
 
-/// A number that buttons change, shown as a text and perhaps as a bar.
+/// A number that buttons change, shown in a text and perhaps on a bar.
 class GalleryCounter : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryCounter>& d);
@@ -14,17 +13,15 @@ public:
     void Add(int amount);
 
 protected:
-    void OnEnable() override { Show(); }
+    void OnEnable() override { Show(false); }
 
 private:
-    void Show();
+    void Show(bool animate);
 
     int _value = 0;
     int _max = 1'000'000;
-    engine::Ref<engine::Label> _label;
-    /// "{0}" stands for the number.
-    std::string _text = "{0}";
-    engine::Ref<engine::Node> _bar;
+    engine::Ref<framework::TextSetter> _text;
+    engine::Ref<framework::DynamicProgressBar> _bar;
 };
 
 }  // namespace client

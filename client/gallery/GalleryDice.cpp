@@ -9,6 +9,10 @@ constexpr float SECONDS_BETWEEN = 0.16f;
 constexpr engine::NameHash FACE("face");
 constexpr engine::NameHash ROLL("roll");
 
+int Sum(const std::vector<int>& faces) {
+    return std::accumulate(faces.begin(), faces.end(), 0);
+}
+
 }  // namespace
 
 void GalleryDice::Describe(engine::Descriptor<GalleryDice>& d) {
@@ -17,39 +21,24 @@ void GalleryDice::Describe(engine::Descriptor<GalleryDice>& d) {
     d.Field("result", &GalleryDice::_result).Required();
     d.Field("buttons", &GalleryDice::_buttons).Required();
     d.Method("Roll", &GalleryDice::Roll);
-    d.Method("RollTo", &GalleryDice::RollTo);
+    d.Method("RollTo", static_cast<void (GalleryDice::*)(int)>(&GalleryDice::RollTo));
     d.Method("Land", &GalleryDice::Land);
 }
 
 void GalleryDice::Roll() {
-    for (int& face : _faces) face = std::uniform_int_distribution(1, 6)(_random);
-    Throw();
+    std::vector<int> faces(_dice.size());
+    for (int& face : faces) face = std::uniform_int_distribution(1, 6)(_random);
+    RollFaces(std::move(faces));
 }
 
 void GalleryDice::RollTo(int face) {
-    std::ranges::fill(_faces, face);
-    Throw();
+    RollFaces(std::vector<int>(_dice.size(), face));
 }
 
-void GalleryDice::Land() {
-    if (--_rolling > 0) return;
-    ShowResult();
-    SetInteractable(true);
-}
-
-void GalleryDice::OnEnable() {
-    // Animators forget their parameters while they are away.
-    for (std::size_t i = 0; i < _dice.size(); ++i) _dice[i]->SetInt(FACE, _faces[i]);
-    ShowResult();
-}
-
-void GalleryDice::OnDisable() {
-    _throws.Kill();
-    _rolling = 0;
-    SetInteractable(true);
-}
-
-void GalleryDice::Throw() {
+void GalleryDice::RollTo(std::vector<int> faces, std::int64_t points) {
+    faces.resize(_dice.size(), 1);
+    _faces = std::move(faces);
+    _points = points;
     SetInteractable(false);
     _result->SetText("...");
     _rolling = static_cast<int>(_dice.size());
@@ -62,9 +51,31 @@ void GalleryDice::Throw() {
     }
 }
 
-void GalleryDice::ShowResult() {
-    const int sum = std::accumulate(_faces.begin(), _faces.end(), 0);
-    _result->SetText(std::to_string(sum) + (sum == 1 ? " point" : " points"));
+void GalleryDice::Land() {
+    if (--_rolling > 0) return;
+    _result->SetText(_points);
+    SetInteractable(true);
+}
+
+void GalleryDice::Awake() {
+    _points = Sum(_faces);
+}
+
+void GalleryDice::OnEnable() {
+    // Animators forget their parameters while they are away.
+    for (std::size_t i = 0; i < _dice.size(); ++i) _dice[i]->SetInt(FACE, _faces[i]);
+    _result->SetText(_points);
+}
+
+void GalleryDice::OnDisable() {
+    _throws.Kill();
+    _rolling = 0;
+    SetInteractable(true);
+}
+
+void GalleryDice::RollFaces(std::vector<int> faces) {
+    const int points = Sum(faces);
+    RollTo(std::move(faces), points);
 }
 
 void GalleryDice::SetInteractable(bool isInteractable) {

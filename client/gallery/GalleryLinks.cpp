@@ -8,8 +8,10 @@ void GalleryLinks::Describe(engine::Descriptor<GalleryLinks>& d) {
 }
 
 void GalleryLinks::OnPointerClick(engine::PointerEvent& event) {
-    if (const std::string* link = _text->LinkAt(event.position))
-        _answer->SetText("You tapped " + *link + ".");
+    const std::string* const link = _text->LinkAt(event.position);
+    if (!link) return;
+    _answer->Setup("T_GALLERY_TAPPED", "");
+    _answer->SetText(*link);
 }
 
 }  // namespace client

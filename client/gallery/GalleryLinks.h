@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
+#include "framework/ui/TextSetter.h"
 
 namespace client {
 
@@ -14,7 +15,7 @@ public:
 
 private:
     engine::Ref<engine::Label> _text;
-    engine::Ref<engine::Label> _answer;
+    engine::Ref<framework::TextSetter> _answer;
 };
 
 }  // namespace client

@@ -8,9 +8,11 @@
 #include "client/gallery/GalleryHero.h"
 #include "client/gallery/GalleryLinks.h"
 #include "client/gallery/GalleryList.h"
-#include "client/gallery/GalleryPages.h"
+#include "client/gallery/GalleryPanel.h"
+#include "client/gallery/GalleryPlayer.h"
 #include "client/gallery/GalleryPopup.h"
 #include "client/gallery/GalleryScene.h"
+#include "client/gallery/GalleryStart.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
@@ -24,9 +26,11 @@ void RegisterGallery(engine::TypeRegistry& types) {
     types.Add<GalleryFlight>("GalleryFlight");
     types.Add<GalleryHero>("GalleryHero");
     types.Add<GalleryLinks>("GalleryLinks");
-    types.Add<GalleryPages>("GalleryPages");
+    types.Add<GalleryPanel>("GalleryPanel");
+    types.Add<GalleryPlayer>("GalleryPlayer");
     types.Add<GalleryPopup>("GalleryPopup");
     types.Add<GalleryScene>("GalleryScene");
+    types.Add<GalleryStart>("GalleryStart");
 }
 
 }  // namespace client

@@ -6,9 +6,8 @@
 namespace framework {
 
 /// The text as it may be logged: where a JSON key names a login token, a purchase receipt or an e-mail
-/// address,
-/// "***" stands in place of the value. It needs no valid JSON and also finds JSON that is quoted inside a
-/// text. What looks like the beginning of such a value but never ends is masked up to the end.
+/// address, "***" stands in place of the value. It needs no valid JSON and also finds JSON that is quoted
+/// inside a text. What looks like the beginning of such a value but never ends is masked up to the end.
 std::string MaskSecrets(std::string_view text);
 
 }  // namespace framework

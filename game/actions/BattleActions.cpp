@@ -4,7 +4,6 @@
 
 #include "game/actions/Game.h"
 #include "game/model/BattleLog.h"
-#include "game/model/ControlNodes.h"
 #include "game/model/Player.h"
 #include "game/network/Requests.h"
 
@@ -75,7 +74,7 @@ bool BattleActions::IsLineOpen(std::int64_t battleId, std::int32_t line) const {
         LogWarning("missing battle", {"battle id: " + std::to_string(battleId)});
         return false;
     }
-    const std::int64_t now = data.serverTimestamp ? data.serverTimestamp->GetCurrentTimestamp() : 0;
+    const std::int64_t now = data.GetServerTime();
     const std::int64_t end = battle->Actions().GetLineTimestamps(line).end;
     if (now < end) return true;
     LogWarning("cannot execute battle move, line finished",

@@ -53,7 +53,7 @@ void Game::Initialize(framework::ServiceLocator& services, framework::ILocalData
 
     services.ApplicationController().AddOnApplicationPause(framework::Bind<&Game::OnAppPause>(this));
     services.AddService<AnalyticsParameters>(&_analyticsParameters);
-    _deepLinks.emplace(_warehouse, [this] { _gameplay.socialActions.SendDeepLinks(); });
+    _deepLinks.emplace(data, [this] { _gameplay.socialActions.SendDeepLinks(); });
     services.AddService<DeepLinks>(&*_deepLinks);
 
     _networkClient.Initialize(*_logger, _warehouse, *_localData, _analyticsParameters,

@@ -16,6 +16,7 @@ class PlayerActions final : public Actions,
                             public framework::WeakTarget {
 public:
     using Actions::Actions;
+    ~PlayerActions() override { StopWaiting(); }
 
     /// The second half of `GameActions::Start`.
     void CreateOrLoginPlayer(std::shared_ptr<const framework::IEventData> customFinishEvent,

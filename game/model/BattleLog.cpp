@@ -128,8 +128,4 @@ void BattleLog::MarkAllBattleFightersDirty() const {
             line->clearWhenKeysAreDifferentOnce = true;
 }
 
-void BattleLog::OnUpdate() {
-    for (const auto& [id, battle] : Value()) battle->id = id;
-}
-
 }  // namespace game::model

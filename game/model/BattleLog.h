@@ -1,12 +1,13 @@
 #pragma once
 
 #include "game/model/Battle.h"
+#include "game/model/NodesById.h"
 
 namespace game::model {
 
 /// The battles of the player's guild, those that the player watches, and the boss events, by id. `now` is the
 /// server's time.
-class BattleLog : public framework::Map<std::int64_t, Battle> {
+class BattleLog : public NodesById<Battle> {
 public:
     using Battles = std::vector<std::shared_ptr<Battle>>;
 
@@ -36,9 +37,6 @@ public:
     std::shared_ptr<FighterLog> GetAnyBattleFighter(std::int64_t playerId) const;
     /// The next update of each line drops those whom it doesn't mention.
     void MarkAllBattleFightersDirty() const;
-
-protected:
-    void OnUpdate() override;
 };
 
 }  // namespace game::model

@@ -1,7 +1,5 @@
 #include "game/model/BossEvents.h"
 
-#include "game/model/Rewards.h"
-
 namespace game::model {
 
 void BossEvent::Describe(framework::NodeTable& table) {
@@ -23,16 +21,6 @@ void StaticBossEvent::Describe(framework::NodeTable& table) {
     table.Add("i", &StaticBossEvent::assetId);
     table.Add("p", &StaticBossEvent::popupBackgroundAssetId);
     table.Add("l", &StaticBossEvent::locationAssetId);
-}
-
-void BossEventReward::Describe(framework::NodeTable& table) {
-    table.Add("No", &BossEventReward::no);
-    table.Add("reward", &BossEventReward::reward);
-}
-
-std::shared_ptr<BossEventReward> BossEventRewards::Get(std::int32_t no) const {
-    const auto found = std::ranges::find(Value(), no, &BossEventReward::no);
-    return found == Value().end() ? nullptr : *found;
 }
 
 void BossEventStreak::Describe(framework::NodeTable& table) {

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "framework/databinding/Array.h"
 #include "framework/databinding/Map.h"
-#include "framework/databinding/NodeOf.h"
-#include "framework/databinding/Primitive.h"
+#include "game/model/Rewards.h"
 
 namespace game::model {
-
-class Reward;
 
 /// An announced boss event.
 class BossEvent : public framework::NodeOf<BossEvent> {
@@ -41,19 +37,7 @@ protected:
     std::int64_t GetKey(const StaticBossEvent& definition) const override { return definition.id; }
 };
 
-class BossEventReward : public framework::NodeOf<BossEventReward> {
-public:
-    static void Describe(framework::NodeTable& table);
-
-    std::int32_t no = 0;
-    std::shared_ptr<Reward> reward;
-};
-
-class BossEventRewards : public framework::Array<BossEventReward> {
-public:
-    /// Null when there is no such number.
-    std::shared_ptr<BossEventReward> Get(std::int32_t no) const;
-};
+class BossEventRewards : public NumberedRewards {};
 
 /// What the player's attacks in a boss event are multiplied by for a while.
 class BossEventStreak : public framework::NodeOf<BossEventStreak> {

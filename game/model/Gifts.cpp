@@ -14,7 +14,7 @@ void Gifts::Clear() {
 }
 
 std::shared_ptr<Gift> Gifts::GetNewestGift() const {
-    const List& gifts = GetGifts();
+    const List& gifts = GetLists().main;
     return gifts.empty() ? nullptr : gifts.front();
 }
 
@@ -36,7 +36,7 @@ std::int32_t Gifts::GetUnseenGiftsCount(std::int64_t lastGiftTimestamp) const {
 
 Gifts::List Gifts::GetNewGifts(std::int64_t lastSeenTimestamp) const {
     List gifts;
-    std::ranges::copy_if(GetGifts(), std::back_inserter(gifts), [lastSeenTimestamp](const auto& gift) {
+    std::ranges::copy_if(GetLists().main, std::back_inserter(gifts), [lastSeenTimestamp](const auto& gift) {
         return gift->timestamp > lastSeenTimestamp;
     });
     return gifts;
@@ -44,12 +44,12 @@ Gifts::List Gifts::GetNewGifts(std::int64_t lastSeenTimestamp) const {
 
 std::int32_t Gifts::GetGiftsToClaimCount() const {
     return static_cast<std::int32_t>(
-        std::ranges::count_if(GetGifts(), [](const auto& gift) { return gift->HasRewardToClaim(); }));
+        std::ranges::count_if(GetLists().main, [](const auto& gift) { return gift->HasRewardToClaim(); }));
 }
 
 std::int32_t Gifts::GetGiftsExpireSoonCount(std::int64_t currentTimestamp) const {
     constexpr std::int64_t DAY_IN_SECONDS = 86400;
-    return static_cast<std::int32_t>(std::ranges::count_if(GetGifts(), [=](const auto& gift) {
+    return static_cast<std::int32_t>(std::ranges::count_if(GetLists().main, [=](const auto& gift) {
         return gift->HasRewardToClaim() && gift->HasEnd() &&
                gift->SecondsToExpire(currentTimestamp) < DAY_IN_SECONDS;
     }));

@@ -16,8 +16,8 @@ public:
     void ClearCache() { _lists.reset(); }
     void Clear() override;
 
-    const List& GetGifts() const { return GetLists().main; }
-    const List& GetBattleGifts() const { return GetLists().battle; }
+    List GetGifts() const { return GetLists().main; }
+    List GetBattleGifts() const { return GetLists().battle; }
     std::shared_ptr<Gift> GetNewestGift() const;
     std::shared_ptr<Gift> GetFirstHiddenGift(Gift::Group group) const;
     List GetAllHiddenGifts(Gift::Group group) const;

@@ -14,7 +14,7 @@ void LogError(std::string_view text) {
 
 void LogIfMissing(const ItemConfigs& items) {
     if (items.empty() && framework::Services::Initialized())
-        framework::Services::Log()->Info("[GAME] missing reward");
+        framework::Services::Log()->GetWrapper("GAME")->Info("missing reward");
 }
 
 void ItemConfig::ReportIncompatible() {

@@ -34,6 +34,7 @@ public:
     using Battle = std::shared_ptr<ScheduledBattle>;
     using Battles = std::vector<Battle>;
 
+    /// Each update clears first, too.
     void Clear() override;
 
     /// The first one first.
@@ -48,9 +49,6 @@ public:
     static bool IsSameDay(std::optional<framework::DateTime> d1, std::optional<framework::DateTime> d2);
     /// Midnights between the two, below 0 when d1 is the earlier one.
     static std::int32_t GetDaysDifference(framework::DateTime d1, framework::DateTime d2);
-
-protected:
-    void OnUpdate() override { _battlesByDay.reset(); }
 
 private:
     using BattlesByDay = std::map<Day, Battles>;

@@ -5,8 +5,8 @@
 namespace game::model {
 
 /// A map whose nodes are told their own key, as `id`.
-template <class TNode>
-class NodesById : public framework::Map<std::int64_t, TNode> {
+template <class TNode, class TKey = std::int64_t>
+class NodesById : public framework::Map<TKey, TNode> {
 protected:
     void OnUpdate() override {
         for (const auto& [id, node] : this->Value()) node->id = id;

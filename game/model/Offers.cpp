@@ -17,7 +17,7 @@ void OfferReward::Describe(framework::NodeTable& table) {
 }
 
 void Offer::Describe(framework::NodeTable& table) {
-    table.Add("Id", &Offer::id);
+    table.AddClientSide(&Offer::id);
     table.Add("i1", &Offer::backgroundAssetId);
     table.Add("i3", &Offer::foregroundAssetId);
     table.Add("i2", &Offer::homeAssetId);
@@ -49,10 +49,6 @@ bool Offer::IsActive(std::int64_t currentTimestamp) const {
 bool Offer::CanBeBought() const {
     const std::int32_t limit = ValueOf(buyLimit);
     return limit < 1 || ValueOf(boughtCount) < limit;
-}
-
-void Offers::OnUpdate() {
-    for (const auto& [key, offer] : Value()) offer->id = key;
 }
 
 }  // namespace game::model

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/databinding/Map.h"
 #include "framework/databinding/NodeOf.h"
 #include "framework/databinding/Primitive.h"
+#include "game/model/NodesById.h"
 
 namespace game::model {
 
@@ -71,9 +71,6 @@ private:
     framework::Leaf<std::int32_t> _hideRewardsOnFlashPopup;
 };
 
-class Offers : public framework::Map<std::int32_t, Offer> {
-protected:
-    void OnUpdate() override;
-};
+class Offers : public NodesById<Offer, std::int32_t> {};
 
 }  // namespace game::model

@@ -71,6 +71,16 @@ void LevelUpRewards::Clear() {
     if (!tutorials || !tutorials->IsAnyTutorialActive()) PlainNode::Clear();
 }
 
+void NumberedReward::Describe(framework::NodeTable& table) {
+    table.Add("No", &NumberedReward::no);
+    table.Add("reward", &NumberedReward::reward);
+}
+
+std::shared_ptr<NumberedReward> NumberedRewards::Get(std::int32_t no) const {
+    const auto found = std::ranges::find(Value(), no, &NumberedReward::no);
+    return found == Value().end() ? nullptr : *found;
+}
+
 void DailyLoginReward::Describe(framework::NodeTable& table) {
     table.Add("No", &DailyLoginReward::no);
     table.Add("day", &DailyLoginReward::day);

@@ -54,6 +54,21 @@ public:
     std::shared_ptr<LevelUpStatChange> crit;
 };
 
+/// A reward for a place or a step, by its number.
+class NumberedReward : public framework::NodeOf<NumberedReward> {
+public:
+    static void Describe(framework::NodeTable& table);
+
+    std::int32_t no = 0;
+    std::shared_ptr<Reward> reward;
+};
+
+class NumberedRewards : public framework::Array<NumberedReward> {
+public:
+    /// Null when there is no such number.
+    std::shared_ptr<NumberedReward> Get(std::int32_t no) const;
+};
+
 class DailyLoginReward : public framework::NodeOf<DailyLoginReward> {
 public:
     static void Describe(framework::NodeTable& table);

@@ -1,7 +1,5 @@
 #include "game/model/Season.h"
 
-#include <algorithm>
-
 namespace game::model {
 
 void SeasonChest::Describe(framework::NodeTable& table) {
@@ -37,16 +35,6 @@ void StaticSeason::Describe(framework::NodeTable& table) {
     table.Add("g_tr", &StaticSeason::guildTrophyAssetId);
     table.Add("p_tr", &StaticSeason::playerTrophyAssetId);
     table.Add("c_key", &StaticSeason::chestKeyIcon);
-}
-
-void PlayerRankingReward::Describe(framework::NodeTable& table) {
-    table.Add("No", &PlayerRankingReward::no);
-    table.Add("reward", &PlayerRankingReward::reward);
-}
-
-std::shared_ptr<PlayerRankingReward> PlayerRankingRewards::Get(std::int32_t no) const {
-    const auto found = std::ranges::find(Value(), no, [](const auto& reward) { return reward->no; });
-    return found == Value().end() ? nullptr : *found;
 }
 
 }  // namespace game::model

@@ -66,19 +66,7 @@ protected:
     std::int32_t GetKey(const StaticSeason& season) const override { return season.no; }
 };
 
-/// For a place in the players' ranking of a season.
-class PlayerRankingReward : public framework::NodeOf<PlayerRankingReward> {
-public:
-    static void Describe(framework::NodeTable& table);
-
-    std::int32_t no = 0;
-    std::shared_ptr<Reward> reward;
-};
-
-class PlayerRankingRewards : public framework::Array<PlayerRankingReward> {
-public:
-    /// Null for a place without a reward.
-    std::shared_ptr<PlayerRankingReward> Get(std::int32_t no) const;
-};
+/// For places in the players' ranking of a season.
+class PlayerRankingRewards : public NumberedRewards {};
 
 }  // namespace game::model

@@ -77,7 +77,7 @@ void GameNetworkClient::Initialize(framework::ILogger& logger, model::GameDataWa
         },
         _settings);
     _gameStateChanges = std::make_unique<GameStateChanges>([this] { StopCommunication(); });
-    _playerHandler = std::make_unique<PlayerHandler>(dataWarehouse, [this] { UpdatePlayerData(); });
+    _playerHandler = std::make_unique<PlayerHandler>(dataWarehouse.Data(), [this] { UpdatePlayerData(); });
 
     framework::ServiceLocator& services = *framework::Services::Core();
     services.ApplicationController().AddOnApplicationQuit(
@@ -124,6 +124,7 @@ void GameNetworkClient::RecreateClient(std::string_view reason, Action onConnect
 void GameNetworkClient::StopCommunication() {
     ClearWaiting();
     StopKeepAlive();
+    Stop(_connectionCreation);
     if (const auto connection = std::exchange(_connection, nullptr)) connection->Close();
     _onConnectionCreatedOnce = _onServerDownOnce = nullptr;
 }

@@ -60,6 +60,7 @@ public:
     /// Requests on their way.
     int WaitingForRequestsCount() const { return _waiting ? 1 : 0; }
     /// See `ConnectionHandler`.
+    int DelayMilliseconds() const { return _delayMilliseconds; }
     void SetDelayMilliseconds(int delay);
 
     game::NetworkSettings& NetworkSettings() { return *_networkSettings; }

@@ -6,7 +6,7 @@
 #include "framework/core/FindService.h"
 #include "framework/core/ITutorialStatus.h"
 #include "game/model/ControlNodes.h"
-#include "game/model/GameDataWarehouse.h"
+#include "game/model/Root.h"
 
 namespace game {
 namespace {
@@ -36,7 +36,7 @@ void DeepLinks::SetLoggedIn(bool loggedIn) {
 }
 
 void DeepLinks::SendDeepLinks() {
-    if (!_loggedIn || ValueOf(_warehouse.Data().maintenanceOn) > 0) return;
+    if (!_loggedIn || ValueOf(_data.maintenanceOn) > 0) return;
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
     if (tutorials && !tutorials->IsAnyTutorialActive()) _send();
 }

@@ -11,7 +11,7 @@
 namespace game {
 
 namespace model {
-class GameDataWarehouse;
+class Root;
 }
 
 /// Collects the links that the app was opened with, and lets them be sent to the server when the moment is
@@ -19,10 +19,11 @@ class GameDataWarehouse;
 class DeepLinks final : public framework::ICustomService {
 public:
     /// `send` makes the request: it takes the links and clears them when the answer has come.
-    DeepLinks(const model::GameDataWarehouse& warehouse, std::function<void()> send)
-        : _warehouse(warehouse), _send(std::move(send)) {}
+    DeepLinks(const model::Root& data, std::function<void()> send) : _data(data), _send(std::move(send)) {}
 
     void Add(std::string_view source, std::string_view link);
+    /// To be set back whenever the game leaves this state: links without an answer go out again with the next
+    /// login.
     void SetLoggedIn(bool loggedIn);
     /// Waits while there is maintenance, a tutorial or nobody logged in.
     void SendDeepLinks();
@@ -37,7 +38,7 @@ public:
     void Clear();
 
 private:
-    const model::GameDataWarehouse& _warehouse;
+    const model::Root& _data;
     const std::function<void()> _send;
     std::vector<std::string> _sentLinks;
     std::vector<std::string> _linksUnderway;

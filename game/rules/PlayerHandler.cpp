@@ -3,15 +3,14 @@
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 #include "game/model/ControlNodes.h"
-#include "game/model/GameDataWarehouse.h"
 #include "game/model/Player.h"
+#include "game/model/Root.h"
 #include "game/model/SeasonPass.h"
 
 namespace game {
 
-PlayerHandler::PlayerHandler(const model::GameDataWarehouse& warehouse,
-                             std::function<void()> updatePlayerData)
-    : _warehouse(warehouse), _updatePlayerData(std::move(updatePlayerData)) {
+PlayerHandler::PlayerHandler(const model::Root& data, std::function<void()> updatePlayerData)
+    : _data(data), _updatePlayerData(std::move(updatePlayerData)) {
     if (!framework::Services::Initialized()) return;
     framework::ServiceLocator& services = *framework::Services::Core();
     services.EventsHub().Subscribe<model::Player>(this);
@@ -25,13 +24,12 @@ PlayerHandler::~PlayerHandler() {
 }
 
 std::int64_t PlayerHandler::GetCurrentTimestamp() const {
-    const auto& timestamp = _warehouse.Data().serverTimestamp;
-    return timestamp ? timestamp->GetCurrentTimestamp() : 0;
+    return _data.GetServerTime();
 }
 
 std::int32_t PlayerHandler::GetEnergyRenewInterval() const {
-    const auto& setup = _warehouse.Data().setup;
-    const auto& player = _warehouse.Data().player;
+    const auto& setup = _data.setup;
+    const auto& player = _data.player;
     if (!setup) return 0;
     const bool hasPass =
         player && player->seasonPassData && player->seasonPassData->IsPremiumActive(GetCurrentTimestamp());
@@ -39,13 +37,13 @@ std::int32_t PlayerHandler::GetEnergyRenewInterval() const {
 }
 
 std::int64_t PlayerHandler::NextEnergyTimestamp() const {
-    const auto& player = _warehouse.Data().player;
+    const auto& player = _data.player;
     return (player ? ValueOf(player->energyLastRenewTimestamp) : 0) + GetEnergyRenewInterval();
 }
 
 std::int64_t PlayerHandler::MaxEnergyTimestamp() const {
-    const auto& setup = _warehouse.Data().setup;
-    const auto& player = _warehouse.Data().player;
+    const auto& setup = _data.setup;
+    const auto& player = _data.player;
     const std::int64_t limit = setup ? ValueOf(setup->energyLimit) : 0;
     const std::int64_t energy = player ? ValueOf(player->energy) : 0;
     const std::int64_t lastRenewal = player ? ValueOf(player->energyLastRenewTimestamp) : 0;

@@ -11,8 +11,8 @@
 namespace game {
 
 namespace model {
-class GameDataWarehouse;
 class Player;
+class Root;
 }  // namespace model
 
 /// Knows when energy renews. The server adds it, so the player is asked for anew at that moment.
@@ -21,7 +21,7 @@ class PlayerHandler final : public framework::ICustomService,
                             public framework::WeakTarget {
 public:
     /// Registers itself as a service for as long as it lives.
-    PlayerHandler(const model::GameDataWarehouse& warehouse, std::function<void()> updatePlayerData);
+    PlayerHandler(const model::Root& data, std::function<void()> updatePlayerData);
     ~PlayerHandler() override;
 
     /// The server's time, 0 as long as it isn't known.
@@ -37,7 +37,7 @@ public:
 private:
     void StopRenewal();
 
-    const model::GameDataWarehouse& _warehouse;
+    const model::Root& _data;
     const std::function<void()> _updatePlayerData;
     engine::RoutineHandle _renewal;
 };

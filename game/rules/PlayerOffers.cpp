@@ -23,14 +23,14 @@ bool IsChainOffer(const model::Offer& offer) {
 
 PlayerOffers::PlayerOffers(const model::Root& data, LocalDataManager& localDataManager,
                            framework::EventsHub* eventsHub)
-    : _data(data),
-      _localDataManager(localDataManager),
-      _eventsHub(eventsHub),
-      gemOffers(data, localDataManager.seenGemOffers, eventsHub),
+    : gemOffers(data, localDataManager.seenGemOffers, eventsHub),
       energyOffers(data, localDataManager, eventsHub),
       flashOffers(IsFlashOffer, data, localDataManager.seenFlashOffers, eventsHub),
       specialOffers(IsSpecialOffer, data, localDataManager.seenSpecialOffers, eventsHub),
-      chainOffers(IsChainOffer, data, localDataManager.seenChainOffers, eventsHub) {
+      chainOffers(IsChainOffer, data, localDataManager.seenChainOffers, eventsHub),
+      _data(data),
+      _localDataManager(localDataManager),
+      _eventsHub(eventsHub) {
     if (eventsHub) eventsHub->Subscribe<model::ShopPromotions>(this);
 }
 

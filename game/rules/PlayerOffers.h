@@ -27,17 +27,16 @@ public:
 
     void OnEvent(const model::ShopPromotions& promotions) override;
 
-private:
-    const model::Root& _data;
-    LocalDataManager& _localDataManager;
-    framework::EventsHub* const _eventsHub;
-
-public:
     GemOffers gemOffers;
     EnergyOffers energyOffers;
     OffersOfKind flashOffers;
     OffersOfKind specialOffers;
     OffersOfKind chainOffers;
+
+private:
+    const model::Root& _data;
+    LocalDataManager& _localDataManager;
+    framework::EventsHub* const _eventsHub;
 };
 
 }  // namespace game

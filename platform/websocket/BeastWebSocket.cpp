@@ -361,7 +361,6 @@ net::awaitable<void> BeastWebSocket::Connection::Ping() {
 }
 
 net::awaitable<void> BeastWebSocket::Connection::Write() {
-    _isWriting = true;
     while (!_outgoing.empty() && !_isOver) {
         const Outgoing next = std::move(_outgoing.front());
         _outgoing.pop_front();
@@ -383,7 +382,7 @@ net::awaitable<void> BeastWebSocket::Connection::Pause(std::chrono::milliseconds
 
 void BeastWebSocket::Connection::Enqueue(Outgoing outgoing) {
     _outgoing.push_back(std::move(outgoing));
-    if (_isWriting) return;
+    if (std::exchange(_isWriting, true)) return;
     net::co_spawn(
         _context, [self = shared_from_this()] { return self->Write(); }, net::detached);
 }

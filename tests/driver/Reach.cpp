@@ -26,10 +26,13 @@ Rect ScreenRect() {
     return {{}, Engine::Current().Get<Display>().ScreenSize()};
 }
 
-Rect OnScreen(const Node& node) {
-    const Rect bounds = node.WorldBounds();
+Rect ToScreen(const Rect& bounds) {
     const View view = View::Main();
     return Rect::FromMinMax(view.ToScreen(bounds.Min()), view.ToScreen(bounds.Max()));
+}
+
+Rect OnScreen(const Node& node) {
+    return ToScreen(node.WorldBounds());
 }
 
 /// All that cuts the node, from the inside out.
@@ -69,14 +72,18 @@ Vec2 MiddleOnScreen(const Node& node) {
     return View::Main().ToScreen(node.ToWorld().Point(node.Rect().Center()));
 }
 
+Rect VisiblePart(const Node& node, const Rect& world) {
+    Rect visible = ScreenRect().Intersection(ToScreen(world));
+    for (const Node* cut : CutsAbove(node)) visible = visible.Intersection(OnScreen(*cut));
+    return visible;
+}
+
 bool IsVisible(const Node& node) {
     if (!node.IsActive()) return false;
     const auto* graphic = node.Get<Graphic>();
     if (graphic && !graphic->IsEnabled()) return false;
     if (GroupAlpha(node) * (graphic ? graphic->GetColor().a : 1) < FAINT) return false;
-    Rect visible = ScreenRect().Intersection(OnScreen(node));
-    for (const Node* cut : CutsAbove(node)) visible = visible.Intersection(OnScreen(*cut));
-    return !visible.IsEmpty();
+    return !VisiblePart(node, node.WorldBounds()).IsEmpty();
 }
 
 std::string FindObstacle(const Node& target, Vec2 point, TouchKind touch) {

@@ -11,6 +11,9 @@ class Node;
 /// Where an object's middle is, in screen pixels from the lower-left corner.
 Vec2 MiddleOnScreen(const Node& node);
 
+/// What the screen and all that cuts the node leave of a part of it, in screen pixels.
+Rect VisiblePart(const Node& node, const Rect& world);
+
 /// Whether it is on the screen, not cut off and not faded out.
 bool IsVisible(const Node& node);
 

@@ -195,6 +195,17 @@ TEST_F(WorldTest, GiftsAndFreeOffersAreTakenOnce) {
     EXPECT_FALSE(Ask(wren, "logged/offer/freeverify", R"({"offer_id": 5})").Find("error"));
 }
 
+TEST_F(WorldTest, DevelopersCommandsWorkWithAndWithoutTheirDot) {
+    const auto run = [&](const std::string& line) {
+        return At(Ask(wren, "logged/player/console", Json::Object({{"param", line}}).Write()),
+                  {"console", "ok"});
+    };
+    EXPECT_EQ(run(".setgems 7"), Json(true));
+    EXPECT_EQ(run("gems 5"), Json(true));
+    EXPECT_EQ(Own(wren, "gems"), 12);
+    EXPECT_EQ(run(".nonsense"), Json(false));
+}
+
 TEST_F(WorldTest, ChatReachesOnlyItsChannel) {
     Player& fox = world.CreatePlayer();
     Player& stranger = world.CreatePlayer();

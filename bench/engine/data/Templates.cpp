@@ -1,4 +1,4 @@
-// How fast templates become widgets, with a real button of the content.
+// How fast templates become widgets, with a real switch of the content.
 
 #include <benchmark/benchmark.h>
 
@@ -27,21 +27,21 @@ struct Content {
         resources->AddLoader<Sprite>([](const std::string&) -> FinishLoading<Sprite> {
             return [] { return std::make_shared<const Sprite>(); };
         });
-        button = resources->Load<Template>("widgets/button");
+        toggle = resources->Load<Template>("widgets/toggle");
     }
 
     Engine engine{EngineConfig()};
     TypeRegistry types;
     std::optional<Resources> resources;
-    TemplatePtr button;
+    TemplatePtr toggle;
 };
 
-void InstantiateButtons(benchmark::State& state) {
+void InstantiateToggles(benchmark::State& state) {
     Content content;
     Scene& scene = content.engine.GetScene();
     for (auto _ : state) {
         Node& parent = scene.Create("Parent");
-        for (int i = 0; i < WIDGETS; ++i) Instantiate(*content.button, &parent);
+        for (int i = 0; i < WIDGETS; ++i) Instantiate(*content.toggle, &parent);
         state.PauseTiming();
         Destroy(parent);
         scene.FreeDestroyed();
@@ -50,16 +50,16 @@ void InstantiateButtons(benchmark::State& state) {
     const double widgets = static_cast<double>(state.iterations()) * WIDGETS;
     state.counters["widgets"] = benchmark::Counter(widgets, benchmark::Counter::kIsRate);
     state.counters["nodes"] =
-        benchmark::Counter(widgets * CountNodes(content.button->Root()), benchmark::Counter::kIsRate);
+        benchmark::Counter(widgets * CountNodes(content.toggle->Root()), benchmark::Counter::kIsRate);
 }
-BENCHMARK(InstantiateButtons)->Unit(benchmark::kMillisecond);
+BENCHMARK(InstantiateToggles)->Unit(benchmark::kMillisecond);
 
-void LoadButton(benchmark::State& state) {
+void LoadToggle(benchmark::State& state) {
     Content content;
     const Loader<Template> load = TemplateLoader(*content.resources);
-    for (auto _ : state) benchmark::DoNotOptimize(load("widgets/button")());
+    for (auto _ : state) benchmark::DoNotOptimize(load("widgets/toggle")());
 }
-BENCHMARK(LoadButton)->Unit(benchmark::kMicrosecond);
+BENCHMARK(LoadToggle)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace engine

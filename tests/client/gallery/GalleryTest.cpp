@@ -1,19 +1,44 @@
 #include <gtest/gtest.h>
 
+#include "client/core/GameServices.h"
+#include "client/gallery/GalleryPopup.h"
 #include "client/gallery/GalleryRegistration.h"
 #include "engine/canvas/Image.h"
 #include "engine/core/Files.h"
 #include "engine/data/LoadScene.h"
+#include "framework/ui/CloseWithDelay.h"
+#include "framework/ui/TabsViewConstantNoScroll.h"
+#include "framework/ui/UiRegistration.h"
+#include "game/localdata/LocalDataManager.h"
 #include "tests/driver/Driver.h"
+#include "tests/driver/Flaws.h"
+#include "tests/platform/RecordingSystem.h"
 
 namespace client {
 namespace {
 
+void RegisterTypes(engine::TypeRegistry& types) {
+    framework::RegisterUi(types);
+    RegisterGallery(types);
+}
+
+struct Screen {
+    int width = 720;
+    int height = 1280;
+    engine::Border insets;
+};
+
 /// Uses the gallery as a player does: whatever is covered or dead to the touch fails.
 class GalleryTest : public testing::Test {
 protected:
-    GalleryTest() {
+    explicit GalleryTest(const Screen& screen = {})
+        : driver({.width = screen.width,
+                  .height = screen.height,
+                  .dataFolder = folder,
+                  .registerTypes = RegisterTypes}) {
+        driver.Get<engine::Display>().SetSafeInsets(screen.insets);
         engine::LoadScene("gallery");
+        GameServices::LocalData()->preferredLanguage.Set("en");
         driver.Step(3);
     }
 
@@ -23,14 +48,15 @@ protected:
     }
 
     const std::filesystem::path folder = testing::TempDir() + "gallery";
-    engine::Driver driver{{.dataFolder = folder, .registerTypes = RegisterGallery}};
+    engine::Driver driver;
+    platform::RecordingSystem system{driver.GetEngine()};
 };
 
 TEST_F(GalleryTest, TheDiceCanBeRolled) {
     driver.Tap("Roll");
     EXPECT_THROW(driver.Tap("Roll"), engine::DriverError) << "the dice are in the air";
     driver.Wait(2);
-    const int points = std::stoi(driver.Text("Sum/Result"));
+    const int points = std::stoi(driver.Text("Sum/Result").substr(std::string("Points: ").size()));
     EXPECT_GE(points, 3);
     EXPECT_LE(points, 18);
     driver.Tap("Roll");
@@ -44,22 +70,22 @@ TEST_F(GalleryTest, ButtonsCountAndSwitchesSwitch) {
     Open("Buttons");
     driver.Tap("Play");
     driver.Tap("Details");
-    EXPECT_EQ(driver.Text("Buttons/Heading"), "Buttons: tapped 2 times");
+    EXPECT_EQ(driver.Text("Buttons/Heading"), "Taps so far: 2");
     EXPECT_THROW(driver.Tap("Sold out"), engine::DriverError);
     driver.Tap("English");
-    driver.Tap("Français");
-    driver.Tap("Auto-roll");
+    driver.Tap("Deutsch");
+    driver.Tap("Roll for me");
 }
 
 TEST_F(GalleryTest, ListsChangeWithTheirTabs) {
     Open("Lists");
     EXPECT_TRUE(driver.Sees("Mira"));
-    driver.Swipe("Card/Players", {0, 600});
+    driver.Swipe("Players/Card/View", {0, 600});
     driver.Wait(1);
     driver.Tap("Tabs/Items");
     driver.Wait(0.5f);
-    driver.Tap("Tabs/Offers");
-    driver.Wait(0.5f);
+    driver.Swipe("Items/Card/View", {-400, 0});
+    driver.Wait(1);
     EXPECT_TRUE(driver.Sees("Chest of gems"));
     EXPECT_FALSE(driver.Sees("Mira"));
 }
@@ -82,7 +108,7 @@ TEST_F(GalleryTest, ADialogCoversEverythingUntilItIsAnswered) {
     driver.Wait(0.5f);
     EXPECT_FALSE(driver.Sees("Cancel"));
     driver.Tap("Earn 7");
-    EXPECT_EQ(driver.Text("Bar/Label"), "69 / 100");
+    EXPECT_EQ(driver.Text("ProgressBar/Label"), "69 / 100");
 }
 
 TEST_F(GalleryTest, CardsGrowWithTheirContent) {
@@ -99,14 +125,14 @@ TEST_F(GalleryTest, TheDieLandsOnTheChosenFace) {
     for (const int face : {2, 5, 5}) {
         driver.Tap("Faces/To" + std::to_string(face));
         driver.Wait(2);
-        EXPECT_EQ(driver.Text("Sum/Result"), std::to_string(face) + " points");
+        EXPECT_EQ(driver.Text("Sum/Result"), "Points: " + std::to_string(face));
         EXPECT_EQ(driver.Find<engine::Image>("Die/Body").GetSprite()->name,
                   "icons/dice_" + std::to_string(face));
     }
     driver.Tap("Faces/To1");
     Open("Home");
     Open("Motion");
-    EXPECT_EQ(driver.Text("Sum/Result"), "1 point") << "a roll ends with its page";
+    EXPECT_EQ(driver.Text("Sum/Result"), "Points: 1") << "a roll ends with its page";
     driver.Tap("Faces/To3");
 }
 
@@ -134,6 +160,48 @@ TEST_F(GalleryTest, APhotoShowsTheHero) {
     const int middle = photo->width / 2;
     EXPECT_NE(photo->At(middle, middle), photo->At(0, 0)) << "the hero stands before the ground";
 }
+
+class GalleryScreensTest : public GalleryTest, public testing::WithParamInterface<Screen> {
+protected:
+    GalleryScreensTest() : GalleryTest(GetParam()) {}
+
+    void Check(engine::Node& node) {
+        driver.Step(4, 0.3f);
+        for (const std::string& flaw : engine::FindFlaws(node))
+            ADD_FAILURE() << GameServices::LocalData()->preferredLanguage.Get() << ": " << flaw;
+    }
+
+    /// Everything that opens over a page.
+    void CheckWindows(engine::Node& page) {
+        for (GalleryPopup* popup : page.GetAllInChildren<GalleryPopup>(true)) {
+            popup->Open();
+            Check(popup->Owner());
+            popup->Close();
+            driver.Wait(0.5f);
+        }
+        for (framework::CloseWithDelay* message : page.GetAllInChildren<framework::CloseWithDelay>(true)) {
+            message->Owner().SetActive(true);
+            Check(message->Owner());
+            message->Owner().SetActive(false);
+        }
+    }
+};
+
+TEST_P(GalleryScreensTest, EverythingFitsInEveryLanguage) {
+    auto& pages = *driver.GetScene().FindFirst<framework::TabsViewConstantNoScroll>();
+    for (const char* const language : {"en", "de", "pl"}) {
+        GameServices::LocalData()->preferredLanguage.Set(language);
+        for (int i = 0; framework::TabInstance* const tab = pages.GetTabByIndex(i); ++i) {
+            pages.SwitchToTab(i);
+            Check(driver.Find("Gallery"));
+            CheckWindows(tab->TabRoot());
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, GalleryScreensTest,
+                         testing::Values(Screen{720, 1280, {}},
+                                         Screen{1080, 2340, {.top = 110, .bottom = 70}}));
 
 }  // namespace
 }  // namespace client

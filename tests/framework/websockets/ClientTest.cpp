@@ -3,6 +3,7 @@
 #include <openssl/ssl.h>
 #include <openssl/x509v3.h>
 
+#include <atomic>
 #include <boost/asio/read.hpp>
 #include <boost/asio/read_until.hpp>
 #include <boost/asio/ssl/context.hpp>
@@ -205,6 +206,27 @@ TEST_F(ClientTest, SurvivesHostileServers) {
         EXPECT_EQ(events, expected);
         EXPECT_TRUE(HasLogged(log)) << log;
     }
+}
+
+TEST_F(ClientTest, TakesNoMoreThanItCanHold) {
+    constexpr int FRAMES = 30;
+    std::atomic<int> sent = 0;
+    const ScriptedServer server({ScriptedServer::Accepting([&](WebSocket& webSocket) {
+        webSocket.compress(false);
+        const std::string frame(4 << 20, 'a');
+        for (; sent < FRAMES; ++sent) webSocket.write(net::buffer(frame));
+        ScriptedServer::Read(webSocket);
+    })});
+    Connect(server.Url());
+    WaitFor(1);
+    // Nobody takes the frames now, so the server gets stuck.
+    for (int before = -1; before != sent;) {
+        before = sent;
+        std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    }
+    EXPECT_LT(sent, FRAMES);
+    client->Close();
+    StepFor(std::chrono::milliseconds(50));
 }
 
 TEST_F(ClientTest, MindsSilenceOnlyWhenItPings) {

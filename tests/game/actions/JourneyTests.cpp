@@ -44,7 +44,7 @@ protected:
         time.Advance(2);
     }
 
-    void Play20Rolls() {
+    void PlayTwentyRolls() {
         BattleRoll roll;
         server.With([&](server::World& world) {
             const auto [battle, line] = world.CurrentLine(GUILD);
@@ -128,7 +128,7 @@ TEST_F(JourneyTests, ANewPlayerGetsThroughABadEveningAndNobodyReadsTheirSecrets)
     Play().guildActions.JoinGuild(GUILD, 1, {}, false);
     ExpectRequests({{"logged/guild/join"}, STATIC_DATA, LOGIN});
 
-    Play20Rolls();
+    PlayTwentyRolls();
     Chat();
     ExpectRequests({{"logged/guild/addchat"}});
     CollectGift();
@@ -140,7 +140,7 @@ TEST_F(JourneyTests, ANewPlayerGetsThroughABadEveningAndNobodyReadsTheirSecrets)
     TakeAPause();
     Play().gameActions.Restart();
     ExpectRequests({STATIC_DATA, LOGIN});
-    Play20Rolls();
+    PlayTwentyRolls();
 
     Play().shopActions.AddPendingTransaction("gems_100", 0, {});
     Play().shopActions.VerifyAndroidTransaction(
@@ -153,9 +153,9 @@ TEST_F(JourneyTests, ANewPlayerGetsThroughABadEveningAndNobodyReadsTheirSecrets)
     ASSERT_TRUE(Data().paymentStatus);
 
     const std::string log = ReadLog();
-    EXPECT_NE(log.find("logged/offer/androidverify"), log.npos);
     const std::string files = ReadDataFolder();
-    EXPECT_FALSE(files.empty());
+    for (const std::string* text : {&log, &files})
+        EXPECT_NE(text->find("logged/offer/androidverify"), text->npos);
     for (const std::string& secret :
          {game->LocalData().token.Get().value(), std::string("receipt-s"), std::string("wren@tarnwick"),
           std::string("push-s3cret"), std::string("facebook-s3cret")}) {

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "framework/core/ILocalization.h"
 #include "framework/core/ITutorialStatus.h"
 #include "game/model/BattleActions.h"
 #include "game/model/BattleLog.h"
@@ -11,6 +10,7 @@
 #include "game/model/OnlinePlayers.h"
 #include "game/model/Root.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/framework/ui/TestLocalization.h"
 
 namespace game::model {
 namespace {
@@ -150,8 +150,10 @@ TEST_F(BattleTest, FindsTheBestAndForgetsThemWithEachChange) {
     Receive(R"({"battle_log":{"50":{"fighters":{"2":[{"id":1,"sc":60,"shc":1,"shc_ts":40}]}}}})");
     EXPECT_EQ(Rules().GetBestChampionScore().playerId, 1);
     EXPECT_EQ(Rules().GetBestTankScore().score, 6);
+    // A screen may still hold the battle.
+    const auto battle = root.battleLog->GetBattle(50);
     root.Clear();
-    EXPECT_EQ(BattleActions(Battle()).GetBestTankScore().playerId, 0);
+    EXPECT_EQ(battle->GetActions<BattleActions>()->GetBestTankScore().playerId, 0);
 }
 
 TEST_F(BattleTest, BossEventsHaveOneSideAndOneWindow) {
@@ -251,15 +253,6 @@ TEST_F(BattleTest, ReadsWhatStandsBesideTheBattles) {
     EXPECT_NE(root.bossEventStreaks->GetBossEventStreak(61, 100), nullptr);
 }
 
-struct Translations : framework::ILocalization {
-    std::string Translate(std::string_view tag, std::span<const framework::FormatArgument>) override {
-        return "translated " + std::string(tag);
-    }
-    bool TryTranslate(std::string&, std::string_view, std::span<const framework::FormatArgument>) override {
-        return false;
-    }
-};
-
 struct Tutorials : framework::ITutorialStatus {
     bool IsAnyTutorialActive() const override { return isActive; }
     bool isActive = true;
@@ -270,8 +263,8 @@ class BattleServicesTest : public framework::ServicesFixture {};
 TEST_F(BattleServicesTest, TranslatesOnlyTheNameOfTheNameless) {
     const auto dummy = ReadTree<FighterLog>(R"({"nm":"Dummy"})");
     EXPECT_EQ(dummy->Name(), std::nullopt);
-    Create().AddService<framework::ILocalization>(std::make_shared<Translations>());
-    EXPECT_EQ(dummy->Name(), "translated T_DUMMY");
+    Create().AddService<framework::ILocalization>(std::make_shared<framework::TestLocalization>());
+    EXPECT_EQ(dummy->Name(), "T_DUMMY");
     EXPECT_EQ(ReadTree<FighterLog>(R"({"nm":"Ann"})")->Name(), "Ann");
     EXPECT_EQ(FighterLog().Name(), "");
 }

@@ -35,6 +35,15 @@ TEST(GiftsTests, ListsShowTheNewestFirst) {
     EXPECT_EQ(gifts->GetNewestGift(), nullptr);
 }
 
+TEST(GiftsTests, AListOutlivesTheGiftsInIt) {
+    const auto gifts = ReadTree<Gifts>(R"({"1":{"ts":10},"2":{"ts":20},"3":{"ts":30}})");
+    for (const auto& gift : gifts->GetGifts()) {
+        gifts->ClearCache();
+        gifts->Remove(gift->id);
+    }
+    EXPECT_TRUE(gifts->GetGifts().empty());
+}
+
 TEST(GiftsTests, OnlyGiftsWithAnEndExpire) {
     const auto gifts = ReadTree<Gifts>(R"({
         "1":{"expts":1000,"layout":1}, "2":{"expts":87402,"layout":1}, "3":{"layout":1},

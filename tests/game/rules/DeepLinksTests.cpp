@@ -1,6 +1,6 @@
 #include "framework/core/ITutorialStatus.h"
 #include "game/model/ControlNodes.h"
-#include "game/model/GameDataWarehouse.h"
+#include "game/model/Root.h"
 #include "game/rules/DeepLinks.h"
 #include "tests/framework/core/ServicesFixture.h"
 
@@ -14,9 +14,9 @@ protected:
 
     bool IsAnyTutorialActive() const override { return isTutorialActive; }
 
-    model::GameDataWarehouse warehouse;
+    model::Root data;
     framework::Lines sent;
-    DeepLinks links{warehouse, [this] {
+    DeepLinks links{data, [this] {
                         if (const auto taken = links.TakeLinksString()) sent.push_back(*taken);
                     }};
     bool isTutorialActive = false;
@@ -34,11 +34,11 @@ TEST_F(DeepLinksTest, WaitForTheRightMoment) {
     isTutorialActive = true;
     links.SendDeepLinks();
     isTutorialActive = false;
-    warehouse.Data().Update(*framework::ReadTree<model::Root>(R"({"maintenance_on": 5})"));
+    data.Update(*framework::ReadTree<model::Root>(R"({"maintenance_on": 5})"));
     links.SendDeepLinks();
     EXPECT_TRUE(sent.empty());
 
-    warehouse.Data().maintenanceOn->Clear();
+    data.maintenanceOn->Clear();
     links.SendDeepLinks();
     EXPECT_EQ(sent, (framework::Lines{"a;b"}));
 }

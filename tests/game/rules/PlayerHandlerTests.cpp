@@ -15,7 +15,7 @@ protected:
         locator->AddService<framework::ICoroutineRunner>(
             &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
         engine.Step();
-        handler.emplace(warehouse, [this] { ++renewals; });
+        handler.emplace(warehouse.Data(), [this] { ++renewals; });
     }
 
     void Receive(std::string_view json) {

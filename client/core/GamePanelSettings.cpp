@@ -1,0 +1,23 @@
+#include "client/core/GamePanelSettings.h"
+
+#include "client/core/ShowBottomMenuCondition.h"
+#include "engine/core/Node.h"
+
+namespace client {
+
+void GamePanelSettings::Describe(engine::Descriptor<GamePanelSettings>& d) {
+    d.Base<PanelSettings>();
+    d.Field("_showsTopMenu", &GamePanelSettings::_showsTopMenu);
+    d.Field("_showsBottomMenu", &GamePanelSettings::_showsBottomMenu);
+    d.Field("_showsChatNotifier", &GamePanelSettings::_showsChatNotifier);
+}
+
+void GamePanelSettings::GenerateSettings(const framework::PanelConfig* config, const engine::Node& panel) {
+    PanelSettings::GenerateSettings(config, panel);
+    const auto* const condition = panel.Get<ShowBottomMenuCondition>();
+    showsTopMenu = _showsTopMenu;
+    showsBottomMenu = _showsBottomMenu && (!condition || condition->GetCondition(config));
+    showsChatNotifier = _showsChatNotifier;
+}
+
+}  // namespace client

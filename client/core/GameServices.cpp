@@ -1,0 +1,37 @@
+#include "client/core/GameServices.h"
+
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/GameDataWarehouse.h"
+
+namespace client::GameServices {
+
+game::model::Root* Data() {
+    auto* const warehouse = GetService<game::model::GameDataWarehouse>();
+    return warehouse ? &warehouse->Data() : nullptr;
+}
+
+game::Gameplay* Game() {
+    return GetService<game::Gameplay>();
+}
+
+game::LocalDataManager* LocalData() {
+    return GetService<game::LocalDataManager>();
+}
+
+framework::ILocalization* Localization() {
+    return GetService<framework::ILocalization>();
+}
+
+framework::ICoroutineRunner* CoroutineRunner() {
+    return GetService<framework::ICoroutineRunner>();
+}
+
+std::int64_t GetCurrentTimestamp() {
+    const game::model::Root* const data = Data();
+    return data && data->serverTimestamp ? data->serverTimestamp->GetCurrentTimestamp()
+                                         : game::model::ServerTimestamp::GetLocalTimestamp();
+}
+
+}  // namespace client::GameServices

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "framework/core/ICustomService.h"
+
+namespace client {
+
+/// Measures how long it takes to enter a battle.
+class IBattleLoadingTimer : public framework::ICustomService {
+public:
+    virtual void BeginBattleLoading(bool isPanelInCache) = 0;
+    virtual void EndBattleLoading() = 0;
+};
+
+}  // namespace client

@@ -1,0 +1,268 @@
+#include "client/core/PanelsManager.h"
+
+#include "client/core/IBattleLoadingTimer.h"
+#include "client/core/IFirstTutorial.h"
+#include "client/core/IPlatformAccounts.h"
+#include "client/core/PanelConfigs.h"
+#include "framework/ui/PanelsManagerCode.h"
+#include "framework/ui/TutorialManager.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+#include "game/model/Rewards.h"
+#include "game/rules/DeepLinks.h"
+
+template class framework::PanelsManager<client::PanelType, client::GamePanelSettings>;
+
+namespace client {
+
+using framework::ValueOf;
+using game::model::GameState;
+using game::model::RollSlotType;
+
+namespace {
+
+/// Calls `act` for each event that the manager listens to.
+template <class Act>
+void ForEachEvent(Act&& act) {
+    act.template operator()<game::model::GameStateEventData>();
+    act.template operator()<game::model::LevelUpRewards>();
+    act.template operator()<game::model::RefreshDataEventData>();
+    act.template operator()<RollResultEventData>();
+    act.template operator()<game::model::Player>();
+    act.template operator()<game::model::DeepLinkEnergy>();
+    act.template operator()<game::model::DeepLinkStatus>();
+    act.template operator()<game::model::TutorialStoppedEventData>();
+}
+
+bool IsTutorialActive() {
+    const auto* const tutorials = GameServices::GetService<framework::ITutorialStatus>();
+    return tutorials && tutorials->IsAnyTutorialActive();
+}
+
+/// The server says 0 to those who have never been in a guild.
+bool WasKickedFromGuild(const game::model::Player& player) {
+    return !player.kickedFromGuild || player.kickedFromGuild->Value() != 0;
+}
+
+}  // namespace
+
+void PanelsManager::Describe(engine::Descriptor<PanelsManager>& d) {
+    d.Base<framework::PanelsManager<PanelType, GamePanelSettings>>();
+    d.Field("_topMenu", &PanelsManager::_topMenu);
+    d.Field("_bottomMenu", &PanelsManager::_bottomMenu);
+    d.Field("_chatNotifier", &PanelsManager::_chatNotifier);
+}
+
+void PanelsManager::Show(PanelType panelType, Config config) {
+    if (auto* const manager = GameServices::GetService<PanelsManager>())
+        manager->ShowPanel(panelType, std::move(config));
+}
+
+void PanelsManager::Close(int amount) {
+    if (auto* const log = Log()) log->Info(framework::SafeFormat("closing panels count: {0}", amount));
+    for (; amount > 0; --amount) {
+        const std::vector<PanelType> stack = BackStack();
+        if (stack.empty() || stack.back() == PanelType::Main) return;
+        ClosePanel(stack.back());
+    }
+}
+
+void PanelsManager::OnEvent(const game::model::GameStateEventData& event) {
+    switch (event.state) {
+        case GameState::Startup:
+            if (auto* const log = Log()) log->Info("closing all panels");
+            ForceCloseAllPanels();
+            return ShowPanelAfterLoading(PanelType::Loading);
+        case GameState::CreatePlayer:
+            return CreatePlayer();
+        case GameState::PlayerLoggedIn:
+            return ShowFirstScreen();
+        case GameState::UpdateRequired:
+            return ShowStateScreen(PanelType::GameUpdateRequired,
+                                   std::make_shared<GameUpdateRequiredPanelConfig>(event.error));
+        case GameState::Maintenance:
+            return ShowStateScreen(PanelType::ServerMaintenance);
+        default:
+            return;
+    }
+}
+
+void PanelsManager::OnEvent(const game::model::LevelUpRewards& rewards) {
+    if (!rewards.wasBattleMove) ShowLevelUp();
+}
+
+void PanelsManager::OnEvent(const game::model::RefreshDataEventData&) {
+    for (const auto& [name, type] : engine::EnumNames<PanelType>::VALUES) {
+        auto* const panel = dynamic_cast<GamePanel*>(FindCurrentPanel(type));
+        if (!panel || !panel->Owner().IsActiveSelf()) continue;
+        if (auto* const log = Log()) log->Info(framework::SafeFormat("refreshing panel data: {0}", name));
+        panel->RequestRefreshedData();
+    }
+}
+
+void PanelsManager::OnEvent(const RollResultEventData& roll) {
+    if (roll.wasLevelUp) {
+        // The panel of the critical attack tells of the new level itself.
+        if (roll.rewardType == RollSlotType::Crit) return;
+        if (roll.showLevelUpDelay <= 0)
+            ShowLevelUp();
+        else if (auto* const runner = GameServices::CoroutineRunner())
+            runner->ScheduleWithSeconds(ShowLevelUp, roll.showLevelUpDelay);
+    }
+    if (roll.rewardType == RollSlotType::Gift) ShowPanel(PanelType::GiftSend);
+}
+
+void PanelsManager::OnEvent(const game::model::Player& player) {
+    const bool hasNoGuild = player.guildId && player.guildId->Value() == 0;
+    auto* const localData = GameServices::LocalData();
+    if (!hasNoGuild || !WasKickedFromGuild(player) || !localData) return;
+    if (IsActive(PanelType::Loading) || IsActive(PanelType::GuildKicked)) return;
+    if (localData->token.Get().value_or("").empty()) return;
+    if (auto* const log = Log()) log->Info("restarting the game because of guild kicked out you");
+    if (auto* const game = GameServices::Game()) game->gameActions.Restart();
+}
+
+void PanelsManager::OnEvent(const game::model::DeepLinkEnergy& energy) {
+    auto* const data = GameServices::Data();
+    const bool isRefused = data && data->deepLinkStatus && !data->deepLinkStatus->IsCorrect();
+    if (IsTutorialActive() || isRefused || energy.Value() <= 0) return;
+    auto* const localization = GameServices::Localization();
+    game::model::ItemConfigs rewards{
+        std::make_shared<game::model::EnergyItemConfig>(static_cast<std::uint64_t>(energy.Value()))};
+    ShowPanel(PanelType::RewardsPopup,
+              std::make_shared<RewardsPopupConfig>(
+                  std::move(rewards), localization ? localization->Translate("T_SPECIAL_GIFT") : ""));
+    if (data && data->deepLinkEnergy) data->deepLinkEnergy->Clear();
+    if (data && data->deepLinkStatus) data->deepLinkStatus->Clear();
+}
+
+void PanelsManager::OnEvent(const game::model::DeepLinkStatus& status) {
+    auto* const localization = GameServices::Localization();
+    if (!localization || (!status.IsUsed() && !status.IsExpired())) return;
+    game::model::RaiseEvent<game::model::ErrorEventData>(
+        localization->Translate(status.IsUsed() ? "I_LINK_GIFT_ALREADY_RECEIVED" : "I_LINK_GIFT_EXPIRED"));
+}
+
+void PanelsManager::OnEvent(const game::model::TutorialStoppedEventData&) {
+    if (auto* const links = GameServices::GetService<game::DeepLinks>()) links->SendDeepLinks();
+}
+
+void PanelsManager::Awake() {
+    framework::PanelsManager<PanelType, GamePanelSettings>::Awake();
+    GameServices::AddService<PanelsManager>(this);
+    ForEachEvent([this]<class TEvent>() { GameServices::Subscribe<TEvent>(this); });
+}
+
+void PanelsManager::OnDestroy() {
+    ForEachEvent([this]<class TEvent>() { GameServices::Unsubscribe<TEvent>(this); });
+}
+
+void PanelsManager::OnStartPanelLoading(PanelType type, bool inCache) {
+    auto* const timer = GameServices::GetService<IBattleLoadingTimer>();
+    if (type == PanelType::Battle && timer) timer->BeginBattleLoading(inCache);
+}
+
+void PanelsManager::OnEndPanelLoading(PanelType type) {
+    auto* const timer = GameServices::GetService<IBattleLoadingTimer>();
+    if (type == PanelType::Battle && timer) timer->EndBattleLoading();
+}
+
+void PanelsManager::AdditionalConfiguration(const GamePanelSettings& settings) {
+    for (const auto& [node, isShown] : GetChrome())
+        // A popup never hides what its screen shows.
+        if (node && (settings.isFullScreen || settings.*isShown)) node->SetActive(settings.*isShown);
+}
+
+void PanelsManager::AdditionalSorting(std::span<Panel* const> currentOrder) {
+    if (currentOrder.empty()) return;
+    std::vector<engine::Node*> order;
+    const auto moveToTop = [&order](const engine::Ref<engine::Node>& node) {
+        if (!node) return;
+        std::erase(order, node.Get());
+        order.push_back(node.Get());
+    };
+    const auto chrome = GetChrome();
+    for (const auto& piece : chrome) moveToTop(piece.node);
+    // Each piece lies right above the highest popup that shows it.
+    for (const Panel* const panel : currentOrder) {
+        if (currentOrder.back()->Settings().isFullScreen) break;
+        if (panel->Settings().isFullScreen) continue;
+        moveToTop(&panel->Owner());
+        for (const auto& [node, isShown] : chrome)
+            if (panel->Settings().*isShown) moveToTop(node);
+    }
+    for (engine::Node* const node : order) node->SetAsLastSibling();
+}
+
+void PanelsManager::AskToCloseTheGame(std::function<void()> onClose) {
+    const auto answer = [onClose = std::move(onClose)](bool isSure) {
+        if (isSure) onClose();
+    };
+    ShowPanel(PanelType::Confirm, std::make_shared<ConfirmPanelConfig>(answer, "T_EXIT_GAME_WARNING"));
+}
+
+bool PanelsManager::AndroidBackButtonCanBeUsed() {
+    return GameServices::GetService<framework::ITutorialStatus>() && !IsTutorialActive();
+}
+
+auto PanelsManager::GetChrome() const -> std::array<Chrome, 3> {
+    return {{{_chatNotifier, &GamePanelSettings::showsChatNotifier},
+             {_topMenu, &GamePanelSettings::showsTopMenu},
+             {_bottomMenu, &GamePanelSettings::showsBottomMenu}}};
+}
+
+void PanelsManager::ShowStateScreen(PanelType type, Config config) {
+    ForceCloseAllPanels();
+    if (auto* const game = GameServices::Game()) game->gameActions.StopTutorial();
+    ShowPanelAfterLoading(type, std::move(config));
+}
+
+void PanelsManager::CreatePlayer() {
+    auto* const game = GameServices::Game();
+    if (!game) return;
+    const auto* const accounts = GameServices::GetService<IPlatformAccounts>();
+    // The login goes on only with the player's answer.
+    const auto needConfirm = [manager = engine::Ref<PanelsManager>(this)](game::ResultCallback confirm) {
+        if (manager)
+            manager->ShowPanelAfterLoading(
+                PanelType::Confirm,
+                std::make_shared<ConfirmPanelConfig>(confirm, "T_ACCOUNT_ALREADY_EXISTS_WARNING"));
+    };
+    game->playerActions.CreatePlayer(accounts ? accounts->SignedIn() : game::PlatformIds(), needConfirm);
+}
+
+void PanelsManager::ShowFirstScreen() {
+    const auto* const data = GameServices::Data();
+    if ((data && ValueOf(data->maintenanceOn) > 0) || TryStartTutorial()) return;
+
+    const game::model::Player* const player = data ? data->player.get() : nullptr;
+    if (player && ValueOf(player->guildId) != 0)
+        ShowPanelAfterLoading(FirstPanel(), {}, FirstPanelTabIndex());
+    else if (!player || WasKickedFromGuild(*player))
+        ShowPanelAfterLoading(PanelType::GuildKicked);
+    else
+        ShowPanelAfterLoading(PanelType::ChooseGuildPanelV2,
+                              std::make_shared<GuildSearchPanelConfig>(false, true, false));
+    if (auto* const links = GameServices::GetService<game::DeepLinks>()) links->SetLoggedIn(true);
+}
+
+bool PanelsManager::TryStartTutorial() {
+    auto* const tutorials = GameServices::GetService<framework::TutorialManager>();
+    auto* const first = GameServices::GetService<IFirstTutorial>();
+    return tutorials && first && !tutorials->IsAnyTutorialActive() &&
+           tutorials->StartTutorial(first->Create());
+}
+
+void PanelsManager::ShowLevelUp() {
+    const auto* const data = GameServices::Data();
+    Show(PanelType::LevelUp, std::make_shared<LevelUpPanelConfig>(data ? data->levelUpRewards : nullptr));
+}
+
+bool PanelsManager::IsActive(PanelType type) const {
+    const Panel* const panel = FindCurrentPanel(type);
+    return panel && panel->Owner().IsActiveSelf();
+}
+
+}  // namespace client

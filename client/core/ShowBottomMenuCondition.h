@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "framework/ui/PanelConfig.h"
+
+namespace client {
+
+/// Lets the panel on the same node show the bottom menu only for some openings.
+class ShowBottomMenuCondition : public engine::Component {
+public:
+    /// The configuration may be null.
+    virtual bool GetCondition(const framework::PanelConfig* config) const = 0;
+};
+
+}  // namespace client

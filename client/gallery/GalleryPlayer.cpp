@@ -1,0 +1,79 @@
+#include "client/gallery/GalleryPlayer.h"
+
+#include "client/core/GameServices.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/BattleActions.h"
+#include "game/model/BattleLog.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+
+namespace client {
+namespace {
+
+using framework::ValueOf;
+
+/// Where the die's animator has the pictures of battles. Below are the pips.
+constexpr int FIRST_SLOT = 10;
+
+/// The battle that the player's guild fights now, and its open line.
+std::optional<game::BattleRoll> FindRoll(const game::model::Root& data) {
+    if (!data.player || !data.battleLog) return std::nullopt;
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const std::int64_t guild = ValueOf(data.player->guildId);
+    const std::int64_t id = data.battleLog->GetCurrentBattle(guild, now);
+    const auto battle = data.battleLog->GetBattle(id);
+    const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
+    if (!rules || now < rules->GetStartTimestamp()) return std::nullopt;
+    for (std::int32_t line = 0; line < rules->GetLinesCount(); ++line)
+        if (!rules->IsLineFinished(line, now)) return game::BattleRoll{.line = line, .battleId = id};
+    return std::nullopt;
+}
+
+}  // namespace
+
+void GalleryPlayer::Describe(engine::Descriptor<GalleryPlayer>& d) {
+    d.Field("name", &GalleryPlayer::_name).Required();
+    d.Field("energy", &GalleryPlayer::_energy).Required();
+    d.Field("dice", &GalleryPlayer::_dice).Required();
+    d.Method("Roll", &GalleryPlayer::Roll);
+}
+
+void GalleryPlayer::Roll() {
+    const game::model::Root* const data = GameServices::Data();
+    if (!data || !data->player) return _dice->Roll();
+    std::optional<game::BattleRoll> roll = FindRoll(*data);
+    if (!roll) return;
+    roll->onSuccess = [self = engine::Ref<GalleryPlayer>(this)] {
+        if (self) self->ShowMove();
+    };
+    GameServices::Game()->battleActions.BattleRollDices(*roll);
+}
+
+void GalleryPlayer::OnEvent(const game::model::Player& player) {
+    _name->SetText(ValueOf(player.name).value_or(""));
+    const auto& setup = GameServices::Data()->setup;
+    std::string energy = std::to_string(ValueOf(player.energy));
+    if (setup) energy += "/" + std::to_string(ValueOf(setup->energyLimit));
+    _energy->SetText(std::move(energy));
+}
+
+void GalleryPlayer::OnEnable() {
+    GameServices::Subscribe<game::model::Player>(this);
+    const game::model::Root* const data = GameServices::Data();
+    if (data && data->player) OnEvent(*data->player);
+}
+
+void GalleryPlayer::OnDisable() {
+    GameServices::Unsubscribe<game::model::Player>(this);
+}
+
+void GalleryPlayer::ShowMove() {
+    const auto& move = GameServices::Data()->battleMove;
+    if (!move || !move->slots) return;
+    std::vector<int> faces;
+    for (const game::model::RollSlotType slot : move->slots->Value())
+        faces.push_back(FIRST_SLOT + static_cast<int>(slot));
+    _dice->RollTo(std::move(faces), ValueOf(move->amount));
+}
+
+}  // namespace client

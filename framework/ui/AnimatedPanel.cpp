@@ -1,0 +1,46 @@
+#include "framework/ui/AnimatedPanel.h"
+
+#include "engine/core/Node.h"
+
+namespace framework {
+
+bool AnimatedPanel::IsVisible() const {
+    return Owner().IsActiveSelf() && (!_canvasGroup || _canvasGroup->Alpha() > 0);
+}
+
+void AnimatedPanel::ChangeVisibility(bool visible) {
+    if (!_canvasGroup) _canvasGroup = Owner().Get<engine::CanvasGroup>();
+    if (_canvasGroup) _canvasGroup->SetAlpha(visible ? 1 : 0);
+}
+
+bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool instant) {
+    ChangeVisibility(true);
+    return StartAnimation(&AnimatedPanel::GenerateShowTween, std::move(onFinish), instant);
+}
+
+bool AnimatedPanel::StartHideAnimation(std::function<void()> onFinish) {
+    const auto hide = [this, onFinish = std::move(onFinish)] {
+        ChangeVisibility(false);
+        if (onFinish) onFinish();
+    };
+    return StartAnimation(&AnimatedPanel::GenerateHideTween, hide, false);
+}
+
+bool AnimatedPanel::StartAnimation(engine::Tween (AnimatedPanel::*generate)(), std::function<void()> onFinish,
+                                   bool instant) {
+    FinishAnimation();
+    _currentTween = (this->*generate)();
+    if (!_currentTween) return false;
+    if (onFinish) _currentTween.OnComplete(this, std::move(onFinish));
+    if (instant) FinishAnimation();
+    return true;
+}
+
+void AnimatedPanel::FinishAnimation() {
+    // What is called at the end may start the next one.
+    engine::Tween tween = std::exchange(_currentTween, {});
+    tween.Complete();
+    tween.Kill();
+}
+
+}  // namespace framework

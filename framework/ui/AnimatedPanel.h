@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/core/Component.h"
+#include "engine/motion/tween/Tween.h"
+
+namespace framework {
+
+/// What all panels have in common as pictures: they come and go with an animation or at once, and can be
+/// hidden without being switched off.
+class AnimatedPanel : public engine::Component {
+public:
+    /// Whether the node is switched on and not faded out.
+    bool IsVisible() const;
+    /// Fades the panel in or out at once, where it has a group for that.
+    virtual void ChangeVisibility(bool visible);
+
+    /// Both finish the animation that is running. False when the panel has none for this: the caller then
+    /// does at once what `onFinish` would have done. An instant one has ended when this returns.
+    bool StartShowAnimation(std::function<void()> onFinish, bool instant);
+    bool StartHideAnimation(std::function<void()> onFinish);
+
+protected:
+    /// An empty one for no animation.
+    virtual engine::Tween GenerateShowTween() { return {}; }
+    virtual engine::Tween GenerateHideTween() { return {}; }
+
+private:
+    bool StartAnimation(engine::Tween (AnimatedPanel::*generate)(), std::function<void()> onFinish,
+                        bool instant);
+    void FinishAnimation();
+
+    engine::Tween _currentTween;
+    engine::Ref<engine::CanvasGroup> _canvasGroup;
+};
+
+}  // namespace framework

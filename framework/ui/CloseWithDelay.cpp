@@ -1,0 +1,18 @@
+#include "framework/ui/CloseWithDelay.h"
+
+#include "engine/core/Engine.h"
+
+namespace framework {
+
+void CloseWithDelay::Describe(engine::Descriptor<CloseWithDelay>& d) {
+    d.Field("_delaySeconds", &CloseWithDelay::_delaySeconds);
+    d.Field("_useUnscaledTime", &CloseWithDelay::_useUnscaledTime);
+}
+
+void CloseWithDelay::Update() {
+    const engine::Clock& clock = GetEngine().GetClock();
+    _timer += _useUnscaledTime ? clock.RealDelta() : clock.Delta();
+    if (_timer >= _delaySeconds) Owner().SetActive(false);
+}
+
+}  // namespace framework

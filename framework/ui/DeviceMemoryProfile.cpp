@@ -1,0 +1,12 @@
+#include "framework/ui/DeviceMemoryProfile.h"
+
+#include "framework/core/ServiceLocator.h"
+#include "framework/core/Services.h"
+
+namespace framework {
+
+DeviceGraphicsQuality DeviceMemoryProfile::DeviceMemoryQuality() {
+    return QualityFor(Services::Core()->DeviceInfo().PhysicalMemoryGB());
+}
+
+}  // namespace framework

@@ -1,0 +1,32 @@
+#include "framework/ui/ExecuteWhenHolding.h"
+
+#include "engine/data/Descriptor.h"
+#include "framework/core/FindService.h"
+#include "framework/core/ICoroutineRunner.h"
+
+namespace framework {
+
+void ExecuteWhenHolding::Describe(engine::Descriptor<ExecuteWhenHolding>& d) {
+    d.Event("_onExecute", &ExecuteWhenHolding::_onExecute);
+    d.Field("_openDelaySec", &ExecuteWhenHolding::_openDelaySec);
+}
+
+void ExecuteWhenHolding::OnPointerDown(engine::PointerEvent& /*event*/) {
+    Cancel();
+    auto* const runner = FindService<ICoroutineRunner>();
+    if (!runner) return;
+    const auto execute = [self = engine::Ref<ExecuteWhenHolding>(this)] {
+        if (self) self->_onExecute.Raise();
+    };
+    _coroutine = runner->ScheduleWithSeconds(execute, _openDelaySec);
+}
+
+void ExecuteWhenHolding::OnPointerUp(engine::PointerEvent& /*event*/) {
+    Cancel();
+}
+
+void ExecuteWhenHolding::Cancel() {
+    if (auto* const runner = FindService<ICoroutineRunner>()) runner->Stop(_coroutine);
+}
+
+}  // namespace framework

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/canvas/PointerEvents.h"
+#include "engine/data/Event.h"
+
+namespace framework {
+
+/// Does something when a finger stays on it for a while.
+class ExecuteWhenHolding : public engine::Component, public engine::IPointerDown, public engine::IPointerUp {
+public:
+    static void Describe(engine::Descriptor<ExecuteWhenHolding>& d);
+
+    void OnPointerDown(engine::PointerEvent& event) override;
+    void OnPointerUp(engine::PointerEvent& event) override;
+
+private:
+    void OnDisable() override { Cancel(); }
+    void Cancel();
+
+    engine::Event<> _onExecute;
+    float _openDelaySec = 1;
+    engine::RoutineHandle _coroutine;
+};
+
+}  // namespace framework

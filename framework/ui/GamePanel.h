@@ -1,0 +1,60 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+
+#include "engine/data/Descriptor.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+#include "framework/core/Services.h"
+#include "framework/ui/AnimatedPanel.h"
+#include "framework/ui/PanelSettings.h"
+
+namespace framework {
+
+/// Base of every screen and popup. Which one it is says a value of the game's enumeration of panels. The
+/// panels manager makes each once, sets it up and shows it.
+template <class TPanelType, class TPanelSettings>
+class GamePanel : public AnimatedPanel {
+public:
+    static void Describe(engine::Descriptor<GamePanel>& d) {
+        d.Field("_settings", &GamePanel::_settings);
+        d.Method("Close", &GamePanel::Close);
+        d.Method("ForceClose", &GamePanel::ForceClose);
+    }
+
+    virtual TPanelType Type() const = 0;
+
+    const TPanelSettings& Settings() const { return _settings; }
+    void GenerateSettings(const PanelConfig* config) { _settings.GenerateSettings(config, Owner()); }
+
+    /// Comes before each showing.
+    virtual void Setup(const std::shared_ptr<const PanelConfig>& config, int /*tabIndex*/) {
+        Log("setup game panel with config: {0}", config ? engine::TypeName(typeid(*config.get())) : "");
+    }
+
+    /// Closes the panel if its settings let the player do so.
+    virtual void Close() {
+        if (_settings.allowSimpleClose) return ForceClose();
+        Log("not closing, simple close is disabled in settings for {0}", engine::EnumName(Type()));
+    }
+    void ForceClose() {
+        if (_closeAction) _closeAction(Type());
+    }
+    virtual void OnAndroidBackButton() {
+        if (_settings.allowCloseWithAndroidBackButton) Close();
+    }
+
+    /// What closes a panel of this type.
+    void SetCloseAction(std::function<void(TPanelType)> action) { _closeAction = std::move(action); }
+
+private:
+    static void Log(std::string_view format, std::string_view argument) {
+        if (Services::Initialized()) Services::Log()->Info(SafeFormat(format, argument));
+    }
+
+    TPanelSettings _settings;
+    std::function<void(TPanelType)> _closeAction;
+};
+
+}  // namespace framework

@@ -1,0 +1,21 @@
+#include "framework/ui/MultiSwitch.h"
+
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+#include "framework/core/Services.h"
+
+namespace framework {
+
+void MultiSwitch::Describe(engine::Descriptor<MultiSwitch>& d) {
+    d.Method("SetState", &MultiSwitch::Show);
+    d.Method("DEBUG_IncrementState", &MultiSwitch::DEBUG_IncrementState);
+    d.Method("DEBUG_DecrementState", &MultiSwitch::DEBUG_DecrementState);
+}
+
+void MultiSwitch::Step(int difference) {
+    const int state = State() + difference;
+    if (Logger* const log = Services::Log()) log->Info(SafeFormat("Setting state to: {0}", state), &Owner());
+    SetState(state);
+}
+
+}  // namespace framework

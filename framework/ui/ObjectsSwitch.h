@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/ui/MultiSwitchWithArray.h"
+
+namespace framework {
+
+/// Has an object for each state and calls SELECT on all of them, with true for the selected one.
+template <class T, auto SELECT>
+class ObjectsSwitch : public MultiSwitchWithArray<engine::Ref<T>> {
+    void SetObject(const engine::Ref<T>& object, bool isSelected, MultiSwitch::Mode) override {
+        std::invoke(SELECT, *object, isSelected);
+    }
+};
+
+}  // namespace framework

@@ -1,0 +1,25 @@
+#include "framework/ui/PanelSettings.h"
+
+#include "engine/core/Node.h"
+#include "framework/ui/IsFullScreenCondition.h"
+
+namespace framework {
+
+void PanelSettings::Describe(engine::Descriptor<PanelSettings>& d) {
+    d.Field("_isFullScreen", &PanelSettings::_isFullScreen);
+    d.Field("_coverWholeScreen", &PanelSettings::_coverWholeScreen);
+    d.Field("_canBackToThisPanel", &PanelSettings::_canBackToThisPanel);
+    d.Field("_allowSimpleClose", &PanelSettings::_allowSimpleClose);
+    d.Field("_allowCloseWithAndroidBackButton", &PanelSettings::_allowCloseWithAndroidBackButton);
+}
+
+void PanelSettings::GenerateSettings(const PanelConfig* config, const engine::Node& panel) {
+    const auto* const condition = panel.Get<IsFullScreenCondition>();
+    isFullScreen = _isFullScreen && (!condition || condition->GetCondition(config));
+    coverWholeScreen = _coverWholeScreen;
+    canBackToThisPanel = _canBackToThisPanel;
+    allowSimpleClose = _allowSimpleClose;
+    allowCloseWithAndroidBackButton = _allowCloseWithAndroidBackButton;
+}
+
+}  // namespace framework

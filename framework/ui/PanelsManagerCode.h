@@ -1,0 +1,410 @@
+#pragma once
+
+#include <algorithm>
+#include <ranges>
+
+#include "engine/canvas/EventSystem.h"
+#include "engine/core/Engine.h"
+#include "engine/data/Resources.h"
+#include "engine/data/Template.h"
+#include "framework/core/FindService.h"
+#include "framework/core/GameObjectExtensions.h"
+#include "framework/core/ICoroutineRunner.h"
+#include "framework/ui/PanelsManager.h"
+#include "framework/ui/ResourceManager.h"
+
+namespace framework {
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::Describe(engine::Descriptor<PanelsManager>& d) {
+    d.Field("_firstPanel", &PanelsManager::_firstPanel);
+    d.Field("_firstPanelTabIndex", &PanelsManager::_firstPanelTabIndex);
+    d.Field("_prefabs", &PanelsManager::_prefabs);
+    d.Field("_panelsRoot", &PanelsManager::_panelsRoot).Required();
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ShowPanel(TPanelType type, Config config, int tabIndex) {
+    if (_isLoadingPanel)
+        return LogInfo("loading panel, skipping request to show panel {0}", engine::EnumName(type));
+    Resolve({type, std::move(config), tabIndex});
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ClosePanel(TPanelType typeToClose) {
+    if (typeToClose == TPanelType()) return;
+    if (_panelsStack.size() == 1) return LogInfo("last panel, not closing");
+    const std::string_view name = engine::EnumName(typeToClose);
+    Panel* const panel = FindCurrentPanel(typeToClose);
+    if (!panel) return LogInfo("panel to close is null: {0}, neglecting close", name);
+    if (std::ranges::find(_panelsStack, typeToClose, &PanelStackData::panelType) == _panelsStack.end())
+        return LogInfo("panel to close is not on stack: {0}, neglecting close", name);
+    LogInfo("closing panel: {0}", name);
+    PopDownTo(*panel);
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ForceCloseAllPanels() {
+    _loadingRequest.reset();
+    _waitingRequest.reset();
+    const auto switchOff = [this](Panel* panel) {
+        if (panel && GameObjectExtensions::ChangeActive(&panel->Owner(), false))
+            _panelClosedEvent.Raise(*panel);
+    };
+    const auto stack = std::exchange(_panelsStack, {});
+    for (const PanelStackData& entry : std::views::reverse(stack)) switchOff(entry.panel.Get());
+    // At rest it is on screen without being on the stack.
+    switchOff(FindCurrentPanel(_firstPanel));
+    PrintStack();
+}
+
+template <class TPanelType, class TPanelSettings>
+auto PanelsManager<TPanelType, TPanelSettings>::FindCurrentPanel(TPanelType type) const -> Panel* {
+    for (const engine::Ref<Panel>& panel : _instantiatedPanels)
+        if (panel && panel->Type() == type) return panel.Get();
+    return nullptr;
+}
+
+template <class TPanelType, class TPanelSettings>
+auto PanelsManager<TPanelType, TPanelSettings>::GetLastSettings(TPanelType panelType) const
+    -> std::pair<Config, int> {
+    for (const PanelStackData& entry : std::views::reverse(_panelsStack))
+        if (entry.panelType == panelType) return {entry.panelConfig, entry.tabIndex};
+    return {};
+}
+
+template <class TPanelType, class TPanelSettings>
+std::vector<TPanelType> PanelsManager<TPanelType, TPanelSettings>::BackStack() const {
+    std::vector<TPanelType> types;
+    for (const PanelStackData& entry : _panelsStack) types.push_back(entry.panelType);
+    return types;
+}
+
+template <class TPanelType, class TPanelSettings>
+bool PanelsManager<TPanelType, TPanelSettings>::IsFirstPanel(TPanelType panelType, int tabIndex) const {
+    return panelType == _firstPanel && tabIndex == _firstPanelTabIndex;
+}
+
+template <class TPanelType, class TPanelSettings>
+ILogger* PanelsManager<TPanelType, TPanelSettings>::Log() {
+    if (!_logger && Services::Initialized()) _logger = Services::Log()->GetWrapper("PANELS");
+    return _logger.get();
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::PrintStack() {
+    std::string text;
+    for (const PanelStackData& entry : _panelsStack) {
+        const Panel* const panel = entry.panel.Get();
+        const auto flag = [panel](bool value) { return panel ? ToText(value) : "null"; };
+        text += SafeFormat("{0} enabled: {1} visible: {2}\n", engine::EnumName(entry.panelType),
+                           flag(panel && panel->Owner().IsActiveSelf()), flag(panel && panel->IsVisible()));
+    }
+    LogInfo("STACK:\n{0}", text);
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::OnEvent(const TabSwitchedDataSet<TPanelType>& tabInfo) {
+    if (tabInfo.panelType != _firstPanel) {
+        const auto [config, tabIndex] = GetLastSettings(tabInfo.panelType);
+        if (config && tabIndex != tabInfo.tabIndex) AddTabSwitch(tabInfo.panelType, config, tabInfo.tabIndex);
+        return;
+    }
+    if (tabInfo.tabIndex == _firstPanelTabIndex)
+        _panelsStack.clear();
+    else
+        AddTabSwitch(_firstPanel, nullptr, tabInfo.tabIndex);
+    PrintStack();
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::Awake() {
+    if (Services::Initialized())
+        Services::Core()->EventsHub().template Subscribe<TabSwitchedDataSet<TPanelType>>(this);
+    _prefabs.Validate();
+    for (int i = 0; i < _panelsRoot->ChildCount(); ++i) {
+        Panel* const panel = _panelsRoot->Child(i).template Get<Panel>();
+        if (!panel) continue;
+        _instantiatedPanels.push_back(panel);
+        if (panel->Owner().IsActiveSelf())
+            _panelsStack.push_back({panel->Type(), std::make_shared<PanelConfig>(), 0, panel});
+    }
+    PrintStack();
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::Update() {
+    if constexpr (DeviceInfo::Platform != Platform::Android && !DeviceInfo::IsEditor) return;
+    const auto& input = GetEngine().template Get<engine::EventSystem>();
+    if (!input.WentDown(engine::Key::Escape) || !AndroidBackButtonCanBeUsed()) return;
+    const bool isHome = _panelsStack.size() == 1 && _panelsStack.front().panelType == _firstPanel;
+    if (!_panelsStack.empty() && !isHome) {
+        if (Panel* const top = _panelsStack.back().panel.Get()) top->OnAndroidBackButton();
+        return;
+    }
+    AskToCloseTheGame([manager = engine::Ref<PanelsManager>(this)] {
+        if (!manager) return;
+        manager->LogInfo("closing game");
+        manager->GetEngine().Quit();
+    });
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ShowPanelAfterLoading(TPanelType type, Config config,
+                                                                      int tabIndex) {
+    Request request{type, std::move(config), tabIndex};
+    if (_isLoadingPanel)
+        _waitingRequest = std::move(request);
+    else
+        Resolve(std::move(request));
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::Resolve(Request request) {
+    const TPanelType type = request.type;
+    Panel* const panel = FindCurrentPanel(type);
+    auto* const runner = FindService<ICoroutineRunner>();
+    if (!panel && !runner) return;
+    _isLoadingPanel = true;
+    _loadingRequest = std::move(request);
+    OnStartPanelLoading(type, panel != nullptr);
+    if (panel)
+        FinishLoading(type, panel);
+    else
+        runner->Run(LoadPanel(this, type));
+}
+
+template <class TPanelType, class TPanelSettings>
+engine::Routine PanelsManager<TPanelType, TPanelSettings>::LoadPanel(engine::Ref<PanelsManager> manager,
+                                                                     TPanelType type) {
+    const std::string name(engine::EnumName(type));
+    const std::string path = manager->_prefabs.GetPanelAssetPath(type);
+    Panel* panel = nullptr;
+    if (path.empty()) {
+        manager->LogError("cannot find panel prefab resource path", {name});
+    } else {
+        manager->LogInfo("loading panel from resources: {0}", path);
+        auto& resources = manager->GetEngine().template Get<engine::Resources>();
+        const auto loading = resources.template TryLoadAsync<engine::Template>(path);
+        co_await loading;
+        if (!manager) co_return;
+        const engine::TemplatePtr source = loading.Get();
+        if (source && source->Root().template Get<Panel>())
+            panel = manager->Instantiate(source->Root());
+        else
+            manager->LogError("cannot find panel: " + name);
+    }
+    if (!panel) manager->LogError("Could not find panel of type: " + name);
+    manager->FinishLoading(type, panel);
+}
+
+template <class TPanelType, class TPanelSettings>
+auto PanelsManager<TPanelType, TPanelSettings>::Instantiate(const engine::Node& source) -> Panel* {
+    Panel* const panel = ResourceManager::Instantiate(source, _panelsRoot.Get()).template Get<Panel>();
+    if (panel) _instantiatedPanels.push_back(panel);
+    return panel;
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::FinishLoading(TPanelType type, Panel* panel) {
+    _isLoadingPanel = false;
+    const auto request = std::exchange(_loadingRequest, std::nullopt);
+    if (panel && request) ShowPanelFromLoadedPrefab(*panel, *request);
+    OnEndPanelLoading(type);
+    if (auto waiting = std::exchange(_waitingRequest, std::nullopt))
+        ShowPanelAfterLoading(waiting->type, std::move(waiting->config), waiting->tabIndex);
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ShowPanelFromLoadedPrefab(Panel& panel,
+                                                                          const Request& request) {
+    panel.GenerateSettings(request.config.get());
+    const bool isFullScreen = panel.Settings().isFullScreen;
+    const auto fromTop = std::views::reverse(_panelsStack);
+    const auto present = isFullScreen ? std::ranges::find_if(fromTop, IsFullScreen) : fromTop.begin();
+    if (present != fromTop.end() && present->panelType == panel.Type())
+        return LogInfo("same panel {0}, skipping", engine::EnumName(panel.Type()));
+
+    const Config config = request.config ? request.config : std::make_shared<PanelConfig>();
+    LayFirstPanelBelow(panel.Type());
+    _panelsStack.push_back({panel.Type(), config, request.tabIndex, &panel});
+    SortPanels();
+    panel.SetCloseAction([manager = engine::Ref<PanelsManager>(this)](TPanelType type) {
+        if (manager) manager->ClosePanel(type);
+    });
+    const bool isFirstPanel = IsFirstPanel(panel.Type(), request.tabIndex);
+    engine::Ref<Panel> covered;
+    if (isFirstPanel || isFullScreen) covered = ClosePanelsBelow(panel, isFirstPanel);
+    AdditionalConfiguration(panel.Settings());
+    panel.Setup(config, request.tabIndex);
+    ShowPanelInternal(panel, covered);
+    PrintStack();
+}
+
+/// The home panel at rest is not on the stack. What comes over it needs it there to be closed again.
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::LayFirstPanelBelow(TPanelType type) {
+    if (!_panelsStack.empty() || type == _firstPanel) return;
+    Panel* const home = FindCurrentPanel(_firstPanel);
+    if (home && home->Owner().IsActiveSelf())
+        _panelsStack.push_back({_firstPanel, std::make_shared<PanelConfig>(), _firstPanelTabIndex, home});
+}
+
+template <class TPanelType, class TPanelSettings>
+auto PanelsManager<TPanelType, TPanelSettings>::ClosePanelsBelow(const Panel& newPanel, bool isFirstPanel)
+    -> Panel* {
+    // Panels may open and close others while they are closed, so the stack is settled first.
+    std::vector<engine::Ref<Panel>> below;
+    for (const PanelStackData& entry : std::views::reverse(_panelsStack))
+        if (entry.panel && entry.panel != &newPanel && std::ranges::find(below, entry.panel) == below.end())
+            below.push_back(entry.panel);
+    const auto isKept = [&](const PanelStackData& entry) {
+        return !isFirstPanel && IsFullScreen(entry) && entry.panel->Settings().canBackToThisPanel;
+    };
+    const auto end = _panelsStack.end() - 1;
+    _panelsStack.erase(std::remove_if(_panelsStack.begin(), end, std::not_fn(isKept)), end);
+
+    Panel* covered = nullptr;
+    for (const engine::Ref<Panel>& panel : below) {
+        if (!panel) continue;
+        ClosePanelInternal(*panel);
+        if (!covered && panel && panel->Settings().isFullScreen) covered = panel.Get();
+    }
+    return covered;
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ShowPanelInternal(Panel& panel, engine::Ref<Panel> covered) {
+    LogInfo("showing panel {0}", engine::EnumName(panel.Type()));
+    panel.Owner().SetActive(true);
+    const auto onShown = [manager = engine::Ref<PanelsManager>(this), covered] {
+        if (!manager) return;
+        if (covered) manager->SwitchOffCovered(*covered);
+        manager->UpdatePanelsVisibility();
+    };
+    if (!panel.StartShowAnimation(onShown, false)) onShown();
+    _panelOpenedEvent.Raise(panel);
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ClosePanelInternal(Panel& panel,
+                                                                   std::function<void()> onClose) {
+    if (!panel.Owner().IsActiveSelf()) return;
+    const auto onHidden = [&panel, onClose = std::move(onClose)] {
+        // A screen stays until its successor has come.
+        if (!panel.Settings().isFullScreen) panel.Owner().SetActive(false);
+        if (onClose) onClose();
+    };
+    if (!panel.StartHideAnimation(onHidden)) onHidden();
+    _panelClosedEvent.Raise(panel);
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::PopDownTo(Panel& panel) {
+    const bool isFullScreen = panel.Settings().isFullScreen;
+    while (!_panelsStack.empty()) {
+        PanelStackData entry = std::move(_panelsStack.back());
+        _panelsStack.pop_back();
+        Panel* const other = entry.panel.Get();
+        if (other == &panel) {
+            // Its former tabs go with it.
+            while (!_panelsStack.empty() && _panelsStack.back().panel == &panel) _panelsStack.pop_back();
+            UpdatePanelsVisibility();
+            if (!_panelsStack.empty() && _panelsStack.back().panel)
+                AdditionalConfiguration(_panelsStack.back().panel->Settings());
+            ClosePanelInternal(panel, [manager = engine::Ref<PanelsManager>(this)] {
+                if (manager) manager->SortPanels();
+            });
+            if (!isFullScreen) return PrintStack();
+        } else if (other && isFullScreen && other->Settings().isFullScreen) {
+            ReturnTo(std::move(entry), panel);
+            return PrintStack();
+        } else if (other) {
+            ClosePanelInternal(*other);
+            PrintStack();
+        }
+    }
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ReturnTo(PanelStackData entry, Panel& closedPanel) {
+    Panel& panel = *entry.panel;
+    panel.Setup(entry.panelConfig, entry.tabIndex);
+    _panelsStack.push_back(std::move(entry));
+    LogInfo("showing current panel: {0}", engine::EnumName(panel.Type()));
+    AdditionalConfiguration(panel.Settings());
+    SortPanels();
+    ShowPanelInternal(panel, &closedPanel);
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::SwitchOffCovered(Panel& panel) {
+    const auto fromTop = std::views::reverse(_panelsStack);
+    const auto screen = std::ranges::find_if(fromTop, CoversAll);
+    if (screen != fromTop.end() && screen->panel == &panel) return;
+    panel.Owner().SetActive(false);
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::SortPanels() {
+    std::vector<Panel*> order;
+    for (const PanelStackData& entry : std::views::reverse(_panelsStack))
+        if (entry.panel && std::ranges::find(order, entry.panel.Get()) == order.end())
+            order.push_back(entry.panel.Get());
+    std::ranges::reverse(order);
+    for (Panel* const panel : order) panel->Owner().SetAsLastSibling();
+    AdditionalSorting(order);
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::UpdatePanelsVisibility() {
+    std::vector<engine::Ref<Panel>> visited;
+    bool isCovered = false;
+    // A copy: panels that wake may open others.
+    for (const PanelStackData& entry : std::views::reverse(std::vector(_panelsStack))) {
+        if (!entry.panel || std::ranges::find(visited, entry.panel) != visited.end()) continue;
+        visited.push_back(entry.panel);
+        if (isCovered) {
+            entry.panel->ChangeVisibility(false);
+        } else if (!entry.panel->IsVisible()) {
+            entry.panel->Owner().SetActive(true);
+            entry.panel->StartShowAnimation({}, true);
+        }
+        isCovered = isCovered || CoversAll(entry);
+    }
+    PrintStack();
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::AddTabSwitch(TPanelType type, Config config, int tabIndex) {
+    LogInfo("adding tab switch to {0} tab index: {1}", engine::EnumName(type), tabIndex);
+    Panel* const panel = FindCurrentPanel(type);
+    if (!panel) return;
+    panel->GenerateSettings(config.get());
+    _panelsStack.push_back({type, std::move(config), tabIndex, panel});
+    PrintStack();
+}
+
+template <class TPanelType, class TPanelSettings>
+bool PanelsManager<TPanelType, TPanelSettings>::CoversAll(const PanelStackData& entry) {
+    return IsFullScreen(entry) || (entry.panel && entry.panel->Settings().coverWholeScreen);
+}
+
+template <class TPanelType, class TPanelSettings>
+bool PanelsManager<TPanelType, TPanelSettings>::IsFullScreen(const PanelStackData& entry) {
+    return entry.panel && entry.panel->Settings().isFullScreen;
+}
+
+template <class TPanelType, class TPanelSettings>
+template <class... Args>
+void PanelsManager<TPanelType, TPanelSettings>::LogInfo(std::string_view format, const Args&... args) {
+    if (ILogger* const log = Log()) log->Info(SafeFormat(format, args...));
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::LogError(std::string_view text,
+                                                         const std::vector<std::string>& additionalInfo) {
+    if (ILogger* const log = Log()) log->Error(text, additionalInfo);
+}
+
+}  // namespace framework

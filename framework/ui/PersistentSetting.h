@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "framework/core/ServiceLocator.h"
+#include "framework/core/Services.h"
+#include "framework/localdata/StoredValue.h"
+
+namespace framework {
+
+/// A value that the player's device keeps between runs, for those who have no place in the local data. Needs
+/// the services.
+template <class T>
+class PersistentSetting {
+public:
+    PersistentSetting(const std::string& name, T defaultValue)
+        : _key("vorlith_utils_" + name), _defaultValue(std::move(defaultValue)) {
+        Load();
+    }
+
+    const T& Value() const { return _cached; }
+    void SetValue(T value) { Save(std::move(value)); }
+
+    /// What is stored and can't be read counts as missing. It stays until the next change.
+    void Load() {
+        _cached = _defaultValue;
+        const engine::Preferences& preferences = Services::Core()->Preferences();
+        if (!preferences.Has(_key)) return;
+        try {
+            const Json stored = Json::Parse(preferences.GetText(_key), _key);
+            const Json* const value = stored.Find("Value");
+            if (!value) throw engine::DataError(_key + ": there is no value");
+            T read{};
+            StoredValue::Read(*value, read);
+            _cached = std::move(read);
+        } catch (const engine::DataError&) {
+            Services::Log()->Exception(std::current_exception());
+        }
+    }
+
+    void Save(T value) {
+        if (_cached == value) return;
+        _cached = std::move(value);
+        const Json stored = Json::Object({{"Value", StoredValue::Write(_cached)}});
+        Services::Core()->Preferences().SetText(_key, stored.Write());
+    }
+
+private:
+    const std::string _key;
+    const T _defaultValue;
+    T _cached{};
+};
+
+}  // namespace framework

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Node.h"
+#include "framework/ui/Positioning.h"
+
+/// How far a scroll view has to go to show something in its middle, as normalized positions. Where it can't
+/// scroll the answer is 0.
+namespace framework::ScrollTools {
+
+inline float GetHorizontalCenter(engine::ScrollRect* scrollView, const engine::Node* target) {
+    return Positioning::GetAxisCenter(scrollView, target, Positioning::Axis::Horizontal);
+}
+inline float GetVerticalCenter(engine::ScrollRect* scrollView, const engine::Node* target) {
+    return Positioning::GetAxisCenter(scrollView, target, Positioning::Axis::Vertical);
+}
+
+/// Around the source, in the target's space. Empty when one of them is missing.
+inline engine::Rect TransformBoundsTo(const engine::Node* source, const engine::Node* target) {
+    return source && target ? source->BoundsIn(*target) : engine::Rect();
+}
+
+/// Axis 0 is horizontal.
+inline float NormalizeScrollDistance(engine::ScrollRect* scrollView, int axis, float distance) {
+    return Positioning::NormalizeScrollDistance(scrollView, static_cast<Positioning::Axis>(axis), distance);
+}
+
+}  // namespace framework::ScrollTools

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+namespace framework::SharingUtils {
+
+/// Lets the player send a text with another app. Both texts are needed.
+void Share(const std::string& title, const std::string& message);
+
+}  // namespace framework::SharingUtils

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/data/Template.h"
+#include "framework/ui/SlotsInternal.h"
+
+namespace framework {
+
+/// Shows a list as copies of one template, which the layout of their parent arranges:
+///
+///     _members->RebuildSlots<MemberSlot>(count, [&](MemberSlot& slot, int i) { slot.Setup(members[i]); });
+class Slots : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<Slots>& d);
+
+    /// Only what differs in number is made or destroyed. Without a setup all slots go.
+    template <std::derived_from<engine::Component> T>
+    void RebuildSlots(int count, const SlotsInternal::Setup<T>& setupSlot) {
+        _internal.RebuildSlots<T>(count, setupSlot, _slotTemplate ? &_slotTemplate->Root() : nullptr,
+                                  _parent.Get());
+    }
+    template <std::derived_from<engine::Component> T>
+    void ExecuteOnEach(const std::function<void(T& slot)>& action) const {
+        _internal.ExecuteOnEach<T>(action);
+    }
+
+private:
+    engine::Ref<engine::Node> _parent;
+    engine::TemplatePtr _slotTemplate;
+    SlotsInternal _internal;
+};
+
+}  // namespace framework

@@ -1,0 +1,19 @@
+#include "framework/ui/TabInstance.h"
+
+namespace framework {
+
+void TabInstance::Describe(engine::Descriptor<TabInstance>& d) {
+    d.Field("_visibleSwitch", &TabInstance::_visibleSwitch);
+}
+
+void TabInstance::SetState(bool visible, bool instant) {
+    using Mode = MultiSwitchAnimationMode;
+    if (_visibleSwitch) _visibleSwitch->SetState(visible, instant ? Mode::ForceInstant : Mode::Default);
+}
+
+void TabInstanceGeneric::Describe(engine::Descriptor<TabInstanceGeneric>& d) {
+    d.Base<TabInstance>();
+    d.Field("_index", &TabInstanceGeneric::_index);
+}
+
+}  // namespace framework

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "framework/ui/TabsViewConstant.h"
+
+namespace framework {
+
+/// Shows one page at a time in the same place.
+class TabsViewConstantNoScroll : public TabsViewConstant {
+public:
+    static void Describe(engine::Descriptor<TabsViewConstantNoScroll>& d) { d.Base<TabsViewConstant>(); }
+
+private:
+    bool TrySwitchToTabInternal(int index, bool instant) override;
+};
+
+}  // namespace framework

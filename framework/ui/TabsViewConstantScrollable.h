@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/canvas/CanvasGroup.h"
+#include "framework/ui/ScrollRectSnap.h"
+#include "framework/ui/TabsViewConstant.h"
+
+namespace framework {
+
+/// Keeps its pages side by side in a snapping scroll view. The player swipes or taps a button, and the
+/// buttons follow the pages. While a finger moves the pages the buttons don't work.
+class TabsViewConstantScrollable : public TabsViewConstant {
+public:
+    static void Describe(engine::Descriptor<TabsViewConstantScrollable>& d);
+
+protected:
+    void Awake() override;
+
+private:
+    bool TrySwitchToTabInternal(int index, bool instant) override;
+    void OnTargetIndexChanged(const int& index) { NotifyButtonsByButtonIndex(index); }
+    void OnDragStart() { _canvasGroup->SetInteractable(false); }
+    void OnSnapEnd() { _canvasGroup->SetInteractable(true); }
+
+    engine::Ref<ScrollRectSnap> _scrollRectSnap;
+    /// That of the buttons.
+    engine::Ref<engine::CanvasGroup> _canvasGroup;
+};
+
+}  // namespace framework

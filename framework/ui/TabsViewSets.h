@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "framework/ui/TabButton.h"
+#include "framework/ui/TabInstance.h"
+
+/// Where a tab view gets its pages and buttons from.
+namespace framework {
+
+class TabsViewTabSet : public engine::Component {
+public:
+    virtual const std::vector<engine::Ref<TabInstance>>& Tabs() const = 0;
+};
+
+class TabsViewButtonSet : public engine::Component {
+public:
+    virtual const std::vector<engine::Ref<TabButton>>& Buttons() const = 0;
+};
+
+/// Lists them in data.
+class TabsViewGenericTabSet : public TabsViewTabSet {
+public:
+    static void Describe(engine::Descriptor<TabsViewGenericTabSet>& d) {
+        d.Field("_tabs", &TabsViewGenericTabSet::_tabs);
+    }
+
+    const std::vector<engine::Ref<TabInstance>>& Tabs() const override { return _tabs; }
+
+private:
+    std::vector<engine::Ref<TabInstance>> _tabs;
+};
+
+/// Lists them in data.
+class TabViewGenericButtonSet : public TabsViewButtonSet {
+public:
+    static void Describe(engine::Descriptor<TabViewGenericButtonSet>& d) {
+        d.Field("_buttons", &TabViewGenericButtonSet::_buttons);
+    }
+
+    const std::vector<engine::Ref<TabButton>>& Buttons() const override { return _buttons; }
+
+private:
+    std::vector<engine::Ref<TabButton>> _buttons;
+};
+
+}  // namespace framework

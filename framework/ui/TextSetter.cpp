@@ -1,0 +1,99 @@
+#include "framework/ui/TextSetter.h"
+
+#include "framework/core/Converter.h"
+#include "framework/core/FindService.h"
+#include "framework/core/ILocalization.h"
+#include "framework/core/StringUtils.h"
+
+namespace framework {
+
+void TextSetter::Describe(engine::Descriptor<TextSetter>& d) {
+    d.Field("_translationTag", &TextSetter::_translationTag);
+    d.Field("_textFormat", &TextSetter::_textFormat);
+    d.Field("_label", &TextSetter::_label);
+    d.Field("_formatting", &TextSetter::_formatting);
+    d.Field("_parameters", &TextSetter::_parameters);
+}
+
+void TextSetter::Setup(const std::string& translationTag, const std::string& textFormat) {
+    _translationTag = translationTag;
+    auto* const localization = FindService<ILocalization>();
+    std::string translation;
+    const bool isTranslated =
+        localization && !translationTag.empty() && localization->TryTranslate(translation, translationTag);
+    _textFormat = isTranslated ? translation : textFormat;
+}
+
+void TextSetter::SetText(std::span<const FormatArgument> parameters) {
+    std::vector<std::string> texts;
+    texts.reserve(parameters.size());
+    for (const FormatArgument& parameter : parameters) texts.push_back(ToText(parameter));
+    _parameters = std::move(texts);
+    ShowParameters();
+}
+
+void TextSetter::OnEvent(const LocalizationChangedEvent& /*event*/) {
+    ShowTranslation();
+}
+
+void TextSetter::Awake() {
+    ShowTranslation();
+    if (Services::Initialized()) Services::Core()->EventsHub().Subscribe<LocalizationChangedEvent>(this);
+}
+
+void TextSetter::OnDestroy() {
+    if (Services::Initialized()) Services::Core()->EventsHub().Unsubscribe<LocalizationChangedEvent>(this);
+}
+
+void TextSetter::ShowTranslation() {
+    if (!_translationTag.empty()) {
+        auto* const localization = FindService<ILocalization>();
+        std::string translation;
+        if (!localization)
+            _textFormat.clear();
+        else if (localization->TryTranslate(translation, _translationTag))
+            _textFormat = translation;
+    }
+    if (!_textFormat.empty() && _textFormat.find("{0}") == std::string::npos) {
+        Show(_textFormat);
+        _parameters.clear();
+    } else if (!_parameters.empty()) {
+        ShowParameters();
+    }
+}
+
+void TextSetter::ShowParameters() {
+    std::vector<std::string> texts;
+    texts.reserve(_parameters.size());
+    for (const std::string& parameter : _parameters) texts.push_back(FormatParameter(parameter));
+
+    if (_textFormat.empty()) {
+        std::string joined;
+        for (std::size_t i = 0; i < texts.size(); ++i) joined.append(i == 0 ? "" : " ").append(texts[i]);
+        return Show(joined);
+    }
+    const std::vector<FormatArgument> arguments(texts.begin(), texts.end());
+    std::string problem;
+    const std::optional<std::string> text = TryFormat(_textFormat, arguments, &problem);
+    Show(text.value_or(_textFormat));
+    if (text) return;
+    if (Logger* const log = Services::Log())
+        log->Error("Error while formatting text.", &Owner(),
+                   {SafeFormat("Exception: {0}", problem), "Format: " + _textFormat,
+                    "Text tag: " + _translationTag, SafeFormat("Parameters count: {0}", texts.size())});
+}
+
+std::string TextSetter::FormatParameter(const std::string& parameter) const {
+    if (_formatting == TextFormatting::None) return parameter;
+    const auto number = Converter::TryConvert<std::int64_t>(parameter);
+    if (!number) return parameter;
+    const bool hasPlus = _formatting == TextFormatting::NumberWithSymbolsSigned && *number > 0;
+    return (hasPlus ? "+" : "") + StringUtils::FormatBigNumberWithSymbols(*number);
+}
+
+void TextSetter::Show(const std::string& text) {
+    engine::Label* const label = _label ? _label.Get() : Owner().Get<engine::Label>();
+    if (label) label->SetText(text);
+}
+
+}  // namespace framework

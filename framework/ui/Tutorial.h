@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "framework/ui/TutorialStep.h"
+
+namespace framework {
+
+/// A script that leads the player step by step. The tutorial manager plays it.
+class Tutorial {
+public:
+    using StepPtr = std::shared_ptr<const TutorialStep>;
+
+    virtual ~Tutorial() = default;
+
+    /// Sent with the player's progress.
+    virtual std::int32_t Version() const = 0;
+    /// Where to begin, for those who come back.
+    virtual std::int32_t InitStep() const = 0;
+    /// For the log.
+    virtual std::string Type() const = 0;
+    /// Such a tutorial doesn't start any more.
+    virtual bool IsCompleted() const = 0;
+    virtual const std::vector<StepPtr>& Steps() const = 0;
+    virtual std::int32_t TotalSteps() const { return static_cast<std::int32_t>(Steps().size()); }
+
+    virtual void OnStart() {}
+    virtual void OnFinish() {}
+
+    /// Null past the end.
+    StepPtr GetStep(std::int32_t index) const {
+        const auto place = static_cast<std::size_t>(index);
+        return place < Steps().size() ? Steps()[place] : nullptr;
+    }
+};
+
+}  // namespace framework

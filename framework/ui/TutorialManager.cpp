@@ -1,0 +1,136 @@
+#include "framework/ui/TutorialManager.h"
+
+#include "framework/core/FindService.h"
+#include "framework/core/Format.h"
+
+namespace framework {
+
+void TutorialManager::Describe(engine::Descriptor<TutorialManager>& d) {
+    d.Field("_blocker", &TutorialManager::_blocker);
+    d.Field("_markers", &TutorialManager::_markers);
+}
+
+bool TutorialManager::StartTutorial(std::shared_ptr<Tutorial> tutorial,
+                                    const std::function<void()>& onTutorialStart) {
+    if (!tutorial || tutorial->IsCompleted() || _currentTutorial) return false;
+    _currentTutorial = tutorial;
+    _currentStepIndex = tutorial->InitStep();
+    BlockInput(true);
+    if (Run(onTutorialStart) && Run([&] { tutorial->OnStart(); })) PlayTutorialStep();
+    return true;
+}
+
+void TutorialManager::StopTutorial() {
+    if (!_currentTutorial) return;
+    BlockInput(false);
+    if (Services::Initialized())
+        Services::Log()->Info("Tutorial completed, tutorial type " + _currentTutorial->Type());
+    _currentTutorial->OnFinish();
+    ++_run;
+    _currentTutorial = nullptr;
+    _currentStep = nullptr;
+    _stepState = TutorialStepState::Unknown;
+    LeaveTag();
+}
+
+void TutorialManager::SetShouldWait(bool value) {
+    if (!_currentTutorial) return;
+    _shouldWait = value;
+    if (value) return;
+    // A step that has ended waited for its finish action.
+    _stepState == TutorialStepState::Started ? FinishStep() : PlayNextStep();
+}
+
+void TutorialManager::RegisterTag(framework::TutorialTag& tag) {
+    const std::string name = tag.Tag();
+    if (!_currentTutorial || name.empty() || name != _tutorialTag) return;
+    if (_currentTag && _currentTag->Tag() == name) return;
+    if (_currentTag) _currentTag->Deactivate();
+    _currentTag = &tag;
+    tag.Activate();
+    for (const auto& marker : _markers)
+        if (marker && _currentStep && _currentStep->ShouldActivateMarker(*marker))
+            marker->Activate(tag, _currentStep->showMarkerDelay);
+}
+
+void TutorialManager::TutorialTagSelected(const framework::TutorialTag& tag) {
+    const std::string name = tag.Tag();
+    if (_tutorialTag.empty() || name.find(_tutorialTag) == std::string::npos) return;
+    if (Services::Initialized()) Services::Log()->Info("Tutorial tag selected: " + name);
+    _shouldWait = false;
+    LeaveTag();
+    FinishStep();
+}
+
+std::optional<TutorialProgress> TutorialManager::Progress() const {
+    if (!_currentTutorial || !_currentStep) return std::nullopt;
+    return TutorialProgress{_currentTutorial->Version(),    GetCurrentStepNo(),
+                            _currentTutorial->TotalSteps(), _currentStep->name,
+                            _currentStep->returnToStep,     _currentStep->saveOnEndpoint};
+}
+
+void TutorialManager::Awake() {
+    if (!Services::Initialized()) return;
+    Services::Core()->AddService<TutorialManager>(this);
+    Services::Core()->AddService<ITutorialStatus>(this);
+}
+
+void TutorialManager::OnDestroy() {
+    if (!Services::Initialized()) return;
+    Services::Core()->RemoveService<TutorialManager>(this);
+    Services::Core()->RemoveService<ITutorialStatus>(this);
+}
+
+void TutorialManager::PlayTutorialStep() {
+    if (!_currentTutorial || _stepState == TutorialStepState::Started) return;
+    _currentStep = _currentTutorial->GetStep(_currentStepIndex);
+    if (!_currentStep) return StopTutorial();
+    _shouldWait = false;
+    BlockInput(_currentStep->blockInput);
+    _tutorialTag = _currentStep->tag;
+    if (!Run(_currentStep->onStart)) return;
+    _stepState = TutorialStepState::Started;
+    OnStepChanged();
+    FinishStep();
+}
+
+void TutorialManager::OnStepChanged() {
+    if (!Services::Initialized()) return;
+    Services::Core()->EventsHub().Rise(std::make_shared<TutorialStepChangedDataSet>());
+    Services::Log()->Info(SafeFormat("Playing tutorial step index: {0}, tutorial type: {1}",
+                                     _currentStepIndex, _currentTutorial->Type()));
+}
+
+void TutorialManager::FinishStep() {
+    if (!_currentTutorial || !_currentStep || _shouldWait || _stepState == TutorialStepState::Ended) return;
+    if (!Run(_currentStep->onFinish)) return;
+    _stepState = TutorialStepState::Ended;
+    if (!_shouldWait) PlayNextStep();
+}
+
+void TutorialManager::PlayNextStep() {
+    ++_currentStepIndex;
+    PlayTutorialStep();
+}
+
+bool TutorialManager::Run(const std::function<void()>& action) {
+    // Both are in use until the action is done.
+    const auto tutorial = _currentTutorial;
+    const auto step = _currentStep;
+    const int run = _run;
+    if (action) action();
+    return run == _run;
+}
+
+void TutorialManager::BlockInput(bool blocks) {
+    if (_blocker) _blocker->ChangeActive(blocks);
+}
+
+void TutorialManager::LeaveTag() {
+    if (_currentTag) _currentTag->Deactivate();
+    _currentTag = nullptr;
+    for (const auto& marker : _markers)
+        if (marker) marker->Deactivate();
+}
+
+}  // namespace framework

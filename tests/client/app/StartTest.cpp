@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <fstream>
+#include <thread>
+
+#include "client/core/CoreRegistration.h"
+#include "client/core/GameServices.h"
+#include "client/gallery/GalleryRegistration.h"
+#include "engine/data/LoadScene.h"
+#include "framework/ui/UiRegistration.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/GameSettings.h"
+#include "platform/keystore/FileKeyStore.h"
+#include "server/GameServer.h"
+#include "tests/driver/Driver.h"
+#include "tests/framework/core/TempFolder.h"
+#include "tests/platform/RecordingSystem.h"
+
+namespace client {
+namespace {
+
+void RegisterTypes(engine::TypeRegistry& types) {
+    framework::RegisterUi(types);
+    RegisterCore(types);
+    RegisterGallery(types);
+    game::model::RegisterSettings(types);
+}
+
+/// The game as it starts on a device, with a server of its own.
+class StartTest : public testing::Test {
+protected:
+    StartTest() {
+        std::filesystem::create_directory(folder.path / "settings");
+        std::ofstream(folder.path / "settings/game.json")
+            << R"({"asset": "GameSettings", "urlProd": {"webService": ")" << server.WebSocketUrl()
+            << R"(", "http": ")" << server.HttpUrl() << R"("}})";
+        driver.emplace(engine::Driver::Config{.dataFolder = folder.path / "data",
+                                              .registerTypes = RegisterTypes,
+                                              .contentFolders = {folder.path}});
+        driver->GetEngine().Provide<platform::IKeyStore>(keys);
+        system.emplace(driver->GetEngine());
+        engine::LoadScene("main");
+    }
+
+    /// The server lives in real time.
+    void Until(const std::function<bool()>& condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (!condition()) {
+            ASSERT_LT(std::chrono::steady_clock::now(), end);
+            driver->Step(1, 0.002f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+
+    const framework::TempFolder folder;
+    platform::FileKeyStore keys{folder.path / "key"};
+    server::GameServer server{{.world = {.seed = 3, .guest = 1001}}};
+    std::optional<engine::Driver> driver;
+    std::optional<platform::RecordingSystem> system;
+};
+
+TEST_F(StartTest, LeadsFromTheLoadingScreenToARollInTheBattle) {
+    EXPECT_TRUE(driver->Sees("Loading"));
+    Until([this] { return driver->Sees("PlayerName"); });
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Loading"));
+    EXPECT_EQ(driver->Text("PlayerName"), "Wren");
+    const std::string energy = driver->Text("Purse/Energy");
+    driver->SavePicture(testing::TempDir() + "start.png");
+
+    driver->Tap("Dice/Roll");
+    Until([&] { return driver->Text("Purse/Energy") != energy; });
+    Until([this] {
+        const std::vector<std::string> tasks = server.Tasks();
+        return std::ranges::find(tasks, "logged/battle/move") != tasks.end();
+    });
+}
+
+}  // namespace
+}  // namespace client

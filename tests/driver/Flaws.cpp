@@ -1,0 +1,97 @@
+#include "tests/driver/Flaws.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Selectable.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Node.h"
+#include "engine/render/Display.h"
+#include "engine/render/View.h"
+#include "tests/driver/Reach.h"
+
+namespace engine {
+namespace {
+
+/// What a finger needs on a screen that is 720 pixels wide.
+constexpr float TOUCH = 88.0f / 720;
+/// Rounding, and the room that letters keep around them.
+constexpr float TOLERANCE = 2;
+
+struct Part {
+    const Node* node;
+    /// What is to be seen of it, in pixels.
+    Rect visible;
+};
+
+template <class T>
+std::vector<T*> FindActive(Node& root) {
+    std::vector<T*> found = root.GetAllInChildren<T>();
+    std::erase_if(found, [](const T* component) { return !component->IsActiveAndEnabled(); });
+    return found;
+}
+
+Rect TextRect(Label& label) {
+    const auto& lines = label.GetLayout().Lines();
+    Vec2 min = lines.front().rect.Min(), max = lines.front().rect.Max();
+    for (const TextLayout::Line& line : lines) {
+        min = {std::min(min.x, line.rect.Min().x), std::min(min.y, line.rect.Min().y)};
+        max = {std::max(max.x, line.rect.Max().x), std::max(max.y, line.rect.Max().y)};
+    }
+    const Matrix toWorld = label.Owner().ToWorld();
+    return Rect::FromMinMax(toWorld.Point(min), toWorld.Point(max));
+}
+
+void FindOverlaps(const std::vector<Part>& parts, std::vector<std::string>& flaws) {
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        for (std::size_t j = i + 1; j < parts.size(); ++j) {
+            const Rect common = parts[i].visible.Intersection(parts[j].visible);
+            if (common.size.x > TOLERANCE && common.size.y > TOLERANCE)
+                flaws.push_back(parts[i].node->Path() + " lies on " + parts[j].node->Path());
+        }
+    }
+}
+
+void CheckTexts(Node& root, std::vector<std::string>& flaws) {
+    std::vector<Part> texts;
+    for (Label* label : FindActive<Label>(root)) {
+        const Node& node = label->Owner();
+        if (label->Text().empty()) continue;
+        const Vec2 room = node.Rect().size;
+        const Vec2 size = label->RenderedSize();
+        if (label->Overflow() != TextOverflow::Ellipsis && label->GetLayout().IsCut())
+            flaws.push_back(node.Path() + " is cut: " + label->Text());
+        if (size.x > room.x + TOLERANCE || size.y > room.y + TOLERANCE)
+            flaws.push_back(node.Path() + " has no room for: " + label->Text());
+        if (IsVisible(node)) texts.push_back({&node, VisiblePart(node, TextRect(*label))});
+    }
+    FindOverlaps(texts, flaws);
+}
+
+void CheckTargets(Node& root, std::vector<std::string>& flaws) {
+    const auto& display = Engine::Current().Get<Display>();
+    const Rect safe = display.SafeArea();
+    const float least = TOUCH * display.ScreenSize().x - 0.5f;
+    std::vector<Part> targets;
+    for (const Selectable* target : FindActive<Selectable>(root)) {
+        const Node& node = target->Owner();
+        if (!IsVisible(node)) continue;
+        const Rect visible = VisiblePart(node, node.WorldBounds());
+        const Vec2 size = node.Rect().size * View::Main().toScreen.x.x;
+        if (size.x < least || size.y < least) flaws.push_back(node.Path() + " is too small for a finger");
+        const Rect reachable = visible.Intersection(safe);
+        if (reachable.size.x < visible.size.x - TOLERANCE || reachable.size.y < visible.size.y - TOLERANCE)
+            flaws.push_back(node.Path() + " reaches out of the safe area");
+        targets.push_back({&node, visible});
+    }
+    FindOverlaps(targets, flaws);
+}
+
+}  // namespace
+
+std::vector<std::string> FindFlaws(Node& root) {
+    std::vector<std::string> flaws;
+    CheckTexts(root, flaws);
+    CheckTargets(root, flaws);
+    return flaws;
+}
+
+}  // namespace engine

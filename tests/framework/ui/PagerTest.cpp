@@ -1,0 +1,275 @@
+#include <cmath>
+
+#include "framework/ui/ScrollRectEx.h"
+#include "framework/ui/ScrolledSlots.h"
+#include "framework/ui/TabsViewConstantScrollable.h"
+#include "framework/ui/TextSetter.h"
+#include "tests/framework/ui/UiFixture.h"
+
+namespace framework {
+namespace {
+
+/// Three lists side by side under a row of tabs, used with a finger.
+class PagerTest : public UiFixture {
+protected:
+    PagerTest() {
+        Fill("PlayerList", 30);
+        Fill("GuildList", 30);
+        Fill("ChatList", 30);
+        driver.Step(4);
+    }
+
+    void Fill(const char* name, int count) {
+        driver.Find<ScrolledSlots>(name).RebuildSlots<TextSetter>(
+            count, [](TextSetter& slot, int i) { slot.SetText("Entry " + std::to_string(i + 1)); });
+    }
+
+    /// The tabs that look selected.
+    std::string SelectedTabs() {
+        std::string selected;
+        for (const char* const name : {"Players", "Guilds", "Chat"})
+            if (canvas.Find("Tabs")->Find(name)->Find("On")->IsActive()) selected += name;
+        return selected;
+    }
+
+    void ExpectAtRest(int page, const std::string& tab) {
+        EXPECT_EQ(snap.CurrentTarget(), page);
+        EXPECT_NEAR(pager.NormalizedPosition(0), static_cast<float>(page) / 2, 1e-4f);
+        EXPECT_EQ(SelectedTabs(), tab);
+        EXPECT_FALSE(snap.IsLerping());
+        EXPECT_TRUE(pager.Inertia());
+    }
+
+    void SavePicture(const std::string& name) {
+        const auto pictures = std::filesystem::path(testing::TempDir()) / "lists";
+        std::filesystem::create_directories(pictures);
+        driver.SavePicture(pictures / (name + ".png"));
+    }
+
+    engine::Node& canvas = Open("pager");
+    ScrollRectEx& pager = driver.Find<ScrollRectEx>("Pager");
+    ScrollRectSnap& snap = driver.Find<ScrollRectSnap>("Pager");
+    ScrollRectEx& players = driver.Find<ScrollRectEx>("PlayerList");
+};
+
+TEST_F(PagerTest, SwipesAndTabsLeadToPages) {
+    ExpectAtRest(0, "Players");
+    SavePicture("players");
+    driver.Swipe("Pager", {-150, 0});
+    EXPECT_FALSE(pager.IsDragged());
+    driver.Wait(0.1f);
+    EXPECT_TRUE(snap.IsLerping());
+    SavePicture("swiping");
+    driver.Wait(0.3f);
+    ExpectAtRest(1, "Guilds");
+
+    driver.Swipe("Pager", {150, 0});
+    driver.Wait(0.4f);
+    ExpectAtRest(0, "Players");
+
+    driver.Tap("Tabs/Chat");
+    driver.Wait(0.4f);
+    ExpectAtRest(2, "Chat");
+    SavePicture("chat");
+    driver.Swipe("Pager", {-150, 0});
+    driver.Wait(0.6f);
+    ExpectAtRest(2, "Chat");
+    EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(PagerTest, OnlyAQuickAndLongEnoughDragTurnsThePage) {
+    // The first 16 units make a press a drag and don't move the pages.
+    const struct {
+        float way;
+        float seconds;
+        int page;
+    } cases[] = {{-78, 0.1f, 1}, {-75, 0.1f, 0}, {-150, 0.5f, 0}, {-400, 0.5f, 1}};
+    for (const auto& [way, seconds, page] : cases) {
+        snap.Snap(0, true);
+        driver.Step(2);
+        driver.Press("Pager");
+        driver.Move({way, 0}, seconds);
+        driver.Release();
+        driver.Wait(0.4f);
+        EXPECT_EQ(snap.CurrentTarget(), page) << way << " in " << seconds << " s";
+    }
+}
+
+TEST_F(PagerTest, ADragBelongsToOneViewUntilItEnds) {
+    const float top = players.NormalizedPosition(1);
+    driver.Press("PlayerList");
+    driver.Move({-60, 10});
+    EXPECT_TRUE(pager.IsDragged());
+    EXPECT_FALSE(canvas.Find("Tabs")->Get<engine::CanvasGroup>()->Interactable());
+    driver.Move({0, 300});
+    EXPECT_EQ(players.NormalizedPosition(1), top);
+    driver.Release();
+    driver.Wait(0.4f);
+    EXPECT_TRUE(canvas.Find("Tabs")->Get<engine::CanvasGroup>()->Interactable());
+
+    driver.Press("PlayerList");
+    driver.Move({10, 60});
+    EXPECT_TRUE(players.IsBeingDragged());
+    driver.Move({-300, 0});
+    driver.Release();
+    driver.Wait(0.4f);
+    EXPECT_LT(players.NormalizedPosition(1), top);
+    ExpectAtRest(0, "Players");
+}
+
+TEST_F(PagerTest, ListsHandDragsToTheParentsTheyAreTold) {
+    players.SetParentScroll(&pager);
+    players.SetParentSnap(&snap);
+    driver.Press("PlayerList");
+    driver.Move({-200, 10});
+    EXPECT_TRUE(players.IsBeingDragged());
+    EXPECT_TRUE(pager.IsDragged());
+    // Whoever hides the list in this moment must not leave the pager hanging.
+    players.Owner().SetActive(false);
+    EXPECT_FALSE(pager.IsDragged());
+    driver.Release();
+    players.Owner().SetActive(true);
+    driver.Wait(0.4f);
+    driver.Swipe("Pager", {-150, 0});
+    driver.Wait(0.4f);
+    EXPECT_FALSE(snap.IsLerping());
+    EXPECT_GE(snap.CurrentTarget(), 1);
+}
+
+TEST_F(PagerTest, PullingDownRefreshes) {
+    struct Listener : WeakTarget {
+        void OnStart() { log += "start "; }
+        void OnEnd() { log += "end "; }
+        std::string log;
+    } listener;
+    players.OnPullStart().Subscribe<&Listener::OnStart>(&listener);
+    players.OnPullEnd().Subscribe<&Listener::OnEnd>(&listener);
+
+    driver.Drag("PlayerList", {0, -150});
+    driver.Wait(1);
+    EXPECT_EQ(listener.log, "") << "the content follows the finger only half the way";
+    driver.Press("PlayerList");
+    driver.Move({0, -350});
+    EXPECT_EQ(listener.log, "start ");
+    SavePicture("pull");
+    driver.Move({0, 300});
+    driver.Wait(0.2f);
+    driver.Release();
+    driver.Wait(1);
+    EXPECT_EQ(listener.log, "start ") << "taken back";
+
+    driver.Drag("PlayerList", {0, -350});
+    driver.Wait(1);
+    EXPECT_EQ(listener.log, "start start end ");
+    EXPECT_NEAR(players.NormalizedPosition(1), 1, 1e-4f);
+}
+
+TEST_F(PagerTest, AChatStaysAtItsEndUnlessThePlayerReadsAbove) {
+    driver.Tap("Tabs/Chat");
+    driver.Wait(0.4f);
+    auto& chat = driver.Find<ScrollRectEx>("ChatList");
+    EXPECT_EQ(chat.NormalizedPosition(1), 0);
+    Fill("ChatList", 31);
+    driver.Step(3);
+    EXPECT_EQ(chat.NormalizedPosition(1), 0);
+    EXPECT_TRUE(driver.Sees("Entry 31"));
+
+    driver.Drag("ChatList", {0, -300});
+    const float place = chat.Content()->OffsetMax().y;
+    Fill("ChatList", 32);
+    driver.Step(3);
+    EXPECT_EQ(chat.Content()->OffsetMax().y, place);
+    EXPECT_FALSE(driver.Sees("Entry 32"));
+
+    auto& slots = driver.Find<ScrolledSlots>("ChatList");
+    slots.ScrollTo(10);
+    driver.Step();
+    EXPECT_NEAR(chat.Content()->Child(10).WorldBounds().Center().y, chat.Owner().WorldBounds().Center().y,
+                0.1f);
+}
+
+TEST_F(PagerTest, TheLatestOfSeveralSnapsCounts) {
+    struct Listener : WeakTarget {
+        void OnBegin() { log += "begin "; }
+        void OnEnd() { log += "end "; }
+        void OnIndex(const int& index) { log += std::to_string(index) + " "; }
+        void OnObject(const engine::Ref<engine::Node>& page) { log += page->Name() + " "; }
+        void OnChanged(const int& index) { log += "changed" + std::to_string(index) + " "; }
+        std::string log;
+    } listener;
+    snap.OnSnapBeginEvent().Subscribe<&Listener::OnBegin>(&listener);
+    snap.OnSnapEndEvent().Subscribe<&Listener::OnEnd>(&listener);
+    snap.OnDragEndIndexEvent().Subscribe<&Listener::OnIndex>(&listener);
+    snap.OnDragEndEvent().Subscribe<&Listener::OnObject>(&listener);
+    snap.TargetIndexChangedEvent().Subscribe<&Listener::OnChanged>(&listener);
+
+    snap.Snap(1, false);
+    snap.Snap(2, false);
+    EXPECT_EQ(listener.log, "");
+    driver.Wait(0.4f);
+    EXPECT_EQ(listener.log, "changed2 begin end 2 Chat ");
+    listener.log.clear();
+    snap.Snap(2, true);
+    driver.Step();
+    EXPECT_EQ(listener.log, "begin end 2 Chat ");
+
+    // A page that is switched off is none.
+    engine::Node& guilds = *pager.Content()->Find("Guilds");
+    guilds.SetActive(false);
+    snap.Snap(&guilds, false);
+    driver.Wait(0.4f);
+    EXPECT_EQ(snap.GetCenteredObject(), &guilds);
+    snap.Snap(pager.Content()->Find("Chat"), true);
+    driver.Step();
+    EXPECT_EQ(snap.CurrentTarget(), 1);
+    EXPECT_EQ(pager.NormalizedPosition(0), 1);
+}
+
+TEST_F(PagerTest, ContentWithoutRoomToMoveStaysPut) {
+    for (const engine::Vec2 size : {engine::Vec2{0, 0}, engine::Vec2{-50, -50}, engine::Vec2{100, 100}}) {
+        for (ScrollRectEx* const view : {&pager, &players}) {
+            view->Owner().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+            view->Owner().SetSizeDelta(size);
+        }
+        Fill("PlayerList", 0);
+        snap.OverrideChildrenCount(size.x > 0 ? 1 : 0);
+        snap.Snap(1, false);
+        players.SetNormalizedPositionFast({0.5f, 0.5f});
+        driver.Wait(0.4f);
+        driver.Find<ScrolledSlots>("PlayerList").ScrollTo(0);
+        Fill("PlayerList", 1);
+        driver.Step(2);
+        driver.Find<ScrolledSlots>("PlayerList").ScrollTo(0);
+        int first = 0, second = 0;
+        snap.GetNearestScreens(first, second);
+        EXPECT_GE(first, 0);
+        for (ScrollRectEx* const view : {&pager, &players}) {
+            const engine::Vec2 position = view->NormalizedPosition();
+            EXPECT_TRUE(std::isfinite(position.x) && std::isfinite(position.y));
+            EXPECT_TRUE(std::isfinite(view->Content()->AnchoredPosition().Length()));
+        }
+    }
+}
+
+TEST_F(UiFixture, PagesFromOtherCountsAreSpreadEvenly) {
+    engine::Node& canvas = Open("rows");
+    engine::Node& view = *canvas.Find("View");
+    auto& snap = view.Add<ScrollRectSnap>();
+    auto* const scroll = view.Get<engine::ScrollRect>();
+    snap.EnableHorizontalSnap(false);
+    snap.OverrideChildrenCount(5);
+    const std::pair<int, float> places[] = {{0, 1}, {1, 0.75f}, {4, 0}, {7, 0}};
+    for (const auto& [index, position] : places) {
+        snap.Snap(index, true);
+        driver.Step(2);
+        EXPECT_NEAR(scroll->NormalizedPosition(1), position, 1e-4f) << index;
+    }
+    // Without the override the rows count, by their upper edges.
+    snap.OverrideChildrenCount(0);
+    snap.Snap(1, true);
+    driver.Step(2);
+    EXPECT_NEAR(scroll->NormalizedPosition(1), 1 - 400 / 700.0f, 1e-4f);
+}
+
+}  // namespace
+}  // namespace framework

@@ -1,0 +1,201 @@
+#include <thread>
+
+#include "engine/data/TypeRegistry.h"
+#include "framework/ui/PanelsManagerCode.h"
+#include "tests/framework/ui/TestPanels.h"
+#include "tests/framework/ui/UiFixture.h"
+
+namespace framework {
+namespace {
+
+using enum TestPanelType;
+
+void RegisterPanels(engine::TypeRegistry& types) {
+    RegisterUi(types);
+    types.Add<TestPanel>("TestPanel");
+    types.Add<TestPanelsManager>("TestPanelsManager");
+}
+
+/// A bit longer than panels take to come or go.
+constexpr float ANIMATION = 0.35f;
+
+class PanelsManagerTest : public UiFixture {
+protected:
+    PanelsManagerTest() : UiFixture(RegisterPanels) { TestPanel::areAnimated = true; }
+
+    /// The stack as the log tells it: "+" is seen, "-" is faded out, "." is switched off.
+    std::string Stack() {
+        manager.PrintStack();
+        driver.Step(2);
+        std::istringstream text(log.substr(log.rfind("STACK:\n") + 7));
+        std::string stack, line;
+        while (std::getline(text, line) && line.find(" enabled: ") != std::string::npos) {
+            const bool isOn = line.find("enabled: True") != std::string::npos;
+            const bool isSeen = line.ends_with("visible: True");
+            stack += (stack.empty() ? "" : " ") + line.substr(0, line.find(' ')) +
+                     (isSeen ? "+"
+                      : isOn ? "-"
+                             : ".");
+        }
+        return stack;
+    }
+    void Show(TestPanelType type) {
+        manager.ShowPanel(type);
+        WaitFor(type);
+    }
+    /// Files are read in the time of the machine, not of the test.
+    void WaitFor(TestPanelType type) {
+        driver.WaitUntil(
+            [&] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                return manager.FindCurrentPanel(type);
+            },
+            30);
+        driver.Wait(ANIMATION);
+    }
+    void SwitchTab(TestPanelType type, int tab) {
+        Services::Core()->EventsHub().Rise(std::make_shared<TabSwitchedDataSet<TestPanelType>>(type, tab));
+        driver.Step(2);
+    }
+    TestPanel& Panel(TestPanelType type) { return static_cast<TestPanel&>(*manager.FindCurrentPanel(type)); }
+
+    TestPanelsManager& manager = *Open("panels/manager").Get<TestPanelsManager>();
+};
+
+TEST_F(PanelsManagerTest, TheStackFollowsWhatIsOpenedAndClosed) {
+    const struct {
+        const char* what;
+        std::function<void()> act;
+        const char* stack;
+    } steps[] = {
+        {"home", [&] { Show(Home); }, "Home+"},
+        {"the last panel stays", [&] { manager.ClosePanel(Home); }, "Home+"},
+        {"a popup", [&] { Show(Popup); }, "Home+ Popup+"},
+        {"the same again", [&] { Show(Popup); }, "Home+ Popup+"},
+        {"a popup over it", [&] { Show(Confirm); }, "Home+ Popup+ Confirm+"},
+        {"closing one below", [&] { manager.ClosePanel(Popup); }, "Home+"},
+        {"what isn't open", [&] { manager.ClosePanel(Popup); }, "Home+"},
+        {"a popup again", [&] { Show(Popup); }, "Home+ Popup+"},
+        {"a screen drops popups", [&] { Show(Hero); }, "Home. Hero+"},
+        {"a screen over a kept one", [&] { Show(Shop); }, "Home. Hero. Shop+"},
+        {"a popup over screens", [&] { Show(Popup); }, "Home. Hero. Shop+ Popup+"},
+        {"the shop is not kept", [&] { Show(Hero); }, "Home. Hero+ Hero+"},
+        {"back", [&] { manager.ClosePanel(Hero); }, "Home+"},
+        {"a screen", [&] { Show(Hero); }, "Home. Hero+"},
+        {"home ends it", [&] { Show(Home); }, "Home+"},
+    };
+    for (const bool areAnimated : {false, true}) {
+        TestPanel::areAnimated = areAnimated;
+        for (const auto& [what, act, stack] : steps) {
+            act();
+            driver.Wait(ANIMATION);
+            EXPECT_EQ(Stack(), stack) << what << (areAnimated ? ", animated" : "");
+        }
+        manager.ForceCloseAllPanels();
+        EXPECT_EQ(Stack(), "");
+        EXPECT_FALSE(driver.Sees("Home"));
+    }
+    EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(PanelsManagerTest, WhileAPanelLoadsOnlyWhatMustBeSeenWaits) {
+    manager.ShowPanel(Home);
+    manager.ShowPanel(Hero);
+    WaitFor(Home);
+    EXPECT_EQ(Stack(), "Home+");
+    EXPECT_NE(log.find("loading panel, skipping request to show panel Hero"), std::string::npos);
+
+    manager.ShowPanel(Popup);
+    manager.ShowPanelAfterLoading(Shop);
+    manager.ShowPanelAfterLoading(Hero, {}, 2);
+    WaitFor(Hero);
+    EXPECT_EQ(Stack(), "Home. Hero+") << "the latest one, over the popup";
+    EXPECT_EQ(Panel(Hero).tab, 2);
+
+    manager.ShowPanel(Shop);
+    manager.ForceCloseAllPanels();
+    manager.ShowPanelAfterLoading(Popup);
+    WaitFor(Shop);
+    EXPECT_EQ(Stack(), "Popup+") << "what was loading when all was closed stays closed";
+    EXPECT_EQ(Panel(Shop).setups, 0);
+    EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(PanelsManagerTest, AMissingTemplateIsReportedAndNothingElse) {
+    Show(Home);
+    manager.ShowPanel(Lost);
+    driver.Step();
+    EXPECT_EQ(Stack(), "Home+");
+    EXPECT_NE(Problems().find("cannot find panel prefab resource path"), std::string::npos);
+    EXPECT_NE(Problems().find("Could not find panel of type: Lost"), std::string::npos);
+    Show(Popup);
+    EXPECT_EQ(Stack(), "Home+ Popup+");
+}
+
+TEST_F(PanelsManagerTest, TabsAreStepsOfTheHistory) {
+    Show(Home);
+    Show(Hero);
+    SwitchTab(Hero, 1);
+    SwitchTab(Hero, 1);
+    EXPECT_EQ(Stack(), "Home. Hero+ Hero+");
+    EXPECT_EQ(manager.GetLastSettings(Hero).second, 1);
+    EXPECT_EQ(Panel(Hero).setups, 1) << "it shows the tab already";
+    Show(Shop);
+    manager.ClosePanel(Shop);
+    driver.Wait(ANIMATION);
+    EXPECT_EQ(Panel(Hero).tab, 1) << "back on the tab that was left";
+    Show(Home);
+
+    SwitchTab(Home, 2);
+    EXPECT_EQ(Stack(), "Home+ Home+");
+    SwitchTab(Home, 0);
+    EXPECT_EQ(Stack(), "") << "home is at rest";
+    Show(Popup);
+    EXPECT_EQ(Stack(), "Home+ Popup+");
+    driver.Tap("Popup/Close");
+    driver.Wait(ANIMATION);
+    EXPECT_EQ(Stack(), "Home+") << "nobody is locked in";
+
+    Show(Popup);
+    SwitchTab(Popup, 1);
+    driver.Tap("Popup/Close");
+    Show(Popup);
+    EXPECT_EQ(Stack(), "Home+ Popup+") << "one tap closes all tabs of a popup";
+}
+
+TEST_F(PanelsManagerTest, AScreenThatIsLeftAndReopenedAtOnceStaysInTheHistory) {
+    Show(Home);
+    Show(Shop);
+    Show(Hero);
+    manager.ClosePanel(Hero);
+    driver.Wait(ANIMATION);
+    manager.ShowPanel(Shop);
+    driver.Wait(ANIMATION);
+    manager.ShowPanel(Hero);
+    driver.Wait(0.1f);
+    manager.ShowPanel(Shop);
+    driver.Wait(ANIMATION);
+    EXPECT_EQ(Stack(), "Home. Hero. Shop+");
+}
+
+TEST_F(PanelsManagerTest, TheBackKeyLeadsThroughThePanelsAndOut) {
+    Show(Home);
+    Show(Hero);
+    Show(Popup);
+    const engine::Vec2 middle = engine::MiddleOnScreen(driver.Find("Hero"));
+    EXPECT_NE(engine::FindObstacle(driver.Find("Hero"), middle, engine::TouchKind::Tap), "");
+    for (const char* const stack : {"Home. Hero+", "Home+", "Home+"}) {
+        EXPECT_FALSE(manager.closeTheGame);
+        driver.PressBack();
+        driver.Wait(ANIMATION);
+        EXPECT_EQ(Stack(), stack);
+    }
+    ASSERT_TRUE(manager.closeTheGame);
+    EXPECT_FALSE(driver.GetEngine().HasQuit());
+    manager.closeTheGame();
+    driver.Step();
+    EXPECT_TRUE(driver.GetEngine().HasQuit());
+}
+
+}  // namespace
+}  // namespace framework
