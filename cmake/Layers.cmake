@@ -4,6 +4,11 @@ set(PRECOMPILED
   <algorithm> <array> <atomic> <chrono> <cmath> <cstdint> <functional> <map> <memory> <mutex> <optional>
   <span> <sstream> <string> <string_view> <unordered_map> <utility> <variant> <vector>)
 
+# Compiled once for all layers, and once more with GoogleTest for all tests.
+add_library(precompiled OBJECT ${CMAKE_CURRENT_LIST_DIR}/precompiled.cpp)
+target_link_libraries(precompiled PRIVATE project_options)
+target_precompile_headers(precompiled PRIVATE ${PRECOMPILED})
+
 # add_layer(engine_canvas USES engine_core engine_data PRIVATE PkgConfig::X)
 function(add_layer name)
   cmake_parse_arguments(ARG "" "" "USES;PRIVATE" ${ARGN})
@@ -16,7 +21,7 @@ function(add_layer name)
   add_library(${name} STATIC ${sources})
   set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
   target_link_libraries(${name} PUBLIC project_options ${ARG_USES} PRIVATE ${ARG_PRIVATE})
-  target_precompile_headers(${name} PRIVATE ${PRECOMPILED})
+  target_precompile_headers(${name} REUSE_FROM precompiled)
 endfunction()
 
 # What runs once more under the sanitizers: tests_memory under address and undefined, tests_threads under thread.
@@ -33,7 +38,7 @@ function(add_layer_tests name)
   endif()
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE project_options ${ARG_USES} GTest::gtest GTest::gtest_main)
-  target_precompile_headers(${name} PRIVATE ${PRECOMPILED} <gtest/gtest.h>)
+  target_precompile_headers(${name} REUSE_FROM precompiled_tests)
   add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
   set_tests_properties(${name} PROPERTIES TIMEOUT 300 LABELS "${ARG_SANITIZED}")
   foreach(label ${ARG_SANITIZED})

@@ -13,6 +13,8 @@ set(SANITIZE "" CACHE STRING "address;undefined or thread")
 
 add_library(project_options INTERFACE)
 target_include_directories(project_options INTERFACE ${PROJECT_SOURCE_DIR})
+# SDL's users define it, and a precompiled header serves only those who do as it did.
+target_compile_definitions(project_options INTERFACE _REENTRANT)
 target_compile_options(project_options INTERFACE
   -Wall -Wextra -Wpedantic -Werror -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Wno-missing-field-initializers
   $<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>)

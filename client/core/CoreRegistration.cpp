@@ -14,6 +14,8 @@ void RegisterCore(engine::TypeRegistry& types) {
     types.Add<PanelsManager>("PanelsManager");
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
     types.Add<framework::TutorialManager>("TutorialManager");
+    types.Add<framework::TutorialMarker>("TutorialMarker");
+    types.Add<framework::TutorialTag>("TutorialTag");
     types.Add<VorlithInitialization>("VorlithInitialization");
 }
 

@@ -1,5 +1,7 @@
 #include "client/core/GameServices.h"
 
+#include "engine/core/Engine.h"
+#include "framework/ui/TutorialManager.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/ControlNodes.h"
@@ -28,10 +30,19 @@ framework::ICoroutineRunner* CoroutineRunner() {
     return GetService<framework::ICoroutineRunner>();
 }
 
+framework::TutorialManager* TutorialManager() {
+    return GetService<framework::TutorialManager>();
+}
+
 std::int64_t GetCurrentTimestamp() {
     const game::model::Root* const data = Data();
     return data && data->serverTimestamp ? data->serverTimestamp->GetCurrentTimestamp()
                                          : game::model::ServerTimestamp::GetLocalTimestamp();
+}
+
+GameCodeName GameName() {
+    return engine::Engine::Current().Config().productName == "The Drovik" ? GameCodeName::TheDrovik
+                                                                          : GameCodeName::Tarnwick;
 }
 
 }  // namespace client::GameServices

@@ -7,6 +7,10 @@
 #include "framework/core/ServiceLocator.h"
 #include "framework/core/Services.h"
 
+namespace framework {
+class TutorialManager;
+}
+
 namespace game {
 class Gameplay;
 class LocalDataManager;
@@ -55,8 +59,13 @@ game::Gameplay* Game();
 game::LocalDataManager* LocalData();
 framework::ILocalization* Localization();
 framework::ICoroutineRunner* CoroutineRunner();
+framework::TutorialManager* TutorialManager();
 /// The server's time, by which all timers run; the device's as long as the server hasn't told it.
 std::int64_t GetCurrentTimestamp();
+
+/// The game is sold in two variants, which differ in how heroes look and in a few screens.
+enum class GameCodeName { Tarnwick = 0, TheDrovik = 1 };
+GameCodeName GameName();
 
 }  // namespace GameServices
 }  // namespace client

@@ -15,12 +15,17 @@ constexpr int FRAMES_BEFORE_START = 2;
 void LoadingGamePanel::OnEnable() {
     auto* const runner = GameServices::CoroutineRunner();
     if (!runner) return;
-    runner->ScheduleWithFrames(FRAMES_BEFORE_START, [] {
+    _start = runner->ScheduleWithFrames(FRAMES_BEFORE_START, [] {
         auto* const game = GameServices::Game();
         if (!game) return;
         if (GameServices::Data()->staticGameSettings) return StartTheGame();
         game->gameActions.GetStartupConfig([](bool) { StartTheGame(); });
     });
+}
+
+void LoadingGamePanel::OnDisable() {
+    // Two restarts at once must not log in twice.
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_start);
 }
 
 void LoadingGamePanel::StartTheGame() {

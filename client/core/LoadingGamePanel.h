@@ -14,8 +14,11 @@ public:
 
 private:
     void OnEnable() override;
+    void OnDisable() override;
 
     static void StartTheGame();
+
+    engine::RoutineHandle _start;
 };
 
 }  // namespace client

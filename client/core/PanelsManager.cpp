@@ -249,7 +249,7 @@ void PanelsManager::ShowFirstScreen() {
 }
 
 bool PanelsManager::TryStartTutorial() {
-    auto* const tutorials = GameServices::GetService<framework::TutorialManager>();
+    auto* const tutorials = GameServices::TutorialManager();
     auto* const first = GameServices::GetService<IFirstTutorial>();
     return tutorials && first && !tutorials->IsAnyTutorialActive() &&
            tutorials->StartTutorial(first->Create());

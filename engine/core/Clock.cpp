@@ -15,11 +15,11 @@ system_clock::time_point TimeSource::WallNow() const {
 
 system_clock::time_point ManualTime::WallNow() const {
     constexpr auto START = sys_days{2026y / January / 1};
-    return START + duration_cast<system_clock::duration>(_now);
+    return START + duration_cast<system_clock::duration>(Now());
 }
 
 void ManualTime::Advance(double seconds) {
-    _now += duration_cast<nanoseconds>(duration<double>(seconds));
+    _now = Now() + duration_cast<nanoseconds>(duration<double>(seconds));
 }
 
 Clock::Clock(const TimeSource& source) : _source(source), _start(source.Now()) {}

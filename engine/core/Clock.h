@@ -15,7 +15,7 @@ public:
     virtual std::chrono::system_clock::time_point WallNow() const;
 };
 
-/// A time that stands still until a test moves it.
+/// A time that stands still until a test moves it, while any thread may look at it.
 class ManualTime : public TimeSource {
 public:
     std::chrono::nanoseconds Now() const override { return _now; }
@@ -23,7 +23,7 @@ public:
     void Advance(double seconds);
 
 private:
-    std::chrono::nanoseconds _now{0};
+    std::atomic<std::chrono::nanoseconds> _now{};
 };
 
 /// The time of the current frame. It changes only between frames.

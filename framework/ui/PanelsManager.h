@@ -99,13 +99,16 @@ private:
     void ShowPanelInternal(Panel& panel, engine::Ref<Panel> covered);
     void ClosePanelInternal(Panel& panel, std::function<void()> onClose = {});
     void PopDownTo(Panel& panel);
-    void ReturnTo(PanelStackData entry, Panel& closedPanel);
+    /// Unless somebody has led the player elsewhere.
+    void ReturnTo(const PanelStackData& entry, Panel& closedPanel);
     /// Unless the player has already gone back to it.
     void SwitchOffCovered(Panel& panel);
 
     void SortPanels();
     void UpdatePanelsVisibility();
-    void AddTabSwitch(TPanelType type, Config config, int tabIndex);
+    /// Forgets the home panel's tabs. What lies over it stays, and can be closed.
+    void LetFirstPanelRest();
+    void AddTabSwitch(Panel& panel, Config config, int tabIndex);
 
     static bool CoversAll(const PanelStackData& entry);
     static bool IsFullScreen(const PanelStackData& entry);

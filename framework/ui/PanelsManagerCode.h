@@ -47,14 +47,17 @@ template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::ForceCloseAllPanels() {
     _loadingRequest.reset();
     _waitingRequest.reset();
-    const auto switchOff = [this](Panel* panel) {
+    std::vector<engine::Ref<Panel>> open;
+    const auto add = [&open](const engine::Ref<Panel>& panel) {
+        if (panel && panel->Owner().IsActiveSelf()) open.push_back(panel);
+    };
+    for (const PanelStackData& entry : std::views::reverse(_panelsStack)) add(entry.panel);
+    // The home panel at rest and those on their way out are on screen without being on the stack.
+    std::ranges::for_each(_instantiatedPanels, add);
+    _panelsStack.clear();
+    for (const engine::Ref<Panel>& panel : open)
         if (panel && GameObjectExtensions::ChangeActive(&panel->Owner(), false))
             _panelClosedEvent.Raise(*panel);
-    };
-    const auto stack = std::exchange(_panelsStack, {});
-    for (const PanelStackData& entry : std::views::reverse(stack)) switchOff(entry.panel.Get());
-    // At rest it is on screen without being on the stack.
-    switchOff(FindCurrentPanel(_firstPanel));
     PrintStack();
 }
 
@@ -105,16 +108,17 @@ void PanelsManager<TPanelType, TPanelSettings>::PrintStack() {
 
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::OnEvent(const TabSwitchedDataSet<TPanelType>& tabInfo) {
-    if (tabInfo.panelType != _firstPanel) {
+    Panel* const panel = FindCurrentPanel(tabInfo.panelType);
+    // The news comes a frame late. Who has left the screen since then adds nothing to the history.
+    if (!panel || !panel->Owner().IsActiveSelf()) return;
+    if (IsFirstPanel(tabInfo.panelType, tabInfo.tabIndex)) {
+        LetFirstPanelRest();
+    } else if (tabInfo.panelType == _firstPanel) {
+        AddTabSwitch(*panel, nullptr, tabInfo.tabIndex);
+    } else {
         const auto [config, tabIndex] = GetLastSettings(tabInfo.panelType);
-        if (config && tabIndex != tabInfo.tabIndex) AddTabSwitch(tabInfo.panelType, config, tabInfo.tabIndex);
-        return;
+        if (config && tabIndex != tabInfo.tabIndex) AddTabSwitch(*panel, config, tabInfo.tabIndex);
     }
-    if (tabInfo.tabIndex == _firstPanelTabIndex)
-        _panelsStack.clear();
-    else
-        AddTabSwitch(_firstPanel, nullptr, tabInfo.tabIndex);
-    PrintStack();
 }
 
 template <class TPanelType, class TPanelSettings>
@@ -302,35 +306,38 @@ void PanelsManager<TPanelType, TPanelSettings>::ClosePanelInternal(Panel& panel,
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::PopDownTo(Panel& panel) {
     const bool isFullScreen = panel.Settings().isFullScreen;
-    while (!_panelsStack.empty()) {
-        PanelStackData entry = std::move(_panelsStack.back());
-        _panelsStack.pop_back();
-        Panel* const other = entry.panel.Get();
-        if (other == &panel) {
-            // Its former tabs go with it.
-            while (!_panelsStack.empty() && _panelsStack.back().panel == &panel) _panelsStack.pop_back();
-            UpdatePanelsVisibility();
-            if (!_panelsStack.empty() && _panelsStack.back().panel)
-                AdditionalConfiguration(_panelsStack.back().panel->Settings());
-            ClosePanelInternal(panel, [manager = engine::Ref<PanelsManager>(this)] {
+    // Panels may open others while they are closed, so the stack is settled first.
+    std::vector<engine::Ref<Panel>> closed;
+    for (bool isFound = false; !_panelsStack.empty(); _panelsStack.pop_back()) {
+        const PanelStackData& top = _panelsStack.back();
+        const bool isPanel = top.panel == &panel;
+        if (!isPanel && (isFullScreen ? IsFullScreen(top) : isFound)) break;
+        isFound = isFound || isPanel;
+        if (std::ranges::find(closed, top.panel) == closed.end()) closed.push_back(top.panel);
+    }
+    std::optional<PanelStackData> screenBelow;
+    if (isFullScreen && !_panelsStack.empty()) screenBelow = _panelsStack.back();
+
+    for (const engine::Ref<Panel>& one : closed)
+        if (one)
+            ClosePanelInternal(*one, [manager = engine::Ref<PanelsManager>(this)] {
                 if (manager) manager->SortPanels();
             });
-            if (!isFullScreen) return PrintStack();
-        } else if (other && isFullScreen && other->Settings().isFullScreen) {
-            ReturnTo(std::move(entry), panel);
-            return PrintStack();
-        } else if (other) {
-            ClosePanelInternal(*other);
-            PrintStack();
-        }
+    if (screenBelow) {
+        ReturnTo(*screenBelow, panel);
+    } else {
+        UpdatePanelsVisibility();
+        if (!_panelsStack.empty() && _panelsStack.back().panel)
+            AdditionalConfiguration(_panelsStack.back().panel->Settings());
     }
+    PrintStack();
 }
 
 template <class TPanelType, class TPanelSettings>
-void PanelsManager<TPanelType, TPanelSettings>::ReturnTo(PanelStackData entry, Panel& closedPanel) {
+void PanelsManager<TPanelType, TPanelSettings>::ReturnTo(const PanelStackData& entry, Panel& closedPanel) {
+    if (std::ranges::find(_panelsStack, entry.panel, &PanelStackData::panel) == _panelsStack.end()) return;
     Panel& panel = *entry.panel;
     panel.Setup(entry.panelConfig, entry.tabIndex);
-    _panelsStack.push_back(std::move(entry));
     LogInfo("showing current panel: {0}", engine::EnumName(panel.Type()));
     AdditionalConfiguration(panel.Settings());
     SortPanels();
@@ -376,12 +383,25 @@ void PanelsManager<TPanelType, TPanelSettings>::UpdatePanelsVisibility() {
 }
 
 template <class TPanelType, class TPanelSettings>
-void PanelsManager<TPanelType, TPanelSettings>::AddTabSwitch(TPanelType type, Config config, int tabIndex) {
-    LogInfo("adding tab switch to {0} tab index: {1}", engine::EnumName(type), tabIndex);
-    Panel* const panel = FindCurrentPanel(type);
-    if (!panel) return;
-    panel->GenerateSettings(config.get());
-    _panelsStack.push_back({type, std::move(config), tabIndex, panel});
+void PanelsManager<TPanelType, TPanelSettings>::LetFirstPanelRest() {
+    const auto fromTop = std::views::reverse(_panelsStack);
+    const auto last = std::ranges::find(fromTop, _firstPanel, &PanelStackData::panelType);
+    if (last == fromTop.end()) return;
+    const std::vector<PanelStackData> above(last.base(), _panelsStack.end());
+    _panelsStack.clear();
+    if (!above.empty()) LayFirstPanelBelow(above.front().panelType);
+    _panelsStack.insert(_panelsStack.end(), above.begin(), above.end());
+    PrintStack();
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::AddTabSwitch(Panel& panel, Config config, int tabIndex) {
+    LogInfo("adding tab switch to {0} tab index: {1}", engine::EnumName(panel.Type()), tabIndex);
+    panel.GenerateSettings(config.get());
+    // Popups that have been opened over it meanwhile stay above it.
+    const auto fromTop = std::views::reverse(_panelsStack);
+    const auto last = std::ranges::find(fromTop, panel.Type(), &PanelStackData::panelType);
+    _panelsStack.insert(last.base(), {panel.Type(), std::move(config), tabIndex, &panel});
     PrintStack();
 }
 

@@ -63,7 +63,6 @@ void ScrollRectSnap::OverrideChildrenCount(int count) {
 }
 
 void ScrollRectSnap::Snap(int index, bool instant) {
-    // What listeners ask for while a request is carried out is dropped with it.
     _callAfterRectTransformUpdate = {index, instant};
 }
 
@@ -218,6 +217,7 @@ float ScrollRectSnap::PullToEnd(float point, float minimalStep) const {
 
 void ScrollRectSnap::RunRequest() {
     if (!_callAfterRectTransformUpdate) return;
+    // Cleared last: what listeners ask for meanwhile is dropped.
     struct Clearing {
         ~Clearing() { request.reset(); }
         std::optional<Request>& request;

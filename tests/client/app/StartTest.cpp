@@ -10,6 +10,7 @@
 #include "engine/data/LoadScene.h"
 #include "framework/ui/UiRegistration.h"
 #include "game/localdata/LocalDataManager.h"
+#include "game/model/Events.h"
 #include "game/model/GameSettings.h"
 #include "platform/keystore/FileKeyStore.h"
 #include "server/GameServer.h"
@@ -75,6 +76,21 @@ TEST_F(StartTest, LeadsFromTheLoadingScreenToARollInTheBattle) {
         const std::vector<std::string> tasks = server.Tasks();
         return std::ranges::find(tasks, "logged/battle/move") != tasks.end();
     });
+}
+
+TEST_F(StartTest, TwoRestartsAtOnceLogInOnce) {
+    Until([this] { return driver->Sees("PlayerName"); });
+    driver->Wait(0.5f);
+    server.ForgetRequests();
+    for (int i = 0; i < 2; ++i) {
+        game::model::RaiseEvent<game::model::GameStateEventData>(game::model::GameState::Startup);
+        driver->Step();
+    }
+    EXPECT_TRUE(driver->Sees("Loading"));
+    Until([this] { return driver->Sees("PlayerName"); });
+    driver->Wait(0.5f);
+    const std::vector<std::string> tasks = server.Tasks();
+    EXPECT_EQ(std::ranges::count(tasks, "logged/player/init"), 1) << testing::PrintToString(tasks);
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "game/localdata/LocalDataManager.h"
 #include "tests/driver/Driver.h"
 #include "tests/driver/Flaws.h"
+#include "tests/framework/core/TempFolder.h"
 #include "tests/platform/RecordingSystem.h"
 
 namespace client {
@@ -34,7 +35,7 @@ protected:
     explicit GalleryTest(const Screen& screen = {})
         : driver({.width = screen.width,
                   .height = screen.height,
-                  .dataFolder = folder,
+                  .dataFolder = folder.path,
                   .registerTypes = RegisterTypes}) {
         driver.Get<engine::Display>().SetSafeInsets(screen.insets);
         engine::LoadScene("gallery");
@@ -47,7 +48,7 @@ protected:
         driver.Wait(0.3f);
     }
 
-    const std::filesystem::path folder = testing::TempDir() + "gallery";
+    const framework::TempFolder folder;
     engine::Driver driver;
     platform::RecordingSystem system{driver.GetEngine()};
 };
@@ -153,7 +154,7 @@ TEST_F(GalleryTest, APhotoShowsTheHero) {
     driver.Tap("Hero/Buttons/Camera");
     driver.Step();
     EXPECT_TRUE(driver.Sees("Frame/Photo"));
-    const auto file = engine::ReadFile(folder / "photo.png");
+    const auto file = engine::ReadFile(folder.path / "photo.png");
     ASSERT_TRUE(file);
     const auto photo = engine::DecodePicture(std::as_bytes(std::span(*file)));
     ASSERT_TRUE(photo);

@@ -163,6 +163,56 @@ TEST_F(PanelsManagerTest, TabsAreStepsOfTheHistory) {
     EXPECT_EQ(Stack(), "Home+ Popup+") << "one tap closes all tabs of a popup";
 }
 
+TEST_F(PanelsManagerTest, ATabSwitchThatIsToldLateLosesNoPanel) {
+    Show(Home);
+    Show(Popup);
+    SwitchTab(Home, 2);
+    EXPECT_EQ(manager.BackStack(), (std::vector{Home, Home, Popup}));
+    SwitchTab(Home, 0);
+    EXPECT_EQ(Stack(), "Home+ Popup+");
+    driver.Tap("Popup/Close");
+    driver.Wait(ANIMATION);
+    EXPECT_EQ(Stack(), "Home+");
+
+    Show(Hero);
+    for (const int tab : {0, 2}) SwitchTab(Home, tab);
+    EXPECT_EQ(Stack(), "Home. Hero+") << "the home panel is away";
+}
+
+TEST_F(PanelsManagerTest, NothingStaysOnScreenWhenAllIsClosed) {
+    Show(Home);
+    Show(Shop);
+    manager.ShowPanel(Popup);
+    WaitFor(Popup);
+    Show(Hero);
+    manager.ShowPanel(Shop);
+    driver.Wait(ANIMATION);
+    manager.ShowPanel(Hero);
+    driver.Wait(0.1f);
+    ASSERT_TRUE(Panel(Shop).Owner().IsActiveSelf()) << "it is on its way out";
+    manager.ForceCloseAllPanels();
+    for (const TestPanelType type : {Home, Shop, Popup, Hero})
+        EXPECT_FALSE(Panel(type).Owner().IsActiveSelf()) << engine::EnumName(type);
+}
+
+TEST_F(PanelsManagerTest, WhatOpensWhileAnotherClosesStaysOpen) {
+    struct Follower : WeakTarget {
+        explicit Follower(TestPanelsManager& m) : manager(m) {}
+        void OnClosed(const GamePanel<TestPanelType, PanelSettings>& panel) {
+            if (panel.Type() == Hero) manager.ShowPanel(Popup);
+        }
+        TestPanelsManager& manager;
+    } follower(manager);
+    Show(Popup);
+    manager.ForceCloseAllPanels();
+    Show(Home);
+    Show(Hero);
+    manager.PanelClosedEvent().Subscribe<&Follower::OnClosed>(&follower);
+    manager.ClosePanel(Hero);
+    driver.Wait(ANIMATION);
+    EXPECT_EQ(Stack(), "Home+ Popup+");
+}
+
 TEST_F(PanelsManagerTest, AScreenThatIsLeftAndReopenedAtOnceStaysInTheHistory) {
     Show(Home);
     Show(Shop);

@@ -11,6 +11,7 @@
 #include "game/model/GameSettings.h"
 #include "game/model/Player.h"
 #include "game/network/GameNetworkClient.h"
+#include "game/network/NetworkStatusEvent.h"
 #include "platform/keystore/FileKeyStore.h"
 #include "server/GameServer.h"
 #include "tests/framework/core/ServicesFixture.h"
@@ -19,7 +20,8 @@ namespace game {
 
 /// The whole game without pictures, connected to a server of its own.
 class GameFixture : public framework::ServicesFixture,
-                    public framework::IEventListener<model::GameStateEventData> {
+                    public framework::IEventListener<model::GameStateEventData>,
+                    public framework::IEventListener<NetworkStatusEvent> {
 protected:
     static constexpr std::int64_t WREN = 1001;
 
@@ -28,6 +30,7 @@ protected:
         locator->AddService<framework::ICoroutineRunner>(
             &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
         locator->EventsHub().Subscribe<model::GameStateEventData>(this);
+        locator->EventsHub().Subscribe<NetworkStatusEvent>(this);
         settings.urlProd = {server.WebSocketUrl(), server.HttpUrl()};
         storage.emplace(*locator, "QX", "storage.dat");
         game.emplace(settings);
@@ -49,11 +52,11 @@ protected:
         }
         return true;
     }
-    /// Until nothing is asked any more.
+    /// Until nothing is asked any more. Before the first connection everything still waits.
     void Settle() {
         int quiet = 0;
         EXPECT_TRUE(Until([&] {
-            quiet = Play().RequestsInProgressCount() == 0 ? quiet + 1 : 0;
+            quiet = _hasNetwork && Play().RequestsInProgressCount() == 0 ? quiet + 1 : 0;
             return quiet > 30;
         }));
     }
@@ -81,6 +84,7 @@ protected:
     }
 
     void OnEvent(const model::GameStateEventData& event) override { _states.push_back(event.state); }
+    void OnEvent(const NetworkStatusEvent&) override { _hasNetwork = true; }
 
     server::GameServer server;
     model::GameSettings settings;
@@ -90,6 +94,7 @@ protected:
 
 private:
     std::vector<model::GameState> _states;
+    bool _hasNetwork = false;
 };
 
 }  // namespace game

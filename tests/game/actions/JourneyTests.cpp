@@ -26,6 +26,7 @@ const Lines RELOAD = {"unlogged/nop"};
 /// A new player's first evening, on which everything goes wrong that can.
 class JourneyTests : public GameFixture {
 protected:
+    using GameFixture::OnEvent;
     /// The part of the loading screen.
     void OnEvent(const model::GameStateEventData& event) override {
         GameFixture::OnEvent(event);

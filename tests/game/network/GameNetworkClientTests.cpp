@@ -14,11 +14,6 @@
 #include "server/GameServer.h"
 #include "tests/framework/core/ServicesFixture.h"
 
-/// The test moves the clock while idle threads of the pool may look at it.
-extern "C" const char* __tsan_default_suppressions() {
-    return "race:engine::ManualTime::Advance";
-}
-
 namespace game {
 namespace {
 
