@@ -73,6 +73,13 @@ std::string Text(const Json& value) {
     return text ? *text : std::string();
 }
 
+const Json* FindThing(const Json& list, std::int64_t id) {
+    for (const Json& thing : list.Items()) {
+        if (Number(At(thing, {"id"})) == id) return &thing;
+    }
+    return nullptr;
+}
+
 Json Nested(Path path, Json value) {
     for (auto name = std::rbegin(path); name != std::rend(path); ++name) {
         value = Json::Object({{std::string(*name), std::move(value)}});

@@ -20,6 +20,9 @@ Json& Place(Json& tree, Path path);
 std::int64_t Number(const Json& value);
 std::string Text(const Json& value);
 
+/// The one with this "id" in a list; null when there is none.
+const Json* FindThing(const Json& list, std::int64_t id);
+
 /// {"a": {"b": value}} for the path a, b.
 Json Nested(Path path, Json value);
 

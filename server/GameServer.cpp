@@ -3,10 +3,10 @@
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
 #include <deque>
-#include <fstream>
 #include <future>
-#include <iterator>
 #include <thread>
+
+#include "engine/core/Files.h"
 
 namespace server {
 
@@ -76,11 +76,6 @@ std::string FormField(const HttpRequest& request, const std::string& name) {
     if (header == std::string::npos || begin == std::string::npos) return {};
     const std::string boundary = "\r\n" + body.substr(0, body.find("\r\n"));
     return body.substr(begin + 4, body.find(boundary, begin + 4) - begin - 4);
-}
-
-std::string ReadFile(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
 }
 
 }  // namespace
@@ -209,7 +204,7 @@ private:
         const std::string name = path.substr(path.rfind('/') + 1);
         if (path.starts_with("/assets/")) {
             if (const auto file = _world.FindFile(name)) {
-                response.body() = ReadFile(*file);
+                response.body() = engine::ReadFile(*file).value_or("");
                 return response;
             }
         } else if (path.starts_with("/avatars/")) {

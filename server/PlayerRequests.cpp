@@ -27,16 +27,11 @@ void SetLook(Call& call) {
     call.world.ShowMember(call.player);
 }
 
-const Json& Thing(const Json& list, std::int64_t id) {
-    const auto found =
-        std::ranges::find_if(list.Items(), [&](const Json& item) { return Number(At(item, {"id"})) == id; });
-    return found == list.Items().end() ? At(list, {"nothing"}) : *found;
-}
-
 void RideMount(Call& call) {
     const std::int64_t id = call.Number("skin_id");
     call.world.TakeSkins(call.player, id, 1);
-    const std::int64_t duration = Number(At(Thing(At(call.world.Common(), {"static_skins"}), id), {"dur"}));
+    const Json* const mount = FindThing(At(call.world.Common(), {"static_skins"}), id);
+    const std::int64_t duration = mount ? Number(At(*mount, {"dur"})) : 0;
     call.world.Change(call.player, Nested({"player", "horse"},
                                           Json::Object({{"id", id}, {"ts", call.world.Now() + duration}})));
     call.world.ShowMember(call.player);

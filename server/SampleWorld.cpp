@@ -1,10 +1,10 @@
 #include "server/SampleWorld.h"
 
 #include <charconv>
-#include <fstream>
-#include <iterator>
 #include <optional>
 #include <string>
+
+#include "engine/core/Files.h"
 
 namespace server {
 
@@ -65,10 +65,10 @@ Json SampleWorld(std::int64_t now, std::string_view http) {
 
 Json SamplePart(std::string_view name, std::int64_t now, std::string_view http) {
     const std::string path = std::string(WORLD_FOLDER) + "/" + std::string(name) + ".json";
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw engine::DataError(path + ": can't be read");
-    const std::string text(std::istreambuf_iterator<char>(file), {});
-    return Filled(Json::Parse(text, path), now, http);
+    std::string error;
+    const auto text = engine::ReadFile(path, &error);
+    if (!text) throw engine::DataError(error);
+    return Filled(Json::Parse(*text, path), now, http);
 }
 
 }  // namespace server

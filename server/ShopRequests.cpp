@@ -9,9 +9,7 @@ namespace {
 constexpr std::int64_t CHEST_KEY = 153;
 
 const Json& Find(const Json& list, std::int64_t id, const char* what) {
-    for (const Json& item : list.Items()) {
-        if (Number(At(item, {"id"})) == id) return item;
-    }
+    if (const Json* item = FindThing(list, id)) return *item;
     throw Refusal(std::string("unknown ") + what);
 }
 

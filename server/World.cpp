@@ -375,10 +375,7 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
     const bool isEvent = Text(At(state, {"typ"})) == "event";
 
     Json entry = Json::Object({{"id", fighter}});
-    const auto& fighters = At(state, {"fighters", lineKey}).Items();
-    const auto known =
-        std::ranges::find_if(fighters, [&](const Json& item) { return Number(At(item, {"id"})) == fighter; });
-    if (known != fighters.end()) {
+    if (const Json* const known = FindThing(At(state, {"fighters", lineKey}), fighter)) {
         amount += Number(At(*known, {"sc"}));
     } else {
         const Json profile = Profile(fighter);

@@ -30,13 +30,6 @@ std::filesystem::path KeyFile(bool headless) {
     return (headless ? HeadlessFolder() : UserFolder("XDG_CONFIG_HOME", ".config")) / "key";
 }
 
-void RegisterTypes(engine::TypeRegistry& types) {
-    framework::RegisterUi(types);
-    RegisterCore(types);
-    RegisterGallery(types);
-    game::model::RegisterSettings(types);
-}
-
 engine::AppConfig Config(const engine::DisplayConfig& display, const engine::TimeSource* time) {
     engine::AppConfig config;
     config.engine.version = VERSION;
@@ -46,7 +39,7 @@ engine::AppConfig Config(const engine::DisplayConfig& display, const engine::Tim
     config.display = display;
     config.contentFolders = {CONTENT_FOLDER};
     config.artFolder = ART_FOLDER;
-    config.registerTypes = RegisterTypes;
+    config.registerTypes = ClientApp::RegisterTypes;
     return config;
 }
 
@@ -60,6 +53,13 @@ ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSou
     if (!time) GetEngine().GetClock().SetLongestStep(LONGEST_STEP);
     if (!engine::LoadScene(scene))
         throw std::runtime_error("the scene " + std::string(scene) + " can't be opened");
+}
+
+void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
+    framework::RegisterUi(types);
+    RegisterCore(types);
+    RegisterGallery(types);
+    game::model::RegisterSettings(types);
 }
 
 }  // namespace client

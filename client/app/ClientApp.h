@@ -16,6 +16,9 @@ public:
     explicit ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time = nullptr,
                        std::string_view scene = FIRST_SCENE);
 
+    /// Makes everything known that the game's content may name.
+    static void RegisterTypes(engine::TypeRegistry& types);
+
     engine::Engine& GetEngine() { return _app.GetEngine(); }
 
 private:

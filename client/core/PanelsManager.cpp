@@ -119,7 +119,7 @@ void PanelsManager::OnEvent(const game::model::Player& player) {
     auto* const localData = GameServices::LocalData();
     if (!hasNoGuild || !WasKickedFromGuild(player) || !localData) return;
     if (IsActive(PanelType::Loading) || IsActive(PanelType::GuildKicked)) return;
-    if (localData->token.Get().value_or("").empty()) return;
+    if (!localData->HasToken()) return;
     if (auto* const log = Log()) log->Info("restarting the game because of guild kicked out you");
     if (auto* const game = GameServices::Game()) game->gameActions.Restart();
 }

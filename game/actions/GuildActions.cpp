@@ -199,7 +199,6 @@ void GuildActions::CollectGift(std::int64_t id, Callback onSuccess) {
     const auto& gifts = Data().gifts;
     const auto gift = gifts ? gifts->Get(id) : nullptr;
     if (!gift) return;
-    gifts->ClearCache();
     const Callback onUse = gift->onUse;
     gifts->Remove(id);
     if (onUse) return onUse();

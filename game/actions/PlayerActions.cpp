@@ -12,7 +12,8 @@ using framework::ValueOf;
 
 void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventData> customFinishEvent,
                                         Callback onFinish) {
-    if (!HasToken()) return model::RaiseEvent<model::GameStateEventData>(model::GameState::CreatePlayer);
+    if (!_game.LocalData().HasToken())
+        return model::RaiseEvent<model::GameStateEventData>(model::GameState::CreatePlayer);
     _gameplay.shopActions.DownloadOffers();
     Send(Requests::PlayerInitMessage(!_appLaunchSent),
          OnSuccess([this, customFinishEvent, onFinish] { OnLoggedIn(customFinishEvent, onFinish); }));
@@ -32,7 +33,7 @@ void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData
 }
 
 bool PlayerActions::CreatePlayer(PlatformIds ids, NeedConfirm needConfirm) {
-    if (HasToken()) {
+    if (_game.LocalData().HasToken()) {
         LogError("cannot create player, token already exists");
         return false;
     }
@@ -40,10 +41,6 @@ bool PlayerActions::CreatePlayer(PlatformIds ids, NeedConfirm needConfirm) {
     Send(Requests::CreatePlayerMessage(),
          OnSuccess([this, ids, needConfirm] { WaitForToken(ids, needConfirm); }));
     return true;
-}
-
-bool PlayerActions::HasToken() const {
-    return !_game.LocalData().token.Get().value_or("").empty();
 }
 
 namespace {
@@ -61,7 +58,7 @@ void PlayerActions::WaitForToken(PlatformIds ids, NeedConfirm needConfirm) {
     StopWaiting();
     framework::Services::Core()->EventsHub().Subscribe<model::GameStateEventData>(this);
     _waiting =
-        runner->Run(CallWhen([this] { return HasToken(); },
+        runner->Run(CallWhen([this] { return _game.LocalData().HasToken(); },
                              [this, ids, needConfirm] {
                                  _gameplay.socialActions.SetPlatformId(
                                      ids, [this](bool) { _gameplay.gameActions.Start(); }, needConfirm);

@@ -41,7 +41,6 @@ public:
 private:
     void OnLoggedIn(const std::shared_ptr<const framework::IEventData>& customFinishEvent,
                     const Callback& onFinish);
-    bool HasToken() const;
     /// The login of a new player is stored a moment after the answer that brings it.
     void WaitForToken(PlatformIds ids, NeedConfirm needConfirm);
     void StopWaiting();

@@ -38,6 +38,8 @@ public:
     void ClearAll();
     /// Leaves what belongs to the device.
     void ClearPlayer();
+    /// Whether somebody has logged in on this device and not out again.
+    bool HasToken() const { return !token.Get().value_or("").empty(); }
 
     void OnEvent(const model::Login& login) override;
     void OnEvent(const model::Player& player) override;

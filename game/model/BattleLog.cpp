@@ -53,11 +53,6 @@ std::vector<std::int64_t> IdsOf(const Battles& battles) {
 
 }  // namespace
 
-std::shared_ptr<Battle> BattleLog::GetBattle(std::int64_t id) const {
-    const auto* const battle = Find(id);
-    return battle ? *battle : nullptr;
-}
-
 Battles BattleLog::GetAllBattles() const {
     Battles battles;
     battles.reserve(Value().Count());

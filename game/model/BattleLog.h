@@ -12,7 +12,7 @@ public:
     using Battles = std::vector<std::shared_ptr<Battle>>;
 
     /// Either kind; null when there is none.
-    std::shared_ptr<Battle> GetBattle(std::int64_t id) const;
+    std::shared_ptr<Battle> GetBattle(std::int64_t id) const { return Get(id); }
     /// Both kinds.
     Battles GetAllBattles() const;
 

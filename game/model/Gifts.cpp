@@ -9,7 +9,7 @@
 namespace game::model {
 
 void Gifts::Clear() {
-    ClearCache();
+    _lists.reset();
     NodesById::Clear();
 }
 
@@ -60,7 +60,6 @@ bool Gifts::RemoveExpired(std::int64_t currentTimestamp) {
     for (const auto& [id, gift] : Value())
         if (id > 0 && gift->HasEnd() && gift->SecondsToExpire(currentTimestamp) <= 0) expired.push_back(gift);
     if (expired.empty()) return false;
-    ClearCache();
     for (const auto& gift : expired) Remove(gift->id);
     return true;
 }
@@ -70,7 +69,7 @@ bool Gifts::GiftsComparer(const std::shared_ptr<Gift>& x, const std::shared_ptr<
 }
 
 void Gifts::OnUpdate() {
-    ClearCache();
+    _lists.reset();
     NodesById::OnUpdate();
 }
 

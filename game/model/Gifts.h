@@ -12,8 +12,10 @@ class Gifts : public NodesById<Gift> {
 public:
     using List = std::vector<std::shared_ptr<Gift>>;
 
-    /// Before gifts are removed one by one.
-    void ClearCache() { _lists.reset(); }
+    void Remove(std::int64_t giftId) {
+        _lists.reset();
+        NodesById::Remove(giftId);
+    }
     void Clear() override;
 
     List GetGifts() const { return GetLists().main; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bitset>
+#include "framework/core/BitwiseUtils.h"
 
 #include "game/model/Guilds.h"
 #include "game/model/SeasonPass.h"
@@ -95,7 +96,7 @@ PlayerGender Player::Gender() const {
 }
 
 bool Player::HasPlatform(int bit) const {
-    return (ValueOf(platform) >> bit & 1) != 0;
+    return framework::BitwiseUtils::GetBit(ValueOf(platform), bit);
 }
 
 }  // namespace game::model

@@ -132,7 +132,7 @@ void GameNetworkClient::StopCommunication() {
 bool GameNetworkClient::IsPlayerLoggedIn() const {
     if (!_warehouse) return false;
     const auto& player = _warehouse->Data().player;
-    return player && ValueOf(player->id) != 0 && !_localData->token.Get().value_or("").empty();
+    return player && ValueOf(player->id) != 0 && _localData->HasToken();
 }
 
 void GameNetworkClient::UpdatePlayerData() {

@@ -4,14 +4,11 @@
 #include <fstream>
 #include <thread>
 
-#include "client/core/CoreRegistration.h"
+#include "client/app/ClientApp.h"
 #include "client/core/GameServices.h"
-#include "client/gallery/GalleryRegistration.h"
 #include "engine/data/LoadScene.h"
-#include "framework/ui/UiRegistration.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Events.h"
-#include "game/model/GameSettings.h"
 #include "platform/keystore/FileKeyStore.h"
 #include "server/GameServer.h"
 #include "tests/driver/Driver.h"
@@ -20,13 +17,6 @@
 
 namespace client {
 namespace {
-
-void RegisterTypes(engine::TypeRegistry& types) {
-    framework::RegisterUi(types);
-    RegisterCore(types);
-    RegisterGallery(types);
-    game::model::RegisterSettings(types);
-}
 
 /// The game as it starts on a device, with a server of its own.
 class StartTest : public testing::Test {
@@ -37,7 +27,7 @@ protected:
             << R"({"asset": "GameSettings", "urlProd": {"webService": ")" << server.WebSocketUrl()
             << R"(", "http": ")" << server.HttpUrl() << R"("}})";
         driver.emplace(engine::Driver::Config{.dataFolder = folder.path / "data",
-                                              .registerTypes = RegisterTypes,
+                                              .registerTypes = ClientApp::RegisterTypes,
                                               .contentFolders = {folder.path}});
         driver->GetEngine().Provide<platform::IKeyStore>(keys);
         system.emplace(driver->GetEngine());

@@ -37,10 +37,7 @@ TEST(GiftsTests, ListsShowTheNewestFirst) {
 
 TEST(GiftsTests, AListOutlivesTheGiftsInIt) {
     const auto gifts = ReadTree<Gifts>(R"({"1":{"ts":10},"2":{"ts":20},"3":{"ts":30}})");
-    for (const auto& gift : gifts->GetGifts()) {
-        gifts->ClearCache();
-        gifts->Remove(gift->id);
-    }
+    for (const auto& gift : gifts->GetGifts()) gifts->Remove(gift->id);
     EXPECT_TRUE(gifts->GetGifts().empty());
 }
 
