@@ -6,7 +6,7 @@
 #include <future>
 #include <thread>
 
-#include "engine/core/Files.h"
+#include "server/Site.h"
 
 namespace server {
 
@@ -15,8 +15,6 @@ namespace beast = boost::beast;
 namespace http = beast::http;
 namespace websocket = beast::websocket;
 using asio::ip::tcp;
-using HttpRequest = http::request<http::string_body>;
-using HttpResponse = http::response<http::string_body>;
 
 namespace {
 
@@ -68,15 +66,33 @@ private:
     std::deque<Frame> _frames;
 };
 
-/// The value of a field of a multipart form.
-std::string FormField(const HttpRequest& request, const std::string& name) {
-    const std::string& body = request.body();
-    const std::size_t header = body.find("name=\"" + name + "\"");
-    const std::size_t begin = body.find("\r\n\r\n", header);
-    if (header == std::string::npos || begin == std::string::npos) return {};
-    const std::string boundary = "\r\n" + body.substr(0, body.find("\r\n"));
-    return body.substr(begin + 4, body.find(boundary, begin + 4) - begin - 4);
-}
+/// What a test has ordered, each for some of the requests that it fits.
+template <typename Order>
+class Orders {
+public:
+    void Add(std::string task, Order order) { _orders.emplace_back(std::move(task), std::move(order)); }
+    void Clear() { _orders.clear(); }
+
+    /// What this request meets, if anything.
+    template <typename Fits>
+    std::optional<Order> Take(Fits fits) {
+        std::optional<Order> taken;
+        for (auto& [task, order] : _orders) {
+            if (!fits(task)) continue;
+            if (order.from > 1) {
+                --order.from;
+            } else if (!taken) {
+                taken = order;
+                if (order.times != GameServer::ALWAYS) --order.times;
+            }
+        }
+        std::erase_if(_orders, [](const auto& order) { return order.second.times <= 0; });
+        return taken;
+    }
+
+private:
+    std::vector<std::pair<std::string, Order>> _orders;
+};
 
 }  // namespace
 
@@ -109,8 +125,11 @@ public:
         return result.get();
     }
 
-    void React(const std::string& task, Reaction reaction) {
-        _reactions.emplace_back(task, std::move(reaction));
+    void React(const std::string& task, Reaction reaction) { _reactions.Add(task, std::move(reaction)); }
+    void FailHttp(const std::string& path, HttpFault fault) { _faults.Add(path, fault); }
+    void Behave() {
+        _reactions.Clear();
+        _faults.Clear();
     }
     void RefuseUpgrades(unsigned status) { _refusal = status; }
 
@@ -122,6 +141,9 @@ public:
         beast::error_code ignored;
         _acceptor.close(ignored);
         HangUp(false);
+        for (const auto& socket : _sockets) {
+            if (const auto open = socket.lock()) open->close(ignored);
+        }
     }
 
     void ComeBack() {
@@ -159,7 +181,10 @@ private:
         while (true) {
             auto [error, socket] = co_await _acceptor.async_accept(QUIETLY);
             if (error) co_return;
-            asio::co_spawn(_context, Serve(std::move(socket)), asio::detached);
+            auto shared = std::make_shared<tcp::socket>(std::move(socket));
+            std::erase_if(_sockets, [](const auto& known) { return known.expired(); });
+            _sockets.push_back(shared);
+            asio::co_spawn(_context, Serve(std::move(shared)), asio::detached);
         }
     }
 
@@ -174,58 +199,57 @@ private:
     }
 
     /// HTTP, until a client asks for a WebSocket.
-    asio::awaitable<void> Serve(tcp::socket socket) {
+    asio::awaitable<void> Serve(std::shared_ptr<tcp::socket> socket) {
         beast::flat_buffer buffer;
         while (true) {
             http::request_parser<http::string_body> parser;
             parser.body_limit(LARGEST_BODY);
-            auto [error, size] = co_await http::async_read(socket, buffer, parser, QUIETLY);
+            auto [error, size] = co_await http::async_read(*socket, buffer, parser, QUIETLY);
             if (error) co_return;
-            HttpRequest request = parser.release();
+            const HttpRequest request = parser.release();
             const bool isUpgrade = websocket::is_upgrade(request);
             if (isUpgrade && _refusal == 0) {
-                auto connection = std::make_shared<Connection>(std::move(socket));
-                co_return co_await Talk(std::move(connection), std::move(request));
+                co_return co_await Talk(std::make_shared<Connection>(std::move(*socket)), request);
             }
-            HttpResponse response =
-                isUpgrade ? HttpResponse(http::int_to_status(_refusal), request.version()) : Answer(request);
-            response.keep_alive(request.keep_alive() && !isUpgrade);
-            response.prepare_payload();
-            auto [failure, sent] = co_await http::async_write(socket, response, QUIETLY);
-            if (failure || !response.keep_alive()) co_return;
+            if (isUpgrade) {
+                HttpResponse refusal(http::int_to_status(_refusal), request.version());
+                refusal.prepare_payload();
+                co_await http::async_write(*socket, refusal, QUIETLY);
+                co_return;
+            }
+            if (!co_await Answer(*socket, request)) co_return;
         }
     }
 
-    HttpResponse Answer(const HttpRequest& request) {
-        const std::string method(request.method_string());
-        const std::string path(request.target().substr(0, request.target().find('?')));
-        Record(Json::Object({{"task", method + " " + path}, {"body", request.body()}}));
-        HttpResponse response(http::status::ok, request.version());
-        const std::string name = path.substr(path.rfind('/') + 1);
-        if (path.starts_with("/assets/")) {
-            if (const auto file = _world.FindFile(name)) {
-                response.body() = engine::ReadFile(*file).value_or("");
-                return response;
-            }
-        } else if (path.starts_with("/avatars/")) {
-            if (const auto picture = _avatars.find(Number(Json(name))); picture != _avatars.end()) {
-                response.body() = picture->second;
-                return response;
-            }
-        } else if (path == "/api/uploadavatar/") {
-            if (Player* player = _world.FindPlayer(FormField(request, "token"))) {
-                _avatars[player->id] = FormField(request, "file");
-                _world.Change(*player, Nested({"player", "av"}, _world.Now()));
-                _world.ShowMember(*player);
-                return response;
-            }
-            response.result(http::status::forbidden);
-            return response;
-        } else if (path == "/unity/logerror/" || path == "/unity/createjira/") {
-            return response;
+    /// False when the connection is over.
+    asio::awaitable<bool> Answer(tcp::socket& socket, const HttpRequest& request) {
+        Record(Site::Describe(request));
+        const HttpFault fault =
+            _faults.Take([&](const std::string& path) { return request.target().starts_with(path); })
+                .value_or(HttpFault{});
+        if (fault.delay.count() > 0) {
+            co_await asio::steady_timer(_context, fault.delay).async_wait(QUIETLY);
         }
-        response.result(http::status::not_found);
-        return response;
+        HttpResponse response = fault.status == 0
+                                    ? _site.Answer(request)
+                                    : HttpResponse(http::int_to_status(fault.status), request.version());
+        DeliverNews();
+        response.keep_alive(request.keep_alive());
+        response.prepare_payload();
+        std::string& body = response.body();
+        if (fault.isDamaged && !body.empty()) body[body.size() / 2] ^= 0x55;
+        if (fault.isCutOff || fault.isStalling) {
+            std::ostringstream whole;
+            whole << response;
+            const std::string half = whole.str().substr(0, whole.str().size() - (body.size() + 1) / 2);
+            co_await asio::async_write(socket, asio::buffer(half), QUIETLY);
+            char ignored = 0;
+            // Until the client has had enough.
+            if (fault.isStalling) co_await socket.async_read_some(asio::buffer(&ignored, 1), QUIETLY);
+            co_return false;
+        }
+        auto [failure, sent] = co_await http::async_write(socket, response, QUIETLY);
+        co_return !failure && response.keep_alive();
     }
 
     asio::awaitable<void> Talk(std::shared_ptr<Connection> connection, HttpRequest upgrade) {
@@ -258,7 +282,10 @@ private:
         if (const std::string token = Text(At(request, {"token"})); !token.empty()) {
             Bind(*connection, _world.FindPlayer(token));
         }
-        const Reaction reaction = TakeReaction(Text(At(request, {"task"})));
+        const std::string task = Text(At(request, {"task"}));
+        const Reaction reaction =
+            _reactions.Take([&](const std::string& wanted) { return wanted.empty() || wanted == task; })
+                .value_or(Reaction{});
         if (reaction.isHangingUp) return connection->Close();
         Json reply = Json::Object({{"error", reaction.error}, {"req_id", At(request, {"req_id"})}});
         if (reaction.error.empty()) reply = _world.Answer(request);
@@ -291,16 +318,6 @@ private:
         if (player) ++player->connections;
     }
 
-    Reaction TakeReaction(const std::string& task) {
-        const auto found = std::ranges::find_if(_reactions, [&](const auto& reaction) {
-            return reaction.first.empty() || reaction.first == task;
-        });
-        if (found == _reactions.end()) return {};
-        Reaction reaction = found->second;
-        if (--found->second.times <= 0) _reactions.erase(found);
-        return reaction;
-    }
-
     static std::string Written(const Json& update) { return update.Write() + std::string(SEPARATOR); }
 
     static std::string TakeNews(Player& player) {
@@ -325,10 +342,12 @@ private:
     tcp::endpoint _endpoint;
     std::chrono::milliseconds _pace;
     World _world;
+    Site _site{_world};
     std::vector<std::weak_ptr<Connection>> _connections;
-    std::vector<std::pair<std::string, Reaction>> _reactions;
+    std::vector<std::weak_ptr<tcp::socket>> _sockets;
+    Orders<Reaction> _reactions;
+    Orders<HttpFault> _faults;
     std::deque<Json> _requests;
-    std::map<std::int64_t, std::string> _avatars;
     unsigned _refusal = 0;
     std::thread _thread;
 };
@@ -349,6 +368,14 @@ std::uint16_t GameServer::Port() const {
 
 void GameServer::React(const std::string& task, Reaction reaction) {
     _service->Do([&] { _service->React(task, std::move(reaction)); });
+}
+
+void GameServer::FailHttp(const std::string& path, HttpFault fault) {
+    _service->Do([&] { _service->FailHttp(path, fault); });
+}
+
+void GameServer::Behave() {
+    _service->Do([&] { _service->Behave(); });
 }
 
 void GameServer::RefuseUpgrades(unsigned status) {

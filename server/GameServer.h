@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <functional>
+#include <limits>
 #include <memory>
 #include <string>
 #include <vector>
@@ -32,7 +33,25 @@ public:
         std::string error;
         /// Goes into the reply as well, such as {"forceinit": 1}.
         Json more = Json::Object();
+        /// Holds from the n-th such request on.
+        int from = 1;
         int times = 1;
+    };
+    static constexpr int ALWAYS = std::numeric_limits<int>::max();
+
+    /// What becomes of an HTTP request.
+    struct HttpFault {
+        /// Comes instead of the answer, and nothing is carried out; 0 for the real answer.
+        unsigned status = 0;
+        std::chrono::milliseconds delay{0};
+        /// Only half of the answer comes. Then the connection ends ...
+        bool isCutOff = false;
+        /// ... or falls silent.
+        bool isStalling = false;
+        /// The answer has its full length, but some of it is wrong.
+        bool isDamaged = false;
+        int from = 1;
+        int times = ALWAYS;
     };
 
     GameServer();
@@ -46,6 +65,11 @@ public:
 
     /// Holds for the next requests with this task ("logged/battle/move"), or for any with an empty one.
     void React(const std::string& task, Reaction reaction);
+    /// Holds for requests whose path begins so ("/assets/", "/" for all). Of several
+    /// that fit the first one holds.
+    void FailHttp(const std::string& path, HttpFault fault);
+    /// Forgets all reactions and faults.
+    void Behave();
     /// Answers upgrades with this HTTP status; 0 accepts them again.
     void RefuseUpgrades(unsigned status);
     /// Ends all connections, with or without a closing handshake; the next ones are welcome.
@@ -56,7 +80,8 @@ public:
     /// Sends these bytes to everybody as they are.
     void SendRaw(const std::string& frame, bool isText = true);
 
-    /// The requests so far, as they came; of very many the latest. An HTTP request has the task "GET /path".
+    /// The requests so far, as they came; of very many the latest. An HTTP request has the task "GET /path",
+    /// and a form that was sent lies in "form" field by field, with files under the files' names.
     std::vector<Json> Requests() const;
     std::vector<std::string> Tasks() const;
     void ForgetRequests();

@@ -13,7 +13,7 @@ namespace server {
 engine::Json SampleWorld(std::int64_t now, std::string_view http = "http://127.0.0.1");
 
 /// One file of `server/world`. Apart from the world stand "replies", with an example of every node that comes
-/// only as an answer or a notice, "newcomer" and "smalltalk".
+/// only as an answer or a notice, "newcomer", "smalltalk" and "pictures".
 engine::Json SamplePart(std::string_view name, std::int64_t now, std::string_view http = "http://127.0.0.1");
 
 }  // namespace server

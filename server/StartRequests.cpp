@@ -23,12 +23,7 @@ void SendStaticData(Call& call) {
 }
 
 void SendFiles(Call& call) {
-    Json files = Json::List();
-    for (const Json& file : At(call.world.Common(), {"files_list"}).Items()) {
-        const bool isWanted = Number(file.Items().at(1)) == call.Number("quality");
-        if (isWanted && call.world.FindFile(Text(file.Items().at(2)))) files.Add(file);
-    }
-    call.Add("files_list", files);
+    call.Add("files_list", call.world.Files().List(call.Number("quality")));
 }
 
 void SendLatestVersion(Call& call) {

@@ -71,6 +71,7 @@ World::World(Settings settings)
     : _settings(std::move(settings)),
       _random(_settings.seed ? *_settings.seed : std::random_device()()),
       _start(_settings.now.value_or(SystemTime())),
+      _files(_settings.files),
       _smalltalk(SamplePart("smalltalk", _start)),
       _common(SampleWorld(_start, _settings.http)) {
     Player& wren = _players[WREN];
@@ -131,16 +132,6 @@ std::int64_t World::Now() const {
     return _start +
            std::chrono::duration_cast<std::chrono::seconds>(std::chrono::steady_clock::now() - _started)
                .count();
-}
-
-std::optional<std::filesystem::path> World::FindFile(const std::string& name) const {
-    const auto& files = At(_common, {"files_list"}).Items();
-    const bool isListed =
-        std::ranges::any_of(files, [&](const Json& file) { return Text(file.Items().at(2)) == name; });
-    if (!isListed || _settings.files.empty()) return std::nullopt;
-    std::filesystem::path path = std::filesystem::path(_settings.files) / name;
-    if (!std::filesystem::exists(path)) return std::nullopt;
-    return path;
 }
 
 int World::Random(int from, int to) {

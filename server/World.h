@@ -10,6 +10,7 @@
 #include <stdexcept>
 
 #include "server/Documents.h"
+#include "server/PictureFolder.h"
 
 namespace server {
 
@@ -47,8 +48,8 @@ public:
         std::optional<std::int64_t> now;
         /// Begins the addresses of pictures.
         std::string http;
-        /// Where the files are that "files_list" names; those that aren't there are left out.
-        std::string files;
+        /// The files that clients may download; see PictureFolder.
+        std::filesystem::path files;
         /// Who a new device or an unknown token plays as; 0: a new device gets a new player, and tokens are
         /// checked.
         std::int64_t guest = 0;
@@ -65,8 +66,7 @@ public:
     /// Closes the town for so long; 0 opens it again.
     void Maintain(std::int64_t seconds);
     std::int64_t Now() const;
-    /// The path of a file of "files_list", if it is there.
-    std::optional<std::filesystem::path> FindFile(const std::string& name) const;
+    PictureFolder& Files() { return _files; }
     /// An int in [from, to].
     int Random(int from, int to);
 
@@ -132,6 +132,7 @@ private:
     std::int64_t _messages = 0;
     std::int64_t _maintenanceEnd = 0;
 
+    PictureFolder _files;
     Json _smalltalk;
     Json _common;
     std::map<std::int64_t, Player> _players;

@@ -15,7 +15,7 @@ constexpr const char* HELP = R"(The stand-in game server. It listens on this mac
   --seed N      the same dice and the same tokens at every start
   --guest ID    new devices and unknown tokens play as this player (1001 is Wren of the Night Owls)
   --pace MS     how often one of the townsfolk does something, 3000 unless told otherwise; 0 for never
-  --files DIR   serves pictures from here
+  --files DIR   offers the files below this folder for download, by quality (DIR/.../100/NAME_MD5.png)
 )";
 
 }  // namespace

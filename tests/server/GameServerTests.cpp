@@ -3,10 +3,12 @@
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
 
+#include "engine/core/Files.h"
 #include "server/GameServer.h"
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
+namespace http = beast::http;
 using server::At;
 using server::GameServer;
 using server::Json;
@@ -119,37 +121,111 @@ TEST(GameServerTest, DoesWhatATestAsksFor) {
                                                         "unlogged/checkmaintenance"}));
 }
 
+/// Asks over HTTP, each time on a new connection. Throws when the answer doesn't come whole.
+class Browser {
+public:
+    explicit Browser(const GameServer& server) : _port(server.Port()) {}
+
+    http::response<http::string_body> Get(const std::string& path) {
+        return Ask({http::verb::get, path, 11});
+    }
+
+    /// A form of texts; a name with a dot in it is a file's.
+    http::response<http::string_body> Post(const std::string& path,
+                                           const std::map<std::string, std::string>& fields) {
+        http::request<http::string_body> request(http::verb::post, path, 11);
+        request.set(http::field::content_type, "multipart/form-data; boundary=x-1");
+        request.set(http::field::authorization, "Basic eDp5");
+        for (const auto& [name, value] : fields) {
+            const bool isFile = name.find('.') != std::string::npos;
+            request.body() += "--x-1\r\nContent-Disposition: form-data; name=\"" +
+                              (isFile ? "file\"; filename=\"" + name : name) + "\"\r\n\r\n" + value + "\r\n";
+        }
+        request.body() += "--x-1--\r\n";
+        return Ask(std::move(request));
+    }
+
+private:
+    http::response<http::string_body> Ask(http::request<http::string_body> request) {
+        beast::tcp_stream stream(_context);
+        stream.connect(asio::ip::tcp::endpoint(asio::ip::address_v4::loopback(), _port));
+        request.prepare_payload();
+        http::write(stream, request);
+        beast::flat_buffer buffer;
+        http::response<http::string_body> response;
+        http::read(stream, buffer, response);
+        return response;
+    }
+
+    asio::io_context _context;
+    std::uint16_t _port;
+};
+
 TEST(GameServerTest, KeepsPicturesOfPlayers) {
     GameServer server;
     const Json login = Caller(server).Ask(Json::Object(), "unlogged/createplayer");
-    asio::io_context context;
-    asio::ip::tcp::socket socket(context);
-    socket.connect({asio::ip::address_v4::loopback(), server.Port()});
-    const auto ask = [&](beast::http::verb verb, const std::string& path, const std::string& body) {
-        beast::http::request<beast::http::string_body> request(verb, path, 11);
-        request.body() = body;
-        request.prepare_payload();
-        beast::http::write(socket, request);
-        beast::flat_buffer buffer;
-        beast::http::response<beast::http::string_body> response;
-        beast::http::read(socket, buffer, response);
-        return response;
+    const std::string token = server::Text(At(login, {"login", "token"}));
+    Browser browser(server);
+    const std::string picture = "PNG\r\n\r\n!";
+    EXPECT_EQ(browser.Post("/api/uploadavatar/", {{"a.png", picture}, {"token", "x"}}).result_int(), 403U);
+    EXPECT_EQ(browser.Post("/api/uploadavatar/", {{"a.png", picture}, {"token", token}}).result_int(), 200U);
+    const std::string path = "/avatars/" + std::to_string(Number(At(login, {"login", "id"}))) + ".png?rand=1";
+    EXPECT_EQ(browser.Get(path).body(), picture);
+}
+
+TEST(GameServerTest, TakesReportsThatAreComplete) {
+    GameServer server;
+    Browser browser(server);
+    EXPECT_EQ(browser.Post("/unity/logerror/", {{"message", "oh"}}).result_int(), 400U);
+    server.ForgetRequests();
+    std::map<std::string, std::string> report = {
+        {"reporter", "Wren"}, {"title", "It rains"}, {"description", "in"}, {"log_data.zip", "PK"}};
+    EXPECT_EQ(browser.Post("/unity/createjira/", report).result_int(), 200U);
+    EXPECT_EQ(At(server.Requests().at(0), {"form", "log_data.zip"}), Json("PK"));
+}
+
+TEST(GameServerTest, OffersTheFilesOfItsFolderByQuality) {
+    const std::filesystem::path folder = testing::TempDir() + "pictures";
+    const std::string hash = "_9e107d9d372bb6826bd81d3542a419d6.";
+    for (const auto& name :
+         {"100/i_season_thaw" + hash + "png", "chests/50/a_chest_key_thaw__Key" + hash + "pack",
+          "100/unknown" + hash + "png"}) {
+        ASSERT_TRUE(engine::WriteFile(folder / name, name));
+    }
+    GameServer server({.world = {.files = folder}});
+    const auto list = [&](int quality) {
+        const Json request = Json::Object({{"quality", quality}});
+        return At(Caller(server).Ask(request, "unlogged/getfilesinfo"), {"files_list"}).Write();
     };
-    const auto form = [](const std::string& sender) {
-        return "--x\r\nContent-Disposition: form-data; name=\"file\"; "
-               "filename=\"a.png\"\r\n\r\nPNG\r\n\r\n!\r\n"
-               "--x\r\nContent-Disposition: form-data; name=\"token\"\r\n\r\n" +
-               sender + "\r\n--x--\r\n";
-    };
-    using beast::http::verb;
-    EXPECT_EQ(ask(verb::post, "/api/uploadavatar/", form("nobody")).result_int(), 403U);
-    EXPECT_EQ(
-        ask(verb::post, "/api/uploadavatar/", form(server::Text(At(login, {"login", "token"})))).result_int(),
-        200U);
-    const std::string picture =
-        "/avatars/" + std::to_string(Number(At(login, {"login", "id"}))) + ".png?rand=1";
-    EXPECT_EQ(ask(verb::get, picture, "").body(), "PNG\r\n\r\n!");
-    EXPECT_EQ(ask(verb::get, "/assets/../world/player.json", "").result_int(), 404U);
+    EXPECT_EQ(list(100), R"([[92061,100,"i_season_thaw)" + hash + R"(png","season_thaw"]])");
+    EXPECT_EQ(list(50), R"([[92066,50,"a_chest_key_thaw__Key)" + hash + R"(pack","chest_key_thaw__Key"]])");
+    Browser browser(server);
+    EXPECT_EQ(browser.Get("/assets/i_season_thaw" + hash + "png").body(), "100/i_season_thaw" + hash + "png");
+    EXPECT_EQ(browser.Get("/assets/unknown" + hash + "png").result_int(), 404U);
+    EXPECT_EQ(browser.Get("/assets/../world/player.json").result_int(), 404U);
+    std::filesystem::remove_all(folder);
+}
+
+TEST(GameServerTest, HttpFailsAsATestOrders) {
+    GameServer server;
+    Browser browser(server);
+    const std::string path = "/check?access_key=1";
+    const std::string whole = browser.Get(path).body();
+
+    server.FailHttp("/check", {.status = 502, .from = 2, .times = 2});
+    std::vector<unsigned> results;
+    for (int i = 0; i < 4; ++i) results.push_back(browser.Get(path).result_int());
+    EXPECT_EQ(results, (std::vector<unsigned>{200, 502, 502, 200}));
+
+    server.FailHttp("/check", {.isDamaged = true, .times = 1});
+    const std::string damaged = browser.Get(path).body();
+    EXPECT_EQ(damaged.size(), whole.size());
+    EXPECT_NE(damaged, whole);
+
+    server.FailHttp("/", {.isCutOff = true});
+    EXPECT_THROW(browser.Get(path), beast::system_error);
+    server.Behave();
+    EXPECT_EQ(browser.Get(path).body(), whole);
 }
 
 }  // namespace
