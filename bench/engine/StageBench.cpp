@@ -39,12 +39,13 @@ void AddHeroes(Engine& engine) {
 }
 
 void Report(const char* what, Engine& engine, ManualTime& time) {
+    Display& display = engine.Get<Display>();
     const double frame = Time([&] {
         time.Advance(1.0 / 60);
         engine.Step();
+        display.Finish();
     });
 
-    Display& display = engine.Get<Display>();
     const AtlasPages& pages = engine.Get<AtlasPages>();
     const Matrix toPixels = Matrix{{1, 0}, {0, -1}, {0, display.ScreenSize().y}} * View::Main().toScreen;
     const std::vector<WorldGraphic*> graphics = engine.GetScene().FindAll<WorldGraphic>();
@@ -60,7 +61,7 @@ void Report(const char* what, Engine& engine, ManualTime& time) {
     const double bare = Time([&] {
         display.Clear({0, 0, 0, 1});
         merged.Draw(display, pages);
-        display.Present();
+        display.Finish();
     });
     std::printf("%-24s frame %7.3f ms, of which building %7.3f; drawing alone %7.3f\n", what, frame, build,
                 bare);

@@ -75,6 +75,7 @@ public:
                               reinterpret_cast<const SDL_Color*>(&first.color), sizeof(Vertex), &first.uv.x,
                               sizeof(Vertex), static_cast<int>(_vertices.size()), _indices.data(),
                               static_cast<int>(_indices.size()), sizeof(int));
+        SDL_RenderFlush(_renderer);
     }
     /// Lets the graphics device finish what it was given.
     void WaitForPixels() const {
@@ -123,7 +124,7 @@ int main() {
     engine.Provide(typesetter);
     engine.AddStep(Phase::Draw, [&] { display.Clear({0, 0, 0, 1}); });
     CanvasStage stage(engine);
-    engine.AddStep(Phase::Draw, [&] { display.Present(); });
+    engine.AddStep(Phase::Draw, [&] { display.Finish(); });
 
     Node& canvas = engine.GetScene().Create("canvas");
     canvas.Add<Canvas>();
@@ -146,8 +147,8 @@ int main() {
     Kind kinds[] = {{"bare triangles",
                      [&] {
                          display.Clear({0, 0, 0, 1});
+                         display.Finish();
                          bare.Draw();
-                         display.Present();
                      }},
                     {"nothing changed", [&] { engine.Step(); }},
                     {"100 labels changed", [&] {

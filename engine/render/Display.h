@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,8 +11,14 @@
 
 namespace engine {
 
+class Device;
+class EventTranslator;
+class Surface;
+
 /// The window, or a picture in memory that takes its place: what is drawn on, and where input, typed text
 /// and the clipboard come from. One at a time; all calls belong to the main thread.
+///
+/// Without a window, drawing waits until somebody reads the result.
 class Display : public Renderer {
 public:
     /// Throws std::runtime_error when nothing can be drawn on.
@@ -30,6 +37,8 @@ public:
     void Cut(const Texture& shape, bool keepOutside) override;
     void Present() override;
     Pixels Read() override;
+    /// Draws what waits for a reader, for those who measure how long it takes.
+    void Finish();
 
     /// The size of the screen in pixels, whatever the current target is.
     Vec2 ScreenSize() const;
@@ -59,14 +68,22 @@ public:
     void SetAddressOpener(std::function<bool(const std::string&)> opener);
 
 private:
-    struct Device;
     class DeviceTexture;
 
-    TexturePtr Create(int access, int width, int height, std::string name);
+    /// What is drawn on without a window.
+    const TexturePtr& Canvas() const;
+    static std::shared_ptr<Surface>& SurfaceOf(const Texture& texture);
     void MakeScreen(int width, int height);
     void PumpSystem();
 
     std::shared_ptr<Device> _device;
+    std::unique_ptr<EventTranslator> _translator;
+    /// What stands in for the window when there is none.
+    TexturePtr _screen;
+    /// None for the screen.
+    TexturePtr _target;
+    std::optional<PixelRect> _clip;
+    std::vector<Vertex> _vertices;
     std::vector<InputEvent> _events;
     Border _safeInsets;
     std::function<bool(const std::string&)> _openAddress;

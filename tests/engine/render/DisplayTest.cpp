@@ -78,6 +78,29 @@ TEST(DisplayTest, TransparentNeighboursDoNotDarkenSoftEdges) {
     EXPECT_PRED2(IsNear, display.Read().At(15, 4), Color32(135, 135, 135)) << "an enlarged picture is smooth";
 }
 
+TEST(DisplayTest, WhatWasDrawnStaysWhenItsPicturesChange) {
+    Display display(InMemory(40, 10));
+    const TexturePtr photo = display.CreateTarget(4, 4, "photo");
+    const TexturePtr page = display.CreateTexture(Pixels(4, 4, WHITE), "page");
+    const Color32 colors[] = {{255, 0, 0}, {0, 255, 0}, {0, 0, 255}};
+    display.Clear({0, 0, 0, 1});
+    for (int i = 0; i < 3; ++i) {
+        display.SetTarget(photo);
+        if (i < 2) display.Clear(Color(colors[i]));
+        if (i == 2) DrawQuad(display, nullptr, {0, 0}, {4, 4}, colors[i]);
+        display.SetTarget(nullptr);
+        page->Update(1, 1, Pixels(2, 2, colors[i]));
+        const float x = static_cast<float>(i) * 10;
+        DrawQuad(display, photo.get(), {x, 0}, {x + 5, 10}, WHITE);
+        DrawQuad(display, page.get(), {x + 5, 0}, {x + 10, 10}, WHITE, {0.5f, 0.5f}, {0.5f, 0.5f});
+    }
+    const Pixels seen = display.Read();
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_PRED2(IsNear, seen.At(i * 10 + 2, 5), colors[i]) << "photo " << i;
+        EXPECT_PRED2(IsNear, seen.At(i * 10 + 7, 5), colors[i]) << "page " << i;
+    }
+}
+
 TEST(DisplayTest, OpensAgainAndOutlivesItsTextures) {
     TexturePtr kept;
     for (int i = 0; i < 3; ++i) {

@@ -1,0 +1,245 @@
+#include "engine/render/Device.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+/// Colours are multiplied by their alpha before they are blended: smoothing then never mixes in the colour of
+/// transparent neighbours, and a picture drawn into a texture can be drawn again like any other.
+const SDL_BlendMode PREMULTIPLIED = SDL_ComposeCustomBlendMode(
+    SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+    SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+
+/// Multiplies what is there by a texture's alpha, or by what that leaves to 1.
+SDL_BlendMode Multiplying(SDL_BlendFactor factor) {
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, factor, SDL_BLENDOPERATION_ADD,
+                                      SDL_BLENDFACTOR_ZERO, factor, SDL_BLENDOPERATION_ADD);
+}
+const SDL_BlendMode KEEP_INSIDE = Multiplying(SDL_BLENDFACTOR_SRC_ALPHA);
+const SDL_BlendMode KEEP_OUTSIDE = Multiplying(SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
+
+/// The best first. SDL's own software renderer neither smooths nor keeps pace.
+constexpr std::string_view DRIVERS[] = {"opengles2", "opengl", "metal", "software"};
+
+Color32 Premultiply(Color32 c) {
+    const auto scaled = [&c](int v) { return static_cast<std::uint8_t>((v * c.a + 127) / 255); };
+    return {scaled(c.r), scaled(c.g), scaled(c.b), c.a};
+}
+
+Color32 Unpremultiply(Color32 c) {
+    if (c.a == 0) return {0, 0, 0, 0};
+    const auto scaled = [&c](int v) {
+        return static_cast<std::uint8_t>(std::min(255, (v * 255 + c.a / 2) / c.a));
+    };
+    return {scaled(c.r), scaled(c.g), scaled(c.b), c.a};
+}
+
+void SetHints(bool headless) {
+    // Stronger than the environment: a picture in memory must not depend on the desktop that happens to run.
+    if (headless) {
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        SDL_setenv("EGL_PLATFORM", "surfaceless", 1);
+    } else {
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    }
+    // Without a window nobody reads a request to quit, so interrupting the program has to end it.
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, headless ? "1" : "0");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+}
+
+/// The system's part stays up until the program ends: graphics drivers lose memory each time they are loaded.
+void StartVideo(bool headless) {
+    const char* running = SDL_GetCurrentVideoDriver();
+    if (running && (std::string_view(running) == "offscreen") == headless) return;
+    if (running) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SetHints(headless);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+    }
+    SDL_StopTextInput();
+}
+
+SDL_Window* OpenWindow(const DisplayConfig& config) {
+    if (config.headless) return SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_HIDDEN);
+    SDL_Rect desktop{0, 0, config.width, config.height};
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    const float fit = std::min({1.0f, static_cast<float>(desktop.w) / static_cast<float>(config.width),
+                                static_cast<float>(desktop.h) / static_cast<float>(config.height)});
+    return SDL_CreateWindow(config.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                            static_cast<int>(static_cast<float>(config.width) * fit),
+                            static_cast<int>(static_cast<float>(config.height) * fit),
+                            SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+}
+
+int DriverIndex(std::string_view name) {
+    for (int i = 0; i < SDL_GetNumRenderDrivers(); ++i) {
+        SDL_RendererInfo info;
+        if (SDL_GetRenderDriverInfo(i, &info) == 0 && info.name == name) return i;
+    }
+    return -1;
+}
+
+SDL_Renderer* OpenRenderer(SDL_Window* window, bool vsync) {
+    for (const std::string_view driver : DRIVERS) {
+        const int index = DriverIndex(driver);
+        if (index < 0) continue;
+        const Uint32 pacing = vsync ? SDL_RENDERER_PRESENTVSYNC : 0;
+        SDL_Renderer* renderer = SDL_CreateRenderer(window, index, SDL_RENDERER_TARGETTEXTURE | pacing);
+        if (!renderer) continue;
+        if (driver == "software") {
+            log::Warning("Drawing without graphics acceleration: pictures are neither smooth nor fast");
+        }
+        return renderer;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+Device::Device(const DisplayConfig& config) {
+    StartVideo(config.headless);
+    _window = OpenWindow(config);
+    if (_window) _renderer = OpenRenderer(_window, config.vsync && !config.headless);
+    if (!_renderer) {
+        const std::string why = SDL_GetError();
+        Close();
+        throw std::runtime_error("Nothing to draw on: " + why);
+    }
+    // One more user, so that the graphics driver stays loaded as well.
+    SDL_GL_LoadLibrary(nullptr);
+    _isPremultiplied = SDL_SetRenderDrawBlendMode(_renderer, PREMULTIPLIED) == 0;
+    if (!_isPremultiplied) SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);
+}
+
+Device::~Device() {
+    Close();
+}
+
+void Device::Close() {
+    const std::lock_guard lock(_mutex);
+    _dropped.clear();
+    if (_renderer) {
+        // The library loses a few bytes when it has to leave a target while it closes.
+        SDL_SetRenderTarget(_renderer, nullptr);
+        SDL_DestroyRenderer(_renderer);
+    }
+    if (_window) SDL_DestroyWindow(_window);
+    _renderer = nullptr;
+    _window = nullptr;
+}
+
+std::string Device::Name() const {
+    using GetString = const char*(SDLCALL*)(unsigned);
+    constexpr unsigned GL_RENDERER_NAME = 0x1F01;
+    const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    const char* name = getString ? getString(GL_RENDERER_NAME) : nullptr;
+    if (name) return name;
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(_renderer, &info);
+    return info.name ? info.name : "";
+}
+
+SDL_Texture* Device::Create(int width, int height, bool isTarget, const std::string& name) {
+    const int access = isTarget ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC;
+    SDL_Texture* texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, access, width, height);
+    if (!texture) throw std::runtime_error("Texture " + name + ": " + SDL_GetError());
+    SDL_SetTextureBlendMode(texture, _isPremultiplied ? PREMULTIPLIED : SDL_BLENDMODE_BLEND);
+    return texture;
+}
+
+void Device::CheckSize(int width, int height, const std::string& name) const {
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(_renderer, &info);
+    const auto fits = [](int side, int limit) { return side > 0 && (limit == 0 || side <= limit); };
+    if (fits(width, info.max_texture_width) && fits(height, info.max_texture_height)) return;
+    throw std::runtime_error("Texture " + name + ": the device has none of " + std::to_string(width) + " x " +
+                             std::to_string(height));
+}
+
+void Device::Update(SDL_Texture* texture, int x, int y, const Pixels& pixels) {
+    std::vector<Color32> data(pixels.data.size());
+    std::ranges::transform(pixels.data, data.begin(), [this](Color32 c) { return ToDevice(c); });
+    const SDL_Rect area{x, y, pixels.width, pixels.height};
+    SDL_UpdateTexture(texture, &area, data.data(), pixels.width * 4);
+}
+
+void Device::Drop(SDL_Texture* texture) {
+    const std::lock_guard lock(_mutex);
+    if (_renderer) _dropped.push_back(texture);
+}
+
+void Device::FreeDropped() {
+    const std::lock_guard lock(_mutex);
+    for (SDL_Texture* texture : _dropped) SDL_DestroyTexture(texture);
+    _dropped.clear();
+}
+
+Color32 Device::ToDevice(Color32 color) const {
+    return _isPremultiplied ? Premultiply(color) : color;
+}
+
+void Device::SetTarget(SDL_Texture* target) {
+    SDL_SetRenderTarget(_renderer, target);
+    SetClip(nullptr);
+}
+
+void Device::Clear(Color32 color) {
+    const Color32 c = ToDevice(color);
+    SDL_SetRenderDrawColor(_renderer, c.r, c.g, c.b, c.a);
+    SDL_RenderClear(_renderer);
+}
+
+void Device::SetClip(const PixelRect* clip) {
+    if (!clip) {
+        SDL_RenderSetClipRect(_renderer, nullptr);
+        return;
+    }
+    const SDL_Rect rect{clip->x, clip->y, clip->width, clip->height};
+    SDL_RenderSetClipRect(_renderer, &rect);
+}
+
+void Device::Draw(SDL_Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices) {
+    const Vertex& first = vertices.front();
+    if (SDL_RenderGeometryRaw(_renderer, texture, &first.position.x, sizeof(Vertex),
+                              reinterpret_cast<const SDL_Color*>(&first.color), sizeof(Vertex), &first.uv.x,
+                              sizeof(Vertex), static_cast<int>(vertices.size()), indices.data(),
+                              static_cast<int>(indices.size()), sizeof(int)) != 0) {
+        log::Error(std::string("Drawing failed: ") + SDL_GetError());
+    }
+}
+
+void Device::Cut(SDL_Texture* shape, bool keepOutside) {
+    if (SDL_SetTextureBlendMode(shape, keepOutside ? KEEP_OUTSIDE : KEEP_INSIDE) != 0) return;
+    SDL_RenderCopy(_renderer, shape, nullptr, nullptr);
+    SDL_SetTextureBlendMode(shape, _isPremultiplied ? PREMULTIPLIED : SDL_BLENDMODE_BLEND);
+}
+
+void Device::Flush() {
+    SDL_RenderFlush(_renderer);
+}
+
+void Device::Present() {
+    SDL_SetRenderTarget(_renderer, nullptr);
+    SDL_RenderPresent(_renderer);
+}
+
+void Device::Read(Pixels& pixels) {
+    if (SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data.data(),
+                             pixels.width * 4) != 0) {
+        log::Error(std::string("Reading the picture back failed: ") + SDL_GetError());
+    }
+    if (_isPremultiplied) std::ranges::transform(pixels.data, pixels.data.begin(), Unpremultiply);
+}
+
+}  // namespace engine
