@@ -74,7 +74,8 @@ private:
     std::vector<Sheet> _sheets;
     /// From before the last change, kept for their memory.
     std::vector<Sheet> _spareSheets;
-    std::vector<DrawScope> _scopes;
+    /// The first one is the screen.
+    std::vector<DrawScope> _scopes{DrawScope()};
     Versions _ordered;
     Versions _drawn;
 };

@@ -45,7 +45,7 @@ public:
     static void Describe(Descriptor<Image>& d);
 
     const SpritePtr& GetSprite() const { return _sprite; }
-    void SetSprite(SpritePtr sprite);
+    virtual void SetSprite(SpritePtr sprite);
 
     ImageType Type() const { return _type; }
     void SetType(ImageType type);

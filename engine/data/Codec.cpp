@@ -1,24 +1,10 @@
 #include "engine/data/Codec.h"
 
 #include <array>
-#include <charconv>
+
+#include "engine/core/ColorText.h"
 
 namespace engine {
-
-namespace {
-
-/// Missing digits for the alpha mean opaque.
-std::optional<Color> ParseColor(std::string_view text) {
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;
-    std::uint32_t rgba = 0;
-    const char* const end = text.data() + text.size();
-    if (std::from_chars(text.data() + 1, end, rgba, 16).ptr != end) return std::nullopt;
-    if (text.size() == 7) rgba = rgba << 8 | 0xFF;
-    const auto channel = [&](int shift) { return static_cast<float>(rgba >> shift & 0xFF) / 255; };
-    return Color{channel(24), channel(16), channel(8), channel(0)};
-}
-
-}  // namespace
 
 void Codec<bool>::Read(bool& value, const Json& json, DataReader& reader) {
     if (const auto read = json.AsBool()) {

@@ -127,14 +127,25 @@ void Display::Cut(const Texture& shape, bool keepOutside) {
 }
 
 void Display::Present() {
-    if (!_screen) _device->Present();
     SetTarget(nullptr);
+    const auto captures = std::exchange(_captures, {});
+    // A window's picture is lost when it has been shown.
+    const Pixels picture = captures.empty() ? Pixels() : Read();
+    if (!_screen) {
+        _device->Present();
+        SetTarget(nullptr);
+    }
     _device->FreeDropped();
+    for (const auto& capture : captures) capture(picture);
 }
 
 void Display::Finish() {
     if (_screen) SurfaceOf(*Canvas())->Finish();
     _device->Flush();
+}
+
+void Display::CaptureNext(std::function<void(const Pixels&)> callback) {
+    _captures.push_back(std::move(callback));
 }
 
 Pixels Display::Read() {

@@ -40,6 +40,9 @@ public:
     /// Draws what waits for a reader, for those who measure how long it takes.
     void Finish();
 
+    /// Hands over what the next frame shows, once it is complete.
+    void CaptureNext(std::function<void(const Pixels& screen)> callback);
+
     /// The size of the screen in pixels, whatever the current target is.
     Vec2 ScreenSize() const;
     void Resize(int width, int height);
@@ -84,6 +87,7 @@ private:
     TexturePtr _target;
     std::optional<PixelRect> _clip;
     std::vector<Vertex> _vertices;
+    std::vector<std::function<void(const Pixels&)>> _captures;
     std::vector<InputEvent> _events;
     Border _safeInsets;
     std::function<bool(const std::string&)> _openAddress;

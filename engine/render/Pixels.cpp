@@ -20,6 +20,33 @@ bool IsCutShort(std::span<const std::byte> jpeg) {
     return lastScan == std::string_view::npos || bytes.find("\xFF\xD9", lastScan) == std::string_view::npos;
 }
 
+int BigEndian(std::span<const std::byte> bytes) {
+    int value = 0;
+    for (const std::byte byte : bytes) value = value << 8 | std::to_integer<int>(byte);
+    return value;
+}
+
+/// The longer side by the file's head: known before anything is decoded. 0 where the head makes no sense.
+int LongerSide(std::span<const std::byte> file, bool isJpeg) {
+    if (!isJpeg) {
+        constexpr std::size_t WIDTH = 16, END = 24;
+        if (file.size() < END) return 0;
+        // Sizes beyond 31 bits are invalid, and negative here.
+        const int width = BigEndian(file.subspan(WIDTH, 4));
+        const int height = BigEndian(file.subspan(WIDTH + 4, 4));
+        return std::min(width, height) <= 0 ? 0 : std::max(width, height);
+    }
+    // Segments of a mark, a length and content. The frame's begins with its precision, height and width.
+    for (std::size_t at = 2; at + 9 <= file.size() && file[at] == std::byte{0xFF};) {
+        const int mark = std::to_integer<int>(file[at + 1]);
+        const bool isFrame = mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC;
+        if (isFrame) return std::max(BigEndian(file.subspan(at + 5, 2)), BigEndian(file.subspan(at + 7, 2)));
+        const bool isPadding = mark == 0xFF;
+        at += isPadding ? 1 : 2 + static_cast<std::size_t>(BigEndian(file.subspan(at + 2, 2)));
+    }
+    return 0;
+}
+
 }  // namespace
 
 std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string* error) {
@@ -39,6 +66,10 @@ std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string
     if (!isJpeg && !IMG_isPNG(stream.get())) return fail("neither a PNG nor a JPEG picture");
     if (isJpeg && IsCutShort(file)) return fail("the JPEG picture is cut short");
 
+    const int side = LongerSide(file, isJpeg);
+    if (side == 0) return fail("damaged picture: it has no size");
+    if (side > MAX_PICTURE_SIDE) return fail("too large: a side has " + std::to_string(side) + " pixels");
+
     const SurfacePtr decoded(isJpeg ? IMG_LoadJPG_RW(stream.get()) : IMG_LoadPNG_RW(stream.get()),
                              SDL_FreeSurface);
     if (!decoded) return fail(std::string("damaged picture: ") + SDL_GetError());
@@ -50,6 +81,16 @@ std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string
     SDL_ConvertPixels(surface->w, surface->h, SDL_PIXELFORMAT_RGBA32, surface->pixels, surface->pitch,
                       SDL_PIXELFORMAT_RGBA32, pixels.data.data(), surface->w * 4);
     return pixels;
+}
+
+Pixels Resized(const Pixels& pixels, int width, int height) {
+    Pixels resized(width, height);
+    const auto nearest = [](int i, int size, int oldSize) { return (2 * i + 1) * oldSize / (2 * size); };
+    for (int y = 0; y < height; ++y) {
+        const int row = nearest(y, height, pixels.height);
+        for (int x = 0; x < width; ++x) resized.At(x, y) = pixels.At(nearest(x, width, pixels.width), row);
+    }
+    return resized;
 }
 
 std::vector<std::byte> EncodePng(const Pixels& pixels) {

@@ -28,8 +28,14 @@ struct Pixels {
     const Color32& At(int x, int y) const { return const_cast<Pixels*>(this)->At(x, y); }
 };
 
+/// The longest side that DecodePicture accepts. A small file can claim to hold gigabytes.
+constexpr int MAX_PICTURE_SIDE = 4096;
+
 /// Decodes PNG or JPEG. On failure answers nothing and says why in `error`. Safe on any thread.
 std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string* error = nullptr);
+
+/// Takes the nearest pixel for each of the new ones. Both sizes have to be above 0.
+Pixels Resized(const Pixels& pixels, int width, int height);
 
 std::vector<std::byte> EncodePng(const Pixels& pixels);
 

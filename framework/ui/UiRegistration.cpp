@@ -35,6 +35,7 @@ void RegisterUi(engine::TypeRegistry& types) {
     types.Add<AnimatorRandomizer>("AnimatorRandomizer");
     types.Add<CloseWithDelay>("CloseWithDelay");
     types.Add<ColorParticles>("ColorParticles");
+    types.Add<CutoutImage>("CutoutImage");
     types.Add<DynamicProgressBar>("DynamicProgressBar");
     types.Add<DynamicProgressBarWithThresholds>("DynamicProgressBarWithThresholds");
     types.Add<ExecuteWhenHolding>("ExecuteWhenHolding");

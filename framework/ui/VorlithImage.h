@@ -16,4 +16,12 @@ public:
     static void Describe(engine::Descriptor<SingleColorImage>& d) { d.Base<VorlithImage>(); }
 };
 
+/// Below a mask it shows where the mask's shape is not: a cover with a hole.
+class CutoutImage : public VorlithImage {
+public:
+    static void Describe(engine::Descriptor<CutoutImage>& d) { d.Base<VorlithImage>(); }
+
+    bool ShowsOutsideMask() const override { return true; }
+};
+
 }  // namespace framework

@@ -5,6 +5,7 @@
 
 #include <charconv>
 
+#include "engine/core/ColorText.h"
 #include "engine/render/text/TextCharacters.h"
 
 namespace engine {
@@ -74,25 +75,17 @@ std::optional<Tag> ReadTag(std::string_view text) {
     return tag;
 }
 
-std::optional<std::uint32_t> ReadHex(std::string_view text, std::size_t digits) {
-    if (text.size() != digits + 1 || text[0] != '#') return std::nullopt;
-    std::uint32_t value = 0;
-    const char* const end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data() + 1, end, value, 16);
-    return error == std::errc() && stop == end ? std::optional(value) : std::nullopt;
-}
-
 std::optional<Color> ReadColor(std::string_view text) {
     for (const NamedColor& named : COLORS)
         if (named.name == text) return Color(named.color);
-    std::optional<std::uint32_t> rgba = ReadHex(text, 8);
-    if (!rgba) {
-        rgba = ReadHex(text, 6);
-        if (!rgba) return std::nullopt;
-        rgba = *rgba << 8 | 0xFF;
-    }
-    const auto byte = [&](int shift) { return static_cast<std::uint8_t>(*rgba >> shift); };
-    return Color(Color32(byte(24), byte(16), byte(8), byte(0)));
+    return ParseColor(text);
+}
+
+/// Reads "#AA".
+std::optional<float> ReadAlpha(std::string_view text) {
+    if (text.size() != 3) return std::nullopt;
+    const auto color = ParseColor("#000000" + std::string(text.substr(1)));
+    return color && text[0] == '#' ? std::optional(color->a) : std::nullopt;
 }
 
 bool ApplySize(std::string_view text, TextFormat& format) {
@@ -131,8 +124,8 @@ bool Apply(const Tag& tag, TextFormat& format) {
         return format.color.has_value();
     }
     if (tag.name == "alpha") {
-        const std::optional<std::uint32_t> alpha = ReadHex(tag.value, 2);
-        format.alpha = static_cast<float>(alpha.value_or(255)) / 255;
+        const std::optional<float> alpha = ReadAlpha(tag.value);
+        format.alpha = alpha.value_or(1.0f);
         return alpha.has_value();
     }
     if (tag.name == "size") return ApplySize(tag.value, format);

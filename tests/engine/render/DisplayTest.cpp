@@ -101,6 +101,18 @@ TEST(DisplayTest, WhatWasDrawnStaysWhenItsPicturesChange) {
     }
 }
 
+TEST(DisplayTest, HandsOverTheNextFrameOnce) {
+    Display display(InMemory(4, 4));
+    std::vector<Color32> seen;
+    display.Clear(Color(RED));
+    display.CaptureNext([&](const Pixels& screen) { seen.push_back(screen.At(2, 2)); });
+    display.Clear(Color(WHITE));
+    display.Present();
+    display.Clear(Color(RED));
+    display.Present();
+    EXPECT_EQ(seen, std::vector{WHITE});
+}
+
 TEST(DisplayTest, OpensAgainAndOutlivesItsTextures) {
     TexturePtr kept;
     for (int i = 0; i < 3; ++i) {

@@ -66,12 +66,20 @@ TEST(PixelsTest, SaysWhatIsWrongWithAFile) {
         {std::vector<std::byte>(100), "neither a PNG nor a JPEG picture"},
         {firstHalf(EncodePng(Gradient(64, 64))), "damaged picture: "},
         {firstHalf(Jpeg(Gradient(64, 64))), "the JPEG picture is cut short"},
+        {EncodePng(Pixels(MAX_PICTURE_SIDE + 1, 1)), "too large: a side has 4097 pixels"},
+        {Jpeg(Pixels(1, MAX_PICTURE_SIDE + 1)), "too large: a side has 4097 pixels"},
     };
     for (const auto& [file, why] : cases) {
         std::string error;
         EXPECT_FALSE(DecodePicture(file, &error));
         EXPECT_TRUE(error.starts_with(why)) << error;
     }
+}
+
+TEST(PixelsTest, ResizesByTheNearestPixel) {
+    const Pixels small = Resized(Gradient(6, 3), 2, 1);
+    EXPECT_EQ(small.data, (std::vector{Gradient(6, 3).At(1, 1), Gradient(6, 3).At(4, 1)}));
+    EXPECT_EQ(Resized(small, 4, 2).At(3, 1), small.At(1, 0));
 }
 
 TEST(PixelsTest, DecodesOnSeveralThreads) {
