@@ -15,6 +15,11 @@ constexpr std::array FACE_NAMES = {"None", "Attack", "Crit", "Energy", "Xp", "Bi
 /// Half of the rolls show three equal faces. The others bring a little, by their best face.
 std::array<Face, 3> RollDice(World& world, Face forced) {
     constexpr std::array FACES = {ATTACK, ATTACK, ATTACK, ATTACK, XP, XP, BIG_XP, ENERGY, CRIT, SHIELD, GIFT};
+    if (!world.luck.dice.empty()) {
+        const auto dice = world.luck.dice.front();
+        world.luck.dice.pop_front();
+        return {static_cast<Face>(dice[0]), static_cast<Face>(dice[1]), static_cast<Face>(dice[2])};
+    }
     const auto any = [&] { return FACES[static_cast<std::size_t>(world.Random(0, FACES.size() - 1))]; };
     const Face first = forced != NONE ? forced : any();
     if (forced != NONE || world.Random(0, 1) == 0) return {first, first, first};
@@ -61,7 +66,10 @@ Roll Judge(const std::array<Face, 3>& slots, std::int64_t strength, std::int64_t
 
 void OfferGifts(Call& call, std::int64_t multiplier) {
     constexpr std::array KINDS = {2, 1, 3};  // energy, experience, attack points
-    const std::string guild = std::to_string(World::GuildOf(call.player));
+    // In the tutorial a player has no guild yet, but is to learn how to send something.
+    constexpr std::int64_t NIGHT_OWLS = 11;
+    const std::int64_t own = World::GuildOf(call.player);
+    const std::string guild = std::to_string(own != 0 ? own : NIGHT_OWLS);
     std::vector<std::int64_t> mates;
     for (const auto& [id, member] : At(call.world.Common(), {"guilds", guild, "members"}).Members()) {
         if (Number(id) > 0 && Number(id) != call.player.id) mates.push_back(Number(id));
@@ -166,7 +174,11 @@ void RollInBattle(Call& call) {
     if (roll.type == CRIT) {
         const Json opponent = isEvent ? Json() : Opponent(call, battle, std::to_string(line));
         const std::int64_t who = Number(At(opponent, {"id"}));
-        const int shields = who == 0 ? 0 : world.Random(0, 2);
+        int shields = who == 0 ? 0 : world.Random(0, 2);
+        if (!world.luck.shields.empty()) {
+            shields = world.luck.shields.front();
+            world.luck.shields.pop_front();
+        }
         if (shields > 0) roll.amount /= 4;
         crit = Json::Object({{"block", shields > 0 ? 1 : 0},
                              {"pl", who},
@@ -184,9 +196,9 @@ void RollInBattle(Call& call) {
 void RollInTraining(Call& call) {
     // The first steps of the game tell what the dice will show.
     static const std::map<std::int64_t, std::vector<Face>> SCRIPTS = {
-        {-1, {ATTACK, XP, ATTACK, ATTACK, XP, CRIT, XP, ATTACK, XP, BIG_XP, CRIT}},
-        {-2, {GIFT, XP, ATTACK, ATTACK, ATTACK, ATTACK, SHIELD, CRIT, ATTACK, XP, ATTACK, BIG_XP}},
-        {-3, {ATTACK, XP, ATTACK, SHIELD, CRIT}}};
+        {1, {ATTACK, XP, ATTACK, ATTACK, XP, CRIT, XP, ATTACK, XP, BIG_XP, CRIT}},
+        {2, {GIFT, XP, ATTACK, ATTACK, ATTACK, ATTACK, SHIELD, CRIT, ATTACK, XP, ATTACK, BIG_XP}},
+        {3, {ATTACK, XP, ATTACK, SHIELD, CRIT}}};
     const std::int64_t multiplier = Multiplier(call);
     const auto script = SCRIPTS.find(call.Number("tutorial_no"));
     const std::int64_t step = call.Number("step_no") - 1;

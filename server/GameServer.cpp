@@ -101,7 +101,6 @@ public:
     explicit Service(Options options)
         : _acceptor(_context, tcp::endpoint(asio::ip::address_v4::loopback(), options.port)),
           _endpoint(_acceptor.local_endpoint()),
-          _pace(options.pace),
           _world(WithAddress(std::move(options.world), Address())) {
         asio::co_spawn(_context, Accept(), asio::detached);
         asio::co_spawn(_context, KeepTime(), asio::detached);
@@ -191,9 +190,9 @@ private:
     asio::awaitable<void> KeepTime() {
         asio::steady_timer timer(_context);
         while (true) {
-            timer.expires_after(_pace.count() > 0 ? _pace : std::chrono::seconds(1));
+            timer.expires_after(std::chrono::seconds(1));
             co_await timer.async_wait(QUIETLY);
-            _world.Pass(_pace.count() > 0 ? 1 : 0);
+            _world.Pass();
             DeliverNews();
         }
     }
@@ -340,7 +339,6 @@ private:
     asio::io_context _context{1};
     tcp::acceptor _acceptor;
     tcp::endpoint _endpoint;
-    std::chrono::milliseconds _pace;
     World _world;
     Site _site{_world};
     std::vector<std::weak_ptr<Connection>> _connections;

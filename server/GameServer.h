@@ -19,8 +19,6 @@ public:
         World::Settings world;
         /// 0: any free one.
         std::uint16_t port = 0;
-        /// How often one of the townsfolk does something; 0: never by themselves.
-        std::chrono::milliseconds pace{0};
     };
     /// What becomes of a request instead of a prompt answer.
     struct Reaction {

@@ -186,7 +186,7 @@ void Create(Call& call) {
     guild.Set("p", 0);
     guild.Set("members", Json::Object());
     world.Change(Nested({"guilds", std::to_string(id)}, guild), World::GuildMates(id));
-    world.Join(call.player, id);
+    world.Join(call.player.id, id);
     world.Change(
         Nested({"guilds", std::to_string(id), "members", std::to_string(call.player.id), "gm"}, true),
         World::GuildMates(id));
@@ -217,21 +217,19 @@ void Join(Call& call) {
     if (Number(At(guild, {"m"})) >= Number(At(world.Common(), {"setup", "guildmembers"}))) {
         throw Refusal("this guild is full");
     }
-    world.Join(call.player, id);
+    world.Join(call.player.id, id);
     if (isInvited) RemoveInvitation(call, call.Number("invitation_id"));
 }
 
 void RemoveMember(Call& call) {
-    const std::string key = MemberKey(call);
+    const std::int64_t member = Number(MemberKey(call));
     const std::int64_t guild = OwnGuild(call);
-    if (Number(Json(key)) != call.player.id) RequireOfficer(call);
-    if (Player* player = call.world.FindPlayer(Number(Json(key)))) {
-        call.world.Join(*player, 0);
-        const bool isKicked = player != &call.player;
-        return call.world.Change(*player, Nested({"player", "kicked_from_guild"}, isKicked ? guild : 0));
+    if (member != call.player.id) RequireOfficer(call);
+    call.world.Join(member, 0);
+    Player* player = call.world.FindPlayer(member);
+    if (player && player != &call.player) {
+        call.world.Change(*player, Nested({"player", "kicked_from_guild"}, guild));
     }
-    const std::int64_t count = Number(At(call.world.Common(), {"guilds", std::to_string(guild), "m"}));
-    ChangeGuild(call, Json::Object({{"m", count - 1}, {"members", Nested({key, "del"}, 1)}}));
 }
 
 void SetRole(Call& call, const char* role, bool value) {
@@ -261,15 +259,7 @@ void SetBanner(Call& call) {
 }
 
 void Apply(Call& call) {
-    const std::int64_t guild = call.Number("guild_id");
-    std::int64_t id = 100;
-    for (const auto& [key, known] : At(call.world.Common(), {"guild_applications"}).Members()) {
-        id = std::max(id, Number(Json(key)) + 1);
-    }
-    call.world.Change(Nested({"guild_applications", std::to_string(id)},
-                             Json::Object({{"p", call.player.id}, {"g", guild}, {"ts", call.world.Now()}})),
-                      World::GuildMates(guild));
-    call.Add("application_id", id);
+    call.Add("application_id", call.world.Apply(call.player.id, call.Number("guild_id")));
 }
 
 void SendApplications(Call& call) {
@@ -292,11 +282,7 @@ void HandleApplication(Call& call) {
     const std::int64_t applicant = Number(At(application, {"p"}));
     call.world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
     if (call.Text("action") != "accept") return;
-    if (Player* player = call.world.FindPlayer(applicant)) return call.world.Join(*player, guild);
-    const std::int64_t count = Number(At(call.world.Common(), {"guilds", std::to_string(guild), "m"}));
-    ChangeGuild(call, Json::Object(
-                          {{"m", count + 1},
-                           {"members", Nested({std::to_string(applicant)}, call.world.Profile(applicant))}}));
+    call.world.Join(applicant, guild);
 }
 
 void SendInvitations(Call& call) {
@@ -315,18 +301,7 @@ void Invite(Call& call) {
     if (Number(At(profile, {"guild"})) == guild)
         return call.Add("invitation_status", "Already in your guild.");
     call.Add("invitation_status", "");
-    Player* player = call.world.FindPlayer(invited);
-    if (!player) return;
-    Json list = At(player->own, {"invitation_list"});
-    std::int64_t id = 100;
-    for (const Json& known : list.Items()) id = std::max(id, Number(At(known, {"invitation_id"})) + 1);
-    const Json invitation = Json::Object({{"invitation_id", id},
-                                          {"from_user", Json::Object({{"id", call.player.id}})},
-                                          {"to_guild", Json::Object({{"id", guild}})},
-                                          {"is_auto", 0}});
-    list.Add(invitation);
-    call.world.Change(*player, Json::Object({{"invitation_list", list}}));
-    call.world.Tell(*player, Json::Object({{"new_invitation", invitation}}));
+    call.world.Invite(invited, call.player.id, guild);
 }
 
 void RejectInvitation(Call& call) {

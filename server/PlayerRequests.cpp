@@ -55,7 +55,8 @@ void SendHistory(Call& call) {
 }
 
 void SendSeasonRanking(Call& call) {
-    call.Add(call.world.Common(), {"players_season_ranking", "season_rank_pos"});
+    call.Add(call.world.Common(), {"players_season_ranking"});
+    call.Add(call.player.own, {"season_rank_pos"});
     for (const Json& id : At(call.world.Common(), {"players_season_ranking"}).Items())
         call.AddProfile(Number(id));
 }
@@ -178,12 +179,6 @@ void Rate(Call& call) {
     call.world.Earn(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "ratepopup_en"})}}));
 }
 
-void SaveTutorial(Call& call) {
-    Json save = Json::Object({{"tut_ver", call.Number("tut_ver")}});
-    if (const Json* step = call.request.Find("return_to_step")) save.Set("ret_to_step", *step);
-    call.world.Change(call.player, Json::Object({{"tutorial", save}}));
-}
-
 void KeepAttributionId(Call& call) {
     Json ids = At(call.player.own, {"appsflyer_ids"});
     ids.Add(call.Text("appsflyer_id"));
@@ -206,7 +201,8 @@ constexpr Request REQUESTS[] = {
     {"logged/player/userfriendcode", UseFriendCode},
     {"logged/player/usedeeplink", UseDeepLinks},
     {"logged/player/addrate", Rate},
-    {"logged/player/savetutorial", SaveTutorial},
+    // What it saves is saved with any request.
+    {"logged/player/savetutorial", Nothing},
     {"logged/player/sendappsflyerdata", KeepAttributionId},
     {"logged/player/setnotificationtoken", Nothing},
 };

@@ -87,6 +87,11 @@ void BuyProduct(Call& call) {
 
 /// One thing out of a chest, by the chances that the chest names for each quality.
 Json Draw(Call& call, const Json& chest) {
+    if (auto& chosen = call.world.luck.chests; !chosen.empty()) {
+        Json reward = std::move(chosen.front());
+        chosen.pop_front();
+        return reward;
+    }
     const auto any = [&](const char* list) {
         const auto& items = At(chest, {list}).Items();
         return items[static_cast<std::size_t>(call.world.Random(0, static_cast<int>(items.size()) - 1))];

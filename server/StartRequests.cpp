@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "server/Happenings.h"
 #include "server/Requests.h"
 
 namespace server {
@@ -98,8 +99,8 @@ void Login(Call& call) {
     World& world = call.world;
     const Json& common = world.Common();
     call.Add(call.player.own, {"player", "player_skins", "gifts", "tutorial", "appsflyer_ids",
-                               "boss_event_streak", "guilds_left"});
-    call.Add(common, {"setup", "season", "boss_events", "onids", "league_stats", "season_rank_pos"});
+                               "boss_event_streak", "guilds_left", "season_rank_pos"});
+    call.Add(common, {"setup", "season", "boss_events", "onids", "league_stats"});
 
     const std::string guild = std::to_string(World::GuildOf(call.player));
     if (const Json& own = At(common, {"guilds", guild}); !own.IsNull()) {
@@ -110,7 +111,8 @@ void Login(Call& call) {
         call.AddProfile(Number(At(gift, {"sender"})));
     }
     for (const auto& [id, battle] : At(common, {"battle_log"}).Members()) {
-        if (Text(At(battle, {"typ"})) == "event") call.AddBattle(id, false);
+        // The home screen shows the player's place among all hunters.
+        if (Text(At(battle, {"typ"})) == "event") call.AddBattle(id, true);
     }
 }
 
@@ -118,68 +120,7 @@ void SendPlayer(Call& call) {
     call.Add(call.player.own, {"player"});
 }
 
-/// What the developers' console can do on the server. The client lists these by their help.
-struct Command {
-    const char* name;
-    const char* help;
-    std::vector<const char*> arguments;
-    void (*run)(Call&, std::int64_t first);
-};
-
-const std::vector<Command>& Commands() {
-    static const std::vector<Command> COMMANDS = {
-        {"buyoffer",
-         "gives what an offer holds",
-         {"offer id"},
-         [](Call& call, std::int64_t id) { call.world.BuyOffer(call.player, id); }},
-        {"energy",
-         "gives energy",
-         {"amount"},
-         [](Call& call, std::int64_t amount) {
-             call.world.Earn(call.player, Json::Object({{"en", amount}}));
-         }},
-        {"gems",
-         "gives gems",
-         {"amount"},
-         [](Call& call, std::int64_t amount) {
-             call.world.Earn(call.player, Json::Object({{"gems", amount}}));
-         }},
-        {"setenergy",
-         "sets the energy",
-         {"amount"},
-         [](Call& call, std::int64_t amount) {
-             call.world.Change(call.player, Nested({"player", "en"}, amount));
-         }},
-        {"setgems",
-         "sets the gems",
-         {"amount"},
-         [](Call& call, std::int64_t amount) {
-             call.world.Change(call.player, Nested({"player", "gems"}, amount));
-         }},
-        {"xp",
-         "gives experience",
-         {"amount"},
-         [](Call& call, std::int64_t amount) {
-             call.world.Earn(call.player, Json::Object({{"xp", amount}}));
-         }},
-        {"skin",
-         "gives an item",
-         {"skin id"},
-         [](Call& call, std::int64_t id) {
-             call.world.Earn(call.player, Json::Object({{"skin", id}}));
-         }},
-        {"wait",
-         "lets time pass",
-         {"seconds"},
-         [](Call& call, std::int64_t seconds) { call.world.Advance(seconds); }},
-        {"maintenance",
-         "closes the server for a while",
-         {"seconds"},
-         [](Call& call, std::int64_t seconds) { call.world.Maintain(seconds); }},
-    };
-    return COMMANDS;
-}
-
+/// The developers' console. Everything that can happen is a command; the client lists them by their help.
 void RunCommand(Call& call) {
     std::string line = call.Text("param");
     // So the client's console marks commands that are the server's.
@@ -190,17 +131,19 @@ void RunCommand(Call& call) {
     };
     if (name == "help") {
         Json help = Json::Object();
-        for (const Command& command : Commands()) {
+        for (const Happening& happening : AllHappenings()) {
             Json arguments = Json::List();
-            for (const char* argument : command.arguments) arguments.Add(argument);
-            help.Set(command.name, Json::Object({{"desc", command.help}, {"args", arguments}}));
+            if (!happening.number.empty()) arguments.Add(happening.number);
+            help.Set(happening.name, Json::Object({{"desc", happening.help}, {"args", arguments}}));
         }
         return answer(help.Write(), true);
     }
-    const auto command = std::ranges::find(Commands(), name, &Command::name);
-    if (command == Commands().end()) return answer("unknown command " + name, false);
-    command->run(call, Number(line.substr(std::min(line.size(), name.size() + 1))));
-    answer("done", true);
+    try {
+        call.world.Happen(name, call.player, Number(line.substr(std::min(line.size(), name.size() + 1))));
+        answer("done", true);
+    } catch (const Refusal& refusal) {
+        answer(refusal.what(), false);
+    }
 }
 
 constexpr Request REQUESTS[] = {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "server/Happenings.h"
 #include "server/Requests.h"
 #include "server/SampleWorld.h"
 
@@ -11,16 +12,14 @@ namespace server {
 namespace {
 
 constexpr std::int64_t WREN = 1001;
-constexpr std::int64_t DAY = 86400;
+/// New players are numbered from here.
+constexpr std::int64_t NEWCOMERS = 2000;
+constexpr std::size_t MOST_MESSAGES = 400;
 
 /// What of the sample world is Wren's alone.
 constexpr std::array PRIVATE_KEYS = {"player",      "player_skins",    "gifts",           "offers",
                                      "shop_promo",  "invitation_list", "player2facebook", "boss_event_streak",
-                                     "guilds_left", "appsflyer_ids",   "tutorial"};
-
-constexpr std::int64_t FirstXpOf(std::int64_t level) {
-    return 100 * level * (level - 1);
-}
+                                     "guilds_left", "appsflyer_ids",   "tutorial",        "season_rank_pos"};
 
 const Request* FindRequest(std::string_view task) {
     for (const auto requests :
@@ -29,6 +28,31 @@ const Request* FindRequest(std::string_view task) {
         if (found != requests.end()) return &*found;
     }
     return nullptr;
+}
+
+/// What a guild shows of somebody.
+Json MemberOf(const Json& profile) {
+    Json member = Json::Object();
+    for (const char* key : {"name", "lvl", "xp", "skin", "horse", "cc", "av", "lts", "lvlup_ts"}) {
+        if (const Json* value = profile.Find(key)) member.Set(key, *value);
+    }
+    return member;
+}
+
+/// All seasons have the rewards that the files name for the running one.
+void SpreadSeasonPass(Json& common) {
+    const Json running = At(common, {"season", "no"});
+    std::vector<Json> tiers = At(common, {"static_seasonpasses"}).Items();
+    const std::size_t count = tiers.size();
+    for (const Json& season : At(common, {"static_seasons"}).Items()) {
+        if (Number(At(season, {"no"})) <= Number(running)) continue;
+        for (std::size_t i = 0; i < count; ++i) {
+            Json tier = tiers[i];
+            tier.Set("season_no", At(season, {"no"}));
+            tiers.push_back(std::move(tier));
+        }
+    }
+    common.Set("static_seasonpasses", Json::List(std::move(tiers)));
 }
 
 std::int64_t SystemTime() {
@@ -71,9 +95,11 @@ World::World(Settings settings)
     : _settings(std::move(settings)),
       _random(_settings.seed ? *_settings.seed : std::random_device()()),
       _start(_settings.now.value_or(SystemTime())),
+      _now(_start),
       _files(_settings.files),
-      _smalltalk(SamplePart("smalltalk", _start)),
-      _common(SampleWorld(_start, _settings.http)) {
+      _common(SampleWorld(_start, _settings.http)),
+      _calendar(*this),
+      _townsfolk(*this, _settings.bustle) {
     Player& wren = _players[WREN];
     wren.id = WREN;
     wren.token = NewToken();
@@ -82,10 +108,15 @@ World::World(Settings settings)
         if (const Json* value = _common.Find(key)) wren.own.Set(key, *value);
         _common.Remove(key);
     }
+    SpreadSeasonPass(_common);
+    Townsfolk::Settle(_common);
+    _calendar.Plan();
+    if (_settings.guest != 0) Enter(_settings.guest);
 }
 
 Json World::Answer(const Json& request) {
     const std::string task = Text(At(request, {"task"}));
+    Pass();
     Player nobody;
     _reply = Json::Object();
     _caller = &nobody;
@@ -97,6 +128,7 @@ Json World::Answer(const Json& request) {
             if (!_caller) throw Refusal("unknown token");
             BeginDay(*_caller);
             Renew(*_caller);
+            SaveTutorial(*_caller, request);
         }
         Call call{*this, *_caller, request, _reply};
         found->answer(call);
@@ -110,15 +142,38 @@ Json World::Answer(const Json& request) {
     return std::move(_reply);
 }
 
-void World::Pass(int townsfolkMoves) {
-    const Json battles = At(_common, {"battle_log"});
-    for (const auto& [id, battle] : battles.Members()) FinishLines(id, battle);
-    for (int i = 0; i < townsfolkMoves; ++i) LetTownsfolkPlay();
+void World::SaveTutorial(Player& player, const Json& request) {
+    const Json* const version = request.Find("tut_ver");
+    if (!version) return;
+    Json save = At(player.own, {"tutorial"});
+    if (!save.Is(Json::Kind::Object)) save = Json::Object();
+    save.Set("tut_ver", *version);
+    if (const Json* step = request.Find("return_to_step")) save.Set("ret_to_step", *step);
+    if (!(save == At(player.own, {"tutorial"}))) Change(player, Json::Object({{"tutorial", save}}));
+}
+
+void World::Pass() {
+    const std::int64_t end = ClockTime();
+    while (true) {
+        const std::int64_t next = std::min(_calendar.Next(), _townsfolk.Next());
+        if (next > end) break;
+        _now = std::max(_now, next);
+        _calendar.Pass();
+        _townsfolk.Pass();
+    }
+    _now = std::max(_now, end);
 }
 
 void World::Advance(std::int64_t seconds) {
     _start += seconds;
-    Pass(0);
+    Pass();
+}
+
+void World::Happen(std::string_view name, Player& player, std::int64_t number) {
+    for (const Happening& happening : AllHappenings()) {
+        if (happening.name == name) return happening.run(*this, player, number);
+    }
+    throw Refusal("nothing is called " + std::string(name));
 }
 
 void World::Maintain(std::int64_t seconds) {
@@ -127,7 +182,7 @@ void World::Maintain(std::int64_t seconds) {
     for (auto& [id, player] : _players) Tell(player, Json::Object({{"maintenance_on", seconds}}));
 }
 
-std::int64_t World::Now() const {
+std::int64_t World::ClockTime() const {
     if (_settings.now) return _start;
     return _start +
            std::chrono::duration_cast<std::chrono::seconds>(std::chrono::steady_clock::now() - _started)
@@ -153,16 +208,36 @@ Player* World::FindPlayer(std::int64_t id) {
 
 Player& World::CreatePlayer() {
     if (Player* guest = FindPlayer(_settings.guest)) return *guest;
-    const std::int64_t id = std::max<std::int64_t>(2000, _players.rbegin()->first) + 1;
+    const std::int64_t id = NEWCOMERS + ++_newcomers;
+    Player& player = AddPlayer(id);
+    const Json newcomer = SamplePart("newcomer", Now());
+    for (const auto& [key, value] : newcomer.Members()) player.own.Set(key, value);
+    Place(player.own, {"player", "id"}) = id;
+    Place(player.own, {"player", "name"}) = "Newcomer " + std::to_string(id - NEWCOMERS);
+    return player;
+}
+
+Player& World::Enter(std::int64_t id) {
+    if (Player* known = FindPlayer(id)) return *known;
+    const Json profile = Profile(id);
+    if (profile.IsNull() || id <= 0) throw Refusal("nobody has the number " + std::to_string(id));
+    Player& player = AddPlayer(id);
+    for (const char* key : {"gifts", "player_skins"}) player.own.Set(key, Json::Object());
+    Merge(player.own, Json::Object({{"player", profile}}));
+    Place(player.own, {"player", "id"}) = id;
+    const auto& look = At(profile, {"skin"}).Items();
+    // The last number of a look isn't an item.
+    for (std::size_t i = 0; i + 1 < look.size(); ++i) AddSkin(player, Number(look[i]), 1);
+    return player;
+}
+
+/// With all that Wren has, for a start.
+Player& World::AddPlayer(std::int64_t id) {
     Player& player = _players[id];
     player.id = id;
     player.token = NewToken();
     player.own = SamplePart("player", Now(), _settings.http);
     for (const char* key : {"season", "chat"}) player.own.Remove(key);
-    const Json newcomer = SamplePart("newcomer", Now());
-    for (const auto& [key, value] : newcomer.Members()) player.own.Set(key, value);
-    Place(player.own, {"player", "id"}) = id;
-    Place(player.own, {"player", "name"}) = "Newcomer " + std::to_string(id - 2000);
     return player;
 }
 
@@ -194,24 +269,85 @@ World::Audience World::GuildMates(std::int64_t guild) {
     return [guild](const Player& player) { return guild != 0 && GuildOf(player) == guild; };
 }
 
-void World::Join(Player& player, std::int64_t guild) {
-    const std::string key = std::to_string(player.id);
-    const auto count = [&](std::int64_t id) {
-        return Number(At(_common, {"guilds", std::to_string(id), "m"}));
-    };
-    if (const std::int64_t old = GuildOf(player); old != 0) {
-        Change(Nested({"guilds", std::to_string(old)},
-                      Json::Object({{"m", count(old) - 1}, {"members", Nested({key, "del"}, 1)}})),
-               GuildMates(old));
-        Json left = At(player.own, {"guilds_left"});
+void World::Join(std::int64_t person, std::int64_t guild) {
+    const std::string key = std::to_string(person);
+    Player* player = FindPlayer(person);
+    Json profile = Profile(person);
+    const std::int64_t old = Number(At(profile, {"guild"}));
+    if (old != 0) {
+        Change(Nested({"guilds", std::to_string(old), "members", key, "del"}, 1), GuildMates(old));
+        CountMembers(old);
+    }
+    if (player && old != 0) {
+        Json left = At(player->own, {"guilds_left"});
         if (!left.Is(Json::Kind::List)) left = Json::List();
         left.Add(Json::Object({{"id", old}, {"ts", Now()}}));
-        Change(player, Json::Object({{"guilds_left", left}}));
+        Change(*player, Json::Object({{"guilds_left", left}}));
     }
-    Change(player, Json::Object({{"player", Json::Object({{"guild", guild}, {"kicked_from_guild", 0}})}}));
+    if (player) {
+        Change(*player,
+               Json::Object({{"player", Json::Object({{"guild", guild}, {"kicked_from_guild", 0}})}}));
+    } else {
+        profile.Set("guild", guild);
+        Place(_common, {"pinfo", key}) = profile;
+    }
     if (guild == 0) return;
-    Change(Nested({"guilds", std::to_string(guild), "m"}, count(guild) + 1), GuildMates(guild));
-    ShowMember(player);
+    Change(Nested({"guilds", std::to_string(guild), "members", key}, MemberOf(profile)), GuildMates(guild));
+    CountMembers(guild);
+    if (player) _calendar.Occupy(guild);
+}
+
+void World::CountMembers(std::int64_t guild) {
+    const std::string key = std::to_string(guild);
+    const std::int64_t count = std::ssize(At(_common, {"guilds", key, "members"}).Members());
+    Change(Nested({"guilds", key, "m"}, count), GuildMates(guild));
+}
+
+std::int64_t World::Apply(std::int64_t person, std::int64_t guild) {
+    std::int64_t id = 100;
+    for (const auto& [key, known] : At(_common, {"guild_applications"}).Members()) {
+        id = std::max(id, Number(Json(key)) + 1);
+        const bool isSame = Number(At(known, {"p"})) == person && Number(At(known, {"g"})) == guild;
+        if (isSame) return Number(Json(key));
+    }
+    const std::string key = std::to_string(person);
+    Change(Nested({"guild_applications", std::to_string(id)},
+                  Json::Object({{"p", person}, {"g", guild}, {"ts", Now()}})),
+           GuildMates(guild));
+    return id;
+}
+
+void World::Invite(std::int64_t person, std::int64_t sender, std::int64_t guild) {
+    Player* player = FindPlayer(person);
+    if (!player) {
+        _invited[person] = guild;
+        return;
+    }
+    Json list = At(player->own, {"invitation_list"});
+    if (!list.Is(Json::Kind::List)) list = Json::List();
+    std::int64_t id = 100;
+    for (const Json& known : list.Items()) {
+        if (Number(At(known, {"to_guild", "id"})) == guild) return;
+        id = std::max(id, Number(At(known, {"invitation_id"})) + 1);
+    }
+    const Json invitation = Json::Object({{"invitation_id", id},
+                                          {"from_user", Json::Object({{"id", sender}})},
+                                          {"to_guild", Json::Object({{"id", guild}})},
+                                          {"is_auto", 0}});
+    list.Add(invitation);
+    Json known = At(_common, {"guilds", std::to_string(guild)});
+    known.Remove("members");
+    Introduce(*player, sender);
+    Tell(*player, Json::Object({{"guilds", Nested({std::to_string(guild)}, known)}}));
+    Change(*player, Json::Object({{"invitation_list", list}}));
+    Tell(*player, Json::Object({{"new_invitation", invitation}}));
+}
+
+void World::Introduce(Player& player, std::int64_t stranger) {
+    const Json profile = Profile(stranger);
+    const std::int64_t guild = Number(At(profile, {"guild"}));
+    if (profile.IsNull() || (guild != 0 && guild == GuildOf(player))) return;
+    Tell(player, Nested({"pinfo", std::to_string(stranger)}, profile));
 }
 
 std::string World::WhyNotNamed(const std::string& name) const {
@@ -235,10 +371,8 @@ std::string World::WhyNotNamed(const std::string& name) const {
 void World::ShowMember(const Player& player) {
     const std::int64_t guild = GuildOf(player);
     if (guild == 0) return;
-    Json member = Json::Object({{"lts", Now()}});
-    for (const char* key : {"name", "lvl", "xp", "skin", "horse", "cc", "av"}) {
-        if (const Json* value = At(player.own, {"player"}).Find(key)) member.Set(key, *value);
-    }
+    Json member = MemberOf(At(player.own, {"player"}));
+    member.Set("lts", Now());
     Change(Nested({"guilds", std::to_string(guild), "members", std::to_string(player.id)}, member),
            GuildMates(guild));
 }
@@ -251,78 +385,23 @@ Json World::Profile(std::int64_t id) const {
         profile.Set("lts", Now());
         return profile;
     }
-    if (const Json& profile = At(_common, {"pinfo", key}); !profile.IsNull()) return profile;
+    Json profile = At(_common, {"pinfo", key});
     for (const auto& [guild, value] : At(_common, {"guilds"}).Members()) {
-        Json profile = At(value, {"members", key});
-        if (profile.IsNull()) continue;
-        const std::int64_t level = Number(At(profile, {"lvl"}));
-        profile.Set("guild", Number(guild));
-        profile.Set("xp0", FirstXpOf(level));
-        profile.Set("xp1", FirstXpOf(level + 1));
-        return profile;
+        const Json& member = At(value, {"members", key});
+        if (member.IsNull()) continue;
+        if (profile.IsNull()) profile = Json::Object();
+        // The guild knows best how its members look today.
+        Merge(profile, MemberOf(member));
+        profile.Set("guild", Number(Json(guild)));
+        break;
     }
-    return {};
-}
-
-void World::Earn(Player& player, Json reward) {
-    const auto amount = [&](const char* name) { return Number(At(reward, {name})); };
-    const Json& own = At(player.own, {"player"});
-    Json update = Json::Object();
-    for (const char* key : {"en", "gems", "sh"}) {
-        if (amount(key) > 0) update.Set(key, Number(At(own, {key})) + amount(key));
-    }
-    if (amount("spass_pts") > 0) {
-        update.Set("spass", Json::Object({{"pts", Number(At(own, {"spass", "pts"})) + amount("spass_pts")}}));
-    }
-    if (amount("pass") > 0) update.Set("spass", Json::Object({{"ex", At(_common, {"season", "s_end"})}}));
-    if (!update.Members().empty()) Change(player, Json::Object({{"player", update}}));
-
-    const std::int64_t span = Number(At(own, {"xp1"})) - Number(At(own, {"xp0"}));
-    const double percent = At(reward, {"xp_pct"}).AsFloat().value_or(0);
-    AddXp(player, amount("xp") + static_cast<std::int64_t>(static_cast<double>(span) * percent / 100));
-
-    for (const auto& [skin, count] :
-         {std::pair("skin", "c1"), {"skin2", "c2"}, {"skin3", "c3"}, {"skin4", "c4"}, {"skin1", ""}}) {
-        if (amount(skin) > 0) AddSkin(player, amount(skin), std::max<std::int64_t>(1, amount(count)));
-    }
-    for (const Json& skin : At(reward, {"skins"}).Items()) AddSkin(player, Number(skin), 1);
-
-    if (const auto [battle, line] = CurrentLine(GuildOf(player)); battle != 0 && amount("score") > 0) {
-        AddScore(battle, line, player.id, amount("score"));
-    }
-}
-
-void World::Spend(Player& player, std::string_view what, std::int64_t amount) {
-    const std::int64_t left = Number(At(player.own, {"player", what})) - amount;
-    if (left < 0 || amount < 0) throw Refusal("not enough " + std::string(what == "en" ? "energy" : what));
-    if (amount > 0) Change(player, Nested({"player", what}, left));
-}
-
-void World::TakeSkins(Player& player, std::int64_t id, std::int64_t amount) {
-    if (Number(At(player.own, {"player_skins", std::to_string(id), "c"})) < amount) {
-        throw Refusal("you don't have that");
-    }
-    AddSkin(player, id, -amount);
-}
-
-void World::BuyOffer(Player& player, std::int64_t id) {
-    const Json offer = At(player.own, {"offers", std::to_string(id)});
-    const auto value = [&](const char* name) { return Number(At(offer, {name})); };
-    if (offer.IsNull()) throw Refusal("unknown offer");
-    if (value("exp") > 0 && value("exp") <= Now()) throw Refusal("this offer is over");
-    if (value("lim") > 0 && value("cnt") >= value("lim")) throw Refusal("you have bought this");
-    Change(player, Nested({"offers", std::to_string(id), "cnt"}, value("cnt") + 1));
-    Earn(player, At(offer, {"rw"}));
-}
-
-void World::AddGift(std::int64_t playerId, Json gift) {
-    Player* player = FindPlayer(playerId);
-    if (!player) return;
-    std::int64_t id = 0;
-    for (const auto& [key, known] : At(player->own, {"gifts"}).Members()) id = std::max(id, Number(key));
-    gift.Set("ts", Now());
-    gift.Set("expts", Now() + 3 * DAY);
-    Change(*player, Nested({"gifts", std::to_string(id + 1)}, std::move(gift)));
+    if (profile.IsNull()) return profile;
+    const std::int64_t level = Number(At(profile, {"lvl"}));
+    profile.Set("xp0", FirstXpOf(level));
+    profile.Set("xp1", FirstXpOf(level + 1));
+    const std::int64_t points = Number(At(_common, {"season_points", key}));
+    profile.Set("spass", Json::Object({{"pts", points}, {"ptsrank", points}}));
+    return profile;
 }
 
 void World::AddChat(std::int64_t sender, const std::string& text, int type, std::int64_t guild2,
@@ -337,8 +416,14 @@ void World::AddChat(std::int64_t sender, const std::string& text, int type, std:
                                      {"pin", 0},
                                      {"g1", Number(At(Profile(sender), {"guild"}))}});
     Place(_common, {"chat", key}) = entry;
+    const auto& chat = At(_common, {"chat"}).Members();
+    if (chat.size() > MOST_MESSAGES)
+        _common.Set("chat", Json::Object({chat.end() - MOST_MESSAGES / 2, chat.end()}));
     for (auto& [id, player] : _players) {
-        if (const auto seen = ChatFor(player, entry)) Tell(player, Nested({"chat", key}, *seen));
+        const auto seen = ChatFor(player, entry);
+        if (!seen) continue;
+        Introduce(player, sender);
+        Tell(player, Nested({"chat", key}, *seen));
     }
 }
 
@@ -362,7 +447,6 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
     const std::string lineKey = std::to_string(line);
     const Json& state = At(_common, {"battle_log", battleKey});
     const std::int64_t guild1 = Number(At(state, {"guild1"}));
-    const std::int64_t guild2 = Number(At(state, {"guild2"}));
     const bool isEvent = Text(At(state, {"typ"})) == "event";
 
     Json entry = Json::Object({{"id", fighter}});
@@ -379,11 +463,18 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
     }
     entry.Set("sc", amount);
     Merge(more, Nested({"fighters", lineKey}, Json::List({std::move(entry)})));
-    Change(Nested({"battle_log", battleKey}, std::move(more)), [=](const Player& player) {
-        const std::int64_t guild = GuildOf(player);
-        return isEvent || (guild != 0 && (guild == guild1 || guild == guild2)) ||
+    Change(Nested({"battle_log", battleKey}, std::move(more)), Spectators(battle));
+}
+
+World::Audience World::Spectators(std::int64_t battle) const {
+    const Json& state = At(_common, {"battle_log", std::to_string(battle)});
+    const bool isEvent = Text(At(state, {"typ"})) == "event";
+    const std::int64_t guild1 = Number(At(state, {"guild1"}));
+    const std::int64_t guild2 = Number(At(state, {"guild2"}));
+    return [=](const Player& player) {
+        return isEvent || GuildMates(guild1)(player) || GuildMates(guild2)(player) ||
                player.watchedBattles.contains(battle);
-    });
+    };
 }
 
 std::pair<std::int64_t, std::int64_t> World::CurrentLine(std::int64_t guild) const {
@@ -396,112 +487,6 @@ std::pair<std::int64_t, std::int64_t> World::CurrentLine(std::int64_t guild) con
         }
     }
     return {0, 0};
-}
-
-void World::BeginDay(Player& player) {
-    const std::int64_t last = Number(At(player.own, {"player", "nj_ts"}));
-    const std::int64_t days = (Now() - last) / DAY;
-    if (days <= 0) return;
-    Change(player,
-           Json::Object(
-               {{"player",
-                 Json::Object({{"nj_ts", last + days * DAY}, {"dailyreward_tkn", false}, {"en_skir", 1}})}}));
-    const Json offers = At(player.own, {"offers"});
-    for (const auto& [id, offer] : offers.Members()) {
-        if (Text(At(offer, {"typ"})) == "DailyFree") Change(player, Nested({"offers", id, "cnt"}, 0));
-    }
-}
-
-void World::Renew(Player& player) {
-    const Json& own = At(player.own, {"player"});
-    const bool hasPass = Number(At(own, {"spass", "ex"})) > Now();
-    const std::int64_t interval = Number(At(_common, {"setup", hasPass ? "rate_en_pass" : "rate_en"}));
-    const std::int64_t since = Number(At(own, {"en_ts"}));
-    const std::int64_t energy = Number(At(own, {"en"}));
-    const std::int64_t points = (Now() - since) / interval;
-    if (points <= 0) return;
-    const std::int64_t full = std::max(energy, Number(At(_common, {"setup", "max_en"})));
-    Change(player, Json::Object({{"player", Json::Object({{"en", std::min(full, energy + points)},
-                                                          {"en_ts", since + points * interval}})}}));
-}
-
-void World::AddXp(Player& player, std::int64_t amount) {
-    if (amount <= 0) return;
-    const Json& own = At(player.own, {"player"});
-    const std::int64_t before = Number(At(own, {"lvl"}));
-    const std::int64_t xp = Number(At(own, {"xp"})) + amount;
-    std::int64_t level = before;
-    while (xp >= FirstXpOf(level + 1)) ++level;
-    if (level == before) return Change(player, Nested({"player", "xp"}, xp));
-
-    const std::int64_t energy = 10 * (level - before);
-    const std::int64_t gems = 5 * (level - before);
-    Change(player, Json::Object({{"player", Json::Object({{"xp", xp},
-                                                          {"lvl", level},
-                                                          {"xp0", FirstXpOf(level)},
-                                                          {"xp1", FirstXpOf(level + 1)},
-                                                          {"en", Number(At(own, {"en"})) + energy},
-                                                          {"gems", Number(At(own, {"gems"})) + gems}})}}));
-    Tell(player,
-         Json::Object({{"levelup_rewards", Json::Object({{"en", energy},
-                                                         {"gems", gems},
-                                                         {"attack", Json::List({before, level})},
-                                                         {"crit", Json::List({2 * before, 2 * level})}})}}));
-    ShowMember(player);
-}
-
-void World::AddSkin(Player& player, std::int64_t id, std::int64_t amount) {
-    const std::string key = std::to_string(id);
-    const std::int64_t owned = Number(At(player.own, {"player_skins", key, "c"}));
-    Change(player, Nested({"player_skins", key}, Json::Object({{"id", id}, {"c", owned + amount}})));
-}
-
-void World::FinishLines(const std::string& id, const Json& battle) {
-    if (Text(At(battle, {"typ"})) == "event") return;
-    const auto value = [&](const char* name) { return Number(At(battle, {name})); };
-    std::int64_t finished = value("finline");
-    std::array<std::int64_t, 2> points = {value("r1"), value("r2")};
-    std::array<std::int64_t, 2> sums{};
-    while (finished < value("linescnt") && Now() >= value("livets") + value("linesec") * (finished + 1)) {
-        sums = {};
-        for (const Json& fighter : At(battle, {"fighters", std::to_string(finished)}).Items()) {
-            sums[Number(At(fighter, {"tm"})) == 1 ? 0 : 1] += Number(At(fighter, {"sc"}));
-        }
-        const auto& linePoints = At(_common, {"setup", "linepoints"}).Items();
-        const auto line = static_cast<std::size_t>(finished++);
-        if (sums[0] != sums[1]) points[sums[0] > sums[1] ? 0 : 1] += Number(linePoints.at(line));
-    }
-    if (finished == value("finline")) return;
-    const std::int64_t guild1 = value("guild1");
-    const std::int64_t guild2 = value("guild2");
-    Change(Nested({"battle_log", id}, Json::Object({{"finline", finished},
-                                                    {"r1", points[0]},
-                                                    {"r2", points[1]},
-                                                    {"sum1", sums[0]},
-                                                    {"sum2", sums[1]}})),
-           [=](const Player& player) { return GuildMates(guild1)(player) || GuildMates(guild2)(player); });
-}
-
-void World::LetTownsfolkPlay() {
-    const auto& battles = At(_common, {"battle_log"}).Members();
-    const auto& [id, battle] =
-        battles[static_cast<std::size_t>(Random(0, static_cast<int>(battles.size()) - 1))];
-    const std::int64_t passed = Now() - Number(At(battle, {"livets"}));
-    const std::int64_t line = passed / Number(At(battle, {"linesec"}));
-    const auto& fighters = At(battle, {"fighters", std::to_string(line)}).Items();
-    if (passed < 0 || line >= Number(At(battle, {"linescnt"})) || fighters.empty()) return;
-    const Json& fighter =
-        fighters[static_cast<std::size_t>(Random(0, static_cast<int>(fighters.size()) - 1))];
-    const std::int64_t who = Number(At(fighter, {"id"}));
-    if (who <= 0 || FindPlayer(who)) return;
-    if (Random(1, 10) == 1) {
-        const auto& phrases = _smalltalk.Items();
-        const auto phrase = static_cast<std::size_t>(Random(0, static_cast<int>(phrases.size()) - 1));
-        AddChat(who, Text(phrases[phrase]), 0, 0,
-                Text(At(battle, {"typ"})) == "event" ? Number(Json(id)) : 0);
-    } else {
-        AddScore(Number(Json(id)), line, who, 10 * Random(2, 30));
-    }
 }
 
 std::string World::NewToken() {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <array>
 #include <chrono>
+#include <deque>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -9,8 +11,10 @@
 #include <set>
 #include <stdexcept>
 
+#include "server/Calendar.h"
 #include "server/Documents.h"
 #include "server/PictureFolder.h"
+#include "server/Townsfolk.h"
 
 namespace server {
 
@@ -30,6 +34,17 @@ struct Player {
     /// To whom a roll lets the player send something.
     Json giftChoices;
     std::vector<Json> pendingPurchases;
+    std::int64_t lastGift = 0;
+};
+
+/// What chance will bring next, for tests that need it. Each is used once; without any, chance decides.
+struct Luck {
+    /// The three faces of a roll, numbered as on the wire.
+    std::deque<std::array<int, 3>> dice;
+    /// The shields of whoever is hit by a critical attack.
+    std::deque<int> shields;
+    /// What lies in a chest, such as {"skin": 603} or {"gems": 25}.
+    std::deque<Json> chests;
 };
 
 /// The request can't be granted; the text goes to the client as "error".
@@ -38,13 +53,18 @@ public:
     using std::runtime_error::runtime_error;
 };
 
+/// The experience with which a level begins.
+constexpr std::int64_t FirstXpOf(std::int64_t level) {
+    return 100 * level * (level - 1);
+}
+
 /// Tarnwick in memory: one common tree, one tree for each player, and the rules that change them.
 class World {
 public:
     struct Settings {
         /// The same seed gives the same dice and the same tokens. Without one they can't be guessed.
         std::optional<std::uint32_t> seed;
-        /// Stops the clock at this second; Advance moves it.
+        /// Stops the clock at this second; only Advance moves it.
         std::optional<std::int64_t> now;
         /// Begins the addresses of pictures.
         std::string http;
@@ -53,6 +73,8 @@ public:
         /// Who a new device or an unknown token plays as; 0: a new device gets a new player, and tokens are
         /// checked.
         std::int64_t guest = 0;
+        /// How busy the townsfolk are: 1 as people are, 0 not at all.
+        double bustle = 0;
     };
     using Audience = std::function<bool(const Player&)>;
 
@@ -60,15 +82,27 @@ public:
 
     /// The reply to a request, refusals included.
     Json Answer(const Json& request);
-    /// What time brings, and what the townsfolk do in the meantime.
-    void Pass(int townsfolkMoves);
+    /// Brings about what the time since the last call held: battles, seasons, townsfolk.
+    void Pass();
+    /// Lets so much time go by, with all that it brings.
     void Advance(std::int64_t seconds);
+    /// Makes something happen to a player; the names are in Happenings.h. Throws Refusal for an unknown one.
+    void Happen(std::string_view name, Player& player, std::int64_t number = 0);
+    /// What the next rolls and chests bring.
+    Luck luck;
+
     /// Closes the town for so long; 0 opens it again.
     void Maintain(std::int64_t seconds);
-    std::int64_t Now() const;
+    /// The second up to which everything has happened.
+    std::int64_t Now() const { return _now; }
     PictureFolder& Files() { return _files; }
     /// An int in [from, to].
     int Random(int from, int to);
+    /// One of a list that isn't empty.
+    template <typename List>
+    const auto& Any(const List& list) {
+        return list[static_cast<std::size_t>(Random(0, static_cast<int>(std::size(list)) - 1))];
+    }
 
     const Json& Common() const { return _common; }
     std::map<std::int64_t, Player>& Players() { return _players; }
@@ -76,6 +110,8 @@ public:
     Player* FindPlayer(std::int64_t id);
     /// A newcomer without a guild, or the guest.
     Player& CreatePlayer();
+    /// Gives any of the townsfolk a client, with what they have and are. They no longer act by themselves.
+    Player& Enter(std::int64_t id);
 
     /// Changes a player's own tree and tells them.
     void Change(Player& player, const Json& update);
@@ -88,8 +124,14 @@ public:
     static Audience GuildMates(std::int64_t guild);
     /// Shows the others a player's new name, look or level.
     void ShowMember(const Player& player);
-    /// Moves a player from their guild, if any, into this one; 0 for none.
-    void Join(Player& player, std::int64_t guild);
+    /// Moves somebody from their guild, if any, into this one; 0 for none.
+    void Join(std::int64_t person, std::int64_t guild);
+    /// Asks a guild to take somebody in. Answers the application's id.
+    std::int64_t Apply(std::int64_t person, std::int64_t guild);
+    /// Asks somebody to come into a guild. Townsfolk think about it for a while.
+    void Invite(std::int64_t person, std::int64_t sender, std::int64_t guild);
+    /// Whom a guild has asked and who hasn't answered yet; players have theirs in "invitation_list".
+    std::map<std::int64_t, std::int64_t>& Invited() { return _invited; }
     /// Empty for a name that can be taken.
     std::string WhyNotNamed(const std::string& name) const;
     /// Anybody's profile in the form of "pinfo"; null for somebody unknown.
@@ -103,13 +145,19 @@ public:
     void TakeSkins(Player& player, std::int64_t id, std::int64_t amount);
     /// Counts the purchase and gives what the offer holds.
     void BuyOffer(Player& player, std::int64_t id);
+    /// "type" and "cnt" say what it is, or "reward", which may hold several things.
     void AddGift(std::int64_t playerId, Json gift);
+    void AddXp(Player& player, std::int64_t amount);
+    /// Once in 24 hours: new daily rewards, offers and energy.
+    void BeginDay(Player& player);
     /// `guild2` and `event` choose the channel and may be 0.
     void AddChat(std::int64_t sender, const std::string& text, int type, std::int64_t guild2,
                  std::int64_t event);
     /// The message as a player sees it: the other guild is always the one that isn't theirs.
     std::optional<Json> ChatFor(const Player& player, const Json& entry) const;
 
+    /// Who hears of a battle: both guilds and whoever watches it; of a boss event everybody.
+    Audience Spectators(std::int64_t battle) const;
     /// Adds to a fighter's score, who may be new on this line.
     void AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighter, std::int64_t amount,
                   Json more = Json::Object());
@@ -117,25 +165,32 @@ public:
     std::pair<std::int64_t, std::int64_t> CurrentLine(std::int64_t guild) const;
 
 private:
+    std::int64_t ClockTime() const;
     std::string NewToken();
-    void BeginDay(Player& player);
+    Player& AddPlayer(std::int64_t id);
+    void CountMembers(std::int64_t guild);
+    /// Tells who somebody is whom the player's guild doesn't know.
+    void Introduce(Player& player, std::int64_t stranger);
     void Renew(Player& player);
-    void AddXp(Player& player, std::int64_t amount);
+    /// Any request may tell how far the tutorial has come.
+    void SaveTutorial(Player& player, const Json& request);
     void AddSkin(Player& player, std::int64_t id, std::int64_t amount);
-    void FinishLines(const std::string& id, const Json& battle);
-    void LetTownsfolkPlay();
 
     Settings _settings;
     std::mt19937 _random;
     std::chrono::steady_clock::time_point _started = std::chrono::steady_clock::now();
     std::int64_t _start = 0;
+    std::int64_t _now = 0;
     std::int64_t _messages = 0;
+    std::int64_t _newcomers = 0;
     std::int64_t _maintenanceEnd = 0;
 
     PictureFolder _files;
-    Json _smalltalk;
     Json _common;
     std::map<std::int64_t, Player> _players;
+    std::map<std::int64_t, std::int64_t> _invited;
+    Calendar _calendar;
+    Townsfolk _townsfolk;
 
     /// Whose request is being answered, and the answer so far.
     Player* _caller = nullptr;

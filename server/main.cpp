@@ -14,20 +14,20 @@ constexpr const char* HELP = R"(The stand-in game server. It listens on this mac
   --port N      8701 unless told otherwise; 0 takes any free one
   --seed N      the same dice and the same tokens at every start
   --guest ID    new devices and unknown tokens play as this player (1001 is Wren of the Night Owls)
-  --pace MS     how often one of the townsfolk does something, 3000 unless told otherwise; 0 for never
+  --bustle N    how busy the townsfolk are: 1 as people are, which is the default, 10 ten times as much, 0 not at all
   --files DIR   offers the files below this folder for download, by quality (DIR/.../100/NAME_MD5.png)
 )";
 
 }  // namespace
 
 int main(int argc, char** argv) {
-    server::GameServer::Options options{.port = 8701, .pace = std::chrono::seconds(3)};
+    server::GameServer::Options options{.world = {.bustle = 1}, .port = 8701};
     const std::map<std::string, std::function<void(const std::string&)>> settings = {
         {"--port", [&](const auto& value) { options.port = static_cast<std::uint16_t>(std::stoul(value)); }},
         {"--seed",
          [&](const auto& value) { options.world.seed = static_cast<std::uint32_t>(std::stoul(value)); }},
         {"--guest", [&](const auto& value) { options.world.guest = std::stoll(value); }},
-        {"--pace", [&](const auto& value) { options.pace = std::chrono::milliseconds(std::stoul(value)); }},
+        {"--bustle", [&](const auto& value) { options.world.bustle = std::stod(value); }},
         {"--files", [&](const auto& value) { options.world.files = value; }}};
     try {
         for (int i = 1; i < argc; i += 2) {

@@ -2,7 +2,7 @@
 
 #include "framework/databinding/Root.h"
 #include "game/model/Root.h"
-#include "server/World.h"
+#include "server/Happenings.h"
 
 using server::At;
 using server::Json;
@@ -74,7 +74,7 @@ TEST_F(WorldTest, AnswersEveryRequest) {
         {"logged/battle/sendgift", R"({"gift_no": 3})"},
         {"logged/battle/move",
          R"({"multiplier": 1, "line": 2, "battle_id": 9001, "dev_force_move": "Crit"})"},
-        {"logged/battle/tutorial", R"({"multiplier": 1, "tutorial_no": -1, "step_no": 6})"},
+        {"logged/battle/tutorial", R"({"multiplier": 1, "tutorial_no": 1, "step_no": 6})"},
         {"logged/battle/claimskirmishenergy", "{}"},
         {"logged/battle/delobserver", R"({"battle_id": 9001})"},
         {"logged/battle/getleague", "{}"},
@@ -146,7 +146,7 @@ TEST_F(WorldTest, AnswersEveryRequest) {
 
 TEST_F(WorldTest, ARollCostsEnergyAndMovesTheLineForEverybody) {
     Player& other = world.CreatePlayer();
-    world.Join(other, 12);
+    world.Join(other.id, 12);
     other.connections = 1;
     const std::int64_t energy = Own(wren, "en");
     const std::int64_t score = Score(wren, "9001", "2");
@@ -209,15 +209,65 @@ TEST_F(WorldTest, DevelopersCommandsWorkWithAndWithoutTheirDot) {
 TEST_F(WorldTest, ChatReachesOnlyItsChannel) {
     Player& fox = world.CreatePlayer();
     Player& stranger = world.CreatePlayer();
-    world.Join(fox, 12);
+    world.Join(fox.id, 12);
     fox.connections = stranger.connections = 1;
     Ask(wren, "logged/guild/addchat", R"({"msg": "For owls"})");
     EXPECT_TRUE(fox.news.empty());
     Ask(wren, "logged/guild/addchat", R"({"msg": "For foxes", "guild2_id": 12})");
-    ASSERT_EQ(fox.news.size(), 1U);
-    const Json& entry = At(fox.news[0], {"chat"}).Members().at(0).value;
+    ASSERT_FALSE(fox.news.empty());
+    const Json& entry = At(fox.news.back(), {"chat"}).Members().at(0).value;
     EXPECT_EQ(Number(At(entry, {"g2"})), 11) << "the other guild is the one that isn't mine";
     EXPECT_TRUE(stranger.news.empty());
+}
+
+TEST_F(WorldTest, EveryHappeningHappens) {
+    wren.connections = 1;
+    for (const server::Happening& happening : server::AllHappenings()) {
+        const std::string name(happening.name);
+        const std::string line = name + (name == "skin" ? " 129" : name == "become" ? " 1002" : " 5");
+        const Json reply = Ask(wren, "logged/player/console", Json::Object({{"param", line}}).Write());
+        EXPECT_EQ(server::Text(At(reply, {"console", "msg"})), "done") << name;
+        for (const Json& update : std::exchange(wren.news, {})) {
+            EXPECT_NO_THROW(framework::ReadTree<game::model::Root>(update.Write(), name)) << update.Write();
+        }
+    }
+}
+
+TEST_F(WorldTest, TheTutorialHasItsDiceItsGiftsAndItsPlace) {
+    Player& newcomer = world.CreatePlayer();
+    const char* roll =
+        R"({"multiplier": 1, "tutorial_no": 2, "step_no": 1, "tut_ver": 14, "return_to_step": 71})";
+    const Json reply = Ask(newcomer, "logged/battle/tutorial", roll);
+    EXPECT_EQ(At(reply, {"move", "slots"}), Json::List({7, 7, 7}));
+    const Json& gifts = At(reply, {"giftselect"});
+    ASSERT_EQ(gifts.Items().size(), 3U);
+    for (const Json& gift : gifts.Items()) {
+        EXPECT_FALSE(At(reply, {"pinfo", std::to_string(Number(At(gift, {"pl"})))}).IsNull());
+    }
+    Ask(newcomer, "logged/player/savetutorial", R"({"tut_ver": 14})");
+    EXPECT_EQ(Number(At(Ask(newcomer, "logged/player/init"), {"tutorial", "ret_to_step"})), 71);
+}
+
+TEST_F(WorldTest, LuckCanBeChosen) {
+    world.luck.dice = {{2, 2, 2}, {1, 4, 1}};
+    world.luck.shields = {2};
+    world.luck.chests = {Json::Object({{"skin", 603}, {"dupen", 8}})};
+    const char* roll = R"({"multiplier": 1, "line": 2, "battle_id": 9001})";
+    const Json crit = At(Ask(wren, "logged/battle/move", roll), {"move", "crit_result"});
+    EXPECT_EQ(Number(At(crit, {"block"})), 1);
+    EXPECT_EQ(Number(At(crit, {"sh"})), 1);
+    EXPECT_EQ(At(Ask(wren, "logged/battle/move", roll), {"move", "slots"}), Json::List({1, 4, 1}));
+    const Json chest = Ask(wren, "logged/player/openchest", R"({"chest_id": 1, "ntimes": 1, "for_key": 1})");
+    EXPECT_EQ(Number(At(At(chest, {"chest_result"}).Items().at(0), {"skin"})), 603);
+}
+
+TEST_F(WorldTest, TownsfolkLogInWithWhatTheyAre) {
+    const Json master = Ask(world.Enter(1002), "logged/player/init");
+    EXPECT_EQ(server::Text(At(master, {"player", "name"})), "Mira");
+    EXPECT_EQ(At(master, {"guilds", "11", "members", "1002", "gm"}), Json(true));
+    const Json stranger = Ask(world.Enter(16001), "logged/player/init");
+    EXPECT_EQ(Number(At(stranger, {"player", "guild"})), 16);
+    EXPECT_THROW(world.Enter(9), server::Refusal);
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ TEST_F(ActionsTests, ARefusedRollCostsNothing) {
     std::int64_t battle = 0;
     server.With([&](server::World& world) {
         battle = world.CurrentLine(11).first;
-        world.Advance(7 * 24 * 3600);
+        world.Advance(6 * 3600);
     });
     Play().serverActions.VoidMessage();
     Settle();

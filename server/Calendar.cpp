@@ -1,0 +1,619 @@
+#include "server/Calendar.h"
+
+#include <algorithm>
+#include <limits>
+#include <ranges>
+
+#include "server/SampleWorld.h"
+#include "server/World.h"
+
+namespace server {
+
+namespace {
+
+constexpr std::int64_t DAY = 86400;
+constexpr std::int64_t SEASON = 28 * DAY;
+constexpr std::int64_t LINE = 7200;
+constexpr std::int64_t LINES = 5;
+constexpr std::int64_t REST_BETWEEN_BOSSES = 5 * DAY;
+constexpr std::size_t LISTED_PLAYERS = 100;
+
+/// How gifts are laid out, as numbered on the wire.
+constexpr int REPORT = 2;
+constexpr int LEAGUE = 7;
+constexpr int SEASON_RANK = 8;
+constexpr int GUILD_TROPHY = 9;
+constexpr int PLAYER_TROPHY = 10;
+constexpr int OPEN_REPORT = 11;
+constexpr int OPEN_PASS = 12;
+constexpr int BOSS = 13;
+
+bool Everybody(const Player&) {
+    return true;
+}
+
+/// For what players see only when they ask.
+bool Nobody(const Player&) {
+    return false;
+}
+
+std::int64_t Value(const Json& object, std::string_view name) {
+    return Number(At(object, {name}));
+}
+
+bool IsEvent(const Json& battle) {
+    return Text(At(battle, {"typ"})) == "event";
+}
+
+bool IsOver(const Json& battle) {
+    return Value(battle, "finline") >= Value(battle, "linescnt");
+}
+
+bool HasGuild(const Json& battle, std::int64_t guild) {
+    return !IsEvent(battle) && (Value(battle, "guild1") == guild || Value(battle, "guild2") == guild);
+}
+
+/// The second at which the next line of a battle ends. A boss event still runs in its last second.
+std::int64_t NextEnd(const Json& battle) {
+    if (IsEvent(battle)) return Value(battle, "endts") + 1;
+    return Value(battle, "livets") + Value(battle, "linesec") * (Value(battle, "finline") + 1);
+}
+
+Json Fighter(const Json::Member& member, bool isFirst) {
+    Json fighter = Json::Object({{"id", Number(Json(member.name))},
+                                 {"nm", At(member.value, {"name"})},
+                                 {"sc", 0},
+                                 {"tm", isFirst ? 1 : 0},
+                                 {"ow", 1}});
+    for (const char* key : {"skin", "horse", "cc"}) {
+        if (const Json* value = member.value.Find(key)) fighter.Set(key, *value);
+    }
+    return fighter;
+}
+
+/// What somebody did in a battle.
+struct Feats {
+    std::int64_t score = 0;
+    std::int64_t shields = 0;
+    int bestLines = 0;
+    int secondLines = 0;
+};
+
+/// Bots win nothing and are left out.
+std::map<std::int64_t, Feats> FeatsIn(const Json& battle) {
+    std::map<std::int64_t, Feats> feats;
+    for (const auto& [line, list] : At(battle, {"fighters"}).Members()) {
+        std::vector<Json> fighters = list.Items();
+        std::ranges::stable_sort(fighters, std::greater(),
+                                 [](const Json& fighter) { return Value(fighter, "sc"); });
+        std::array<int, 2> places{};
+        for (const Json& fighter : fighters) {
+            if (Value(fighter, "id") <= 0) continue;
+            Feats& own = feats[Value(fighter, "id")];
+            const int place = ++places[Value(fighter, "tm") == 1 ? 0 : 1];
+            own.score += Value(fighter, "sc");
+            own.shields += Value(fighter, "shc");
+            if (Value(fighter, "sc") > 0 && place == 1) ++own.bestLines;
+            if (Value(fighter, "sc") > 0 && place == 2) ++own.secondLines;
+        }
+    }
+    return feats;
+}
+
+/// Who has most of it; 0 when nobody has any.
+std::int64_t Best(const std::map<std::int64_t, Feats>& feats, std::int64_t Feats::*what) {
+    std::int64_t best = 0;
+    for (const auto& [id, own] : feats) {
+        if (own.*what > (best == 0 ? 0 : feats.at(best).*what)) best = id;
+    }
+    return best;
+}
+
+/// One row of a table of rewards, by its place.
+const Json& RewardFor(const Json& table, std::int64_t place) {
+    static const Json NOTHING;
+    for (const Json& row : table.Items()) {
+        if (Value(row, "No") == place) return At(row, {"reward"});
+    }
+    return NOTHING;
+}
+
+}  // namespace
+
+void Calendar::Plan() {
+    const Json& days = At(_world.Common(), {"league_preview"});
+    const std::int64_t end = Number(At(_world.Common(), {"season", "s_end"}));
+    for (std::int64_t day = Value(days.Items().back(), "ts") + DAY; day + LINES * LINE <= end; day += DAY) {
+        AddLeagueDay(day);
+    }
+    _decided = _world.Now() - LINES * LINE;
+    RankPlayers();
+}
+
+void Calendar::Pass() {
+    const std::int64_t now = _world.Now();
+    if (Next() > now) return;
+    // Each of these may change the lists that it was found in.
+    const Json battles = At(_world.Common(), {"battle_log"});
+    for (const auto& [id, battle] : battles.Members()) {
+        if (IsOver(battle) || NextEnd(battle) > now) continue;
+        if (IsEvent(battle)) {
+            EndBossEvent(id);
+        } else {
+            FinishLines(id);
+        }
+    }
+    DecideUnseenBattles();
+    const Json plans = At(_world.Common(), {"boss_events"});
+    for (const Json& plan : plans.Items()) {
+        if (Value(plan, "startts") <= now) OpenBossEvent(plan);
+    }
+    if (Number(At(_world.Common(), {"season", "s_end"})) <= now) EndSeason();
+}
+
+std::int64_t Calendar::Next() const {
+    std::int64_t next = Number(At(_world.Common(), {"season", "s_end"}));
+    for (const auto& [id, battle] : At(_world.Common(), {"battle_log"}).Members()) {
+        if (!IsOver(battle)) next = std::min(next, NextEnd(battle));
+    }
+    for (const Json& plan : At(_world.Common(), {"boss_events"}).Items()) {
+        next = std::min(next, Value(plan, "startts"));
+    }
+    const auto& rows = At(_world.Common(), {"league_preview"}).Items();
+    const auto open =
+        std::ranges::upper_bound(rows, _decided, {}, [](const Json& row) { return Value(row, "ts"); });
+    return open == rows.end() ? next : std::min(next, Value(*open, "ts") + LINES * LINE);
+}
+
+void Calendar::Occupy(std::int64_t guild) {
+    if (guild == 0) return;
+    for (const auto& [id, battle] : At(_world.Common(), {"battle_log"}).Members()) {
+        if (HasGuild(battle, guild) && !IsOver(battle)) return;
+    }
+    const Json rows = At(_world.Common(), {"league_preview"});
+    for (const Json& row : rows.Items()) {
+        const bool isMine = Value(row, "g1") == guild || Value(row, "g2") == guild;
+        if (isMine && Value(row, "ts") + LINES * LINE > _world.Now()) return Begin(row);
+    }
+    // Who has no place in the league finds somebody for a friendly battle.
+    const std::int64_t other =
+        Number(_world.Any(At(_world.Common(), {"league_ranking"}).Items()).Items().at(0));
+    if (other == guild) return Occupy(guild);
+    Begin(Json::Object({{"b", _nextBattle++}, {"g1", guild}, {"g2", other}, {"ts", _world.Now()}}));
+}
+
+void Calendar::AddLeagueDay(std::int64_t start) {
+    std::vector<std::int64_t> guilds;
+    for (const Json& row : At(_world.Common(), {"league_ranking"}).Items()) {
+        guilds.push_back(Number(row.Items().at(0)));
+    }
+    std::ranges::sort(guilds);
+    // One stays where it is and the others move on by one seat a day, so that each meets all.
+    std::rotate(guilds.begin() + 1, guilds.begin() + 1 + start / DAY % (std::ssize(guilds) - 1),
+                guilds.end());
+    Json days = At(_world.Common(), {"league_preview"});
+    for (std::size_t i = 0; i < guilds.size() / 2; ++i) {
+        days.Add(Json::Object({{"b", _nextBattle++},
+                               {"g1", guilds[i]},
+                               {"g2", guilds[guilds.size() - 1 - i]},
+                               {"r1", 0},
+                               {"r2", 0},
+                               {"ts", start}}));
+    }
+    _world.Change(Json::Object({{"league_preview", days}}), Nobody);
+}
+
+Json Calendar::RowOf(std::int64_t battle) const {
+    for (const Json& row : At(_world.Common(), {"league_preview"}).Items()) {
+        if (Value(row, "b") == battle) return row;
+    }
+    return {};
+}
+
+void Calendar::Begin(const Json& row) {
+    const std::string id = std::to_string(Value(row, "b"));
+    const std::array guilds = {Value(row, "g1"), Value(row, "g2")};
+    const std::int64_t day = (Value(row, "ts") - Number(At(_world.Common(), {"season", "s_start"}))) / DAY;
+    Json battle = Json::Object({{"typ", "guild"},
+                                {"guild1", guilds[0]},
+                                {"guild2", guilds[1]},
+                                {"linesec", LINE},
+                                {"linescnt", LINES},
+                                {"livets", Value(row, "ts")},
+                                {"finline", 0},
+                                {"r1", 0},
+                                {"r2", 0},
+                                {"sday", day + 1}});
+    std::array<Json, LINES> lines;
+    lines.fill(Json::List());
+    Json known = Json::Object();
+    for (const std::size_t side : {0, 1}) {
+        Json guild = At(_world.Common(), {"guilds", std::to_string(guilds[side])});
+        std::vector<Json::Member> members = At(guild, {"members"}).Members();
+        std::ranges::stable_sort(members, std::greater(),
+                                 [](const Json::Member& member) { return Value(member.value, "lvl"); });
+        Json heads = Json::List();
+        for (std::size_t i = 0; i < members.size(); ++i) {
+            if (i < 3) heads.Add(Number(Json(members[i].name)));
+            lines[i % lines.size()].Add(Fighter(members[i], side == 0));
+        }
+        battle.Set(side == 0 ? "fprv1" : "fprv2", heads);
+        // The guild's last battle stays for those who look back.
+        Json battles = Json::List({Value(row, "b")});
+        for (const Json& old : At(guild, {"battles"}).Items()) {
+            if (battles.Items().size() < 2) battles.Add(old);
+        }
+        guild.Remove("members");
+        guild.Set("battles", battles);
+        known.Set(std::to_string(guilds[side]), guild);
+    }
+    Json fighters = Json::Object();
+    for (std::size_t i = 0; i < lines.size(); ++i) fighters.Set(std::to_string(i), lines[i]);
+    battle.Set("fighters", fighters);
+    _world.Change(Json::Object({{"guilds", known}, {"battle_log", Nested({id}, battle)}}),
+                  [=](const Player& player) {
+                      return World::GuildMates(guilds[0])(player) || World::GuildMates(guilds[1])(player);
+                  });
+    ForgetOldBattles();
+}
+
+void Calendar::ForgetOldBattles() {
+    const Json battles = At(_world.Common(), {"battle_log"});
+    for (const auto& [id, battle] : battles.Members()) {
+        if (!IsOver(battle)) continue;
+        bool isKept = IsEvent(battle) && Value(battle, "endts") + REST_BETWEEN_BOSSES > _world.Now();
+        for (const char* guild : {"guild1", "guild2"}) {
+            const std::string key = std::to_string(Value(battle, guild));
+            const auto& known = At(_world.Common(), {"guilds", key, "battles"}).Items();
+            isKept |= std::ranges::find(known, Number(Json(id)), Number) != known.end();
+        }
+        if (!isKept) _world.Change(Nested({"battle_log", id, "del"}, 1), _world.Spectators(Number(Json(id))));
+    }
+}
+
+void Calendar::FinishLines(const std::string& id) {
+    const Json battle = At(_world.Common(), {"battle_log", id});
+    const std::array guilds = {Value(battle, "guild1"), Value(battle, "guild2")};
+    const bool isLeague = !RowOf(Number(Json(id))).IsNull();
+    std::int64_t finished = Value(battle, "finline");
+    std::array points = {Value(battle, "r1"), Value(battle, "r2")};
+    std::array<std::int64_t, 2> sums{};
+    const std::int64_t length = Value(battle, "linesec");
+    while (finished < Value(battle, "linescnt") &&
+           _world.Now() >= Value(battle, "livets") + length * (finished + 1)) {
+        sums = {};
+        for (const Json& fighter : At(battle, {"fighters", std::to_string(finished)}).Items()) {
+            sums[Value(fighter, "tm") == 1 ? 0 : 1] += Value(fighter, "sc");
+        }
+        const auto& linePoints = At(_world.Common(), {"setup", "linepoints"}).Items();
+        const auto line = static_cast<std::size_t>(finished++);
+        if (sums[0] == sums[1]) continue;
+        const std::size_t winner = sums[0] > sums[1] ? 0 : 1;
+        points[winner] += Number(linePoints.at(line));
+        if (isLeague) Count(guilds[winner], 1, 0, 0);
+    }
+    _world.Change(Nested({"battle_log", id}, Json::Object({{"finline", finished},
+                                                           {"r1", points[0]},
+                                                           {"r2", points[1]},
+                                                           {"sum1", sums[0]},
+                                                           {"sum2", sums[1]}})),
+                  _world.Spectators(Number(Json(id))));
+    if (isLeague) WriteResult(Number(Json(id)), points[0], points[1]);
+    RankGuilds();
+    Json earned = Json::Object();
+    for (const auto& [person, sum] : At(_world.Common(), {"season_points"}).Members()) {
+        earned.Set(person, Number(sum) + _world.Random(0, 6));
+    }
+    _world.Change(Json::Object({{"season_points", earned}}), Nobody);
+    RankPlayers();
+    if (finished == Value(battle, "linescnt")) EndBattle(id);
+}
+
+void Calendar::EndBattle(const std::string& id) {
+    const Json battle = At(_world.Common(), {"battle_log", id});
+    const std::array guilds = {Value(battle, "guild1"), Value(battle, "guild2")};
+    const std::array points = {Value(battle, "r1"), Value(battle, "r2")};
+    const auto feats = FeatsIn(battle);
+    const std::int64_t champion = Best(feats, &Feats::score);
+    const std::int64_t tank = Best(feats, &Feats::shields);
+    const Json rewards = SamplePart("rewards", 0);
+    for (const std::size_t side : {0, 1}) {
+        const bool isWon = points[side] > points[1 - side];
+        if (!RowOf(Number(Json(id))).IsNull()) Count(guilds[side], 0, isWon, 1);
+        for (auto& [player, own] : _world.Players()) {
+            if (World::GuildOf(own) != guilds[side]) continue;
+            const auto found = feats.find(player);
+            const Feats mine = found == feats.end() ? Feats() : found->second;
+            Json details = Json::Object();
+            Json sum = Json::Object({{"xp", 0}, {"en", 0}, {"spass", 0}});
+            for (const auto& [feat, times] :
+                 std::initializer_list<std::pair<const char*, int>>{{"Battle", 1},
+                                                                    {"WinBattle", isWon},
+                                                                    {"Line1st", mine.bestLines},
+                                                                    {"Line2nd", mine.secondLines},
+                                                                    {"Tank", player == tank},
+                                                                    {"Champion", player == champion}}) {
+                if (times == 0) continue;
+                Json reward = Json::Object();
+                for (const auto& [what, amount] : At(rewards, {feat}).Members()) {
+                    reward.Set(what, Number(amount) * times);
+                    sum.Set(what, Value(sum, what) + Number(amount) * times);
+                }
+                details.Set(feat, reward);
+            }
+            _world.AddGift(player, Json::Object({{"layout", REPORT},
+                                                 {"type", 1},
+                                                 {"cnt", Value(sum, "xp")},
+                                                 {"type2", 2},
+                                                 {"cnt2", Value(sum, "en")},
+                                                 {"type3", 10},
+                                                 {"cnt3", Value(sum, "spass")},
+                                                 {"g1", guilds[0]},
+                                                 {"g2", guilds[1]},
+                                                 {"r1", points[0]},
+                                                 {"r2", points[1]},
+                                                 {"season_day", Value(battle, "sday")},
+                                                 {"champion_id", champion},
+                                                 {"champion_sc", champion ? feats.at(champion).score : 0},
+                                                 {"tank_id", tank},
+                                                 {"tank_sc", tank ? feats.at(tank).shields : 0},
+                                                 {"own_sc", mine.score},
+                                                 {"own_shc", mine.shields},
+                                                 {"details", details}}));
+        }
+    }
+    RankGuilds();
+    for (const std::int64_t guild : guilds) Occupy(guild);
+}
+
+void Calendar::DecideUnseenBattles() {
+    const Json rows = At(_world.Common(), {"league_preview"});
+    const std::int64_t before = _decided;
+    for (const Json& row : rows.Items()) {
+        const std::int64_t start = Value(row, "ts");
+        if (start <= before || start + LINES * LINE > _world.Now()) continue;
+        _decided = start;
+        const std::int64_t id = Value(row, "b");
+        if (!At(_world.Common(), {"battle_log", std::to_string(id)}).IsNull()) continue;
+        std::array<std::int64_t, 2> points{};
+        std::array<std::int64_t, 2> lines{};
+        for (const Json& worth : At(_world.Common(), {"setup", "linepoints"}).Items()) {
+            const auto winner = static_cast<std::size_t>(_world.Random(0, 1));
+            points[winner] += Number(worth);
+            ++lines[winner];
+        }
+        WriteResult(id, points[0], points[1]);
+        Count(Value(row, "g1"), lines[0], points[0] > points[1], 1);
+        Count(Value(row, "g2"), lines[1], points[1] > points[0], 1);
+    }
+    if (_decided != before) RankGuilds();
+}
+
+void Calendar::WriteResult(std::int64_t battle, std::int64_t points1, std::int64_t points2) {
+    std::vector<Json> rows = At(_world.Common(), {"league_preview"}).Items();
+    for (Json& row : rows) {
+        if (Value(row, "b") == battle) Merge(row, Json::Object({{"r1", points1}, {"r2", points2}}));
+    }
+    _world.Change(Json::Object({{"league_preview", Json::List(std::move(rows))}}), Nobody);
+}
+
+void Calendar::Count(std::int64_t guild, std::int64_t lines, std::int64_t battlesWon, std::int64_t battles) {
+    std::vector<Json> rows = At(_world.Common(), {"league_ranking"}).Items();
+    for (Json& row : rows) {
+        const auto& cells = row.Items();
+        if (Number(cells.at(0)) != guild) continue;
+        row = Json::List({guild, Number(cells.at(1)) + lines, Number(cells.at(2)) + battlesWon,
+                          Number(cells.at(3)) + battles});
+    }
+    _world.Change(Json::Object({{"league_ranking", Json::List(std::move(rows))}}), Nobody);
+}
+
+void Calendar::RankGuilds() {
+    std::vector<Json> rows = At(_world.Common(), {"league_ranking"}).Items();
+    std::ranges::stable_sort(rows, std::greater(), [](const Json& row) {
+        return std::pair(Number(row.Items().at(1)), Number(row.Items().at(2)));
+    });
+    Json moved = Json::Object();
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+        const std::string guild = std::to_string(Number(rows[i].Items().at(0)));
+        const std::int64_t place = static_cast<std::int64_t>(i) + 1;
+        if (Number(At(_world.Common(), {"league_stats", guild, "position"})) != place) {
+            moved.Set(guild, Json::Object({{"position", place}}));
+        }
+    }
+    _world.Change(Json::Object({{"league_ranking", Json::List(std::move(rows))}}), Nobody);
+    if (!moved.Members().empty()) _world.Change(Json::Object({{"league_stats", moved}}), Everybody);
+}
+
+void Calendar::RankPlayers() {
+    std::vector<std::pair<std::int64_t, std::int64_t>> people;
+    for (const auto& [id, earned] : At(_world.Common(), {"season_points"}).Members()) {
+        if (_world.FindPlayer(Number(Json(id)))) continue;
+        people.emplace_back(Number(earned), Number(Json(id)));
+    }
+    for (const auto& [id, player] : _world.Players()) {
+        people.emplace_back(Number(At(player.own, {"player", "spass", "ptsrank"})), id);
+    }
+    std::ranges::sort(people, std::greater());
+    Json list = Json::List();
+    for (std::size_t i = 0; i < people.size(); ++i) {
+        const std::int64_t id = people[i].second;
+        if (i < LISTED_PLAYERS) list.Add(id);
+        Player* player = _world.FindPlayer(id);
+        const Json place = Json::Object({{"position", i + 1}});
+        const std::string key = std::to_string(id);
+        if (!player || At(player->own, {"season_rank_pos", key}) == place) continue;
+        _world.Change(*player, Nested({"season_rank_pos", key}, place));
+    }
+    _world.Change(Json::Object({{"players_season_ranking", list}}), Nobody);
+}
+
+void Calendar::OpenBossEvent(const Json& plan) {
+    const auto& bosses = At(_world.Common(), {"static_bossevents"}).Items();
+    const auto indexOf = [&](const Json& event) {
+        return std::ranges::find(bosses, Value(event, "id"),
+                                 [](const Json& boss) { return Value(boss, "id"); }) -
+               bosses.begin();
+    };
+    const Json boss = bosses.at(static_cast<std::size_t>(indexOf(plan)));
+    Json plans = Json::List();
+    for (const Json& other : At(_world.Common(), {"boss_events"}).Items()) {
+        if (!(other == plan)) plans.Add(other);
+    }
+    const Json last = plans.Items().empty() ? plan : plans.Items().back();
+    const Json next = bosses.at(static_cast<std::size_t>((indexOf(last) + 1) % std::ssize(bosses)));
+    plans.Add(
+        Json::Object({{"id", Value(next, "id")}, {"startts", Value(last, "startts") + REST_BETWEEN_BOSSES}}));
+
+    // Lists of things are merged thing by thing, and this one is to lose one.
+    _world.Change(Nested({"boss_events", "del"}, 1), Nobody);
+    const Json event = Json::Object({{"typ", "event"},
+                                     {"eid", Value(boss, "id")},
+                                     {"livets", Value(plan, "startts")},
+                                     {"endts", Value(plan, "startts") + Value(boss, "d")},
+                                     {"linesec", Value(boss, "d")},
+                                     {"linescnt", 1},
+                                     {"finline", 0},
+                                     {"r1", 0},
+                                     {"r2", 0},
+                                     {"fighters", Json::Object({{"0", Json::List()}})}});
+    _world.Change(Json::Object({{"boss_events", plans},
+                                {"battle_log", Nested({std::to_string(_nextBattle++)}, event)}}),
+                  Everybody);
+    ForgetOldBattles();
+}
+
+void Calendar::EndBossEvent(const std::string& id) {
+    const Json event = At(_world.Common(), {"battle_log", id});
+    _world.Change(Nested({"battle_log", id, "finline"}, 1), Everybody);
+    std::vector<Json> hunters = At(event, {"fighters", "0"}).Items();
+    std::ranges::stable_sort(hunters, std::greater(), [](const Json& hunter) { return Value(hunter, "sc"); });
+    for (std::size_t i = 0; i < hunters.size(); ++i) {
+        const auto place = static_cast<std::int64_t>(i) + 1;
+        Json reward = RewardFor(At(_world.Common(), {"static_bosseventrewards"}), place);
+        if (reward.IsNull()) reward = Json::Object({{"en", 10}});
+        _world.AddGift(
+            Value(hunters[i], "id"),
+            Json::Object(
+                {{"layout", BOSS}, {"rank", place}, {"r1", Value(hunters[i], "sc")}, {"reward", reward}}));
+    }
+}
+
+void Calendar::EndSeason() {
+    const std::int64_t now = _world.Now();
+    const Json season = At(_world.Common(), {"season"});
+    for (auto& [id, player] : _world.Players()) {
+        RewardSeason(player);
+        HandOver(player);
+        _world.Change(player, Nested({"player", "spass"},
+                                     Json::Object({{"pts", 0}, {"ptsrank", 0}, {"tkn_n", 0}, {"tkn_p", 0}})));
+    }
+    Json points = Json::Object();
+    for (const auto& [id, earned] : At(_world.Common(), {"season_points"}).Members()) points.Set(id, 0);
+    _world.Change(Json::Object({{"season_points", points}}), Nobody);
+
+    // Guilds go up and down, but the town is small and they stay together.
+    std::vector<Json> table = At(_world.Common(), {"league_ranking"}).Items();
+    for (std::size_t i = 0; i < table.size(); ++i) {
+        const std::int64_t guild = Number(table[i].Items().at(0));
+        const std::int64_t division = Number(At(_world.Common(), {"guilds", std::to_string(guild), "div"}));
+        const auto& moves = At(_world.Common(), {"setup", "div_prom", std::to_string(division)}).Items();
+        const bool isUp = std::ssize(moves) == 2 && static_cast<std::int64_t>(i) < Number(moves[0]);
+        const bool isDown =
+            std::ssize(moves) == 2 && std::ssize(table) - static_cast<std::int64_t>(i) <= Number(moves[1]);
+        _world.Change(Nested({"guilds", std::to_string(guild), "div"}, division - isUp + isDown),
+                      World::GuildMates(guild));
+        table[i] = Json::List({guild, 0, 0, 0});
+    }
+    const std::int64_t shift = now - Value(season, "s_start");
+    std::vector<Json> chests = At(season, {"chests"}).Items();
+    for (Json& chest : chests) {
+        for (const char* time : {"s", "e"}) {
+            if (Value(chest, time) > 0) chest.Set(time, Value(chest, time) + shift);
+        }
+    }
+    _world.Change(Json::Object({{"season", Json::Object({{"no", Value(season, "no") + 1},
+                                                         {"s_start", now},
+                                                         {"s_end", now + SEASON},
+                                                         {"chests", Json::List(std::move(chests))}})}}),
+                  Everybody);
+
+    // The days go on at the hour at which they always began.
+    std::int64_t day = Value(At(_world.Common(), {"league_preview"}).Items().back(), "ts");
+    day += (now - day) / DAY * DAY;
+    while (day < now) day += DAY;
+    _world.Change(
+        Json::Object({{"league_ranking", Json::List(std::move(table))}, {"league_preview", Json::List()}}),
+        Nobody);
+    for (; day + LINES * LINE <= now + SEASON; day += DAY) AddLeagueDay(day);
+    _decided = now;
+    RankPlayers();
+    const Json battles = At(_world.Common(), {"battle_log"});
+    for (const auto& [id, battle] : battles.Members()) {
+        if (IsEvent(battle) || Value(battle, "livets") <= now) continue;
+        _world.Change(Nested({"battle_log", id, "del"}, 1), _world.Spectators(Number(Json(id))));
+    }
+    for (const auto& [id, player] : _world.Players()) Occupy(World::GuildOf(player));
+}
+
+void Calendar::RewardSeason(Player& player) {
+    const std::int64_t season = Number(At(_world.Common(), {"season", "no"}));
+    const std::int64_t guild = World::GuildOf(player);
+    const std::string guildKey = std::to_string(guild);
+    const std::int64_t guildPlace = Number(At(_world.Common(), {"league_stats", guildKey, "position"}));
+    const std::int64_t place =
+        Number(At(player.own, {"season_rank_pos", std::to_string(player.id), "position"}));
+    const auto give = [&](int layout, std::int64_t rank, const Json& reward) {
+        _world.AddGift(player.id, Json::Object({{"layout", layout},
+                                                {"season_no", season},
+                                                {"rank", rank},
+                                                {"guild_id", guild},
+                                                {"reward", reward}}));
+    };
+    const std::int64_t division = Number(At(_world.Common(), {"guilds", guildKey, "div"}));
+    for (const Json& row : At(_world.Common(), {"static_leaguerewards"}).Items()) {
+        if (Value(row, "div") == division && Value(row, "no") == guildPlace) {
+            give(LEAGUE, guildPlace, At(row, {"reward"}));
+        }
+    }
+    const Json& reward = RewardFor(At(_world.Common(), {"static_playerrankingrewards"}), place);
+    if (!reward.IsNull()) give(SEASON_RANK, place, reward);
+    const Json trophy = Json::Object({{"gems", 50}});
+    if (guildPlace == 1) give(GUILD_TROPHY, 1, trophy);
+    if (place == 1) give(PLAYER_TROPHY, 1, trophy);
+
+    std::array<std::int64_t, 2> won{};
+    for (const Json& row : At(_world.Common(), {"league_ranking"}).Items()) {
+        if (Number(row.Items().at(0)) == guild) won = {Number(row.Items().at(1)), Number(row.Items().at(2))};
+    }
+    Json history =
+        Json::List({Json::Object({{"g", guild},
+                                  {"s", season},
+                                  {"v", Json::List({won[0], won[1], guildPlace == 1, 0, 0, place == 1})}})});
+    const std::string key = std::to_string(player.id);
+    for (const Json& old : At(_world.Common(), {"player_history", key}).Items()) history.Add(old);
+    _world.Change(Nested({"player_history", key}, history), Nobody);
+}
+
+void Calendar::HandOver(Player& player) {
+    const Json gifts = At(player.own, {"gifts"});
+    for (const auto& [id, gift] : gifts.Members()) {
+        if (Value(gift, "layout") != REPORT || Value(gift, "expts") <= _world.Now()) continue;
+        _world.Change(player, Nested({"gifts", id, "layout"}, OPEN_REPORT));
+    }
+    const Json pass = At(player.own, {"player", "spass"});
+    const Json season = At(_world.Common(), {"season", "no"});
+    for (const Json& tier : At(_world.Common(), {"static_seasonpasses"}).Items()) {
+        if (!(At(tier, {"season_no"}) == season) || Value(tier, "pts") > Value(pass, "pts")) continue;
+        for (const auto& [mask, kind] : {std::pair("tkn_n", "normal"), {"tkn_p", "premium"}}) {
+            const bool isTaken = (Value(pass, mask) >> (Value(tier, "no") - 1) & 1) == 1;
+            const bool isOpen = kind == std::string_view("normal") || Value(pass, "ex") >= _world.Now();
+            if (isTaken || !isOpen) continue;
+            _world.AddGift(player.id, Json::Object({{"layout", OPEN_PASS},
+                                                    {"season_no", Number(season)},
+                                                    {"reward", At(tier, {kind})}}));
+        }
+    }
+}
+
+}  // namespace server

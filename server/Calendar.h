@@ -1,0 +1,54 @@
+#pragma once
+
+#include "server/Documents.h"
+
+namespace server {
+
+class World;
+struct Player;
+
+/// What begins and ends by the clock: battles with their lines, boss events and seasons. Each day every guild
+/// of the league fights another one. Battles in which no player has a part are only decided, not fought.
+class Calendar {
+public:
+    explicit Calendar(World& world) : _world(world) {}
+
+    /// Fills the days until the end of the season. Once, when the world is complete.
+    void Plan();
+    /// Ends and begins what is due at this second.
+    void Pass();
+    /// When Pass has something to do next.
+    std::int64_t Next() const;
+    /// Sees to it that this guild is in a battle or has one ahead.
+    void Occupy(std::int64_t guild);
+
+private:
+    void AddLeagueDay(std::int64_t start);
+    /// Of the league's battles; null for any other.
+    Json RowOf(std::int64_t battle) const;
+    void Begin(const Json& row);
+    void FinishLines(const std::string& id);
+    void EndBattle(const std::string& id);
+    void DecideUnseenBattles();
+    void ForgetOldBattles();
+    void WriteResult(std::int64_t battle, std::int64_t points1, std::int64_t points2);
+    /// Adds to a guild's row of the league table.
+    void Count(std::int64_t guild, std::int64_t lines, std::int64_t battlesWon, std::int64_t battles);
+    void RankGuilds();
+    void RankPlayers();
+
+    void OpenBossEvent(const Json& plan);
+    void EndBossEvent(const std::string& id);
+
+    void EndSeason();
+    void RewardSeason(Player& player);
+    /// Gives what the player has earned in the season but not taken.
+    void HandOver(Player& player);
+
+    World& _world;
+    std::int64_t _nextBattle = 9200;
+    /// The battles that began before this second are decided.
+    std::int64_t _decided = 0;
+};
+
+}  // namespace server

@@ -1,0 +1,191 @@
+#include "server/Happenings.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+constexpr std::int64_t DAY = 86400;
+
+std::int64_t Value(const Json& object, std::string_view name) {
+    return Number(At(object, {name}));
+}
+
+/// Moves the player's next battle so that its lines up to this one have just ended; 0 begins it.
+void MoveBattle(World& world, const Player& player, std::int64_t endedLines) {
+    const std::int64_t guild = World::GuildOf(player);
+    const Json battles = At(world.Common(), {"battle_log"});
+    for (const auto& [id, battle] : battles.Members()) {
+        const bool isMine = Value(battle, "guild1") == guild || Value(battle, "guild2") == guild;
+        if (guild == 0 || !isMine || Value(battle, "finline") >= Value(battle, "linescnt")) continue;
+        const std::int64_t lines = std::min(endedLines, Value(battle, "linescnt"));
+        world.Change(Nested({"battle_log", id, "livets"}, world.Now() - lines * Value(battle, "linesec")),
+                     world.Spectators(Number(Json(id))));
+        return world.Pass();
+    }
+    throw Refusal("your guild has no battle");
+}
+
+void BeginBattle(World& world, Player& player, std::int64_t) {
+    MoveBattle(world, player, 0);
+}
+
+void EndLine(World& world, Player& player, std::int64_t) {
+    const auto [battle, line] = world.CurrentLine(World::GuildOf(player));
+    if (battle == 0) throw Refusal("no line is on");
+    MoveBattle(world, player, line + 1);
+}
+
+void EndBattle(World& world, Player& player, std::int64_t) {
+    MoveBattle(world, player, std::numeric_limits<std::int64_t>::max());
+}
+
+void BeginBossEvent(World& world, Player&, std::int64_t) {
+    std::vector<Json> plans = At(world.Common(), {"boss_events"}).Items();
+    plans.at(0).Set("startts", world.Now());
+    world.Change(Json::Object({{"boss_events", Json::List(std::move(plans))}}),
+                 [](const Player&) { return true; });
+    world.Pass();
+}
+
+void EndBossEvent(World& world, Player&, std::int64_t) {
+    const Json battles = At(world.Common(), {"battle_log"});
+    for (const auto& [id, event] : battles.Members()) {
+        if (Text(At(event, {"typ"})) != "event" || Value(event, "endts") < world.Now()) continue;
+        world.Change(Nested({"battle_log", id, "endts"}, world.Now() - 1),
+                     [](const Player&) { return true; });
+        return world.Pass();
+    }
+    throw Refusal("there is no boss");
+}
+
+void EndSeason(World& world, Player&, std::int64_t) {
+    world.Change(Nested({"season", "s_end"}, world.Now()), [](const Player&) { return true; });
+    world.Pass();
+}
+
+void BeginDay(World& world, Player& player, std::int64_t) {
+    world.Change(player, Nested({"player", "nj_ts"}, world.Now() - DAY));
+    world.BeginDay(player);
+}
+
+constexpr Happening CLOCK[] = {
+    {"wait", "lets time pass", "seconds",
+     [](World& world, Player&, auto seconds) { world.Advance(seconds); }},
+    {"battlestart", "your next battle begins", "", BeginBattle},
+    {"lineend", "the line that is on ends", "", EndLine},
+    {"battleend", "your battle ends", "", EndBattle},
+    {"bossstart", "the next boss appears", "", BeginBossEvent},
+    {"bossend", "the boss is gone", "", EndBossEvent},
+    {"seasonend", "a new season begins", "", EndSeason},
+    {"newday", "daily rewards and offers are new", "", BeginDay},
+};
+
+void Kick(World& world, Player& player, std::int64_t) {
+    const std::int64_t guild = World::GuildOf(player);
+    if (guild == 0) throw Refusal("you have no guild");
+    world.Join(player.id, 0);
+    world.Change(player, Nested({"player", "kicked_from_guild"}, guild));
+}
+
+void Promote(World& world, Player& player, std::int64_t rank) {
+    const std::int64_t guild = World::GuildOf(player);
+    const Json members = At(world.Common(), {"guilds", std::to_string(guild), "members"});
+    Json change =
+        Nested({std::to_string(player.id)}, Json::Object({{"gm", rank == 2}, {"deputy", rank == 1}}));
+    for (const auto& [id, member] : members.Members()) {
+        if (rank == 2 && Value(member, "gm") == 1)
+            Merge(change, Nested({id, "gm"}, id == std::to_string(player.id)));
+    }
+    world.Change(Nested({"guilds", std::to_string(guild), "members"}, change), World::GuildMates(guild));
+}
+
+void Tell(World& world, Player& player, const char* key, const Json& value) {
+    world.Tell(player, Json::Object({{key, value}}));
+}
+
+/// For what everybody may know, and who comes later as well.
+void Publish(World& world, const char* key, const Json& value) {
+    world.Change(Json::Object({{key, value}}), [](const Player&) { return true; });
+}
+
+void Become(World& world, Player& player, std::int64_t id) {
+    const Player& other = world.Enter(id);
+    world.Tell(player, Json::Object({{"login", Json::Object({{"id", other.id}, {"token", other.token}})},
+                                     {"forceinit", 1}}));
+}
+
+constexpr Happening SERVER[] = {
+    {"kick", "your guild throws you out", "", Kick},
+    {"promote", "makes you a member, deputy or guild master", "0 to 2", Promote},
+    {"joinpopup", "you should look for a guild", "",
+     [](World& world, Player& player, auto) { Tell(world, player, "showjoinpopup", 1); }},
+    {"maintenance", "closes the server for a while", "seconds",
+     [](World& world, Player&, auto seconds) { world.Maintain(seconds); }},
+    {"maintenancesoon", "tells that the server will close", "in seconds",
+     [](World& world, Player& player, auto seconds) {
+         Tell(world, player, "maintenance_upcomming", world.Now() + seconds);
+     }},
+    {"versionrequired", "this client is too old", "",
+     [](World& world, Player& player, auto) { Tell(world, player, "version_required", "9.0.0"); }},
+    {"versionlatest", "there is a newer client", "",
+     [](World& world, Player&, auto) { Publish(world, "version_latest", "9.0.0.1"); }},
+    {"newpictures", "the list of pictures has changed", "",
+     [](World& world, Player&, auto) {
+         Publish(world, "assets_ts", Number(At(world.Common(), {"assets_ts"})) + 1);
+     }},
+    {"restart", "the client has to start anew", "",
+     [](World& world, Player& player, auto) { Tell(world, player, "forceinit", 1); }},
+    {"become", "you are somebody else from now on", "player id", Become},
+};
+
+void Set(World& world, Player& player, const char* key, std::int64_t amount) {
+    world.Change(player, Nested({"player", key}, amount));
+}
+
+void Earn(World& world, Player& player, const char* what, std::int64_t amount) {
+    world.Earn(player, Json::Object({{what, amount}}));
+}
+
+constexpr Happening WEALTH[] = {
+    {"energy", "gives energy", "amount", [](World& w, Player& p, auto amount) { Earn(w, p, "en", amount); }},
+    {"gems", "gives gems", "amount", [](World& w, Player& p, auto amount) { Earn(w, p, "gems", amount); }},
+    {"xp", "gives experience", "amount", [](World& w, Player& p, auto amount) { Earn(w, p, "xp", amount); }},
+    {"shields", "gives shields", "amount",
+     [](World& w, Player& p, auto amount) { Earn(w, p, "sh", amount); }},
+    {"seasonpoints", "gives points of the season", "amount",
+     [](World& w, Player& p, auto amount) { Earn(w, p, "spass_pts", amount); }},
+    {"skin", "gives an item", "skin id", [](World& w, Player& p, auto id) { Earn(w, p, "skin", id); }},
+    {"setenergy", "sets the energy", "amount",
+     [](World& w, Player& p, auto amount) { Set(w, p, "en", amount); }},
+    {"setgems", "sets the gems", "amount",
+     [](World& w, Player& p, auto amount) { Set(w, p, "gems", amount); }},
+    {"buyoffer", "gives what an offer holds", "offer id",
+     [](World& w, Player& p, auto id) { w.BuyOffer(p, id); }},
+};
+
+}  // namespace
+
+std::span<const Happening> ClockHappenings() {
+    return CLOCK;
+}
+
+std::span<const Happening> ServerHappenings() {
+    return SERVER;
+}
+
+std::span<const Happening> WealthHappenings() {
+    return WEALTH;
+}
+
+std::vector<Happening> AllHappenings() {
+    std::vector<Happening> all;
+    for (const auto happenings :
+         {LifeHappenings(), ClockHappenings(), ServerHappenings(), WealthHappenings()}) {
+        all.insert(all.end(), happenings.begin(), happenings.end());
+    }
+    return all;
+}
+
+}  // namespace server

@@ -1,0 +1,334 @@
+#include <algorithm>
+
+#include "server/Happenings.h"
+#include "server/SampleWorld.h"
+
+namespace server {
+
+namespace {
+
+constexpr std::int64_t MOST_ONLINE = 45;
+constexpr std::int64_t LEAST_ONLINE = 20;
+constexpr std::int64_t FEWEST_MEMBERS = 20;
+
+using People = std::vector<std::int64_t>;
+
+bool IsOnline(const World& world, std::int64_t person) {
+    const auto& online = At(world.Common(), {"onids"}).Items();
+    return std::ranges::find(online, person, Number) != online.end();
+}
+
+/// Those of a guild who live by themselves, which neither players nor bots do.
+People MembersOf(World& world, std::int64_t guild) {
+    People people;
+    for (const auto& [id, member] :
+         At(world.Common(), {"guilds", std::to_string(guild), "members"}).Members()) {
+        const std::int64_t person = Number(Json(id));
+        if (person > 0 && !world.FindPlayer(person)) people.push_back(person);
+    }
+    return people;
+}
+
+/// Somebody who is there, or anybody when nobody is; 0 for an empty guild.
+std::int64_t SomebodyOf(World& world, std::int64_t guild) {
+    const People people = MembersOf(world, guild);
+    People online;
+    std::ranges::copy_if(people, std::back_inserter(online),
+                         [&](auto person) { return IsOnline(world, person); });
+    if (people.empty()) return 0;
+    return world.Any(online.empty() ? people : online);
+}
+
+/// Somebody without a guild; 0 when everybody has one.
+std::int64_t Loner(World& world) {
+    People people;
+    for (const auto& [id, profile] : At(world.Common(), {"pinfo"}).Members()) {
+        const std::int64_t person = Number(Json(id));
+        if (Number(At(profile, {"guild"})) == 0 && !world.FindPlayer(person)) people.push_back(person);
+    }
+    return people.empty() ? 0 : world.Any(people);
+}
+
+/// What one roll brings to the battle.
+std::int64_t Points(World& world, std::int64_t person) {
+    const std::int64_t strength = 2 + Number(At(world.Profile(person), {"lvl"})) / 4;
+    return strength * (world.Random(1, 5) == 1 ? 10 : world.Random(1, 2)) * world.Random(1, 3);
+}
+
+/// The guild on the other side of the player's battle; 0 in peace.
+std::int64_t Enemy(World& world, const Player& player) {
+    const std::int64_t guild = World::GuildOf(player);
+    const auto battle = std::to_string(world.CurrentLine(guild).first);
+    for (const char* side : {"guild1", "guild2"}) {
+        const std::int64_t other = Number(At(world.Common(), {"battle_log", battle, side}));
+        if (other != guild) return other;
+    }
+    return 0;
+}
+
+/// The boss event that is on; 0 when there is none.
+std::int64_t Hunt(World& world) {
+    for (const auto& [id, battle] : At(world.Common(), {"battle_log"}).Members()) {
+        const bool isOn = Text(At(battle, {"typ"})) == "event" && Number(At(battle, {"endts"})) > world.Now();
+        if (isOn) return Number(Json(id));
+    }
+    return 0;
+}
+
+void Roll(World& world, Player& player, std::int64_t) {
+    const std::int64_t guild = World::GuildOf(player);
+    const auto [battle, line] = world.CurrentLine(guild);
+    if (battle == 0) return;
+    const std::int64_t enemy = Enemy(world, player);
+    const bool isMate = world.Random(0, 1) == 1;
+    const std::int64_t who = SomebodyOf(world, isMate ? guild : enemy);
+    const std::int64_t victim = SomebodyOf(world, isMate ? enemy : guild);
+    if (who == 0) return;
+    if (world.Random(1, 12) > 1 || victim == 0) return world.AddScore(battle, line, who, Points(world, who));
+
+    // A critical attack, which here always crushes a shield.
+    const auto& fighters =
+        At(world.Common(), {"battle_log", std::to_string(battle), "fighters", std::to_string(line)});
+    const Json* const known = FindThing(fighters, who);
+    const std::int64_t crushed = known ? Number(At(*known, {"shc"})) : 0;
+    const Json feat = Json::Object({{"id", who}, {"shc", crushed + 1}, {"shc_ts", world.Now()}});
+    world.AddScore(battle, line, who, 3 * Points(world, who),
+                   Json::Object({{"critrel", Json::List({who, victim})},
+                                 {"fighters", Nested({std::to_string(line)}, Json::List({feat}))}}));
+}
+
+void HitBoss(World& world, Player&, std::int64_t) {
+    const std::int64_t event = Hunt(world);
+    People hunters;
+    for (const Json& id : At(world.Common(), {"onids"}).Items()) {
+        if (!world.FindPlayer(Number(id))) hunters.push_back(Number(id));
+    }
+    if (event == 0 || hunters.empty()) return;
+    const std::int64_t who = world.Any(hunters);
+    world.AddScore(event, 0, who, Points(world, who));
+}
+
+void GatherHunters(World& world, Player&, std::int64_t count) {
+    const std::int64_t event = Hunt(world);
+    const Json guilds = At(world.Common(), {"guilds"});
+    for (const auto& [id, guild] : guilds.Members()) {
+        for (const std::int64_t person : MembersOf(world, Number(Json(id)))) {
+            if (event == 0 || count-- <= 0) return;
+            world.AddScore(event, 0, person, Points(world, person));
+        }
+    }
+}
+
+/// Not what somebody just said.
+std::string Phrase(World& world, const char* kind) {
+    const Json phrases = At(SamplePart("smalltalk", 0), {kind});
+    const auto& chat = At(world.Common(), {"chat"}).Members();
+    std::string phrase;
+    for (int tries = 0; tries < 5; ++tries) {
+        phrase = Text(world.Any(phrases.Items()));
+        const auto recent = chat.end() - std::min<std::ptrdiff_t>(8, std::ssize(chat));
+        if (std::none_of(recent, chat.end(), [&](const Json::Member& entry) {
+                return Text(At(entry.value, {"msg"})) == phrase;
+            })) {
+            break;
+        }
+    }
+    return phrase;
+}
+
+void Talk(World& world, Player& player, std::int64_t) {
+    const std::int64_t guild = World::GuildOf(player);
+    const std::int64_t enemy = Enemy(world, player);
+    const std::int64_t event = Hunt(world);
+    const int where = world.Random(1, 10);
+    if (where == 1 && event != 0) {
+        const std::int64_t hunter = SomebodyOf(world, 12);
+        if (hunter != 0) world.AddChat(hunter, Phrase(world, "boss"), 0, 0, event);
+    } else if (where <= 3 && enemy != 0) {
+        const std::int64_t who = SomebodyOf(world, enemy);
+        if (who != 0) world.AddChat(who, Phrase(world, "battle"), 0, guild, 0);
+    } else if (const std::int64_t mate = SomebodyOf(world, guild); mate != 0) {
+        world.AddChat(mate, Phrase(world, "guild"), 0, 0, 0);
+    }
+}
+
+/// A number chooses the layout, so that each kind of gift can be seen.
+void Give(World& world, Player& player, std::int64_t layout) {
+    const std::int64_t guild = World::GuildOf(player);
+    const std::int64_t sender = SomebodyOf(world, guild);
+    const std::array amounts = {std::pair(1, 100), std::pair(2, 10), std::pair(3, 60)};
+    const auto [type, amount] = world.Any(amounts);
+    if (layout <= 1) {
+        if (sender == 0) return;
+        return world.AddGift(
+            player.id,
+            Json::Object(
+                {{"sender", sender}, {"layout", 1}, {"type", type}, {"cnt", amount * world.Random(1, 3)}}));
+    }
+    Json gift = Json::Object({{"layout", layout},
+                              {"sender", sender},
+                              {"guild_id", guild},
+                              {"season_no", At(world.Common(), {"season", "no"})},
+                              {"rank", 2},
+                              {"reward", Json::Object({{"gems", 40}, {"en", 20}, {"skin", 153}})}});
+    // A report is the copy of an older one, and losses are told apart by their types.
+    const Json example = At(SamplePart("player", world.Now()), {"gifts", "304"});
+    if (layout == 2) gift = example;
+    if (layout >= 3 && layout <= 5) {
+        gift = Json::Object({{"layout", layout}, {"sender", sender}, {"type", layout + 4}, {"cnt", 1}});
+    }
+    if (layout == 13) gift.Set("r1", 2345);
+    world.AddGift(player.id, gift);
+}
+
+/// Somebody of the other side takes a shield or, where there is none, some experience.
+void Attack(World& world, Player& player, std::int64_t) {
+    const std::int64_t attacker = SomebodyOf(world, Enemy(world, player));
+    if (attacker == 0) return;
+    const auto own = [&](const char* name) { return Number(At(player.own, {"player", name})); };
+    const auto tell = [&](int type, std::int64_t amount) {
+        world.AddGift(player.id,
+                      Json::Object({{"layout", 1}, {"sender", attacker}, {"type", type}, {"cnt", amount}}));
+    };
+    if (own("sh") > 0) {
+        world.Change(player, Nested({"player", "sh"}, own("sh") - 1));
+        return tell(8, 1);
+    }
+    if (own("xpsafe") > world.Now()) return tell(9, 1);
+    const std::int64_t loss = std::min(own("xp") - own("xp0"), 10 * own("lvl"));
+    if (loss <= 0) return;
+    world.Change(
+        player,
+        Nested({"player"}, Json::Object({{"xp", own("xp") - loss}, {"xpsafe", world.Now() + 6 * 3600}})));
+    world.ShowMember(player);
+    tell(7, loss);
+}
+
+void SetOnline(World& world, std::int64_t person, bool isOnline) {
+    Json online = Json::List();
+    for (const Json& id : At(world.Common(), {"onids"}).Items()) {
+        if (Number(id) != person) online.Add(id);
+    }
+    if (isOnline) online.Add(person);
+    world.Change(Json::Object({{"onids", online}}), [](const Player&) { return true; });
+    const std::int64_t guild = Number(At(world.Profile(person), {"guild"}));
+    if (guild == 0) return;
+    world.Change(
+        Nested({"guilds", std::to_string(guild), "members", std::to_string(person), "lts"}, world.Now()),
+        World::GuildMates(guild));
+}
+
+void Come(World& world, Player& player, std::int64_t) {
+    if (std::ssize(At(world.Common(), {"onids"}).Items()) >= MOST_ONLINE) return;
+    const std::int64_t enemy = Enemy(world, player);
+    const People people =
+        MembersOf(world, enemy != 0 && world.Random(0, 1) == 1 ? enemy : World::GuildOf(player));
+    if (!people.empty()) SetOnline(world, world.Any(people), true);
+}
+
+void Go(World& world, Player&, std::int64_t) {
+    People people;
+    for (const Json& id : At(world.Common(), {"onids"}).Items()) {
+        if (!world.FindPlayer(Number(id))) people.push_back(Number(id));
+    }
+    if (std::ssize(people) > LEAST_ONLINE) SetOnline(world, world.Any(people), false);
+}
+
+void LevelUp(World& world, Player& player, std::int64_t) {
+    const std::int64_t guild = World::GuildOf(player);
+    const std::int64_t who = SomebodyOf(world, guild);
+    if (who == 0) return;
+    const std::int64_t level = Number(At(world.Profile(who), {"lvl"})) + 1;
+    world.Change(Nested({"guilds", std::to_string(guild), "members", std::to_string(who)},
+                        Json::Object({{"lvl", level}, {"xp", FirstXpOf(level)}, {"lvlup_ts", world.Now()}})),
+                 World::GuildMates(guild));
+}
+
+bool HasRoom(const World& world, std::int64_t guild) {
+    return guild != 0 && Number(At(world.Common(), {"guilds", std::to_string(guild), "m"})) <
+                             Number(At(world.Common(), {"setup", "guildmembers"}));
+}
+
+void MoveIn(World& world, Player& player, std::int64_t) {
+    const std::int64_t guild = World::GuildOf(player);
+    const std::int64_t who = Loner(world);
+    const bool isOpen = Number(At(world.Common(), {"guilds", std::to_string(guild), "open"})) != 0;
+    if (who != 0 && isOpen && HasRoom(world, guild)) world.Join(who, guild);
+}
+
+void MoveOut(World& world, Player& player, std::int64_t) {
+    const std::int64_t guild = World::GuildOf(player);
+    const Json members = At(world.Common(), {"guilds", std::to_string(guild), "members"});
+    People people = MembersOf(world, guild);
+    std::erase_if(people, [&](std::int64_t person) {
+        const Json& member = At(members, {std::to_string(person)});
+        return Number(At(member, {"gm"})) == 1 || Number(At(member, {"deputy"})) == 1;
+    });
+    if (std::ssize(members.Members()) > FEWEST_MEMBERS && !people.empty()) world.Join(world.Any(people), 0);
+}
+
+void Apply(World& world, Player& player, std::int64_t) {
+    const std::int64_t who = Loner(world);
+    if (who != 0 && World::GuildOf(player) != 0) world.Apply(who, World::GuildOf(player));
+}
+
+/// Officers answer whoever applied to them, and the invited make up their minds.
+void Answer(World& world, Player& player, std::int64_t) {
+    const Json applications = At(world.Common(), {"guild_applications"});
+    for (const auto& [id, application] : applications.Members()) {
+        const std::int64_t guild = Number(At(application, {"g"}));
+        if (Number(At(application, {"p"})) != player.id) continue;
+        world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
+        if (HasRoom(world, guild)) return world.Join(player.id, guild);
+    }
+    const auto invited = std::exchange(world.Invited(), {});
+    for (const auto& [person, guild] : invited) {
+        if (HasRoom(world, guild)) world.Join(person, guild);
+    }
+}
+
+void BeInvited(World& world, Player& player, std::int64_t guild) {
+    const Json guilds = At(world.Common(), {"guilds"});
+    const std::int64_t chosen = guild != 0 ? guild : Number(Json(world.Any(guilds.Members()).name));
+    const std::int64_t sender = SomebodyOf(world, chosen);
+    if (sender != 0 && chosen != World::GuildOf(player)) world.Invite(player.id, sender, chosen);
+}
+
+void Announce(World& world, Player& player, std::int64_t) {
+    const std::int64_t guild = World::GuildOf(player);
+    for (const std::int64_t person : MembersOf(world, guild)) {
+        const std::string id = std::to_string(person);
+        if (Number(At(world.Common(), {"guilds", std::to_string(guild), "members", id, "gm"})) != 1) continue;
+        const std::string text = Phrase(world, "master");
+        world.AddChat(person, text, 2, 0, 0);
+        return world.Change(Nested({"guilds", std::to_string(guild)},
+                                   Json::Object({{"pin_msg", text}, {"pin_exp", world.Now() + 6 * 3600}})),
+                            World::GuildMates(guild));
+    }
+}
+
+constexpr Happening HAPPENINGS[] = {
+    {"roll", "somebody scores in your battle", "", Roll},
+    {"hunt", "somebody hits the boss", "", HitBoss},
+    {"hunters", "so many hit the boss", "people", GatherHunters},
+    {"talk", "somebody says something", "", Talk},
+    {"gift", "somebody sends you a gift, or it comes in this layout", "1 to 13", Give},
+    {"attack", "somebody strikes you", "", Attack},
+    {"come", "somebody comes online", "", Come},
+    {"go", "somebody goes offline", "", Go},
+    {"levelup", "one of your guild reaches a new level", "", LevelUp},
+    {"join", "somebody joins your guild", "", MoveIn},
+    {"leave", "somebody leaves your guild", "", MoveOut},
+    {"apply", "somebody wants to join your guild", "", Apply},
+    {"settle", "applications and invitations are answered", "", Answer},
+    {"invite", "a guild invites you", "guild id", BeInvited},
+    {"announce", "your guild master speaks to all", "", Announce},
+};
+
+}  // namespace
+
+std::span<const Happening> LifeHappenings() {
+    return HAPPENINGS;
+}
+
+}  // namespace server

@@ -1,0 +1,171 @@
+#include <algorithm>
+
+#include "server/World.h"
+
+namespace server {
+
+namespace {
+
+constexpr std::int64_t DAY = 86400;
+
+/// Writes a reward in the way of gifts, which hold up to three amounts and two items.
+void Pack(Json& gift, const Json& reward) {
+    constexpr std::array KINDS = {std::pair("xp", 1), std::pair("en", 2), std::pair("score", 3),
+                                  std::pair("spass_pts", 10), std::pair("gems", 11)};
+    std::vector<std::pair<std::string, std::string>> places = {
+        {"type3", "cnt3"}, {"type2", "cnt2"}, {"type", "cnt"}};
+    for (const auto& [name, kind] : KINDS) {
+        const Json* amount = reward.Find(name);
+        if (!amount || places.empty()) continue;
+        gift.Set(places.back().first, kind);
+        gift.Set(places.back().second, *amount);
+        places.pop_back();
+    }
+    std::vector<Json> skins = At(reward, {"skins"}).Items();
+    if (const Json* skin = reward.Find("skin")) skins.insert(skins.begin(), *skin);
+    for (std::size_t i = 0; i < std::min<std::size_t>(2, skins.size()); ++i) {
+        gift.Set("skin" + std::to_string(i + 1), skins[i]);
+    }
+}
+
+}  // namespace
+
+void World::Earn(Player& player, Json reward) {
+    const auto amount = [&](const char* name) { return Number(At(reward, {name})); };
+    const Json& own = At(player.own, {"player"});
+    Json update = Json::Object();
+    for (const char* key : {"en", "gems", "sh"}) {
+        if (amount(key) > 0) update.Set(key, Number(At(own, {key})) + amount(key));
+    }
+    if (amount("spass_pts") > 0) {
+        const std::int64_t points = Number(At(own, {"spass", "pts"})) + amount("spass_pts");
+        update.Set("spass", Json::Object({{"pts", points}, {"ptsrank", points}}));
+    }
+    if (amount("pass") > 0) update.Set("spass", Json::Object({{"ex", At(_common, {"season", "s_end"})}}));
+    if (!update.Members().empty()) Change(player, Json::Object({{"player", update}}));
+
+    const std::int64_t span = Number(At(own, {"xp1"})) - Number(At(own, {"xp0"}));
+    const double percent = At(reward, {"xp_pct"}).AsFloat().value_or(0);
+    AddXp(player, amount("xp") + static_cast<std::int64_t>(static_cast<double>(span) * percent / 100));
+
+    for (const auto& [skin, count] :
+         {std::pair("skin", "c1"), {"skin2", "c2"}, {"skin3", "c3"}, {"skin4", "c4"}, {"skin1", ""}}) {
+        if (amount(skin) > 0) AddSkin(player, amount(skin), std::max<std::int64_t>(1, amount(count)));
+    }
+    for (const Json& skin : At(reward, {"skins"}).Items()) AddSkin(player, Number(skin), 1);
+
+    if (const auto [battle, line] = CurrentLine(GuildOf(player)); battle != 0 && amount("score") > 0) {
+        AddScore(battle, line, player.id, amount("score"));
+    }
+}
+
+void World::Spend(Player& player, std::string_view what, std::int64_t amount) {
+    const std::int64_t left = Number(At(player.own, {"player", what})) - amount;
+    if (left < 0 || amount < 0) throw Refusal("not enough " + std::string(what == "en" ? "energy" : what));
+    if (amount > 0) Change(player, Nested({"player", what}, left));
+}
+
+void World::TakeSkins(Player& player, std::int64_t id, std::int64_t amount) {
+    if (Number(At(player.own, {"player_skins", std::to_string(id), "c"})) < amount) {
+        throw Refusal("you don't have that");
+    }
+    AddSkin(player, id, -amount);
+}
+
+void World::BuyOffer(Player& player, std::int64_t id) {
+    const Json offer = At(player.own, {"offers", std::to_string(id)});
+    const auto value = [&](const char* name) { return Number(At(offer, {name})); };
+    if (offer.IsNull()) throw Refusal("unknown offer");
+    if (value("exp") > 0 && value("exp") <= Now()) throw Refusal("this offer is over");
+    if (value("lim") > 0 && value("cnt") >= value("lim")) throw Refusal("you have bought this");
+    Change(player, Nested({"offers", std::to_string(id), "cnt"}, value("cnt") + 1));
+    Earn(player, At(offer, {"rw"}));
+}
+
+void World::AddGift(std::int64_t playerId, Json gift) {
+    Player* player = FindPlayer(playerId);
+    if (!player) return;
+    Json reward = At(gift, {"reward"});
+    gift.Remove("reward");
+    Pack(gift, reward);
+    for (const auto& [key, known] : At(player->own, {"gifts"}).Members()) {
+        player->lastGift = std::max(player->lastGift, Number(Json(key)));
+    }
+    gift.Set("ts", Now());
+    gift.Set("expts", Now() + 3 * DAY);
+    if (const Json* sender = gift.Find("sender")) Introduce(*player, Number(*sender));
+    Change(*player, Nested({"gifts", std::to_string(++player->lastGift)}, std::move(gift)));
+}
+
+void World::BeginDay(Player& player) {
+    const std::int64_t last = Number(At(player.own, {"player", "nj_ts"}));
+    const std::int64_t days = (Now() - last) / DAY;
+    if (days <= 0) return;
+    Change(player,
+           Json::Object(
+               {{"player",
+                 Json::Object({{"nj_ts", last + days * DAY}, {"dailyreward_tkn", false}, {"en_skir", 1}})}}));
+    const Json offers = At(player.own, {"offers"});
+    for (auto [id, offer] : offers.Members()) {
+        const std::int64_t end = Number(At(offer, {"exp"}));
+        const bool isOver = end != 0 && end <= Now();
+        if (!isOver && Text(At(offer, {"typ"})) != "DailyFree") continue;
+        offer.Set("cnt", 0);
+        if (isOver) offer.Set("exp", Now() + 2 * DAY);
+        // As a whole, because the client may not have it yet.
+        Change(player, Nested({"offers", id}, offer));
+    }
+    Json gifts = At(player.own, {"gifts"});
+    const Json kept = gifts;
+    for (const auto& [id, gift] : kept.Members()) {
+        // Clients drop these by themselves.
+        if (Number(At(gift, {"expts"})) <= Now()) gifts.Remove(id);
+    }
+    player.own.Set("gifts", gifts);
+}
+
+void World::Renew(Player& player) {
+    const Json& own = At(player.own, {"player"});
+    const bool hasPass = Number(At(own, {"spass", "ex"})) > Now();
+    const std::int64_t interval = Number(At(_common, {"setup", hasPass ? "rate_en_pass" : "rate_en"}));
+    const std::int64_t since = Number(At(own, {"en_ts"}));
+    const std::int64_t energy = Number(At(own, {"en"}));
+    const std::int64_t points = (Now() - since) / interval;
+    if (points <= 0) return;
+    const std::int64_t full = std::max(energy, Number(At(_common, {"setup", "max_en"})));
+    Change(player, Json::Object({{"player", Json::Object({{"en", std::min(full, energy + points)},
+                                                          {"en_ts", since + points * interval}})}}));
+}
+
+void World::AddXp(Player& player, std::int64_t amount) {
+    if (amount <= 0) return;
+    const Json& own = At(player.own, {"player"});
+    const std::int64_t before = Number(At(own, {"lvl"}));
+    const std::int64_t xp = Number(At(own, {"xp"})) + amount;
+    std::int64_t level = before;
+    while (xp >= FirstXpOf(level + 1)) ++level;
+    if (level == before) return Change(player, Nested({"player", "xp"}, xp));
+
+    const std::int64_t energy = 10 * (level - before);
+    const std::int64_t gems = 5 * (level - before);
+    Change(player, Json::Object({{"player", Json::Object({{"xp", xp},
+                                                          {"lvl", level},
+                                                          {"xp0", FirstXpOf(level)},
+                                                          {"xp1", FirstXpOf(level + 1)},
+                                                          {"en", Number(At(own, {"en"})) + energy},
+                                                          {"gems", Number(At(own, {"gems"})) + gems}})}}));
+    Tell(player,
+         Json::Object({{"levelup_rewards", Json::Object({{"en", energy},
+                                                         {"gems", gems},
+                                                         {"attack", Json::List({before, level})},
+                                                         {"crit", Json::List({2 * before, 2 * level})}})}}));
+    ShowMember(player);
+}
+
+void World::AddSkin(Player& player, std::int64_t id, std::int64_t amount) {
+    const std::string key = std::to_string(id);
+    const std::int64_t owned = Number(At(player.own, {"player_skins", key, "c"}));
+    Change(player, Nested({"player_skins", key}, Json::Object({{"id", id}, {"c", owned + amount}})));
+}
+
+}  // namespace server

@@ -1,0 +1,135 @@
+#include "server/Townsfolk.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "server/SampleWorld.h"
+#include "server/World.h"
+
+namespace server {
+
+namespace {
+
+/// Names, looks and levels for new people, the same in every run.
+class Register {
+public:
+    explicit Register(const Json& common) : _people(SamplePart("people", 0)) {
+        for (const Json& skin : At(common, {"static_skins"}).Items()) {
+            const auto kind = static_cast<std::size_t>(Number(At(skin, {"t"})));
+            const bool isForAll = Number(At(skin, {"fm"})) != 0 && Number(At(skin, {"ff"})) != 0;
+            if (kind >= 1 && kind <= _parts.size() && isForAll && Number(At(skin, {"q"})) < 4) {
+                _parts[kind - 1].push_back(Number(At(skin, {"id"})));
+            }
+        }
+    }
+
+    Json NewPerson(std::int64_t now) {
+        const auto& names = At(_people, {"names"}).Items();
+        const auto& bynames = At(_people, {"bynames"}).Items();
+        const std::size_t number = _count++;
+        const Json& name = names[number % names.size()];
+        std::string full = Text(name.Items().at(0));
+        if (const std::size_t round = number / names.size(); round > 0) {
+            full += " " + Text(bynames[(round - 1) % bynames.size()]);
+        }
+        Json look = Json::List();
+        for (const auto& part : _parts) look.Add(part[Random(part.size())]);
+        look.Add(Random(2));
+        const auto level = static_cast<std::int64_t>(4 + Random(36));
+        const auto xp =
+            FirstXpOf(level) + static_cast<std::int64_t>(Random(static_cast<std::size_t>(200 * level)));
+        return Json::Object({{"name", full},
+                             {"lvl", level},
+                             {"xp", xp},
+                             {"cc", name.Items().at(1)},
+                             {"skin", look},
+                             {"lts", now - static_cast<std::int64_t>(60 + Random(90'000))},
+                             {"lvlup_ts", now - static_cast<std::int64_t>(Random(400'000))}});
+    }
+
+    std::size_t Random(std::size_t below) { return _random() % below; }
+
+private:
+    Json _people;
+    std::array<std::vector<std::int64_t>, 6> _parts;
+    std::size_t _count = 0;
+    std::mt19937 _random{1};
+};
+
+}  // namespace
+
+Townsfolk::Townsfolk(World& world, double bustle) : _world(world) {
+    if (bustle <= 0) return;
+    const Json habits = SamplePart("habits", 0);
+    for (const auto& [name, seconds] : habits.Members()) {
+        _habits.push_back({name, seconds.AsFloat().value() / bustle, 0});
+    }
+    for (Habit& habit : _habits) habit.next = Later(habit);
+}
+
+void Townsfolk::Settle(Json& common) {
+    Register people(common);
+    const std::int64_t now = Number(At(common, {"ts"}));
+    const Json known = At(common, {"pinfo"});
+    const Json guilds = At(common, {"guilds"});
+    for (const auto& [id, guild] : guilds.Members()) {
+        if (guild.Find("members")) continue;
+        Json members = Json::Object();
+        for (const auto& [person, profile] : known.Members()) {
+            if (At(profile, {"guild"}) == Json(Number(Json(id)))) members.Set(person, profile);
+        }
+        const auto size = static_cast<std::size_t>(Number(At(guild, {"m"})));
+        for (std::int64_t number = 1000 * Number(Json(id)) + 1; members.Members().size() < size; ++number) {
+            members.Set(std::to_string(number), people.NewPerson(now));
+        }
+        Merge(members, Nested({members.Members()[0].name, "gm"}, true));
+        Merge(members, Nested({members.Members()[1].name, "deputy"}, true));
+        Place(common, {"guilds", id, "members"}) = members;
+    }
+    Json points = Json::Object();
+    const auto& ranked = At(common, {"players_season_ranking"}).Items();
+    for (const auto& [id, guild] : At(common, {"guilds"}).Members()) {
+        for (const auto& [person, member] : At(guild, {"members"}).Members()) {
+            const auto place = std::ranges::find(ranked, Number(Json(person)), Number) - ranked.begin();
+            const bool isRanked = place < std::ssize(ranked);
+            const auto earned = isRanked ? 640 + 25 * (std::ssize(ranked) - place)
+                                         : static_cast<std::int64_t>(people.Random(600));
+            if (Number(Json(person)) > 0) points.Set(person, earned);
+        }
+    }
+    Place(common, {"season_points"}) = points;
+}
+
+void Townsfolk::Pass() {
+    for (Habit& habit : _habits) {
+        if (habit.next > _world.Now()) continue;
+        habit.next = Later(habit);
+        if (Player* witness = Witness()) _world.Happen(habit.happening, *witness);
+    }
+}
+
+std::int64_t Townsfolk::Next() const {
+    std::int64_t next = std::numeric_limits<std::int64_t>::max();
+    for (const Habit& habit : _habits) next = std::min(next, habit.next);
+    return next;
+}
+
+std::int64_t Townsfolk::Later(const Habit& habit) {
+    // As with raindrops: the time until the next one doesn't depend on when the last one fell.
+    const double wait = -std::log(_world.Random(1, 10'000) / 10'000.0) * habit.seconds;
+    return _world.Now() + std::max<std::int64_t>(1, std::llround(wait));
+}
+
+Player* Townsfolk::Witness() {
+    std::vector<Player*> all;
+    std::vector<Player*> looking;
+    for (auto& [id, player] : _world.Players()) {
+        all.push_back(&player);
+        if (player.connections > 0) looking.push_back(&player);
+    }
+    if (all.empty()) return nullptr;
+    return _world.Any(looking.empty() ? all : looking);
+}
+
+}  // namespace server

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "server/Documents.h"
+
+namespace server {
+
+class World;
+struct Player;
+
+/// The people of the town who have no client. They roll, talk, come and go around the players; how often each
+/// of it happens stands in `world/habits.json`.
+class Townsfolk {
+public:
+    /// With a bustle of 1 they live as people do, with 10 ten times as fast, with 0 not at all.
+    Townsfolk(World& world, double bustle);
+
+    /// Gives members to the guilds of a new world that have none yet.
+    static void Settle(Json& common);
+
+    /// Does what is due at this second.
+    void Pass();
+    /// When somebody does something next.
+    std::int64_t Next() const;
+
+private:
+    struct Habit {
+        std::string happening;
+        double seconds = 0;
+        std::int64_t next = 0;
+    };
+
+    std::int64_t Later(const Habit& habit);
+    /// Around whom it happens: somebody who is looking, if there is anybody.
+    Player* Witness();
+
+    World& _world;
+    std::vector<Habit> _habits;
+};
+
+}  // namespace server

@@ -1,0 +1,172 @@
+#include <gtest/gtest.h>
+
+#include "game/model/BattleActionsBase.h"
+#include "game/model/BattleLog.h"
+#include "game/model/BossEvents.h"
+#include "game/model/Gifts.h"
+#include "game/model/Root.h"
+#include "game/model/Season.h"
+#include "server/World.h"
+
+using game::model::Root;
+using server::At;
+using server::Json;
+using server::Number;
+using server::Player;
+using server::World;
+
+namespace {
+
+constexpr std::int64_t NOW = 1'800'000'000;
+constexpr std::int64_t HOUR = 3600;
+constexpr std::int64_t DAY = 24 * HOUR;
+
+/// A client in front of the home screen: it logs in, fetches its battles and hears the news.
+class Viewer {
+public:
+    Viewer(World& world, Player& player) : _world(world), _player(player) {
+        player.connections = 1;
+        Fetch(tree);
+    }
+    ~Viewer() { _player.connections = 0; }
+
+    void Fetch(Root& into) {
+        Ask(into, "logged/player/init");
+        Ask(into, "logged/guild/getinfo");
+        Ask(into, "logged/battle/getbattlesinfo");
+        const std::string guild = std::to_string(World::GuildOf(_player));
+        const Json battles = At(_world.Common(), {"guilds", guild, "battles"});
+        for (const Json& id : battles.Items()) {
+            Ask(into, "logged/battle/getbattle", Json::Object({{"battle_id", std::to_string(Number(id))}}));
+        }
+    }
+
+    void Listen() {
+        for (const Json& update : std::exchange(_player.news, {})) {
+            Take(tree, update);
+            ++heard;
+        }
+    }
+
+    /// What was heard since the login must add up to what a new login tells.
+    void ExpectUpToDate() {
+        // Energy grows unheard until a client asks.
+        Ask(tree, "logged/player/void");
+        Root fresh;
+        Fetch(fresh);
+        Listen();
+        const Json mine = tree.Write();
+        const Json told = fresh.Write();
+        for (const char* key : {"player", "battle_log", "season", "boss_events", "onids"}) {
+            ExpectSame(At(told, {key}), At(mine, {key}), key);
+        }
+        const std::string guild = std::to_string(World::GuildOf(_player));
+        ExpectSame(At(told, {"guilds", guild}), At(mine, {"guilds", guild}), "guild");
+        tree.gifts->RemoveExpired(_world.Now());
+        EXPECT_EQ(fresh.gifts->GetGifts().size(), tree.gifts->GetGifts().size());
+    }
+
+    Root tree;
+    int heard = 0;
+
+private:
+    void Ask(Root& into, const std::string& task, Json request = Json::Object()) {
+        request.Set("task", task);
+        request.Set("token", _player.token);
+        const Json reply = _world.Answer(request);
+        ASSERT_FALSE(reply.Find("error")) << reply.Write();
+        Listen();
+        Take(into, reply);
+    }
+
+    static void Take(Root& into, const Json& update) {
+        const auto read = framework::ReadTree<Root>(update.Write(), "update");
+        into.Update(*read);
+    }
+
+    /// Everything that is told has been heard; who looks longer may know more.
+    static void ExpectSame(const Json& told, const Json& mine, const std::string& path) {
+        if (!told.Is(Json::Kind::Object)) {
+            EXPECT_EQ(told.Write(), mine.Write()) << path;
+            return;
+        }
+        for (const auto& [name, value] : told.Members()) {
+            // To ask is to be seen.
+            if (name != "lts") ExpectSame(value, At(mine, {name}), path + "/" + name);
+        }
+    }
+
+    World& _world;
+    Player& _player;
+};
+
+TEST(LifeTest, AnHourIsFullOfLifeButNoFlood) {
+    World world({.seed = 4, .now = NOW, .bustle = 1});
+    Viewer wren(world, *world.FindPlayer(1001));
+    Viewer fox(world, world.Enter(1104));
+    for (int minute = 0; minute < 60; ++minute) {
+        world.Advance(60);
+        wren.Listen();
+        fox.Listen();
+    }
+    for (const Viewer* viewer : {&wren, &fox}) {
+        EXPECT_GT(viewer->heard, 300);
+        EXPECT_LT(viewer->heard, 1000);
+    }
+    wren.ExpectUpToDate();
+    fox.ExpectUpToDate();
+}
+
+TEST(LifeTest, AWeekGoesByByItself) {
+    World world({.seed = 4, .now = NOW, .bustle = 0.2});
+    Viewer wren(world, *world.FindPlayer(1001));
+    std::set<std::int64_t> battles;
+    std::set<std::int64_t> bosses;
+    std::set<std::string> tables;
+    std::int64_t reports = 0;
+    bool isBossRewarded = false;
+    for (int hour = 0; hour < 7 * 24; ++hour) {
+        world.Advance(HOUR);
+        wren.Listen();
+        const game::model::BattleLog& log = *wren.tree.battleLog;
+        const std::int64_t battle = log.GetCurrentBattle(11, world.Now());
+        ASSERT_NE(battle, 0);
+        ASSERT_GE(log.GetBattle(battle)->Actions().GetEndTimestamp(), world.Now());
+        ASSERT_LE(log.GetAllBattles().size(), 6U) << "old battles go";
+        ASSERT_FALSE(wren.tree.bossEvents->GetFutureEvents(world.Now()).empty());
+        battles.insert(battle);
+        if (const auto boss = log.GetCurrentBossEvent(world.Now())) bosses.insert(*boss);
+        tables.insert(At(world.Common(), {"league_ranking"}).Write());
+        isBossRewarded |= wren.tree.gifts->GetFirstHiddenGift(game::model::Gift::Group::EBattle) != nullptr;
+        reports = std::max<std::int64_t>(reports, std::ssize(wren.tree.gifts->GetBattleGifts()));
+    }
+    EXPECT_GE(battles.size(), 7U);
+    EXPECT_GE(bosses.size(), 2U);
+    EXPECT_GE(tables.size(), 7U);
+    EXPECT_GE(reports, 3);
+    EXPECT_TRUE(isBossRewarded);
+    wren.ExpectUpToDate();
+}
+
+TEST(LifeTest, ASeasonEndsWithRewardsAndANewTable) {
+    World world({.seed = 4, .now = NOW, .bustle = 0.05});
+    Player& player = *world.FindPlayer(1001);
+    Viewer wren(world, player);
+    world.Advance(21 * DAY + 12 * HOUR);
+    wren.Listen();
+    wren.tree.gifts->RemoveExpired(world.Now());
+    using Group = game::model::Gift::Group;
+    for (const Group group : {Group::League, Group::AClaimedBattle, Group::AClaimedSPass}) {
+        EXPECT_TRUE(wren.tree.gifts->GetFirstHiddenGift(group)) << static_cast<int>(group);
+    }
+    EXPECT_EQ(wren.tree.season->no->Value(), 8);
+    EXPECT_EQ(Number(At(player.own, {"player", "spass", "pts"})), 0);
+    for (const Json& row : At(world.Common(), {"league_ranking"}).Items()) {
+        EXPECT_EQ(Number(row.Items().at(3)), 0);
+    }
+    world.Advance(2 * DAY);
+    EXPECT_NE(wren.tree.battleLog->GetCurrentBattle(11, world.Now()), 0);
+    wren.ExpectUpToDate();
+}
+
+}  // namespace
