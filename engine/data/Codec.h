@@ -258,8 +258,11 @@ struct Codec<std::shared_ptr<T>> {
 template <Described T>
 struct Codec<T> {
     static void Read(T& value, const Json& json, DataReader& reader) {
-        if (const Json* const fields = reader.Constant(json, Json::Kind::Object))
-            reader.ReadFields(*fields, &value, TypeOf<T>());
+        const Json* const fields = reader.Constant(json, Json::Kind::Object);
+        if (!fields) return;
+        // One of the theme's replaces the whole record.
+        if (fields != &json) value = T();
+        reader.ReadFields(*fields, &value, TypeOf<T>());
     }
     static void Copy(T& value, const T& original, const Copier& copier) {
         CopyFields(&value, &original, TypeOf<T>(), copier);

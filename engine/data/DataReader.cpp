@@ -6,6 +6,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
+#include "engine/data/Words.h"
 
 namespace engine {
 
@@ -41,7 +42,21 @@ std::optional<std::size_t> TakeIndex(std::string_view& type) {
     return index;
 }
 
+/// Takes ".text" off the end of a path.
+std::string_view TakeWord(std::string_view& path) {
+    const std::size_t dot = path.rfind('.');
+    const std::string_view word = dot == std::string_view::npos ? "" : path.substr(dot + 1);
+    if (word.empty() || word.find('/') != std::string_view::npos) return {};
+    path = path.substr(0, dot);
+    return word;
+}
+
 }  // namespace
+
+void DataReader::StartPathsAt(Node& node, const Json& value, const Json& original) {
+    const auto start = _starts.find(&original);
+    _starts[&value] = start == _starts.end() ? &node : start->second;
+}
 
 void DataReader::Error(const Json& at, std::string_view what) {
     ++_errorCount;
@@ -89,7 +104,13 @@ void DataReader::ReadFields(const Json& json, void* object, const TypeInfo& type
     for (const auto& field : type.Fields()) {
         const Json* const value = json.Find(field->Name());
         const int errors = _errorCount;
-        if (value) field->Read(object, *value, *this);
+        if (value) {
+            const auto start = _starts.find(value);
+            Node* const node = start == _starts.end() ? _node : start->second;
+            Node* const former = std::exchange(_node, node);
+            field->Read(object, *value, *this);
+            _node = former;
+        }
         if (field->IsRequired() && errors == _errorCount && field->IsMissing(object))
             Error(value ? *value : json,
                   "field " + Quote(field->Name()) + " of " + type.Name() + " must be set");
@@ -166,10 +187,33 @@ const ComponentType* DataReader::FindType(const Json& at, std::string_view name)
 }
 
 Node* DataReader::FindNode(const Json& at, std::string_view path) {
+    const std::string_view word = TakeWord(path);
     const Node* const start = _node && path.starts_with('/') ? &_node->Root() : _node;
     Node* const node = start ? start->Find(path) : nullptr;
-    if (!node) Error(at, "there is no node " + Quote(path));
+    if (!node) {
+        Error(at, "there is no node " + Quote(path));
+        return nullptr;
+    }
+    if (!word.empty()) return FindPart(at, *node, word);
+    if (_words) RefuseToReachInto(at, *node);
     return node;
+}
+
+Node* DataReader::FindPart(const Json& at, const Node& widget, std::string_view word) {
+    Node* const part = _words ? _words->FindPart(widget, word) : nullptr;
+    if (!part) Error(at, Quote(widget.Name()) + " takes no " + Quote(word));
+    return part;
+}
+
+/// Widgets around the start may be reached into: what refers to their parts is one of these itself.
+void DataReader::RefuseToReachInto(const Json& at, const Node& node) {
+    for (const Node* widget = node.Parent(); widget && widget != _node && !_node->IsBelow(*widget);
+         widget = widget->Parent()) {
+        const std::string_view word = _words->FindWord(*widget, node);
+        if (word.empty()) continue;
+        return Error(at, "this reaches into " + Quote(widget->Name()) + ": name it by its word, as in \"" +
+                             widget->Name() + '.' + std::string(word) + '"');
+    }
 }
 
 }  // namespace engine

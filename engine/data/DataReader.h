@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <typeinfo>
+#include <unordered_map>
 
 #include "engine/core/Component.h"
 #include "engine/core/Node.h"
@@ -16,6 +17,7 @@ class DataReader;
 class Resources;
 class TypeInfo;
 class TypeRegistry;
+class Words;
 struct ComponentType;
 
 /// A class of component, or an interface, for those who don't know it.
@@ -39,6 +41,11 @@ public:
     /// Where references start from; those beginning with "/" from the topmost node above it.
     void SetNode(Node& node) { _node = &node; }
     Node* GetNode() const { return _node; }
+    /// What references such as "Buy.text" mean.
+    void SetWords(const Words& words) { _words = &words; }
+    /// Lets the references in a field's value start from another node, or from where those in the value that
+    /// it was copied from do.
+    void StartPathsAt(Node& node, const Json& value, const Json& original);
 
     void Error(const Json& at, std::string_view what);
     int ErrorCount() const { return _errorCount; }
@@ -52,8 +59,8 @@ public:
     /// Sets the fields that `json` names in a described object. A member `reserved` is left to the caller.
     void ReadFields(const Json& json, void* object, const TypeInfo& type, std::string_view reserved = {});
 
-    /// By a path such as "Panel/Title", "../Other", "." or "/Panel". JSON null is no reference and answers
-    /// null.
+    /// By a path such as "Panel/Title", "../Other", "." or "/Panel"; "Buy.text" is the part of the widget
+    /// "Buy" that its word leads to. JSON null is no reference and answers null.
     Node* FindNode(const Json& path);
     /// By its node's path, or "path:Type" and "path:Type[1]" where several components fit.
     Component* FindComponent(const Json& path, const ComponentKind& kind);
@@ -65,9 +72,13 @@ public:
 
 private:
     Node* FindNode(const Json& at, std::string_view path);
+    Node* FindPart(const Json& at, const Node& widget, std::string_view word);
+    void RefuseToReachInto(const Json& at, const Node& node);
 
     Resources& _resources;
     Node* _node = nullptr;
+    const Words* _words = nullptr;
+    std::unordered_map<const Json*, Node*> _starts;
     int _errorCount = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cctype>
+#include <deque>
 #include <exception>
 #include <optional>
 #include <span>
@@ -123,13 +124,15 @@ void Place::Apply(Transform& transform) const {
 /// way.
 class TemplateReader {
 public:
-    explicit TemplateReader(Resources& resources) : _types(resources.Types()), _reader(resources) {}
+    explicit TemplateReader(Resources& resources) : _types(resources.Types()), _reader(resources) {
+        _reader.SetWords(_words);
+    }
 
-    std::unique_ptr<Node> Read(const Json& json, const std::string& path) {
+    std::shared_ptr<const Template> Read(const Json& json, const std::string& path) {
         std::unique_ptr<Node> root = Create(json, path.substr(path.rfind('/') + 1));
         const WiredCalls::Silence silence;
         for (const Fields& fields : _fields) ReadFields(fields);
-        return root;
+        return std::make_shared<const Template>(path, std::move(root), std::move(_words));
     }
 
 private:
@@ -139,11 +142,18 @@ private:
         const Json& json;
     };
 
+    /// Words may change what those who say them may not.
+    enum class By { User, Word };
+
     std::unique_ptr<Node> Create(const Json& json, std::string_view defaultName);
-    void Shape(Node& node, const Json& json);
-    void ShapeParts(Node& node, const Json& json);
+    void Shape(Node& node, const Json& json, By by = By::User);
+    void ShapeParts(Node& node, const Json& json, By by);
     void ShapeChildren(Node& node, const Json& json);
     void ShapeComponents(Node& node, const std::string& name, const Json& json);
+    void CheckWords(const Node& node, const Json& json);
+    void Say(Node& widget, const Json& meaning, const Json& value);
+    void StartPathsAt(Node& widget, const Json& meaning, const Json& said, const Json& value);
+    void RefuseToReachInto(const Node& node, const Node& part, const Json& json);
     void ReadFields(const Fields& fields);
 
     /// The default where the value can't be read.
@@ -156,6 +166,9 @@ private:
     const TypeRegistry& _types;
     DataReader _reader;
     std::vector<Fields> _fields;
+    Words _words;
+    /// What words have become.
+    std::deque<Json> _said;
 };
 
 std::unique_ptr<Node> TemplateReader::Create(const Json& json, std::string_view defaultName) {
@@ -166,13 +179,15 @@ std::unique_ptr<Node> TemplateReader::Create(const Json& json, std::string_view 
         // Without it nothing else would fit.
         if (!base) return node;
         node = CopyNode(base->Root(), _types);
+        _words.Add(base->Words(), base->Root(), *node);
     }
     if (const Json* const name = json.Find("name")) node->SetName(ReadValue(*name, node->Name()));
     Shape(*node, json);
+    if (const Json* const words = json.Find("takes")) CheckWords(*node, *words);
     return node;
 }
 
-void TemplateReader::Shape(Node& node, const Json& json) {
+void TemplateReader::Shape(Node& node, const Json& json, By by) {
     if (!json.Is(Json::Kind::Object)) return _reader.Error(json, "expected a node in braces");
     for (const auto& [name, value] : json.Members()) {
         if (json.Find(name) != &value) {
@@ -188,18 +203,24 @@ void TemplateReader::Shape(Node& node, const Json& json) {
         } else if (name == "scale") {
             node.SetLocalScale(Vec3(ReadValue(value, node.LocalScale().XY()), 1));
         } else if (name == "parts") {
-            ShapeParts(node, value);
+            ShapeParts(node, value, by);
         } else if (name == "children") {
             ShapeChildren(node, value);
         } else if (!name.empty() && std::isupper(static_cast<unsigned char>(name.front()))) {
             ShapeComponents(node, name, value);
+        } else if (name == "takes") {
+            _words.Add(node, value);
+        } else if (const Json* const meaning = _words.Find(node, name)) {
+            Say(node, *meaning, value);
+        } else if (const std::string words = _words.List(node); !words.empty()) {
+            _reader.Error(value, "this widget takes no \"" + name + "\", only " + words);
         } else {
             _reader.Error(value, "a node has no \"" + name + '"');
         }
     }
 }
 
-void TemplateReader::ShapeParts(Node& node, const Json& json) {
+void TemplateReader::ShapeParts(Node& node, const Json& json, By by) {
     if (!json.Is(Json::Kind::Object)) return _reader.Error(json, "expected parts by their paths, in braces");
     for (const auto& [path, value] : json.Members()) {
         Node* const part = node.Find(path);
@@ -208,7 +229,8 @@ void TemplateReader::ShapeParts(Node& node, const Json& json) {
         } else if (value.Find("template")) {
             _reader.Error(value, "a part can't start from another template");
         } else {
-            Shape(*part, value);
+            if (by == By::User) RefuseToReachInto(node, *part, value);
+            Shape(*part, value, by);
         }
     }
 }
@@ -233,6 +255,37 @@ void TemplateReader::ShapeComponents(Node& node, const std::string& name, const 
     }
 }
 
+void TemplateReader::CheckWords(const Node& node, const Json& json) {
+    for (const auto& [word, meaning] : json.Members())
+        if (!_words.FindPart(node, word)) _reader.Error(meaning, "nothing here takes the value \"$\"");
+}
+
+void TemplateReader::Say(Node& widget, const Json& meaning, const Json& value) {
+    const Json& said = _said.emplace_back(Words::Say(meaning, value));
+    StartPathsAt(widget, meaning, said, value);
+    Shape(widget, said, By::Word);
+}
+
+/// Whoever says a word writes paths as seen from the widget, wherever in it the value goes.
+void TemplateReader::StartPathsAt(Node& widget, const Json& meaning, const Json& said, const Json& value) {
+    for (const auto& [name, part] : meaning.Members()) {
+        if (Words::IsValue(part))
+            _reader.StartPathsAt(widget, *said.Find(name), value);
+        else
+            StartPathsAt(widget, part, *said.Find(name), value);
+    }
+}
+
+void TemplateReader::RefuseToReachInto(const Node& node, const Node& part, const Json& json) {
+    for (const Node* widget = &part; widget != &node;) {
+        widget = widget->Parent();
+        const std::string_view word = _words.FindWord(*widget, part, json);
+        if (word.empty()) continue;
+        return _reader.Error(json, "this reaches into \"" + widget->Name() + "\", which takes \"" +
+                                       std::string(word) + "\" for it");
+    }
+}
+
 void TemplateReader::ReadFields(const Fields& fields) {
     _reader.SetNode(fields.component.Owner());
     try {
@@ -251,7 +304,7 @@ Loader<Template> TemplateLoader(Resources& resources) {
         auto json = resources.ReadJson(path);
         if (!json) return {};
         return [&resources, path, json = std::make_shared<const Json>(std::move(*json))] {
-            return std::make_shared<const Template>(path, TemplateReader(resources).Read(*json, path));
+            return TemplateReader(resources).Read(*json, path);
         };
     };
 }

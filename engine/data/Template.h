@@ -5,6 +5,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/data/Resources.h"
+#include "engine/data/Words.h"
 
 namespace engine {
 
@@ -12,14 +13,18 @@ namespace engine {
 /// content folder describes the format.
 class Template {
 public:
-    Template(std::string path, std::unique_ptr<Node> root) : _path(std::move(path)), _root(std::move(root)) {}
+    Template(std::string path, std::unique_ptr<Node> root, engine::Words words)
+        : _path(std::move(path)), _root(std::move(root)), _words(std::move(words)) {}
 
     const std::string& Path() const { return _path; }
     const Node& Root() const { return *_root; }
+    /// What those who start from this template may say about it.
+    const engine::Words& Words() const { return _words; }
 
 private:
     std::string _path;
     std::unique_ptr<Node> _root;
+    engine::Words _words;
 };
 
 using TemplatePtr = std::shared_ptr<const Template>;

@@ -1,9 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
 #include "client/app/ClientApp.h"
 #include "engine/core/Log.h"
 #include "engine/data/ContentCheck.h"
 #include "engine/data/Resources.h"
+#include "engine/render/text/TextCharacters.h"
 
 namespace client {
 namespace {
@@ -19,6 +23,18 @@ TEST(Content, LoadsWithoutErrors) {
     }
     engine::log::RemoveListener(listener);
     EXPECT_TRUE(errors.empty()) << errors.size() << " errors, reported above";
+}
+
+/// Longer ones can't be compared side by side.
+TEST(Content, KeepsItsLinesShort) {
+    constexpr int MAX_LENGTH = 160;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator("content")) {
+        if (entry.path().extension() != ".json" || entry.path().parent_path() == "content") continue;
+        std::ifstream file(entry.path());
+        std::string line;
+        for (int number = 1; std::getline(file, line); ++number)
+            EXPECT_LT(engine::CountCharacters(line), MAX_LENGTH) << entry.path().string() << ':' << number;
+    }
 }
 
 }  // namespace

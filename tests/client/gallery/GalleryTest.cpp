@@ -71,7 +71,7 @@ TEST_F(GalleryTest, ButtonsCountAndSwitchesSwitch) {
     Open("Buttons");
     driver.Tap("Play");
     driver.Tap("Details");
-    EXPECT_EQ(driver.Text("Buttons/Heading"), "Taps so far: 2");
+    EXPECT_EQ(driver.Text("Buttons/Title"), "Taps so far: 2");
     EXPECT_THROW(driver.Tap("Sold out"), engine::DriverError);
     driver.Tap("English");
     driver.Tap("Deutsch");

@@ -158,5 +158,74 @@ TEST_F(Templates, StartFromOthersAndChangeThem) {
     EXPECT_EQ(base->Root().Find("Box/Title")->Get<Text>()->Get(), "?");
 }
 
+/// A button with a text in a box, and a window with such a button.
+class WidgetWords : public Templates {
+protected:
+    WidgetWords() {
+        Write("widgets/button.json", R"({
+            "name": "Button", "Panel": {"_title": "Box/Title"},
+            "takes": {"text": {"parts": {"Box/Title": {"Text": {"text": "$"}}}},
+                      "size": {"parts": {"Box/Title": {"Text": {"size": "$"}}}},
+                      "count": {"Panel": {"_count": "$"}},
+                      "onClick": {"Panel": {"_opened": "$"}}},
+            "children": [{"name": "Box", "children": [{"template": "widgets/title", "name": "Title"}]}]})");
+        Write("widgets/window.json", R"({
+            "name": "Window",
+            "takes": {"yes": {"parts": {"Yes": {"text": "$"}}},
+                      "onYes": {"parts": {"Yes": {"onClick": "$"}}},
+                      "content": {"parts": {"Content": {"children": "$"}}}},
+            "children": [{"name": "Content"}, {"template": "widgets/button", "name": "Yes", "text": "OK"}]})");
+    }
+};
+
+TEST_F(WidgetWords, ChangeThePartsTheyMean) {
+    Write("widgets/dialog.json", R"({
+        "template": "widgets/window", "takes": {"count": {"parts": {"Yes": {"count": "$"}}}}, "yes": "Fine"})");
+    Write("shop.json", R"({
+        "template": "widgets/dialog", "count": 3, "onYes": "Content/Shop:Panel.Open",
+        "content": [{"name": "Shop", "Panel": {"_title": "../../Yes.text", "_icons": ["Buy.text", "Buy"]},
+                     "children": [{"template": "widgets/button", "name": "Buy", "text": "Buy", "size": 8}]}]})");
+    const TemplatePtr shop = resources->Load<Template>("shop");
+    EXPECT_EQ(TakeErrors(), "");
+    const Node& root = shop->Root();
+    Panel& yes = *root.Find("Yes")->Get<Panel>();
+    EXPECT_EQ(yes.title->Get(), "Fine") << "the words of a widget are those of the widgets built on it";
+    EXPECT_EQ(yes.count, 3);
+    const Panel& panel = *root.Find("Content/Shop")->Get<Panel>();
+    EXPECT_EQ(panel.title, yes.title);
+    Node& buy = *root.Find("Content/Shop/Buy");
+    EXPECT_EQ(panel.icons, (std::vector<Ref<Node>>{buy.Find("Box/Title"), &buy}));
+    EXPECT_EQ(buy.Find("Box/Title")->Get<Text>()->Get(), "Buy");
+    EXPECT_EQ(buy.Find("Box/Title")->Get<Text>()->size, 8);
+}
+
+TEST_F(WidgetWords, ReportWhatTheyDoNotTake) {
+    const struct {
+        std::string members;
+        std::string error;
+    } CASES[] = {
+        {R"("txet": "Buy")", R"(9: this widget takes no "txet", only text, size, count, onClick)"},
+        {R"("size": "large")", "9: expected a number"},
+        {R"("onClick": "Nowhere:Panel.Open")", R"(12: there is no node "Nowhere")"},
+        {R"("parts": {"Box/Title": {"Text": {"text": "Buy"}}})",
+         R"(24: this reaches into "Buy", which takes "text" for it)"},
+        {R"("takes": {"icon": {"Text": {"size": 3}}})", R"(19: nothing here takes the value "$")"},
+    };
+    for (const auto& c : CASES) {
+        Restart();
+        Write("shop.json",
+              "{\"children\": [{\"template\": \"widgets/button\", \"name\": \"Buy\",\n" + c.members + "}]}");
+        ASSERT_TRUE(resources->Load<Template>("shop"));
+        EXPECT_EQ(TakeErrors(), "shop.json:2:" + c.error) << c.members;
+    }
+    Write("far.json", R"({"children": [{"template": "widgets/button"}],
+"Panel": {"_title": "Button/Box/Title",
+"_icons": ["Button.icon", "Button/Box"]}})");
+    resources->Load<Template>("far");
+    EXPECT_EQ(TakeErrors(),
+              R"(far.json:2:21: this reaches into "Button": name it by its word, as in "Button.text")"
+              "\nfar.json:3:12: \"Button\" takes no \"icon\"");
+}
+
 }  // namespace
 }  // namespace engine
