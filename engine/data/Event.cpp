@@ -49,13 +49,15 @@ void WiredCalls::ReadCall(const Json& json, DataReader& reader, Arguments eventA
     const ComponentType* const type =
         ReadTarget(call, *named, std::string_view(*text).substr(0, dot), reader);
     if (!type) return;
-    call.method = type->info.FindMethod(std::string_view(*text).substr(dot + 1));
+    const Json* const constant = json.Find("with");
+    call.method = type->info.FindMethod(std::string_view(*text).substr(dot + 1),
+                                        constant ? Arguments() : eventArguments);
     if (!call.method) return reader.Error(*named, type->name + " has no method " + text->substr(dot + 1));
 
     const int errors = reader.ErrorCount();
     const auto& parameters = call.method->Parameters();
     const auto isSame = [](const std::type_info* a, const std::type_info* b) { return *a == *b; };
-    if (const Json* const constant = json.Find("with")) {
+    if (constant) {
         call.constant = call.method->ReadArgument(*constant, reader);
     } else if (!parameters.empty() && !std::ranges::equal(parameters, eventArguments, isSame)) {
         reader.Error(json,

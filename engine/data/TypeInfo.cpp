@@ -6,16 +6,22 @@ namespace engine {
 
 namespace {
 
-template <class T>
-const T* FindByName(const std::vector<std::shared_ptr<const T>>& all, std::string_view name) {
-    const auto found = std::ranges::find_if(all, [&](const auto& one) { return one->Name() == name; });
-    return found == all.end() ? nullptr : found->get();
+bool Takes(const MethodInfo& method, std::span<const std::type_info* const> parameters) {
+    return std::ranges::equal(method.Parameters(), parameters,
+                              [](const std::type_info* a, const std::type_info* b) { return *a == *b; });
+}
+
+bool IsSame(const FieldInfo& one, const FieldInfo& other) {
+    return one.Name() == other.Name();
+}
+
+bool IsSame(const MethodInfo& one, const MethodInfo& other) {
+    return one.Name() == other.Name() && Takes(one, other.Parameters());
 }
 
 template <class T>
 void AddOrReplace(std::vector<std::shared_ptr<const T>>& all, std::shared_ptr<const T> added) {
-    const auto same =
-        std::ranges::find_if(all, [&](const auto& one) { return one->Name() == added->Name(); });
+    const auto same = std::ranges::find_if(all, [&](const auto& one) { return IsSame(*one, *added); });
     if (same == all.end()) {
         all.push_back(std::move(added));
     } else {
@@ -34,11 +40,19 @@ std::string ShortName(const std::type_info& type) {
 TypeInfo::TypeInfo(const std::type_info& type) : _name(ShortName(type)) {}
 
 const FieldInfo* TypeInfo::FindField(std::string_view name) const {
-    return FindByName(_fields, name);
+    const auto found = std::ranges::find_if(_fields, [&](const auto& one) { return one->Name() == name; });
+    return found == _fields.end() ? nullptr : found->get();
 }
 
-const MethodInfo* TypeInfo::FindMethod(std::string_view name) const {
-    return FindByName(_methods, name);
+const MethodInfo* TypeInfo::FindMethod(std::string_view name,
+                                       std::span<const std::type_info* const> parameters) const {
+    const MethodInfo* last = nullptr;
+    for (const auto& method : _methods) {
+        if (method->Name() != name) continue;
+        if (Takes(*method, parameters)) return method.get();
+        last = method.get();
+    }
+    return last;
 }
 
 void TypeInfo::Inherit(const TypeInfo& base) {

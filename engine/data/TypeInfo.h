@@ -3,6 +3,7 @@
 #include <concepts>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <tuple>
@@ -106,10 +107,12 @@ public:
     const std::vector<std::shared_ptr<const FieldInfo>>& Fields() const { return _fields; }
     /// Null when there is none.
     const FieldInfo* FindField(std::string_view name) const;
-    const MethodInfo* FindMethod(std::string_view name) const;
+    /// Of several methods with this name the one with these parameters, or else the last described.
+    const MethodInfo* FindMethod(std::string_view name,
+                                 std::span<const std::type_info* const> parameters = {}) const;
 
     void Inherit(const TypeInfo& base);
-    /// A later one replaces an inherited one of the same name.
+    /// A later one replaces an inherited one of the same name, and for a method the same parameters.
     void Add(std::shared_ptr<const FieldInfo> field);
     void Add(std::shared_ptr<const MethodInfo> method);
 

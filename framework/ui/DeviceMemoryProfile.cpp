@@ -6,7 +6,7 @@
 namespace framework {
 
 DeviceGraphicsQuality DeviceMemoryProfile::DeviceMemoryQuality() {
-    return QualityFor(Services::Core()->DeviceInfo().PhysicalMemoryGB());
+    return QualityFor(Services::Core()->DeviceInfo().PhysicalMemoryMB());
 }
 
 }  // namespace framework

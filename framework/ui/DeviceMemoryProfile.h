@@ -13,9 +13,9 @@ inline constexpr std::array PossibleQualities{
     DeviceGraphicsQuality::Quality100, DeviceGraphicsQuality::Quality75, DeviceGraphicsQuality::Quality50};
 
 /// What a device with this much memory can hold.
-constexpr DeviceGraphicsQuality QualityFor(int gigabytes) {
-    if (gigabytes < 2) return DeviceGraphicsQuality::Quality50;
-    return gigabytes == 2 ? DeviceGraphicsQuality::Quality75 : DeviceGraphicsQuality::Quality100;
+constexpr DeviceGraphicsQuality QualityFor(int megabytes) {
+    if (megabytes <= 1024) return DeviceGraphicsQuality::Quality50;
+    return megabytes <= 2048 ? DeviceGraphicsQuality::Quality75 : DeviceGraphicsQuality::Quality100;
 }
 
 /// That of this device. Needs the services.

@@ -100,7 +100,8 @@ bool GenericTimerBehaviour::Tick() {
         OnTimerEnded();
         return false;
     }
-    if (secondsLeft == 0) CallTimerEndedAction();
+    // The tick that would have met 0 may have come late.
+    if (secondsLeft <= 0) CallTimerEndedAction();
     if (_round != round) return false;
     ShowTime(TimeText());
     return true;

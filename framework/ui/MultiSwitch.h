@@ -33,6 +33,7 @@ public:
 
 private:
     void Show(int value) { SetState(value); }
+    void Switch(bool value) { SetState(value); }
     void Step(int difference);
 };
 

@@ -1,5 +1,6 @@
 #include "framework/ui/TextSetter.h"
 
+#include "engine/render/text/RichText.h"
 #include "framework/core/Converter.h"
 #include "framework/core/FindService.h"
 #include "framework/core/ILocalization.h"
@@ -25,11 +26,13 @@ void TextSetter::Setup(const std::string& translationTag, const std::string& tex
 }
 
 void TextSetter::SetText(std::span<const FormatArgument> parameters) {
+    const engine::Label* const label = FindLabel();
+    const bool isRich = label && label->IsRich();
     std::vector<std::string> texts;
     texts.reserve(parameters.size());
-    for (const FormatArgument& parameter : parameters) texts.push_back(ToText(parameter));
-    _parameters = std::move(texts);
-    ShowParameters();
+    for (const FormatArgument& parameter : parameters)
+        texts.push_back(isRich ? engine::EscapeRichText(ToText(parameter)) : ToText(parameter));
+    ShowParameters(std::move(texts));
 }
 
 void TextSetter::OnEvent(const LocalizationChangedEvent& /*event*/) {
@@ -62,6 +65,11 @@ void TextSetter::ShowTranslation() {
     }
 }
 
+void TextSetter::ShowParameters(std::vector<std::string> parameters) {
+    _parameters = std::move(parameters);
+    ShowParameters();
+}
+
 void TextSetter::ShowParameters() {
     std::vector<std::string> texts;
     texts.reserve(_parameters.size());
@@ -92,8 +100,11 @@ std::string TextSetter::FormatParameter(const std::string& parameter) const {
 }
 
 void TextSetter::Show(const std::string& text) {
-    engine::Label* const label = _label ? _label.Get() : Owner().Get<engine::Label>();
-    if (label) label->SetText(text);
+    if (engine::Label* const label = FindLabel()) label->SetText(text);
+}
+
+engine::Label* TextSetter::FindLabel() const {
+    return _label ? _label.Get() : Owner().Get<engine::Label>();
 }
 
 }  // namespace framework

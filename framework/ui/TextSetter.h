@@ -28,13 +28,19 @@ public:
     void Setup(const std::string& translationTag, const std::string& textFormat);
 
     /// Shows the text with these values; without a text the values themselves, with blanks between them. They
-    /// stay as they are: nothing in them counts as a place.
+    /// show exactly as they are: nothing in them counts as a place or a tag.
     void SetText(std::span<const FormatArgument> parameters);
     template <class... Args>
     requires(std::constructible_from<FormatArgument, const Args&>&&...) void SetText(
         const Args&... parameters) {
         const std::array<FormatArgument, sizeof...(Args)> values{FormatArgument(parameters)...};
         SetText(std::span<const FormatArgument>(values));
+    }
+    /// The same with values of the game's own that have tags, such as pictures. What players have written has
+    /// to go through `engine::EscapeRichText` before it gets into one.
+    template <class... Args>
+    void SetMarkup(const Args&... parameters) {
+        ShowParameters({ToText(parameters)...});
     }
 
     void OnEvent(const LocalizationChangedEvent& event) override;
@@ -44,9 +50,11 @@ private:
     void OnDestroy() override;
 
     void ShowTranslation();
+    void ShowParameters(std::vector<std::string> parameters);
     void ShowParameters();
     std::string FormatParameter(const std::string& parameter) const;
     void Show(const std::string& text);
+    engine::Label* FindLabel() const;
 
     std::string _translationTag;
     /// Empty for none.
@@ -54,6 +62,7 @@ private:
     /// The one beside it unless another is set.
     engine::Ref<engine::Label> _label;
     TextFormatting _formatting = TextFormatting::None;
+    /// With their tags.
     std::vector<std::string> _parameters;
 };
 

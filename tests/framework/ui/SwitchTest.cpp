@@ -1,3 +1,4 @@
+#include "engine/canvas/Toggle.h"
 #include "engine/motion/animator/Animator.h"
 #include "framework/ui/MultiSwitchAnimatorBool.h"
 #include "framework/ui/MultiSwitchText.h"
@@ -175,6 +176,14 @@ TEST_F(SwitchTest, WhatWasSetBeforeWakingGoesBeforeTheDefault) {
     EXPECT_EQ(untouched.AnchoredPosition(), (engine::Vec2{2, 2}));
     EXPECT_EQ(On<MultiSwitch>(configured).State(), 0);
     EXPECT_EQ(configured.AnchoredPosition(), (engine::Vec2{0, 0}));
+}
+
+TEST_F(SwitchTest, FollowsATogglesChange) {
+    Node& option = Open("option");
+    On<engine::Toggle>(*option.Find("Toggle")).SetIsOn(true);
+    EXPECT_EQ(On<MultiSwitch>(option).State(), 1);
+    On<engine::Toggle>(*option.Find("Toggle")).SetIsOn(false);
+    EXPECT_EQ(On<MultiSwitch>(option).State(), 0);
 }
 
 TEST_F(SwitchTest, BroadcastsReachAllAndThePlatformsOwnBeginsByItself) {

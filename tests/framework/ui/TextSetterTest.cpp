@@ -1,4 +1,5 @@
 #include "engine/core/Files.h"
+#include "engine/render/text/RichText.h"
 #include "framework/ui/TextSetter.h"
 #include "tests/framework/ui/UiFixture.h"
 
@@ -71,6 +72,19 @@ TEST_F(TextSetterTest, AFormatThatAsksForTooMuchIsShownAndReported) {
     EXPECT_EQ(Shown(setter), "{0} of {1}");
     EXPECT_NE(Problems().find("Error while formatting text."), std::string::npos);
     EXPECT_NE(log.find("Parameters count: 1"), std::string::npos) << log;
+}
+
+TEST_F(TextSetterTest, WhatPlayersWriteHasNoTags) {
+    TextSetter& plain = Make("", "{0}!");
+    plain.SetText("<b>Bob</b>");
+    EXPECT_EQ(Shown(plain), "<b>Bob</b>!");
+
+    TextSetter& rich = Add(R"({"Label": {"rich": true}, "TextSetter": {"_textFormat": "<i>{0}</i>!"}})");
+    const auto shown = [&] { return engine::ParseRichText(Shown(rich), {}); };
+    rich.SetText("<b>Bob</b>");
+    EXPECT_EQ(shown().text, u"<b>Bob</b>!");
+    rich.SetMarkup("<b>Bob</b>");
+    EXPECT_EQ(shown().text, u"Bob!");
 }
 
 TEST_F(TextSetterTest, KeepsWhatWasSetBeforeItWoke) {

@@ -119,6 +119,16 @@ TEST_F(TimerTest, GoesOnBelowZeroWhereItMay) {
     EXPECT_EQ(ended, 1);
 }
 
+TEST_F(TimerTest, EndsOnceAlsoWhenNoTickMeetsZero) {
+    auto& overtime = *Open("overtime").Get<GenericTimerBehaviour>();
+    Set(2, overtime);
+    driver.Step(1, 1.5f);
+    EXPECT_EQ(ended, 0);
+    driver.Step(1, 5);
+    driver.Wait(2);
+    EXPECT_EQ(ended, 1);
+}
+
 TEST_F(TimerTest, ItsEndMaySetItAgain) {
     timer.SetTimer([this] { return Now(); }, Now() + 1, [this] { Set(30, timer); });
     driver.Wait(1.2f);

@@ -104,9 +104,10 @@ TEST_F(WaysOutTest, SettingsLastAndDamagedOnesCountAsMissing) {
 }
 
 TEST(DeviceMemoryProfile, SmallDevicesGetSmallerPictures) {
-    EXPECT_EQ(DeviceMemoryProfile::QualityFor(1), DeviceGraphicsQuality::Quality50);
-    EXPECT_EQ(DeviceMemoryProfile::QualityFor(2), DeviceGraphicsQuality::Quality75);
-    EXPECT_EQ(DeviceMemoryProfile::QualityFor(3), DeviceGraphicsQuality::Quality100);
+    EXPECT_EQ(DeviceMemoryProfile::QualityFor(1024), DeviceGraphicsQuality::Quality50);
+    EXPECT_EQ(DeviceMemoryProfile::QualityFor(1025), DeviceGraphicsQuality::Quality75);
+    EXPECT_EQ(DeviceMemoryProfile::QualityFor(2048), DeviceGraphicsQuality::Quality75);
+    EXPECT_EQ(DeviceMemoryProfile::QualityFor(2049), DeviceGraphicsQuality::Quality100);
 }
 
 }  // namespace
