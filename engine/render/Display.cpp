@@ -247,4 +247,8 @@ void Display::SetAddressOpener(std::function<bool(const std::string&)> opener) {
     _openAddress = std::move(opener);
 }
 
+void Display::SetNeverSleeps(bool neverSleeps) {
+    neverSleeps ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
 }  // namespace engine

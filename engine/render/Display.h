@@ -70,6 +70,9 @@ public:
     /// Takes the system's place in OpenAddress. Without a window nothing else opens addresses.
     void SetAddressOpener(std::function<bool(const std::string&)> opener);
 
+    /// Whether the system may dim the screen while nobody touches it. It may at first.
+    void SetNeverSleeps(bool neverSleeps);
+
 private:
     class DeviceTexture;
 

@@ -27,6 +27,10 @@ bool HostSystem::ShareText(const std::string& /*title*/, const std::string& /*te
     return false;
 }
 
+void HostSystem::SetNeverSleeps(bool neverSleeps) {
+    if (auto* const display = _engine.Find<engine::Display>()) display->SetNeverSleeps(neverSleeps);
+}
+
 void HostSystem::Quit() {
     _engine.Quit();
 }

@@ -19,6 +19,7 @@ public:
     bool OpenAddress(const std::string& address) override;
     /// Computers have no share sheet.
     bool ShareText(const std::string& title, const std::string& text) override;
+    void SetNeverSleeps(bool neverSleeps) override;
     void Quit() override;
     NetworkReachability GetReachability() const override;
 

@@ -18,6 +18,9 @@ public:
     virtual bool OpenAddress(const std::string& address) = 0;
     /// Lets the player pick an app to send a text with. False where the system offers none.
     virtual bool ShareText(const std::string& title, const std::string& text) = 0;
+    /// Keeps the screen on while nobody touches it, or lets it sleep as the system likes, which it does at
+    /// first.
+    virtual void SetNeverSleeps(bool neverSleeps) = 0;
     /// Ends the game after this frame.
     virtual void Quit() = 0;
 
