@@ -62,6 +62,8 @@ std::shared_ptr<const ILocale> ReadLocale(ILogger& logger) {
 
 }  // namespace
 
+const bool DeviceInfo::IsProdBuild = PRODUCTION_BUILD;
+
 DeviceInfo::DeviceInfo(engine::Preferences& preferences, ILogger& logger, bool devMode)
     : _preferences(preferences),
       _logger(logger),

@@ -24,7 +24,8 @@ public:
     /// What the build is made for and tells the server, wherever it runs.
     static constexpr framework::Platform Platform = framework::Platform::Android;
     static constexpr std::string_view PlatformName = "android";
-    static constexpr bool IsProdBuild = true;
+    /// Builds for players talk to the production servers only. The others are for developers.
+    static const bool IsProdBuild;
     static constexpr bool IsEditor = false;
 
     DeviceInfo(engine::Preferences& preferences, ILogger& logger, bool devMode);

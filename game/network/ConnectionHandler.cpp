@@ -17,9 +17,11 @@ namespace {
 using framework::DeviceInfo;
 
 constexpr int BAD_GATEWAY = 502;
-constexpr platform::LogLevel LOG_LEVEL = DeviceInfo::IsProdBuild ? platform::LogLevel::Error
-                                         : DeviceInfo::IsEditor  ? platform::LogLevel::All
-                                                                 : platform::LogLevel::Warning;
+
+platform::LogLevel GetLogLevel() {
+    if (DeviceInfo::IsProdBuild) return platform::LogLevel::Error;
+    return DeviceInfo::IsEditor ? platform::LogLevel::All : platform::LogLevel::Warning;
+}
 
 }  // namespace
 
@@ -47,7 +49,7 @@ void ConnectionHandler::Connect(const NetworkSettings& networkSettings,
         };
     };
     _client = std::make_shared<framework::Client>(
-        *address, *_logger, framework::Services::Core()->BackgroundWorker(), std::move(reader), LOG_LEVEL,
+        *address, *_logger, framework::Services::Core()->BackgroundWorker(), std::move(reader), GetLogLevel(),
         std::string(DataParser::SEPARATOR), config);
     _client->Connect(calling(&ConnectionHandler::OnOpened), calling(&ConnectionHandler::OnClosed),
                      calling(&ConnectionHandler::OnFailed));

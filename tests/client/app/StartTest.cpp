@@ -24,14 +24,18 @@ protected:
     StartTest() {
         std::filesystem::create_directory(folder.path / "settings");
         std::ofstream(folder.path / "settings/game.json")
-            << R"({"asset": "GameSettings", "urlProd": {"webService": ")" << server.WebSocketUrl()
-            << R"(", "http": ")" << server.HttpUrl() << R"("}})";
+            << R"({"asset": "GameSettings", "urlProd": )" << Addresses() << R"(, "urlDev": )" << Addresses()
+            << "}";
         driver.emplace(engine::Driver::Config{.dataFolder = folder.path / "data",
                                               .registerTypes = ClientApp::RegisterTypes,
                                               .contentFolders = {folder.path}});
         driver->GetEngine().Provide<platform::IKeyStore>(keys);
         system.emplace(driver->GetEngine());
         engine::LoadScene("main");
+    }
+
+    std::string Addresses() const {
+        return R"({"webService": ")" + server.WebSocketUrl() + R"(", "http": ")" + server.HttpUrl() + R"("})";
     }
 
     /// The server lives in real time.

@@ -31,7 +31,7 @@ protected:
             &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
         locator->EventsHub().Subscribe<model::GameStateEventData>(this);
         locator->EventsHub().Subscribe<NetworkStatusEvent>(this);
-        settings.urlProd = {server.WebSocketUrl(), server.HttpUrl()};
+        settings.urlProd = settings.urlDev = {server.WebSocketUrl(), server.HttpUrl()};
         storage.emplace(*locator, "QX", "storage.dat");
         game.emplace(settings);
         game->Initialize(*locator, *storage, keys);

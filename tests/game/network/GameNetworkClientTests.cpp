@@ -1,4 +1,5 @@
 #include "framework/core/CoroutineRunner.h"
+#include "framework/core/DeviceInfo.h"
 #include "framework/localdata/JsonFileLocalDataStorage.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/ControlNodes.h"
@@ -8,6 +9,7 @@
 #include "game/model/Player.h"
 #include "game/network/AnalyticsParameters.h"
 #include "game/network/GameNetworkClient.h"
+#include "game/network/NetworkSettings.h"
 #include "game/network/NetworkStatusEvent.h"
 #include "game/network/Requests.h"
 #include "platform/keystore/FileKeyStore.h"
@@ -28,7 +30,7 @@ class GameNetworkClientTest : public framework::ServicesFixture,
                               public framework::IEventListener<NetworkStatusEvent> {
 protected:
     GameNetworkClientTest() {
-        settings.urlProd.webService = server.WebSocketUrl();
+        settings.urlProd.webService = settings.urlDev.webService = server.WebSocketUrl();
         locator->AddService<framework::ICoroutineRunner>(
             &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
         locator->AddService<LocalDataManager>(&localData);
@@ -266,7 +268,7 @@ TEST_F(GameNetworkClientTest, ConnectsAtMostOnceASecond) {
 }
 
 TEST_F(GameNetworkClientTest, StaysQuietWithoutAnAddress) {
-    settings.urlProd.webService = "http://nowhere";
+    settings.urlProd.webService = settings.urlDev.webService = "http://nowhere";
     Start();
     client->SendMessage(Requests::NoopMessage(), Note("dropped"));
     Step(60);
@@ -276,6 +278,14 @@ TEST_F(GameNetworkClientTest, StaysQuietWithoutAnAddress) {
                   lines, [](const std::string& line) { return line.find("no server address") != line.npos; }),
               1);
     EXPECT_FALSE(Happened("lost")());
+}
+
+TEST_F(GameNetworkClientTest, OnlyDevelopersChooseTheirServers) {
+    settings.urlDev.webService = "ws://dev/";
+    localData.serverType.Set(model::ServerType::Dev);
+    const NetworkSettings network([] { return framework::Text(); }, settings);
+    EXPECT_EQ(network.GetWebSocketsUrl(),
+              framework::DeviceInfo::IsProdBuild ? server.WebSocketUrl() : "ws://dev/");
 }
 
 }  // namespace
