@@ -1,25 +1,25 @@
-# Pictures drawn as SVG become sheets that the client loads: one for each folder and scale.
+# Pictures drawn as SVG become albums that the client loads from: one for each folder and scale.
 
 find_program(RSVG_CONVERT rsvg-convert REQUIRED)
 
 # Pixels in a unit on screens 720, 1080 and 1600 pixels wide.
 set(ART_SCALES 1.125 1.6875 2.5)
 
-# add_art(content_art FROM content/art TO build/content/art): each folder in FROM is a sheet. The PNGs of
+# add_art(content_art FROM content/art TO build/content/art): each folder in FROM is an album. The PNGs of
 # single pictures are kept, so that a change draws only what it touches.
 function(add_art target)
   cmake_parse_arguments(ARG "" "FROM;TO" "" ${ARGN})
   file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${ARG_FROM} ${ARG_FROM}/*.svg)
   list(TRANSFORM files REPLACE "\\.svg$" "")
-  list(TRANSFORM files REPLACE "/.*" "" OUTPUT_VARIABLE sheets)
-  list(REMOVE_DUPLICATES sheets)
+  list(TRANSFORM files REPLACE "/.*" "" OUTPUT_VARIABLE albums)
+  list(REMOVE_DUPLICATES albums)
 
   set(outputs)
   foreach(scale ${ART_SCALES})
     set(drawn ${CMAKE_CURRENT_BINARY_DIR}/${target}/${scale})
-    foreach(sheet ${sheets})
+    foreach(album ${albums})
       set(names ${files})
-      list(FILTER names INCLUDE REGEX "^${sheet}/")
+      list(FILTER names INCLUDE REGEX "^${album}/")
       set(pngs)
       foreach(name ${names})
         set(png ${drawn}/${name}.png)
@@ -31,11 +31,11 @@ function(add_art target)
           COMMENT "Drawing ${name} at ${scale}" VERBATIM)
         list(APPEND pngs ${png})
       endforeach()
-      set(output ${ARG_TO}/${sheet}@${scale}.png)
-      add_custom_command(OUTPUT ${output} BYPRODUCTS ${ARG_TO}/${sheet}@${scale}.json
-        COMMAND atlas ${output} ${scale} ${ARG_FROM} ${drawn} ${names}
-        DEPENDS atlas ${pngs}
-        COMMENT "Putting together ${sheet} at ${scale}" VERBATIM)
+      set(output ${ARG_TO}/${album}@${scale}.album)
+      add_custom_command(OUTPUT ${output} BYPRODUCTS ${ARG_TO}/${album}@${scale}.json
+        COMMAND album ${output} ${scale} ${ARG_FROM} ${drawn} ${names}
+        DEPENDS album ${pngs}
+        COMMENT "Putting together ${album} at ${scale}" VERBATIM)
       list(APPEND outputs ${output})
     endforeach()
   endforeach()

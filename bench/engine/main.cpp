@@ -28,9 +28,8 @@ constexpr int FRAMES = 300;
 
 /// Sprites and labels in turns, all of them visible.
 std::vector<Label*> FillCanvas(Node& canvas, AtlasPages& pages) {
-    const AtlasRegion region = pages.Add(Pixels(24, 24, {255, 200, 80}));
-    const auto sprite =
-        std::make_shared<Sprite>(Sprite{"tile", region.texture, region.uvMin, region.uvMax, {24, 24}});
+    const TextureRegion region = pages.Add(Pixels(24, 24, {255, 200, 80}));
+    const auto sprite = std::make_shared<Sprite>(Sprite{"tile", MakePicture(region), {24, 24}});
     const Vec2 cell = canvas.Size() / Vec2{COLUMNS, ROWS};
     std::vector<Label*> labels;
     for (int i = 0; i < COLUMNS * ROWS; ++i) {

@@ -25,9 +25,11 @@ App::App(const AppConfig& config) : _engine(config.engine) {
     _pages = std::make_unique<AtlasPages>(*_display);
     _engine.Provide(*_pages);
 
-    _sprites = std::make_unique<SpriteStore>(*_display, *_pages);
-    _engine.Provide(*_sprites);
-    if (!config.artFolder.empty()) _sprites->LoadSheets(config.artFolder, View::Main().toScreen.x.x);
+    _pictures = std::make_unique<PictureStore>(*_pages);
+    _engine.Provide(*_pictures);
+    _engine.AddStep(Phase::Input, [this] { _pictures->Step(_engine.GetClock().RealTime()); });
+    _sprites = std::make_unique<SpriteStore>(*_pictures);
+    if (!config.artFolder.empty()) _sprites->AddAlbums(config.artFolder, View::Main().toScreen.x.x);
     _typesetter = std::make_unique<Typesetter>(*_pages);
     _typesetter->SetSpriteLookup([this](std::string_view name) { return _resources->Load<Sprite>(name); });
     _engine.Provide(*_typesetter);

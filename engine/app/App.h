@@ -17,6 +17,7 @@ class Display;
 class EventSystem;
 class HostKeyboard;
 class MotionStage;
+class PictureStore;
 class Resources;
 class SpriteStore;
 class Typesetter;
@@ -49,6 +50,7 @@ private:
     TypeRegistry _types;
     std::unique_ptr<Display> _display;
     std::unique_ptr<AtlasPages> _pages;
+    std::unique_ptr<PictureStore> _pictures;
     std::unique_ptr<SpriteStore> _sprites;
     std::unique_ptr<Typesetter> _typesetter;
     std::unique_ptr<Resources> _resources;

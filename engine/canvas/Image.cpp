@@ -8,13 +8,13 @@
 namespace engine {
 namespace {
 
-/// A plain area has no texture, so its coordinates don't matter.
+/// A plain area: its texture coordinates don't matter.
 const Sprite PLAIN;
 
 /// Texture coordinates of a point of the picture, from its lower-left corner (0, 0) to its upper-right one
 /// (1, 1).
-Vec2 UvAt(const Sprite& sprite, Vec2 point) {
-    return sprite.uvMin + (sprite.uvMax - sprite.uvMin) * Vec2{point.x, 1 - point.y};
+Vec2 UvAt(const TextureRegion& region, Vec2 point) {
+    return region.uvMin + (region.uvMax - region.uvMin) * Vec2{point.x, 1 - point.y};
 }
 
 /// Where the four lines of a frame cross one axis, in the rectangle and in the picture.
@@ -30,8 +30,8 @@ struct FrameLines {
     }
 };
 
-void BuildSliced(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color,
-                 bool fillsCenter) {
+void BuildSliced(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const TextureRegion& region,
+                 const Rect& area, Color32 color, bool fillsCenter) {
     const Border& border = sprite.border;
     const int base = static_cast<int>(mesh.vertices.size());
     const FrameLines x(area.position.x, area.size.x, border.left, border.right, sprite.size.x);
@@ -39,7 +39,7 @@ void BuildSliced(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const 
     for (std::size_t row = 0; row < 4; ++row)
         for (std::size_t column = 0; column < 4; ++column)
             mesh.vertices.push_back({grid.Place({x.place[column], y.place[row]}), color,
-                                     UvAt(sprite, {x.share[column], y.share[row]})});
+                                     UvAt(region, {x.share[column], y.share[row]})});
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             if (row == 1 && column == 1 && !fillsCenter) continue;
@@ -52,27 +52,28 @@ void BuildSliced(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const 
     }
 }
 
-void BuildTiled(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color) {
+void BuildTiled(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const TextureRegion& region,
+                const Rect& area, Color32 color) {
     const Vec2 tile = sprite.size;
     if (!(tile.x > 0 && tile.y > 0)) return;
     for (float y = 0; y < area.size.y; y += tile.y) {
         for (float x = 0; x < area.size.x; x += tile.x) {
             const Vec2 size{std::min(tile.x, area.size.x - x), std::min(tile.y, area.size.y - y)};
             const Vec2 share = size / tile;
-            grid.AddQuad(mesh, {area.position + Vec2{x, y}, size}, UvAt(sprite, {0, share.y}),
-                         UvAt(sprite, {share.x, 0}), color);
+            grid.AddQuad(mesh, {area.position + Vec2{x, y}, size}, UvAt(region, {0, share.y}),
+                         UvAt(region, {share.x, 0}), color);
         }
     }
 }
 
-void BuildBar(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color,
+void BuildBar(Mesh& mesh, const PixelGrid& grid, const TextureRegion& region, const Rect& area, Color32 color,
               int axis, bool fromFarEnd, float amount) {
     Rect part{{0, 0}, {1, 1}};
     part.size[axis] = amount;
     if (fromFarEnd) part.position[axis] = 1 - amount;
     const Vec2 max = part.Max();
     grid.AddQuad(mesh, {area.position + area.size * part.position, area.size * part.size},
-                 UvAt(sprite, {part.position.x, max.y}), UvAt(sprite, {max.x, part.position.y}), color);
+                 UvAt(region, {part.position.x, max.y}), UvAt(region, {max.x, part.position.y}), color);
 }
 
 /// The point where a direction leaves the square from (0, 0) to (1, 1); angles count from its right side.
@@ -95,10 +96,10 @@ float StartAngle(FillOrigin origin) {
     return 0;
 }
 
-void BuildRadial(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const Rect& area, Color32 color,
-                 float start, bool isClockwise, float amount) {
+void BuildRadial(Mesh& mesh, const PixelGrid& grid, const TextureRegion& region, const Rect& area,
+                 Color32 color, float start, bool isClockwise, float amount) {
     const auto add = [&](Vec2 point) {
-        mesh.vertices.push_back({grid.Place(area.position + area.size * point), color, UvAt(sprite, point)});
+        mesh.vertices.push_back({grid.Place(area.position + area.size * point), color, UvAt(region, point)});
     };
     const int center = static_cast<int>(mesh.vertices.size());
     const float sweep = amount * 360;
@@ -144,28 +145,29 @@ void Image::SetNativeSize() {
 
 void Image::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     const Sprite& sprite = _sprite ? *_sprite : PLAIN;
+    const TextureRegion region = sprite.Region();
     const Rect area = Area();
     const PixelGrid grid(toPixels);
     const Color32 color(tint);
-    mesh.Use(sprite.texture);
+    mesh.Use(region.texture);
     if (_type == ImageType::Filled && _fillAmount < 1) {
         const float amount = std::max(0.0f, _fillAmount);
         if (amount == 0) return;
         const bool fromFarEnd = _fillOrigin == FillOrigin::Right || _fillOrigin == FillOrigin::Top;
         switch (_fillMethod) {
             case FillMethod::Horizontal:
-                return BuildBar(mesh, grid, sprite, area, color, 0, fromFarEnd, amount);
+                return BuildBar(mesh, grid, region, area, color, 0, fromFarEnd, amount);
             case FillMethod::Vertical:
-                return BuildBar(mesh, grid, sprite, area, color, 1, fromFarEnd, amount);
+                return BuildBar(mesh, grid, region, area, color, 1, fromFarEnd, amount);
             case FillMethod::Radial:
-                return BuildRadial(mesh, grid, sprite, area, color, StartAngle(_fillOrigin), _isClockwise,
+                return BuildRadial(mesh, grid, region, area, color, StartAngle(_fillOrigin), _isClockwise,
                                    amount);
         }
     }
     if (_sprite && _type == ImageType::Sliced && !sprite.border.IsEmpty())
-        return BuildSliced(mesh, grid, sprite, area, color, _fillsCenter);
-    if (_sprite && _type == ImageType::Tiled) return BuildTiled(mesh, grid, sprite, area, color);
-    grid.AddQuad(mesh, area, sprite.uvMin, sprite.uvMax, color);
+        return BuildSliced(mesh, grid, sprite, region, area, color, _fillsCenter);
+    if (_sprite && _type == ImageType::Tiled) return BuildTiled(mesh, grid, sprite, region, area, color);
+    grid.AddQuad(mesh, area, region.uvMin, region.uvMax, color);
 }
 
 Rect Image::Area() const {

@@ -4,13 +4,18 @@ namespace engine {
 
 void Mesh::Use(const TexturePtr& texture) {
     const int next = static_cast<int>(indices.size());
-    if (!runs.empty() && runs.back().texture == texture) return;
+    if (!runs.empty() && runs.back().texture == texture) {
+        // Another picture of the same page.
+        if (texture) kept.push_back(texture);
+        return;
+    }
     if (!runs.empty() && runs.back().firstIndex == next) runs.pop_back();
     runs.push_back({texture, next});
 }
 
 void Mesh::Add(const Mesh& mesh) {
     const int offset = static_cast<int>(vertices.size());
+    kept.insert(kept.end(), mesh.kept.begin(), mesh.kept.end());
     vertices.insert(vertices.end(), mesh.vertices.begin(), mesh.vertices.end());
     for (std::size_t i = 0; i < mesh.runs.size(); ++i) {
         Use(mesh.runs[i].texture);

@@ -20,11 +20,14 @@ struct Mesh {
     std::vector<Vertex> vertices;
     std::vector<int> indices;
     std::vector<Run> runs;
+    /// More textures whose holders are drawn here: a picture stays only while its own one is held.
+    std::vector<TexturePtr> kept;
 
     void Clear() {
         vertices.clear();
         indices.clear();
         runs.clear();
+        kept.clear();
     }
 
     /// What follows uses this texture.

@@ -1,6 +1,8 @@
 #include "engine/render/AtlasPages.h"
 
 #include <algorithm>
+#include <mutex>
+#include <optional>
 
 #include "engine/render/RectPacker.h"
 
@@ -25,8 +27,61 @@ Pixels WithRepeatedEdges(const Pixels& pixels) {
 }  // namespace
 
 struct AtlasPages::Page {
-    TexturePtr texture;
-    RectPacker packer;
+    Page(TexturePtr pageTexture, int size) : texture(std::move(pageTexture)), _size(size) { Empty(); }
+
+    std::optional<RectPacker::Place> Add(int width, int height) {
+        auto place = _packer->Add(width, height);
+        if (place) ++_tenants;
+        return place;
+    }
+
+    /// On any thread.
+    void Leave(const RectPacker::Place& place) {
+        const std::lock_guard lock(_mutex);
+        _left.push_back(place);
+    }
+
+    /// Makes room where somebody has left. Answers whether all have.
+    bool TidyUp() {
+        std::vector<RectPacker::Place> left;
+        {
+            const std::lock_guard lock(_mutex);
+            left.swap(_left);
+        }
+        if (left.empty()) return false;
+        _tenants -= left.size();
+        if (_tenants == 0) {
+            Empty();
+            return true;
+        }
+        for (const RectPacker::Place& place : left) _packer->Remove(place);
+        return false;
+    }
+
+    const TexturePtr texture;
+
+private:
+    void Empty() {
+        _packer.emplace(_size, _size);
+        _packer->Add(WHITE_SIZE, WHITE_SIZE);
+    }
+
+    int _size;
+    std::optional<RectPacker> _packer;
+    std::size_t _tenants = 0;
+    std::mutex _mutex;
+    std::vector<RectPacker::Place> _left;
+};
+
+/// What the holders of a region share. The last one to go gives its place back.
+struct AtlasPages::Tenant {
+    Tenant(std::shared_ptr<Page> p, const RectPacker::Place& at) : page(std::move(p)), place(at) {}
+    ~Tenant() { page->Leave(place); }
+    Tenant(const Tenant&) = delete;
+    Tenant& operator=(const Tenant&) = delete;
+
+    const std::shared_ptr<Page> page;
+    const RectPacker::Place place;
 };
 
 AtlasPages::AtlasPages(Renderer& renderer, int pageSize) : _renderer(renderer), _pageSize(pageSize) {
@@ -35,22 +90,42 @@ AtlasPages::AtlasPages(Renderer& renderer, int pageSize) : _renderer(renderer), 
 
 AtlasPages::~AtlasPages() = default;
 
-AtlasRegion AtlasPages::Add(const Pixels& pixels) {
+TextureRegion AtlasPages::Add(const Pixels& pixels) {
     if (pixels.data.empty()) return {FirstPage(), {0, 0}, {0, 0}};
-    if (IsLarge(pixels)) return {_renderer.CreateTexture(pixels, "large picture"), {0, 0}, {1, 1}};
-    const Pixels framed = WithRepeatedEdges(pixels);
-    Page* page = nullptr;
+    if (IsLarge(pixels.width, pixels.height)) {
+        const TexturePtr texture = AddLarge(pixels.width, pixels.height);
+        texture->Update(0, 0, pixels);
+        return {texture};
+    }
+    const auto isEmpty = [](const std::shared_ptr<Page>& page) { return page->TidyUp(); };
+    isEmpty(_pages.front());
+    _pages.erase(std::remove_if(_pages.begin() + 1, _pages.end(), isEmpty), _pages.end());
+
+    Pixels framed = WithRepeatedEdges(pixels);
+    std::shared_ptr<Page> page;
     std::optional<RectPacker::Place> place;
     for (std::size_t i = 0; !place; ++i) {
-        page = i < _pages.size() ? _pages[i].get() : &AddPage();
-        place = page->packer.Add(framed.width, framed.height);
+        if (i == _pages.size()) AddPage();
+        page = _pages[i];
+        place = page->Add(framed.width, framed.height);
     }
-    page->texture->Update(place->x, place->y, framed);
+    page->texture->Update(place->x, place->y, std::move(framed));
 
     const Vec2 corner{static_cast<float>(place->x + 1), static_cast<float>(place->y + 1)};
     const Vec2 size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
     const float scale = 1.0f / static_cast<float>(_pageSize);
-    return {page->texture, corner * scale, (corner + size) * scale};
+    Texture* const texture = page->texture.get();
+    const auto tenant = std::make_shared<Tenant>(std::move(page), *place);
+    return {TexturePtr(tenant, texture), corner * scale, (corner + size) * scale};
+}
+
+bool AtlasPages::IsLarge(int width, int height) const {
+    return width * height >= _pageSize * _pageSize / 16 ||
+           std::max(width, height) + 2 > _pageSize - WHITE_SIZE;
+}
+
+TexturePtr AtlasPages::AddLarge(int width, int height) {
+    return _renderer.CreateTarget(width, height, "large picture");
 }
 
 Vec2 AtlasPages::WhiteTexel() const {
@@ -66,20 +141,12 @@ const TexturePtr& AtlasPages::FirstPage() const {
     return _pages.front()->texture;
 }
 
-bool AtlasPages::IsLarge(const Pixels& pixels) const {
-    return pixels.width * pixels.height >= _pageSize * _pageSize / 16 ||
-           std::max(pixels.width, pixels.height) + 2 > _pageSize - WHITE_SIZE;
-}
-
-AtlasPages::Page& AtlasPages::AddPage() {
+void AtlasPages::AddPage() {
     // Made like a target, whose pixels need not be sent: nothing outside the pictures is ever drawn.
     TexturePtr texture =
         _renderer.CreateTarget(_pageSize, _pageSize, "page " + std::to_string(_pages.size() + 1));
-    _pages.push_back(std::make_unique<Page>(std::move(texture), RectPacker(_pageSize, _pageSize)));
-    Page& page = *_pages.back();
-    page.packer.Add(WHITE_SIZE, WHITE_SIZE);
-    page.texture->Update(0, 0, Pixels(WHITE_SIZE, WHITE_SIZE, {255, 255, 255, 255}));
-    return page;
+    texture->Update(0, 0, Pixels(WHITE_SIZE, WHITE_SIZE, {255, 255, 255, 255}));
+    _pages.push_back(std::make_shared<Page>(std::move(texture), _pageSize));
 }
 
 }  // namespace engine

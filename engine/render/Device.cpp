@@ -107,7 +107,7 @@ SDL_Renderer* OpenRenderer(SDL_Window* window, bool vsync) {
 
 }  // namespace
 
-Device::Device(const DisplayConfig& config) {
+Device::Device(const DisplayConfig& config) : _canWait(config.headless) {
     StartVideo(config.headless);
     _window = OpenWindow(config);
     if (_window) _renderer = OpenRenderer(_window, config.vsync && !config.headless);

@@ -26,6 +26,8 @@ public:
     /// Takes window and textures down. Afterwards only textures may be dropped.
     void Close();
     bool IsOpen() const { return _renderer; }
+    /// Without a window nothing has to be drawn before somebody reads it.
+    bool CanWait() const { return _canWait; }
     SDL_Window* Window() const { return _window; }
     std::string Name() const;
 
@@ -55,6 +57,7 @@ public:
 private:
     SDL_Window* _window = nullptr;
     SDL_Renderer* _renderer = nullptr;
+    bool _canWait;
     bool _isPremultiplied = true;
 
     std::mutex _mutex;

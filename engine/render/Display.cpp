@@ -27,8 +27,8 @@ public:
           surface(std::make_shared<Surface>(device, width, height, isTarget, std::move(name))),
           _device(std::move(device)) {}
 
-    void Update(int x, int y, const Pixels& pixels) override {
-        if (_device->IsOpen()) surface->Update(x, y, pixels);
+    void Update(int x, int y, Pixels pixels) override {
+        if (_device->IsOpen()) surface->Update(x, y, std::move(pixels));
     }
 
     /// Replaced when its content is needed by a drawing that waits.

@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 
+#include <cstring>
 #include <memory>
 #include <string_view>
 
@@ -26,28 +27,51 @@ int BigEndian(std::span<const std::byte> bytes) {
     return value;
 }
 
-/// The longer side by the file's head: known before anything is decoded. 0 where the head makes no sense.
-int LongerSide(std::span<const std::byte> file, bool isJpeg) {
-    if (!isJpeg) {
-        constexpr std::size_t WIDTH = 16, END = 24;
-        if (file.size() < END) return 0;
-        // Sizes beyond 31 bits are invalid, and negative here.
-        const int width = BigEndian(file.subspan(WIDTH, 4));
-        const int height = BigEndian(file.subspan(WIDTH + 4, 4));
-        return std::min(width, height) <= 0 ? 0 : std::max(width, height);
-    }
+/// What the file's head says. Nothing where it makes no sense.
+std::optional<PictureSize> FindSize(std::span<const std::byte> file, bool isJpeg) {
+    const auto size = [&](std::size_t width, std::size_t height, std::size_t bytes) {
+        // Sizes of more than 31 bits are invalid, and negative here.
+        const PictureSize found{BigEndian(file.subspan(width, bytes)),
+                                BigEndian(file.subspan(height, bytes))};
+        return std::min(found.width, found.height) > 0 ? std::optional(found) : std::nullopt;
+    };
+    if (!isJpeg) return file.size() < 24 ? std::nullopt : size(16, 20, 4);
     // Segments of a mark, a length and content. The frame's begins with its precision, height and width.
     for (std::size_t at = 2; at + 9 <= file.size() && file[at] == std::byte{0xFF};) {
         const int mark = std::to_integer<int>(file[at + 1]);
         const bool isFrame = mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC;
-        if (isFrame) return std::max(BigEndian(file.subspan(at + 5, 2)), BigEndian(file.subspan(at + 7, 2)));
+        if (isFrame) return size(at + 7, at + 5, 2);
         const bool isPadding = mark == 0xFF;
         at += isPadding ? 1 : 2 + static_cast<std::size_t>(BigEndian(file.subspan(at + 2, 2)));
     }
-    return 0;
+    return std::nullopt;
+}
+
+bool IsJpeg(std::span<const std::byte> file) {
+    return file.size() > 2 && file[0] == std::byte{0xFF} && file[1] == std::byte{0xD8};
+}
+
+bool IsPng(std::span<const std::byte> file) {
+    constexpr std::string_view START = "\x89PNG\r\n\x1A\n";
+    return std::string_view(reinterpret_cast<const char*>(file.data()), file.size()).starts_with(START);
 }
 
 }  // namespace
+
+std::optional<PictureSize> ReadPictureSize(std::span<const std::byte> file, std::string* error) {
+    const auto fail = [error](std::string why) {
+        if (error) *error = std::move(why);
+        return std::nullopt;
+    };
+    if (file.empty()) return fail("the file is empty");
+    const bool isJpeg = IsJpeg(file);
+    if (!isJpeg && !IsPng(file)) return fail("neither a PNG nor a JPEG picture");
+    const auto size = FindSize(file, isJpeg);
+    if (!size) return fail("damaged picture: it has no size");
+    const int side = std::max(size->width, size->height);
+    if (side > MAX_PICTURE_SIDE) return fail("too large: a side has " + std::to_string(side) + " pixels");
+    return size;
+}
 
 std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string* error) {
     // The library counts its users without a lock.
@@ -58,28 +82,28 @@ std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string
         if (error) *error = std::move(why);
         return std::nullopt;
     };
-    if (file.empty()) return fail("the file is empty");
+    if (!ReadPictureSize(file, error)) return std::nullopt;
+    const bool isJpeg = IsJpeg(file);
+    if (isJpeg && IsCutShort(file)) return fail("the JPEG picture is cut short");
 
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
         SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
-    const bool isJpeg = IMG_isJPG(stream.get());
-    if (!isJpeg && !IMG_isPNG(stream.get())) return fail("neither a PNG nor a JPEG picture");
-    if (isJpeg && IsCutShort(file)) return fail("the JPEG picture is cut short");
-
-    const int side = LongerSide(file, isJpeg);
-    if (side == 0) return fail("damaged picture: it has no size");
-    if (side > MAX_PICTURE_SIDE) return fail("too large: a side has " + std::to_string(side) + " pixels");
-
     const SurfacePtr decoded(isJpeg ? IMG_LoadJPG_RW(stream.get()) : IMG_LoadPNG_RW(stream.get()),
                              SDL_FreeSurface);
     if (!decoded) return fail(std::string("damaged picture: ") + SDL_GetError());
-    const SurfacePtr surface(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0),
-                             SDL_FreeSurface);
+    // The usual case. Others may have a palette or a colour that stands for transparency.
+    const bool isReady = decoded->format->format == SDL_PIXELFORMAT_RGBA32;
+    const SurfacePtr converted(
+        isReady ? nullptr : SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0),
+        SDL_FreeSurface);
+    const SDL_Surface* const surface = isReady ? decoded.get() : converted.get();
     if (!surface) return fail(SDL_GetError());
 
     Pixels pixels(surface->w, surface->h);
-    SDL_ConvertPixels(surface->w, surface->h, SDL_PIXELFORMAT_RGBA32, surface->pixels, surface->pitch,
-                      SDL_PIXELFORMAT_RGBA32, pixels.data.data(), surface->w * 4);
+    for (int y = 0; y < pixels.height; ++y) {
+        const auto* row = static_cast<const std::byte*>(surface->pixels) + std::ptrdiff_t{y} * surface->pitch;
+        std::memcpy(&pixels.At(0, y), row, static_cast<std::size_t>(pixels.width) * sizeof(Color32));
+    }
     return pixels;
 }
 

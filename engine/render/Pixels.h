@@ -31,6 +31,14 @@ struct Pixels {
 /// The longest side that DecodePicture accepts. A small file can claim to hold gigabytes.
 constexpr int MAX_PICTURE_SIDE = 4096;
 
+struct PictureSize {
+    int width = 0;
+    int height = 0;
+};
+
+/// What the head of a PNG or JPEG file says, which takes no time. Fails as DecodePicture does.
+std::optional<PictureSize> ReadPictureSize(std::span<const std::byte> file, std::string* error = nullptr);
+
 /// Decodes PNG or JPEG. On failure answers nothing and says why in `error`. Safe on any thread.
 std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string* error = nullptr);
 

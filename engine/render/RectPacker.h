@@ -5,17 +5,22 @@
 
 namespace engine {
 
-/// Finds room for one rectangle after the other in an area, as low as it gets on the outline of those before.
+/// Finds room for rectangles in an area: in what others have left behind, or else as low as it gets on the
+/// outline of all so far.
 class RectPacker {
 public:
     struct Place {
         int x = 0;
         int y = 0;
+        int width = 0;
+        int height = 0;
     };
 
     RectPacker(int width, int height);
 
     std::optional<Place> Add(int width, int height);
+    /// Gives back what Add has answered.
+    void Remove(const Place& place);
 
 private:
     /// A level stretch of the outline.
@@ -25,12 +30,14 @@ private:
         int width;
     };
 
+    std::optional<Place> FillHole(int width, int height);
     std::optional<int> LevelAt(std::size_t first, int width) const;
     void Cover(std::size_t first, const Step& step);
 
     int _width;
     int _height;
     std::vector<Step> _outline;
+    std::vector<Place> _holes;
 };
 
 }  // namespace engine

@@ -2,47 +2,35 @@
 
 #include <algorithm>
 #include <charconv>
+#include <fstream>
 #include <map>
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
-#include "engine/render/SheetListing.h"
+#include "engine/render/AlbumListing.h"
 
 namespace engine {
 namespace {
 
 namespace fs = std::filesystem;
 
-/// Built sheets are called "name@scale".
-struct SheetName {
-    std::string sheet;
+/// Built albums are called "name@scale".
+struct AlbumName {
+    std::string album;
     float scale = 0;
 };
 
-std::optional<SheetName> ParseSheetName(const fs::path& listing) {
+std::optional<AlbumName> ParseAlbumName(const fs::path& listing) {
     if (listing.extension() != ".json") return std::nullopt;
     const std::string stem = listing.stem().string();
     const std::size_t at = stem.rfind('@');
     if (at == std::string::npos) return std::nullopt;
-    SheetName name{.sheet = stem.substr(0, at)};
+    AlbumName name{.album = stem.substr(0, at)};
     const auto [end, why] = std::from_chars(stem.data() + at + 1, stem.data() + stem.size(), name.scale);
     if (why != std::errc() || end != stem.data() + stem.size()) return std::nullopt;
     return name;
-}
-
-bool Contains(const Pixels& sheet, const PixelRect& area) {
-    return area.x >= 0 && area.y >= 0 && area.width > 0 && area.height > 0 &&
-           area.width <= sheet.width - area.x && area.height <= sheet.height - area.y;
-}
-
-Pixels Cut(const Pixels& sheet, const PixelRect& area) {
-    Pixels cut(area.width, area.height);
-    for (int y = 0; y < area.height; ++y) {
-        std::copy_n(&sheet.At(area.x, area.y + y), area.width, &cut.At(0, y));
-    }
-    return cut;
 }
 
 std::string Read(const fs::path& path) {
@@ -52,30 +40,38 @@ std::string Read(const fs::path& path) {
     return std::move(*bytes);
 }
 
-Pixels ReadPicture(const fs::path& path) {
-    const std::string bytes = Read(path);
+Pixels Decode(const fs::path& path, std::string_view bytes) {
     std::string why;
     auto pixels = DecodePicture(std::as_bytes(std::span(bytes)), &why);
     if (!pixels) throw DataError(path.string() + ": " + why);
     return std::move(*pixels);
 }
 
+Pixels ReadFromAlbum(const fs::path& album, const AlbumEntry& entry) {
+    std::ifstream file(album, std::ios::binary);
+    file.seekg(static_cast<std::streamoff>(entry.offset));
+    std::string bytes(entry.length, '\0');
+    if (!file.read(bytes.data(), static_cast<std::streamsize>(entry.length)))
+        throw DataError(album.string() + ": \"" + entry.name + "\" can't be read");
+    return Decode(album, bytes);
+}
+
 }  // namespace
 
-SpriteStore::SpriteStore(Renderer& renderer, AtlasPages& pages) : _renderer(renderer), _pages(pages) {}
+SpriteStore::SpriteStore(PictureStore& pictures) : _pictures(pictures) {}
 
-void SpriteStore::LoadSheets(const fs::path& folder, float pixelsPerUnit) {
+void SpriteStore::AddAlbums(const fs::path& folder, float pixelsPerUnit) {
     std::map<std::string, std::map<float, fs::path>> offers;
     std::error_code why;
     for (const auto& file : fs::directory_iterator(folder, why)) {
-        if (const auto name = ParseSheetName(file.path())) offers[name->sheet][name->scale] = file.path();
+        if (const auto name = ParseAlbumName(file.path())) offers[name->album][name->scale] = file.path();
     }
-    if (offers.empty()) log::Error("No picture sheets in " + folder.string());
-    for (const auto& [sheet, scales] : offers) {
+    if (offers.empty()) log::Error("No albums of pictures in " + folder.string());
+    for (const auto& [album, scales] : offers) {
         const auto fitting = scales.lower_bound(pixelsPerUnit);
         const auto& [scale, listing] = fitting != scales.end() ? *fitting : *scales.rbegin();
         try {
-            LoadSheet(listing, scale);
+            AddAlbum(listing, scale);
         } catch (const DataError& failure) {
             log::Error(failure.what());
         }
@@ -87,8 +83,15 @@ void SpriteStore::AddTo(Resources& resources) {
         if (const SpritePtr sprite = Find(name)) return [sprite] { return sprite; };
         const auto file = resources.FindFile(name, {".png", ".jpg", ".jpeg"});
         if (!file) return {};
-        return [this, name, pixels = std::make_shared<const Pixels>(ReadPicture(*file))] {
-            return MakeSprite(_renderer.CreateTexture(*pixels, name));
+        const std::string bytes = Read(*file);
+        std::string why;
+        const auto pixels = ReadPictureSize(std::as_bytes(std::span(bytes)), &why);
+        if (!pixels) throw DataError(file->string() + ": " + why);
+        const Vec2 size{static_cast<float>(pixels->width), static_cast<float>(pixels->height)};
+        return [this, name, file = *file, size] {
+            auto picture = _pictures.Add([file] { return Decode(file, Read(file)); });
+            return std::make_shared<Sprite>(
+                Sprite{.name = name, .picture = std::move(picture), .size = size});
         };
     });
 }
@@ -98,23 +101,15 @@ SpritePtr SpriteStore::Find(const std::string& name) const {
     return found != _sprites.end() ? found->second : nullptr;
 }
 
-void SpriteStore::LoadSheet(const fs::path& listing, float scale) {
-    const auto entries = ReadListing(Json::Parse(Read(listing), listing.string()));
-    const Pixels sheet = ReadPicture(fs::path(listing).replace_extension(".png"));
-    for (const SheetEntry& entry : entries) {
-        if (!Contains(sheet, entry.area)) {
-            throw DataError(listing.string() + ": \"" + entry.name + "\" lies outside the sheet");
-        }
-        const AtlasRegion region = _pages.Add(Cut(sheet, entry.area));
-        const Vec2 pixels{static_cast<float>(entry.area.width), static_cast<float>(entry.area.height)};
-        const Vec2 used = entry.size * scale / pixels;
-        _sprites[entry.name] =
-            std::make_shared<Sprite>(Sprite{.name = entry.name,
-                                            .texture = region.texture,
-                                            .uvMin = region.uvMin,
-                                            .uvMax = region.uvMin + (region.uvMax - region.uvMin) * used,
-                                            .size = entry.size,
-                                            .border = entry.border});
+void SpriteStore::AddAlbum(const fs::path& listing, float scale) {
+    const fs::path album = fs::path(listing).replace_extension(".album");
+    for (AlbumEntry& entry : ReadListing(Json::Parse(Read(listing), listing.string()))) {
+        _sprites[entry.name] = std::make_shared<Sprite>(Sprite{
+            .name = entry.name,
+            .picture =
+                _pictures.Add([album, entry] { return ReadFromAlbum(album, entry); }, entry.size * scale),
+            .size = entry.size,
+            .border = entry.border});
     }
 }
 

@@ -4,6 +4,14 @@
 #include <utility>
 
 namespace engine {
+namespace {
+
+bool Covers(const PixelRect& outer, const PixelRect& inner) {
+    return inner.x >= outer.x && inner.y >= outer.y && inner.x + inner.width <= outer.x + outer.width &&
+           inner.y + inner.height <= outer.y + outer.height;
+}
+
+}  // namespace
 
 Surface::Surface(std::shared_ptr<Device> device, int width, int height, bool isTarget, std::string name)
     : _device(std::move(device)),
@@ -48,9 +56,14 @@ SDL_Texture* Surface::Finish() {
     return _handle;
 }
 
-void Surface::Update(int x, int y, const Pixels& pixels) {
-    FinishUsers({x, y, pixels.width, pixels.height});
-    _device->Update(Finish(), x, y, pixels);
+void Surface::Update(int x, int y, Pixels pixels) {
+    if (!_device->CanWait()) return _device->Update(Finish(), x, y, pixels);
+    const PixelRect area{x, y, pixels.width, pixels.height};
+    FinishUsers(area);
+    std::erase_if(_strokes, [&area](const Stroke& stroke) {
+        return stroke.kind == Stroke::Kind::Pixels && Covers(area, stroke.area);
+    });
+    _strokes.push_back({.kind = Stroke::Kind::Pixels, .pixels = std::move(pixels), .area = area});
 }
 
 void Surface::FinishUsers(const PixelRect& part) {
@@ -85,6 +98,11 @@ void Surface::CarryOut(const Stroke& stroke) {
     switch (stroke.kind) {
         case Stroke::Kind::Clear:
             _device->Clear(stroke.color);
+            break;
+        case Stroke::Kind::Pixels:
+            // What was drawn before must not come after.
+            _device->Flush();
+            _device->Update(_handle, stroke.area.x, stroke.area.y, stroke.pixels);
             break;
         case Stroke::Kind::Triangles:
             _device->Draw(stroke.source ? stroke.source->_handle : nullptr, stroke.vertices, stroke.indices);

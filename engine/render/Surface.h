@@ -12,7 +12,7 @@ class Surface;
 
 /// One step of a drawing that waits to be carried out.
 struct Stroke {
-    enum class Kind { Clear, Triangles, KeepInside, KeepOutside };
+    enum class Kind { Clear, Pixels, Triangles, KeepInside, KeepOutside };
 
     Kind kind = Kind::Clear;
     Color32 color;
@@ -21,6 +21,9 @@ struct Stroke {
     std::optional<PixelRect> clip;
     std::vector<Vertex> vertices;
     std::vector<int> indices;
+    Pixels pixels;
+    /// Where the pixels go.
+    PixelRect area;
 };
 
 /// The pixels behind a texture. Drawing into them may wait until somebody looks at the result; most pictures
@@ -41,7 +44,7 @@ public:
     void Add(Stroke stroke);
     /// Carries out what waits and answers the complete texture. May leave another target set.
     SDL_Texture* Finish();
-    void Update(int x, int y, const Pixels& pixels);
+    void Update(int x, int y, Pixels pixels);
 
 private:
     void FinishUsers(const PixelRect& part);

@@ -1,37 +1,28 @@
 #pragma once
 
-#include <unordered_map>
+#include <map>
+#include <tuple>
 
-#include "engine/render/AtlasPages.h"
+#include "engine/render/PictureStore.h"
 #include "engine/stage/Dye.h"
 
 namespace engine {
 
-/// Dyes sprites. Each picture is worked on once for each pair of colours and kept for the run, as the pages
-/// keep it.
+/// Dyes sprites. Those of the same picture and colours share their pixels while one of them is there.
 class DyedSprites {
 public:
-    DyedSprites(Renderer& renderer, AtlasPages& pages) : _renderer(renderer), _pages(pages) {}
+    explicit DyedSprites(PictureStore& pictures) : _pictures(pictures) {}
 
-    /// Not to be called while something is being drawn: the screen is the target afterwards.
+    /// The sprite itself where its pixels are only on the graphics device.
     SpritePtr Get(const SpritePtr& sprite, const Dye& dye);
 
 private:
-    struct Picture {
-        /// Keeps the texture's address from being used again.
-        TexturePtr original;
-        Vec2 uvMin;
-        Vec2 uvMax;
-        Color32 first;
-        Color32 second;
-        AtlasRegion dyed;
-    };
+    /// The picture, then the colours' bytes.
+    using Key = std::tuple<const Picture*, std::uint32_t, std::uint32_t>;
 
-    AtlasRegion DyeRegion(const Sprite& sprite, const Dye& dye);
-
-    Renderer& _renderer;
-    AtlasPages& _pages;
-    std::unordered_multimap<const Texture*, Picture> _pictures;
+    PictureStore& _pictures;
+    std::map<Key, std::weak_ptr<Picture>> _dyed;
+    std::size_t _sizeToTidy = 64;
 };
 
 }  // namespace engine

@@ -74,7 +74,8 @@ void FlagImage::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
 
 void FlagImage::AddCloth(Mesh& mesh, const Matrix& toPixels, const Sprite& sprite, const Rect& area,
                          Color32 color) const {
-    mesh.Use(sprite.texture);
+    const TextureRegion region = sprite.Region();
+    mesh.Use(region.texture);
     const Rect flag = Owner().Rect();
     const int first = static_cast<int>(mesh.vertices.size());
     for (int i = 0; i <= STRIPS; ++i) {
@@ -83,9 +84,9 @@ void FlagImage::AddCloth(Mesh& mesh, const Matrix& toPixels, const Sprite& sprit
         // The further from the pole, the wider it swings.
         const float depth = (flag.Max().y - y) / std::max(flag.Height(), 1.0f);
         const float swing = _isWaving ? std::sin(_time * 3 - depth * 5) * depth * flag.Width() * 0.06f : 0;
-        const float v = sprite.uvMin.y + (sprite.uvMax.y - sprite.uvMin.y) * share;
-        mesh.vertices.push_back({toPixels.Point({area.Min().x + swing, y}), color, {sprite.uvMin.x, v}});
-        mesh.vertices.push_back({toPixels.Point({area.Max().x + swing, y}), color, {sprite.uvMax.x, v}});
+        const float v = region.uvMin.y + (region.uvMax.y - region.uvMin.y) * share;
+        mesh.vertices.push_back({toPixels.Point({area.Min().x + swing, y}), color, {region.uvMin.x, v}});
+        mesh.vertices.push_back({toPixels.Point({area.Max().x + swing, y}), color, {region.uvMax.x, v}});
     }
     for (int i = first; i < first + 2 * STRIPS; i += 2)
         for (const int corner : {0, 1, 3, 0, 3, 2}) mesh.indices.push_back(i + corner);

@@ -196,10 +196,9 @@ void Particles::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     const Matrix place = _followsNode ? toPixels : toPixels * toScene.Inverse();
     if (_trailSeconds > 0) BuildTrails(mesh, place, tint);
 
-    const Vec2 uvMin = _sprite ? _sprite->uvMin : Vec2();
-    const Vec2 uvMax = _sprite ? _sprite->uvMax : Vec2();
+    const auto [texture, uvMin, uvMax] = _sprite ? _sprite->Region() : TextureRegion();
     const Vec2 shape = _sprite ? _sprite->size / std::max(_sprite->size.x, _sprite->size.y) : Vec2{1, 1};
-    mesh.Use(_sprite ? _sprite->texture : nullptr);
+    mesh.Use(texture);
     const std::size_t first = mesh.vertices.size();
     mesh.vertices.reserve(first + _particles.size() * 4);
     mesh.indices.reserve(mesh.indices.size() + _particles.size() * 6);

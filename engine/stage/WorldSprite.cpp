@@ -46,10 +46,9 @@ void WorldSprite::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     const Vec2 mirror{_flipsX ? -1.0f : 1.0f, _flipsY ? -1.0f : 1.0f};
     const Vec2 min = -_shown->pivot * _shown->size;
     const Vec2 max = min + _shown->size;
-    const Vec2 uvMin = _shown->uvMin;
-    const Vec2 uvMax = _shown->uvMax;
+    const auto [texture, uvMin, uvMax] = _shown->Region();
     const Color32 color(tint);
-    mesh.Use(_shown->texture);
+    mesh.Use(texture);
     // Not on whole pixels: what moves through the world would tremble.
     mesh.vertices.push_back({toPixels.Point(Vec2{min.x, max.y} * mirror), color, uvMin});
     mesh.vertices.push_back({toPixels.Point(max * mirror), color, {uvMax.x, uvMin.y}});

@@ -9,7 +9,7 @@ namespace engine {
 
 /// A glyph's picture on the graphics device and its box around the pen in pixels, y down.
 struct Glyph {
-    AtlasRegion region;
+    TextureRegion region;
     Vec2 min;
     Vec2 max;
 };

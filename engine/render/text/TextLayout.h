@@ -1,5 +1,6 @@
 #pragma once
 
+#include <list>
 #include <span>
 #include <string>
 #include <string_view>
@@ -97,6 +98,8 @@ private:
     std::vector<Line> _lines;
     std::vector<Run> _runs;
     std::vector<Quad> _quads;
+    /// Keeps pictures between the letters on the graphics device.
+    std::list<TexturePtr> _pictures;
     std::vector<Ink> _inks;
     std::vector<Character> _characters;
     std::vector<std::string> _links;

@@ -167,12 +167,14 @@ void TextPlacer::AddSprite(const Job& job, std::uint32_t index, int counted, Pen
     const std::uint32_t span = job.lines.Text().characters[index].span;
     const Sprite& sprite = *job.lines.Text().source.spans[span].format.sprite;
     const float width = job.lines.AdvanceOf(index);
-    if (width <= 0 || !sprite.texture) return;
+    if (width <= 0 || !sprite.picture) return;
     const Vec2 size = Vec2{width, width * sprite.size.y / sprite.size.x} * job.pixelsPerUnit;
     const float middle = (pen.baseline + CAPITAL_MIDDLE * job.lines.SizeOf(index)) * job.pixelsPerUnit;
     const Vec2 min{std::round(pen.x * job.pixelsPerUnit), std::round(middle - size.y / 2)};
     const Vec2 max = min + Vec2{std::round(size.x), std::round(size.y)};
-    Add(LETTERS, sprite.texture, {min, max, sprite.uvMin, sprite.uvMax, counted, InkOf(span, Source::Own)});
+    const TextureRegion region = sprite.Region();
+    const TexturePtr& texture = job.layout._pictures.emplace_back(region.texture);
+    Add(LETTERS, texture, {min, max, region.uvMin, region.uvMax, counted, InkOf(span, Source::Own)});
 }
 
 void TextPlacer::AddStrokes(const Job& job, std::uint32_t index, int counted, Pen pen) {

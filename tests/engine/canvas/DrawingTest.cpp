@@ -123,9 +123,8 @@ TEST_F(DrawingTest, MasksCutToTheShapeOfAPicture) {
     Pixels half(2, 1, {255, 255, 255});
     half.At(1, 0) = {255, 255, 255, 0};
     Image& shape = AddArea(canvas, {0, 0}, {100, 100}, RED);
-    const AtlasRegion region = pages.Add(half);
-    shape.SetSprite(
-        std::make_shared<Sprite>(Sprite{"half", region.texture, region.uvMin, region.uvMax, {2, 1}}));
+    const TextureRegion region = pages.Add(half);
+    shape.SetSprite(std::make_shared<Sprite>(Sprite{"half", MakePicture(region), {2, 1}}));
     Mask& mask = shape.Owner().Add<Mask>();
     mask.SetShowsShape(false);
     Image& content = AddArea(shape.Owner(), {0, 0}, {300, 300}, GREEN);
@@ -185,9 +184,8 @@ protected:
         for (int y = 0; y < 20; ++y)
             for (int x = 0; x < 20; ++x)
                 pixels.At(x, y) = Seen(x < 10 ? (y < 10 ? RED : GREEN) : (y < 10 ? BLUE : WHITE));
-        const AtlasRegion region = pages.Add(pixels);
-        sprite = std::make_shared<Sprite>(
-            Sprite{"colours", region.texture, region.uvMin, region.uvMax, {20, 20}, {5, 5, 5, 5}});
+        const TextureRegion region = pages.Add(pixels);
+        sprite = std::make_shared<Sprite>(Sprite{"colours", MakePicture(region), {20, 20}, {5, 5, 5, 5}});
         image.SetSprite(sprite);
     }
 

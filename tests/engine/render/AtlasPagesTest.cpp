@@ -12,7 +12,7 @@ namespace {
 TEST(AtlasPagesTest, NeighboursNeverShineThrough) {
     Display display(InMemory(64, 64));
     AtlasPages pages(display, 64);
-    std::vector<std::pair<AtlasRegion, Color32>> pictures;
+    std::vector<std::pair<TextureRegion, Color32>> pictures;
     for (int i = 0; i < 40; ++i) {
         const Color32 color(static_cast<std::uint8_t>(i % 2 * 255), static_cast<std::uint8_t>(i % 3 * 127),
                             static_cast<std::uint8_t>(i % 5 * 60));
@@ -31,8 +31,9 @@ TEST(AtlasPagesTest, FillsOnePageBeforeTheNext) {
     Display display(InMemory(8, 8));
     AtlasPages pages(display, 128);
     std::set<TexturePtr> used;
+    std::vector<TextureRegion> held;
     const auto add = [&](int width, int height) {
-        const AtlasRegion region = pages.Add(Pixels(width, height, {255, 0, 0}));
+        const TextureRegion& region = held.emplace_back(pages.Add(Pixels(width, height, {255, 0, 0})));
         used.insert(region.texture);
         return region;
     };
@@ -42,7 +43,7 @@ TEST(AtlasPagesTest, FillsOnePageBeforeTheNext) {
     EXPECT_EQ(used.size(), 2u);
 
     for (const auto& [width, height] : {std::pair(32, 32), {127, 5}}) {
-        const AtlasRegion large = add(width, height);
+        const TextureRegion large = add(width, height);
         EXPECT_FALSE(pages.IsPage(*large.texture));
         EXPECT_EQ(large.uvMax, Vec2(1, 1));
     }
@@ -54,6 +55,28 @@ TEST(AtlasPagesTest, FillsOnePageBeforeTheNext) {
         DrawQuad(display, page.get(), {0, 0}, {8, 8}, {10, 200, 30}, white, white);
         EXPECT_PRED2(IsNear, display.Read().At(4, 4), Color32(10, 200, 30));
     }
+}
+
+TEST(AtlasPagesTest, RoomIsUsedAgain) {
+    Display display(InMemory(8, 8));
+    AtlasPages pages(display, 128);
+    std::vector<std::pair<TextureRegion, Color32>> held;
+    for (int i = 0; i < 2000; ++i) {
+        const Color32 color(static_cast<std::uint8_t>(i), static_cast<std::uint8_t>(i / 8), 50);
+        const std::size_t place = static_cast<std::size_t>(i) * 7 % 40;
+        if (place < held.size()) held.erase(held.begin() + static_cast<std::ptrdiff_t>(place));
+        held.emplace_back(pages.Add(Pixels(5 + i % 9, 4 + i % 11, color)), color);
+    }
+    EXPECT_LE(pages.PageCount(), 2);
+    for (const auto& [region, color] : held) {
+        display.Clear({0, 0, 0, 1});
+        DrawQuad(display, region.texture.get(), {0, 0}, {8, 8}, {}, region.uvMin, region.uvMax);
+        const Pixels seen = display.Read();
+        for (const int at : {0, 7}) EXPECT_PRED2(IsNear, seen.At(at, 7 - at), color);
+    }
+    held.clear();
+    pages.Add(Pixels(1, 1));
+    EXPECT_EQ(pages.PageCount(), 1);
 }
 
 }  // namespace

@@ -10,25 +10,27 @@ class SpriteStoreTest : public DataFixture {
 protected:
     Display display{InMemory(32, 32)};
     AtlasPages pages{display, 256};
-    SpriteStore store{display, pages};
+    PictureStore pictures{pages};
+    SpriteStore store{pictures};
 };
 
 TEST_F(SpriteStoreTest, LoadsWhatTheBuildMadeOfSvg) {
     for (const float scale : {1.0f, 1.125f, 1.5f, 2.5f, 4.0f}) {
-        store.LoadSheets(TEST_ART, scale);
+        store.AddAlbums(TEST_ART, scale);
         const SpritePtr frame = store.Find("sample/frame");
         ASSERT_TRUE(frame);
-        EXPECT_EQ(frame->texture, pages.FirstPage());
+        const auto [texture, uvMin, uvMax] = frame->Region();
+        EXPECT_EQ(texture, pages.FirstPage());
         EXPECT_EQ(frame->size, Vec2(10, 5));
         EXPECT_EQ(frame->border, (Border{.left = 1, .right = 3, .top = 2, .bottom = 4}));
 
         const float built = scale <= 1.125f ? 1.125f : scale <= 1.6875f ? 1.6875f : 2.5f;
-        const Vec2 texels = (frame->uvMax - frame->uvMin) * 256;
+        const Vec2 texels = (uvMax - uvMin) * 256;
         EXPECT_NEAR(texels.x, 10 * built, 0.001f);
         EXPECT_NEAR(texels.y, 5 * built, 0.001f);
 
         display.Clear({0, 0, 0, 1});
-        DrawQuad(display, frame->texture.get(), {0, 0}, {32, 32}, {}, frame->uvMin, frame->uvMax);
+        DrawQuad(display, texture.get(), {0, 0}, {32, 32}, {}, uvMin, uvMax);
         const Pixels seen = display.Read();
         EXPECT_PRED2(IsNear, seen.At(0, 0), Color32(255, 0, 0));
         EXPECT_PRED2(IsNear, seen.At(31, 31), Color32(255, 0, 0)) << "at scale " << built;
@@ -37,7 +39,7 @@ TEST_F(SpriteStoreTest, LoadsWhatTheBuildMadeOfSvg) {
 }
 
 TEST_F(SpriteStoreTest, SpritesAreAssetsFromSheetsAndFiles) {
-    store.LoadSheets(TEST_ART, 1);
+    store.AddAlbums(TEST_ART, 1);
     store.AddTo(*resources);
     EXPECT_EQ(resources->Load<Sprite>("sample/frame"), store.Find("sample/frame"));
 
@@ -54,21 +56,23 @@ TEST_F(SpriteStoreTest, SpritesAreAssetsFromSheetsAndFiles) {
     EXPECT_EQ(TakeErrors(), "maps/text.jpg: neither a PNG nor a JPEG picture");
 }
 
-TEST_F(SpriteStoreTest, ReportsDamagedSheets) {
-    ASSERT_TRUE(SavePng(Pixels(4, 4), folder / "s@1.png"));
+TEST_F(SpriteStoreTest, ReportsDamagedAlbums) {
     const std::pair<std::string, std::string> cases[] = {
         {"[]", "s@1.json:1:1: not an object"},
-        {R"({"s/a": [1, 2, 3]})", "s@1.json:1:9: \"s/a\" needs ten numbers"},
-        {R"({"s/a": [0, 0, 9, 4, 9, 4, 0, 0, 0, 0]})", "s@1.json: \"s/a\" lies outside the sheet"},
+        {R"({"s/a": [1, 2, 3]})", "s@1.json:1:9: \"s/a\" needs a place and six more numbers"},
+        {R"({"s/a": [-1, 9, 4, 4, 0, 0, 0, 0]})", "s@1.json:1:9: \"s/a\" needs a place and six more numbers"},
     };
     for (const auto& [listing, why] : cases) {
         Write("s@1.json", listing);
-        store.LoadSheets(folder, 1);
+        store.AddAlbums(folder, 1);
         EXPECT_EQ(TakeErrors(), why);
     }
-    std::filesystem::remove(folder / "s@1.png");
-    store.LoadSheets(folder, 1);
-    EXPECT_EQ(TakeErrors(), "s@1.png: No such file or directory");
+    Write("s@1.json", R"({"s/a": [3, 9, 4, 4, 0, 0, 0, 0]})");
+    Write("s@1.album", "short");
+    store.AddAlbums(folder, 1);
+    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_TRUE(store.Find("s/a")->Region().texture);
+    EXPECT_NE(TakeErrors().find("s@1.album: \"s/a\" can't be read"), std::string::npos);
 }
 
 }  // namespace

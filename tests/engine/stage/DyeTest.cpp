@@ -14,9 +14,8 @@ protected:
         Pixels pixels(40, 20);
         for (int y = 0; y < 20; ++y)
             for (int x = 0; x < 40; ++x) pixels.At(x, y) = STRIPES[x / 10];
-        const AtlasRegion region = pages.Add(pixels);
-        painted = std::make_shared<Sprite>(Sprite{
-            .texture = region.texture, .uvMin = region.uvMin, .uvMax = region.uvMax, .size = {40, 20}});
+        painted = std::make_shared<Sprite>(
+            Sprite{.picture = pictures.Add([pixels] { return pixels; }), .size = {40, 20}});
     }
 
     SpritePtr painted;

@@ -56,6 +56,7 @@ protected:
 
     Provided<Display> display{engine, InMemory(640, 1136)};
     Provided<AtlasPages> pages{engine, display, 512};
+    Provided<PictureStore> pictures{engine, pages};
     WorldStage world{engine};
     CanvasStage stage{engine};
     Node& canvas = engine.GetScene().Create("canvas");

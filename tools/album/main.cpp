@@ -1,4 +1,4 @@
-// Puts pictures that were drawn from SVG at one scale together on a sheet, with a listing beside it.
+// Puts pictures that were drawn from SVG at one scale into one file, with a listing beside it.
 
 #include <algorithm>
 #include <cmath>
@@ -8,18 +8,16 @@
 
 #include "engine/core/Files.h"
 #include "engine/data/Json.h"
-#include "engine/render/RectPacker.h"
-#include "engine/render/SheetListing.h"
+#include "engine/render/AlbumListing.h"
+#include "engine/render/Pixels.h"
 
 namespace {
 
 using namespace engine;
 namespace fs = std::filesystem;
 
-constexpr int SHEET_WIDTH = 2048;
-
 struct Picture {
-    SheetEntry entry;
+    AlbumEntry entry;
     Pixels pixels;
 };
 
@@ -38,14 +36,14 @@ std::string Attribute(const std::string& tag, const std::string& name) {
 }
 
 /// The size and border that the outermost element states.
-SheetEntry Describe(std::string name, const std::string& svg) {
+AlbumEntry Describe(std::string name, const std::string& svg) {
     const std::size_t begin = svg.find("<svg");
     if (begin == std::string::npos) throw std::runtime_error("no <svg> element");
     std::string tag = svg.substr(begin, svg.find('>', begin) - begin);
     std::ranges::replace_if(
         tag, [](unsigned char c) { return std::isspace(c); }, ' ');
 
-    SheetEntry entry{.name = std::move(name)};
+    AlbumEntry entry{.name = std::move(name)};
     char rest = 0;
     for (const auto& [attribute, value] : {std::pair("width", &entry.size.x), {"height", &entry.size.y}}) {
         const std::string text = Attribute(tag, attribute);
@@ -95,37 +93,20 @@ Picture Load(const std::string& name, float scale, const fs::path& svgFolder, co
     }
 }
 
-/// Gives each picture its place, the tallest first, and answers the sheet's height.
-int Arrange(std::vector<Picture>& pictures, int width) {
-    std::ranges::stable_sort(pictures, std::greater(), [](const Picture& p) { return p.pixels.height; });
-    RectPacker packer(width, 1 << 20);
-    int height = 0;
-    for (auto& [entry, pixels] : pictures) {
-        const auto place = Need(packer.Add(pixels.width, pixels.height), entry.name + " is too large");
-        entry.area = {place.x, place.y, pixels.width, pixels.height};
-        height = std::max(height, place.y + pixels.height);
-    }
-    return height;
-}
-
 void Build(const fs::path& output, float scale, const fs::path& svgFolder, const fs::path& pngFolder,
            std::span<char*> names) {
-    std::vector<Picture> pictures;
-    int width = SHEET_WIDTH;
+    std::string album;
+    std::vector<AlbumEntry> entries;
     for (const char* name : names) {
-        pictures.push_back(Load(name, scale, svgFolder, pngFolder));
-        width = std::max(width, pictures.back().pixels.width);
-    }
-    Pixels sheet(width, Arrange(pictures, width));
-    std::vector<SheetEntry> entries;
-    for (const auto& [entry, pixels] : pictures) {
-        for (int y = 0; y < pixels.height; ++y) {
-            std::copy_n(&pixels.At(0, y), pixels.width, &sheet.At(entry.area.x, entry.area.y + y));
-        }
-        entries.push_back(entry);
+        auto [entry, pixels] = Load(name, scale, svgFolder, pngFolder);
+        const std::vector<std::byte> png = EncodePng(pixels);
+        entry.offset = album.size();
+        entry.length = png.size();
+        album.append(reinterpret_cast<const char*>(png.data()), png.size());
+        entries.push_back(std::move(entry));
     }
     std::string why;
-    if (!SavePng(sheet, output, &why) ||
+    if (!WriteFile(output, album, &why) ||
         !WriteFile(fs::path(output).replace_extension(".json"), WriteListing(entries).Write(), &why)) {
         throw std::runtime_error(why);
     }
@@ -135,7 +116,7 @@ void Build(const fs::path& output, float scale, const fs::path& svgFolder, const
 
 int main(int count, char** arguments) {
     if (count < 6) {
-        std::cerr << "atlas <sheet.png> <scale> <folder of SVGs> <folder of their PNGs> <name>...\n";
+        std::cerr << "album <output> <scale> <folder of SVGs> <folder of their PNGs> <name>...\n";
         return 2;
     }
     try {

@@ -1,0 +1,82 @@
+#include "engine/render/PictureStore.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <thread>
+
+#include "tests/engine/render/Drawing.h"
+
+namespace engine {
+namespace {
+
+constexpr Color32 GREEN{10, 200, 30};
+
+class PictureStoreTest : public testing::Test {
+protected:
+    PicturePtr Add(int side) {
+        return pictures.Add([this, side] {
+            ++decoded;
+            return Pixels(side, side, GREEN);
+        });
+    }
+    Color32 Seen(const PicturePtr& picture, int x, int y) {
+        const auto [texture, uvMin, uvMax] = picture->Region();
+        display.Clear({0, 0, 0, 1});
+        DrawQuad(display, texture.get(), {0, 0}, {8, 8}, {}, uvMin, uvMax);
+        return display.Read().At(x, y);
+    }
+    void Wait(double seconds) {
+        for (int i = 0; i < 10; ++i) pictures.Step(now += seconds / 10);
+    }
+
+    Display display{InMemory(8, 8)};
+    AtlasPages pages{display, 512};
+    PictureStore pictures{pages};
+    std::atomic<int> decoded = 0;
+    double now = 0;
+};
+
+TEST_F(PictureStoreTest, StaysOnTheDeviceWhileItIsDrawn) {
+    const PicturePtr picture = Add(20);
+    EXPECT_EQ(decoded, 0);
+    EXPECT_PRED2(IsNear, Seen(picture, 4, 4), GREEN);
+    TextureRegion drawn = picture->Region();
+    Wait(100);
+    picture->Region();
+    EXPECT_EQ(decoded, 1) << "somebody holds it";
+
+    drawn = {};
+    Wait(9);
+    picture->Region();
+    Wait(9);
+    picture->Region();
+    EXPECT_EQ(decoded, 1) << "drawn again soon";
+    Wait(30);
+    EXPECT_PRED2(IsNear, Seen(picture, 4, 4), GREEN);
+    EXPECT_EQ(decoded, 2);
+}
+
+TEST_F(PictureStoreTest, PreparesOnAnotherThreadAndInPieces) {
+    const PicturePtr small = Add(20);
+    const PicturePtr large = Add(1600);
+    auto preparation = pictures.Prepare({small, large});
+    int frames = 0;
+    for (; preparation.KeepWaiting(); ++frames) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        pictures.Step(now);
+    }
+    EXPECT_GT(frames, 5);
+    EXPECT_PRED2(IsNear, Seen(large, 7, 7), GREEN);
+
+    const PicturePtr wanted = Add(1600);
+    preparation = pictures.Prepare({wanted});
+    while (decoded < 3) std::this_thread::yield();
+    pictures.Step(now);
+    EXPECT_PRED2(IsNear, Seen(wanted, 7, 7), GREEN) << "who draws it early gets all of it";
+    EXPECT_FALSE(preparation.KeepWaiting());
+    EXPECT_EQ(decoded, 3);
+}
+
+}  // namespace
+}  // namespace engine
