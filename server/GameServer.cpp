@@ -312,9 +312,11 @@ private:
     }
 
     void Bind(Connection& connection, Player* player) {
-        if (Player* before = _world.FindPlayer(connection.player)) --before->connections;
+        Player* before = _world.FindPlayer(connection.player);
+        if (player == before) return;
         connection.player = player ? player->id : 0;
         if (player) ++player->connections;
+        if (before && --before->connections == 0) _world.SetOnline(before->id, false);
     }
 
     static std::string Written(const Json& update) { return update.Write() + std::string(SEPARATOR); }

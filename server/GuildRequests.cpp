@@ -56,7 +56,10 @@ void AddChat(Call& call) {
     if (kind.empty()) {
         const std::string text = call.Text("msg");
         if (text.empty()) throw Refusal("empty message");
-        return world.AddChat(call.player.id, text, 0, call.Number("guild2_id"), call.Number("boss_event_id"));
+        const std::int64_t other = call.Number("guild2_id");
+        const std::int64_t event = call.Number("boss_event_id");
+        if (other == 0 && event == 0) world.Expect("reply", call.player, 20);
+        return world.AddChat(call.player.id, text, 0, other, event);
     }
     const bool isCrit = kind == "crit";
     std::string text =

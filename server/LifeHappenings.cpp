@@ -152,6 +152,16 @@ void Talk(World& world, Player& player, std::int64_t) {
     }
 }
 
+void Reply(World& world, Player& player, std::int64_t) {
+    const std::int64_t mate = SomebodyOf(world, World::GuildOf(player));
+    if (mate == 0) return;
+    std::string text = Phrase(world, "reply");
+    if (const std::size_t name = text.find("{0}"); name != std::string::npos) {
+        text.replace(name, 3, Text(At(player.own, {"player", "name"})));
+    }
+    world.AddChat(mate, text, 0, 0, 0);
+}
+
 /// A number chooses the layout, so that each kind of gift can be seen.
 void Give(World& world, Player& player, std::int64_t layout) {
     const std::int64_t guild = World::GuildOf(player);
@@ -204,26 +214,12 @@ void Attack(World& world, Player& player, std::int64_t) {
     tell(7, loss);
 }
 
-void SetOnline(World& world, std::int64_t person, bool isOnline) {
-    Json online = Json::List();
-    for (const Json& id : At(world.Common(), {"onids"}).Items()) {
-        if (Number(id) != person) online.Add(id);
-    }
-    if (isOnline) online.Add(person);
-    world.Change(Json::Object({{"onids", online}}), [](const Player&) { return true; });
-    const std::int64_t guild = Number(At(world.Profile(person), {"guild"}));
-    if (guild == 0) return;
-    world.Change(
-        Nested({"guilds", std::to_string(guild), "members", std::to_string(person), "lts"}, world.Now()),
-        World::GuildMates(guild));
-}
-
 void Come(World& world, Player& player, std::int64_t) {
     if (std::ssize(At(world.Common(), {"onids"}).Items()) >= MOST_ONLINE) return;
     const std::int64_t enemy = Enemy(world, player);
     const People people =
         MembersOf(world, enemy != 0 && world.Random(0, 1) == 1 ? enemy : World::GuildOf(player));
-    if (!people.empty()) SetOnline(world, world.Any(people), true);
+    if (!people.empty()) world.SetOnline(world.Any(people), true);
 }
 
 void Go(World& world, Player&, std::int64_t) {
@@ -231,7 +227,7 @@ void Go(World& world, Player&, std::int64_t) {
     for (const Json& id : At(world.Common(), {"onids"}).Items()) {
         if (!world.FindPlayer(Number(id))) people.push_back(Number(id));
     }
-    if (std::ssize(people) > LEAST_ONLINE) SetOnline(world, world.Any(people), false);
+    if (std::ssize(people) > LEAST_ONLINE) world.SetOnline(world.Any(people), false);
 }
 
 void LevelUp(World& world, Player& player, std::int64_t) {
@@ -312,6 +308,7 @@ constexpr Happening HAPPENINGS[] = {
     {"hunt", "somebody hits the boss", "", HitBoss},
     {"hunters", "so many hit the boss", "people", GatherHunters},
     {"talk", "somebody says something", "", Talk},
+    {"reply", "somebody answers you in the guild's chat", "", Reply},
     {"gift", "somebody sends you a gift, or it comes in this layout", "1 to 13", Give},
     {"attack", "somebody strikes you", "", Attack},
     {"come", "somebody comes online", "", Come},

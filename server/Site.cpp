@@ -92,9 +92,11 @@ HttpResponse Site::SendAsset(const std::string& name) const {
 }
 
 HttpResponse Site::SendAvatar(std::int64_t player) const {
-    const auto picture = _avatars.find(player);
-    if (picture == _avatars.end()) return Reply(http::status::not_found);
-    return Reply(http::status::ok, picture->second, "image/png");
+    if (const auto sent = _avatars.find(player); sent != _avatars.end()) {
+        return Reply(http::status::ok, sent->second, "image/png");
+    }
+    const auto portrait = engine::ReadFile(PORTRAITS_FOLDER "/" + std::to_string(player) + ".png");
+    return portrait ? Reply(http::status::ok, *portrait, "image/png") : Reply(http::status::not_found);
 }
 
 HttpResponse Site::TakeAvatar(const HttpRequest& request) {

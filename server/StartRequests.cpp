@@ -97,6 +97,7 @@ void ChangeName(Call& call) {
 
 void Login(Call& call) {
     World& world = call.world;
+    world.SetOnline(call.player.id, true);
     const Json& common = world.Common();
     call.Add(call.player.own, {"player", "player_skins", "gifts", "tutorial", "appsflyer_ids",
                                "boss_event_streak", "guilds_left", "season_rank_pos"});

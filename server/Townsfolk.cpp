@@ -101,7 +101,17 @@ void Townsfolk::Settle(Json& common) {
     Place(common, {"season_points"}) = points;
 }
 
+void Townsfolk::Expect(std::string_view happening, std::int64_t player, std::int64_t seconds) {
+    if (!_habits.empty()) _plans.push_back({std::string(happening), player, _world.Now() + seconds});
+}
+
 void Townsfolk::Pass() {
+    const std::vector<Plan> plans = _plans;
+    std::erase_if(_plans, [&](const Plan& plan) { return plan.time <= _world.Now(); });
+    for (const Plan& plan : plans) {
+        Player* player = _world.FindPlayer(plan.player);
+        if (plan.time <= _world.Now() && player) _world.Happen(plan.happening, *player);
+    }
     for (Habit& habit : _habits) {
         if (habit.next > _world.Now()) continue;
         habit.next = Later(habit);
@@ -112,6 +122,7 @@ void Townsfolk::Pass() {
 std::int64_t Townsfolk::Next() const {
     std::int64_t next = std::numeric_limits<std::int64_t>::max();
     for (const Habit& habit : _habits) next = std::min(next, habit.next);
+    for (const Plan& plan : _plans) next = std::min(next, plan.time);
     return next;
 }
 

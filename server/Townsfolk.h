@@ -20,6 +20,8 @@ public:
     /// Gives members to the guilds of a new world that have none yet.
     static void Settle(Json& common);
 
+    /// Lets something happen to a player in a while, if anybody lives here.
+    void Expect(std::string_view happening, std::int64_t player, std::int64_t seconds);
     /// Does what is due at this second.
     void Pass();
     /// When somebody does something next.
@@ -32,12 +34,19 @@ private:
         std::int64_t next = 0;
     };
 
+    struct Plan {
+        std::string happening;
+        std::int64_t player = 0;
+        std::int64_t time = 0;
+    };
+
     std::int64_t Later(const Habit& habit);
     /// Around whom it happens: somebody who is looking, if there is anybody.
     Player* Witness();
 
     World& _world;
     std::vector<Habit> _habits;
+    std::vector<Plan> _plans;
 };
 
 }  // namespace server

@@ -350,6 +350,21 @@ void World::Introduce(Player& player, std::int64_t stranger) {
     Tell(player, Nested({"pinfo", std::to_string(stranger)}, profile));
 }
 
+void World::SetOnline(std::int64_t person, bool isOnline) {
+    const auto& before = At(_common, {"onids"}).Items();
+    if (isOnline == (std::ranges::find(before, person, server::Number) != before.end())) return;
+    Json online = Json::List();
+    for (const Json& id : before) {
+        if (server::Number(id) != person) online.Add(id);
+    }
+    if (isOnline) online.Add(person);
+    Change(Json::Object({{"onids", online}}), [](const Player&) { return true; });
+    const std::int64_t guild = server::Number(At(Profile(person), {"guild"}));
+    if (guild == 0) return;
+    Change(Nested({"guilds", std::to_string(guild), "members", std::to_string(person), "lts"}, Now()),
+           GuildMates(guild));
+}
+
 std::string World::WhyNotNamed(const std::string& name) const {
     // Letters may take several bytes.
     const auto length = std::ranges::count_if(name, [](char c) { return (c & 0xC0) != 0x80; });

@@ -88,6 +88,10 @@ public:
     void Advance(std::int64_t seconds);
     /// Makes something happen to a player; the names are in Happenings.h. Throws Refusal for an unknown one.
     void Happen(std::string_view name, Player& player, std::int64_t number = 0);
+    /// The same in a while, where townsfolk live.
+    void Expect(std::string_view name, const Player& player, std::int64_t seconds) {
+        _townsfolk.Expect(name, player.id, seconds);
+    }
     /// What the next rolls and chests bring.
     Luck luck;
 
@@ -122,6 +126,8 @@ public:
 
     static std::int64_t GuildOf(const Player& player);
     static Audience GuildMates(std::int64_t guild);
+    /// Lights somebody's lamp, or puts it out.
+    void SetOnline(std::int64_t person, bool isOnline);
     /// Shows the others a player's new name, look or level.
     void ShowMember(const Player& player);
     /// Moves somebody from their guild, if any, into this one; 0 for none.

@@ -171,6 +171,8 @@ TEST(GameServerTest, KeepsPicturesOfPlayers) {
     EXPECT_EQ(browser.Post("/api/uploadavatar/", {{"a.png", picture}, {"token", token}}).result_int(), 200U);
     const std::string path = "/avatars/" + std::to_string(Number(At(login, {"login", "id"}))) + ".png?rand=1";
     EXPECT_EQ(browser.Get(path).body(), picture);
+    EXPECT_TRUE(browser.Get("/avatars/1002.png?rand=1").body().starts_with("\x89PNG"));
+    EXPECT_EQ(browser.Get("/avatars/1004.png").result_int(), 404U);
 }
 
 TEST(GameServerTest, TakesReportsThatAreComplete) {

@@ -41,6 +41,8 @@ public:
         }
     }
 
+    void Say(const std::string& text) { Ask(tree, "logged/guild/addchat", Json::Object({{"msg", text}})); }
+
     void Listen() {
         for (const Json& update : std::exchange(_player.news, {})) {
             Take(tree, update);
@@ -109,6 +111,11 @@ TEST(LifeTest, AnHourIsFullOfLifeButNoFlood) {
         wren.Listen();
         fox.Listen();
     }
+    const auto& chat = At(world.Common(), {"chat"}).Members();
+    const std::size_t before = chat.size();
+    wren.Say("Anybody there?");
+    world.Advance(30);
+    EXPECT_GE(chat.size(), before + 2) << "somebody answers";
     for (const Viewer* viewer : {&wren, &fox}) {
         EXPECT_GT(viewer->heard, 300);
         EXPECT_LT(viewer->heard, 1000);
