@@ -43,6 +43,12 @@ public:
 
     void Say(const std::string& text) { Ask(tree, "logged/guild/addchat", Json::Object({{"msg", text}})); }
 
+    /// As a developer does, with all news in one reply.
+    void Wait(std::int64_t seconds) {
+        const Json command = Json::Object({{"param", "wait " + std::to_string(seconds)}});
+        Ask(tree, "logged/player/console", command);
+    }
+
     void Listen() {
         for (const Json& update : std::exchange(_player.news, {})) {
             Take(tree, update);
@@ -152,6 +158,8 @@ TEST(LifeTest, AWeekGoesByByItself) {
     EXPECT_GE(tables.size(), 7U);
     EXPECT_GE(reports, 3);
     EXPECT_TRUE(isBossRewarded);
+    wren.ExpectUpToDate();
+    wren.Wait(2 * DAY);
     wren.ExpectUpToDate();
 }
 
