@@ -224,6 +224,24 @@ TEST(GameServerTest, HttpFailsAsATestOrders) {
     EXPECT_EQ(damaged.size(), whole.size());
     EXPECT_NE(damaged, whole);
 
+    server.FailHttp("/check", {.isStalling = true, .times = 1});
+    asio::io_context context;
+    asio::ip::tcp::socket socket(context);
+    socket.connect({asio::ip::address_v4::loopback(), server.Port()});
+    http::write(socket, http::request<http::empty_body>(http::verb::get, path, 11));
+    std::string half;
+    while (half.find("\r\n\r\n{") == std::string::npos) {
+        half.resize(half.size() + 1);
+        asio::read(socket, asio::buffer(&half.back(), 1));
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    socket.non_blocking(true);
+    beast::error_code error;
+    std::string rest(100, ' ');
+    EXPECT_LT(socket.read_some(asio::buffer(rest), error), whole.size() - 1);
+    EXPECT_EQ(socket.read_some(asio::buffer(rest), error), 0U);
+    EXPECT_EQ(error, asio::error::would_block);
+
     server.FailHttp("/", {.isCutOff = true});
     EXPECT_THROW(browser.Get(path), beast::system_error);
     server.Behave();
