@@ -14,7 +14,7 @@ game::model::Root* Data() {
     return warehouse ? &warehouse->Data() : nullptr;
 }
 
-game::Gameplay* Game() {
+game::Gameplay* Gameplay() {
     return GetService<game::Gameplay>();
 }
 

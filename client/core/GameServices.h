@@ -55,7 +55,7 @@ void Unsubscribe(TListener* listener) {
 /// The state tree.
 game::model::Root* Data();
 /// The requests.
-game::Gameplay* Game();
+game::Gameplay* Gameplay();
 game::LocalDataManager* LocalData();
 framework::ILocalization* Localization();
 framework::ICoroutineRunner* CoroutineRunner();

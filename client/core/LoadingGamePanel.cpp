@@ -16,7 +16,7 @@ void LoadingGamePanel::OnEnable() {
     auto* const runner = GameServices::CoroutineRunner();
     if (!runner) return;
     _start = runner->ScheduleWithFrames(FRAMES_BEFORE_START, [] {
-        auto* const game = GameServices::Game();
+        auto* const game = GameServices::Gameplay();
         if (!game) return;
         if (GameServices::Data()->staticGameSettings) return StartTheGame();
         game->gameActions.GetStartupConfig([](bool) { StartTheGame(); });
@@ -31,7 +31,7 @@ void LoadingGamePanel::OnDisable() {
 void LoadingGamePanel::StartTheGame() {
     const auto& maintenance = GameServices::Data()->maintenanceOn;
     if (maintenance && maintenance->Value() > 0) return;
-    GameServices::Game()->gameActions.Start();
+    GameServices::Gameplay()->gameActions.Start();
 }
 
 }  // namespace client

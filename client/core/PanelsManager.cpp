@@ -121,7 +121,7 @@ void PanelsManager::OnEvent(const game::model::Player& player) {
     if (IsActive(PanelType::Loading) || IsActive(PanelType::GuildKicked)) return;
     if (!localData->HasToken()) return;
     if (auto* const log = Log()) log->Info("restarting the game because of guild kicked out you");
-    if (auto* const game = GameServices::Game()) game->gameActions.Restart();
+    if (auto* const game = GameServices::Gameplay()) game->gameActions.Restart();
 }
 
 void PanelsManager::OnEvent(const game::model::DeepLinkEnergy& energy) {
@@ -215,12 +215,12 @@ auto PanelsManager::GetChrome() const -> std::array<Chrome, 3> {
 
 void PanelsManager::ShowStateScreen(PanelType type, Config config) {
     ForceCloseAllPanels();
-    if (auto* const game = GameServices::Game()) game->gameActions.StopTutorial();
+    if (auto* const game = GameServices::Gameplay()) game->gameActions.StopTutorial();
     ShowPanelAfterLoading(type, std::move(config));
 }
 
 void PanelsManager::CreatePlayer() {
-    auto* const game = GameServices::Game();
+    auto* const game = GameServices::Gameplay();
     if (!game) return;
     const auto* const accounts = GameServices::GetService<IPlatformAccounts>();
     // The login goes on only with the player's answer.

@@ -46,7 +46,7 @@ void GalleryPlayer::Roll() {
     roll->onSuccess = [self = engine::Ref<GalleryPlayer>(this)] {
         if (self) self->ShowMove();
     };
-    GameServices::Game()->battleActions.BattleRollDices(*roll);
+    GameServices::Gameplay()->battleActions.BattleRollDices(*roll);
 }
 
 void GalleryPlayer::OnEvent(const game::model::Player& player) {
