@@ -30,8 +30,7 @@ class Root : public VorlithInitializer {
 
 void RegisterTypes(engine::TypeRegistry& types) {
     RegisterUi(types);
-    types.Add<TestPanel>("TestPanel");
-    types.Add<TestPanelsManager>("TestPanelsManager");
+    types.Add<TestPanel, TestPanelsManager>();
 }
 
 /// Of each frame of the scene the middle one of all rounds counts.

@@ -10,13 +10,9 @@
 namespace client {
 
 void RegisterCore(engine::TypeRegistry& types) {
-    types.Add<LoadingGamePanel>("LoadingGamePanel");
-    types.Add<PanelsManager>("PanelsManager");
+    types.Add<LoadingGamePanel, PanelsManager, VorlithInitialization>();
+    types.Add<framework::TutorialManager, framework::TutorialMarker, framework::TutorialTag>();
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
-    types.Add<framework::TutorialManager>("TutorialManager");
-    types.Add<framework::TutorialMarker>("TutorialMarker");
-    types.Add<framework::TutorialTag>("TutorialTag");
-    types.Add<VorlithInitialization>("VorlithInitialization");
 }
 
 }  // namespace client

@@ -1,5 +1,6 @@
 #include "client/core/GamePanel.h"
 
+#include "engine/core/Log.h"
 #include "engine/motion/tween/Tweens.h"
 
 namespace client {
@@ -20,9 +21,7 @@ void GamePanel::Describe(engine::Descriptor<GamePanel>& d) {
 }
 
 void GamePanel::RequestRefreshedData() {
-    if (framework::Services::Initialized())
-        framework::Services::Log()->Info(framework::SafeFormat(
-            "NOT refreshing panel data: {0}, method not overriden", engine::EnumName(Type())));
+    LogInfo("NOT refreshing panel data: {0}, method not overriden", engine::EnumName(Type()));
 }
 
 engine::Tween GamePanel::GenerateShowTween() {
@@ -31,6 +30,13 @@ engine::Tween GamePanel::GenerateShowTween() {
 
 engine::Tween GamePanel::GenerateHideTween() {
     return FromAnimation(_hideAnimation);
+}
+
+void GamePanel::ReportForeign(const framework::PanelConfig* config, const std::type_info& expected) const {
+    if (!config || typeid(*config) == typeid(framework::PanelConfig)) return;
+    engine::log::Error(
+        "opened with a " + engine::TypeName(typeid(*config)) + " instead of a " + engine::TypeName(expected),
+        this);
 }
 
 }  // namespace client

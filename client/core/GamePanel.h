@@ -20,9 +20,32 @@ protected:
     engine::Tween GenerateShowTween() override;
     engine::Tween GenerateHideTween() override;
 
+    /// An error if there is a configuration at all: the panel takes only those of the other type.
+    void ReportForeign(const framework::PanelConfig* config, const std::type_info& expected) const;
+
 private:
     engine::Ref<engine::TweenAnimation> _showAnimation;
     engine::Ref<engine::TweenAnimation> _hideAnimation;
+};
+
+/// A panel with a configuration of its own: a plain record, whose first values hold where the panel is opened
+/// without one.
+///
+///     struct GuildPanelConfig {
+///         std::int64_t guildId = 0;
+///     };
+///     class GuildPanel final : public PanelWith<GuildPanelConfig> {
+///         void Setup(const GuildPanelConfig& config) override;
+template <class TConfig>
+class PanelWith : public GamePanel {
+protected:
+    virtual void Setup(const TConfig& config) = 0;
+
+    void OnSetup(const framework::PanelConfig* config, int /*tabIndex*/) override {
+        const TConfig* const own = framework::ConfigAs<TConfig>(config);
+        if (!own) ReportForeign(config, typeid(TConfig));
+        Setup(own ? *own : TConfig());
+    }
 };
 
 }  // namespace client

@@ -4,11 +4,15 @@
 #include "client/core/IFirstTutorial.h"
 #include "client/core/IPlatformAccounts.h"
 #include "client/core/PanelConfigs.h"
+#include "client/core/RollResultEventData.h"
+#include "framework/core/Bind.h"
 #include "framework/ui/PanelsManagerCode.h"
 #include "framework/ui/TutorialManager.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
+#include "game/model/BattleMove.h"
 #include "game/model/ControlNodes.h"
+#include "game/model/Events.h"
 #include "game/model/Player.h"
 #include "game/model/Rewards.h"
 #include "game/rules/DeepLinks.h"
@@ -17,24 +21,12 @@ template class framework::PanelsManager<client::PanelType, client::GamePanelSett
 
 namespace client {
 
+using framework::MakeConfig;
 using framework::ValueOf;
 using game::model::GameState;
 using game::model::RollSlotType;
 
 namespace {
-
-/// Calls `act` for each event that the manager listens to.
-template <class Act>
-void ForEachEvent(Act&& act) {
-    act.template operator()<game::model::GameStateEventData>();
-    act.template operator()<game::model::LevelUpRewards>();
-    act.template operator()<game::model::RefreshDataEventData>();
-    act.template operator()<RollResultEventData>();
-    act.template operator()<game::model::Player>();
-    act.template operator()<game::model::DeepLinkEnergy>();
-    act.template operator()<game::model::DeepLinkStatus>();
-    act.template operator()<game::model::TutorialStoppedEventData>();
-}
 
 bool IsTutorialActive() {
     const auto* const tutorials = GameServices::GetService<framework::ITutorialStatus>();
@@ -55,7 +47,11 @@ void PanelsManager::Describe(engine::Descriptor<PanelsManager>& d) {
     d.Field("_chatNotifier", &PanelsManager::_chatNotifier);
 }
 
-void PanelsManager::Show(PanelType panelType, Config config) {
+void PanelsManager::Show(PanelType panelType) {
+    Open(panelType, {});
+}
+
+void PanelsManager::Open(PanelType panelType, Config config) {
     if (auto* const manager = GameServices::GetService<PanelsManager>())
         manager->ShowPanel(panelType, std::move(config));
 }
@@ -81,7 +77,7 @@ void PanelsManager::OnEvent(const game::model::GameStateEventData& event) {
             return ShowFirstScreen();
         case GameState::UpdateRequired:
             return ShowStateScreen(PanelType::GameUpdateRequired,
-                                   std::make_shared<GameUpdateRequiredPanelConfig>(event.error));
+                                   MakeConfig(GameUpdateRequiredPanelConfig{.minVersion = event.error}));
         case GameState::Maintenance:
             return ShowStateScreen(PanelType::ServerMaintenance);
         default:
@@ -131,9 +127,9 @@ void PanelsManager::OnEvent(const game::model::DeepLinkEnergy& energy) {
     auto* const localization = GameServices::Localization();
     game::model::ItemConfigs rewards{
         std::make_shared<game::model::EnergyItemConfig>(static_cast<std::uint64_t>(energy.Value()))};
-    ShowPanel(PanelType::RewardsPopup,
-              std::make_shared<RewardsPopupConfig>(
-                  std::move(rewards), localization ? localization->Translate("T_SPECIAL_GIFT") : ""));
+    Show(PanelType::RewardsPopup,
+         RewardsPopupConfig{.rewards = std::move(rewards),
+                            .label = localization ? localization->Translate("T_SPECIAL_GIFT") : ""});
     if (data && data->deepLinkEnergy) data->deepLinkEnergy->Clear();
     if (data && data->deepLinkStatus) data->deepLinkStatus->Clear();
 }
@@ -152,11 +148,7 @@ void PanelsManager::OnEvent(const game::model::TutorialStoppedEventData&) {
 void PanelsManager::Awake() {
     framework::PanelsManager<PanelType, GamePanelSettings>::Awake();
     GameServices::AddService<PanelsManager>(this);
-    ForEachEvent([this]<class TEvent>() { GameServices::Subscribe<TEvent>(this); });
-}
-
-void PanelsManager::OnDestroy() {
-    ForEachEvent([this]<class TEvent>() { GameServices::Unsubscribe<TEvent>(this); });
+    Listen(this);
 }
 
 void PanelsManager::OnStartPanelLoading(PanelType type, bool inCache) {
@@ -200,7 +192,8 @@ void PanelsManager::AskToCloseTheGame(std::function<void()> onClose) {
     const auto answer = [onClose = std::move(onClose)](bool isSure) {
         if (isSure) onClose();
     };
-    ShowPanel(PanelType::Confirm, std::make_shared<ConfirmPanelConfig>(answer, "T_EXIT_GAME_WARNING"));
+    Show(PanelType::Confirm,
+         ConfirmPanelConfig{.translationTag = "T_EXIT_GAME_WARNING", .onConfirm = answer});
 }
 
 bool PanelsManager::AndroidBackButtonCanBeUsed() {
@@ -224,12 +217,11 @@ void PanelsManager::CreatePlayer() {
     if (!game) return;
     const auto* const accounts = GameServices::GetService<IPlatformAccounts>();
     // The login goes on only with the player's answer.
-    const auto needConfirm = [manager = engine::Ref<PanelsManager>(this)](game::ResultCallback confirm) {
-        if (manager)
-            manager->ShowPanelAfterLoading(
-                PanelType::Confirm,
-                std::make_shared<ConfirmPanelConfig>(confirm, "T_ACCOUNT_ALREADY_EXISTS_WARNING"));
-    };
+    const auto needConfirm = framework::Bind(this, [this](game::ResultCallback confirm) {
+        ShowPanelAfterLoading(PanelType::Confirm, MakeConfig(ConfirmPanelConfig{
+                                                      .translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING",
+                                                      .onConfirm = std::move(confirm)}));
+    });
     game->playerActions.CreatePlayer(accounts ? accounts->SignedIn() : game::PlatformIds(), needConfirm);
 }
 
@@ -244,7 +236,7 @@ void PanelsManager::ShowFirstScreen() {
         ShowPanelAfterLoading(PanelType::GuildKicked);
     else
         ShowPanelAfterLoading(PanelType::ChooseGuildPanelV2,
-                              std::make_shared<GuildSearchPanelConfig>(false, true, false));
+                              MakeConfig(GuildSearchPanelConfig{.showBottom = true}));
     if (auto* const links = GameServices::GetService<game::DeepLinks>()) links->SetLoggedIn(true);
 }
 
@@ -257,7 +249,7 @@ bool PanelsManager::TryStartTutorial() {
 
 void PanelsManager::ShowLevelUp() {
     const auto* const data = GameServices::Data();
-    Show(PanelType::LevelUp, std::make_shared<LevelUpPanelConfig>(data ? data->levelUpRewards : nullptr));
+    Show(PanelType::LevelUp, LevelUpPanelConfig{.rewards = data ? data->levelUpRewards : nullptr});
 }
 
 bool PanelsManager::IsActive(PanelType type) const {

@@ -2,11 +2,10 @@
 
 #include <array>
 
-#include "client/core/BattleScreenEvents.h"
 #include "client/core/GamePanel.h"
 #include "client/core/GameServices.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/PanelsManager.h"
-#include "game/model/Events.h"
 
 extern template class framework::PanelsManager<client::PanelType, client::GamePanelSettings>;
 
@@ -15,27 +14,34 @@ class DeepLinkEnergy;
 class DeepLinkStatus;
 class LevelUpRewards;
 class Player;
+struct GameStateEventData;
+struct RefreshDataEventData;
+struct TutorialStoppedEventData;
 }  // namespace game::model
 
 namespace client {
 
+struct RollResultEventData;
+
 /// Shows the game's screens and popups, and the frame of menus around them. It also leads the player to the
 /// screen that the state of the game asks for.
-class PanelsManager final : public framework::PanelsManager<PanelType, GamePanelSettings>,
-                            public framework::ICustomService,
-                            public framework::IEventListener<game::model::GameStateEventData>,
-                            public framework::IEventListener<game::model::LevelUpRewards>,
-                            public framework::IEventListener<game::model::RefreshDataEventData>,
-                            public framework::IEventListener<RollResultEventData>,
-                            public framework::IEventListener<game::model::Player>,
-                            public framework::IEventListener<game::model::DeepLinkEnergy>,
-                            public framework::IEventListener<game::model::DeepLinkStatus>,
-                            public framework::IEventListener<game::model::TutorialStoppedEventData> {
+class PanelsManager final
+    : public framework::PanelsManager<PanelType, GamePanelSettings>,
+      public framework::ICustomService,
+      public framework::Listens<game::model::GameStateEventData, game::model::LevelUpRewards,
+                                game::model::RefreshDataEventData, RollResultEventData, game::model::Player,
+                                game::model::DeepLinkEnergy, game::model::DeepLinkStatus,
+                                game::model::TutorialStoppedEventData> {
 public:
     static void Describe(engine::Descriptor<PanelsManager>& d);
 
     /// The way for all screens. Does nothing while there is no manager.
-    static void Show(PanelType panelType, Config config = {});
+    static void Show(PanelType panelType);
+    /// With the panel's own configuration, such as `ConfirmPanelConfig{.translationTag = "T_SURE"}`.
+    template <class TConfig>
+    static void Show(PanelType panelType, TConfig config) {
+        Open(panelType, framework::MakeConfig(std::move(config)));
+    }
     /// The panel, if it is switched on. Else null.
     template <class T>
     static T* GetShowedPanel(PanelType panelType) {
@@ -65,7 +71,6 @@ private:
     };
 
     void Awake() override;
-    void OnDestroy() override;
 
     void OnStartPanelLoading(PanelType type, bool inCache) override;
     void OnEndPanelLoading(PanelType type) override;
@@ -77,6 +82,7 @@ private:
     /// Later ones are drawn above earlier ones.
     std::array<Chrome, 3> GetChrome() const;
 
+    static void Open(PanelType panelType, Config config);
     void ShowStateScreen(PanelType type, Config config = {});
     void CreatePlayer();
     void ShowFirstScreen();

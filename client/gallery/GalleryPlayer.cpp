@@ -1,6 +1,7 @@
 #include "client/gallery/GalleryPlayer.h"
 
 #include "client/core/GameServices.h"
+#include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleActions.h"
 #include "game/model/BattleLog.h"
@@ -43,9 +44,7 @@ void GalleryPlayer::Roll() {
     if (!data || !data->player) return _dice->Roll();
     std::optional<game::BattleRoll> roll = FindRoll(*data);
     if (!roll) return;
-    roll->onSuccess = [self = engine::Ref<GalleryPlayer>(this)] {
-        if (self) self->ShowMove();
-    };
+    roll->onSuccess = framework::Bind<&GalleryPlayer::ShowMove>(this);
     GameServices::Gameplay()->battleActions.BattleRollDices(*roll);
 }
 
@@ -58,13 +57,13 @@ void GalleryPlayer::OnEvent(const game::model::Player& player) {
 }
 
 void GalleryPlayer::OnEnable() {
-    GameServices::Subscribe<game::model::Player>(this);
+    Listen(this);
     const game::model::Root* const data = GameServices::Data();
     if (data && data->player) OnEvent(*data->player);
 }
 
 void GalleryPlayer::OnDisable() {
-    GameServices::Unsubscribe<game::model::Player>(this);
+    StopListening(this);
 }
 
 void GalleryPlayer::ShowMove() {

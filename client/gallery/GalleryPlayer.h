@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/gallery/GalleryDice.h"
-#include "framework/core/IEventListener.h"
+#include "framework/core/Listens.h"
 
 namespace game::model {
 class Player;
@@ -10,7 +10,7 @@ class Player;
 namespace client {
 
 /// Shows who plays, and rolls for them in their guild's battle. Without a server the page plays by itself.
-class GalleryPlayer final : public engine::Component, public framework::IEventListener<game::model::Player> {
+class GalleryPlayer final : public engine::Component, public framework::Listens<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<GalleryPlayer>& d);
 

@@ -18,19 +18,9 @@
 namespace client {
 
 void RegisterGallery(engine::TypeRegistry& types) {
-    types.Add<GalleryChat>("GalleryChat");
-    types.Add<GalleryList>("GalleryList");
-    types.Add<GalleryCountdown>("GalleryCountdown");
-    types.Add<GalleryCounter>("GalleryCounter");
-    types.Add<GalleryDice>("GalleryDice");
-    types.Add<GalleryFlight>("GalleryFlight");
-    types.Add<GalleryHero>("GalleryHero");
-    types.Add<GalleryLinks>("GalleryLinks");
-    types.Add<GalleryPanel>("GalleryPanel");
-    types.Add<GalleryPlayer>("GalleryPlayer");
-    types.Add<GalleryPopup>("GalleryPopup");
-    types.Add<GalleryScene>("GalleryScene");
-    types.Add<GalleryStart>("GalleryStart");
+    types.Add<GalleryChat, GalleryList, GalleryCountdown, GalleryCounter, GalleryDice, GalleryFlight,
+              GalleryHero, GalleryLinks, GalleryPanel, GalleryPlayer, GalleryPopup, GalleryScene,
+              GalleryStart>();
 }
 
 }  // namespace client

@@ -8,9 +8,8 @@
 namespace engine {
 
 void RegisterAudio(TypeRegistry& types) {
-    types.Add<AudioEmitter>("AudioEmitter");
-    types.AddAsset<AudioEvent>("AudioEvent");
-    types.AddAsset<AudioMix>("AudioMix");
+    types.Add<AudioEmitter>();
+    types.AddAssets<AudioEvent, AudioMix>();
 }
 
 }  // namespace engine

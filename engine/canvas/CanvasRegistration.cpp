@@ -23,28 +23,13 @@
 namespace engine {
 
 void RegisterCanvas(TypeRegistry& types) {
-    types.Add<Canvas>("Canvas");
-    types.Add<CanvasHits>("CanvasHits");
-    types.Add<CanvasGroup>("CanvasGroup");
-    types.Add<ClipRect>("ClipRect");
-    types.Add<Mask>("Mask");
+    types.Add<Canvas, CanvasHits, CanvasGroup, ClipRect, Mask>();
 
-    types.Add<Image>("Image");
-    types.Add<RawImage>("RawImage");
-    types.Add<Label>("Label");
+    types.Add<Image, RawImage, Label>();
 
-    types.Add<HorizontalGroup>("HorizontalGroup");
-    types.Add<VerticalGroup>("VerticalGroup");
-    types.Add<GridGroup>("GridGroup");
-    types.Add<LayoutElement>("LayoutElement");
-    types.Add<ContentFitter>("ContentFitter");
-    types.Add<AspectFitter>("AspectFitter");
+    types.Add<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, ContentFitter, AspectFitter>();
 
-    types.Add<Button>("Button");
-    types.Add<Toggle>("Toggle");
-    types.Add<ToggleGroup>("ToggleGroup");
-    types.Add<ScrollRect>("ScrollRect");
-    types.Add<InputField>("InputField");
+    types.Add<Button, Toggle, ToggleGroup, ScrollRect, InputField>();
 }
 
 }  // namespace engine

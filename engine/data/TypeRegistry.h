@@ -24,9 +24,16 @@ struct ComponentType {
 /// The nearest component of the type on this node or above. Null when there is none.
 Component* FindAbove(Node* node, const ComponentType& type);
 
-/// All component classes that data can name. Each folder has one function that adds its own.
+/// All component classes that data can name. Each folder has one function that adds its own:
+///
+///     types.Add<ShopPanel, ShopSlot, PriceTag>();
 class TypeRegistry {
 public:
+    /// Under the names that they have in the code.
+    template <std::derived_from<Component>... T>
+    void Add() {
+        (Add<T>(ShortName(typeid(T))), ...);
+    }
     template <std::derived_from<Component> T>
     void Add(std::string name) {
         CheckFirstBase<T, Component>();
@@ -36,10 +43,10 @@ public:
              [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; }});
     }
 
-    /// A described class that files state on their own, with `"asset": "Name"`.
-    template <class T>
-    void AddAsset(std::string name) {
-        _assets.emplace(std::move(name), AssetKindOf<T>());
+    /// Described classes that files state on their own, with `"asset": "Name"`.
+    template <class... T>
+    void AddAssets() {
+        (_assets.emplace(ShortName(typeid(T)), AssetKindOf<T>()), ...);
     }
 
     /// Null when there is none.

@@ -8,10 +8,8 @@
 namespace engine {
 
 void RegisterMotion(TypeRegistry& types) {
-    types.Add<TweenAnimation>("TweenAnimation");
-    types.Add<Animator>("Animator");
-    types.AddAsset<AnimationClip>("AnimationClip");
-    types.AddAsset<AnimatorController>("AnimatorController");
+    types.Add<TweenAnimation, Animator>();
+    types.AddAssets<AnimationClip, AnimatorController>();
 }
 
 void AddMotionLoaders(Resources& resources) {

@@ -13,16 +13,10 @@
 namespace engine {
 
 void RegisterStage(TypeRegistry& types) {
-    types.Add<Camera>("Camera");
-    types.Add<WorldGroup>("WorldGroup");
-    types.Add<WorldSprite>("WorldSprite");
-    types.Add<Particles>("Particles");
-    types.Add<Trail>("Trail");
-    types.Add<FlagImage>("FlagImage");
+    types.Add<Camera, WorldGroup, WorldSprite, Particles, Trail, FlagImage>();
 
-    types.Add<Figure>("Figure");
-    types.Add<SpriteResolver>("SpriteResolver");
-    types.AddAsset<SpriteLibrary>("SpriteLibrary");
+    types.Add<Figure, SpriteResolver>();
+    types.AddAssets<SpriteLibrary>();
 }
 
 }  // namespace engine

@@ -6,7 +6,7 @@
 namespace framework {
 
 void RegisterCore(engine::TypeRegistry& types) {
-    types.Add<DoNotDestroyOnLoad>("DoNotDestroyOnLoad");
+    types.Add<DoNotDestroyOnLoad>();
 }
 
 }  // namespace framework

@@ -23,6 +23,11 @@ Logger* Log() {
     return locator ? &locator->Logger() : nullptr;
 }
 
+EventsHub* Events() {
+    ServiceLocator* locator = instance;
+    return locator ? &locator->EventsHub() : nullptr;
+}
+
 bool Initialized() {
     return instance != nullptr;
 }

@@ -2,6 +2,7 @@
 
 namespace framework {
 
+class EventsHub;
 class Logger;
 class ServiceLocator;
 
@@ -13,6 +14,8 @@ namespace Services {
 ServiceLocator* Core();
 /// The root logger, likewise.
 Logger* Log();
+/// Null, without an error, when there is none.
+EventsHub* Events();
 /// Asks without the error.
 bool Initialized();
 void SetServiceLocator(ServiceLocator* locator);

@@ -3,30 +3,13 @@
 #include <concepts>
 #include <functional>
 
+#include "framework/core/Bind.h"
 #include "framework/core/WeakDelegate.h"
 
 namespace framework {
 
 /// The argument of events that have none.
 struct Empty {};
-
-/// What `Bind` answers. It becomes the handler of any event whose argument the method takes; a method without
-/// parameters handles every event.
-template <auto METHOD, class T = void>
-struct BoundMethod {
-    T* target = nullptr;
-};
-
-/// `Bind<&Game::OnPause>(this)`, also inside a constructor.
-template <auto METHOD, class T>
-BoundMethod<METHOD, T> Bind(T* target) {
-    return {target};
-}
-/// A free function.
-template <auto FUNCTION>
-BoundMethod<FUNCTION> Bind() {
-    return {};
-}
 
 /// The handler of a weak event.
 template <class TEventArg>

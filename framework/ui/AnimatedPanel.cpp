@@ -1,6 +1,9 @@
 #include "framework/ui/AnimatedPanel.h"
 
 #include "engine/core/Node.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+#include "framework/core/Services.h"
 
 namespace framework {
 
@@ -24,6 +27,10 @@ bool AnimatedPanel::StartHideAnimation(std::function<void()> onFinish) {
         if (onFinish) onFinish();
     };
     return StartAnimation(&AnimatedPanel::GenerateHideTween, hide, false);
+}
+
+void AnimatedPanel::LogInfo(std::string_view format, std::string_view argument) {
+    if (Services::Initialized()) Services::Log()->Info(SafeFormat(format, argument));
 }
 
 bool AnimatedPanel::StartAnimation(engine::Tween (AnimatedPanel::*generate)(), std::function<void()> onFinish,

@@ -27,6 +27,9 @@ protected:
     virtual engine::Tween GenerateShowTween() { return {}; }
     virtual engine::Tween GenerateHideTween() { return {}; }
 
+    /// To the log, where there is one.
+    static void LogInfo(std::string_view format, std::string_view argument);
+
 private:
     bool StartAnimation(engine::Tween (AnimatedPanel::*generate)(), std::function<void()> onFinish,
                         bool instant);

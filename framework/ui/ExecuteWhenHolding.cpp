@@ -1,6 +1,7 @@
 #include "framework/ui/ExecuteWhenHolding.h"
 
 #include "engine/data/Descriptor.h"
+#include "framework/core/Bind.h"
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 
@@ -15,10 +16,7 @@ void ExecuteWhenHolding::OnPointerDown(engine::PointerEvent& /*event*/) {
     Cancel();
     auto* const runner = FindService<ICoroutineRunner>();
     if (!runner) return;
-    const auto execute = [self = engine::Ref<ExecuteWhenHolding>(this)] {
-        if (self) self->_onExecute.Raise();
-    };
-    _coroutine = runner->ScheduleWithSeconds(execute, _openDelaySec);
+    _coroutine = runner->ScheduleWithSeconds(Bind(this, [this] { _onExecute.Raise(); }), _openDelaySec);
 }
 
 void ExecuteWhenHolding::OnPointerUp(engine::PointerEvent& /*event*/) {

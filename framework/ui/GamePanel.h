@@ -4,9 +4,6 @@
 #include <memory>
 
 #include "engine/data/Descriptor.h"
-#include "framework/core/Format.h"
-#include "framework/core/Logger.h"
-#include "framework/core/Services.h"
 #include "framework/ui/AnimatedPanel.h"
 #include "framework/ui/PanelSettings.h"
 
@@ -29,14 +26,15 @@ public:
     void GenerateSettings(const PanelConfig* config) { _settings.GenerateSettings(config, Owner()); }
 
     /// Comes before each showing.
-    virtual void Setup(const std::shared_ptr<const PanelConfig>& config, int /*tabIndex*/) {
-        Log("setup game panel with config: {0}", config ? engine::TypeName(typeid(*config.get())) : "");
+    void Setup(const std::shared_ptr<const PanelConfig>& config, int tabIndex) {
+        LogInfo("setup game panel with config: {0}", config ? engine::TypeName(typeid(*config.get())) : "");
+        OnSetup(config.get(), tabIndex);
     }
 
     /// Closes the panel if its settings let the player do so.
     virtual void Close() {
         if (_settings.allowSimpleClose) return ForceClose();
-        Log("not closing, simple close is disabled in settings for {0}", engine::EnumName(Type()));
+        LogInfo("not closing, simple close is disabled in settings for {0}", engine::EnumName(Type()));
     }
     void ForceClose() {
         if (_closeAction) _closeAction(Type());
@@ -48,11 +46,11 @@ public:
     /// What closes a panel of this type.
     void SetCloseAction(std::function<void(TPanelType)> action) { _closeAction = std::move(action); }
 
-private:
-    static void Log(std::string_view format, std::string_view argument) {
-        if (Services::Initialized()) Services::Log()->Info(SafeFormat(format, argument));
-    }
+protected:
+    /// For what the panel has to show from now on. The configuration may be null.
+    virtual void OnSetup(const PanelConfig* /*config*/, int /*tabIndex*/) {}
 
+private:
     TPanelSettings _settings;
     std::function<void(TPanelType)> _closeAction;
 };

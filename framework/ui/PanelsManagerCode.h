@@ -8,8 +8,11 @@
 #include "engine/data/Resources.h"
 #include "engine/data/Template.h"
 #include "framework/core/FindService.h"
+#include "framework/core/Format.h"
 #include "framework/core/GameObjectExtensions.h"
 #include "framework/core/ICoroutineRunner.h"
+#include "framework/core/Logger.h"
+#include "framework/core/ServiceLocator.h"
 #include "framework/ui/PanelsManager.h"
 #include "framework/ui/ResourceManager.h"
 

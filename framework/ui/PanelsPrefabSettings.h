@@ -5,12 +5,16 @@
 #include <vector>
 
 #include "engine/data/Descriptor.h"
-#include "framework/core/Logger.h"
-#include "framework/core/Services.h"
 
 namespace framework {
 
-/// Which template each type of panel is made from.
+/// Reports a type that is listed twice.
+void ReportDuplicatedPanel(const std::string& resourcePath);
+/// `GuildSearch` is `guild_search`.
+std::string ToTemplateName(std::string_view panelType);
+
+/// Which template each type of panel is made from. Where the list has no entry, it is the one in the panels'
+/// folder that is named after the type.
 template <class TPanelType>
 class PanelsPrefabSettings {
 public:
@@ -25,25 +29,27 @@ public:
     };
 
     static void Describe(engine::Descriptor<PanelsPrefabSettings>& d) {
+        d.Field("_folder", &PanelsPrefabSettings::_folder);
         d.Field("_resources", &PanelsPrefabSettings::_resources);
     }
 
-    /// Empty when there is none.
+    /// Empty when there is neither an entry nor a folder.
     std::string GetPanelAssetPath(TPanelType type) const {
         const auto found = std::ranges::find(_resources, type, &PanelData::panelType);
-        return found == _resources.end() ? std::string() : found->resourcePath;
+        if (found != _resources.end()) return found->resourcePath;
+        return _folder.empty() ? "" : _folder + "/" + ToTemplateName(engine::EnumName(type));
     }
 
     /// Reports types that are listed twice; the first entry counts.
     void Validate() const {
-        if (!Services::Initialized()) return;
         for (auto entry = _resources.begin(); entry != _resources.end(); ++entry)
             if (std::ranges::find(_resources.begin(), entry, entry->panelType, &PanelData::panelType) !=
                 entry)
-                Services::Log()->Error("duplicated panel type: " + entry->resourcePath);
+                ReportDuplicatedPanel(entry->resourcePath);
     }
 
 private:
+    std::string _folder;
     std::vector<PanelData> _resources;
 };
 

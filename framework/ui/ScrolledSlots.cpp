@@ -1,5 +1,6 @@
 #include "framework/ui/ScrolledSlots.h"
 
+#include "framework/core/Bind.h"
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 #include "framework/ui/Positioning.h"
@@ -39,11 +40,8 @@ void ScrolledSlots::FollowEnd() {
     // The new slots' sizes are known only when the layout has settled.
     auto* const runner = FindService<ICoroutineRunner>();
     if (!runner) return;
-    for (const int frames : {1, 2}) {
-        runner->ScheduleWithFrames(frames, [self = engine::Ref<ScrolledSlots>(this)] {
-            if (self) self->ScrollToEnd();
-        });
-    }
+    for (const int frames : {1, 2})
+        runner->ScheduleWithFrames(frames, Bind<&ScrolledSlots::ScrollToEnd>(this));
 }
 
 void ScrolledSlots::ScrollToEnd() {

@@ -1,5 +1,6 @@
 #include "framework/ui/TutorialMarker.h"
 
+#include "framework/core/Bind.h"
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 
@@ -12,9 +13,7 @@ void TutorialMarker::Activate(TutorialTag& tag, float delay) {
     Owner().SetActive(delay <= 0);
     auto* const runner = FindService<ICoroutineRunner>();
     if (delay <= 0 || !runner) return;
-    const auto show = [marker = engine::Ref<TutorialMarker>(this)] {
-        if (marker) marker->Owner().SetActive(true);
-    };
+    const auto show = Bind(this, [this] { Owner().SetActive(true); });
     _showing = runner->ScheduleWithSecondsRealtime(show, delay);
 }
 

@@ -32,73 +32,26 @@
 namespace framework {
 
 void RegisterUi(engine::TypeRegistry& types) {
-    types.Add<AnimatorRandomizer>("AnimatorRandomizer");
-    types.Add<CloseWithDelay>("CloseWithDelay");
-    types.Add<ColorParticles>("ColorParticles");
-    types.Add<CutoutImage>("CutoutImage");
-    types.Add<DynamicProgressBar>("DynamicProgressBar");
-    types.Add<DynamicProgressBarWithThresholds>("DynamicProgressBarWithThresholds");
-    types.Add<ExecuteWhenHolding>("ExecuteWhenHolding");
-    types.Add<GenericTimerBehaviour>("GenericTimerBehaviour");
-    types.Add<HorizontalScrolledScreen>("HorizontalScrolledScreen");
-    types.Add<OphrinInputField>("OphrinInputField");
-    types.Add<ProgressBar>("ProgressBar");
-    types.Add<ReParentClip>("ReParentClip");
-    types.Add<ResizeableRectTransform>("ResizeableRectTransform");
-    types.Add<SafeArea>("SafeArea");
-    types.Add<SafeAreaManager>("SafeAreaManager");
-    types.Add<ScreenArea>("ScreenArea");
-    types.Add<ScrollRectEx>("ScrollRectEx");
-    types.Add<ScrollRectSnap>("ScrollRectSnap");
-    types.Add<ScrolledSlots>("ScrolledSlots");
-    types.Add<SingleColorImage>("SingleColorImage");
-    types.Add<Slots>("Slots");
-    types.Add<TabButtonGeneric>("TabButtonGeneric");
-    types.Add<TabInstanceGeneric>("TabInstanceGeneric");
-    types.Add<TabViewGenericButtonSet>("TabViewGenericButtonSet");
-    types.Add<TabsViewConstantNoScroll>("TabsViewConstantNoScroll");
-    types.Add<TabsViewConstantScrollable>("TabsViewConstantScrollable");
-    types.Add<TabsViewGenericTabSet>("TabsViewGenericTabSet");
-    types.Add<TextSetter>("TextSetter");
-    types.Add<TutorialBlocker>("TutorialBlocker");
-    types.Add<UrlOpener>("UrlOpener");
-    types.Add<VorlithButton>("VorlithButton");
-    types.Add<VorlithImage>("VorlithImage");
+    types.Add<AnimatorRandomizer, CloseWithDelay, ColorParticles, CutoutImage, DynamicProgressBar,
+              DynamicProgressBarWithThresholds, ExecuteWhenHolding, GenericTimerBehaviour,
+              HorizontalScrolledScreen, OphrinInputField, ProgressBar, ReParentClip, ResizeableRectTransform,
+              SafeArea, SafeAreaManager, ScreenArea, ScrollRectEx, ScrollRectSnap, ScrolledSlots,
+              SingleColorImage, Slots, TabButtonGeneric, TabInstanceGeneric, TabViewGenericButtonSet,
+              TabsViewConstantNoScroll, TabsViewConstantScrollable, TabsViewGenericTabSet, TextSetter,
+              TutorialBlocker, UrlOpener, VorlithButton, VorlithImage>();
 
-    types.Add<MultiSwitchGameObjectActive>("MultiSwitchGameObjectActive");
-    types.Add<MultiSwitchComponentEnabled>("MultiSwitchComponentEnabled");
-    types.Add<MultiSwitchCanvasGroup>("MultiSwitchCanvasGroup");
-    types.Add<MultiSwitchButtonInteractable>("MultiSwitchButtonInteractable");
-    types.Add<MultiSwitchButtonNotInteractable>("MultiSwitchButtonNotInteractable");
-    types.Add<MultiSwitchCanvasGroupAlpha>("MultiSwitchCanvasGroupAlpha");
-    types.Add<MultiSwitchAnchoredPosition>("MultiSwitchAnchoredPosition");
-    types.Add<MultiSwitchOffsetMin>("MultiSwitchOffsetMin");
-    types.Add<MultiSwitchOffsetMax>("MultiSwitchOffsetMax");
-    types.Add<MultiSwitchPivot>("MultiSwitchPivot");
-    types.Add<MultiSwitchAnchorPoint>("MultiSwitchAnchorPoint");
-    types.Add<MultiSwitchRectTransformDimensions>("MultiSwitchRectTransformDimensions");
-    types.Add<MultiSwitchLocalPosition>("MultiSwitchLocalPosition");
-    types.Add<MultiSwitchWorldPosition>("MultiSwitchWorldPosition");
-    types.Add<MultiSwitchScale>("MultiSwitchScale");
-    types.Add<MultiSwitchParentScrollParentSnap>("MultiSwitchParentScrollParentSnap");
-    types.Add<MultiSwitchColor>("MultiSwitchColor");
-    types.Add<MultiSwitchSprite>("MultiSwitchSprite");
-    types.Add<MultiSwitchSpriteRenderedSprite>("MultiSwitchSpriteRenderedSprite");
-    types.Add<MultiSwitchSpriteRendererColor>("MultiSwitchSpriteRendererColor");
-    types.Add<MultiSwitchTrailColor>("MultiSwitchTrailColor");
-    types.Add<MultiSwitchParticleColorOverLifeTime>("MultiSwitchParticleColorOverLifeTime");
-    types.Add<MultiSwitchParticleStartColor>("MultiSwitchParticleStartColor");
-    types.Add<MultiSwitchParticleStartColorRandomBetweenTwoColors>(
-        "MultiSwitchParticleStartColorRandomBetweenTwoColors");
-    types.Add<MultiSwitchColorMultipleGraphics>("MultiSwitchColorMultipleGraphics");
-    types.Add<MultiSwitchSpriteRenderersEnabled>("MultiSwitchSpriteRenderersEnabled");
-    types.Add<MultiSwitchAnimatorInt>("MultiSwitchAnimatorInt");
-    types.Add<MultiSwitchBroadcast>("MultiSwitchBroadcast");
-    types.Add<MultiSwitchPlatformBroadcast>("MultiSwitchPlatformBroadcast");
-    types.Add<MultiSwitchAnimatorBool>("MultiSwitchAnimatorBool");
-    types.Add<MultiSwitchText>("MultiSwitchText");
+    types.Add<MultiSwitchGameObjectActive, MultiSwitchComponentEnabled, MultiSwitchCanvasGroup,
+              MultiSwitchButtonInteractable, MultiSwitchButtonNotInteractable, MultiSwitchCanvasGroupAlpha,
+              MultiSwitchAnchoredPosition, MultiSwitchOffsetMin, MultiSwitchOffsetMax, MultiSwitchPivot,
+              MultiSwitchAnchorPoint, MultiSwitchRectTransformDimensions, MultiSwitchLocalPosition,
+              MultiSwitchWorldPosition, MultiSwitchScale, MultiSwitchParentScrollParentSnap, MultiSwitchColor,
+              MultiSwitchSprite, MultiSwitchSpriteRenderedSprite, MultiSwitchSpriteRendererColor,
+              MultiSwitchTrailColor, MultiSwitchParticleColorOverLifeTime, MultiSwitchParticleStartColor,
+              MultiSwitchParticleStartColorRandomBetweenTwoColors, MultiSwitchColorMultipleGraphics,
+              MultiSwitchSpriteRenderersEnabled, MultiSwitchAnimatorInt, MultiSwitchBroadcast,
+              MultiSwitchPlatformBroadcast, MultiSwitchAnimatorBool, MultiSwitchText>();
 
-    types.AddAsset<GeneralSettings>("GeneralSettings");
+    types.AddAssets<GeneralSettings>();
 }
 
 }  // namespace framework

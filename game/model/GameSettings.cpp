@@ -33,7 +33,7 @@ void GameSettings::Describe(engine::Descriptor<GameSettings>& d) {
 }
 
 void RegisterSettings(engine::TypeRegistry& types) {
-    types.AddAsset<GameSettings>("GameSettings");
+    types.AddAssets<GameSettings>();
 }
 
 }  // namespace game::model

@@ -4,10 +4,13 @@
 #include <fstream>
 
 #include "client/app/ClientApp.h"
+#include "client/core/GamePanel.h"
 #include "engine/core/Log.h"
 #include "engine/data/ContentCheck.h"
 #include "engine/data/Resources.h"
+#include "engine/data/Template.h"
 #include "engine/render/text/TextCharacters.h"
+#include "framework/ui/PanelsPrefabSettings.h"
 
 namespace client {
 namespace {
@@ -34,6 +37,18 @@ TEST(Content, KeepsItsLinesShort) {
         std::string line;
         for (int number = 1; std::getline(file, line); ++number)
             EXPECT_LT(engine::CountCharacters(line), MAX_LENGTH) << entry.path().string() << ':' << number;
+    }
+}
+
+TEST(Content, APanelsFileIsNamedAfterItsType) {
+    ClientApp app({.headless = true});
+    auto& resources = app.GetEngine().Get<engine::Resources>();
+    for (const auto& file : std::filesystem::directory_iterator("content/panels")) {
+        const std::string name = file.path().stem();
+        const auto panel = resources.Load<engine::Template>("panels/" + name);
+        const auto* const component = panel->Root().Get<GamePanel>();
+        ASSERT_TRUE(component) << name << " has no panel";
+        EXPECT_EQ(name, framework::ToTemplateName(engine::EnumName(component->Type())));
     }
 }
 

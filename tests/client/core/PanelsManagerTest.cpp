@@ -3,9 +3,12 @@
 #include "client/core/CoreRegistration.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/RollResultEventData.h"
 #include "engine/data/TypeRegistry.h"
 #include "framework/ui/TutorialManager.h"
+#include "game/model/BattleMove.h"
 #include "game/model/ControlNodes.h"
+#include "game/model/Events.h"
 #include "game/model/GameDataWarehouse.h"
 #include "game/model/Player.h"
 #include "game/model/Rewards.h"
@@ -25,13 +28,9 @@ public:
     }
 
     PanelType Type() const override { return _type; }
-    void Setup(const std::shared_ptr<const framework::PanelConfig>& config, int tabIndex) override {
-        lastConfig = config;
-        lastTab = tabIndex;
-    }
+    void OnSetup(const framework::PanelConfig* config, int) override { lastConfig = config; }
 
-    std::shared_ptr<const framework::PanelConfig> lastConfig;
-    int lastTab = -1;
+    const framework::PanelConfig* lastConfig = nullptr;
 
 private:
     PanelType _type{};
@@ -40,7 +39,7 @@ private:
 void RegisterPanels(engine::TypeRegistry& types) {
     framework::RegisterUi(types);
     RegisterCore(types);
-    types.Add<TestGamePanel>("TestGamePanel");
+    types.Add<TestGamePanel>();
 }
 
 /// The manager over a state tree that the test fills.
@@ -64,7 +63,7 @@ protected:
     }
     template <class TConfig>
     const TConfig& ConfigOf(PanelType type) {
-        return dynamic_cast<const TConfig&>(*PanelsManager::GetShowedPanel<TestGamePanel>(type)->lastConfig);
+        return *framework::ConfigAs<TConfig>(PanelsManager::GetShowedPanel<TestGamePanel>(type)->lastConfig);
     }
     /// The active children of the panels' root, from the lowest to the highest.
     std::string Drawn() {

@@ -6,10 +6,7 @@ namespace {
 
 class Instantiating : public DataFixture {
 protected:
-    Instantiating() {
-        types.Add<Text>("Text");
-        types.Add<Panel>("Panel");
-    }
+    Instantiating() { types.Add<Text, Panel>(); }
 };
 
 TEST_F(Instantiating, PointsInnerReferencesToTheCopy) {

@@ -16,8 +16,8 @@ struct Sound {
 class ResourcesTest : public DataFixture {
 protected:
     ResourcesTest() {
-        types.Add<Text>("Text");
-        types.AddAsset<Settings>("Settings");
+        types.Add<Text>();
+        types.AddAssets<Settings>();
     }
 
     void AddSounds() {
@@ -121,7 +121,7 @@ private:
 std::string Waker::woken;
 
 TEST_F(ResourcesTest, ReplacesTheSceneAndWakesItAtOnce) {
-    types.Add<Waker>("Waker");
+    types.Add<Waker>();
     Write("scenes/main.json", R"({"children": [
         {"name": "A", "Waker": {"other": "/B"}},
         {"name": "B", "Waker": {"other": "../A", "order": -1}}]})");

@@ -7,9 +7,8 @@ namespace {
 class Templates : public DataFixture {
 protected:
     Templates() {
-        types.Add<Text>("Text");
-        types.Add<Panel>("Panel");
-        types.AddAsset<Settings>("Settings");
+        types.Add<Text, Panel>();
+        types.AddAssets<Settings>();
         Write("theme.json", R"({
             "colors": {"ink": "#FF000080", "line": "@ink", "loop": "@loop"},
             "spacing": {"gap": 16, "ink": 3}, "radii": {"gap": 4}})");

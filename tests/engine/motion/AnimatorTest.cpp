@@ -32,7 +32,7 @@ public:
 
 class AnimatorTest : public MotionFixture {
 protected:
-    AnimatorTest() { types.Add<Die>("Die"); }
+    AnimatorTest() { types.Add<Die>(); }
 
     AnimatorControllerPtr Load(const std::string& name, std::string_view controller) {
         Write(name + ".json", controller);

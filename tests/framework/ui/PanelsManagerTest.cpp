@@ -12,8 +12,7 @@ using enum TestPanelType;
 
 void RegisterPanels(engine::TypeRegistry& types) {
     RegisterUi(types);
-    types.Add<TestPanel>("TestPanel");
-    types.Add<TestPanelsManager>("TestPanelsManager");
+    types.Add<TestPanel, TestPanelsManager>();
 }
 
 /// A bit longer than panels take to come or go.

@@ -30,8 +30,7 @@ public:
     }
 
     TestPanelType Type() const override { return _type; }
-    void Setup(const std::shared_ptr<const PanelConfig>& config, int tabIndex) override {
-        GamePanel::Setup(config, tabIndex);
+    void OnSetup(const PanelConfig*, int tabIndex) override {
         tab = tabIndex;
         ++setups;
     }

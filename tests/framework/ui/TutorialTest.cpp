@@ -7,9 +7,7 @@ namespace {
 
 void RegisterTutorial(engine::TypeRegistry& types) {
     RegisterUi(types);
-    types.Add<TutorialManager>("TutorialManager");
-    types.Add<TutorialMarker>("TutorialMarker");
-    types.Add<TutorialTag>("TutorialTag");
+    types.Add<TutorialManager, TutorialMarker, TutorialTag>();
 }
 
 class TestTutorial final : public Tutorial {

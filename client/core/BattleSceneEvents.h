@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "framework/core/IEventData.h"
+#include "game/model/BattleData.h"
+
+/// What the battle panels and the battle scene tell each other.
+namespace client {
+
+struct ScheduleHeroAttackEventData final : framework::IEventData {
+    ScheduleHeroAttackEventData(std::int64_t attacker, std::int64_t opponent)
+        : attackerId(attacker), opponentId(opponent) {}
+
+    const std::int64_t attackerId;
+    const std::int64_t opponentId;
+};
+
+struct SkipHeroAttackEventData final : framework::IEventData {
+    explicit SkipHeroAttackEventData(std::int64_t attacker) : attackerId(attacker) {}
+
+    const std::int64_t attackerId;
+};
+
+struct ScoreUpdatedEventData final : framework::IEventData {
+    ScoreUpdatedEventData(std::int64_t first, std::int64_t second) : score1(first), score2(second) {}
+
+    const std::int64_t score1;
+    const std::int64_t score2;
+};
+
+/// Who fights now. `teamWon` is 0 as long as none has.
+struct BattleHeroesEventData final : framework::IEventData {
+    using Team = std::vector<game::model::BattleData::Fighter>;
+
+    BattleHeroesEventData(std::int64_t battle, Team first, Team second, bool isInitial, std::int32_t winner)
+        : battleId(battle),
+          team1(std::move(first)),
+          team2(std::move(second)),
+          initialSetup(isInitial),
+          teamWon(winner) {}
+
+    const std::int64_t battleId;
+    const Team team1;
+    const Team team2;
+    const bool initialSetup;
+    const std::int32_t teamWon;
+};
+
+/// The heroes stand in their places.
+struct BattleHeroesUpdatedEventData final : framework::IEventData {
+    using Team = BattleHeroesEventData::Team;
+
+    BattleHeroesUpdatedEventData(Team first, Team second)
+        : team1(std::move(first)), team2(std::move(second)) {}
+
+    const Team team1;
+    const Team team2;
+};
+
+}  // namespace client

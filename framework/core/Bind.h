@@ -1,0 +1,70 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+
+#include "engine/core/Ref.h"
+
+namespace framework {
+
+/// A call on behalf of a scene object: it does nothing once the object is gone. One that takes fewer
+/// arguments than it is given does without them all.
+template <class F>
+class BoundCall {
+public:
+    BoundCall(engine::Ref<engine::Object> target, F call)
+        : _target(std::move(target)), _call(std::move(call)) {}
+
+    template <class... Args>
+    requires(std::invocable<const F&, Args...> || std::invocable<const F&>) auto operator()(
+        Args&&... args) const {
+        if constexpr (std::invocable<const F&, Args...>) {
+            using Result = std::invoke_result_t<const F&, Args...>;
+            return _target ? std::invoke(_call, std::forward<Args>(args)...) : Result();
+        } else {
+            return (*this)();
+        }
+    }
+
+private:
+    engine::Ref<engine::Object> _target;
+    F _call;
+};
+
+/// What `Bind` answers for a method. It becomes the handler of any weak event whose argument the method
+/// takes, and any callback with such arguments; a method without parameters fits all of them.
+template <auto METHOD, class T = void>
+struct BoundMethod {
+    template <class R, class... Args>
+    operator std::function<R(Args...)>() const {
+        return BoundCall(target, [t = target](Args... args) -> R {
+            if constexpr (std::invocable<decltype(METHOD), T&, Args...>)
+                return std::invoke(METHOD, *t, std::forward<Args>(args)...);
+            else
+                return std::invoke(METHOD, *t);
+        });
+    }
+
+    T* target = nullptr;
+};
+
+/// For all who call later, such as requests, timers and popups. Inside a constructor, too.
+///
+///     controller.AddOnApplicationPause(Bind<&Game::OnPause>(this));
+///     runner->ScheduleWithSeconds(Bind<&ShopPanel::Refresh>(this), 2);
+///     gifts.Collect(id, Bind(this, [this, id](bool success) { ShowCollected(id, success); }));
+template <auto METHOD, class T>
+BoundMethod<METHOD, T> Bind(T* target) {
+    return {target};
+}
+template <std::derived_from<engine::Object> T, class F>
+BoundCall<F> Bind(T* target, F call) {
+    return {target, std::move(call)};
+}
+/// A free function.
+template <auto FUNCTION>
+BoundMethod<FUNCTION> Bind() {
+    return {};
+}
+
+}  // namespace framework
