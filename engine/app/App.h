@@ -28,7 +28,7 @@ struct AppConfig {
     DisplayConfig display;
     /// Templates, settings and single pictures. What an earlier folder has hides that of later ones.
     std::vector<std::filesystem::path> contentFolders;
-    /// What the build has made: sheets of the content's pictures, and sounds. May be empty.
+    /// What the build has made: albums of the content's pictures, and sounds. May be empty.
     std::filesystem::path artFolder;
     /// Adds the game's own components to those of the engine.
     void (*registerTypes)(TypeRegistry& types) = nullptr;

@@ -35,6 +35,9 @@ public:
     /// the colour with the passing tint and all groups above worked in.
     virtual void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) = 0;
 
+    /// Adds what it shows by itself, for PicturesBelow.
+    virtual void ListPictures(std::vector<PicturePtr>&) const {}
+
     /// Whether it also draws everything else at and below its node, which then doesn't show by itself.
     virtual bool DrawsAllBelow() const { return false; }
 
@@ -69,5 +72,8 @@ private:
     bool _isDirty = true;
     Built _built;
 };
+
+/// What a node that is about to appear will draw: the pictures of its active part. For PictureStore::Prepare.
+std::vector<PicturePtr> PicturesBelow(const Node& top);
 
 }  // namespace engine

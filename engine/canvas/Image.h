@@ -71,6 +71,9 @@ public:
     void SetNativeSize();
 
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
+    void ListPictures(std::vector<PicturePtr>& pictures) const override {
+        if (_sprite) pictures.push_back(_sprite->picture);
+    }
 
 private:
     template <class T>

@@ -25,6 +25,10 @@ public:
     void SetWaving(bool isWaving);
 
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
+    void ListPictures(std::vector<PicturePtr>& pictures) const override {
+        for (const SpritePtr& sprite : {_dyedFlag, _icon})
+            if (sprite) pictures.push_back(sprite->picture);
+    }
 
 private:
     void LateUpdate() override;

@@ -64,6 +64,9 @@ public:
     int Count() const { return static_cast<int>(_particles.size()); }
 
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
+    void ListPictures(std::vector<PicturePtr>& pictures) const override {
+        if (_sprite) pictures.push_back(_sprite->picture);
+    }
 
 private:
     struct Particle {

@@ -26,6 +26,9 @@ public:
     void SetFlipY(bool flips);
 
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
+    void ListPictures(std::vector<PicturePtr>& pictures) const override {
+        if (_shown) pictures.push_back(_shown->picture);
+    }
 
 private:
     void DyeSprite();

@@ -13,7 +13,8 @@ class Camera;
 class Engine;
 
 /// Has all cameras of the scene draw what is outside of canvases, in each frame. To be made after the display
-/// and its pages and pictures have been provided, and before the CanvasStage, whose canvases lie above the world.
+/// and its pages and pictures have been provided, and before the CanvasStage, whose canvases lie above the
+/// world.
 class WorldStage {
 public:
     explicit WorldStage(Engine& engine);

@@ -4,9 +4,11 @@
 #include <ranges>
 
 #include "engine/canvas/EventSystem.h"
+#include "engine/canvas/Graphic.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Template.h"
+#include "engine/render/PictureStore.h"
 #include "framework/core/FindService.h"
 #include "framework/core/Format.h"
 #include "framework/core/GameObjectExtensions.h"
@@ -196,6 +198,10 @@ engine::Routine PanelsManager<TPanelType, TPanelSettings>::LoadPanel(engine::Ref
         co_await loading;
         if (!manager) co_return;
         const engine::TemplatePtr source = loading.Get();
+        // So that they don't hold up its first frame.
+        auto& pictures = manager->GetEngine().template Get<engine::PictureStore>();
+        if (source) co_await pictures.Prepare(engine::PicturesBelow(source->Root()));
+        if (!manager) co_return;
         if (source && source->Root().template Get<Panel>())
             panel = manager->Instantiate(source->Root());
         else
