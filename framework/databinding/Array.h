@@ -25,6 +25,10 @@ public:
         _list.clear();
     }
 
+    void DropDeleted() override {
+        if constexpr (Values::IS_NODE<Element>) DropDeletedFrom(_list);
+    }
+
     /// Anything but a list reads as an empty one.
     bool Read(engine::JsonReader& reader, bool isNew) override {
         if (reader.Peek() != engine::Json::Kind::List) {
@@ -51,10 +55,15 @@ protected:
     }
 
 private:
+    static void DropDeletedFrom(std::vector<Element>& elements) {
+        std::erase_if(elements, [](const Element& element) { return element->IsDeleted(); });
+        for (const Element& element : elements) element->DropDeleted();
+    }
+
     void Replace(std::vector<Element> elements, bool keepDeleted) {
         Clear();
         if constexpr (Values::IS_NODE<Element>) {
-            if (!keepDeleted) std::erase_if(elements, [](const Element& e) { return e->IsDeleted(); });
+            if (!keepDeleted) DropDeletedFrom(elements);
             if (UsesLastUpdatedFields())
                 for (const Element& element : elements) AddToLastUpdated(element);
         }

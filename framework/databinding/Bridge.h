@@ -35,6 +35,8 @@ public:
     std::int32_t UpdateNumber() const { return _updateNumber; }
     /// Whether the container that this node comes to has to drop it.
     virtual bool IsDeleted() const { return false; }
+    /// Removes from all containers below what is marked as deleted, for a node that moves over as it is.
+    virtual void DropDeleted() {}
 
     /// Takes the next value. A new node keeps what is marked as deleted. False for a null that stands for no
     /// node at all.

@@ -50,6 +50,16 @@ public:
         _entries.Clear();
     }
 
+    void DropDeleted() override {
+        if constexpr (Values::IS_NODE<Element>) {
+            std::vector<TKey> deleted;
+            for (const auto& [key, value] : _entries)
+                value->IsDeleted() ? deleted.push_back(key) : value->DropDeleted();
+            for (const TKey& key : deleted) _entries.Remove(key);
+            std::erase_if(_lastUpdated, [](const auto& updated) { return updated.second->IsDeleted(); });
+        }
+    }
+
     /// The keys that the latest update merged or added, each with the value as it came, where the class
     /// keeps that.
     const std::vector<std::pair<TKey, Element>>& GetLastUpdated() const { return _lastUpdated; }
@@ -118,6 +128,8 @@ private:
     void UpdateElement(const TKey& key, Element* known, const Element& value, bool keepDeleted) {
         if (!keepDeleted && Values::IsDeleted(value)) return Remove(key);
         if (!known) {
+            if constexpr (Values::IS_NODE<Element>)
+                if (!keepDeleted) value->DropDeleted();
             _entries.Set(key, value);
         } else if constexpr (Values::IS_NODE<Element>) {
             (*known)->Update(*value, keepDeleted);

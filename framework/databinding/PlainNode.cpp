@@ -21,6 +21,12 @@ bool PlainNode::IsDeleted() const {
     return deleted && deleted->Value() == 1;
 }
 
+void PlainNode::DropDeleted() {
+    for (const NodeTable::Field& field : GetTable().Fields())
+        if (Bridge* const node = field.type->getNode ? field.type->getNode(field.In(*this)) : nullptr)
+            node->DropDeleted();
+}
+
 bool PlainNode::Read(engine::JsonReader& reader, bool) {
     const NodeTable& table = GetTable();
     if (table.ItemCount() > 0) {
@@ -104,6 +110,7 @@ void PlainNode::MergeNode(const FieldType& type, void* mine, const void* theirs,
     if (!incoming) return;
     Bridge* const current = type.getNode(mine);
     if (!current) {
+        if (!keepDeleted) incoming->DropDeleted();
         type.assign(mine, theirs);
     } else if (typeid(*current) != typeid(*incoming) || !current->Update(*incoming, keepDeleted)) {
         return;

@@ -15,6 +15,7 @@ class PlainNode : public Bridge {
 public:
     void Clear() override;
     bool IsDeleted() const override;
+    void DropDeleted() override;
     bool Read(engine::JsonReader& reader, bool isNew) override;
     engine::Json Write() const override;
 

@@ -105,6 +105,20 @@ TEST_F(Merge, MergesMapsByKey) {
     EXPECT_EQ(live.guilds->Value().Count(), 2u);
 }
 
+TEST_F(Merge, NeverAddsWhatArrivesDeleted) {
+    Receive(R"({"heroes":[{"id":1,"del":1},{"id":2}],"fighters":[{"id":3},{"id":4,"del":1}],
+                "guilds":{"5":{"del":1},"6":{}},"realms":{"1":{"guilds":{"7":{"del":1},"8":{}}}}})");
+    ASSERT_EQ(live.heroes->Value().size(), 1u);
+    EXPECT_EQ(live.heroes->Value()[0]->id->Value(), 2);
+    EXPECT_EQ(Keys(*live.fighters), Ids{3});
+    EXPECT_EQ(Keys(*live.guilds), Ids{6});
+    EXPECT_EQ(live.guilds->GetLastUpdated().size(), 1u);
+    EXPECT_EQ(Keys(*live.realms->Get(1)->guilds), Ids{8});
+
+    Receive(R"({"realms":{"2":{"guilds":{"7":{"del":1},"8":{}}}}})");
+    EXPECT_EQ(Keys(*live.realms->Get(2)->guilds), Ids{8}) << "in an entry that is new to a known map";
+}
+
 TEST_F(Merge, EmptiesAMapOnceWhenItsKeysAreDifferent) {
     Receive(R"({"fighters":[{"id":1},{"id":2,"wins":1},{"id":2,"wins":4}]})");
     const auto first = *live.fighters->Find(1);

@@ -79,6 +79,13 @@ class Fighters : public MapFromArray<std::int64_t, Hero> {
 protected:
     std::int64_t GetKey(const Hero& hero) const override { return ValueOf(hero.id); }
 };
+class Realm : public NodeOf<Realm> {
+public:
+    static void Describe(NodeTable& table) { table.Add("guilds", &Realm::guilds); }
+
+    std::shared_ptr<Guilds> guilds;
+};
+class Realms : public Map<std::int64_t, Realm> {};
 class Texts : public Map<std::string, Text> {};
 class Heroes : public Array<Hero> {};
 class Timestamp : public Primitive<std::int64_t> {};
@@ -92,6 +99,7 @@ public:
         table.Add("online", &Tree::online);
         table.Add("heroes", &Tree::heroes);
         table.Add("guilds", &Tree::guilds);
+        table.Add("realms", &Tree::realms);
         table.Add("fighters", &Tree::fighters);
         table.Add("texts", &Tree::texts);
     }
@@ -102,6 +110,7 @@ public:
     std::shared_ptr<Array<std::int64_t>> online;
     std::shared_ptr<Heroes> heroes;
     std::shared_ptr<Guilds> guilds;
+    std::shared_ptr<Realms> realms;
     std::shared_ptr<Fighters> fighters;
     std::shared_ptr<Texts> texts;
 };
