@@ -35,28 +35,25 @@ std::string Read(const fs::path& path) {
     return *std::move(data);
 }
 
-void Replace(const fs::path& path, std::string_view data) {
-    std::string error;
-    if (!engine::WriteFile(path, data, &error)) throw std::runtime_error(error);
-}
-
 /// Absolute and without a slash at the end.
 fs::path Normalise(const fs::path& folder) {
     return folder.empty() ? folder : (fs::absolute(folder) / "").lexically_normal().parent_path();
 }
 
 template <class Iterator>
-void CollectFiles(const fs::path& folder, std::vector<fs::path>& files) {
+void CollectFiles(const fs::path& folder, const fs::path& except, std::vector<fs::path>& files) {
     for (const fs::directory_entry& entry : Iterator(folder))
-        if (!entry.is_directory()) files.push_back(entry.path());
+        if (!entry.is_directory() && !IsBelow(entry.path(), except)) files.push_back(entry.path());
 }
 
 }  // namespace
 
 FileStorage::FileStorage(const fs::path& persistentDataPath)
-    : _persistentDataPath(Normalise(persistentDataPath)) {
+    : _persistentDataPath(Normalise(persistentDataPath)), _unfinished(_persistentDataPath / ".unfinished") {
+    if (_persistentDataPath.empty()) return;
     std::error_code ignored;
-    if (!_persistentDataPath.empty()) fs::create_directories(_persistentDataPath, ignored);
+    fs::create_directories(_persistentDataPath, ignored);
+    SweepUnfinished();
 }
 
 void FileStorage::SetLogger(ILogger* logger) {
@@ -93,12 +90,10 @@ void FileStorage::OpenFile(const fs::path& localPath, FileMode fileMode, FileAcc
 }
 
 void FileStorage::SaveFile(const fs::path& localPath, std::string_view data) {
-    try {
-        Replace(ResolveForChange(localPath), data);
-    } catch (...) {
-        LogFailure(std::current_exception());
-        throw;
-    }
+    Save(localPath, data, false);
+}
+void FileStorage::SaveFileToDisk(const fs::path& localPath, std::string_view data) {
+    Save(localPath, data, true);
 }
 
 std::string FileStorage::LoadFile(const fs::path& localPath) {
@@ -125,8 +120,8 @@ std::vector<std::string> FileStorage::GetAllFilesInDirectory(const fs::path& loc
     std::vector<fs::path> files;
     try {
         if (!IsDirectory(folder)) return {};
-        recursive ? CollectFiles<fs::recursive_directory_iterator>(folder, files)
-                  : CollectFiles<fs::directory_iterator>(folder, files);
+        recursive ? CollectFiles<fs::recursive_directory_iterator>(folder, _unfinished, files)
+                  : CollectFiles<fs::directory_iterator>(folder, _unfinished, files);
     } catch (...) {
         LogFailure(std::current_exception());
         return {};
@@ -173,7 +168,7 @@ bool FileStorage::CopyFile(const fs::path& source, const fs::path& destination, 
         const fs::path from = Resolve(source);
         const fs::path to = ResolveForChange(destination);
         if (!IsFile(from) || (!overwrite && IsFile(to))) return false;
-        Replace(to, Read(from));
+        Replace(to, Read(from), false);
         return true;
     });
 }
@@ -192,6 +187,29 @@ fs::path FileStorage::ResolveForChange(const fs::path& localPath) const {
     fs::path path = Resolve(localPath).lexically_normal();
     if (IsBelow(path, _persistentDataPath)) return path;
     throw std::invalid_argument("not in the data folder: '" + localPath.string() + "'");
+}
+
+void FileStorage::Save(const fs::path& localPath, std::string_view data, bool isSynced) const {
+    try {
+        Replace(ResolveForChange(localPath), data, isSynced);
+    } catch (...) {
+        LogFailure(std::current_exception());
+        throw;
+    }
+}
+
+void FileStorage::Replace(const fs::path& path, std::string_view data, bool isSynced) const {
+    std::string error;
+    if (!engine::WriteFile(path, data, &error, {.unfinishedFolder = _unfinished, .isSynced = isSynced}))
+        throw std::runtime_error(error);
+}
+
+/// A program that was killed leaves them. Another one may just be writing the younger ones.
+void FileStorage::SweepUnfinished() const {
+    std::error_code ignored;
+    const auto oldest = fs::file_time_type::clock::now() - std::chrono::hours(1);
+    for (const fs::directory_entry& entry : fs::directory_iterator(_unfinished, ignored))
+        if (entry.last_write_time(ignored) < oldest) fs::remove(entry.path(), ignored);
 }
 
 bool FileStorage::Attempt(const std::function<bool()>& action) const {

@@ -24,6 +24,7 @@ public:
                   const std::function<void(IFileStream* stream)>& onStreamOpened) override;
 
     void SaveFile(const std::filesystem::path& localPath, std::string_view data) override;
+    void SaveFileToDisk(const std::filesystem::path& localPath, std::string_view data) override;
     std::string LoadFile(const std::filesystem::path& localPath) override;
     std::optional<std::string> LoadFile(const std::filesystem::path& localPath,
                                         std::exception_ptr& readException) override;
@@ -45,11 +46,16 @@ private:
     std::filesystem::path Resolve(const std::filesystem::path& localPath) const;
     /// Throws for what doesn't lie below the data folder.
     std::filesystem::path ResolveForChange(const std::filesystem::path& localPath) const;
+    void Save(const std::filesystem::path& localPath, std::string_view data, bool isSynced) const;
+    void Replace(const std::filesystem::path& path, std::string_view data, bool isSynced) const;
+    void SweepUnfinished() const;
     /// Logs a failure and answers false for it.
     bool Attempt(const std::function<bool()>& action) const;
     void LogFailure(const std::exception_ptr& failure) const;
 
     const std::filesystem::path _persistentDataPath;
+    /// Holds files while they are written. In no listing.
+    const std::filesystem::path _unfinished;
     std::unique_ptr<ILogger> _logger;
 };
 

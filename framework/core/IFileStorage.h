@@ -46,7 +46,9 @@ public:
     /// Replaces the whole file: whatever happens, it is either as it was or complete. Throws what it has
     /// logged when that fails.
     virtual void SaveFile(const std::filesystem::path& localPath, std::string_view data) = 0;
-    /// Likewise.
+    /// The same even when the battery dies. Waits for the disk, so it is not for the main thread.
+    virtual void SaveFileToDisk(const std::filesystem::path& localPath, std::string_view data) = 0;
+    /// Throws what it has logged when that fails.
     virtual std::string LoadFile(const std::filesystem::path& localPath) = 0;
     /// Hands the failure to the caller instead, and answers nothing.
     virtual std::optional<std::string> LoadFile(const std::filesystem::path& localPath,

@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <exception>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -30,7 +31,7 @@ public:
         }
     }
 
-    /// The default also for what can't be read as a T.
+    /// The default also for what can't be read as a T. Throws as LoadText does.
     template <class T>
     T Load(std::string_view tag, const T& defaultValue) {
         const std::optional<std::string> stored = LoadText(tag);
@@ -52,7 +53,13 @@ public:
 
     /// Texts are stored as they are, all else as JSON.
     virtual void SaveText(std::string_view tag, std::string_view text) = 0;
+    /// Throws, after logging it, when there is a value that can't be had at the moment.
     virtual std::optional<std::string> LoadText(std::string_view tag) = 0;
+
+    /// Settings hand out references; what was replaced stays alive until the next frame.
+    virtual void KeepForThisFrame(std::shared_ptr<const void> value) = 0;
+    /// Once the latest changes are written, copies of damaged files go, except those that contain `mark`.
+    virtual void RemoveBackupsWithout(std::string_view mark) = 0;
 
 protected:
     virtual void ReportUnreadable(std::string_view tag, const std::type_info& type, std::string_view text,

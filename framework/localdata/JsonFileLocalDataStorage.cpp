@@ -12,6 +12,7 @@ namespace {
 
 constexpr double FIRST_RETRY_SECONDS = 1;
 constexpr double LONGEST_RETRY_SECONDS = 60;
+constexpr const char* BACKUP_SUFFIX = "_backup_";
 
 }  // namespace
 
@@ -31,6 +32,12 @@ JsonFileLocalDataStorage::JsonFileLocalDataStorage(ServiceLocator& services, std
 
 JsonFileLocalDataStorage::~JsonFileLocalDataStorage() {
     _services.RemoveTicker(this);
+    Flush();
+}
+
+void JsonFileLocalDataStorage::Flush() {
+    if (_writer.joinable()) _writer.join();
+    if (const std::optional<std::string> text = TakeChanges()) SaveToFile(*text);
 }
 
 void JsonFileLocalDataStorage::Delete(std::string_view tag) {
@@ -54,8 +61,32 @@ std::optional<std::string> JsonFileLocalDataStorage::LoadText(std::string_view t
     return text ? std::optional(*text) : std::nullopt;
 }
 
+void JsonFileLocalDataStorage::KeepForThisFrame(std::shared_ptr<const void> value) {
+    const std::lock_guard lock(_sync);
+    _replacedValues.push_back(std::move(value));
+}
+
+void JsonFileLocalDataStorage::RemoveBackupsWithout(std::string_view mark) {
+    const std::lock_guard lock(_sync);
+    _markOfKeptBackups = mark;
+    _isSaveDue = true;
+}
+
 void JsonFileLocalDataStorage::Tick() {
-    if (_retryDelay == 0 || _services.TimestampGenerator().GetSecondsFromStartup() >= _nextTry) SaveToFile();
+    {
+        const std::lock_guard lock(_sync);
+        _replacedValues.clear();
+    }
+    if (_isWriting) return;
+    if (_retryDelay > 0 && _services.TimestampGenerator().GetSecondsFromStartup() < _nextTry) return;
+    std::optional<std::string> text = TakeChanges();
+    if (!text) return;
+    if (_writer.joinable()) _writer.join();
+    _isWriting = true;
+    _writer = std::thread([this, text = *std::move(text)] {
+        SaveToFile(text);
+        _isWriting = false;
+    });
 }
 
 void JsonFileLocalDataStorage::ReportUnreadable(std::string_view tag, const std::type_info& type,
@@ -105,25 +136,7 @@ void JsonFileLocalDataStorage::MakeBackupFile() {
 }
 
 std::string JsonFileLocalDataStorage::BackupPath() const {
-    return _filePath + "_backup_" + std::to_string(_services.UnixTimeProvider().GetUnixTimeSeconds());
-}
-
-void JsonFileLocalDataStorage::OnAppQuit() {
-    SaveToFile();
-}
-
-void JsonFileLocalDataStorage::SaveToFile() {
-    const std::optional<std::string> text = TakeChanges();
-    if (!text) return;
-    _logger->Info("saving json on current thread");
-    if (TryWrite(*text)) {
-        _retryDelay = 0;
-        return;
-    }
-    _retryDelay = std::clamp(2 * _retryDelay, FIRST_RETRY_SECONDS, LONGEST_RETRY_SECONDS);
-    _nextTry = _services.TimestampGenerator().GetSecondsFromStartup() + _retryDelay;
-    const std::lock_guard lock(_sync);
-    _isSaveDue = true;
+    return _filePath + BACKUP_SUFFIX + std::to_string(_services.UnixTimeProvider().GetUnixTimeSeconds());
 }
 
 std::optional<std::string> JsonFileLocalDataStorage::TakeChanges() {
@@ -132,17 +145,46 @@ std::optional<std::string> JsonFileLocalDataStorage::TakeChanges() {
     return StoredValue::Write(_values).Write(2);
 }
 
+void JsonFileLocalDataStorage::SaveToFile(const std::string& text) {
+    _logger->Info("saving json on current thread");
+    if (TryWrite(text)) {
+        _retryDelay = 0;
+        return RemoveBackups();
+    }
+    _retryDelay = std::clamp(2 * _retryDelay, FIRST_RETRY_SECONDS, LONGEST_RETRY_SECONDS);
+    _nextTry = _services.TimestampGenerator().GetSecondsFromStartup() + _retryDelay;
+    const std::lock_guard lock(_sync);
+    _isSaveDue = true;
+}
+
 bool JsonFileLocalDataStorage::TryWrite(const std::string& text) {
     IFileStorage& files = _services.FileStorage();
     if (_isBadFileInPlace && files.FileExists(_filePath) && !files.MoveFile(_filePath, BackupPath(), true))
         return false;
     _isBadFileInPlace = false;
     try {
-        files.SaveFile(_filePath, text);
+        files.SaveFileToDisk(_filePath, text);
         return true;
     } catch (const std::exception&) {
         // The file storage has logged it.
         return false;
+    }
+}
+
+void JsonFileLocalDataStorage::RemoveBackups() {
+    std::optional<std::string> mark;
+    {
+        const std::lock_guard lock(_sync);
+        mark.swap(_markOfKeptBackups);
+    }
+    if (!mark) return;
+    IFileStorage& files = _services.FileStorage();
+    for (const std::string& file :
+         files.GetAllFilesInDirectory(std::filesystem::path(_filePath).parent_path(), false)) {
+        if (!file.starts_with(_filePath + BACKUP_SUFFIX)) continue;
+        std::exception_ptr unreadable;
+        const std::optional<std::string> text = files.LoadFile(file, unreadable);
+        if (text && text->find(*mark) == std::string::npos) files.RemoveFile(file);
     }
 }
 

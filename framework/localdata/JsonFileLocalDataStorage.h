@@ -1,14 +1,17 @@
 #pragma once
 
+#include <atomic>
 #include <mutex>
+#include <thread>
+#include <vector>
 
 #include "framework/core/ServiceLocator.h"
 #include "framework/localdata/ILocalDataStorage.h"
 
 namespace framework {
 
-/// Keeps its values in one JSON file. All changes of a frame are written together in the next one, the last
-/// ones when the app quits. Whenever the program ends, the file holds the old values or the new ones.
+/// Keeps its values in one JSON file, which is written beside the main thread: from the next frame on, all
+/// changes so far together. Whenever the program or the battery dies, the file holds old values or new ones.
 class JsonFileLocalDataStorage final : public ILocalDataStorage, public IMainThreadTicker, public WeakTarget {
 public:
     /// The prefix begins every key in the file, the path lies below the framework's data folder. A file that
@@ -16,9 +19,15 @@ public:
     JsonFileLocalDataStorage(ServiceLocator& services, std::string_view prefix, std::string_view filePath);
     ~JsonFileLocalDataStorage() override;
 
+    /// Returns when all changes so far are written, or can't be.
+    void Flush();
+
     void Delete(std::string_view tag) override;
     void SaveText(std::string_view tag, std::string_view text) override;
     std::optional<std::string> LoadText(std::string_view tag) override;
+
+    void KeepForThisFrame(std::shared_ptr<const void> value) override;
+    void RemoveBackupsWithout(std::string_view mark) override;
 
     void Tick() override;
 
@@ -30,11 +39,12 @@ private:
     void ParseFile(const std::string& text);
     void MakeBackupFile();
     std::string BackupPath() const;
-    void OnAppQuit();
-    void SaveToFile();
+    void OnAppQuit() { Flush(); }
     /// The file's new text when there is something to write.
     std::optional<std::string> TakeChanges();
+    void SaveToFile(const std::string& text);
     bool TryWrite(const std::string& text);
+    void RemoveBackups();
     std::string FixKey(std::string_view tag) const { return _prefix + std::string(tag); }
 
     ServiceLocator& _services;
@@ -45,8 +55,13 @@ private:
     std::mutex _sync;
     OrderedMap<std::string, std::string> _values;
     bool _isSaveDue = false;
+    /// Set while backups are to go.
+    std::optional<std::string> _markOfKeptBackups;
+    std::vector<std::shared_ptr<const void>> _replacedValues;
 
-    // For the main thread.
+    std::thread _writer;
+    std::atomic<bool> _isWriting = false;
+    // For the writer, and for the main thread while it doesn't run.
     /// Not understood, and not copied either.
     bool _isBadFileInPlace = false;
     /// 0 unless the last writing failed.

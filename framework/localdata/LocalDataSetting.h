@@ -33,14 +33,22 @@ public:
 
     const std::string& Tag() const override { return _tag; }
 
+    /// Stays as it is until the next frame, whatever is set meanwhile.
     const T& Get() {
-        if (!_cachedValue) _cachedValue.emplace(_storage.Load(_tag, _defaultValue));
-        return *_cachedValue;
+        if (!_value) {
+            try {
+                Replace(std::make_shared<const T>(_storage.Load(_tag, _defaultValue)));
+            } catch (const std::exception&) {
+                // Not to be remembered: the next try may find it.
+                return _defaultValue;
+            }
+        }
+        return *_value;
     }
 
     void Set(T value) {
         _storage.Save(_tag, value);
-        _cachedValue.emplace(std::move(value));
+        Replace(std::make_shared<const T>(std::move(value)));
         if (_onSet) _onSet(*this);
     }
 
@@ -57,9 +65,14 @@ public:
         }
     }
 
-    void Clear() override { _cachedValue.reset(); }
+    void Clear() override { Replace(nullptr); }
 
 private:
+    void Replace(std::shared_ptr<const T> value) {
+        if (_value) _storage.KeepForThisFrame(std::move(_value));
+        _value = std::move(value);
+    }
+
     template <class Value, class Action>
     static T Modified(Value value, Action& action) {
         if constexpr (std::is_void_v<std::invoke_result_t<Action&, Value&>>) {
@@ -74,7 +87,7 @@ private:
     ILocalDataStorage& _storage;
     const T _defaultValue;
     const SetHandler _onSet;
-    std::optional<T> _cachedValue;
+    std::shared_ptr<const T> _value;
 };
 
 }  // namespace framework

@@ -11,7 +11,7 @@ SealedLocalDataStorage::SealedLocalDataStorage(ILogger& logger, ILocalDataStorag
 void SealedLocalDataStorage::SaveText(std::string_view tag, std::string_view text) {
     if (text.empty()) return _storage.SaveText(tag, text);
     // Sealed anew it would look different, and cost a writing of the file.
-    if (LoadText(tag) != text) SaveSealed(tag, text);
+    if (!IsKnown(tag, text)) SaveSealed(tag, text);
 }
 
 std::optional<std::string> SealedLocalDataStorage::LoadText(std::string_view tag) {
@@ -24,8 +24,10 @@ std::optional<std::string> SealedLocalDataStorage::LoadText(std::string_view tag
     try {
         return _keyStore.Open(*stored);
     } catch (const std::exception&) {
-        _logger->Exception(std::current_exception(), {"cannot open " + std::string(tag)});
-        return std::nullopt;
+        const std::lock_guard lock(_sync);
+        if (_unopened.emplace(tag).second)
+            _logger->Exception(std::current_exception(), {"cannot open " + std::string(tag)});
+        throw;
     }
 }
 
@@ -37,10 +39,29 @@ void SealedLocalDataStorage::ReportUnreadable(std::string_view tag, const std::t
 
 void SealedLocalDataStorage::SaveSealed(std::string_view tag, std::string_view text) {
     try {
-        _storage.SaveText(tag, _keyStore.Seal(text));
+        const std::string sealed = _keyStore.Seal(text);
+        SetAsideUnopened(tag);
+        _storage.SaveText(tag, sealed);
+        // Earlier versions copied damaged files with all that was in them.
+        _storage.RemoveBackupsWithout(platform::IKeyStore::SEALED_PREFIX);
     } catch (const std::exception&) {
         _logger->Exception(std::current_exception(), {"cannot seal " + std::string(tag)});
     }
+}
+
+bool SealedLocalDataStorage::IsKnown(std::string_view tag, std::string_view text) {
+    try {
+        return LoadText(tag) == text;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+void SealedLocalDataStorage::SetAsideUnopened(std::string_view tag) {
+    const std::lock_guard lock(_sync);
+    if (_unopened.erase(std::string(tag)) == 0) return;
+    if (const auto unopened = _storage.LoadText(tag); unopened && !unopened->empty())
+        _storage.SaveText(std::string(tag) + "_unopened", *unopened);
 }
 
 }  // namespace framework

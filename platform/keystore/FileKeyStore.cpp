@@ -94,12 +94,19 @@ void CreateKey(const fs::path& path) {
     if (file < 0) ThrowLastError(path);
     const bool isWritten =
         write(file, key.data(), key.size()) == static_cast<ssize_t>(key.size()) && fsync(file) == 0;
-    const bool isPlaced = isWritten && (link(aside.c_str(), path.c_str()) == 0 || errno == EEXIST);
+    const bool isPlaced = isWritten && (link(aside.c_str(), path.c_str()) == 0 || errno == EEXIST) &&
+                          engine::SyncToDisk(path.parent_path());
     const int why = errno;
     close(file);
     unlink(aside.c_str());
     errno = why;
     if (!isPlaced) ThrowLastError(path);
+}
+
+/// It opens nothing any more, and would keep all further secrets from being stored.
+void SetAsideDamagedKey(const fs::path& path) {
+    const std::optional<std::string> key = engine::ReadFile(path);
+    if (key && key->size() != KEY_SIZE) fs::rename(path, path.string() + ".damaged");
 }
 
 }  // namespace
@@ -131,7 +138,10 @@ std::string FileKeyStore::Open(std::string_view sealed) {
 std::string FileKeyStore::Key(bool mayCreate) {
     const std::lock_guard lock(_sync);
     if (!_key.empty()) return _key;
-    if (mayCreate && !fs::exists(_keyFile)) CreateKey(_keyFile);
+    if (mayCreate) {
+        SetAsideDamagedKey(_keyFile);
+        if (!fs::exists(_keyFile)) CreateKey(_keyFile);
+    }
     std::string error;
     _key = engine::ReadFile(_keyFile, &error).value_or("");
     if (!error.empty()) throw std::runtime_error(error);

@@ -18,7 +18,7 @@ public:
     std::string Open(std::string_view sealed) override;
 
 private:
-    /// Makes one only where `mayCreate`: a new key opens nothing.
+    /// Makes one only where `mayCreate`, also in place of a damaged one: a new key opens nothing.
     std::string Key(bool mayCreate);
 
     const std::filesystem::path _keyFile;

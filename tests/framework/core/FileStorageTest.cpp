@@ -1,5 +1,8 @@
 #include "framework/core/FileStorage.h"
 
+#include <atomic>
+#include <thread>
+
 #include "engine/core/Files.h"
 #include "tests/framework/core/RecordingLogger.h"
 #include "tests/framework/core/TempFolder.h"
@@ -41,6 +44,28 @@ TEST_F(FileStorageTest, SavesAndLoadsWholeFiles) {
     EXPECT_ANY_THROW(storage.SaveFile("x/y/z.dat/below a file", "data"));
     EXPECT_EQ(storage.GetFileStream("missing", FileMode::Open, FileAccess::Read), nullptr);
     EXPECT_EQ(TakeFailures(), 3u);
+}
+
+TEST_F(FileStorageTest, ListsOnlyCompleteFiles) {
+    const fs::path unfinished = folder.path / "data/.unfinished";
+    ASSERT_TRUE(engine::WriteFile(unfinished / "old", "half a f"));
+    ASSERT_TRUE(engine::WriteFile(unfinished / "young", "half a f"));
+    fs::last_write_time(unfinished / "old", fs::file_time_type::clock::now() - std::chrono::hours(2));
+    FileStorage next(folder.path / "data");
+    EXPECT_FALSE(fs::exists(unfinished / "old"));
+    EXPECT_TRUE(fs::exists(unfinished / "young"));
+
+    std::atomic<bool> isSaving = true;
+    std::thread writer([&] {
+        for (int i = 0; i < 1000; ++i)
+            next.SaveFile("x/" + std::to_string(i % 7), std::string(i % 5 * 10'000, 'x') + '.');
+        isSaving = false;
+    });
+    while (isSaving)
+        for (const std::string& file : next.GetAllFilesInDirectory("", true))
+            EXPECT_EQ(next.LoadFile(file).back(), '.') << file;
+    writer.join();
+    EXPECT_EQ(next.GetAllFilesInDirectory("", true).size(), 7u);
 }
 
 TEST_F(FileStorageTest, MovesAndCopiesWithoutLosingEither) {

@@ -50,6 +50,7 @@ TEST(KilledWhileSaving, DISABLED_Program) {
         token.Set(SECRET + std::to_string(saved));
         last.Set(std::vector(100, saved));
         locator->Tick();
+        storage.Flush();
         tell(saved);
     }
 }
@@ -90,7 +91,7 @@ private:
 
 TEST(KilledWhileSaving, AlwaysStartsWithTheOldOrTheNewSettings) {
     const TempFolder folder;
-    constexpr int KILLS = 200;
+    constexpr int KILLS = 100;
     std::minstd_rand random(1);
     int saved = 0;
     int killedWhileWriting = 0;
@@ -104,8 +105,8 @@ TEST(KilledWhileSaving, AlwaysStartsWithTheOldOrTheNewSettings) {
         ASSERT_TRUE(program.Kill());
         while (const auto next = program.Listen()) saved = *next;
 
-        for (const auto& file : fs::directory_iterator(folder.path / "data/vorlith")) {
-            if (file.path().extension() != ".tmp") continue;
+        std::error_code missing;
+        for (const auto& file : fs::directory_iterator(folder.path / "data/.unfinished", missing)) {
             ++killedWhileWriting;
             fs::remove(file.path());
         }

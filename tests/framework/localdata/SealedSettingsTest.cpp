@@ -18,7 +18,6 @@ protected:
 
     /// The login as a new run finds it, or with another key.
     LocalDataSetting<Text>& Start(const std::filesystem::path& keyFile) {
-        locator->Tick();
         group.reset();
         sealed.reset();
         storage.reset();
@@ -29,7 +28,7 @@ protected:
         return group->CreateIn<Text>(*sealed, "token");
     }
     std::string ReadText() {
-        locator->Tick();
+        storage->Flush();
         return engine::ReadFile(folder.path / "vorlith/storage.dat").value_or("");
     }
 
@@ -64,19 +63,59 @@ TEST_F(SealedSettingsTest, TheLoginIsNeverReadableInAFile) {
     EXPECT_EQ(ReadLog().find("secret"), std::string::npos);
 }
 
-TEST_F(SealedSettingsTest, ABrokenKeyStoreLosesAndRevealsNothing) {
+TEST_F(SealedSettingsTest, WithoutItsKeyTheLoginWaitsAndIsNeverOverwritten) {
     Start(key).Set("secret-1");
     const std::string file = ReadText();
 
-    const std::filesystem::path noKey = folder.path / "bad";
-    ASSERT_TRUE(engine::WriteFile(noKey, "no key"));
-    auto& token = Start(noKey);
+    const std::filesystem::path away = key.string() + "-away";
+    std::filesystem::rename(key, away);
+    std::filesystem::create_directories(key);
+    auto& token = Start(key);
     EXPECT_EQ(token.Get(), std::nullopt);
     token.Set("secret-2");
     EXPECT_EQ(token.Get(), "secret-2") << "for this run";
     EXPECT_EQ(ReadText(), file);
-    EXPECT_EQ(Start(key).Get(), "secret-1");
+    EXPECT_EQ(Start(key).Get(), std::nullopt);
 
+    std::filesystem::remove(key);
+    std::filesystem::rename(away, key);
+    auto& again = group->CreateIn<Text>(*sealed, "token");
+    EXPECT_EQ(again.Get(), "secret-1") << "found as soon as the key is back";
+    again.Set("secret-3");
+    EXPECT_EQ(Start(key).Get(), "secret-3");
+    EXPECT_EQ(keys->Open(storage->LoadText("PLAYER__token_unopened").value()), "secret-1");
+    EXPECT_EQ(ReadLog().find("secret"), std::string::npos);
+}
+
+TEST_F(SealedSettingsTest, ADamagedKeyIsReplaced) {
+    Start(key).Set("secret-1");
+    const auto old = storage->LoadText("PLAYER__token");
+    ASSERT_TRUE(engine::WriteFile(key, ""));
+    auto& token = Start(key);
+    EXPECT_EQ(token.Get(), std::nullopt);
+    token.Set("secret-2");
+    EXPECT_EQ(Start(key).Get(), "secret-2");
+    EXPECT_EQ(storage->LoadText("PLAYER__token_unopened"), old);
+}
+
+TEST_F(SealedSettingsTest, CopiesOfDamagedFilesDontKeepALogin) {
+    const std::filesystem::path file = folder.path / "vorlith/storage.dat";
+    constexpr const char* SEALED = "{\"QXPLAYER__token\": \"sealed:1:x\"";
+    ASSERT_TRUE(engine::WriteFile(file, "{\"QXPLAYER__token\": \"secret\""));
+    Start(key);
+    time.Advance(1);
+    ASSERT_TRUE(engine::WriteFile(file, SEALED));
+    Start(key).Set("secret-1");
+    ReadText();
+    std::vector<std::string> copies;
+    for (const auto& entry : std::filesystem::directory_iterator(file.parent_path()))
+        if (entry.path().filename().string().starts_with("storage.dat_backup_"))
+            copies.push_back(engine::ReadFile(entry.path()).value_or(""));
+    EXPECT_EQ(copies, std::vector<std::string>{SEALED});
+}
+
+TEST_F(SealedSettingsTest, OpensNothingThatWasChanged) {
+    Start(key);
     std::string changed = keys->Seal("secret-3");
     EXPECT_EQ(keys->Open(changed), "secret-3");
     char& character = changed[changed.size() - 6];

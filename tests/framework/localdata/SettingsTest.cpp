@@ -25,6 +25,10 @@ protected:
         storage.reset();
         storage.emplace(*locator, "QX", "storage.dat");
     }
+    void TickAndWrite() {
+        locator->Tick();
+        storage->Flush();
+    }
     std::string ReadText() { return engine::ReadFile(file).value_or("none"); }
     void WriteText(std::string_view text) { ASSERT_TRUE(engine::WriteFile(file, text)); }
     std::vector<std::string> TakeBackups() {
@@ -58,7 +62,7 @@ TEST_F(SettingsTest, EveryKindOfValueOutlivesTheRun) {
     storage->Save("token", std::optional<std::string>("t"));
     storage->Save("token", std::optional<std::string>());
     EXPECT_EQ(ReadText(), "none");
-    locator->Tick();
+    TickAndWrite();
     EXPECT_EQ(ReadText(), R"({
   "QXtext": "ab\"é",
   "QXflag": "true",
@@ -98,7 +102,7 @@ TEST_F(SettingsTest, OneWritingAFrameAndOnlyForChanges) {
     storage->Save("a", 1);
     storage->Save("b", 2);
     TakeLines();
-    locator->Tick();
+    TickAndWrite();
     EXPECT_EQ(TakeLines(), Lines{"[JSON_STORAGE] saving json on current thread"});
     storage->Save("a", 1);
     storage->Delete("missing");
@@ -138,7 +142,7 @@ TEST_F(SettingsTest, WhatIsNotUnderstoodIsSetAsideAndNotLogged) {
         Restart();
         EXPECT_EQ(TakeBackups(), std::vector<std::string>{std::string(bad)});
         storage->Save("a", 1);
-        locator->Tick();
+        TickAndWrite();
         EXPECT_EQ(ReadText(), "{\n  \"QXa\": \"1\"\n}");
     }
     EXPECT_EQ(ReadLog().find("secret"), std::string::npos);
@@ -152,15 +156,27 @@ TEST_F(SettingsTest, AFailedWritingIsTriedAgain) {
     std::filesystem::create_directories(file / "in the way");
     Restart();
     storage->Save("a", 1);
-    EXPECT_NO_THROW(locator->Tick());
+    EXPECT_NO_THROW(TickAndWrite());
     TakeLines();
     locator->Tick();
     EXPECT_EQ(TakeLines(), Lines{}) << "not in every frame";
 
     std::filesystem::remove_all(file);
     time.Advance(1);
-    locator->Tick();
+    TickAndWrite();
     EXPECT_EQ(ReadText(), "{\n  \"QXa\": \"1\"\n}");
+}
+
+TEST_F(SettingsTest, AValueLastsForTheFrameInWhichItIsReplaced) {
+    Restart();
+    LocalDataSetting<std::vector<int>> seen(*storage, "seen", {1, 2, 3});
+    std::vector<int> visited;
+    for (const int id : seen.Get()) {
+        visited.push_back(id);
+        seen.Modify([&](std::vector<int>& ids) { std::erase(ids, id); });
+    }
+    EXPECT_EQ(visited, (std::vector{1, 2, 3}));
+    EXPECT_EQ(seen.Get(), std::vector<int>{});
 }
 
 TEST_F(SettingsTest, GroupsKeepTypedSettings) {
@@ -187,7 +203,7 @@ TEST_F(SettingsTest, GroupsKeepTypedSettings) {
     player.DeleteAll();
     EXPECT_EQ(seen.Get(), std::vector{1}) << "the default never changes";
     EXPECT_EQ(look.Get(), std::nullopt);
-    locator->Tick();
+    TickAndWrite();
     EXPECT_EQ(ReadText(), "{\n  \"QXSHARED__count\": \"5\"\n}");
 
     TakeLines();
