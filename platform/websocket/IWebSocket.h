@@ -7,6 +7,7 @@
 #include <memory>
 #include <string>
 
+#include "platform/PostToMainThread.h"
 #include "platform/websocket/WebSocketAddress.h"
 
 namespace platform {
@@ -69,9 +70,5 @@ public:
     /// How long the latest ping took; 0 before.
     virtual std::chrono::milliseconds Latency() const = 0;
 };
-
-/// Queues work for the main thread, from any thread; what it refuses is dropped. Not used any more once the
-/// connection is destroyed.
-using PostToMainThread = std::function<void(std::function<void()>)>;
 
 }  // namespace platform

@@ -1,20 +1,15 @@
 #include "framework/websockets/Client.h"
 
-#include <openssl/ssl.h>
-#include <openssl/x509v3.h>
-
 #include <atomic>
 #include <boost/asio/read.hpp>
 #include <boost/asio/read_until.hpp>
-#include <boost/asio/ssl/context.hpp>
-#include <boost/asio/ssl/stream.hpp>
 #include <boost/asio/streambuf.hpp>
 #include <boost/asio/write.hpp>
 #include <cstdlib>
 #include <future>
 
 #include "tests/framework/core/ServicesFixture.h"
-#include "tests/framework/websockets/ScriptedServer.h"
+#include "tests/framework/websockets/Certificate.h"
 
 namespace framework {
 namespace {
@@ -249,56 +244,6 @@ TEST_F(ClientTest, MindsSilenceOnlyWhenItPings) {
     WaitFor(2);
     EXPECT_EQ(events, (Lines{"opened", "failed"}));
 }
-
-/// A key and a certificate, signed by itself, for one host.
-class Certificate {
-public:
-    explicit Certificate(const char* host) {
-        ASN1_INTEGER_set(X509_get_serialNumber(_certificate), 1);
-        X509_set_version(_certificate, 2);
-        X509_gmtime_adj(X509_getm_notBefore(_certificate), -3600);
-        X509_gmtime_adj(X509_getm_notAfter(_certificate), 3600);
-        X509_set_pubkey(_certificate, _key);
-        X509_NAME* const name = X509_get_subject_name(_certificate);
-        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(host), -1,
-                                   -1, 0);
-        X509_set_issuer_name(_certificate, name);
-        const std::string names = std::string("DNS:") + host;
-        X509_EXTENSION* const extension =
-            X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, names.c_str());
-        X509_add_ext(_certificate, extension, -1);
-        X509_EXTENSION_free(extension);
-        X509_sign(_certificate, _key, EVP_sha256());
-    }
-    ~Certificate() {
-        X509_free(_certificate);
-        EVP_PKEY_free(_key);
-    }
-
-    void SaveTo(const std::filesystem::path& file) const {
-        BIO* const out = BIO_new_file(file.c_str(), "w");
-        PEM_write_bio_X509(out, _certificate);
-        BIO_free(out);
-    }
-
-    ScriptedServer::Script Serve() const {
-        return [this](tcp::socket& socket) {
-            net::ssl::context context(net::ssl::context::tls_server);
-            SSL_CTX_use_certificate(context.native_handle(), _certificate);
-            SSL_CTX_use_PrivateKey(context.native_handle(), _key);
-            net::ssl::stream<tcp::socket&> secure(socket, context);
-            secure.handshake(net::ssl::stream_base::server);
-            net::streambuf request;
-            net::read_until(secure, request, "\r\n\r\n");
-            net::write(secure,
-                       net::buffer(std::string("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n")));
-        };
-    }
-
-private:
-    EVP_PKEY* _key = EVP_EC_gen("P-256");
-    X509* _certificate = X509_new();
-};
 
 TEST_F(ClientTest, TrustsOnlyServersThatProveWhoTheyAre) {
     const Certificate good("localhost");

@@ -1,0 +1,215 @@
+#include <gtest/gtest.h>
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+
+#include <boost/asio/read.hpp>
+#include <boost/asio/read_until.hpp>
+#include <boost/asio/write.hpp>
+
+#include "engine/core/Log.h"
+#include "platform/http/CurlHttp.h"
+#include "tests/framework/core/TempFolder.h"
+#include "tests/framework/websockets/Certificate.h"
+
+namespace platform {
+namespace {
+
+using framework::ScriptedServer;
+using framework::tcp;
+using namespace std::chrono_literals;
+
+/// Everything up to the end of the head, and as much behind it as it announces.
+std::string ReadRequest(tcp::socket& socket) {
+    std::string request;
+    const std::size_t head =
+        boost::asio::read_until(socket, boost::asio::dynamic_buffer(request), "\r\n\r\n");
+    constexpr std::string_view LENGTH = "Content-Length: ";
+    if (const std::size_t at = request.find(LENGTH); at < head) {
+        const std::size_t size = head + std::stoul(request.substr(at + LENGTH.size()));
+        if (size > request.size()) {
+            const std::size_t known = request.size();
+            request.resize(size);
+            boost::asio::read(socket, boost::asio::buffer(request.data() + known, size - known));
+        }
+    }
+    return request;
+}
+
+ScriptedServer::Script Answering(std::string answer, std::string* request = nullptr) {
+    return [=](tcp::socket& socket) {
+        const std::string received = ReadRequest(socket);
+        if (request) *request = received;
+        boost::asio::write(socket, boost::asio::buffer(answer));
+    };
+}
+std::string Answer(std::string_view status, std::string_view body) {
+    return "HTTP/1.1 " + std::string(status) + "\r\nContent-Length: " + std::to_string(body.size()) +
+           "\r\nConnection: close\r\n\r\n" + std::string(body);
+}
+
+/// Says nothing until the visitor leaves.
+void Stall(tcp::socket& socket) {
+    ReadRequest(socket);
+    char byte;
+    boost::asio::read(socket, boost::asio::buffer(&byte, 1));
+}
+
+class HttpTest : public testing::Test {
+protected:
+    /// Runs what arrives for the main thread until the condition holds.
+    bool RunUntil(const std::function<bool()>& isDone, std::chrono::milliseconds limit = 20s) {
+        const auto end = std::chrono::steady_clock::now() + limit;
+        while (!isDone()) {
+            std::unique_lock lock(_sync);
+            if (!_arrived.wait_until(lock, end, [&] { return !_actions.empty(); })) return false;
+            const auto action = std::move(_actions.front());
+            _actions.pop_front();
+            lock.unlock();
+            action();
+        }
+        return true;
+    }
+    HttpResult Ask(HttpRequest request) {
+        std::optional<HttpResult> result;
+        http->Send(std::move(request), [&](HttpResult answer) { result = std::move(answer); });
+        EXPECT_TRUE(RunUntil([&] { return result.has_value(); }));
+        return result.value_or(HttpResult());
+    }
+
+private:
+    std::mutex _sync;
+    std::condition_variable _arrived;
+    std::deque<std::function<void()>> _actions;
+
+protected:
+    std::optional<CurlHttp> http{std::in_place, [this](std::function<void()> action) {
+                                     const std::lock_guard lock(_sync);
+                                     _actions.push_back(std::move(action));
+                                     _arrived.notify_one();
+                                 }};
+};
+
+TEST_F(HttpTest, GetsBytesAndPostsForms) {
+    const std::string bytes("a\0b", 3);
+    std::string form, empty;
+    const ScriptedServer server({Answering("HTTP/1.1 302 Found\r\nLocation: /b\r\nConnection: close\r\n\r\n"),
+                                 Answering(Answer("200 OK", bytes)),
+                                 Answering(Answer("200 OK", "done"), &form),
+                                 Answering(Answer("204 No Content", ""), &empty)});
+    const HttpResult got = Ask({.url = server.Url("http") + "/a"});
+    EXPECT_TRUE(got.IsOk()) << got.error;
+    EXPECT_EQ(got.body, bytes);
+
+    const HttpResult posted = Ask({.url = server.Url("http") + "/up/",
+                                   .headers = {{"Authorization", "Basic eA=="}},
+                                   .form = {{{"token", "abc"}, {"file", bytes, "me.png"}}}});
+    EXPECT_EQ(posted.body, "done");
+    EXPECT_TRUE(form.starts_with("POST /up/ HTTP/1.1\r\n"));
+    for (const std::string& part :
+         {std::string("Authorization: Basic eA==\r\n"), std::string("name=\"token\"\r\n\r\nabc\r\n"),
+          std::string("name=\"file\"; filename=\"me.png\"\r\n"), "\r\n\r\n" + bytes + "\r\n"})
+        EXPECT_NE(form.find(part), std::string::npos) << part << "\nin\n" << form;
+
+    EXPECT_EQ(Ask({.url = server.Url("http"), .form = {{}}}).status, 204);
+    EXPECT_TRUE(empty.starts_with("POST / "));
+    EXPECT_NE(empty.find("Content-Length: 0\r\n"), std::string::npos);
+}
+
+TEST_F(HttpTest, TellsProblemsApartAndTriesAgainWhereThatHelps) {
+    const std::string good = Answer("200 OK", "12345");
+    const struct {
+        const char* what;
+        ScriptedServer::Script first;
+        HttpProblem problem;
+        int status;
+        bool isTriedAgain;
+    } CASES[] = {
+        {"missing", Answering(Answer("404 Not Found", "why")), HttpProblem::Status, 404, false},
+        {"busy", Answering(Answer("503 Busy", "")), HttpProblem::Status, 503, true},
+        {"cut off", Answering(good.substr(0, good.size() - 2)), HttpProblem::Network, 200, true},
+        {"hung up", [](tcp::socket&) {}, HttpProblem::Network, 0, true},
+        {"silent", Stall, HttpProblem::Network, 0, true},
+        {"too large", Answering(Answer("200 OK", "123456")), HttpProblem::Size, 200, false},
+    };
+    for (const auto& c : CASES) {
+        SCOPED_TRACE(c.what);
+        const ScriptedServer server({c.first, c.first, Answering(good)});
+        HttpRequest request{.url = server.Url("http"), .timeout = 300ms, .retryDelay = 1ms, .maxSize = 5};
+        const HttpResult once = Ask(request);
+        EXPECT_EQ(once.problem, c.problem) << once.error;
+        EXPECT_EQ(once.status, c.status);
+        EXPECT_FALSE(once.error.empty());
+
+        std::vector<int> retries;
+        request.retries = 3;
+        request.onRetry = [&](const HttpResult& failed, int retry) {
+            EXPECT_EQ(failed.problem, c.problem);
+            retries.push_back(retry);
+        };
+        const HttpResult again = Ask(request);
+        EXPECT_EQ(again.IsOk(), c.isTriedAgain);
+        EXPECT_EQ(retries, c.isTriedAgain ? std::vector{1} : std::vector<int>());
+    }
+    EXPECT_EQ(Ask({.url = "file:///etc/passwd", .retries = 1}).problem, HttpProblem::Network);
+}
+
+TEST_F(HttpTest, TrustsOnlyServersThatProveWhoTheyAre) {
+    const framework::TempFolder folder;
+    const std::filesystem::path file = folder.path / "trusted.pem";
+    const framework::Certificate good("localhost"), unknown("localhost");
+    good.SaveTo(file);
+    setenv("SSL_CERT_FILE", file.c_str(), 1);
+    for (const auto& [certificate, status] : {std::pair(&good, 404), std::pair(&unknown, 0)}) {
+        const ScriptedServer server({certificate->Serve()});
+        EXPECT_EQ(Ask({.url = server.Url("https")}).status, status);
+    }
+    unsetenv("SSL_CERT_FILE");
+}
+
+TEST_F(HttpTest, ASlowAnswerHasTime) {
+    const ScriptedServer server({[](tcp::socket& socket) {
+        ReadRequest(socket);
+        for (const char byte : Answer("200 OK", "slow")) {
+            std::this_thread::sleep_for(10ms);
+            boost::asio::write(socket, boost::asio::buffer(&byte, 1));
+        }
+    }});
+    EXPECT_EQ(Ask({.url = server.Url("http"), .timeout = 400ms}).body, "slow");
+}
+
+TEST_F(HttpTest, WhatIsCancelledOrLeftIsNeverHeardOfAgain) {
+    const ScriptedServer server({Stall, Stall});
+    int answers = 0;
+    const auto count = [&](const HttpResult&) { ++answers; };
+    http->Cancel(http->Send({.url = server.Url("http"), .timeout = 100ms}, count));
+    http->Send({.url = server.Url("http"), .timeout = 100ms}, count);
+    EXPECT_TRUE(RunUntil([&] { return answers == 1; }));
+    http->Send({.url = server.Url("http"), .timeout = 100ms}, count);
+    std::this_thread::sleep_for(200ms);
+    const auto start = std::chrono::steady_clock::now();
+    http.reset();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 1s);
+    EXPECT_FALSE(RunUntil([&] { return answers > 1; }, 50ms));
+}
+
+TEST_F(HttpTest, LogsTriesWithoutSecrets) {
+    const ScriptedServer server({Answering(Answer("200 OK", "12345"))});
+    std::mutex sync;
+    std::string log;
+    const auto listen = [&](const engine::log::Message& message) {
+        const std::lock_guard lock(sync);
+        log += message.text + "\n";
+    };
+    const std::array listeners{engine::log::AddMainThreadListener(listen),
+                               engine::log::AddOtherThreadsListener(listen)};
+    std::string url = server.Url("http");
+    url.insert(url.find("//") + 2, "user:secret@");
+    Ask({.url = url + "/check?key=secret", .isLogged = true});
+    for (const int listener : listeners) engine::log::RemoveListener(listener);
+    EXPECT_TRUE(log.starts_with("GET " + server.Url("http") + "/check: 5 bytes in ")) << log;
+}
+
+}  // namespace
+}  // namespace platform
