@@ -13,17 +13,17 @@ constexpr std::string_view FOLDER = "audio/";
 constexpr std::string_view MIX_NAME = "mix";
 constexpr float LOWEST_PITCH = 0.05f;
 
-Loader<Sound> SoundLoader(const Resources& resources, std::filesystem::path builtFolder) {
-    return
-        [&resources, builtFolder = std::move(builtFolder)](const std::string& path) -> FinishLoading<Sound> {
-            auto file = resources.FindFile(path, {".ogg", ".wav"});
-            if (!file && !builtFolder.empty()) {
-                const std::filesystem::path built = builtFolder / (path + ".wav");
-                if (std::filesystem::exists(built)) file = built;
-            }
-            if (!file) return {};
-            return [sound = AudioDevice::ReadSound(*file)] { return sound; };
-        };
+Loader<Sound> SoundLoader(std::filesystem::path builtFolder) {
+    return [builtFolder = std::move(builtFolder)](Resources& content,
+                                                  const std::string& path) -> FinishLoading<Sound> {
+        auto file = content.FindFile(path, {".ogg", ".wav"});
+        if (!file && !builtFolder.empty()) {
+            const std::filesystem::path built = builtFolder / (path + ".wav");
+            if (std::filesystem::exists(built)) file = built;
+        }
+        if (!file) return {};
+        return [sound = AudioDevice::ReadSound(*file)] { return sound; };
+    };
 }
 
 float Toward(float value, float target, float step) {
@@ -34,7 +34,7 @@ float Toward(float value, float target, float step) {
 
 Audio::Audio(Engine& engine, Resources& resources, std::filesystem::path builtFolder, bool isSilent)
     : _engine(engine), _resources(resources), _device(_mixer, isSilent) {
-    resources.AddLoader<Sound>(SoundLoader(resources, std::move(builtFolder)));
+    resources.AddLoader<Sound>(SoundLoader(std::move(builtFolder)));
     if (const auto mix = resources.TryLoad<AudioMix>(std::string(FOLDER).append(MIX_NAME))) {
         _groups = mix->groups;
         for (const AudioParameter& parameter : mix->parameters)

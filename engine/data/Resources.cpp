@@ -51,23 +51,27 @@ Resources::Resources(Engine& engine, const TypeRegistry& types, std::vector<std:
       _folders(std::move(folders)),
       _life(std::make_shared<Resources*>(this)),
       _thread(std::make_unique<LoadingThread>()) {
-    AddLoader<std::string>([this](const std::string& path) -> FinishLoading<std::string> {
-        const auto file = FindFile(path, {"", ".txt", ".json", ".csv"});
+    AddLoader<std::string>([](Resources& content, const std::string& path) -> FinishLoading<std::string> {
+        const auto file = content.FindFile(path, {"", ".txt", ".json", ".csv"});
         if (!file) return {};
         std::string error;
         auto bytes = ReadFile(*file, &error);
         if (!bytes) throw DataError(error);
         return [text = std::make_shared<const std::string>(std::move(*bytes))] { return text; };
     });
-    AddLoader<Template>(TemplateLoader(*this), true);
+    AddLoader<Template>(LoadTemplate, true);
     _engine.Provide(*this);
 }
 
+Resources::Resources(Resources& game, Json files)
+    : _engine(game._engine), _types(game._types), _game(&game), _files(std::move(files)) {}
+
 Resources::~Resources() {
-    _engine.Withdraw<Resources>();
+    if (!_game) _engine.Withdraw<Resources>();
 }
 
 const Json& Resources::Theme() {
+    if (_game) return _game->Theme();
     if (_theme) return *_theme;
     try {
         _theme = ReadJson("theme").value_or(Json());
@@ -95,6 +99,7 @@ std::optional<std::filesystem::path> Resources::FindFile(
 }
 
 std::optional<Json> Resources::ReadJson(std::string_view path) const {
+    if (const Json* const own = _files.Find(path)) return *own;
     const auto file = FindFile(path, {".json"});
     if (!file) return std::nullopt;
     std::string error;
@@ -106,10 +111,11 @@ std::optional<Json> Resources::ReadJson(std::string_view path) const {
 std::shared_ptr<const void> Resources::Find(std::string_view path, const AssetKind& kind) {
     const std::string key(path);
     const FinishLoading<void> load = [&] {
-        const FinishLoading<void> finish = LoaderOf(kind).load(key);
+        const FinishLoading<void> finish = LoaderOf(kind).load(*this, key);
         return finish ? finish() : nullptr;
     };
-    return Finish(key, kind, load);
+    if (auto found = Finish(key, kind, load)) return found;
+    return _game ? _game->Find(path, kind) : nullptr;
 }
 
 std::shared_ptr<const void> Resources::Load(std::string_view path, const AssetKind& kind, bool isNeeded) {
@@ -117,47 +123,58 @@ std::shared_ptr<const void> Resources::Load(std::string_view path, const AssetKi
 }
 
 void Resources::Start(std::string path, const AssetKind& kind, bool isNeeded, Done done) {
-    const std::weak_ptr life(_life);
     if (const auto asset = _assets.find({kind.type, path}); asset != _assets.end()) {
         if (auto known = asset->second.shared.lock()) {
-            return _engine.Post([life, done = std::move(done), known = std::move(known)] {
-                if (!life.expired()) done(known);
-            });
+            return _engine.Post(
+                [life = std::weak_ptr(_life), done = std::move(done), known = std::move(known)] {
+                    if (!life.expired()) done(known);
+                });
         }
     }
+    RunAside([this, path, load = LoaderOf(kind).load] { return load(*this, path); },
+             [this, path, kind, isNeeded](const FinishLoading<void>& finish) {
+                 return Guard(path, kind, isNeeded, [&] { return Finish(path, kind, finish); });
+             },
+             std::move(done));
+}
+
+void Resources::RunAside(std::function<FinishLoading<void>()> load,
+                         std::function<std::shared_ptr<const void>(const FinishLoading<void>&)> finish,
+                         Done done) {
     // What `done` holds must end on the main thread, so it is handed on and never copied.
-    _thread->Add([this, path = std::move(path), kind, isNeeded, done = std::move(done),
-                  load = LoaderOf(kind).load, life]() mutable {
-        FinishLoading<void> finish;
+    _thread->Add([this, load = std::move(load), finish = std::move(finish), done = std::move(done),
+                  life = std::weak_ptr(_life)]() mutable {
+        FinishLoading<void> rest;
         try {
-            finish = load(path);
+            rest = load();
         } catch (...) {
-            finish = [failure = std::current_exception()]() -> std::shared_ptr<const void> {
+            rest = [failure = std::current_exception()]() -> std::shared_ptr<const void> {
                 std::rethrow_exception(failure);
             };
         }
-        _engine.Post([this, path = std::move(path), kind, isNeeded, done = std::move(done),
-                      finish = std::move(finish), life] {
-            if (life.expired()) return;
-            done(Guard(path, kind, isNeeded, [&] { return Finish(path, kind, finish); }));
+        _engine.Post([finish = std::move(finish), done = std::move(done), rest = std::move(rest),
+                      life = std::move(life)] {
+            if (!life.expired()) done(finish(rest));
         });
     });
 }
 
 const Resources::AssetLoader& Resources::LoaderOf(const AssetKind& kind) {
-    AssetLoader& loader = _loaders[kind.type];
-    if (loader.load) return loader;
+    if (const auto own = _loaders.find(kind.type); own != _loaders.end()) return own->second;
+    if (_game) return _game->LoaderOf(kind);
     if (!kind.read) throw DataError("nothing here can load a " + ShortName(kind.type));
+    AssetLoader& loader = _loaders[kind.type];
     loader.areKept = true;
-    loader.load = [this, kind](const std::string& path) -> FinishLoading<void> {
-        auto json = ReadJson(path);
+    loader.load = [kind](Resources& content, const std::string& path) -> FinishLoading<void> {
+        auto json = content.ReadJson(path);
         if (!json) return {};
         const Json* const name = json->Find("asset");
-        const AssetKind* const named = name && name->AsText() ? _types.FindAsset(*name->AsText()) : nullptr;
+        const AssetKind* const named =
+            name && name->AsText() ? content._types.FindAsset(*name->AsText()) : nullptr;
         if (name && (!named || named->type != kind.type))
             throw DataError(name->Place() + ": this is no " + ShortName(kind.type));
-        return [this, kind, fields = std::make_shared<const Json>(std::move(*json))] {
-            DataReader reader(*this);
+        return [&content, kind, fields = std::make_shared<const Json>(std::move(*json))] {
+            DataReader reader(content);
             return kind.read(*fields, reader);
         };
     };

@@ -20,14 +20,16 @@ namespace engine {
 
 class Engine;
 class LoadingThread;
+class Resources;
 
 /// The rest of loading an asset, for the main thread. Empty or answering null when there is no such asset.
 template <class T>
 using FinishLoading = std::function<std::shared_ptr<const T>()>;
 
-/// Does on any thread what takes long. Throws a DataError where the asset is there but damaged.
+/// Does on any thread what takes long. Throws a DataError where the asset is there but damaged. `content` is
+/// where it is looked for, and what it refers to as well.
 template <class T>
-using Loader = std::function<FinishLoading<T>(const std::string& path)>;
+using Loader = std::function<FinishLoading<T>(Resources& content, const std::string& path)>;
 
 /// An asset on its way. Routines wait for it with `co_await`.
 template <class T>
@@ -57,6 +59,9 @@ class Resources {
 public:
     /// What is found in an earlier folder hides what later ones have.
     Resources(Engine& engine, const TypeRegistry& types, std::vector<std::filesystem::path> folders);
+    /// Content of its own, as JSON by path, that may refer to the game's. What it has hides what the game has
+    /// from itself only. Nothing can be loaded from it in the background.
+    Resources(Resources& game, Json files);
     ~Resources();
     Resources(const Resources&) = delete;
     Resources& operator=(const Resources&) = delete;
@@ -77,10 +82,11 @@ public:
     /// run.
     template <class T>
     void AddLoader(Loader<T> loader, bool areKept = false) {
-        _loaders[typeid(T)] = {[loader = std::move(loader)](const std::string& path) -> FinishLoading<void> {
-                                   return loader(path);
-                               },
-                               areKept};
+        _loaders[typeid(T)] = {
+            [loader = std::move(loader)](Resources& content, const std::string& path) -> FinishLoading<void> {
+                return loader(content, path);
+            },
+            areKept};
     }
 
     /// Null when the asset is missing or damaged, which is reported. Loaded assets are shared.
@@ -104,6 +110,19 @@ public:
         return StartLoading<T>(path, std::move(done), false);
     }
 
+    /// The same for what is no part of the content: `load` runs on the other thread.
+    template <class T>
+    Loading<T> LoadAsync(std::string name, std::function<FinishLoading<T>()> load) {
+        Loading<T> loading;
+        RunAside(
+            std::move(load),
+            [this, name = std::move(name)](const FinishLoading<void>& finish) {
+                return Guard(name, {typeid(T)}, true, finish);
+            },
+            Fulfil<T>(loading, {}));
+        return loading;
+    }
+
     /// Null when there is no such asset. Throws a DataError when it is damaged or contains itself.
     std::shared_ptr<const void> Find(std::string_view path, const AssetKind& kind);
 
@@ -124,17 +143,22 @@ private:
     Loading<T> StartLoading(std::string_view path, std::function<void(std::shared_ptr<const T>)> done,
                             bool isNeeded) {
         Loading<T> loading;
-        Start(std::string(path), AssetKindOf<T>(), isNeeded,
-              [state = loading._state, done = std::move(done)](std::shared_ptr<const void> asset) {
-                  state->asset = std::move(asset);
-                  state->isDone = true;
-                  if (done) done(std::static_pointer_cast<const T>(state->asset));
-              });
+        Start(std::string(path), AssetKindOf<T>(), isNeeded, Fulfil<T>(loading, std::move(done)));
         return loading;
+    }
+    template <class T>
+    static Done Fulfil(const Loading<T>& loading, std::function<void(std::shared_ptr<const T>)> done) {
+        return [state = loading._state, done = std::move(done)](std::shared_ptr<const void> asset) {
+            state->asset = std::move(asset);
+            state->isDone = true;
+            if (done) done(std::static_pointer_cast<const T>(state->asset));
+        };
     }
 
     std::shared_ptr<const void> Load(std::string_view path, const AssetKind& kind, bool isNeeded);
     void Start(std::string path, const AssetKind& kind, bool isNeeded, Done done);
+    void RunAside(std::function<FinishLoading<void>()> load,
+                  std::function<std::shared_ptr<const void>(const FinishLoading<void>&)> finish, Done done);
 
     const AssetLoader& LoaderOf(const AssetKind& kind);
     std::shared_ptr<const void> Finish(const std::string& path, const AssetKind& kind,
@@ -146,6 +170,9 @@ private:
     Engine& _engine;
     const TypeRegistry& _types;
     std::vector<std::filesystem::path> _folders;
+    /// Instead of the folders, for content that is not the game's.
+    Resources* _game = nullptr;
+    Json _files;
     std::optional<Json> _theme;
     std::unordered_map<std::type_index, AssetLoader> _loaders;
     std::map<std::pair<std::type_index, std::string>, Asset> _assets;

@@ -120,6 +120,9 @@ void Place::Apply(Transform& transform) const {
     transform.SetAnchoredPosition(newPosition);
 }
 
+/// Templates made of templates grow fast, by mistake or in a hostile download.
+constexpr int MAX_SIZE = 50'000;
+
 /// Builds the nodes of one file. Fields are read when the whole tree stands, so that references find their
 /// way.
 class TemplateReader {
@@ -132,7 +135,7 @@ public:
         std::unique_ptr<Node> root = Create(json, path.substr(path.rfind('/') + 1));
         const WiredCalls::Silence silence;
         for (const Fields& fields : _fields) ReadFields(fields);
-        return std::make_shared<const Template>(path, std::move(root), std::move(_words));
+        return std::make_shared<const Template>(path, std::move(root), std::move(_words), _size);
     }
 
 private:
@@ -163,21 +166,29 @@ private:
         return value;
     }
 
+    void Count(int nodes, const Json& json) {
+        _size += nodes;
+        if (_size > MAX_SIZE) throw DataError(json.Place() + ": a template can't have so many nodes");
+    }
+
     const TypeRegistry& _types;
     DataReader _reader;
     std::vector<Fields> _fields;
+    int _size = 0;
     Words _words;
     /// What words have become.
     std::deque<Json> _said;
 };
 
 std::unique_ptr<Node> TemplateReader::Create(const Json& json, std::string_view defaultName) {
+    Count(1, json);
     auto node = std::make_unique<Node>(std::string(defaultName));
     if (const Json* const path = json.Find("template")) {
         const auto base =
             std::static_pointer_cast<const Template>(_reader.LoadAsset(*path, AssetKindOf<Template>()));
         // Without it nothing else would fit.
         if (!base) return node;
+        Count(base->Size(), json);
         node = CopyNode(base->Root(), _types);
         _words.Add(base->Words(), base->Root(), *node);
     }
@@ -299,13 +310,11 @@ void TemplateReader::ReadFields(const Fields& fields) {
 
 }  // namespace
 
-Loader<Template> TemplateLoader(Resources& resources) {
-    return [&resources](const std::string& path) -> FinishLoading<Template> {
-        auto json = resources.ReadJson(path);
-        if (!json) return {};
-        return [&resources, path, json = std::make_shared<const Json>(std::move(*json))] {
-            return TemplateReader(resources).Read(*json, path);
-        };
+FinishLoading<Template> LoadTemplate(Resources& content, const std::string& path) {
+    auto json = content.ReadJson(path);
+    if (!json) return {};
+    return [&content, path, json = std::make_shared<const Json>(std::move(*json))] {
+        return TemplateReader(content).Read(*json, path);
     };
 }
 

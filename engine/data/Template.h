@@ -13,22 +13,25 @@ namespace engine {
 /// content folder describes the format.
 class Template {
 public:
-    Template(std::string path, std::unique_ptr<Node> root, engine::Words words)
-        : _path(std::move(path)), _root(std::move(root)), _words(std::move(words)) {}
+    Template(std::string path, std::unique_ptr<Node> root, engine::Words words, int size)
+        : _path(std::move(path)), _root(std::move(root)), _words(std::move(words)), _size(size) {}
 
     const std::string& Path() const { return _path; }
     const Node& Root() const { return *_root; }
     /// What those who start from this template may say about it.
     const engine::Words& Words() const { return _words; }
+    /// How many nodes it has.
+    int Size() const { return _size; }
 
 private:
     std::string _path;
     std::unique_ptr<Node> _root;
     engine::Words _words;
+    int _size;
 };
 
 using TemplatePtr = std::shared_ptr<const Template>;
 
-Loader<Template> TemplateLoader(Resources& resources);
+FinishLoading<Template> LoadTemplate(Resources& content, const std::string& path);
 
 }  // namespace engine

@@ -13,7 +13,7 @@ void RegisterMotion(TypeRegistry& types) {
 }
 
 void AddMotionLoaders(Resources& resources) {
-    resources.AddLoader<AnimatorController>(AnimatorControllerLoader(resources), true);
+    resources.AddLoader<AnimatorController>(LoadAnimatorController, true);
 }
 
 }  // namespace engine

@@ -79,9 +79,9 @@ void SpriteStore::AddAlbums(const fs::path& folder, float pixelsPerUnit) {
 }
 
 void SpriteStore::AddTo(Resources& resources) {
-    resources.AddLoader<Sprite>([this, &resources](const std::string& name) -> FinishLoading<Sprite> {
+    resources.AddLoader<Sprite>([this](Resources& content, const std::string& name) -> FinishLoading<Sprite> {
         if (const SpritePtr sprite = Find(name)) return [sprite] { return sprite; };
-        const auto file = resources.FindFile(name, {".png", ".jpg", ".jpeg"});
+        const auto file = content.FindFile(name, {".png", ".jpg", ".jpeg"});
         if (!file) return {};
         const std::string bytes = Read(*file);
         std::string why;

@@ -24,7 +24,7 @@ struct Content {
     Content() {
         RegisterCanvas(types);
         resources.emplace(engine, types, std::vector<std::filesystem::path>{CONTENT_FOLDER});
-        resources->AddLoader<Sprite>([](const std::string&) -> FinishLoading<Sprite> {
+        resources->AddLoader<Sprite>([](Resources&, const std::string&) -> FinishLoading<Sprite> {
             return [] { return std::make_shared<const Sprite>(); };
         });
         toggle = resources->Load<Template>("widgets/toggle");

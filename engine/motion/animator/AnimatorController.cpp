@@ -254,16 +254,14 @@ void AnimatorController::CollectSlots() {
     }
 }
 
-Loader<AnimatorController> AnimatorControllerLoader(Resources& resources) {
-    return [&resources](const std::string& path) -> FinishLoading<AnimatorController> {
-        auto json = resources.ReadJson(path);
-        if (!json) return {};
-        return [&resources, json = std::make_shared<const Json>(std::move(*json))] {
-            auto controller = std::make_shared<AnimatorController>();
-            DataReader reader(resources);
-            ControllerReader(*controller, reader).Read(*json);
-            return controller;
-        };
+FinishLoading<AnimatorController> LoadAnimatorController(Resources& content, const std::string& path) {
+    auto json = content.ReadJson(path);
+    if (!json) return {};
+    return [&content, json = std::make_shared<const Json>(std::move(*json))] {
+        auto controller = std::make_shared<AnimatorController>();
+        DataReader reader(content);
+        ControllerReader(*controller, reader).Read(*json);
+        return controller;
     };
 }
 

@@ -85,6 +85,6 @@ private:
 
 using AnimatorControllerPtr = std::shared_ptr<const AnimatorController>;
 
-Loader<AnimatorController> AnimatorControllerLoader(Resources& resources);
+FinishLoading<AnimatorController> LoadAnimatorController(Resources& content, const std::string& path);
 
 }  // namespace engine

@@ -21,8 +21,8 @@ protected:
     }
 
     void AddSounds() {
-        resources->AddLoader<Sound>([this](const std::string& path) -> FinishLoading<Sound> {
-            const auto file = resources->FindFile(path, {".wav", ".ogg"});
+        resources->AddLoader<Sound>([](Resources& content, const std::string& path) -> FinishLoading<Sound> {
+            const auto file = content.FindFile(path, {".wav", ".ogg"});
             if (!file) return {};
             if (ReadFile(*file)->empty()) throw DataError(file->string() + ": no sound");
             return

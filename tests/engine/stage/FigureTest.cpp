@@ -9,7 +9,7 @@ namespace {
 class FigureTest : public WorldFixture {
 protected:
     FigureTest() {
-        resources->AddLoader<Sprite>([this](const std::string& name) -> FinishLoading<Sprite> {
+        resources->AddLoader<Sprite>([this](Resources&, const std::string& name) -> FinishLoading<Sprite> {
             if (name.find("red") != 0 && name.find("green") != 0 && name.find("blue") != 0) return {};
             const Color32 color{std::uint8_t(name[0] == 'r' ? 255 : 0),
                                 std::uint8_t(name[0] == 'g' ? 255 : 0),
