@@ -60,7 +60,11 @@ void DataReader::StartPathsAt(Node& node, const Json& value, const Json& origina
 
 void DataReader::Error(const Json& at, std::string_view what) {
     ++_errorCount;
-    log::Error(at.Place() + ": " + std::string(what));
+    std::string message = at.Place() + ": " + std::string(what);
+    // A word may put one value in several places.
+    if (message == _lastError) return;
+    log::Error(message);
+    _lastError = std::move(message);
 }
 
 const Json* DataReader::Constant(const Json& json, Json::Kind kind) {

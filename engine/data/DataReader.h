@@ -80,6 +80,7 @@ private:
     const Words* _words = nullptr;
     std::unordered_map<const Json*, Node*> _starts;
     int _errorCount = 0;
+    std::string _lastError;
 };
 
 }  // namespace engine

@@ -267,8 +267,11 @@ void TemplateReader::ShapeComponents(Node& node, const std::string& name, const 
 }
 
 void TemplateReader::CheckWords(const Node& node, const Json& json) {
+    if (!json.Is(Json::Kind::Object))
+        return _reader.Error(json, "expected words with their meanings, in braces");
     for (const auto& [word, meaning] : json.Members())
-        if (!_words.FindPart(node, word)) _reader.Error(meaning, "nothing here takes the value \"$\"");
+        if (meaning.Find(word) || !_words.FindPart(node, word))
+            _reader.Error(meaning, "nothing here takes the value \"$\"");
 }
 
 void TemplateReader::Say(Node& widget, const Json& meaning, const Json& value) {
@@ -288,7 +291,7 @@ void TemplateReader::StartPathsAt(Node& widget, const Json& meaning, const Json&
 }
 
 void TemplateReader::RefuseToReachInto(const Node& node, const Node& part, const Json& json) {
-    for (const Node* widget = &part; widget != &node;) {
+    for (const Node* widget = &part; widget != &node && widget->Parent();) {
         widget = widget->Parent();
         const std::string_view word = _words.FindWord(*widget, part, json);
         if (word.empty()) continue;

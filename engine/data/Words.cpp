@@ -38,7 +38,8 @@ bool Overlap(const Json& meaning, const Node& node, const Node& part, const Json
 void Words::Add(const Node& widget, const Json& words) {
     std::shared_ptr<const Json>& all = _words[&widget];
     Json joined = all ? *all : Json::Object();
-    for (const auto& [word, meaning] : words.Members()) joined.Set(word, meaning);
+    for (const auto& [word, meaning] : words.Members())
+        if (!meaning.Find(word)) joined.Set(word, meaning);
     all = std::make_shared<const Json>(std::move(joined));
 }
 

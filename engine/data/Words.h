@@ -16,7 +16,8 @@ namespace engine {
 ///     "text": {"parts": {"Content/Label": {"Label": {"text": "$"}}}}
 class Words {
 public:
-    /// Words with their meanings. A later one replaces an earlier one of the same name.
+    /// Words with their meanings. A later one replaces an earlier one of the same name. What means itself is
+    /// left out.
     void Add(const Node& widget, const Json& words);
     /// Those of all widgets in a tree, for a copy of it.
     void Add(const Words& others, const Node& tree, const Node& copy);

@@ -164,7 +164,7 @@ protected:
         Write("widgets/button.json", R"({
             "name": "Button", "Panel": {"_title": "Box/Title"},
             "takes": {"text": {"parts": {"Box/Title": {"Text": {"text": "$"}}}},
-                      "size": {"parts": {"Box/Title": {"Text": {"size": "$"}}}},
+                      "size": {"parts": {"Box/Title": {"Text": {"size": "$"}}}, "Panel": {"_offset": "$"}},
                       "count": {"Panel": {"_count": "$"}},
                       "onClick": {"Panel": {"_opened": "$"}}},
             "children": [{"name": "Box", "children": [{"template": "widgets/title", "name": "Title"}]}]})");
@@ -209,6 +209,7 @@ TEST_F(WidgetWords, ReportWhatTheyDoNotTake) {
         {R"("parts": {"Box/Title": {"Text": {"text": "Buy"}}})",
          R"(24: this reaches into "Buy", which takes "text" for it)"},
         {R"("takes": {"icon": {"Text": {"size": 3}}})", R"(19: nothing here takes the value "$")"},
+        {R"("takes": {"text": {"text": "$"}})", R"(19: nothing here takes the value "$")"},
     };
     for (const auto& c : CASES) {
         Restart();
