@@ -6,16 +6,19 @@ find_program(RSVG_CONVERT rsvg-convert REQUIRED)
 set(ART_SCALES 1.125 1.6875 2.5)
 
 # add_art(content_art FROM content/art TO build/content/art): each folder in FROM is an album. The PNGs of
-# single pictures are kept, so that a change draws only what it touches.
+# single pictures are kept, so that a change draws only what it touches. SCALES takes the place of ART_SCALES.
 function(add_art target)
-  cmake_parse_arguments(ARG "" "FROM;TO" "" ${ARGN})
+  cmake_parse_arguments(ARG "" "FROM;TO" "SCALES" ${ARGN})
+  if(NOT ARG_SCALES)
+    set(ARG_SCALES ${ART_SCALES})
+  endif()
   file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${ARG_FROM} ${ARG_FROM}/*.svg)
   list(TRANSFORM files REPLACE "\\.svg$" "")
   list(TRANSFORM files REPLACE "/.*" "" OUTPUT_VARIABLE albums)
   list(REMOVE_DUPLICATES albums)
 
   set(outputs)
-  foreach(scale ${ART_SCALES})
+  foreach(scale ${ARG_SCALES})
     set(drawn ${CMAKE_CURRENT_BINARY_DIR}/${target}/${scale})
     foreach(album ${albums})
       set(names ${files})
@@ -40,4 +43,5 @@ function(add_art target)
     endforeach()
   endforeach()
   add_custom_target(${target} ALL DEPENDS ${outputs})
+  set_target_properties(${target} PROPERTIES ALBUMS "${outputs}")
 endfunction()

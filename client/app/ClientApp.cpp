@@ -4,6 +4,7 @@
 
 #include "client/core/CoreRegistration.h"
 #include "client/gallery/GalleryRegistration.h"
+#include "client/shop/ShopRegistration.h"
 #include "engine/data/LoadScene.h"
 #include "framework/ui/UiRegistration.h"
 #include "game/model/GameSettings.h"
@@ -37,7 +38,7 @@ engine::AppConfig Config(const engine::DisplayConfig& display, const engine::Tim
         display.headless ? HeadlessFolder() : UserFolder("XDG_DATA_HOME", ".local/share");
     config.engine.time = time;
     config.display = display;
-    config.contentFolders = {CONTENT_FOLDER};
+    config.contentFolders = {CONTENT_FOLDER, PACKAGE_FOLDER};
     config.artFolder = ART_FOLDER;
     config.registerTypes = ClientApp::RegisterTypes;
     return config;
@@ -59,6 +60,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     framework::RegisterUi(types);
     RegisterCore(types);
     RegisterGallery(types);
+    RegisterShop(types);
     game::model::RegisterSettings(types);
 }
 

@@ -5,12 +5,15 @@
 
 #include "client/app/ClientApp.h"
 #include "client/core/GamePanel.h"
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/data/ContentCheck.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Template.h"
+#include "engine/render/Bundle.h"
 #include "engine/render/text/TextCharacters.h"
 #include "framework/ui/PanelsPrefabSettings.h"
+#include "server/PictureFolder.h"
 
 namespace client {
 namespace {
@@ -49,6 +52,46 @@ TEST(Content, APanelsFileIsNamedAfterItsType) {
         const auto* const component = panel->Root().Get<GamePanel>();
         ASSERT_TRUE(component) << name << " has no panel";
         EXPECT_EQ(name, framework::ToTemplateName(engine::EnumName(component->Type())));
+    }
+}
+
+/// Opens each bundle as the game does when it was downloaded.
+TEST(Delivery, BundlesLoadWithoutErrors) {
+    std::vector<std::string> errors;
+    const int listener = engine::log::AddMainThreadListener([&](const engine::log::Message& message) {
+        if (message.kind != engine::LogKind::Log) errors.push_back(message.text);
+    });
+    {
+        ClientApp app({.headless = true});
+        int count = 0;
+        for (const auto& file : std::filesystem::directory_iterator(DELIVERY_FOLDER "/server/100")) {
+            if (!file.path().extension().string().ends_with(engine::BUNDLE_EXTENSION)) continue;
+            const engine::BundleLoading loading = engine::OpenBundle(file.path());
+            while (!loading.IsDone()) app.GetEngine().Step();
+            ASSERT_TRUE(loading.Get()) << file.path();
+            EXPECT_EQ(loading.Get()->LoadAll().size(), loading.Get()->Objects().size()) << file.path();
+            ++count;
+        }
+        EXPECT_GT(count, 0);
+    }
+    engine::log::RemoveListener(listener);
+    EXPECT_TRUE(errors.empty()) << errors.size() << " errors, the first: " << errors.front();
+}
+
+/// The server has to list what the game ships with: by the same numbers, and as the same files.
+TEST(Delivery, GameAndServerAgree) {
+    server::PictureFolder offered(DELIVERY_FOLDER "/server");
+    const auto list = engine::ReadFile(DELIVERY_FOLDER "/package/bundles_included.json");
+    ASSERT_TRUE(list);
+    const engine::Json shipped = engine::Json::Parse(*list);
+    EXPECT_FALSE(shipped.Items().empty());
+    for (const engine::Json& file : shipped.Items()) {
+        const engine::Json all = offered.List(*file.Find("Quality")->AsInteger<int>());
+        EXPECT_TRUE(std::ranges::any_of(all.Items(), [&](const engine::Json& entry) {
+            return entry.Items()[0] == *file.Find("Id") && entry.Items()[2] == *file.Find("FileName");
+        })) << file.Write();
+        EXPECT_TRUE(std::filesystem::exists(DELIVERY_FOLDER "/package/bundles_included/" +
+                                            *file.Find("FileName")->AsText()));
     }
 }
 

@@ -1,0 +1,31 @@
+#include "client/shop/AnimatedChest.h"
+
+namespace client {
+namespace {
+
+constexpr engine::NameHash OPEN("open");
+constexpr engine::NameHash IS_MULTIPLE("isMultiple");
+
+}  // namespace
+
+void AnimatedChest::Describe(engine::Descriptor<AnimatedChest>& d) {
+    d.Field("_animator", &AnimatedChest::_animator).Required();
+    d.Method("OpeningChest", &AnimatedChest::OpeningChest);
+    d.Method("ShowRewards", &AnimatedChest::ShowRewards);
+}
+
+void AnimatedChest::Open(bool isMultiple) {
+    _animator->ResetTrigger(OPEN);
+    _animator->SetBool(IS_MULTIPLE, isMultiple);
+    _animator->SetTrigger(OPEN);
+}
+
+void AnimatedChest::OpeningChest() {
+    if (_openingChestAction) _openingChestAction();
+}
+
+void AnimatedChest::ShowRewards() {
+    if (_showRewardsAction) _showRewardsAction();
+}
+
+}  // namespace client

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/motion/animator/Animator.h"
+
+namespace client {
+
+/// A chest that opens. Its animation says when the lid springs up and when the rewards come out.
+class AnimatedChest : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<AnimatedChest>& d);
+
+    void SetOpeningChestAction(std::function<void()> action) { _openingChestAction = std::move(action); }
+    void SetShowRewardsAction(std::function<void()> action) { _showRewardsAction = std::move(action); }
+
+    void Open(bool isMultiple);
+
+    /// Called by the animation.
+    void OpeningChest();
+    void ShowRewards();
+
+private:
+    engine::Ref<engine::Animator> _animator;
+    std::function<void()> _openingChestAction;
+    std::function<void()> _showRewardsAction;
+};
+
+}  // namespace client

@@ -1,0 +1,168 @@
+// Makes the files that reach players one by one: pictures and bundles, named by their content, those that the
+// game ships with and those that the server offers. content/bundles/README.md describes the folder.
+
+#include <openssl/evp.h>
+
+#include <array>
+#include <iostream>
+#include <map>
+#include <set>
+#include <stdexcept>
+
+#include "engine/core/Files.h"
+#include "engine/data/Json.h"
+#include "engine/render/BundleFile.h"
+
+namespace {
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+constexpr const char* PICTURES = "pictures";
+/// The object that a bundle is opened for.
+constexpr const char* MAIN = "main";
+
+struct Quality {
+    int percent;
+    /// As the albums are named.
+    const char* scale;
+};
+constexpr std::array QUALITIES = {Quality{100, "2"}, Quality{50, "1"}};
+
+std::string Read(const fs::path& path) {
+    std::string why;
+    auto bytes = ReadFile(path, &why);
+    if (!bytes) throw std::runtime_error(why);
+    return *std::move(bytes);
+}
+
+void Write(const fs::path& path, const std::string& bytes) {
+    std::string why;
+    if (!WriteFile(path, bytes, &why)) throw std::runtime_error(why);
+}
+
+std::string Md5(const std::string& bytes) {
+    std::array<unsigned char, EVP_MAX_MD_SIZE> digest{};
+    unsigned size = 0;
+    if (!EVP_Digest(bytes.data(), bytes.size(), digest.data(), &size, EVP_md5(), nullptr))
+        throw std::runtime_error("no MD5 here");
+    std::string text;
+    for (unsigned i = 0; i < size; ++i) {
+        for (const int digit : {digest[i] >> 4, digest[i] & 15}) text += "0123456789abcdef"[digit];
+    }
+    return text;
+}
+
+/// The pictures of one folder, drawn at one scale.
+struct Album {
+    std::vector<AlbumEntry> entries;
+    std::string bytes;
+};
+
+Album ReadAlbum(const fs::path& folder, const std::string& name, const Quality& quality) {
+    const fs::path listing = folder / (name + "@" + quality.scale + ".json");
+    if (!fs::exists(listing)) return {};
+    Album album{ReadListing(Json::Parse(Read(listing), listing.string())),
+                Read(fs::path(listing).replace_extension(".album"))};
+    for (AlbumEntry& entry : album.entries) entry.name.erase(0, name.size() + 1);
+    return album;
+}
+
+BundleFile MakeBundle(const fs::path& folder, Album album, const Quality& quality) {
+    std::map<std::string, Json> data;
+    for (const auto& file : fs::recursive_directory_iterator(folder)) {
+        if (file.path().extension() != ".json") continue;
+        const fs::path path = file.path().lexically_relative(folder);
+        data[fs::path(path).replace_extension().generic_string()] =
+            Json::Parse(Read(file.path()), file.path().string());
+    }
+    if (!data.contains(MAIN)) throw std::runtime_error(folder.string() + " has no main.json");
+
+    BundleFile bundle{.objects = {MAIN}, .pictures = std::move(album.entries)};
+    bundle.scale = std::stof(quality.scale);
+    for (auto& [path, json] : data) {
+        if (path != MAIN && path.find('/') == std::string::npos) bundle.objects.push_back(path);
+        bundle.data.Set(path, std::move(json));
+    }
+    bundle.album = std::make_shared<const std::string>(std::move(album.bytes));
+    return bundle;
+}
+
+class Delivery {
+public:
+    Delivery(const fs::path& folder, fs::path albums, const fs::path& ids, fs::path output)
+        : _folder(folder),
+          _albums(std::move(albums)),
+          _output(std::move(output)),
+          _ids(Json::Parse(Read(ids), ids.string())),
+          _package(Json::Parse(Read(folder / "package.json"), (folder / "package.json").string())) {}
+
+    void Make() {
+        for (const char* part : {"package", "server"}) fs::remove_all(_output / part);
+        std::set<fs::path> bundles;
+        for (const auto& entry : fs::directory_iterator(_folder))
+            if (entry.is_directory() && entry.path().filename() != PICTURES) bundles.insert(entry.path());
+        for (const Quality& quality : QUALITIES) {
+            const Album pictures = ReadAlbum(_albums, PICTURES, quality);
+            for (const AlbumEntry& picture : pictures.entries)
+                Add("i_", picture.name, "", "png", pictures.bytes.substr(picture.offset, picture.length),
+                    quality);
+            for (const fs::path& bundle : bundles) {
+                const std::string name = bundle.filename().string();
+                const BundleFile file = MakeBundle(bundle, ReadAlbum(_albums, name, quality), quality);
+                const std::string bytes = file.Write();
+                for (const std::string& object : file.objects) {
+                    if (object == MAIN)
+                        Add("a_", name, "", BUNDLE_EXTENSION, bytes, quality);
+                    else
+                        Add("a_", name + "_" + object, "__" + object, BUNDLE_EXTENSION, bytes, quality);
+                }
+            }
+        }
+        for (const auto& [name, quality] : _package.Members())
+            if (!_shipped.contains(name)) throw std::runtime_error(quality.Place() + ": there is no " + name);
+        Write(_output / "package/bundles_included.json", _included.Write(1));
+    }
+
+private:
+    /// `object` says what to take out of a bundle.
+    void Add(std::string_view kind, const std::string& name, const std::string& object,
+             std::string_view extension, const std::string& bytes, const Quality& quality) {
+        const Json* const id = _ids.Find(name);
+        if (!id) throw std::runtime_error("the server's pictures.json has no id for " + name);
+        const std::string file =
+            std::string(kind) + name + object + "_" + Md5(bytes) + "." + std::string(extension);
+        Write(_output / "server" / std::to_string(quality.percent) / file, bytes);
+
+        const Json* const shipped = _package.Find(name);
+        if (!shipped || shipped->AsInteger<int>() != quality.percent) return;
+        Write(_output / "package/bundles_included" / file, bytes);
+        _included.Add(Json::Object({{"Id", *id}, {"Quality", quality.percent}, {"FileName", file}}));
+        _shipped.insert(name);
+    }
+
+    fs::path _folder;
+    fs::path _albums;
+    fs::path _output;
+    Json _ids;
+    /// Which of them ship with the game, in which quality.
+    Json _package;
+    Json _included = Json::List();
+    std::set<std::string> _shipped;
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 5) {
+        std::cerr << "delivery <folder> <folder of its albums> <ids by name> <output>\n";
+        return 2;
+    }
+    try {
+        Delivery(arguments[1], arguments[2], arguments[3], arguments[4]).Make();
+        return 0;
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << "\n";
+        return 1;
+    }
+}
