@@ -8,8 +8,10 @@
 #include <boost/asio/read_until.hpp>
 #include <boost/asio/write.hpp>
 
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "platform/http/CurlHttp.h"
+#include "server/GameServer.h"
 #include "tests/framework/core/TempFolder.h"
 #include "tests/framework/websockets/Certificate.h"
 
@@ -166,6 +168,39 @@ TEST_F(HttpTest, TrustsOnlyServersThatProveWhoTheyAre) {
         EXPECT_EQ(Ask({.url = server.Url("https")}).status, status);
     }
     unsetenv("SSL_CERT_FILE");
+}
+
+TEST_F(HttpTest, FetchesManyFilesAtOnceFromABadServer) {
+    const framework::TempFolder folder;
+    constexpr int COUNT = 8;
+    const auto name = [](int i) { return "i_season_thaw__" + std::to_string(i) + ".png"; };
+    for (int i = 0; i < COUNT; ++i)
+        ASSERT_TRUE(
+            engine::WriteFile(folder.path / "100" / name(i), std::string(1'000'000, static_cast<char>(i))));
+    server::GameServer server({.world = {.files = folder.path}});
+    server.FailHttp("/assets/" + name(0), {.status = 504, .times = 2});
+    server.FailHttp("/assets/" + name(1), {.isCutOff = true, .times = 1});
+    server.FailHttp("/assets/" + name(2), {.isStalling = true, .times = 1});
+    server.FailHttp("/assets/" + name(3), {.status = 404});
+    int answers = 0;
+    for (int i = 0; i < COUNT; ++i)
+        http->Send(
+            {.url = server.HttpUrl() + "assets/" + name(i), .timeout = 1s, .retries = 2, .retryDelay = 10ms},
+            [&, i](const HttpResult& result) {
+                ++answers;
+                EXPECT_EQ(result.status, i == 3 ? 404 : 200) << result.error;
+                EXPECT_EQ(result.body, i == 3 ? "" : std::string(1'000'000, static_cast<char>(i)));
+            });
+    EXPECT_TRUE(RunUntil([&] { return answers == COUNT; }));
+
+    const std::string picture("PNG\r\n\0", 6);
+    EXPECT_EQ(
+        Ask({.url = server.HttpUrl() + "unity/logerror/",
+             .form = {{{"player_id", "1"}, {"crc", ""}, {"message", "oh"}, {"files", picture, "a.png"}}}})
+            .status,
+        200);
+    const engine::Json form = *server.Requests().back().Find("form");
+    EXPECT_EQ(*form.Find("a.png")->AsText(), picture);
 }
 
 TEST_F(HttpTest, ASlowAnswerHasTime) {
