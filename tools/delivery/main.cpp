@@ -104,9 +104,11 @@ public:
             if (entry.is_directory() && entry.path().filename() != PICTURES) bundles.insert(entry.path());
         for (const Quality& quality : QUALITIES) {
             const Album pictures = ReadAlbum(_albums, PICTURES, quality);
-            for (const AlbumEntry& picture : pictures.entries)
-                Add("i_", picture.name, "", "png", pictures.bytes.substr(picture.offset, picture.length),
-                    quality);
+            for (const AlbumEntry& picture : pictures.entries) {
+                const std::string png = pictures.bytes.substr(picture.offset, picture.length);
+                for (const std::string& name : NamesOf(picture.name))
+                    Add("i_", name, "", "png", png, quality);
+            }
             for (const fs::path& bundle : bundles) {
                 const std::string name = bundle.filename().string();
                 const BundleFile file = MakeBundle(bundle, ReadAlbum(_albums, name, quality), quality);
@@ -119,12 +121,26 @@ public:
                 }
             }
         }
-        for (const auto& [name, quality] : _package.Members())
+        for (const auto& [name, quality] : Need("ships").Members())
             if (!_shipped.contains(name)) throw std::runtime_error(quality.Place() + ": there is no " + name);
         Write(_output / "package/bundles_included.json", _included.Write(1));
     }
 
 private:
+    const Json& Need(std::string_view section) const {
+        if (const Json* const found = _package.Find(section)) return *found;
+        throw std::runtime_error("package.json has no " + std::string(section));
+    }
+
+    std::vector<std::string> NamesOf(const std::string& picture) const {
+        std::vector<std::string> names{picture};
+        for (const auto& [start, endings] : Need("shared").Members()) {
+            if (!picture.starts_with(start)) continue;
+            for (const Json& ending : endings.Items()) names.push_back(picture + *ending.AsText());
+        }
+        return names;
+    }
+
     /// `object` says what to take out of a bundle.
     void Add(std::string_view kind, const std::string& name, const std::string& object,
              std::string_view extension, const std::string& bytes, const Quality& quality) {
@@ -134,7 +150,7 @@ private:
             std::string(kind) + name + object + "_" + Md5(bytes) + "." + std::string(extension);
         Write(_output / "server" / std::to_string(quality.percent) / file, bytes);
 
-        const Json* const shipped = _package.Find(name);
+        const Json* const shipped = Need("ships").Find(name);
         if (!shipped || shipped->AsInteger<int>() != quality.percent) return;
         Write(_output / "package/bundles_included" / file, bytes);
         _included.Add(Json::Object({{"Id", *id}, {"Quality", quality.percent}, {"FileName", file}}));
@@ -145,7 +161,6 @@ private:
     fs::path _albums;
     fs::path _output;
     Json _ids;
-    /// Which of them ship with the game, in which quality.
     Json _package;
     Json _included = Json::List();
     std::set<std::string> _shipped;
