@@ -73,10 +73,21 @@ std::optional<PictureSize> ReadPictureSize(std::span<const std::byte> file, std:
     return size;
 }
 
+namespace {
+
+/// The library remembers its last error for each thread, and forgets it by itself only for its own threads.
+struct ThreadEnd {
+    ~ThreadEnd() { SDL_TLSCleanup(); }
+};
+
+}  // namespace
+
 std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string* error) {
     // The library counts its users without a lock.
     static const int LOADED = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
     (void)LOADED;
+    thread_local const ThreadEnd END;
+    (void)END;
 
     const auto fail = [error](std::string why) {
         if (error) *error = std::move(why);
