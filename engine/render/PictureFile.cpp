@@ -1,0 +1,73 @@
+#include "engine/render/PictureFile.h"
+
+#include <mutex>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Files.h"
+
+namespace engine {
+namespace {
+
+Pixels Decode(const std::filesystem::path& file) {
+    std::string why;
+    const auto bytes = ReadFile(file, &why);
+    if (!bytes) throw DataError(why);
+    auto pixels = DecodePicture(std::as_bytes(std::span(*bytes)), &why);
+    if (!pixels) throw DataError(file.string() + ": " + why);
+    return std::move(*pixels);
+}
+
+/// Hands out the pixels that are there already, then decodes the file anew each time.
+class FileDecoder {
+public:
+    FileDecoder(std::filesystem::path file, Pixels first)
+        : _file(std::move(file)), _first(std::move(first)) {}
+
+    Pixels Take() {
+        std::unique_lock lock(_mutex);
+        if (_first) return *std::exchange(_first, std::nullopt);
+        lock.unlock();
+        return Decode(_file);
+    }
+
+private:
+    const std::filesystem::path _file;
+    std::mutex _mutex;
+    std::optional<Pixels> _first;
+};
+
+}  // namespace
+
+bool PictureLoading::KeepWaiting() const {
+    if (!_loading.IsDone()) return true;
+    const auto opened = _loading.Get();
+    return opened && opened->preparation.KeepWaiting();
+}
+
+SpritePtr PictureLoading::Get() const {
+    const auto opened = _loading.Get();
+    return opened ? opened->sprite : nullptr;
+}
+
+PictureLoading OpenPicture(const std::filesystem::path& file) {
+    using Opened = PictureLoading::Opened;
+    PictureLoading loading;
+    loading._loading = Engine::Current().Get<Resources>().LoadAsync<Opened>(
+        file.string(), [file]() -> FinishLoading<Opened> {
+            Pixels pixels = Decode(file);
+            const Vec2 size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
+            const auto decoder = std::make_shared<FileDecoder>(file, std::move(pixels));
+            return [name = file.string(), size, decoder] {
+                PictureStore& pictures = Engine::Current().Get<PictureStore>();
+                PicturePtr picture = pictures.Add([decoder] { return decoder->Take(); });
+                auto opened = std::make_shared<Opened>();
+                opened->preparation = pictures.Prepare({picture});
+                opened->sprite = std::make_shared<const Sprite>(
+                    Sprite{.name = name, .picture = std::move(picture), .size = size});
+                return opened;
+            };
+        });
+    return loading;
+}
+
+}  // namespace engine

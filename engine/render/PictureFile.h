@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+
+#include "engine/data/Resources.h"
+#include "engine/render/PictureStore.h"
+
+namespace engine {
+
+/// A picture on its way from a file. Routines wait for it with `co_await`.
+class PictureLoading {
+public:
+    bool KeepWaiting() const;
+    /// Null until it is done, and when the file is missing or damaged, which is reported.
+    SpritePtr Get() const;
+
+private:
+    friend PictureLoading OpenPicture(const std::filesystem::path& file);
+
+    struct Opened {
+        SpritePtr sprite;
+        mutable PictureStore::Preparation preparation;
+    };
+
+    Loading<Opened> _loading;
+};
+
+/// Reads and decodes a PNG or JPEG on another thread, at one pixel for a unit. It is done when the picture is
+/// on the graphics device, so that nothing holds up the frame which shows it first.
+PictureLoading OpenPicture(const std::filesystem::path& file);
+
+}  // namespace engine

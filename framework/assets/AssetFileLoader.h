@@ -1,0 +1,31 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+
+#include "framework/assets/AssetHandle.h"
+#include "framework/core/ICoroutineRunner.h"
+
+namespace framework {
+
+/// Makes assets of files: PNGs are sprites, bundles the object that their name asks for, else their first.
+class AssetFileLoader {
+public:
+    /// Gets an empty resource, after an error in the log, when the file is of no use.
+    using OnLoaded = std::function<void(AssetResource resource)>;
+
+    AssetFileLoader(ILogger& logger, ICoroutineRunner& runner) : _logger(logger), _runner(runner) {}
+
+    /// Reads and decodes beside the main thread; answers on it, in a later frame.
+    void Load(const AssetInfo& info, const std::filesystem::path& file, OnLoaded onLoaded);
+
+private:
+    static engine::Routine LoadPicture(std::filesystem::path file, OnLoaded onLoaded);
+    static engine::Routine LoadBundle(ILogger& logger, AssetInfo info, std::filesystem::path file,
+                                      OnLoaded onLoaded);
+
+    ILogger& _logger;
+    ICoroutineRunner& _runner;
+};
+
+}  // namespace framework

@@ -1,0 +1,87 @@
+#include "framework/assets/AssetImage.h"
+
+#include <algorithm>
+
+#include "engine/core/Engine.h"
+#include "framework/assets/AssetsLoader.h"
+#include "framework/core/FindService.h"
+
+namespace framework {
+
+void AssetImage::Describe(engine::Descriptor<AssetImage>& d) {
+    d.Base<VorlithImage>();
+    d.Field("_fadeIn", &AssetImage::_fadeIn);
+    d.Field("_fadeInDurationSec", &AssetImage::_fadeInDurationSec);
+    d.Field("_defaultAlpha", &AssetImage::_defaultAlpha);
+    d.Field("_loading", &AssetImage::_loading);
+}
+
+void AssetImage::LoadAssetAsync(std::uint64_t id) {
+    auto* const loader = FindService<AssetsLoader>();
+    if (!loader || (_asset && _asset->Info().id == id)) return;
+    if (_loading) _loading->SetState(1);
+    ReleaseAssets();
+    _asset = loader->LoadAssetAsync(id);
+    _asset->OnUpdated().Subscribe<&AssetImage::OnUpdated>(this);
+    _asset->OnCompleted<&AssetImage::OnCompleted>(this);
+}
+
+void AssetImage::SetSprite(engine::SpritePtr sprite) {
+    GiveBack();
+    VorlithImage::SetSprite(std::move(sprite));
+}
+
+void AssetImage::ReleaseAssets() {
+    GiveBack();
+    StopFadeInAnimation();
+    SetColor({1, 1, 1, _fadeIn ? 0 : _defaultAlpha});
+}
+
+void AssetImage::StartFadeInAnimation() {
+    SetAlpha(0);
+    _isAnimating = true;
+    _animatingTime = 0;
+}
+
+void AssetImage::StopFadeInAnimation() {
+    SetAlpha(_defaultAlpha);
+    _isAnimating = false;
+}
+
+void AssetImage::Update() {
+    if (!_isAnimating) return;
+    _animatingTime += GetEngine().GetClock().DeltaTime();
+    if (_animatingTime > _fadeInDurationSec) return StopFadeInAnimation();
+    SetAlpha(_defaultAlpha * std::clamp(_animatingTime / _fadeInDurationSec, 0.0f, 1.0f));
+}
+
+void AssetImage::OnDestroy() {
+    GiveBack();
+}
+
+void AssetImage::OnCompleted(AssetHandle& handle) {
+    if (&handle != _asset.get()) return;
+    VorlithImage::SetSprite(handle.GetAsset<engine::Sprite>());
+    if (_loading) _loading->SetState(0);
+    if (GetSprite() && _fadeIn) StartFadeInAnimation();
+}
+
+void AssetImage::OnUpdated(AssetHandle& handle) {
+    // The same picture in a better quality need not fade in again.
+    if (&handle == _asset.get()) VorlithImage::SetSprite(handle.GetAsset<engine::Sprite>());
+}
+
+void AssetImage::SetAlpha(float alpha) {
+    engine::Color color = GetColor();
+    color.a = alpha;
+    SetColor(color);
+}
+
+void AssetImage::GiveBack() {
+    if (!_asset) return;
+    _asset->Forget<&AssetImage::OnCompleted, &AssetImage::OnUpdated>(this);
+    _asset->Release();
+    _asset = nullptr;
+}
+
+}  // namespace framework

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "framework/assets/AssetHandle.h"
+#include "framework/ui/MultiSwitch.h"
+#include "framework/ui/VorlithImage.h"
+
+namespace framework {
+
+/// Shows a picture by its asset id, as soon as it is there.
+class AssetImage final : public VorlithImage {
+public:
+    static void Describe(engine::Descriptor<AssetImage>& d);
+
+    void LoadAssetAsync(std::uint64_t id);
+    /// Shows something else than an asset from now on.
+    void SetSprite(engine::SpritePtr sprite) override;
+    void ReleaseAssets();
+
+    void StartFadeInAnimation();
+    void StopFadeInAnimation();
+
+private:
+    void Update() override;
+    void OnDestroy() override;
+
+    void OnCompleted(AssetHandle& handle);
+    void OnUpdated(AssetHandle& handle);
+    void SetAlpha(float alpha);
+    /// Also stops listening to it.
+    void GiveBack();
+
+    bool _fadeIn = false;
+    float _fadeInDurationSec = 0.3f;
+    float _defaultAlpha = 1;
+    engine::Ref<MultiSwitch> _loading;
+
+    AssetHandlePtr _asset;
+    bool _isAnimating = false;
+    float _animatingTime = 0;
+};
+
+}  // namespace framework

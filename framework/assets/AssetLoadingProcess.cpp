@@ -1,0 +1,75 @@
+#include "framework/assets/AssetLoadingProcess.h"
+
+#include <algorithm>
+
+namespace framework {
+
+AssetLoadingProcess::AssetLoadingProcess(IDispatcher& dispatcher, IAssetProvider& provider,
+                                         std::uint32_t maxConcurrentAssets, ILogger* logger,
+                                         OnLoaded onLoaded)
+    : _dispatcher(dispatcher),
+      _provider(provider),
+      _maxConcurrentAssets(std::max(1u, maxConcurrentAssets)),
+      _logger(logger),
+      _onLoaded(std::move(onLoaded)) {}
+
+AssetHandlePtr AssetLoadingProcess::AddAssetRequest(const AssetInfo& info) {
+    const auto isSame = [&info](const AssetRequestPtr& request) {
+        return request->Info().id == info.id && !request->handle->IsReleased();
+    };
+    if (const auto queued = std::ranges::find_if(_queue, isSame); queued != _queue.end())
+        return (*queued)->handle;
+    if (const auto current = _inProgress.find(info.id); current != _inProgress.end()) {
+        if (isSame(current->second)) return current->second->handle;
+        // Nobody waits for it any more; its end must not count for the new one.
+        _inProgress.erase(current);
+    }
+
+    auto request = std::make_shared<AssetRequest>(std::make_shared<AssetHandle>(info, _logger),
+                                                  _provider.IsCachedLocally(info));
+    const auto place =
+        request->isCachedLocally
+            ? std::ranges::find(_queue, false, [](const auto& r) { return r->isCachedLocally; })
+            : _queue.end();
+    _queue.insert(place, request);
+    GetNextAsset();
+    return request->handle;
+}
+
+void AssetLoadingProcess::Resume() {
+    _isPaused = false;
+    GetNextAsset();
+}
+
+void AssetLoadingProcess::GetNextAsset() {
+    if (_isWoken) return;
+    // Later, so that what a screen asks for and gives back in one frame is never loaded.
+    _isWoken = _dispatcher.TryExecuteOnMainThreadAsync([this, life = std::weak_ptr(_life)] {
+        if (!life.expired()) LoadNext();
+    });
+}
+
+void AssetLoadingProcess::LoadNext() {
+    _isWoken = false;
+    while (!_isPaused && !_queue.empty() && _inProgress.size() < _maxConcurrentAssets) {
+        AssetRequestPtr request = std::move(_queue.front());
+        _queue.pop_front();
+        if (!request->handle->IsReleased()) Start(std::move(request));
+    }
+}
+
+void AssetLoadingProcess::Start(AssetRequestPtr request) {
+    const std::uint64_t id = request->Info().id;
+    request->onCompleted = [this, id, key = request.get(),
+                            life = std::weak_ptr(_life)](const AssetResource& resource) {
+        if (life.expired()) return;
+        if (resource) _onLoaded(key->Info(), resource);
+        const auto current = _inProgress.find(id);
+        if (current != _inProgress.end() && current->second.get() == key) _inProgress.erase(current);
+        GetNextAsset();
+    };
+    _inProgress[id] = request;
+    _provider.Load(std::move(request));
+}
+
+}  // namespace framework

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <unordered_map>
+
+#include "framework/assets/AssetRequest.h"
+#include "framework/core/IDispatcher.h"
+
+namespace framework {
+
+/// The queue of what is to be loaded: so many at a time, and what is on the device goes first.
+class AssetLoadingProcess {
+public:
+    /// Called with everything that was loaded, before its users hear of it.
+    using OnLoaded = std::function<void(const AssetInfo& info, const AssetResource& resource)>;
+
+    AssetLoadingProcess(IDispatcher& dispatcher, IAssetProvider& provider, std::uint32_t maxConcurrentAssets,
+                        ILogger* logger, OnLoaded onLoaded);
+
+    /// The same handle for as long as the asset is under way and wanted.
+    AssetHandlePtr AddAssetRequest(const AssetInfo& info);
+    bool IsCachedLocally(const AssetInfo& info) const { return _provider.IsCachedLocally(info); }
+
+    std::size_t LoadingCount() const { return _queue.size(); }
+    bool IsCurrentlyLoadingAsset() const { return !_inProgress.empty(); }
+
+    /// What is under way already goes on.
+    void Pause() { _isPaused = true; }
+    void Resume();
+
+private:
+    void GetNextAsset();
+    void LoadNext();
+    void Start(AssetRequestPtr request);
+
+    IDispatcher& _dispatcher;
+    IAssetProvider& _provider;
+    const std::size_t _maxConcurrentAssets;
+    ILogger* const _logger;
+    const OnLoaded _onLoaded;
+    std::deque<AssetRequestPtr> _queue;
+    std::unordered_map<std::uint64_t, AssetRequestPtr> _inProgress;
+    bool _isPaused = false;
+    bool _isWoken = false;
+    /// Tells what comes late that this is gone.
+    const std::shared_ptr<char> _life = std::make_shared<char>();
+};
+
+}  // namespace framework

@@ -1,0 +1,194 @@
+#include "framework/assets/AssetWebProvider.h"
+
+#include <algorithm>
+
+#include "framework/core/Crypto.h"
+#include "framework/core/DeviceInfo.h"
+#include "framework/core/Format.h"
+
+namespace framework {
+namespace {
+
+/// Better files wait for all that has no picture yet.
+constexpr int BETTER_QUALITY_PRIORITY = 2;
+
+std::filesystem::path DownloadedPath(const AssetInfo& info) {
+    return std::filesystem::path(AssetsConfig::ASSETS_DIR) / info.fileName;
+}
+
+/// Keeps a file that came over the network. Answers what is wrong with it, else nothing.
+std::string CheckAndSave(IFileStorage& storage, const AssetInfo& info, const std::string& bytes) {
+    const std::string hash = AssetNameRules::GetHash(info.fileName);
+    if (!hash.empty() && Crypto::GenerateMd5(bytes) != hash) return "file hash doesn't match";
+    try {
+        storage.SaveFile(DownloadedPath(info), bytes);
+        return {};
+    } catch (const std::exception& failure) {
+        return failure.what();
+    }
+}
+
+}  // namespace
+
+AssetWebProvider::AssetWebProvider(Sources sources, const AssetsConfig& config, IFileStorage& storage,
+                                   IBackgroundWorker& worker, ICoroutineRunner& runner,
+                                   std::unique_ptr<ILogger> logger)
+    : _sources(std::move(sources)),
+      _config(config),
+      _storage(storage),
+      _worker(worker),
+      _logger(std::move(logger)),
+      _files(*_logger, runner) {}
+
+bool AssetWebProvider::IsCachedLocally(const AssetInfo& info) const {
+    if (!AssetNameRules::IsSafe(info.fileName)) return false;
+    return _sources.shipped.HasExactAsset(info.fileName) || FindOtherQuality(info.id) ||
+           _storage.FileExists(DownloadedPath(info));
+}
+
+void AssetWebProvider::Load(AssetRequestPtr request) {
+    const AssetInfo& info = request->Info();
+    if (!AssetNameRules::IsSafe(info.fileName)) {
+        _logger->Error("refused file name: " + info.ToText());
+        return request->Fail();
+    }
+    if (_storage.FileExists(DownloadedPath(info))) return LoadDownloaded(std::move(request));
+    if (_sources.shipped.HasExactAsset(info.fileName)) return LoadShipped(std::move(request));
+    if (const auto* const shipped = FindOtherQuality(info.id))
+        return LoadOtherQuality(std::move(request), *shipped);
+    Download(std::move(request));
+}
+
+const StreamingAssetInfo* AssetWebProvider::FindOtherQuality(std::uint64_t id) const {
+    const StreamingAssetInfo* const shipped = _sources.shipped.GetStreamingAssetInfo(id);
+    return shipped && _sources.isValidForLowestQuality(id, shipped->fileName) ? shipped : nullptr;
+}
+
+void AssetWebProvider::LoadFile(AssetRequestPtr request, const std::filesystem::path& file,
+                                std::function<void()> onDamaged) {
+    _logger->Info(SafeFormat("loading local file: {0}", request->Info().ToText()));
+    const AssetInfo info = request->Info();
+    _files.Load(info, file,
+                [request = std::move(request), onDamaged = std::move(onDamaged)](AssetResource resource) {
+                    if (!resource && onDamaged) onDamaged();
+                    request->Complete(std::move(resource));
+                });
+}
+
+void AssetWebProvider::LoadDownloaded(AssetRequestPtr request) {
+    request->source = AssetSource::Remote;
+    const std::filesystem::path local = DownloadedPath(request->Info());
+    // The next run fetches it again.
+    LoadFile(std::move(request), _storage.GetAbsolutePath(local),
+             WhileAlive([this, local] { _storage.RemoveFile(local); }));
+}
+
+void AssetWebProvider::LoadShipped(AssetRequestPtr request) {
+    request->source = AssetSource::Stream;
+    const std::string& name = request->Info().fileName;
+    const std::filesystem::path installed = std::filesystem::path(AssetsConfig::INSTALLED_ASSETS_DIR) / name;
+    if (_storage.FileExists(installed))
+        return LoadFile(std::move(request), _storage.GetAbsolutePath(installed),
+                        WhileAlive([this, installed] { _storage.RemoveFile(installed); }));
+    const auto packaged = _sources.shipped.FindFile(name);
+    if (packaged) return LoadFile(std::move(request), *packaged, {});
+    _logger->Error("missing in the package: " + request->Info().ToText());
+    request->Fail();
+}
+
+void AssetWebProvider::LoadOtherQuality(AssetRequestPtr request, const StreamingAssetInfo& shipped) {
+    const AssetInfo wanted = request->Info();
+    request->handle->ChangeAssetToLoad({.id = shipped.id, .fileName = shipped.fileName});
+    request->handle->OnCompleted(WhileAlive([this, wanted](AssetHandle& shown) {
+        if (shown.IsReleased()) return;
+        auto better = std::make_shared<AssetHandle>(wanted, _logger.get());
+        better->OnCompleted(
+            [shown = shown.shared_from_this()](AssetHandle& updated) { shown->UpdateResource(updated); });
+        Download(std::make_shared<AssetRequest>(std::move(better), false, BETTER_QUALITY_PRIORITY));
+    }));
+    LoadShipped(std::move(request));
+}
+
+void AssetWebProvider::Download(AssetRequestPtr request) {
+    request->source = AssetSource::Remote;
+    const auto place =
+        std::ranges::find_if(_requests, [&](const auto& r) { return r->priority > request->priority; });
+    _requests.insert(place, std::move(request));
+    StartDownloads();
+}
+
+void AssetWebProvider::StartDownloads() {
+    while (!_requests.empty() && _downloading < std::max(1u, _config.maxConcurrentAssetsDownloading)) {
+        AssetRequestPtr request = std::move(_requests.front());
+        _requests.pop_front();
+        ++_downloading;
+        StartDownload(std::move(request));
+    }
+}
+
+void AssetWebProvider::StartDownload(AssetRequestPtr request) {
+    std::string url = _sources.cdnUrl().value_or("");
+    if (url.empty()) {
+        --_downloading;
+        return OnDownloadError(request, url, "cannot get asset url", true);
+    }
+    url.erase(url.find_last_not_of('/') + 1);
+    url += "/" + request->Info().fileName;
+    _logger->Info("downloading: " + url);
+    _sources.http.Send({.url = url,
+                        .headers = {},
+                        .form = std::nullopt,
+                        .timeout = std::chrono::seconds(_config.downloadingTimeoutSec),
+                        .retries = _config.downloadingRetries,
+                        .retryDelay = std::chrono::milliseconds(_config.retryDelayMS),
+                        .onRetry = WhileAlive([this, url](const platform::HttpResult&, int retry) {
+                            _logger->Info(SafeFormat("retrying {0} : {1}", retry, url));
+                        }),
+                        .isLogged = !DeviceInfo::IsProdBuild},
+                       WhileAlive([this, request, url](platform::HttpResult result) {
+                           OnAnswer(request, url, std::move(result));
+                       }));
+}
+
+void AssetWebProvider::OnAnswer(AssetRequestPtr request, const std::string& url,
+                                platform::HttpResult result) {
+    if (result.IsOk()) return Save(std::move(request), url, std::move(result.body));
+    EndDownload();
+    OnDownloadError(request, url, result.error, IsImportant(result));
+}
+
+void AssetWebProvider::Save(AssetRequestPtr request, const std::string& url, std::string bytes) {
+    const auto finish = WhileAlive([this, request, url](const std::string& error) {
+        EndDownload();
+        if (!error.empty()) return OnDownloadError(request, url, error, true);
+        LoadDownloaded(request);
+    });
+    _worker.TryExecuteOnBackgroundThread(
+        [finish, &storage = _storage, info = request->Info(), bytes = std::move(bytes)](
+            IDispatcher& dispatcher, IThreadRun&) {
+            dispatcher.TryExecuteOnMainThreadAsync(
+                [finish, error = CheckAndSave(storage, info, bytes)] { finish(error); });
+        },
+        "AssetWebProvider.Save");
+}
+
+void AssetWebProvider::EndDownload() {
+    --_downloading;
+    StartDownloads();
+}
+
+void AssetWebProvider::OnDownloadError(const AssetRequestPtr& request, const std::string& url,
+                                       const std::string& error, bool isImportant) {
+    if (isImportant)
+        _logger->Error("unable to download graphic asset", {url, error});
+    else
+        _logger->Info(SafeFormat("unable to download graphic asset\nurl: {0}\nexception:\n{1}", url, error));
+    request->Fail();
+}
+
+bool AssetWebProvider::IsImportant(const platform::HttpResult& result) const {
+    if (result.problem == platform::HttpProblem::Network) return false;
+    return std::ranges::find(_config.neglectStatusCodes, result.status) == _config.neglectStatusCodes.end();
+}
+
+}  // namespace framework

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <deque>
+
+#include "framework/assets/AssetFileLoader.h"
+#include "framework/assets/AssetRequest.h"
+#include "framework/assets/AssetsConfig.h"
+#include "framework/assets/StreamingAssets.h"
+#include "framework/core/IBackgroundWorker.h"
+#include "framework/core/IFileStorage.h"
+#include "platform/http/IHttp.h"
+
+namespace framework {
+
+/// Takes assets from the device: downloaded earlier, or come with the app. All others it downloads, compares
+/// with the digest in their names and keeps. What the app has in a lower quality only shows at once, and
+/// the better file replaces it when it arrives.
+class AssetWebProvider final : public IAssetProvider {
+public:
+    struct Sources {
+        platform::IHttp& http;
+        const StreamingAssets& shipped;
+        /// Where the files are on the network; asked for each download, since the server may change it.
+        std::function<std::optional<std::string>()> cdnUrl;
+        /// Whether the app's own file is the one that the server offers in its lowest quality.
+        std::function<bool(std::uint64_t id, const std::string& fileName)> isValidForLowestQuality;
+    };
+
+    AssetWebProvider(Sources sources, const AssetsConfig& config, IFileStorage& storage,
+                     IBackgroundWorker& worker, ICoroutineRunner& runner, std::unique_ptr<ILogger> logger);
+
+    void Load(AssetRequestPtr request) override;
+    bool IsCachedLocally(const AssetInfo& info) const override;
+
+private:
+    /// The app's own file of another quality; null when there is none to go by.
+    const StreamingAssetInfo* FindOtherQuality(std::uint64_t id) const;
+
+    void LoadFile(AssetRequestPtr request, const std::filesystem::path& file,
+                  std::function<void()> onDamaged);
+    void LoadDownloaded(AssetRequestPtr request);
+    void LoadShipped(AssetRequestPtr request);
+    void LoadOtherQuality(AssetRequestPtr request, const StreamingAssetInfo& shipped);
+
+    void Download(AssetRequestPtr request);
+    void StartDownloads();
+    void StartDownload(AssetRequestPtr request);
+    void OnAnswer(AssetRequestPtr request, const std::string& url, platform::HttpResult result);
+    void Save(AssetRequestPtr request, const std::string& url, std::string bytes);
+    void EndDownload();
+    void OnDownloadError(const AssetRequestPtr& request, const std::string& url, const std::string& error,
+                         bool isImportant);
+    bool IsImportant(const platform::HttpResult& result) const;
+
+    /// Makes a callback that does nothing once this is gone.
+    template <class F>
+    auto WhileAlive(F call) {
+        return [life = std::weak_ptr(_life), call = std::move(call)](auto&&... args) {
+            if (!life.expired()) call(std::forward<decltype(args)>(args)...);
+        };
+    }
+
+    const Sources _sources;
+    const AssetsConfig _config;
+    IFileStorage& _storage;
+    IBackgroundWorker& _worker;
+    const std::unique_ptr<ILogger> _logger;
+    AssetFileLoader _files;
+    /// By priority, then as they came.
+    std::deque<AssetRequestPtr> _requests;
+    std::uint32_t _downloading = 0;
+    const std::shared_ptr<char> _life = std::make_shared<char>();
+};
+
+}  // namespace framework

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/data/Descriptor.h"
+#include "framework/assets/AssetWebProvider.h"
+#include "framework/assets/AssetsLoader.h"
+#include "framework/assets/GraphicFilesHelper.h"
+
+namespace framework {
+
+/// Puts the loading of assets together and registers `AssetsLoader`. A game says where its files come from.
+class AssetsLoaderGenerator : public engine::Component, public IStreamingAssetsInstalledSetting {
+public:
+    ~AssetsLoaderGenerator() override;
+
+protected:
+    virtual const IFileIdToAssetConverter& GetConverter() const = 0;
+    virtual DeviceGraphicsQuality GetQuality() const = 0;
+    virtual std::optional<std::string> GetAssetsServerUrl() const = 0;
+    virtual std::int64_t GetFilesUpdatedTimestamp() const = 0;
+    virtual std::int32_t GetSpriteCacheSizeMB() const = 0;
+    virtual void DownloadQualityGraphicsList(DeviceGraphicsQuality quality,
+                                             GraphicFilesHelper::OnDownloaded onDownloaded) = 0;
+    virtual std::string GameVersion() const = 0;
+
+    /// Null before the first frame.
+    framework::GraphicFilesHelper* GraphicFilesHelper() { return _pieces ? &_pieces->graphicFiles : nullptr; }
+
+    void Start() override;
+
+private:
+    /// Each uses those before it.
+    struct Pieces {
+        Pieces(AssetsLoaderGenerator& game, ServiceLocator& services, ICoroutineRunner& runner,
+               platform::IHttp& http, engine::Resources& package);
+
+        const std::unique_ptr<ILogger> logger;
+        const AssetsConfig config = AssetsConfig::Get();
+        framework::GraphicFilesHelper graphicFiles;
+        StreamingAssets shipped;
+        AssetWebProvider provider;
+        StreamingAssetsInstaller installer;
+        AssetsLoader loader;
+    };
+
+    std::optional<Pieces> _pieces;
+};
+
+}  // namespace framework

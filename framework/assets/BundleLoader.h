@@ -1,0 +1,115 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/data/Event.h"
+#include "engine/data/Template.h"
+#include "framework/assets/AssetsLoader.h"
+#include "framework/core/FindService.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+#include "framework/ui/MultiSwitch.h"
+#include "framework/ui/ResourceManager.h"
+
+namespace framework {
+
+/// Shows the scene object that an item of the game names by its asset id, such as a chest. It must carry a
+/// `TBehaviour`, which is set up for the item.
+template <class TData, class TBehaviour>
+class BundleLoader : public engine::Component {
+public:
+    using BeforeSetup = std::function<void(TBehaviour& instance)>;
+
+    static void Describe(engine::Descriptor<BundleLoader>& d) {
+        d.Field("_isLoadingSwitch", &BundleLoader::_isLoadingSwitch);
+        d.Field("_onBundleLoaded", &BundleLoader::_onBundleLoaded);
+    }
+
+    /// What is shown already is only set up again.
+    void LoadBundleAsync(TData item, BeforeSetup beforeSetup = {}) {
+        Owner().SetActive(true);
+        _beforeSetup = std::move(beforeSetup);
+        _item = std::move(item);
+        const std::uint64_t fileId = GetFileId(_item);
+        if (fileId == _loadedFileId && _instance) return Setup();
+        Clear();
+        _loadedFileId = fileId;
+        if (fileId == 0) return Warn(engine::TypeName(typeid(*this)) + " will not load bundle with id: 0");
+        auto* const loader = FindService<AssetsLoader>();
+        if (!loader) return;
+        _asset = loader->LoadAssetAsync(fileId);
+        _asset->OnUpdated().template Subscribe<&BundleLoader::Place>(this);
+        _asset->template OnCompleted<&BundleLoader::Place>(this);
+    }
+
+    /// Null while there is nothing to see.
+    TBehaviour* ItemInstance() const { return _instance.Get(); }
+
+protected:
+    /// 0 for none.
+    virtual std::uint64_t GetFileId(const TData& item) const = 0;
+    virtual void SetupBundle(const TData& item, TBehaviour& component) = 0;
+
+    void OnDestroy() override { GiveBack(); }
+
+private:
+    void Clear() {
+        if (_isLoadingSwitch) _isLoadingSwitch->SetState(1);
+        DestroyInstance();
+        GiveBack();
+    }
+
+    void Place(AssetHandle& handle) {
+        if (&handle != _asset.get()) return;
+        const engine::TemplatePtr original = handle.GetAsset<engine::Template>();
+        if (!original)
+            return Warn(SafeFormat("Could not parse asset sent to {0}, FileID: {1}, FileName: {2}",
+                                   "BundleLoader", _loadedFileId, handle.Info().fileName));
+        DestroyInstance();
+        engine::Node& copy = ResourceManager::Instantiate(original->Root(), &Owner());
+        _instance = copy.template Get<TBehaviour>();
+        if (_instance) {
+            copy.SetActive(true);
+            Setup();
+        } else {
+            Warn(SafeFormat("Could not initialize downloaded bundle, desired behaviour was not found {0}",
+                            engine::TypeName(typeid(TBehaviour))));
+            ResourceManager::Destroy(copy);
+            GiveBack();
+        }
+        if (_isLoadingSwitch) _isLoadingSwitch->SetState(0);
+    }
+
+    void Setup() {
+        if (_beforeSetup) _beforeSetup(*_instance);
+        SetupBundle(_item, *_instance);
+        _onBundleLoaded.Raise();
+    }
+
+    void DestroyInstance() {
+        if (_instance) ResourceManager::Destroy(_instance->Owner());
+        _instance = nullptr;
+    }
+
+    void GiveBack() {
+        if (!_asset) return;
+        _asset->template Forget<&BundleLoader::Place, &BundleLoader::Place>(this);
+        _asset->Release();
+        _asset = nullptr;
+    }
+
+    static void Warn(const std::string& text) {
+        if (Logger* const log = Services::Log()) log->Warning(text);
+    }
+
+    engine::Ref<MultiSwitch> _isLoadingSwitch;
+    engine::Event<> _onBundleLoaded;
+
+    TData _item{};
+    BeforeSetup _beforeSetup;
+    std::uint64_t _loadedFileId = 0;
+    AssetHandlePtr _asset;
+    engine::Ref<TBehaviour> _instance;
+};
+
+}  // namespace framework

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/data/Resources.h"
+
+namespace framework {
+
+struct StreamingAssetInfo {
+    std::uint64_t id = 0;
+    std::int32_t quality = 0;
+    std::string fileName;
+};
+
+/// The asset files that come with the app, as its package lists them.
+class StreamingAssets {
+public:
+    explicit StreamingAssets(const engine::Resources& package);
+
+    const std::vector<StreamingAssetInfo>& List() const { return _list; }
+    /// In whatever quality it is there; null when it isn't.
+    const StreamingAssetInfo* GetStreamingAssetInfo(std::uint64_t id) const;
+    bool HasExactAsset(std::string_view fileName) const;
+
+    /// Where the file lies in the package.
+    std::optional<std::filesystem::path> FindFile(std::string_view fileName) const;
+
+private:
+    const engine::Resources& _package;
+    std::vector<StreamingAssetInfo> _list;
+};
+
+}  // namespace framework
