@@ -2,10 +2,12 @@
 
 #include <cstdlib>
 
+#include "client/assets/AssetsRegistration.h"
 #include "client/core/CoreRegistration.h"
 #include "client/gallery/GalleryRegistration.h"
 #include "client/shop/ShopRegistration.h"
 #include "engine/data/LoadScene.h"
+#include "framework/assets/AssetsRegistration.h"
 #include "framework/ui/UiRegistration.h"
 #include "game/model/GameSettings.h"
 
@@ -50,6 +52,7 @@ ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSou
                      std::string_view scene)
     : _keyStore(KeyFile(display.headless)), _app(Config(display, time)) {
     GetEngine().Provide<platform::IKeyStore>(_keyStore);
+    GetEngine().Provide<platform::IHttp>(_http);
     // Who steers the time means every second of it.
     if (!time) GetEngine().GetClock().SetLongestStep(LONGEST_STEP);
     if (!engine::LoadScene(scene))
@@ -58,7 +61,9 @@ ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSou
 
 void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     framework::RegisterUi(types);
+    framework::RegisterAssets(types);
     RegisterCore(types);
+    RegisterAssets(types);
     RegisterGallery(types);
     RegisterShop(types);
     game::model::RegisterSettings(types);

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/app/App.h"
+#include "platform/http/CurlHttp.h"
 #include "platform/keystore/FileKeyStore.h"
 #include "platform/system/HostSystem.h"
 
@@ -24,6 +25,7 @@ public:
 private:
     platform::FileKeyStore _keyStore;
     engine::App _app;
+    platform::CurlHttp _http{[this](std::function<void()> action) { GetEngine().Post(std::move(action)); }};
     platform::HostSystem _system{_app.GetEngine()};
 };
 

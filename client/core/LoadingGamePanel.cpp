@@ -1,6 +1,7 @@
 #include "client/core/LoadingGamePanel.h"
 
 #include "client/core/GameServices.h"
+#include "framework/assets/AssetsLoader.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
 
@@ -13,19 +14,25 @@ constexpr int FRAMES_BEFORE_START = 2;
 }  // namespace
 
 void LoadingGamePanel::OnEnable() {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    _start = runner->ScheduleWithFrames(FRAMES_BEFORE_START, [] {
-        auto* const game = GameServices::Gameplay();
-        if (!game) return;
-        if (GameServices::Data()->staticGameSettings) return StartTheGame();
-        game->gameActions.GetStartupConfig([](bool) { StartTheGame(); });
-    });
+    if (auto* const runner = GameServices::CoroutineRunner()) _start = runner->Run(Load(), this);
 }
 
 void LoadingGamePanel::OnDisable() {
     // Two restarts at once must not log in twice.
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_start);
+}
+
+engine::Routine LoadingGamePanel::Load() {
+    co_await engine::Frames(FRAMES_BEFORE_START);
+    auto* const game = GameServices::Gameplay();
+    if (!game) co_return;
+    if (!GameServices::Data()->staticGameSettings) {
+        const auto hasAnswer = std::make_shared<bool>(false);
+        game->gameActions.GetStartupConfig([hasAnswer](bool) { *hasAnswer = true; });
+        co_await engine::Until([hasAnswer] { return *hasAnswer; });
+    }
+    if (auto* const assets = GameServices::GetService<framework::AssetsLoader>()) co_await assets->Install();
+    StartTheGame();
 }
 
 void LoadingGamePanel::StartTheGame() {

@@ -5,7 +5,7 @@
 namespace client {
 
 /// The screen that the player sees first, and again after every restart. Opening it starts the game: it asks
-/// for the server's settings, then logs in.
+/// for the server's settings, installs the app's own pictures, then logs in.
 class LoadingGamePanel final : public GamePanel {
 public:
     static void Describe(engine::Descriptor<LoadingGamePanel>& d) { d.Base<GamePanel>(); }
@@ -16,6 +16,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
+    engine::Routine Load();
     static void StartTheGame();
 
     engine::RoutineHandle _start;

@@ -50,7 +50,7 @@ void AssetImage::StopFadeInAnimation() {
 
 void AssetImage::Update() {
     if (!_isAnimating) return;
-    _animatingTime += GetEngine().GetClock().DeltaTime();
+    _animatingTime += GetEngine().GetClock().Delta();
     if (_animatingTime > _fadeInDurationSec) return StopFadeInAnimation();
     SetAlpha(_defaultAlpha * std::clamp(_animatingTime / _fadeInDurationSec, 0.0f, 1.0f));
 }

@@ -9,6 +9,8 @@
 
 namespace framework {
 
+class ServiceLocator;
+
 /// Puts the loading of assets together and registers `AssetsLoader`. A game says where its files come from.
 class AssetsLoaderGenerator : public engine::Component, public IStreamingAssetsInstalledSetting {
 public:

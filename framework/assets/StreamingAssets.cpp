@@ -8,9 +8,10 @@
 namespace framework {
 namespace {
 
-std::int64_t WholeNumber(const engine::Json& record, std::string_view key) {
+template <class T>
+T Number(const engine::Json& record, std::string_view key) {
     const engine::Json* const value = record.Find(key);
-    return value ? value->AsWhole().value_or(0) : 0;
+    return value ? value->AsInteger<T>().value_or(0) : 0;
 }
 
 }  // namespace
@@ -26,8 +27,8 @@ StreamingAssets::StreamingAssets(const engine::Resources& package) : _package(pa
     for (const engine::Json& record : list->Items()) {
         const engine::Json* const name = record.Find("FileName");
         if (!name || !name->AsText()) continue;
-        _list.push_back({.id = static_cast<std::uint64_t>(WholeNumber(record, "Id")),
-                         .quality = static_cast<std::int32_t>(WholeNumber(record, "Quality")),
+        _list.push_back({.id = Number<std::uint64_t>(record, "Id"),
+                         .quality = Number<std::int32_t>(record, "Quality"),
                          .fileName = std::string(*name->AsText())});
     }
 }

@@ -1,0 +1,142 @@
+#include "client/assets/TarnwickAssetsLoaderGenerator.h"
+
+#include "client/core/GameServices.h"
+#include "framework/core/Bind.h"
+#include "framework/core/DeviceInfo.h"
+#include "framework/core/Format.h"
+#include "framework/core/GameVersion.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using framework::AssetInfo;
+using game::model::GameState;
+
+namespace {
+
+constexpr std::string_view PlatformName() {
+    switch (framework::DeviceInfo::Platform) {
+        case framework::Platform::IOS:
+            return "Ios";
+        case framework::Platform::Android:
+            return "Android";
+        default:
+            return "unknown";
+    }
+}
+
+}  // namespace
+
+void TarnwickAssetsLoaderGenerator::Awake() {
+    if (auto* const game = GameServices::Gameplay())
+        game->serverActions.SetBeforeUserLogs(
+            framework::Bind<&TarnwickAssetsLoaderGenerator::DownloadAndContinue>(this));
+    Listen(this);
+}
+
+std::optional<AssetInfo> TarnwickAssetsLoaderGenerator::Convert(std::uint64_t fileId) const {
+    const FileList* const files = Files();
+    if (!files) return std::nullopt;
+    const auto name = files->names.find(fileId);
+    if (name == files->names.end()) return std::nullopt;
+    return AssetInfo{.id = fileId, .fileName = name->second};
+}
+
+std::optional<AssetInfo> TarnwickAssetsLoaderGenerator::Convert(std::string_view shortName) const {
+    const FileList* const files = Files();
+    if (!files) return std::nullopt;
+    const auto id = files->ids.find(std::string(shortName));
+    return id == files->ids.end() ? std::nullopt : Convert(id->second);
+}
+
+std::string TarnwickAssetsLoaderGenerator::StreamingAssetsInstalledVersion() const {
+    auto* const localData = GameServices::LocalData();
+    return localData ? localData->streamingAssetsInstalledVersion.Get().value_or("") : "";
+}
+
+void TarnwickAssetsLoaderGenerator::SetStreamingAssetsInstalledVersion(std::string version) {
+    if (auto* const localData = GameServices::LocalData())
+        localData->streamingAssetsInstalledVersion.Set(std::move(version));
+}
+
+void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::AssetsTimestamp&) {
+    if (auto* const graphics = GraphicFilesHelper()) graphics->UpdateIfRequired();
+}
+
+void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::GameStateEventData& event) {
+    if (event.state == GameState::Critical) StopWaiting();
+    // All restarts begin so. They drop the requests that are under way, also those for the lists.
+    if (event.state == GameState::SoftReloadStarted) {
+        StopWaiting();
+        if (auto* const graphics = GraphicFilesHelper()) graphics->Abandon();
+    }
+}
+
+std::optional<std::string> TarnwickAssetsLoaderGenerator::GetAssetsServerUrl() const {
+    auto* const game = GameServices::Gameplay();
+    return game ? game->serverActions.GetGraphicsServerUrl() : std::nullopt;
+}
+
+std::int64_t TarnwickAssetsLoaderGenerator::GetFilesUpdatedTimestamp() const {
+    const auto* const data = GameServices::Data();
+    return data && data->assetsTimestamp ? data->assetsTimestamp->Value() : 0;
+}
+
+void TarnwickAssetsLoaderGenerator::DownloadQualityGraphicsList(
+    framework::DeviceGraphicsQuality quality, framework::GraphicFilesHelper::OnDownloaded onDownloaded) {
+    auto* const game = GameServices::Gameplay();
+    if (!game) return onDownloaded(std::nullopt);
+    const auto take = [this, quality, onDownloaded = std::move(onDownloaded)](bool success) {
+        if (!success) return onDownloaded(std::nullopt);
+        framework::GraphicFilesHelper::Files all;
+        if (const auto& list = GameServices::Data()->graphicFiles) {
+            FileList files;
+            for (const auto& file : list->Value()) {
+                const std::string name = file->name.value_or("");
+                all[file->id] = {.id = file->id, .name = name, .quality = file->quality};
+                files.names.emplace(file->id, name);
+                files.ids.emplace(file->shortName.value_or(""), file->id);
+            }
+            _files[quality] = std::move(files);
+        }
+        onDownloaded(std::move(all));
+    };
+    game->serverActions.DownloadGraphics(framework::GameVersion::VersionString(), PlatformName(),
+                                         static_cast<std::int32_t>(quality), framework::Bind(this, take));
+}
+
+std::string TarnwickAssetsLoaderGenerator::GameVersion() const {
+    return framework::GameVersion::VersionString();
+}
+
+void TarnwickAssetsLoaderGenerator::DownloadAndContinue(std::function<void()> onFinishAlways) {
+    StopWaiting();
+    auto* const graphics = GraphicFilesHelper();
+    if (graphics && !graphics->IsUpdateInProgress()) {
+        if (!graphics->UpdateIfRequired(onFinishAlways)) onFinishAlways();
+    } else if (auto* const runner = GameServices::CoroutineRunner()) {
+        _waitCoroutine = runner->Run(WaitForAssetsToDownload(std::move(onFinishAlways)), this);
+    }
+}
+
+engine::Routine TarnwickAssetsLoaderGenerator::WaitForAssetsToDownload(std::function<void()> onFinishAlways) {
+    const auto isReady = [this] {
+        auto* const graphics = GraphicFilesHelper();
+        return graphics && !graphics->IsUpdateInProgress();
+    };
+    co_await engine::Until(isReady);
+    onFinishAlways();
+}
+
+void TarnwickAssetsLoaderGenerator::StopWaiting() {
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_waitCoroutine);
+}
+
+const TarnwickAssetsLoaderGenerator::FileList* TarnwickAssetsLoaderGenerator::Files() const {
+    const auto files = _files.find(GetQuality());
+    return files == _files.end() ? nullptr : &files->second;
+}
+
+}  // namespace client

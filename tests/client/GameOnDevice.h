@@ -1,0 +1,75 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <fstream>
+#include <thread>
+
+#include "client/app/ClientApp.h"
+#include "engine/data/LoadScene.h"
+#include "platform/http/CurlHttp.h"
+#include "platform/keystore/FileKeyStore.h"
+#include "server/GameServer.h"
+#include "tests/driver/Driver.h"
+#include "tests/framework/core/TempFolder.h"
+#include "tests/platform/RecordingSystem.h"
+
+namespace client {
+
+/// The game as it starts on a device, with a server of its own.
+class GameOnDevice : public testing::Test {
+protected:
+    static constexpr std::int64_t WREN = 1001;
+
+    /// New devices play as the guest; without one they get a new player.
+    explicit GameOnDevice(std::int64_t guest = WREN) : GameOnDevice(guest, {}) {}
+    GameOnDevice(std::int64_t guest, const std::filesystem::path& downloads)
+        : server({.world = {.seed = 3, .files = downloads, .guest = guest}}) {
+        const std::string addresses =
+            R"({"webService": ")" + server.WebSocketUrl() + R"(", "http": ")" + server.HttpUrl() + R"("})";
+        Write("settings/game.json",
+              R"({"asset": "GameSettings", "urlProd": )" + addresses + R"(, "urlDev": )" + addresses + "}");
+    }
+
+    /// Puts a file in front of the game's own content.
+    void Write(const std::filesystem::path& path, std::string_view text) const {
+        std::filesystem::create_directories((folder.path / path).parent_path());
+        std::ofstream(folder.path / path, std::ios::binary) << text;
+    }
+
+    /// A second start finds what the first one has left on the device.
+    void Start() {
+        http.reset();
+        system.reset();
+        driver.reset();
+        driver.emplace(engine::Driver::Config{.dataFolder = folder.path / "data",
+                                              .registerTypes = ClientApp::RegisterTypes,
+                                              .contentFolders = {folder.path}});
+        engine::Engine& engine = driver->GetEngine();
+        engine.Provide<platform::IKeyStore>(keys);
+        http.emplace([&engine](std::function<void()> action) { engine.Post(std::move(action)); });
+        engine.Provide<platform::IHttp>(*http);
+        system.emplace(engine);
+        engine::LoadScene("main");
+    }
+
+    /// The server lives in real time.
+    void Until(const std::function<bool()>& condition, float stepSeconds = 0.002f) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (!condition()) {
+            ASSERT_LT(std::chrono::steady_clock::now(), end);
+            driver->Step(1, stepSeconds);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+
+    const framework::TempFolder folder;
+    platform::FileKeyStore keys{folder.path / "key"};
+    server::GameServer server;
+    std::optional<engine::Driver> driver;
+    std::optional<platform::CurlHttp> http;
+    std::optional<platform::RecordingSystem> system;
+};
+
+}  // namespace client

@@ -1,0 +1,141 @@
+#include "client/assets/AssetImageLoader.h"
+#include "client/core/GameServices.h"
+#include "engine/render/Pixels.h"
+#include "framework/assets/AssetsLoader.h"
+#include "framework/core/Crypto.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+using framework::AssetHandlePtr;
+using framework::AssetSource;
+
+// As the server numbers them.
+constexpr std::uint64_t HONEY = 171;
+constexpr std::uint64_t OLIVE = 181;
+
+/// The game with pictures to download, each of a colour and size of its own.
+class AssetsTest : public GameOnDevice {
+protected:
+    AssetsTest() : GameOnDevice(WREN, Downloads()) {
+        Write("Vorlith/AssetsConfig.json",
+              R"({"asset": "AssetsConfig", "_downloadingTimeoutSec": 1, "_downloadingRetries": 0})");
+        Write("bundles_included.json", "[]");
+    }
+    ~AssetsTest() override { std::filesystem::remove_all(Downloads()); }
+
+    static std::filesystem::path Downloads() {
+        return std::filesystem::path(testing::TempDir()) / ("downloads-" + std::to_string(getpid()));
+    }
+    /// Answers the file's name.
+    static std::string Offer(const std::string& quality, const std::string& name, int side) {
+        const std::vector<std::byte> png = engine::EncodePng(engine::Pixels(side, side, {200, 40, 90}));
+        const std::string bytes(reinterpret_cast<const char*>(png.data()), png.size());
+        const std::string file = "i_" + name + "_" + framework::Crypto::GenerateMd5(bytes) + ".png";
+        std::filesystem::create_directories(Downloads() / quality);
+        std::ofstream(Downloads() / quality / file, std::ios::binary) << bytes;
+        return file;
+    }
+
+    void StartAndLogIn() {
+        Start();
+        Until([this] { return driver->Sees("PlayerName"); });
+        server.ForgetRequests();
+    }
+    framework::AssetsLoader& Loader() { return *GameServices::GetService<framework::AssetsLoader>(); }
+    /// Waits until it has come or failed.
+    AssetHandlePtr Load(std::uint64_t id) {
+        AssetHandlePtr handle = Loader().LoadAssetAsync(id);
+        Until([&] { return handle->IsCompleted(); });
+        return handle;
+    }
+    /// 0 without a picture.
+    static float Side(const AssetHandlePtr& handle) {
+        const auto sprite = handle->GetAsset<engine::Sprite>();
+        return sprite ? sprite->size.x : 0;
+    }
+    std::size_t FilesOnDevice() const {
+        std::error_code missing;
+        const std::filesystem::directory_iterator files(folder.path / "data/assets", missing);
+        return static_cast<std::size_t>(std::distance(begin(files), end(files)));
+    }
+    std::size_t DownloadCount() const {
+        const std::vector<std::string> tasks = server.Tasks();
+        return static_cast<std::size_t>(
+            std::ranges::count_if(tasks, [](const auto& task) { return task.starts_with("GET /assets/"); }));
+    }
+};
+
+TEST_F(AssetsTest, APictureFadesInWhenItArrivesAndIsOnTheDeviceFromThenOn) {
+    Offer("100", "skincolor_honey_m", 8);
+    StartAndLogIn();
+    engine::Node& node = engine::Engine::Current().GetScene().Create("Picture");
+    auto& image = node.Add<framework::AssetImage>();
+    image.LoadAssetAsync(HONEY);
+    EXPECT_FALSE(image.GetSprite());
+    Until([&] { return image.GetSprite() != nullptr; });
+    EXPECT_EQ(image.GetSprite()->size.x, 8);
+    EXPECT_EQ(FilesOnDevice(), 1u);
+
+    StartAndLogIn();
+    const AssetHandlePtr again = Load(HONEY);
+    EXPECT_EQ(Side(again), 8);
+    EXPECT_EQ(again->Source(), AssetSource::Remote);
+    EXPECT_EQ(DownloadCount(), 0u);
+    EXPECT_EQ(Loader().LoadAssetAsync(HONEY), again);
+    EXPECT_TRUE(Loader().LoadAssetAsync(OLIVE)->IsReleased()) << "the server doesn't offer it";
+}
+
+TEST_F(AssetsTest, ABadDownloadLeavesNothingBehindAndCanBeTriedAgain) {
+    Offer("100", "skincolor_honey_m", 32);
+    StartAndLogIn();
+    using Fault = server::GameServer::HttpFault;
+    const std::pair<const char*, Fault> CASES[] = {{"missing", {.status = 404}},
+                                                   {"busy", {.status = 504}},
+                                                   {"damaged", {.isDamaged = true}},
+                                                   {"cut off", {.isCutOff = true}},
+                                                   {"stalled", {.isStalling = true}}};
+    for (const auto& [what, fault] : CASES) {
+        SCOPED_TRACE(what);
+        server.FailHttp("/assets/", fault);
+        const AssetHandlePtr failed = Load(HONEY);
+        EXPECT_EQ(Side(failed), 0);
+        EXPECT_EQ(FilesOnDevice(), 0u);
+        failed->Release();
+        server.Behave();
+    }
+    EXPECT_EQ(Side(Load(HONEY)), 32);
+}
+
+TEST_F(AssetsTest, ABetterPictureTakesThePlaceOfTheOneThatCameWithTheApp) {
+    const std::string small = Offer("50", "skincolor_honey_m", 4);
+    Offer("100", "skincolor_honey_m", 8);
+    Write("bundles_included.json", R"([{"Id": 171, "Quality": 50, "FileName": ")" + small + R"("}])");
+    std::filesystem::create_directories(folder.path / "bundles_included");
+    std::filesystem::copy_file(Downloads() / "50" / small, folder.path / "bundles_included" / small);
+    StartAndLogIn();
+    server.FailHttp("/assets/", {.status = 404});
+    const AssetHandlePtr kept = Load(HONEY);
+    EXPECT_EQ(Side(kept), 4);
+    EXPECT_EQ(kept->Source(), AssetSource::Stream);
+    Until([this] { return DownloadCount() == 1; });
+    driver->Wait(0.1f);
+    EXPECT_EQ(Side(kept), 4) << "a failed download takes nothing away";
+
+    server.Behave();
+    StartAndLogIn();
+    const AssetHandlePtr handle = Load(HONEY);
+    EXPECT_EQ(Side(handle), 4);
+    Until([&] { return Side(handle) == 8; });
+}
+
+TEST_F(AssetsTest, LogsInEvenIfTheConnectionIsLostWhileItAsksForTheFiles) {
+    Offer("100", "skincolor_honey_m", 8);
+    server.React("unlogged/getfilesinfo", {.isHangingUp = true});
+    StartAndLogIn();
+    EXPECT_EQ(Side(Load(HONEY)), 8);
+}
+
+}  // namespace
+}  // namespace client

@@ -1,0 +1,182 @@
+#include "framework/assets/AssetsLoader.h"
+
+#include <fstream>
+#include <thread>
+
+#include "framework/assets/GraphicFilesHelper.h"
+#include "framework/core/CoroutineRunner.h"
+#include "framework/core/IBackgroundWorker.h"
+#include "tests/framework/core/ServicesFixture.h"
+
+namespace framework {
+namespace {
+
+/// Loads what the test tells it to.
+class PatientProvider final : public IAssetProvider {
+public:
+    void Load(AssetRequestPtr request) override { requests.push_back(std::move(request)); }
+    bool IsCachedLocally(const AssetInfo& info) const override { return info.id < 100; }
+
+    std::vector<std::uint64_t> Ids() const {
+        std::vector<std::uint64_t> ids;
+        for (const AssetRequestPtr& request : requests) ids.push_back(request->Info().id);
+        return ids;
+    }
+    static AssetResource Picture(int side) {
+        const auto size = static_cast<float>(side);
+        return {.asset = std::make_shared<const engine::Sprite>(engine::Sprite{.size = {size, size}}),
+                .bundle = nullptr};
+    }
+    void Finish(AssetResource resource = Picture(1)) {
+        const AssetRequestPtr request = requests.front();
+        requests.erase(requests.begin());
+        request->Complete(std::move(resource));
+    }
+
+    std::vector<AssetRequestPtr> requests;
+};
+
+class AssetsLoaderTest : public ServicesFixture,
+                         public IFileIdToAssetConverter,
+                         public IStreamingAssetsInstalledSetting {
+protected:
+    AssetsLoaderTest() {
+        Create();
+        Pack(R"([{"Id": 1, "Quality": 100, "FileName": "a.png"},
+                 {"Id": 2, "Quality": 100, "FileName": "b.png"}])",
+             {"a.png", "b.png"});
+        shipped.emplace(package);
+        installer.emplace(*shipped, locator->BackgroundWorker(), locator->FileStorage(),
+                          locator->Logger().GetWrapper("INSTALLER"), *this, "2.0");
+        loader.emplace(AssetsLoader::Parts{*this, provider, locator->Dispatcher(), *installer}, 2, 2,
+                       locator->Logger().GetWrapper("LOADER"));
+    }
+
+    std::optional<AssetInfo> Convert(std::uint64_t id) const override {
+        if (id == 0 || id > 1000) return std::nullopt;
+        return AssetInfo{.id = id, .fileName = std::to_string(id) + ".png"};
+    }
+    std::optional<AssetInfo> Convert(std::string_view) const override { return std::nullopt; }
+    std::string StreamingAssetsInstalledVersion() const override { return version; }
+    void SetStreamingAssetsInstalledVersion(std::string v) override { version = std::move(v); }
+
+    /// Loads and lets it end at once.
+    AssetHandlePtr LoadNow(std::uint64_t id, AssetResource resource) {
+        AssetHandlePtr handle = loader->LoadAssetAsync(id);
+        locator->Tick();
+        provider.Finish(std::move(resource));
+        return handle;
+    }
+
+    void Install() {
+        engine::Node& node = engine.GetScene().Create("runner");
+        CoroutineRunner& runner = node.Add<CoroutineRunner>();
+        const engine::RoutineHandle handle = runner.Run(installer->Install());
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        while (engine.GetRoutines().IsRunning(handle) && std::chrono::steady_clock::now() < end)
+            engine.Step();
+    }
+    void Pack(const std::string& list, std::initializer_list<const char*> files) const {
+        std::filesystem::create_directories(folder.path / "package/bundles_included");
+        std::ofstream(folder.path / "package/bundles_included.json") << list;
+        for (const char* const file : files)
+            std::ofstream(folder.path / "package/bundles_included" / file) << file;
+    }
+    Lines Installed() const {
+        Lines names;
+        for (const std::string& path :
+             locator->FileStorage().GetAllFilesInDirectory("assets_installed", true))
+            names.push_back(std::filesystem::path(path).filename());
+        std::ranges::sort(names);
+        return names;
+    }
+
+    std::string version;
+    engine::TypeRegistry types;
+    engine::Resources package{engine, types, {folder.path / "package"}};
+    std::optional<StreamingAssets> shipped;
+    PatientProvider provider;
+    std::optional<StreamingAssetsInstaller> installer;
+    std::optional<AssetsLoader> loader;
+};
+
+TEST_F(AssetsLoaderTest, LoadsWhatIsStillWantedTwoAtATimeAndFromTheDeviceFirst) {
+    const AssetHandlePtr remote = loader->LoadAssetAsync(200);
+    const AssetHandlePtr local = loader->LoadAssetAsync(20);
+    EXPECT_EQ(loader->LoadAssetAsync(200), remote);
+    loader->LoadAssetAsync(21)->Release();
+    loader->LoadAssetAsync(201);
+    loader->PauseLoading();
+    locator->Tick();
+    EXPECT_TRUE(provider.requests.empty());
+    loader->ResumeLoading();
+    locator->Tick();
+    EXPECT_EQ(provider.Ids(), (std::vector<std::uint64_t>{20, 200}));
+
+    provider.Finish();
+    EXPECT_TRUE(local->HasAsset<engine::Sprite>());
+    locator->Tick();
+    EXPECT_EQ(provider.Ids(), (std::vector<std::uint64_t>{200, 201}));
+    remote->Release();
+    EXPECT_FALSE(remote->IsReleased());
+    remote->Release();
+    provider.Finish();
+    EXPECT_FALSE(remote->HasAsset<engine::Sprite>());
+    EXPECT_NE(loader->LoadAssetAsync(200), remote);
+
+    int empty = 0;
+    loader->LoadAssetAsync(0)->OnCompleted([&](AssetHandle&) { ++empty; });
+    loader->LoadAssetAsync(2000)->OnCompleted([&](AssetHandle&) { ++empty; });
+    EXPECT_EQ(empty, 2);
+}
+
+TEST_F(AssetsLoaderTest, KeepsTheLatestPicturesUpToItsSize) {
+    constexpr int SIDE = 388;  // 600 kB
+    std::vector<engine::SpritePtr> shown;
+    for (const std::uint64_t id : {1, 2, 3, 4}) {
+        const AssetHandlePtr handle = LoadNow(id, PatientProvider::Picture(SIDE));
+        if (id == 1) shown.push_back(handle->GetAsset<engine::Sprite>());
+        handle->Release();
+    }
+    EXPECT_EQ(loader->LoadAssetAsync(4)->Source(), AssetSource::Cache);
+    EXPECT_EQ(loader->LoadAssetAsync(1)->GetAsset<engine::Sprite>(), shown[0]) << "somebody still shows it";
+    EXPECT_FALSE(loader->LoadAssetAsync(3)->IsCompleted());
+}
+
+TEST_F(AssetsLoaderTest, TheAppsOwnFilesAreInstalledOnceForEachVersion) {
+    locator->FileStorage().SaveFile("assets_installed/old.png", "old");
+    locator->FileStorage().SaveFile("assets_installed/a.png", "kept");
+    Install();
+    EXPECT_EQ(Installed(), (Lines{"a.png", "b.png"}));
+    EXPECT_EQ(locator->FileStorage().LoadFile("assets_installed/a.png"), "kept");
+    EXPECT_EQ(version, "2.0");
+    locator->FileStorage().RemoveFile("assets_installed/b.png");
+    Install();
+    EXPECT_EQ(Installed(), Lines{"a.png"});
+}
+
+TEST_F(AssetsLoaderTest, AnAbandonedUpdateOfTheListsNeitherBlocksNorEndsTheNextOne) {
+    std::vector<GraphicFilesHelper::OnDownloaded> asked;
+    GraphicFilesHelper lists(
+        locator->BackgroundWorker(), locator->FileStorage(), locator->Logger(), [] { return 7; },
+        DeviceGraphicsQuality::Quality100,
+        [&](DeviceGraphicsQuality, GraphicFilesHelper::OnDownloaded answer) { asked.push_back(answer); });
+    const GraphicFilesHelper::Files files{{1, {.id = 1, .name = "a.png", .quality = 50}}};
+    int firstEnds = 0, secondEnds = 0;
+    EXPECT_TRUE(lists.UpdateIfRequired([&] { ++firstEnds; }));
+    EXPECT_FALSE(lists.UpdateIfRequired());
+    lists.Abandon();
+    EXPECT_TRUE(lists.UpdateIfRequired([&] { ++secondEnds; }));
+    asked[0](files);
+    EXPECT_EQ(asked.size(), 2u);
+    asked[1](files);
+    asked[2](files);
+    EXPECT_EQ(firstEnds, 0);
+    EXPECT_EQ(secondEnds, 1);
+    EXPECT_EQ(lists.LocalUpdateTimestamp(), 7);
+    EXPECT_TRUE(lists.IsValidForLowestQuality(1, "a.png"));
+    EXPECT_FALSE(lists.IsValidForLowestQuality(1, "A.png"));
+}
+
+}  // namespace
+}  // namespace framework
