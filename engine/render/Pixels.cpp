@@ -56,6 +56,24 @@ bool IsPng(std::span<const std::byte> file) {
     return std::string_view(reinterpret_cast<const char*>(file.data()), file.size()).starts_with(START);
 }
 
+/// The library remembers its last error for each thread, and forgets it by itself only for its own threads.
+struct ThreadEnd {
+    ~ThreadEnd() { SDL_TLSCleanup(); }
+};
+
+/// The library counts its users without a lock. It also shares a description of each pixel format: with one
+/// more user these stay, and no thread frees what another one reads.
+void PrepareLibrary() {
+    static const bool IS_READY = [] {
+        IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
+        for (const auto format : {SDL_PIXELFORMAT_RGBA32, SDL_PIXELFORMAT_RGB24}) SDL_AllocFormat(format);
+        return true;
+    }();
+    (void)IS_READY;
+    thread_local const ThreadEnd END;
+    (void)END;
+}
+
 }  // namespace
 
 std::optional<PictureSize> ReadPictureSize(std::span<const std::byte> file, std::string* error) {
@@ -73,21 +91,8 @@ std::optional<PictureSize> ReadPictureSize(std::span<const std::byte> file, std:
     return size;
 }
 
-namespace {
-
-/// The library remembers its last error for each thread, and forgets it by itself only for its own threads.
-struct ThreadEnd {
-    ~ThreadEnd() { SDL_TLSCleanup(); }
-};
-
-}  // namespace
-
 std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string* error) {
-    // The library counts its users without a lock.
-    static const int LOADED = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
-    (void)LOADED;
-    thread_local const ThreadEnd END;
-    (void)END;
+    PrepareLibrary();
 
     const auto fail = [error](std::string why) {
         if (error) *error = std::move(why);
