@@ -56,8 +56,7 @@ BENCHMARK(InstantiateToggles)->Unit(benchmark::kMillisecond);
 
 void LoadToggle(benchmark::State& state) {
     Content content;
-    const Loader<Template> load = TemplateLoader(*content.resources);
-    for (auto _ : state) benchmark::DoNotOptimize(load("widgets/toggle")());
+    for (auto _ : state) benchmark::DoNotOptimize(LoadTemplate(*content.resources, "widgets/toggle")());
 }
 BENCHMARK(LoadToggle)->Unit(benchmark::kMicrosecond);
 
