@@ -17,6 +17,8 @@ void AnimatedPanel::ChangeVisibility(bool visible) {
 }
 
 bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool instant) {
+    // A panel that is on its way out ends invisible, so that has to come first.
+    FinishAnimation();
     ChangeVisibility(true);
     return StartAnimation(&AnimatedPanel::GenerateShowTween, std::move(onFinish), instant);
 }

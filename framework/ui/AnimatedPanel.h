@@ -21,6 +21,8 @@ public:
     /// does at once what `onFinish` would have done. An instant one has ended when this returns.
     bool StartShowAnimation(std::function<void()> onFinish, bool instant);
     bool StartHideAnimation(std::function<void()> onFinish);
+    /// Brings the one that is running to its end at once, with all that follows from it.
+    void FinishAnimation();
 
 protected:
     /// An empty one for no animation.
@@ -33,7 +35,6 @@ protected:
 private:
     bool StartAnimation(engine::Tween (AnimatedPanel::*generate)(), std::function<void()> onFinish,
                         bool instant);
-    void FinishAnimation();
 
     engine::Tween _currentTween;
     engine::Ref<engine::CanvasGroup> _canvasGroup;

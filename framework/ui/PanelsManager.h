@@ -92,6 +92,8 @@ private:
     void FinishLoading(TPanelType type, Panel* panel);
 
     void ShowPanelFromLoadedPrefab(Panel& panel, const Request& request);
+    /// Ends what still comes and goes, so that the next screen finds everything in its place.
+    void FinishAnimations();
     void LayFirstPanelBelow(TPanelType type);
     /// Closes what a new screen replaces. Answers the screen that it covers.
     Panel* ClosePanelsBelow(const Panel& newPanel, bool isFirstPanel);
@@ -110,6 +112,10 @@ private:
     void LetFirstPanelRest();
     void AddTabSwitch(Panel& panel, Config config, int tabIndex);
 
+    /// Reports what fails and goes on: one faulty panel must not leave the player on an empty screen.
+    template <class Act>
+    static void Guard(std::string_view during, const engine::Object* context, Act&& act);
+    static void Tell(const WeakEvent<Panel>& event, const Panel& panel);
     static bool CoversAll(const PanelStackData& entry);
     static bool IsFullScreen(const PanelStackData& entry);
     template <class... Args>

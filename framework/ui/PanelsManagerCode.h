@@ -6,6 +6,7 @@
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Template.h"
 #include "engine/render/PictureStore.h"
@@ -62,7 +63,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ForceCloseAllPanels() {
     _panelsStack.clear();
     for (const engine::Ref<Panel>& panel : open)
         if (panel && GameObjectExtensions::ChangeActive(&panel->Owner(), false))
-            _panelClosedEvent.Raise(*panel);
+            Tell(_panelClosedEvent, *panel);
     PrintStack();
 }
 
@@ -135,8 +136,10 @@ void PanelsManager<TPanelType, TPanelSettings>::Awake() {
         Panel* const panel = _panelsRoot->Child(i).template Get<Panel>();
         if (!panel) continue;
         _instantiatedPanels.push_back(panel);
-        if (panel->Owner().IsActiveSelf())
-            _panelsStack.push_back({panel->Type(), std::make_shared<PanelConfig>(), 0, panel});
+        if (!panel->Owner().IsActiveSelf()) continue;
+        const auto config = std::make_shared<PanelConfig>();
+        panel->GenerateSettings(config.get());
+        _panelsStack.push_back({panel->Type(), config, 0, panel});
     }
     PrintStack();
 }
@@ -203,7 +206,7 @@ engine::Routine PanelsManager<TPanelType, TPanelSettings>::LoadPanel(engine::Ref
         if (source) co_await pictures.Prepare(engine::PicturesBelow(source->Root()));
         if (!manager) co_return;
         if (source && source->Root().template Get<Panel>())
-            panel = manager->Instantiate(source->Root());
+            Guard("Making a panel", manager.Get(), [&] { panel = manager->Instantiate(source->Root()); });
         else
             manager->LogError("cannot find panel: " + name);
     }
@@ -222,7 +225,8 @@ template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::FinishLoading(TPanelType type, Panel* panel) {
     _isLoadingPanel = false;
     const auto request = std::exchange(_loadingRequest, std::nullopt);
-    if (panel && request) ShowPanelFromLoadedPrefab(*panel, *request);
+    if (panel && request)
+        Guard("Showing a panel", panel, [&] { ShowPanelFromLoadedPrefab(*panel, *request); });
     OnEndPanelLoading(type);
     if (auto waiting = std::exchange(_waitingRequest, std::nullopt))
         ShowPanelAfterLoading(waiting->type, std::move(waiting->config), waiting->tabIndex);
@@ -235,9 +239,15 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelFromLoadedPrefab(Panel&
     const bool isFullScreen = panel.Settings().isFullScreen;
     const auto fromTop = std::views::reverse(_panelsStack);
     const auto present = isFullScreen ? std::ranges::find_if(fromTop, IsFullScreen) : fromTop.begin();
-    if (present != fromTop.end() && present->panelType == panel.Type())
-        return LogInfo("same panel {0}, skipping", engine::EnumName(panel.Type()));
+    if (present != fromTop.end() && present->panelType == panel.Type()) {
+        LogInfo("same panel {0}, skipping", engine::EnumName(panel.Type()));
+        // Who asks for home wants to see it.
+        if (present == fromTop.begin() || !IsFirstPanel(panel.Type(), request.tabIndex)) return;
+        if (Panel* const above = std::prev(present)->panel.Get()) PopDownTo(*above);
+        return;
+    }
 
+    if (isFullScreen) FinishAnimations();
     const Config config = request.config ? request.config : std::make_shared<PanelConfig>();
     LayFirstPanelBelow(panel.Type());
     _panelsStack.push_back({panel.Type(), config, request.tabIndex, &panel});
@@ -249,9 +259,15 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelFromLoadedPrefab(Panel&
     engine::Ref<Panel> covered;
     if (isFirstPanel || isFullScreen) covered = ClosePanelsBelow(panel, isFirstPanel);
     AdditionalConfiguration(panel.Settings());
-    panel.Setup(config, request.tabIndex);
+    Guard("Setup of a panel", &panel, [&] { panel.Setup(config, request.tabIndex); });
     ShowPanelInternal(panel, covered);
     PrintStack();
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::FinishAnimations() {
+    for (const engine::Ref<Panel>& panel : std::vector(_instantiatedPanels))
+        if (panel) panel->FinishAnimation();
 }
 
 /// The home panel at rest is not on the stack. What comes over it needs it there to be closed again.
@@ -289,6 +305,7 @@ auto PanelsManager<TPanelType, TPanelSettings>::ClosePanelsBelow(const Panel& ne
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::ShowPanelInternal(Panel& panel, engine::Ref<Panel> covered) {
     LogInfo("showing panel {0}", engine::EnumName(panel.Type()));
+    panel.FinishAnimation();
     panel.Owner().SetActive(true);
     const auto onShown = [manager = engine::Ref<PanelsManager>(this), covered] {
         if (!manager) return;
@@ -296,7 +313,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelInternal(Panel& panel, 
         manager->UpdatePanelsVisibility();
     };
     if (!panel.StartShowAnimation(onShown, false)) onShown();
-    _panelOpenedEvent.Raise(panel);
+    Tell(_panelOpenedEvent, panel);
 }
 
 template <class TPanelType, class TPanelSettings>
@@ -309,12 +326,13 @@ void PanelsManager<TPanelType, TPanelSettings>::ClosePanelInternal(Panel& panel,
         if (onClose) onClose();
     };
     if (!panel.StartHideAnimation(onHidden)) onHidden();
-    _panelClosedEvent.Raise(panel);
+    Tell(_panelClosedEvent, panel);
 }
 
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::PopDownTo(Panel& panel) {
     const bool isFullScreen = panel.Settings().isFullScreen;
+    if (isFullScreen) FinishAnimations();
     // Panels may open others while they are closed, so the stack is settled first.
     std::vector<engine::Ref<Panel>> closed;
     for (bool isFound = false; !_panelsStack.empty(); _panelsStack.pop_back()) {
@@ -346,7 +364,7 @@ template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::ReturnTo(const PanelStackData& entry, Panel& closedPanel) {
     if (std::ranges::find(_panelsStack, entry.panel, &PanelStackData::panel) == _panelsStack.end()) return;
     Panel& panel = *entry.panel;
-    panel.Setup(entry.panelConfig, entry.tabIndex);
+    Guard("Setup of a panel", &panel, [&] { panel.Setup(entry.panelConfig, entry.tabIndex); });
     LogInfo("showing current panel: {0}", engine::EnumName(panel.Type()));
     AdditionalConfiguration(panel.Settings());
     SortPanels();
@@ -412,6 +430,24 @@ void PanelsManager<TPanelType, TPanelSettings>::AddTabSwitch(Panel& panel, Confi
     const auto last = std::ranges::find(fromTop, panel.Type(), &PanelStackData::panelType);
     _panelsStack.insert(last.base(), {panel.Type(), std::move(config), tabIndex, &panel});
     PrintStack();
+}
+
+template <class TPanelType, class TPanelSettings>
+template <class Act>
+void PanelsManager<TPanelType, TPanelSettings>::Guard(std::string_view during, const engine::Object* context,
+                                                      Act&& act) {
+    try {
+        act();
+    } catch (...) {
+        engine::log::Exception(std::current_exception(), during, context);
+    }
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::Tell(const WeakEvent<Panel>& event, const Panel& panel) {
+    event.RaiseToAll(panel, [](const std::exception_ptr& failure) {
+        engine::log::Exception(failure, "Listener to panels");
+    });
 }
 
 template <class TPanelType, class TPanelSettings>

@@ -140,10 +140,12 @@ TEST_F(GamePanelsTest, AScreenThatTheGamesStateAsksForIsNeverLost) {
 TEST_F(GamePanelsTest, TheFrameLiesAboveThePanelThatShowsIt) {
     manager.ShowPanel(PanelType::Main, {}, 2);
     EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu");
+    driver.Tap("TopMenu");
     manager.ShowPanel(PanelType::GiftSend);
     EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu GiftSend");
     manager.ShowPanel(PanelType::LevelUp);
     EXPECT_EQ(Drawn(), "Main BottomMenu GiftSend LevelUp TopMenu");
+    driver.Tap("TopMenu");
     manager.ShowPanel(PanelType::RewardsPopup);
     EXPECT_EQ(Drawn(), "Main BottomMenu GiftSend LevelUp TopMenu Rewards Chat");
     manager.Close(9);

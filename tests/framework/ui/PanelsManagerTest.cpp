@@ -21,6 +21,7 @@ constexpr float ANIMATION = 0.35f;
 class PanelsManagerTest : public UiFixture {
 protected:
     PanelsManagerTest() : UiFixture(RegisterPanels) { TestPanel::areAnimated = true; }
+    ~PanelsManagerTest() override { TestPanel::failing = {}; }
 
     /// The stack as the log tells it: "+" is seen, "-" is faded out, "." is switched off.
     std::string Stack() {
@@ -75,6 +76,8 @@ TEST_F(PanelsManagerTest, TheStackFollowsWhatIsOpenedAndClosed) {
         {"closing one below", [&] { manager.ClosePanel(Popup); }, "Home+"},
         {"what isn't open", [&] { manager.ClosePanel(Popup); }, "Home+"},
         {"a popup again", [&] { Show(Popup); }, "Home+ Popup+"},
+        {"home below it", [&] { Show(Home); }, "Home+"},
+        {"a popup once more", [&] { Show(Popup); }, "Home+ Popup+"},
         {"a screen drops popups", [&] { Show(Hero); }, "Home. Hero+"},
         {"a screen over a kept one", [&] { Show(Shop); }, "Home. Hero. Shop+"},
         {"a popup over screens", [&] { Show(Popup); }, "Home. Hero. Shop+ Popup+"},
@@ -225,6 +228,59 @@ TEST_F(PanelsManagerTest, AScreenThatIsLeftAndReopenedAtOnceStaysInTheHistory) {
     manager.ShowPanel(Shop);
     driver.Wait(ANIMATION);
     EXPECT_EQ(Stack(), "Home. Hero. Shop+");
+}
+
+TEST_F(PanelsManagerTest, AScreenIsSeenWhileThePlayerGoesBackAndForth) {
+    Show(Home);
+    Show(Hero);
+    const std::function<void()> steps[] = {
+        [&] { manager.ClosePanel(Hero); }, [&] { manager.ShowPanel(Hero); },
+        [&] { manager.ClosePanel(Hero); }, [&] { manager.ShowPanel(Home); },
+        [&] { manager.ShowPanel(Hero); },  [&] { manager.ShowPanel(Home); },
+    };
+    for (const auto& step : steps) {
+        step();
+        for (int frame = 0; frame < 6; ++frame) {
+            EXPECT_TRUE(Panel(Home).IsVisible() || Panel(Hero).IsVisible()) << &step - steps << " " << frame;
+            driver.Step();
+        }
+    }
+    driver.Wait(ANIMATION);
+    EXPECT_EQ(Stack(), "Home+");
+}
+
+TEST_F(PanelsManagerTest, TheFirstScreenStaysUntilTheNextHasCome) {
+    engine::Destroy(manager.Owner());
+    auto& started = *Open("panels/started").Get<TestPanelsManager>();
+    started.ShowPanel(Home);
+    driver.WaitUntil(
+        [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            return started.FindCurrentPanel(Home);
+        },
+        30);
+    EXPECT_TRUE(driver.Sees("Hero"));
+    driver.Wait(ANIMATION);
+    EXPECT_FALSE(driver.Sees("Hero"));
+}
+
+TEST_F(PanelsManagerTest, AFaultyPanelOrListenerKeepsNoOtherFromTheScreen) {
+    struct Faulty : WeakTarget {
+        void OnOpened(const GamePanel<TestPanelType, PanelSettings>&) {
+            throw std::runtime_error("a faulty listener");
+        }
+    } listener;
+    manager.PanelOpenedEvent().Subscribe<&Faulty::OnOpened>(&listener);
+    TestPanel::failing = Home;
+    manager.ShowPanel(Home);
+    manager.ShowPanelAfterLoading(Hero);
+    WaitFor(Hero);
+    EXPECT_EQ(Stack(), "Home. Hero+");
+    manager.ClosePanel(Hero);
+    driver.Wait(ANIMATION);
+    EXPECT_EQ(Stack(), "Home+");
+    EXPECT_NE(Problems().find("a faulty panel"), std::string::npos);
+    EXPECT_NE(Problems().find("a faulty listener"), std::string::npos);
 }
 
 TEST_F(PanelsManagerTest, TheBackKeyLeadsThroughThePanelsAndOut) {

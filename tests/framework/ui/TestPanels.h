@@ -33,10 +33,13 @@ public:
     void OnSetup(const PanelConfig*, int tabIndex) override {
         tab = tabIndex;
         ++setups;
+        if (_type == failing) throw std::runtime_error("a faulty panel");
     }
 
     /// Whether panels take their time to come and go.
     inline static bool areAnimated = true;
+    /// Can't be set up.
+    inline static TestPanelType failing{};
 
     int tab = -1;
     int setups = 0;
