@@ -21,6 +21,8 @@ struct CanvasParts {
     CanvasGroup* group = nullptr;
     ClipRect* clip = nullptr;
     Mask* mask = nullptr;
+    /// It belongs to no canvas, whatever is above it.
+    bool isWorld = false;
     std::vector<Graphic*> graphics;
 };
 

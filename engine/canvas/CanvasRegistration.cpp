@@ -18,12 +18,13 @@
 #include "engine/canvas/StackGroup.h"
 #include "engine/canvas/Toggle.h"
 #include "engine/canvas/ToggleGroup.h"
+#include "engine/canvas/WorldRoot.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace engine {
 
 void RegisterCanvas(TypeRegistry& types) {
-    types.Add<Canvas, CanvasHits, CanvasGroup, ClipRect, Mask>();
+    types.Add<Canvas, CanvasHits, CanvasGroup, ClipRect, Mask, WorldRoot>();
 
     types.Add<Image, RawImage, Label>();
 

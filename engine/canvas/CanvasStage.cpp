@@ -105,6 +105,7 @@ void CanvasStage::Collect(Node& node, Place place) {
         if (!component->IsEnabled()) continue;
         if (auto* part = dynamic_cast<CanvasPart*>(component.get())) part->JoinParts(parts);
     }
+    if (parts.isWorld) return;
     if (parts.canvas) place = OnCanvas(parts, place);
     const auto whole = std::ranges::find_if(parts.graphics, &Graphic::DrawsAllBelow);
     const bool isWhole = place.list && whole != parts.graphics.end();

@@ -1,6 +1,7 @@
 #include "engine/stage/WorldList.h"
 
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/WorldRoot.h"
 #include "engine/core/Log.h"
 #include "engine/core/Node.h"
 #include "engine/stage/WorldGraphic.h"
@@ -14,7 +15,7 @@ const std::vector<WorldList::Item>& WorldList::Update(std::span<Node* const> top
     _order = _orderVersion;
 
     std::vector<Entry> entries;
-    for (const Node* top : tops) Collect(*top, "Default", entries);
+    for (const Node* top : tops) Collect(*top, {.layer = "Default"}, entries);
     _items.clear();
     AddSorted(entries);
     return _items;
@@ -30,11 +31,12 @@ void WorldList::Build(Graphic& graphic, const Matrix& sceneToPixels, const Color
     }
 }
 
-void WorldList::Collect(const Node& node, std::string layer, std::vector<Entry>& into) {
-    if (!node.IsActive() || node.Get<Canvas>()) return;
+void WorldList::Collect(const Node& node, Item place, std::vector<Entry>& into) {
+    if (!node.IsActive()) return;
+    if (node.Get<Canvas>()) return CollectFromCanvas(node, into);
     std::vector<Entry>* entries = &into;
     if (const auto* group = node.Get<WorldGroup>(); group && group->IsEnabled()) {
-        if (!group->Layer().empty()) layer = group->Layer();
+        if (!group->Layer().empty()) place.layer = group->Layer();
         into.push_back({.order = group->SortingOrder()});
         entries = &into.back().group;
     }
@@ -42,9 +44,21 @@ void WorldList::Collect(const Node& node, std::string layer, std::vector<Entry>&
         auto* graphic = dynamic_cast<Graphic*>(component.get());
         if (!graphic || !graphic->IsEnabled() || dynamic_cast<WorldGroup*>(graphic)) continue;
         const auto* sorted = dynamic_cast<const WorldGraphic*>(graphic);
-        entries->push_back({.order = sorted ? sorted->SortingOrder() : 0, .item = {graphic, layer}});
+        entries->push_back({.order = sorted ? sorted->SortingOrder() : 0, .item = place});
+        entries->back().item.graphic = graphic;
     }
-    for (int i = 0; i < node.ChildCount(); ++i) Collect(node.Child(i), layer, *entries);
+    for (int i = 0; i < node.ChildCount(); ++i) Collect(node.Child(i), place, *entries);
+}
+
+void WorldList::CollectFromCanvas(const Node& node, std::vector<Entry>& into) {
+    for (int i = 0; i < node.ChildCount(); ++i) {
+        const Node& child = node.Child(i);
+        if (!child.IsActive()) continue;
+        if (const auto* root = child.Get<WorldRoot>(); root && root->IsEnabled())
+            Collect(child, {.layer = "Default", .root = root}, into);
+        else
+            CollectFromCanvas(child, into);
+    }
 }
 
 void WorldList::AddSorted(std::vector<Entry>& entries) {

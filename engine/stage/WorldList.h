@@ -10,6 +10,7 @@ namespace engine {
 
 class Graphic;
 class Node;
+class WorldRoot;
 
 /// Graphics in the order in which they lie above each other in the world.
 class WorldList {
@@ -17,10 +18,12 @@ public:
     struct Item {
         Graphic* graphic = nullptr;
         std::string layer;
+        /// What took it out of its canvas; null for what isn't in one.
+        const WorldRoot* root = nullptr;
     };
 
-    /// All graphics at and below these nodes, without canvases. Sorts them anew only when something has
-    /// changed.
+    /// All graphics at and below these nodes. Of canvases it takes only what is below a WorldRoot. Sorts them
+    /// anew only when something has changed.
     const std::vector<Item>& Update(std::span<Node* const> tops);
 
     /// Builds a graphic; nothing when that fails, which is reported.
@@ -37,7 +40,9 @@ private:
         std::vector<Entry> group;
     };
 
-    static void Collect(const Node& node, std::string layer, std::vector<Entry>& into);
+    /// `place` is what holds for the node, without a graphic.
+    static void Collect(const Node& node, Item place, std::vector<Entry>& into);
+    static void CollectFromCanvas(const Node& node, std::vector<Entry>& into);
     void AddSorted(std::vector<Entry>& entries);
 
     inline static std::uint64_t _orderVersion = 1;

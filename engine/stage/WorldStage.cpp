@@ -1,5 +1,6 @@
 #include "engine/stage/WorldStage.h"
 
+#include "engine/canvas/WorldRoot.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 #include "engine/stage/Camera.h"
@@ -40,9 +41,16 @@ void WorldStage::Draw(const Camera& camera) {
     const auto& layers = camera.Layers();
 
     _merged.Clear();
+    const WorldRoot* root = nullptr;
+    Color tint;
     for (const WorldList::Item& item : _list.Update(tops)) {
         if (std::ranges::find(layers, item.layer) == layers.end()) continue;
-        WorldList::Build(*item.graphic, toPixels, {}, _mesh);
+        if (item.root != root) {
+            root = item.root;
+            tint.a = root ? root->Alpha() : 1;
+        }
+        if (tint.a <= 0) continue;
+        WorldList::Build(*item.graphic, toPixels, tint, _mesh);
         if (!_mesh.Bounds().Overlaps({{}, size})) continue;
         _mesh.SetPlainTexel(pages.WhiteTexel());
         _merged.Append(_mesh, {}, pages);

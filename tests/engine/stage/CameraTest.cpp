@@ -1,6 +1,8 @@
 #include <filesystem>
 
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/RawImage.h"
+#include "engine/canvas/WorldRoot.h"
 #include "engine/core/Files.h"
 #include "engine/stage/ReadTexture.h"
 #include "engine/stage/WorldGroup.h"
@@ -84,6 +86,34 @@ TEST_F(CameraTest, ShowsAPictureOfItsWorldInTheCanvas) {
     Draw();
     EXPECT_EQ(At({0, 0}), Color32(BLUE));
     EXPECT_EQ(At({30, 30}), Color32(0, 0, 0));
+}
+
+TEST_F(CameraTest, SeesAScreensWorldBehindItAndFadesWithIt) {
+    Node& screen = canvas.AddChild("screen");
+    Node& world = screen.AddChild("world");
+    WorldSprite& hero = AddSprite("hero", {200, 0}, GREEN);
+    hero.Owner().SetParent(&world, false);
+    Draw();
+    EXPECT_EQ(At({200, 0}), Color32(GREEN)) << "a part of the canvas";
+
+    world.Add<WorldRoot>();
+    camera.Owner().SetParent(&screen, false);
+    camera.Owner().SetLocalPosition({200, 0});
+    Draw();
+    EXPECT_EQ(At({0, 0}), Color32(GREEN));
+    EXPECT_EQ(At({200, 0}), Color32(0, 0, 0));
+
+    screen.Add<CanvasGroup>().SetAlpha(0.5f);
+    Draw();
+    EXPECT_NEAR(At({0, 0}).g, 128, 2);
+    screen.Get<CanvasGroup>()->SetAlpha(0);
+    Draw();
+    EXPECT_EQ(At({0, 0}), Color32(0, 0, 0));
+
+    screen.Get<CanvasGroup>()->SetAlpha(1);
+    AddSprite("button", {}, RED).Owner().SetParent(&screen, false);
+    Draw();
+    EXPECT_EQ(At({0, 0}), Color32(RED)) << "the screen lies above its world";
 }
 
 TEST_F(CameraTest, FindsPointsAndTellsWhatItSees) {
