@@ -38,8 +38,9 @@ bool Battle::IsBossEvent() const {
 }
 
 const BattleActionsBase& Battle::Actions() const {
-    if (!_actions) {
-        if (IsBossEvent()) {
+    if (const bool isBossEvent = IsBossEvent(); !_actions || _areActionsOfBossEvent != isBossEvent) {
+        _areActionsOfBossEvent = isBossEvent;
+        if (isBossEvent) {
             _actions = std::make_unique<BossEventActions>(*this);
         } else {
             _actions = std::make_unique<BattleActions>(*this);
@@ -51,16 +52,15 @@ const BattleActionsBase& Battle::Actions() const {
 void Battle::SetType(framework::Text newType) {
     if (!type) type = std::make_shared<framework::Primitive<framework::Text>>();
     type->Update(std::move(newType));
-    _actions = nullptr;
 }
 
 void Battle::Clear() {
     NodeOf::Clear();
-    _actions = nullptr;
+    if (_actions) _actions->ForgetCaches();
 }
 
 void Battle::OnUpdate() {
-    _actions = nullptr;
+    if (_actions) _actions->ForgetCaches();
 }
 
 bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {

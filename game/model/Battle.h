@@ -22,7 +22,7 @@ public:
     static void Describe(framework::NodeTable& table);
 
     bool IsBossEvent() const;
-    /// The rules for this kind of battle. They end with the next change of the battle: ask anew each time.
+    /// The rules for this kind of battle. They stay until the battle becomes one of another kind.
     const BattleActionsBase& Actions() const;
     /// Null when the battle is of another kind.
     template <std::derived_from<BattleActionsBase> T>
@@ -66,6 +66,7 @@ protected:
 
 private:
     mutable std::unique_ptr<BattleActionsBase> _actions;
+    mutable bool _areActionsOfBossEvent = false;
 };
 
 }  // namespace game::model

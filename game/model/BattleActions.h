@@ -22,6 +22,8 @@ public:
 
     explicit BattleActions(const Battle& battle) : BattleActionsBase(battle) {}
 
+    void ForgetCaches() override { _cachedScores.Clear(); }
+
     std::int64_t GetStartTimestamp() const override;
     std::int64_t GetEndTimestamp() const override;
     bool IsMyBattle(std::optional<std::int64_t> myGuildId) const override;

@@ -31,6 +31,9 @@ public:
 
     virtual ~BattleActionsBase() = default;
 
+    /// For the battle, when it has changed.
+    virtual void ForgetCaches() {}
+
     virtual std::int64_t GetStartTimestamp() const = 0;
     virtual std::int64_t GetEndTimestamp() const = 0;
     virtual bool IsMyBattle(std::optional<std::int64_t> myGuildId) const = 0;

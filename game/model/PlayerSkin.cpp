@@ -35,12 +35,10 @@ std::string_view IPlayerSkin::GenerateKey(const StaticSkins* staticSkins) const 
 void PlayerSkin::Load(std::span<const std::uint64_t> values) {
     _values.fill(0);
     std::ranges::copy(values.first(std::min(values.size(), RAW_DATA_SIZE)), _values.begin());
-    _isCleared = false;
 }
 
 void PlayerSkin::Clear() {
     _values.fill(0);
-    _isCleared = true;
 }
 
 bool PlayerSkin::Read(engine::JsonReader& reader, bool) {
@@ -66,7 +64,7 @@ engine::Json PlayerSkin::Write() const {
 bool PlayerSkin::UpdateInternal(const Bridge& other, bool) {
     const auto* const skin = As<PlayerSkin>(other);
     if (!skin) return false;
-    if (_isCleared) Load(skin->_values);
+    if (_values == RawData()) Load(skin->_values);
     return true;
 }
 

@@ -58,8 +58,8 @@ private:
     mutable std::string _key;
 };
 
-/// A look as the server tells it: a list of its seven numbers. Updates leave a known look as it is; only the
-/// first one after clearing counts.
+/// A look as the server tells it: a list of its seven numbers. Updates leave a known look as it is. One of
+/// only zeros, as after clearing, isn't known yet.
 class PlayerSkin final : public framework::Bridge, public IPlayerSkin {
 public:
     /// What is missing becomes 0.
@@ -75,7 +75,6 @@ protected:
 
 private:
     RawData _values{};
-    bool _isCleared = false;
 };
 
 }  // namespace game::model

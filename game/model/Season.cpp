@@ -22,6 +22,12 @@ void Season::Describe(framework::NodeTable& table) {
     table.Add("chests", &Season::chests);
 }
 
+bool Season::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
+    const auto* const next = As<Season>(other);
+    if (next && next->no && next->no->Value() != ValueOf(no) && chests) chests->Clear();
+    return NodeOf::UpdateInternal(other, keepDeleted);
+}
+
 void StaticSeasonBackground::Describe(framework::NodeTable& table) {
     table.Add("s", &StaticSeasonBackground::mainBackground);
     table.Add("r", &StaticSeasonBackground::previewBannerBg);

@@ -28,7 +28,7 @@ protected:
     std::int64_t GetKey(const SeasonChest& chest) const override { return ValueOf(chest.id); }
 };
 
-/// The season that is running.
+/// The season that is running. The next one begins without the chests of the last.
 class Season : public framework::NodeOf<Season> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -37,6 +37,9 @@ public:
     framework::Leaf<std::int64_t> startTimestamp;
     framework::Leaf<std::int64_t> endTimestamp;
     std::shared_ptr<SeasonChestCollection> chests;
+
+protected:
+    bool UpdateInternal(const framework::Bridge& other, bool keepDeleted) override;
 };
 
 class StaticSeasonBackground : public framework::NodeOf<StaticSeasonBackground> {

@@ -31,4 +31,9 @@ void PaymentStatus::Describe(framework::NodeTable& table) {
     table.Add("error_transactions", &PaymentStatus::errorTransactions);
 }
 
+bool PaymentStatus::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
+    Clear();
+    return NodeOf::UpdateInternal(other, keepDeleted);
+}
+
 }  // namespace game::model

@@ -49,7 +49,8 @@ public:
 
 class ConfirmedTransactions : public framework::Array<ConfirmedTransaction> {};
 
-/// What the server says of purchases that it was asked to check.
+/// What the server says of purchases that it was asked to check. Each answer stands for itself: a list that
+/// it lacks is empty.
 class PaymentStatus : public framework::NodeOf<PaymentStatus> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -57,6 +58,9 @@ public:
     framework::Leaf<framework::Text> status;
     std::shared_ptr<ConfirmedTransactions> confirmedTransactions;
     std::shared_ptr<framework::Array<framework::Text>> errorTransactions;
+
+protected:
+    bool UpdateInternal(const framework::Bridge& other, bool keepDeleted) override;
 };
 
 }  // namespace game::model

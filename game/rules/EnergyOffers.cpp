@@ -34,19 +34,20 @@ EnergyOffers::Items EnergyOffers::Build(std::int64_t now) const {
     for (const auto& product : _data.staticShops->Value()) {
         const std::int64_t id = ValueOf(product->id);
         if (replacedIds.contains(id)) continue;
-        ShopProduct item{product};
+        ShopProduct::Product replaced;
+        std::int64_t endTimestamp = 0;
         if (ValueOf(product->isPromo)) {
             const std::int64_t* const end = _promotionEnds.Get().Find(id);
             if (!end || now >= *end) continue;
-            item.endTimestamp = *end;
-            item.replacedProduct = GetProductToReplace(ValueOf(product->replaceId));
+            endTimestamp = *end;
+            replaced = GetProductToReplace(ValueOf(product->replaceId));
         }
-        if (item.replacedProduct) {
-            const std::int64_t replacedId = ValueOf(item.replacedProduct->id);
+        if (replaced) {
+            const std::int64_t replacedId = ValueOf(replaced->id);
             replacedIds.insert(replacedId);
             items.Remove(replacedId);
         }
-        items.Set(id, std::make_shared<ShopProduct>(std::move(item)));
+        items.Set(id, std::make_shared<ShopProduct>(product, replaced, endTimestamp));
     }
     return items;
 }

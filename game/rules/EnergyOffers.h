@@ -5,16 +5,32 @@
 
 namespace game {
 
-/// Energy for gems, as the shop shows it.
-struct ShopProduct {
-    std::int64_t EndTimestamp() const { return endTimestamp; }
-    bool IsActive(std::int64_t now) const { return endTimestamp <= 0 || now < endTimestamp; }
+/// Energy for gems, as the shop shows it. After the server has sent its shop anew, one that was kept reads as
+/// no product at all: its node is emptied, and would else pass for free.
+class ShopProduct {
+public:
+    using Product = std::shared_ptr<const model::StaticShopProduct>;
 
-    std::shared_ptr<const model::StaticShopProduct> product;
+    explicit ShopProduct(Product data, Product replacedProduct = {}, std::int64_t endTimestamp = 0)
+        : _data(std::move(data)), _replacedProduct(std::move(replacedProduct)), _endTimestamp(endTimestamp) {}
+
+    /// Null when there is none any more.
+    const model::StaticShopProduct* Data() const { return GetLive(_data); }
     /// Whose place this promotion takes, or null.
-    std::shared_ptr<const model::StaticShopProduct> replacedProduct;
+    const model::StaticShopProduct* ReplacedProduct() const { return GetLive(_replacedProduct); }
+    std::int64_t Id() const { return Data() ? ValueOf(_data->id) : 0; }
     /// Of the promotion, 0 without one.
-    std::int64_t endTimestamp = 0;
+    std::int64_t EndTimestamp() const { return _endTimestamp; }
+    bool IsActive(std::int64_t now) const { return Data() && (_endTimestamp <= 0 || now < _endTimestamp); }
+
+private:
+    static const model::StaticShopProduct* GetLive(const Product& product) {
+        return product && ValueOf(product->id) != 0 ? product.get() : nullptr;
+    }
+
+    Product _data;
+    Product _replacedProduct;
+    std::int64_t _endTimestamp;
 };
 
 /// The products of the energy shop. A promotion shows only while it runs, and then hides what it replaces.
@@ -34,7 +50,7 @@ public:
 protected:
     const framework::Bridge* GetSource() const override;
     Items Build(std::int64_t now) const override;
-    bool IsBasicOffer(const ShopProduct& product) const override { return !product.replacedProduct; }
+    bool IsBasicOffer(const ShopProduct& product) const override { return !product.ReplacedProduct(); }
 
 private:
     std::shared_ptr<model::StaticShopProduct> GetProductToReplace(std::int64_t id) const;

@@ -56,6 +56,8 @@ bool PlayerSeasonPass::ShouldShowBadge() const {
 }
 
 void PlayerSeasonPass::OnEvent(const model::Player& player) {
+    const std::int64_t id = ValueOf(player.id);
+    if (std::exchange(_cachedPlayerId, id) != id) _cachedPoints.reset();
     if (!player.seasonPassData) return;
     std::optional<std::int32_t> points;
     if (player.seasonPassData->points) points = player.seasonPassData->points->Value();

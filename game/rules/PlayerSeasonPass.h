@@ -39,6 +39,8 @@ private:
 
     const model::Root& _data;
     LocalDataManager& _localDataManager;
+    /// Whose points these are: another account begins anew.
+    std::int64_t _cachedPlayerId = 0;
     /// Those of the player's previous update.
     std::optional<std::int32_t> _cachedPoints;
 };

@@ -115,6 +115,15 @@ TEST_F(BattleTest, LinesFollowEachOtherInTime) {
     EXPECT_EQ(Battle().Actions().GetEndTimestamp(), 0);
 }
 
+TEST_F(BattleTest, RulesThatAreKeptFollowTheirBattle) {
+    const BattleActions& rules = Rules();
+    EXPECT_EQ(rules.GetMyScore(1).champion, 50);
+    Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":1,"sc":45}]}}}})");
+    EXPECT_EQ(rules.GetMyScore(1).champion, 55);
+    Receive(R"({"battle_log":{"50":{"typ":"event"}}})");
+    EXPECT_NE(Get(50).GetActions<BossEventActions>(), nullptr);
+}
+
 TEST_F(BattleTest, RanksTheFightersOfALine) {
     const auto shown = Rules().GetLineFighters(SECOND_GUILD, 2);
     EXPECT_EQ(IdsOf(shown.team1), Ids{});

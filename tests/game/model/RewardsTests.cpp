@@ -4,6 +4,7 @@
 #include "game/model/Player.h"
 #include "game/model/Season.h"
 #include "game/model/SeasonPass.h"
+#include "game/model/Shop.h"
 #include "tests/framework/core/ServicesFixture.h"
 
 namespace game::model {
@@ -112,6 +113,23 @@ TEST(SeasonTests, AChestsTimeIncludesItsEnds) {
                                              {R"({"s":5,"e":9})", 10, false},
                                              {R"({"s":5,"e":-1})", 4, false}})
         EXPECT_EQ(ReadTree<SeasonChest>(chest)->AreMetRequirements(now), isOpen) << chest << now;
+}
+
+TEST(SeasonTests, TheNextSeasonHasChestsOfItsOwn) {
+    const auto season = ReadTree<Season>(R"({"no":4,"chests":[{"id":1},{"id":2}]})");
+    season->Update(*ReadTree<Season>(R"({"no":4,"chests":[{"id":3}]})"));
+    EXPECT_EQ(season->chests->Value().Count(), 3u);
+    season->Update(*ReadTree<Season>(R"({"no":5,"chests":[{"id":2}]})"));
+    EXPECT_EQ(season->chests->Value().Count(), 1u);
+}
+
+TEST(PaymentStatusTests, EachAnswerStandsForItself) {
+    const auto status = ReadTree<PaymentStatus>(
+        R"({"status":"ok","confirmed_transactions":[{"trans_id":"a"}],"error_transactions":["b"]})");
+    status->Update(*ReadTree<PaymentStatus>(R"({"status":"pending"})"));
+    EXPECT_EQ(ValueOf(status->status), "pending");
+    EXPECT_TRUE(status->confirmedTransactions->Value().empty());
+    EXPECT_TRUE(status->errorTransactions->Value().empty());
 }
 
 TEST(SeasonTests, ClaimedTiersAreBits) {

@@ -20,6 +20,7 @@ TEST(PlayerSkinTests, KeepsItsLookUntilItIsCleared) {
 
     skin->Clear();
     EXPECT_EQ(skin->GetRawData(), RawData{});
+    skin->Update(*ReadTree<PlayerSkin>("[0,0]"));
     skin->Update(*other);
     EXPECT_EQ(skin->Write(), engine::Json::Parse("[9,8,7,6,5,18446744073709551615,2]"));
     EXPECT_EQ(skin->GetGender(), PlayerGender::Female);

@@ -140,6 +140,10 @@ TEST_F(PlayerSeasonPassTests, TheBadgeTellsOfNewTiersOnly) {
     ReceivePoints(55);
     EXPECT_EQ(settings->seasonPassLastReachedMilestoneNo.Get(), 0);
     EXPECT_TRUE(pass.ShouldShowBadge()) << "a new season began";
+    OpenPass();
+    Wait(5);
+    Receive(R"({"player":{"id":2,"spass":{"pts":90}}})");
+    EXPECT_FALSE(pass.ShouldShowBadge()) << "another account's points are no change";
 }
 
 }  // namespace

@@ -30,8 +30,9 @@ protected:
         std::string text;
         for (const auto& item : offers->energyOffers.Get()) {
             if (!text.empty()) text += " ";
-            text += std::to_string(ValueOf(item->product->id));
-            if (item->replacedProduct) text += ">" + std::to_string(ValueOf(item->replacedProduct->id));
+            text += std::to_string(item->Id());
+            if (const auto* const replaced = item->ReplacedProduct())
+                text += ">" + std::to_string(ValueOf(replaced->id));
         }
         return text;
     }
@@ -171,7 +172,8 @@ TEST_F(PlayerOffersTests, EnergyPromotionsRunAsLongAsTheServerSaid) {
     EXPECT_EQ(offers->energyOffers.GetPromoOffer(), nullptr);
     Receive(R"({"shop_promo":{"4":90,"2":105,"5":200}})");
     EXPECT_EQ(Energy(), "1 2>3 5");
-    EXPECT_EQ(ValueOf(offers->energyOffers.GetPromoOffer()->product->id), 2);
+    const auto promo = offers->energyOffers.GetPromoOffer();
+    EXPECT_EQ(promo->Id(), 2);
     EXPECT_TRUE(offers->energyOffers.IsSomethingNew());
     offers->MarkAsSeenAll();
     EXPECT_FALSE(offers->energyOffers.IsSomethingNew());
@@ -179,6 +181,8 @@ TEST_F(PlayerOffersTests, EnergyPromotionsRunAsLongAsTheServerSaid) {
     warehouse.ClearAllData();
     Start();
     Receive(SHOP);
+    EXPECT_EQ(promo->Data(), nullptr) << "it was of the shop before";
+    EXPECT_FALSE(promo->IsActive(100));
     Receive(R"({"shop_promo":{}})");
     EXPECT_EQ(Energy(), "1 2>3 5");
     Wait(6);
