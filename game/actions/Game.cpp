@@ -63,6 +63,7 @@ void Game::Initialize(framework::ServiceLocator& services, framework::ILocalData
 
 void Game::Restart() {
     _logger->Info("game restart");
+    _isStarting = true;
     RestartInternal(true);
 }
 
@@ -92,7 +93,8 @@ void Game::OnAppPause(bool paused) {
 }
 
 void Game::RestoreCommunication() {
-    _networkClient.IsPlayerLoggedIn() ? Reload() : Restart();
+    const bool isInMaintenance = ValueOf(_warehouse.Data().maintenanceOn) > 0;
+    _isStarting || isInMaintenance || !_networkClient.IsPlayerLoggedIn() ? Restart() : Reload();
 }
 
 void Game::RestartInternal(bool fullGameReload) {

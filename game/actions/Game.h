@@ -45,6 +45,8 @@ public:
     /// Connects and logs in again while the screens stay.
     void Reload();
     void StopTutorial();
+    /// A player is logged in: from now on a lost connection is restored without the loading screen.
+    void FinishStart() { _isStarting = false; }
 
     model::GameDataWarehouse& DataWarehouse() { return _warehouse; }
     game::Gameplay& Gameplay() { return _gameplay; }
@@ -63,12 +65,15 @@ public:
 
 private:
     void OnAppPause(bool paused);
+    /// What had to begin with an empty tree, or has ended in a maintenance, begins there again.
     void RestoreCommunication();
     void RestartInternal(bool fullGameReload);
     void StartAnew();
     void LogInAgain();
 
     framework::ServiceLocator* _services = nullptr;
+    /// From a full restart until the login, however often that is cut off.
+    bool _isStarting = true;
     std::unique_ptr<framework::ILogger> _logger;
     AnalyticsParameters _analyticsParameters;
     model::GameDataWarehouse _warehouse;

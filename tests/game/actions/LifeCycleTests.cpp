@@ -26,6 +26,13 @@ protected:
         events.clear();
     }
     void NotifyPaused(bool isPaused) { locator->ApplicationController().NotifyApplicationPaused(isPaused); }
+    /// Whatever comes before: the game begins anew with an empty tree, and nothing is restored over the old
+    /// one.
+    void ExpectFullRestart() {
+        EXPECT_TRUE(Until([&] { return std::ranges::find(events, "Startup, empty") != events.end(); }));
+        EXPECT_EQ(std::ranges::find(events, "SoftReloadFinished, full"), events.end());
+        events.clear();
+    }
     std::string_view Tree() { return Data().player && ValueOf(Data().player->id) == WREN ? "full" : "empty"; }
 
     Lines events;
@@ -61,6 +68,26 @@ TEST_F(LifeCycleTests, AHardRestartEmptiesTheTreeBeforeTheStart) {
     ExpectEvents(HARD_RESTART);
     EXPECT_EQ(TakeTasks(), Lines());
     EXPECT_TRUE(Data().staticDataTimestamp->IsUpdateRequired());
+}
+
+TEST_F(LifeCycleTests, ARestartThatIsCutOffBeginsAgain) {
+    const std::function<void()> interruptions[] = {
+        [&] {
+            NotifyPaused(true);
+            NotifyPaused(false);
+        },
+        [&] {
+            server.RefuseUpgrades(503);
+            EXPECT_TRUE(Until([&] { return events.size() > 2; }));
+            server.RefuseUpgrades(0);
+        },
+    };
+    for (const auto& interrupt : interruptions) {
+        LogInAsWren();
+        game->Restart();
+        interrupt();
+        ExpectFullRestart();
+    }
 }
 
 TEST_F(LifeCycleTests, OnlyForceInit1Restarts) {
@@ -118,6 +145,12 @@ TEST_F(LifeCycleTests, AServerThatIsDownMeansMaintenance) {
     game->Reload();
     ExpectEvents({"SoftReloadStarted, full", "SoftReloadFinished, full", "Maintenance, full"});
     EXPECT_TRUE(Data().maintenanceOn->isServerDown);
+
+    server.RefuseUpgrades(0);
+    NotifyPaused(true);
+    NotifyPaused(false);
+    ExpectFullRestart();
+    EXPECT_EQ(ValueOf(Data().maintenanceOn), 0);
 }
 
 }  // namespace
