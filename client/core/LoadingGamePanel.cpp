@@ -10,16 +10,33 @@ namespace {
 
 /// By then all that wakes with the first scene is there.
 constexpr int FRAMES_BEFORE_START = 2;
+constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
 
 }  // namespace
 
+void LoadingGamePanel::OnEvent(const game::model::GameStateEventData& event) {
+    auto* const runner = GameServices::CoroutineRunner();
+    if (event.state != game::model::GameState::Critical || !runner) return;
+    runner->Stop(_nextTry);
+    _nextTry = runner->ScheduleWithSeconds(
+        [] {
+            if (auto* const game = GameServices::Gameplay()) game->gameActions.Restart();
+        },
+        SECONDS_BEFORE_NEXT_TRY);
+}
+
 void LoadingGamePanel::OnEnable() {
+    Listen(this);
     if (auto* const runner = GameServices::CoroutineRunner()) _start = runner->Run(Load(), this);
 }
 
 void LoadingGamePanel::OnDisable() {
+    StopListening(this);
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner) return;
     // Two restarts at once must not log in twice.
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_start);
+    runner->Stop(_start);
+    runner->Stop(_nextTry);
 }
 
 engine::Routine LoadingGamePanel::Load() {

@@ -90,13 +90,13 @@ TEST_F(CameraTest, ShowsAPictureOfItsWorldInTheCanvas) {
 
 TEST_F(CameraTest, SeesAScreensWorldBehindItAndFadesWithIt) {
     Node& screen = canvas.AddChild("screen");
-    Node& world = screen.AddChild("world");
+    Node& place = screen.AddChild("place");
     WorldSprite& hero = AddSprite("hero", {200, 0}, GREEN);
-    hero.Owner().SetParent(&world, false);
+    hero.Owner().SetParent(&place, false);
     Draw();
     EXPECT_EQ(At({200, 0}), Color32(GREEN)) << "a part of the canvas";
 
-    world.Add<WorldRoot>();
+    place.Add<WorldRoot>();
     camera.Owner().SetParent(&screen, false);
     camera.Owner().SetLocalPosition({200, 0});
     Draw();
