@@ -1,0 +1,142 @@
+#include "client/core/GameServices.h"
+#include "framework/core/Format.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+#include "game/model/Skins.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+/// Starts that are disturbed in every way and at every moment.
+class DisturbedStartTest : public GameOnDevice {
+protected:
+    struct Disturbance {
+        const char* what;
+        std::function<void()> act;
+    };
+
+    /// New devices get new players here.
+    DisturbedStartTest() : GameOnDevice(0) {
+        Start();
+        Until([] { return GameServices::LocalData()->HasToken(); });
+    }
+
+    void StartWith(const std::string& token) {
+        GameServices::LocalData()->token.Set(token);
+        server.ForgetRequests();
+        // Connections are made no more than once a second.
+        driver->Step(1, 1);
+        GameServices::Gameplay()->gameActions.Restart();
+    }
+    void Pause(bool isPaused) { driver->GetEngine().NotifyPause(isPaused); }
+
+    /// Each start is disturbed a bit later than the one before, until one has ended by then.
+    void DisturbEachMoment(const std::function<void()>& start, const std::function<bool()>& hasEnded) {
+        for (const auto& [what, disturb] : disturbances) {
+            bool isOver = false;
+            for (std::size_t requests = 0; !isOver; ++requests) {
+                // Right after the request has come, and when its answer is being worked on.
+                for (const int frames : {0, 2}) {
+                    SCOPED_TRACE(framework::SafeFormat("{0}, after {1} requests and {2} frames", what,
+                                                       requests, frames));
+                    start();
+                    Until([&] {
+                        isOver = hasEnded();
+                        return isOver || server.Tasks().size() >= requests;
+                    });
+                    driver->Step(frames, 0.002f);
+                    disturb();
+                    Until(hasEnded, 0.04f);
+                    if (HasFatalFailure()) return;
+                }
+            }
+        }
+    }
+
+    const std::vector<Disturbance> disturbances = {
+        {"restarted", [] { GameServices::Gameplay()->gameActions.Restart(); }},
+        {"paused for a moment",
+         [this] {
+             Pause(true);
+             Pause(false);
+         }},
+        {"paused for long",
+         [this] {
+             Pause(true);
+             driver->Step(5, 20);
+             Pause(false);
+         }},
+        {"cut off", [this] { server.HangUp(); }},
+        {"refused once", [this] { server.React("", {.error = "not now"}); }},
+        {"never answered", [this] { server.React("", {.isSilent = true}); }},
+        {"without a server for a while",
+         [this] {
+             server.GoDown();
+             for (int i = 0; i < 30; ++i) driver->Step(1, 0.1f);
+             server.ComeBack();
+         }},
+        {"during a failure of the server, and resumed after it",
+         [this] {
+             server.RefuseUpgrades(502);
+             server.HangUp();
+             Until([] { return ValueOf(GameServices::Data()->maintenanceOn) > 0; }, 0.02f);
+             server.RefuseUpgrades(0);
+             Pause(true);
+             Pause(false);
+         }},
+    };
+};
+
+TEST_F(DisturbedStartTest, EndsAtHomeWithTheRightOfTwoAccounts) {
+    struct Account {
+        std::int64_t id;
+        std::string token;
+        std::string name;
+        /// They own different ones, so that nothing of the other account can be left.
+        std::size_t skins;
+    };
+    std::vector<Account> accounts;
+    server.With([&accounts](server::World& world) {
+        server::Player& other = world.CreatePlayer();
+        world.Join(other.id, server::World::GuildOf(*world.FindPlayer(WREN)));
+        world.Change(other, server::Json::Parse(R"({"player":{"name":"Rook"}})"));
+        for (const std::int64_t id : {WREN, other.id}) {
+            const server::Player& player = *world.FindPlayer(id);
+            accounts.push_back({id, player.token, server::Text(server::At(player.own, {"player", "name"})),
+                                server::At(player.own, {"player_skins"}).Members().size()});
+        }
+    });
+    DisturbEachMoment(
+        [&] {
+            std::ranges::reverse(accounts);
+            StartWith(accounts[0].token);
+        },
+        [&] {
+            const game::model::Root& data = *GameServices::Data();
+            return driver->Sees("PlayerName") && !driver->Sees("Loading") && data.player &&
+                   ValueOf(data.player->id) == accounts[0].id && data.skinsInventory &&
+                   data.skinsInventory->Value().Count() == accounts[0].skins &&
+                   driver->Text("PlayerName") == accounts[0].name;
+        });
+}
+
+TEST_F(DisturbedStartTest, MakesANewPlayerAndLogsThemIn) {
+    DisturbEachMoment([this] { StartWith(""); },
+                      [this] {
+                          const std::string token = GameServices::LocalData()->token.Get().value_or("");
+                          const auto& player = GameServices::Data()->player;
+                          const std::vector<std::string> tasks = server.Tasks();
+                          std::int64_t owner = 0;
+                          server.With([&](server::World& world) {
+                              if (const server::Player* known = world.FindPlayer(token)) owner = known->id;
+                          });
+                          return owner != 0 && player && ValueOf(player->id) == owner &&
+                                 std::ranges::find(tasks, "logged/player/invitationgetlist") != tasks.end();
+                      });
+}
+
+}  // namespace
+}  // namespace client
