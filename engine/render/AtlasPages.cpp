@@ -12,18 +12,6 @@ namespace {
 /// The white square in the corner of each page; its middle is read without touching the pictures around it.
 constexpr int WHITE_SIZE = 4;
 
-Pixels WithRepeatedEdges(const Pixels& pixels) {
-    Pixels framed(pixels.width + 2, pixels.height + 2);
-    for (int y = 0; y < framed.height; ++y) {
-        const Color32* from = &pixels.At(0, std::clamp(y - 1, 0, pixels.height - 1));
-        Color32* to = &framed.At(0, y);
-        to[0] = from[0];
-        std::copy_n(from, pixels.width, to + 1);
-        to[framed.width - 1] = from[pixels.width - 1];
-    }
-    return framed;
-}
-
 }  // namespace
 
 struct AtlasPages::Page {
@@ -97,11 +85,15 @@ TextureRegion AtlasPages::Add(const Pixels& pixels) {
         texture->Update(0, 0, pixels);
         return {texture};
     }
+    return AddFramed(WithRepeatedEdges(pixels));
+}
+
+TextureRegion AtlasPages::AddFramed(Pixels framed) {
     const auto isEmpty = [](const std::shared_ptr<Page>& page) { return page->TidyUp(); };
     isEmpty(_pages.front());
     _pages.erase(std::remove_if(_pages.begin() + 1, _pages.end(), isEmpty), _pages.end());
 
-    Pixels framed = WithRepeatedEdges(pixels);
+    const Vec2 size{static_cast<float>(framed.width - 2), static_cast<float>(framed.height - 2)};
     std::shared_ptr<Page> page;
     std::optional<RectPacker::Place> place;
     for (std::size_t i = 0; !place; ++i) {
@@ -112,11 +104,22 @@ TextureRegion AtlasPages::Add(const Pixels& pixels) {
     page->texture->Update(place->x, place->y, std::move(framed));
 
     const Vec2 corner{static_cast<float>(place->x + 1), static_cast<float>(place->y + 1)};
-    const Vec2 size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
     const float scale = 1.0f / static_cast<float>(_pageSize);
     Texture* const texture = page->texture.get();
     const auto tenant = std::make_shared<Tenant>(std::move(page), *place);
     return {TexturePtr(tenant, texture), corner * scale, (corner + size) * scale};
+}
+
+Pixels AtlasPages::WithRepeatedEdges(const Pixels& pixels) {
+    Pixels framed(pixels.width + 2, pixels.height + 2);
+    for (int y = 0; y < framed.height; ++y) {
+        const Color32* from = &pixels.At(0, std::clamp(y - 1, 0, pixels.height - 1));
+        Color32* to = &framed.At(0, y);
+        to[0] = from[0];
+        std::copy_n(from, pixels.width, to + 1);
+        to[framed.width - 1] = from[pixels.width - 1];
+    }
+    return framed;
 }
 
 bool AtlasPages::IsLarge(int width, int height) const {

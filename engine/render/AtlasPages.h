@@ -18,6 +18,10 @@ public:
     /// through. A picture that would fill a sixteenth of a page gets a texture of its own: it costs a draw
     /// more, but leaves the page to the many small ones.
     TextureRegion Add(const Pixels& pixels);
+    /// What has its edges repeated already.
+    TextureRegion AddFramed(Pixels framed);
+    /// On any thread.
+    static Pixels WithRepeatedEdges(const Pixels& pixels);
     bool IsLarge(int width, int height) const;
     /// The texture of a large picture, to be filled by its Update.
     TexturePtr AddLarge(int width, int height);

@@ -77,6 +77,10 @@ struct PictureStore::Upload {
     std::size_t PixelCount() const {
         return static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
     }
+    /// All that can be done beside the main thread.
+    void Prepare(const AtlasPages& pages) { pages.IsLarge(width, height) ? Split() : Frame(); }
+    /// For a page.
+    void Frame() { pieces.front() = AtlasPages::WithRepeatedEdges(pieces.front()); }
     /// Into pieces that fit into a frame.
     void Split() {
         const int rows = std::max(1, PIXELS_PER_FRAME / width);
@@ -102,7 +106,8 @@ struct PictureStore::Upload {
 /// Decodes one picture after the other.
 class PictureStore::Decoding {
 public:
-    Decoding() : _thread([this](std::stop_token stop) { Run(stop); }) {}
+    explicit Decoding(const AtlasPages& pages)
+        : _pages(pages), _thread([this](std::stop_token stop) { Run(stop); }) {}
 
     void Add(std::shared_ptr<Loaded> picture) {
         {
@@ -149,7 +154,7 @@ private:
             lock.unlock();
             Pixels pixels = picture->Decode();
             Upload upload(std::move(picture), std::move(pixels));
-            upload.Split();
+            upload.Prepare(_pages);
             lock.lock();
             _readyPixels += upload.PixelCount();
             _ready.push_back(std::move(upload));
@@ -158,6 +163,7 @@ private:
         }
     }
 
+    const AtlasPages& _pages;
     std::mutex _mutex;
     std::condition_variable_any _changed;
     std::deque<std::shared_ptr<Loaded>> _jobs;
@@ -167,7 +173,7 @@ private:
     std::jthread _thread;
 };
 
-PictureStore::PictureStore(AtlasPages& pages) : _pages(pages), _decoding(std::make_unique<Decoding>()) {}
+PictureStore::PictureStore(AtlasPages& pages) : _pages(pages), _decoding(std::make_unique<Decoding>(pages)) {}
 
 PictureStore::~PictureStore() = default;
 
@@ -225,7 +231,10 @@ void PictureStore::Load(Loaded& picture) {
     } else {
         upload = _decoding->Take(picture);
     }
-    if (!upload) upload = std::make_unique<Upload>(picture.shared_from_this(), picture.Decode());
+    if (!upload) {
+        upload = std::make_unique<Upload>(picture.shared_from_this(), picture.Decode());
+        if (!_pages.IsLarge(upload->width, upload->height)) upload->Frame();
+    }
     int unlimited = INT_MAX;
     Send(*upload, unlimited);
 }
@@ -233,7 +242,7 @@ void PictureStore::Load(Loaded& picture) {
 bool PictureStore::Send(Upload& upload, int& pixelsLeft) {
     if (!upload.texture && !_pages.IsLarge(upload.width, upload.height)) {
         pixelsLeft -= upload.width * upload.height;
-        Arrive(upload, _pages.Add(upload.pieces.front()));
+        Arrive(upload, _pages.AddFramed(std::move(upload.pieces.front())));
         return true;
     }
     if (!upload.texture) upload.texture = _pages.AddLarge(upload.width, upload.height);
