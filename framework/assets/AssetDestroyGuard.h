@@ -10,6 +10,8 @@ class AssetDestroyGuard final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AssetDestroyGuard>&) {}
 
+    ~AssetDestroyGuard() override { SetHandle(nullptr); }
+
     const AssetHandlePtr& Handle() const { return _handle; }
     /// Gives the one before back.
     void SetHandle(AssetHandlePtr handle) {
@@ -19,8 +21,6 @@ public:
     }
 
 private:
-    void OnDestroy() override { SetHandle(nullptr); }
-
     AssetHandlePtr _handle;
 };
 

@@ -37,6 +37,8 @@ public:
     AssetSource Source() const { return _source; }
     /// Also when there turned out to be nothing.
     bool IsCompleted() const { return _isCompleted; }
+    /// Whether there turned out to be nothing. Asking for the asset again tries again.
+    bool HasFailed() const { return _isCompleted && !IsReleased() && !_resource; }
     bool IsReleased() const { return _referenceCount == 0; }
     int ReferenceCount() const { return _referenceCount; }
 

@@ -18,12 +18,18 @@ void AssetImage::Describe(engine::Descriptor<AssetImage>& d) {
 
 void AssetImage::LoadAssetAsync(std::uint64_t id) {
     auto* const loader = FindService<AssetsLoader>();
-    if (!loader || (_asset && _asset->Info().id == id)) return;
+    if (!loader || (_asset && _asset->Info().id == id && !_asset->HasFailed())) return;
     if (_loading) _loading->SetState(1);
+    // Else the old picture would stand beside the new one's name and price.
+    if (_asset) VorlithImage::SetSprite(nullptr);
     ReleaseAssets();
     _asset = loader->LoadAssetAsync(id);
     _asset->OnUpdated().Subscribe<&AssetImage::OnUpdated>(this);
     _asset->OnCompleted<&AssetImage::OnCompleted>(this);
+}
+
+void AssetImage::Build(engine::Mesh& mesh, const engine::Matrix& toPixels, const engine::Color& tint) {
+    if (GetSprite()) VorlithImage::Build(mesh, toPixels, tint);
 }
 
 void AssetImage::SetSprite(engine::SpritePtr sprite) {
@@ -53,10 +59,6 @@ void AssetImage::Update() {
     _animatingTime += GetEngine().GetClock().Delta();
     if (_animatingTime > _fadeInDurationSec) return StopFadeInAnimation();
     SetAlpha(_defaultAlpha * std::clamp(_animatingTime / _fadeInDurationSec, 0.0f, 1.0f));
-}
-
-void AssetImage::OnDestroy() {
-    GiveBack();
 }
 
 void AssetImage::OnCompleted(AssetHandle& handle) {

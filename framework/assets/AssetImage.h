@@ -6,11 +6,15 @@
 
 namespace framework {
 
-/// Shows a picture by its asset id, as soon as it is there.
+/// Shows a picture by its asset id, as soon as it is there, and nothing before.
 class AssetImage final : public VorlithImage {
 public:
     static void Describe(engine::Descriptor<AssetImage>& d);
 
+    /// Also when it was never active.
+    ~AssetImage() override { GiveBack(); }
+
+    /// Tries again when it failed before.
     void LoadAssetAsync(std::uint64_t id);
     /// Shows something else than an asset from now on.
     void SetSprite(engine::SpritePtr sprite) override;
@@ -19,9 +23,10 @@ public:
     void StartFadeInAnimation();
     void StopFadeInAnimation();
 
+    void Build(engine::Mesh& mesh, const engine::Matrix& toPixels, const engine::Color& tint) override;
+
 private:
     void Update() override;
-    void OnDestroy() override;
 
     void OnCompleted(AssetHandle& handle);
     void OnUpdated(AssetHandle& handle);

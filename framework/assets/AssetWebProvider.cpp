@@ -111,6 +111,9 @@ void AssetWebProvider::LoadOtherQuality(AssetRequestPtr request, const Streaming
 
 void AssetWebProvider::Download(AssetRequestPtr request) {
     request->source = AssetSource::Remote;
+    std::vector<AssetRequestPtr>& waiting = _waiting[request->Info().fileName];
+    waiting.push_back(request);
+    if (waiting.size() > 1) return;
     const auto place =
         std::ranges::find_if(_requests, [&](const auto& r) { return r->priority > request->priority; });
     _requests.insert(place, std::move(request));
@@ -130,7 +133,7 @@ void AssetWebProvider::StartDownload(AssetRequestPtr request) {
     std::string url = _sources.cdnUrl().value_or("");
     if (url.empty()) {
         --_downloading;
-        return OnDownloadError(request, url, "cannot get asset url", true);
+        return OnDownloadError(request->Info(), url, "cannot get asset url", true);
     }
     url.erase(url.find_last_not_of('/') + 1);
     url += "/" + request->Info().fileName;
@@ -154,14 +157,14 @@ void AssetWebProvider::OnAnswer(AssetRequestPtr request, const std::string& url,
                                 platform::HttpResult result) {
     if (result.IsOk()) return Save(std::move(request), url, std::move(result.body));
     EndDownload();
-    OnDownloadError(request, url, result.error, IsImportant(result));
+    OnDownloadError(request->Info(), url, result.error, IsImportant(result));
 }
 
 void AssetWebProvider::Save(AssetRequestPtr request, const std::string& url, std::string bytes) {
     const auto finish = WhileAlive([this, request, url](const std::string& error) {
         EndDownload();
-        if (!error.empty()) return OnDownloadError(request, url, error, true);
-        LoadDownloaded(request);
+        if (!error.empty()) return OnDownloadError(request->Info(), url, error, true);
+        for (AssetRequestPtr& waiting : TakeWaiting(request->Info())) LoadDownloaded(std::move(waiting));
     });
     _worker.TryExecuteOnBackgroundThread(
         [finish, &storage = _storage, info = request->Info(), bytes = std::move(bytes)](
@@ -177,13 +180,18 @@ void AssetWebProvider::EndDownload() {
     StartDownloads();
 }
 
-void AssetWebProvider::OnDownloadError(const AssetRequestPtr& request, const std::string& url,
+void AssetWebProvider::OnDownloadError(const AssetInfo& info, const std::string& url,
                                        const std::string& error, bool isImportant) {
     if (isImportant)
         _logger->Error("unable to download graphic asset", {url, error});
     else
         _logger->Info(SafeFormat("unable to download graphic asset\nurl: {0}\nexception:\n{1}", url, error));
-    request->Fail();
+    for (const AssetRequestPtr& waiting : TakeWaiting(info)) waiting->Fail();
+}
+
+std::vector<AssetRequestPtr> AssetWebProvider::TakeWaiting(const AssetInfo& info) {
+    auto waiting = _waiting.extract(info.fileName);
+    return waiting ? std::move(waiting.mapped()) : std::vector<AssetRequestPtr>();
 }
 
 bool AssetWebProvider::IsImportant(const platform::HttpResult& result) const {

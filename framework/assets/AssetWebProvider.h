@@ -48,8 +48,10 @@ private:
     void OnAnswer(AssetRequestPtr request, const std::string& url, platform::HttpResult result);
     void Save(AssetRequestPtr request, const std::string& url, std::string bytes);
     void EndDownload();
-    void OnDownloadError(const AssetRequestPtr& request, const std::string& url, const std::string& error,
+    void OnDownloadError(const AssetInfo& info, const std::string& url, const std::string& error,
                          bool isImportant);
+    /// All who wait for this file, and no longer do.
+    std::vector<AssetRequestPtr> TakeWaiting(const AssetInfo& info);
     bool IsImportant(const platform::HttpResult& result) const;
 
     /// Makes a callback that does nothing once this is gone.
@@ -66,8 +68,11 @@ private:
     IBackgroundWorker& _worker;
     const std::unique_ptr<ILogger> _logger;
     AssetFileLoader _files;
-    /// By priority, then as they came.
+    /// One for each file, by priority, then as they came.
     std::deque<AssetRequestPtr> _requests;
+    /// By the names of files that are to be downloaded or under way: who comes back to a screen doesn't start
+    /// its pictures anew.
+    std::unordered_map<std::string, std::vector<AssetRequestPtr>> _waiting;
     std::uint32_t _downloading = 0;
     const std::shared_ptr<char> _life = std::make_shared<char>();
 };

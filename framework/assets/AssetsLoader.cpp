@@ -10,6 +10,9 @@ AssetsLoader::AssetsLoader(Parts parts, std::uint32_t maxConcurrentAssets, std::
       _cache(_logger->GetWrapper("SPRITE_CACHE"), spriteCacheSizeMB),
       _loadingProcess(parts.dispatcher, parts.provider, maxConcurrentAssets, _logger.get(),
                       [this](const AssetInfo& info, const AssetResource& resource) {
+                          // What only stands in for a better file is loaded anew, for the better may be there
+                          // then.
+                          if (_converter.Convert(info.id) != info) return;
                           if (const engine::SpritePtr sprite = resource.asset.Get<engine::Sprite>())
                               _cache.Add(info.id, sprite);
                       }) {}
@@ -93,7 +96,8 @@ void AssetsLoader::ResumeLoading() {
 AssetHandlePtr AssetsLoader::FindLiveHandle(std::uint64_t id) {
     const auto found = _handles.find(id);
     if (found == _handles.end()) return nullptr;
-    if (!found->second->IsReleased()) return found->second;
+    // A failed one stays with its users: perhaps the network is better by now.
+    if (!found->second->IsReleased() && !found->second->HasFailed()) return found->second;
     _handles.erase(found);
     return nullptr;
 }

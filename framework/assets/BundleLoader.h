@@ -25,13 +25,16 @@ public:
         d.Field("_onBundleLoaded", &BundleLoader::_onBundleLoaded);
     }
 
-    /// What is shown already is only set up again.
+    ~BundleLoader() override { GiveBack(); }
+
+    /// What is shown already is only set up again; what is on its way will be.
     void LoadBundleAsync(TData item, BeforeSetup beforeSetup = {}) {
         Owner().SetActive(true);
         _beforeSetup = std::move(beforeSetup);
         _item = std::move(item);
         const std::uint64_t fileId = GetFileId(_item);
         if (fileId == _loadedFileId && _instance) return Setup();
+        if (fileId == _loadedFileId && _asset && !_asset->IsCompleted()) return;
         Clear();
         _loadedFileId = fileId;
         if (fileId == 0) return Warn(engine::TypeName(typeid(*this)) + " will not load bundle with id: 0");
@@ -49,8 +52,6 @@ protected:
     /// 0 for none.
     virtual std::uint64_t GetFileId(const TData& item) const = 0;
     virtual void SetupBundle(const TData& item, TBehaviour& component) = 0;
-
-    void OnDestroy() override { GiveBack(); }
 
 private:
     void Clear() {

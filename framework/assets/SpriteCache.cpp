@@ -32,9 +32,7 @@ void SpriteCache::Add(std::uint64_t id, const engine::SpritePtr& sprite) {
 }
 
 void SpriteCache::Update(std::uint64_t id, const engine::SpritePtr& sprite) {
-    const auto cached = Find(id);
-    if (cached == _cache.end()) return;
-    _cache.erase(cached);
+    if (const auto cached = Find(id); cached != _cache.end()) _cache.erase(cached);
     Add(id, sprite);
 }
 

@@ -19,7 +19,7 @@ public:
     engine::SpritePtr Get(std::uint64_t id);
     /// A picture that is known by this id already stays.
     void Add(std::uint64_t id, const engine::SpritePtr& sprite);
-    /// A better one for a known id; others are left out.
+    /// Takes the place of the one that is known by this id.
     void Update(std::uint64_t id, const engine::SpritePtr& sprite);
     void ForceClearAll() { _cache.clear(); }
 

@@ -35,17 +35,13 @@ bool Dispatcher::TryExecuteOnMainThread(std::function<void()> action) {
 }
 
 bool Dispatcher::TryExecuteOnMainThreadAsync(std::function<void()> action) {
-    {
-        const std::lock_guard lock(_sync);
-        if (_isAppShuttingDown) return false;
-        if (action) _actionsQueue.push_back(std::move(action));
-    }
-    _hasActions = true;
+    const std::lock_guard lock(_sync);
+    if (_isAppShuttingDown) return false;
+    if (action) _actionsQueue.push_back(std::move(action));
     return true;
 }
 
 void Dispatcher::Tick() {
-    if (!_hasActions) return;
     while (const auto action = TakeNext()) action();
 }
 
@@ -66,10 +62,7 @@ void Dispatcher::OnAppQuit() {
 
 std::function<void()> Dispatcher::TakeNext() {
     const std::lock_guard lock(_sync);
-    if (_actionsQueue.empty()) {
-        _hasActions = false;
-        return nullptr;
-    }
+    if (_actionsQueue.empty()) return nullptr;
     std::function<void()> action = std::move(_actionsQueue.front());
     _actionsQueue.pop_front();
     return action;

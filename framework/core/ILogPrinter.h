@@ -12,8 +12,7 @@ class ILogPrinter {
 public:
     virtual ~ILogPrinter() = default;
 
-    /// The context gets a line of its own ahead of the message.
-    virtual void PrintMessage(Priority priority, std::string_view message, std::string_view context = {},
+    virtual void PrintMessage(Priority priority, std::string_view message,
                               const engine::CallStack& stack = {}) = 0;
 };
 

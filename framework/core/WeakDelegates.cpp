@@ -73,8 +73,12 @@ void WeakDelegates::Call(const void* arg, FailureHandler onFailure) const {
     if (!state) return;
     Round round(*state);
     for (const WeakDelegate& handler : *round.handlers) {
+        if (!handler.IsAlive()) {
+            round.metDead = true;
+            continue;
+        }
         try {
-            if (!handler.TryCall(arg)) round.metDead = true;
+            handler._call(handler._target, arg);
         } catch (...) {
             if (!onFailure) throw;
             onFailure(std::current_exception());

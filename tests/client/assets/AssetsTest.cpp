@@ -102,10 +102,19 @@ TEST_F(AssetsTest, ABadDownloadLeavesNothingBehindAndCanBeTriedAgain) {
         const AssetHandlePtr failed = Load(HONEY);
         EXPECT_EQ(Side(failed), 0);
         EXPECT_EQ(FilesOnDevice(), 0u);
-        failed->Release();
         server.Behave();
     }
-    EXPECT_EQ(Side(Load(HONEY)), 32);
+    EXPECT_EQ(Side(Load(HONEY)), 32) << "also while others still hold the failed one";
+}
+
+TEST_F(AssetsTest, ComingBackToAScreenDoesNotDownloadItsPicturesAnew) {
+    Offer("100", "skincolor_honey_m", 8);
+    StartAndLogIn();
+    const AssetHandlePtr left = Loader().LoadAssetAsync(HONEY);
+    Until([this] { return DownloadCount() == 1; });
+    left->Release();
+    EXPECT_EQ(Side(Load(HONEY)), 8);
+    EXPECT_EQ(DownloadCount(), 1u);
 }
 
 TEST_F(AssetsTest, ABetterPictureTakesThePlaceOfTheOneThatCameWithTheApp) {
@@ -124,10 +133,12 @@ TEST_F(AssetsTest, ABetterPictureTakesThePlaceOfTheOneThatCameWithTheApp) {
     EXPECT_EQ(Side(kept), 4) << "a failed download takes nothing away";
 
     server.Behave();
-    StartAndLogIn();
+    kept->Release();
     const AssetHandlePtr handle = Load(HONEY);
     EXPECT_EQ(Side(handle), 4);
     Until([&] { return Side(handle) == 8; });
+    handle->Release();
+    EXPECT_EQ(Side(Load(HONEY)), 8);
 }
 
 TEST_F(AssetsTest, LogsInEvenIfTheConnectionIsLostWhileItAsksForTheFiles) {
