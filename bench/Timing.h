@@ -12,6 +12,14 @@ inline double Median(std::vector<double> values) {
     return *middle;
 }
 
+/// The middle of the quicker quarter: for what waits on several threads, which a busy machine holds up more
+/// often than not.
+inline double MedianOfQuickest(std::vector<double> values) {
+    const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 8);
+    std::ranges::nth_element(values, middle);
+    return *middle;
+}
+
 template <class Action>
 double Milliseconds(Action&& action) {
     const auto start = std::chrono::steady_clock::now();

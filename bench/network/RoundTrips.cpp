@@ -72,6 +72,8 @@ public:
           _storage(*_services, "QX", "storage.dat"),
           _keys(folder / "key"),
           _game(_settings) {
+        // As players have it.
+        _services->Logger().SetVerboseMode(false);
         _settings.urlProd = _settings.urlDev = {server.WebSocketUrl(), server.HttpUrl()};
         _services->AddService<framework::ICoroutineRunner>(
             &_engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
@@ -127,11 +129,9 @@ void Compare(const char* name, WholeClient& whole, BareClient& bare, MakeRequest
         NetworkMessage request = makeRequest();
         wholeTimes.push_back(Milliseconds([&] { whole.Ask(std::move(request)); }));
     }
-    double sum = 0;
-    for (const double time : wholeTimes) sum += time;
-    const double wholeMedian = Median(wholeTimes), bareMedian = Median(bareTimes);
-    std::printf("%-24s %6zu bytes: %.4f ms, bare %.4f ms, %.2f times as long; %.0f requests a second\n", name,
-                answer, wholeMedian, bareMedian, wholeMedian / bareMedian, 1000 * ROUNDS / sum);
+    const double wholeTime = MedianOfQuickest(wholeTimes), bareTime = MedianOfQuickest(bareTimes);
+    std::printf("%-24s %6zu bytes: %.4f ms, bare %.4f ms, %.2f times as long\n", name, answer, wholeTime,
+                bareTime, wholeTime / bareTime);
 }
 
 /// Time passes in steps of a second, but never while an answer is on its way.

@@ -50,6 +50,11 @@ bool BelongsToTag(char c) {
     return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '-' || c == '_';
 }
 
+/// Templates may also say a text itself, such as "{0} / 100".
+bool IsTag(std::string_view text) {
+    return std::ranges::all_of(text, BelongsToTag) && text.find('_') != text.npos;
+}
+
 }  // namespace
 
 Localization::Localization() : _local(LoadLocal()) {}
@@ -88,7 +93,7 @@ framework::Text Localization::Find(std::string_view tag) const {
     const game::model::Root* const data = GameServices::Data();
     framework::Text text = GetTranslation(data ? data->staticClientStrings.get() : nullptr, language, tag);
     if (!text) text = GetTranslation(_local.get(), language, tag);
-    if (!text) Warn("There is no translation for tag: " + std::string(tag));
+    if (!text && IsTag(tag)) Warn("There is no translation for tag: " + std::string(tag));
     return text;
 }
 

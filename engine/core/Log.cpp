@@ -9,7 +9,7 @@
 #include <typeinfo>
 #include <vector>
 
-#include "engine/core/Object.h"
+#include "engine/core/Ref.h"
 
 namespace engine::log {
 namespace {
@@ -58,14 +58,14 @@ int Subscribe(bool mainThread, Listener listener) {
     return state.lastId;
 }
 
-}  // namespace
+void Echo(const Message& message) {
+    const std::string context = message.context.empty() ? "" : " [" + message.context + "]";
+    std::fprintf(stderr, "%s: %s%s\n", Label(message.kind), message.text.c_str(), context.c_str());
+}
 
-void Write(LogKind kind, std::string_view text, const Object* context) {
+void Tell(const Message& message) {
     State& state = GetState();
-    Message message{kind, std::string(text), kind == LogKind::Log ? CallStack() : CallStack::Capture()};
-    if (context) message.text += " [" + context->Path() + "]";
-    if (state.echo) std::fprintf(stderr, "%s: %s\n", Label(kind), message.text.c_str());
-
+    if (state.echo) Echo(message);
     std::vector<std::shared_ptr<const Listener>> listeners;
     {
         const bool onMain = IsMainThread();
@@ -74,6 +74,13 @@ void Write(LogKind kind, std::string_view text, const Object* context) {
             if (s.mainThread == onMain) listeners.push_back(s.listener);
     }
     for (const auto& listener : listeners) (*listener)(message);
+}
+
+}  // namespace
+
+void Write(LogKind kind, std::string_view text, const Object* context) {
+    Tell({kind, std::string(text), context ? context->Path() : "",
+          kind == LogKind::Log ? CallStack() : CallStack::Capture()});
 }
 
 void Info(std::string_view text, const Object* context) {
@@ -87,7 +94,9 @@ void Error(std::string_view text, const Object* context) {
 }
 
 void Exception(const std::exception_ptr& failure, std::string_view during, const Object* context) {
-    Write(LogKind::Exception, std::string(during) + ": " + Describe(failure), context);
+    std::string place(during);
+    if (context) place += " at " + context->Path();
+    Tell({LogKind::Exception, Describe(failure), std::move(place), FindStack(failure)});
 }
 
 std::string Describe(const std::exception_ptr& failure) {
@@ -98,6 +107,17 @@ std::string Describe(const std::exception_ptr& failure) {
     } catch (...) {
         return "an unknown failure";
     }
+}
+
+CallStack FindStack(const std::exception_ptr& failure) {
+    try {
+        if (failure) std::rethrow_exception(failure);
+    } catch (const MissingObject& e) {
+        return e.Stack();
+    } catch (...) {
+        // It says no more than its text.
+    }
+    return CallStack::Capture();
 }
 
 int AddMainThreadListener(Listener listener) {

@@ -20,7 +20,10 @@ namespace log {
 struct Message {
     LogKind kind;
     std::string text;
-    /// Where it was raised; only for warnings and worse.
+    /// What was being done and the path of the object it is about: apart, so that a fault keeps its text
+    /// wherever it strikes. May be empty.
+    std::string context;
+    /// Where it was raised or, if the failure knows, thrown; only for warnings and worse.
     CallStack stack;
 };
 
@@ -35,6 +38,8 @@ void Exception(const std::exception_ptr& failure, std::string_view during, const
 
 /// The text of a caught failure.
 std::string Describe(const std::exception_ptr& failure);
+/// The calls that led to a caught failure; for one that doesn't know them, those that led here.
+CallStack FindStack(const std::exception_ptr& failure);
 
 /// Messages raised on the main thread reach the first kind of listener, those of every other thread the
 /// second: who subscribes to both sees each message once. Answers a number to unsubscribe with.

@@ -5,6 +5,7 @@
 #include <type_traits>
 #include <typeinfo>
 
+#include "engine/core/CallStack.h"
 #include "engine/core/Object.h"
 
 namespace engine {
@@ -13,7 +14,14 @@ namespace engine {
 class MissingObject : public std::logic_error {
 public:
     explicit MissingObject(const std::type_info& type)
-        : std::logic_error("a missing or destroyed " + TypeName(type) + " was used") {}
+        : std::logic_error("a missing or destroyed " + TypeName(type) + " was used"),
+          _stack(CallStack::Capture()) {}
+
+    /// Where it was used.
+    const CallStack& Stack() const { return _stack; }
+
+private:
+    CallStack _stack;
 };
 
 /// Refers to a scene object without owning it, and reads as missing from the moment the object is destroyed.

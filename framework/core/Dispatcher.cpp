@@ -35,13 +35,17 @@ bool Dispatcher::TryExecuteOnMainThread(std::function<void()> action) {
 }
 
 bool Dispatcher::TryExecuteOnMainThreadAsync(std::function<void()> action) {
-    const std::lock_guard lock(_sync);
-    if (_isAppShuttingDown) return false;
-    if (action) _actionsQueue.push_back(std::move(action));
+    {
+        const std::lock_guard lock(_sync);
+        if (_isAppShuttingDown) return false;
+        if (action) _actionsQueue.push_back(std::move(action));
+    }
+    _hasActions = true;
     return true;
 }
 
 void Dispatcher::Tick() {
+    if (!_hasActions) return;
     while (const auto action = TakeNext()) action();
 }
 
@@ -62,7 +66,10 @@ void Dispatcher::OnAppQuit() {
 
 std::function<void()> Dispatcher::TakeNext() {
     const std::lock_guard lock(_sync);
-    if (_actionsQueue.empty()) return nullptr;
+    if (_actionsQueue.empty()) {
+        _hasActions = false;
+        return nullptr;
+    }
     std::function<void()> action = std::move(_actionsQueue.front());
     _actionsQueue.pop_front();
     return action;

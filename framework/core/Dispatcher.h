@@ -40,6 +40,8 @@ private:
     const std::thread::id _mainThreadId;
     std::mutex _sync;
     std::deque<std::function<void()>> _actionsQueue;
+    /// Spares the main thread, which looks in every frame, a lock that the others may hold just then.
+    std::atomic<bool> _hasActions{false};
     /// Set under the lock, so that what was taken is sure to be run.
     std::atomic<bool> _isAppShuttingDown{false};
 };

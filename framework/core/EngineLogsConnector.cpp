@@ -43,11 +43,11 @@ void EngineLogsConnector::SetErrorsToHideCallStack(std::vector<std::string> erro
 
 void EngineLogsConnector::ApplicationOnLogMessageReceived(const engine::log::Message& message) {
     const Priority priority = ConvertPriority(message.kind);
-    if (priority != Priority::Exception) return _logger.PrintMessage(priority, message.text);
+    if (priority != Priority::Exception) return _logger.PrintMessage(priority, message.text, message.context);
     if (!ShouldHideCallStack(message.text))
-        return _logger.PrintMessage(priority, message.text, message.stack);
-    _logger.PrintMessage(Priority::Info, "EXCEPTION INFO: hidden stacktrace", message.stack);
-    _logger.PrintMessage(priority, message.text);
+        return _logger.PrintMessage(priority, message.text, message.context, message.stack);
+    _logger.PrintMessage(Priority::Info, "EXCEPTION INFO: hidden stacktrace", {}, message.stack);
+    _logger.PrintMessage(priority, message.text, message.context);
 }
 
 void EngineLogsConnector::ApplicationOnLogMessageReceivedThreaded(const engine::log::Message& message) {

@@ -12,7 +12,8 @@ class ILogPrinter {
 public:
     virtual ~ILogPrinter() = default;
 
-    virtual void PrintMessage(Priority priority, std::string_view message,
+    /// The context gets a line of its own ahead of the message.
+    virtual void PrintMessage(Priority priority, std::string_view message, std::string_view context = {},
                               const engine::CallStack& stack = {}) = 0;
 };
 

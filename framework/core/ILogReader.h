@@ -13,7 +13,7 @@ public:
 
     /// Nothing when it can't be read.
     virtual std::optional<std::string> Read(const std::string& logFilePath) = 0;
-    /// This run's as far as it is written; the last lines may still be on their way.
+    /// This run's. Waits a moment for the last lines; those of a busy disk may still be missing.
     virtual std::optional<std::string> ReadCurrent() = 0;
     virtual std::vector<std::string> GetLogFilePaths() = 0;
 };

@@ -11,6 +11,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
+constexpr std::chrono::milliseconds TIME_TO_GATHER = 20ms;
 constexpr std::size_t MAX_LINES_WHILE_FAILING = 10'000;
 constexpr std::chrono::milliseconds FIRST_RETRY_DELAY = 100ms;
 constexpr std::chrono::milliseconds LONGEST_RETRY_DELAY = 1min;
@@ -33,6 +34,7 @@ LogFileHandle::~LogFileHandle() {
 }
 
 void LogFileHandle::AddLog(Line line) {
+    const bool isUrgent = line->Priority() >= Priority::Error;
     {
         const std::lock_guard lock(_sync);
         if (_isFailing && _queue.size() >= MAX_LINES_WHILE_FAILING) {
@@ -40,15 +42,21 @@ void LogFileHandle::AddLog(Line line) {
             return;
         }
         _queue.push_back(std::move(line));
-        // The writer takes all at once: it sleeps only while there is nothing.
-        if (_queue.size() > 1) return;
+        ++_queuedLines;
+        if (!isUrgent && !_isIdle) return;
+        _isIdle = false;
+        _isHurried = _isHurried || isUrgent;
     }
     _hasNews.notify_one();
 }
 
 bool LogFileHandle::Flush(std::chrono::milliseconds limit) {
     std::unique_lock lock(_sync);
-    return _isSaved.wait_for(lock, limit, [this] { return _queue.empty() && !_isWriting; });
+    if (!_queue.empty()) {
+        _isHurried = true;
+        _hasNews.notify_one();
+    }
+    return _isSaved.wait_for(lock, limit, [this, all = _queuedLines] { return _savedLines >= all; });
 }
 
 void LogFileHandle::Run() {
@@ -62,12 +70,14 @@ void LogFileHandle::Run() {
 
 bool LogFileHandle::TakeLines(Lines& lines) {
     std::unique_lock lock(_sync);
-    _isWriting = false;
-    if (_queue.empty()) _isSaved.notify_all();
+    _savedLines = _queuedLines - _queue.size();
+    _isSaved.notify_all();
+    _hasNews.wait_for(lock, TIME_TO_GATHER, [this] { return _isHurried || _isEnding; });
+    _isIdle = _queue.empty();
     _hasNews.wait(lock, [this] { return !_queue.empty() || _isEnding; });
+    _isIdle = _isHurried = false;
     lines.swap(_queue);
-    _isWriting = !lines.empty();
-    return _isWriting;
+    return !lines.empty();
 }
 
 bool LogFileHandle::TrySave(Lines& lines) {

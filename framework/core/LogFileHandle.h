@@ -16,8 +16,8 @@
 namespace framework {
 
 /// Writes lines to the end of a file on a thread of its own, so that nobody who logs waits for the disk.
-/// While the file can't be written it keeps the first lines and tries again now and then; the logger hears of
-/// it once.
+/// Lines wait for each other for a moment, errors don't. While the file can't be written it keeps the first
+/// lines and tries again now and then; the logger hears of it once.
 class LogFileHandle {
 public:
     using Line = std::shared_ptr<const LogData>;
@@ -29,7 +29,7 @@ public:
     LogFileHandle& operator=(const LogFileHandle&) = delete;
 
     void AddLog(Line line);
-    /// Waits until all is written. False when it isn't after this time.
+    /// Waits until all lines so far are written. False when they aren't after this time.
     bool Flush(std::chrono::milliseconds limit);
 
 private:
@@ -57,7 +57,12 @@ private:
     std::condition_variable _hasNews;
     std::condition_variable _isSaved;
     Lines _queue;
-    bool _isWriting = false;
+    /// Both count from the start.
+    std::size_t _queuedLines = 0;
+    std::size_t _savedLines = 0;
+    /// The writer sleeps until somebody wakes it, which costs more than to log a line.
+    bool _isIdle = false;
+    bool _isHurried = false;
     bool _isFailing = false;
     bool _isEnding = false;
     std::size_t _lostLines = 0;

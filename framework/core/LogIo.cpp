@@ -22,6 +22,12 @@ std::optional<std::string> LogIo::Read(const std::string& logFilePath) {
     return stream->ReadString();
 }
 
+std::optional<std::string> LogIo::ReadCurrent() {
+    constexpr std::chrono::milliseconds PATIENCE{200};
+    Flush(PATIENCE);
+    return Read(_currentLogPath);
+}
+
 std::vector<std::string> LogIo::GetLogFilePaths() {
     return _fileStorage.GetAllFilesInDirectory(FOLDER, false);
 }

@@ -17,7 +17,7 @@ public:
     bool Flush(std::chrono::milliseconds limit) { return _current.Flush(limit); }
 
     std::optional<std::string> Read(const std::string& logFilePath) override;
-    std::optional<std::string> ReadCurrent() override { return Read(_currentLogPath); }
+    std::optional<std::string> ReadCurrent() override;
     std::vector<std::string> GetLogFilePaths() override;
     /// Never this run's.
     bool RemoveLogFile(const std::string& logFilePath);

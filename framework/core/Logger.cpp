@@ -44,33 +44,38 @@ void Logger::Info(std::string_view text, const engine::Object* context) {
 
 void Logger::Warning(std::string_view text, const engine::Object* context,
                      const std::vector<std::string>& additionalInfo) {
-    PrintWithDetails(Priority::Warning, text, context, additionalInfo);
+    PrintWithDetails(Priority::Warning, text, context, additionalInfo, engine::CallStack::Capture());
 }
 
 void Logger::Error(std::string_view text, const engine::Object* context,
                    const std::vector<std::string>& additionalInfo) {
-    PrintWithDetails(Priority::Error, text, context, additionalInfo);
+    PrintWithDetails(Priority::Error, text, context, additionalInfo, engine::CallStack::Capture());
 }
 
 void Logger::Exception(const std::exception_ptr& e, const engine::Object* context,
                        const std::vector<std::string>& additionalInfo) {
-    PrintWithDetails(Priority::Exception, e ? engine::log::Describe(e) : "", context, additionalInfo);
+    PrintWithDetails(Priority::Exception, e ? engine::log::Describe(e) : "", context, additionalInfo,
+                     engine::log::FindStack(e));
 }
 
 std::unique_ptr<ILogger> Logger::GetWrapper(std::string_view name) {
     return std::make_unique<LoggerWrapper>(*this, name);
 }
 
-void Logger::PrintMessage(Priority priority, std::string_view message, const engine::CallStack& stack) {
-    if (!message.starts_with(LOOP_GUARD_PREFIX)) Write(priority, message, stack);
+void Logger::PrintMessage(Priority priority, std::string_view message, std::string_view context,
+                          const engine::CallStack& stack) {
+    if (message.starts_with(LOOP_GUARD_PREFIX)) return;
+    if (!context.empty()) Write(Priority::Info, "Context: " + std::string(context), {});
+    Write(priority, message, stack);
 }
 
 void Logger::PrintWithDetails(Priority priority, std::string_view text, const engine::Object* context,
-                              const std::vector<std::string>& additionalInfo) {
+                              const std::vector<std::string>& additionalInfo,
+                              const engine::CallStack& stack) {
     if (text.starts_with(LOOP_GUARD_PREFIX)) return;
     if (context) Info("Context: " + context->Path());
     for (const std::string& line : additionalInfo) Info(SafeFormat("{0} INFO: {1}", GetName(priority), line));
-    Print(Priority::Info, "Stacktrace:", nullptr, engine::CallStack::Capture());
+    Print(Priority::Info, "Stacktrace:", nullptr, stack);
     Print(priority, text, context);
 }
 

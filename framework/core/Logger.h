@@ -37,7 +37,8 @@ public:
     void Exception(const std::exception_ptr& e, const engine::Object* context,
                    const std::vector<std::string>& additionalInfo = {}) override;
     std::unique_ptr<ILogger> GetWrapper(std::string_view name) override;
-    void PrintMessage(Priority priority, std::string_view message, const engine::CallStack& stack) override;
+    void PrintMessage(Priority priority, std::string_view message, std::string_view context,
+                      const engine::CallStack& stack) override;
 
     /// Whether the viewer shows more than warnings and worse; on at first.
     void SetVerboseMode(bool isOn) { _isVerboseMode = isOn; }
@@ -48,7 +49,7 @@ public:
 
 private:
     void PrintWithDetails(Priority priority, std::string_view text, const engine::Object* context,
-                          const std::vector<std::string>& additionalInfo);
+                          const std::vector<std::string>& additionalInfo, const engine::CallStack& stack);
     void Print(Priority priority, std::string_view message, const engine::Object* context,
                const engine::CallStack& stack = {});
     /// To everybody but the viewer.

@@ -13,4 +13,11 @@ bool WeakDelegate::operator==(const WeakDelegate& other) const {
     return true;
 }
 
+bool WeakDelegate::TryCall(const void* arg) const {
+    const std::shared_ptr<const void> holder = _holder.lock();
+    if (!IsAlive() || (_isHeld && !holder)) return false;
+    _call(_target, arg);
+    return true;
+}
+
 }  // namespace framework

@@ -15,6 +15,7 @@ class WeakDelegate {
 public:
     /// Always for a free function; for a scene object until it is destroyed, even if it is still in memory.
     bool IsAlive() const {
+        if (_isHeld && _holder.expired()) return false;
         if (const auto* object = std::get_if<SceneObject>(&_owner)) return static_cast<bool>(*object);
         if (const auto* life = std::get_if<Life>(&_owner)) return !life->expired();
         return true;
@@ -35,6 +36,10 @@ protected:
             static_assert(std::derived_from<T, WeakTarget>,
                           "a handler's object is a scene object or has the base WeakTarget");
             _owner = target ? Life(static_cast<const WeakTarget*>(target)->_life) : Life();
+            if constexpr (requires { target->weak_from_this(); }) {
+                if (target) _holder = target->weak_from_this();
+                _isHeld = !_holder.expired();
+            }
         }
     }
 
@@ -44,8 +49,13 @@ private:
     using SceneObject = engine::Ref<engine::Object>;
     using Life = std::weak_ptr<const void>;
 
+    /// False when the object is gone. One that shared pointers hold stays until the call is over.
+    bool TryCall(const void* arg) const;
+
     void* _target = nullptr;
     std::variant<std::monostate, SceneObject, Life> _owner;
+    std::weak_ptr<const void> _holder;
+    bool _isHeld = false;
     const void* _method;
     Call _call;
 };

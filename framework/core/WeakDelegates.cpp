@@ -73,12 +73,8 @@ void WeakDelegates::Call(const void* arg, FailureHandler onFailure) const {
     if (!state) return;
     Round round(*state);
     for (const WeakDelegate& handler : *round.handlers) {
-        if (!handler.IsAlive()) {
-            round.metDead = true;
-            continue;
-        }
         try {
-            handler._call(handler._target, arg);
+            if (!handler.TryCall(arg)) round.metDead = true;
         } catch (...) {
             if (!onFailure) throw;
             onFailure(std::current_exception());

@@ -10,7 +10,8 @@ namespace framework {
 
 /// Tells its handlers, in the order in which they came, without keeping their objects alive: who is gone is
 /// no longer told. A round reaches those who were there when it began, also if they leave meanwhile. Any
-/// thread may use it; handlers run on the raising one.
+/// thread may use it; handlers run on the raising one. Who may be told on another thread than its own is held
+/// by a shared pointer and subscribes when it is complete: so it can't go away while it is told.
 ///
 ///     tabs.TabChangedEvent().Subscribe<&ShopPanel::OnTab>(this);
 template <class TEventArg = Empty>

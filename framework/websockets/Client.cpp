@@ -15,6 +15,9 @@
 namespace framework {
 namespace {
 
+/// Up to here a frame is read sooner than another thread is awake.
+constexpr std::size_t LARGEST_SMALL_FRAME = 4096;
+
 int NextId() {
     static std::atomic<int> counter{0};
     return ++counter;
@@ -39,7 +42,7 @@ platform::WebSocketConfig ToTransport(const platform::WebSocketAddress& address,
             .minLengthToCompress = static_cast<std::size_t>(std::max(0, config.minDataLengthToCompress))};
 }
 
-/// On a background thread: frames may be large.
+/// Beside the main thread: frames may be large.
 void LogReceived(ILogger& logger, std::string_view text, bool isText, std::size_t size,
                  std::string_view separator) {
     const std::string masked = MaskSecrets(text);
@@ -75,7 +78,7 @@ void Client::Connect(Callback onOpenOnce, Callback onCloseOnce, Callback onError
     _onErrorOnce = std::move(onErrorOnce);
     _logger->Info("starting connection");
     _webSocket = std::make_unique<platform::BeastWebSocket>(
-        ToTransport(_address, _config), weak_from_this(),
+        ToTransport(_address, _config), weak_from_this(), MakeReader(),
         [&dispatcher = _backgroundWorker.Dispatcher()](std::function<void()> action) {
             dispatcher.TryExecuteOnMainThreadAsync(std::move(action));
         });
@@ -114,14 +117,6 @@ void Client::OnOpened() {
     for (Message& message : std::exchange(_sendQueue, {})) Send(std::move(message));
 }
 
-void Client::OnText(const platform::WebSocketData& text) {
-    Receive(text, true);
-}
-
-void Client::OnBinary(const platform::WebSocketData& data) {
-    Receive(data, false);
-}
-
 void Client::OnClosed(std::uint16_t code, const std::string& message) {
     _received->AddAction([self = shared_from_this(), code, message] { self->HandleClosed(code, message); });
 }
@@ -156,15 +151,19 @@ bool Client::Send(Message message) {
     return true;
 }
 
-void Client::Receive(const platform::WebSocketData& data, bool isText) {
-    _received->Add(
-        [data, isText, reader = _reader, logger = _logger, separator = _separator] {
+platform::WebSocketReader Client::MakeReader() const {
+    return [received = _received, reader = _reader, logger = _logger, separator = _separator, id = _id](
+               const platform::WebSocketData& data, bool isText) {
+        FrameQueue::Work read = [data, isText, reader, logger, separator] {
             const std::string text = StringValidator::GetUTF8OnlyString(*data);
             if (text != *data) logger->Warning("received data is damaged: no valid UTF-8");
             LogReceived(*logger, text, isText, data->size(), separator);
             return (*reader)(text);
-        },
-        SafeFormat("[WSC_{0}] {1} response parsing", _id, isText ? "message" : "binary"));
+        };
+        if (data->size() <= LARGEST_SMALL_FRAME) return received->AddSmall(std::move(read));
+        received->Add(std::move(read),
+                      SafeFormat("[WSC_{0}] {1} response parsing", id, isText ? "message" : "binary"));
+    };
 }
 
 void Client::HandleClosed(std::uint16_t code, const std::string& message) {

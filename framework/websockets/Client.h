@@ -20,7 +20,7 @@ namespace framework {
 class Client final : public platform::IWebSocketListener, public std::enable_shared_from_this<Client> {
 public:
     using Callback = std::function<void()>;
-    /// Reads a frame on a background thread and answers what the main thread has to do about it.
+    /// Reads a frame beside the main thread and answers what the main thread has to do about it.
     using FrameReader = std::function<FrameQueue::MainThreadAction(std::string_view frame)>;
 
     /// The separator stands between the messages of a frame; it only serves the log.
@@ -51,13 +51,11 @@ private:
 
     void OnAnswered(int status) override;
     void OnOpened() override;
-    void OnText(const platform::WebSocketData& text) override;
-    void OnBinary(const platform::WebSocketData& data) override;
     void OnClosed(std::uint16_t code, const std::string& message) override;
     void OnError(const std::string& reason) override;
 
     bool Send(Message message);
-    void Receive(const platform::WebSocketData& data, bool isText);
+    platform::WebSocketReader MakeReader() const;
     void HandleClosed(std::uint16_t code, const std::string& message);
     void HandleError(const std::string& reason);
     void Forget();

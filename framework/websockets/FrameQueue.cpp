@@ -6,13 +6,13 @@
 namespace framework {
 
 void FrameQueue::Add(Work work, std::string_view name) {
-    {
-        const std::lock_guard lock(_sync);
-        _work.push_back(std::move(work));
-        if (std::exchange(_isRunning, true)) return;
-    }
+    if (!Enqueue(std::move(work))) return;
     _backgroundWorker.TryExecuteOnBackgroundThread(
         [self = shared_from_this()](IDispatcher& dispatcher, IThreadRun&) { self->DoAll(dispatcher); }, name);
+}
+
+void FrameQueue::AddSmall(Work work) {
+    if (Enqueue(std::move(work))) DoAll(_backgroundWorker.Dispatcher());
 }
 
 void FrameQueue::AddAction(MainThreadAction action) {
@@ -21,6 +21,12 @@ void FrameQueue::AddAction(MainThreadAction action) {
         if (_isRunning) return _work.push_back([action = std::move(action)] { return action; });
     }
     _backgroundWorker.Dispatcher().TryExecuteOnMainThreadAsync(std::move(action));
+}
+
+bool FrameQueue::Enqueue(Work work) {
+    const std::lock_guard lock(_sync);
+    _work.push_back(std::move(work));
+    return !std::exchange(_isRunning, true);
 }
 
 void FrameQueue::DoAll(IDispatcher& dispatcher) {

@@ -24,10 +24,15 @@ public:
 
     /// `name` is for the thread. Once the app shuts down nothing happens any more.
     void Add(Work work, std::string_view name);
+    /// For work that takes less time than to wake a thread for it: done at once by the caller, who must not
+    /// be the main thread, unless other work is ahead of it.
+    void AddSmall(Work work);
     /// Happens after everything that was added before.
     void AddAction(MainThreadAction action);
 
 private:
+    /// True when nobody is at work, so that the caller has to see to it.
+    bool Enqueue(Work work);
     void DoAll(IDispatcher& dispatcher);
     /// Nothing when all is done.
     Work TakeNext();

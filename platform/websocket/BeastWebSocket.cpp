@@ -15,6 +15,7 @@
 #include <boost/asio/ssl/stream.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core/bind_handler.hpp>
 #include <boost/beast/core/tcp_stream.hpp>
 #include <boost/beast/http/field.hpp>
 #include <boost/beast/websocket/rfc6455.hpp>
@@ -23,6 +24,7 @@
 #include <mutex>
 #include <optional>
 #include <thread>
+#include <tuple>
 #include <utility>
 
 #include "engine/core/Log.h"
@@ -105,13 +107,16 @@ public:
         _tcp.async_write_some(buffers, std::forward<Handler>(handler));
     }
 
-    /// By then both sides have said goodbye as WebSockets, so nothing is left to be cut off unnoticed.
-    friend void teardown(beast::role_type role, ByteStream& stream, Error& error) {
-        websocket::teardown(role, stream._tcp.socket(), error);
+    /// By then nobody has anything to say any more. To wait for the server's end of the line as well would
+    /// leave the game with a dead connection for as long as the server likes.
+    friend void teardown(beast::role_type, ByteStream& stream, Error& error) {
+        stream._tcp.close();
+        error = {};
     }
     template <class Handler>
-    friend void async_teardown(beast::role_type role, ByteStream& stream, Handler&& handler) {
-        websocket::async_teardown(role, stream._tcp.socket(), std::forward<Handler>(handler));
+    friend void async_teardown(beast::role_type, ByteStream& stream, Handler&& handler) {
+        stream._tcp.close();
+        net::post(stream.get_executor(), beast::bind_front_handler(std::forward<Handler>(handler), Error()));
     }
 
 private:
@@ -132,8 +137,10 @@ std::unique_ptr<net::ssl::context> MakeEncryption() {
 /// Lives on the network thread, except where said, and tells the main one what happens.
 class BeastWebSocket::Connection : public std::enable_shared_from_this<Connection> {
 public:
-    Connection(WebSocketConfig config, std::weak_ptr<IWebSocketListener> listener, PostToMainThread post)
+    Connection(WebSocketConfig config, std::weak_ptr<IWebSocketListener> listener, WebSocketReader reader,
+               PostToMainThread post)
         : _config(std::move(config)),
+          _reader(std::move(reader)),
           _post(std::move(post)),
           _listener(std::move(listener)),
           _context(NetworkThread::Context()),
@@ -160,11 +167,14 @@ private:
     using Event = std::function<void(IWebSocketListener&)>;
 
     net::awaitable<void> Run();
-    /// These three answer what went wrong, or nothing.
+    /// The texts say what went wrong, or nothing.
     net::awaitable<std::string> Connect();
     net::awaitable<std::string> TryToConnect();
+    /// To the first that answers.
+    net::awaitable<Error> Reach(const tcp::resolver::results_type& endpoints);
     net::awaitable<std::string> Upgrade();
     net::awaitable<void> Read();
+    net::awaitable<Error> ReadMessage(std::string& data);
     net::awaitable<void> Ping();
     net::awaitable<void> Write();
     net::awaitable<void> Pause(std::chrono::milliseconds time);
@@ -177,15 +187,17 @@ private:
     /// Only the first end counts.
     void End(Event event);
     WebSocketData Hold(std::string data);
+    void HandOver(const WebSocketData& data, bool isText);
 
     void Tell(WebSocketState state, Event event);
     void Log(LogLevel level, std::string message);
     void Post(std::function<void()> action);
 
     const WebSocketConfig _config;
-    /// Taken away when the main thread lets go, for its end of this road may then go too.
+    /// Taken away when the main thread lets go, for what they use may then go too.
+    WebSocketReader _reader;
     PostToMainThread _post;
-    std::mutex _postSync;
+    std::mutex _ownerSync;
     /// Both belong to the main thread.
     std::weak_ptr<IWebSocketListener> _listener;
     WebSocketState _state = WebSocketState::Connecting;
@@ -234,7 +246,8 @@ void BeastWebSocket::Connection::Close() {
 void BeastWebSocket::Connection::Abandon() {
     _listener.reset();
     {
-        const std::lock_guard lock(_postSync);
+        const std::lock_guard lock(_ownerSync);
+        _reader = nullptr;
         _post = nullptr;
     }
     Close();
@@ -275,10 +288,9 @@ net::awaitable<std::string> BeastWebSocket::Connection::TryToConnect() {
     if (address.isSecure && !_encryption) _encryption = MakeEncryption();
     _socket.emplace(_context, _encryption.get());
     ByteStream& stream = _socket->next_layer();
-    stream.next_layer().expires_after(_config.connectTimeout);
-    if (const auto [error, endpoint] = co_await stream.next_layer().async_connect(endpoints, RESULT); error)
-        co_return "no connection: " + error.message();
+    if (const Error error = co_await Reach(endpoints)) co_return "no connection: " + error.message();
     stream.next_layer().socket().set_option(tcp::no_delay(true));
+    stream.next_layer().expires_after(_config.connectTimeout);
 
     if (address.isSecure) {
         SSL_set_tlsext_host_name(stream.Tls().native_handle(), address.host.c_str());
@@ -289,6 +301,20 @@ net::awaitable<std::string> BeastWebSocket::Connection::TryToConnect() {
     }
     stream.next_layer().expires_never();
     co_return co_await Upgrade();
+}
+
+net::awaitable<Error> BeastWebSocket::Connection::Reach(const tcp::resolver::results_type& endpoints) {
+    beast::tcp_stream& stream = _socket->next_layer().next_layer();
+    // A phone may have been given an address of a kind that its network doesn't carry.
+    const auto share = _config.connectTimeout / static_cast<int>(endpoints.size());
+    Error error;
+    for (const auto& endpoint : endpoints) {
+        stream.close();
+        stream.expires_after(share);
+        std::tie(error) = co_await stream.async_connect(endpoint.endpoint(), RESULT);
+        if (!error || _isOver) break;
+    }
+    co_return error;
 }
 
 net::awaitable<std::string> BeastWebSocket::Connection::Upgrade() {
@@ -331,22 +357,27 @@ net::awaitable<void> BeastWebSocket::Connection::Read() {
     }
     while (true) {
         std::string data;
-        auto buffer = net::dynamic_buffer(data);
-        const auto [error, size] = co_await _socket->async_read(buffer, RESULT);
+        const Error error = co_await ReadMessage(data);
         if (error == websocket::error::closed) co_return Finish();
         if (error) co_return Fail("connection lost: " + error.message());
-
-        _lastHeard = Clock::now();
-        const auto event = _socket->got_text() ? &IWebSocketListener::OnText : &IWebSocketListener::OnBinary;
-        Tell(WebSocketState::Open, [event, message = Hold(std::move(data))](IWebSocketListener& listener) {
-            (listener.*event)(message);
-        });
+        HandOver(Hold(std::move(data)), _socket->got_text());
         while (*_bytesHeld > MOST_BYTES_HELD && !_isOver) {
             co_await Pause(HELD_CHECK_INTERVAL);
             // Nobody listens, which is not the server's silence.
             _lastHeard = Clock::now();
         }
     }
+}
+
+net::awaitable<Error> BeastWebSocket::Connection::ReadMessage(std::string& data) {
+    auto buffer = net::dynamic_buffer(data);
+    do {
+        const auto [error, size] = co_await _socket->async_read_some(buffer, 0, RESULT);
+        if (error) co_return error;
+        // A long message on a slow line is no silence.
+        _lastHeard = Clock::now();
+    } while (!_socket->is_message_done());
+    co_return Error();
 }
 
 net::awaitable<void> BeastWebSocket::Connection::Ping() {
@@ -423,6 +454,11 @@ WebSocketData BeastWebSocket::Connection::Hold(std::string data) {
             }};
 }
 
+void BeastWebSocket::Connection::HandOver(const WebSocketData& data, bool isText) {
+    const std::lock_guard lock(_ownerSync);
+    if (_reader) _reader(data, isText);
+}
+
 void BeastWebSocket::Connection::Tell(WebSocketState state, Event event) {
     Post([self = shared_from_this(), state, event = std::move(event)] {
         // Such as an opening that the main thread no longer wants.
@@ -437,13 +473,14 @@ void BeastWebSocket::Connection::Log(LogLevel level, std::string message) {
 }
 
 void BeastWebSocket::Connection::Post(std::function<void()> action) {
-    const std::lock_guard lock(_postSync);
+    const std::lock_guard lock(_ownerSync);
     if (_post) _post(std::move(action));
 }
 
 BeastWebSocket::BeastWebSocket(WebSocketConfig config, std::weak_ptr<IWebSocketListener> listener,
-                               PostToMainThread post)
-    : _connection(std::make_shared<Connection>(std::move(config), std::move(listener), std::move(post))) {}
+                               WebSocketReader reader, PostToMainThread post)
+    : _connection(std::make_shared<Connection>(std::move(config), std::move(listener), std::move(reader),
+                                               std::move(post))) {}
 
 BeastWebSocket::~BeastWebSocket() {
     _connection->Abandon();

@@ -11,7 +11,8 @@ namespace platform {
 class BeastWebSocket final : public IWebSocket {
 public:
     /// A listener that is gone hears nothing; one that is told something stays alive meanwhile.
-    BeastWebSocket(WebSocketConfig config, std::weak_ptr<IWebSocketListener> listener, PostToMainThread post);
+    BeastWebSocket(WebSocketConfig config, std::weak_ptr<IWebSocketListener> listener, WebSocketReader reader,
+                   PostToMainThread post);
     ~BeastWebSocket() override;
 
     void Open() override;

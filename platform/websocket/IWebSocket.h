@@ -35,7 +35,11 @@ struct WebSocketConfig {
 /// with.
 using WebSocketData = std::shared_ptr<const std::string>;
 
-/// Hears what happens to a connection: on the main thread, in order, and nothing after its end.
+/// Gets each message at once, on the network's own thread, which serves all connections: what takes long goes
+/// elsewhere. Not called any more once the connection is destroyed.
+using WebSocketReader = std::function<void(const WebSocketData& data, bool isText)>;
+
+/// Hears what else happens to a connection: on the main thread, in order, and nothing after its end.
 class IWebSocketListener {
 public:
     virtual ~IWebSocketListener() = default;
@@ -43,8 +47,6 @@ public:
     /// The HTTP status that the server gave the wish for a connection; 101 means yes.
     virtual void OnAnswered(int status) = 0;
     virtual void OnOpened() = 0;
-    virtual void OnText(const WebSocketData& text) = 0;
-    virtual void OnBinary(const WebSocketData& data) = 0;
 
     /// One of these two is the end. This one when a side has closed the connection properly.
     virtual void OnClosed(std::uint16_t code, const std::string& message) = 0;

@@ -42,11 +42,11 @@ protected:
     LifeCycle() {
         calls.clear();
         log::SetEcho(false);
-        listener = log::AddMainThreadListener([this](const log::Message& m) { messages.push_back(m.text); });
+        listener = log::AddMainThreadListener([this](const log::Message& m) { messages.push_back(m); });
     }
     ~LifeCycle() override { log::RemoveListener(listener); }
 
-    std::vector<std::string> messages;
+    std::vector<log::Message> messages;
     int listener;
     ManualTime time;
     Engine engine{{.time = &time}};
@@ -142,9 +142,12 @@ TEST_F(LifeCycle, AHookThatThrowsIsReportedWithItsPathAndHarmsNobodyElse) {
     engine.Step();
     EXPECT_EQ(Take(), "bad.start good.start bad.update good.update bad.late good.late");
     ASSERT_EQ(messages.size(), 2u);
-    EXPECT_NE(messages[0].find("a missing or destroyed"), std::string::npos) << messages[0];
-    EXPECT_NE(messages[1].find("no wares"), std::string::npos) << messages[1];
-    EXPECT_NE(messages[1].find("Canvas.Button"), std::string::npos) << messages[1];
+    EXPECT_NE(messages[0].text.find("a missing or destroyed"), std::string::npos) << messages[0].text;
+    EXPECT_EQ(messages[0].stack.ToText().find("log::Exception"), std::string::npos)
+        << "not where it was used";
+    EXPECT_EQ(messages[1].text, "std::runtime_error: no wares");
+    EXPECT_TRUE(messages[1].context.starts_with("Update of ")) << messages[1].context;
+    EXPECT_TRUE(messages[1].context.ends_with(" at Canvas.Button")) << messages[1].context;
 }
 
 TEST_F(LifeCycle, ADestroyedObjectIsMissingForEveryRef) {

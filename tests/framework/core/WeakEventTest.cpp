@@ -113,6 +113,27 @@ TEST_F(WeakEventTest, ARoundReachesThoseWhoWereThereWhenItBegan) {
     EXPECT_EQ(heard, (Values{3, 3})) << "a handler may end its own object and the event";
 }
 
+TEST_F(WeakEventTest, WhoIsHeldStaysWhileAnotherThreadTellsThem) {
+    static std::atomic<int> lateCalls{0};
+    struct Reporter : WeakTarget, std::enable_shared_from_this<Reporter> {
+        ~Reporter() { isComplete = false; }
+        void OnValue() {
+            if (!isComplete) ++lateCalls;
+            std::this_thread::yield();
+            if (!isComplete) ++lateCalls;
+        }
+        std::atomic<bool> isComplete{true};
+    };
+    std::atomic<bool> isOver{false};
+    std::thread thread([&] {
+        while (!isOver) event.Raise(1);
+    });
+    for (int i = 0; i < 2000; ++i) event.Subscribe<&Reporter::OnValue>(std::make_shared<Reporter>().get());
+    isOver = true;
+    thread.join();
+    EXPECT_EQ(lateCalls, 0);
+}
+
 TEST_F(WeakEventTest, AFailureEndsTheRoundUnlessEverybodyHasToBeTold) {
     struct Failing : WeakTarget {
         void OnValue() { throw std::runtime_error("no"); }

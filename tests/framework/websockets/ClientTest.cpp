@@ -177,11 +177,21 @@ TEST_F(ClientTest, SurvivesHostileServers) {
             ScriptedServer::Read(webSocket);
         });
     };
+    // Hangs up only after the client.
+    const auto sendRawAndStay = [](std::string frame) {
+        return ScriptedServer::Accepting([frame = std::move(frame)](WebSocket& webSocket) {
+            net::write(webSocket.next_layer(), net::buffer(frame));
+            std::string answer(1000, '\0');
+            net::read(webSocket.next_layer(), net::buffer(answer));
+        });
+    };
     const struct {
         ScriptedServer::Script script;
         Lines events;
         const char* log;
     } CASES[] = {
+        {sendRawAndStay("\x88\x02\x03\xE8"), {"opened", "closed"}, "code: 1000"},
+        {sendRawAndStay("\x8F\x01x"), {"opened", "failed"}, "connection lost"},
         {sendRaw("\x82\x7F\x7F\xFF\xFF\xFF\xFF\xFF\xFF\xFF"), {"opened", "failed"}, "limit"},
         {ScriptedServer::Accepting([](WebSocket& webSocket) {
              webSocket.write(net::buffer(std::string(40 << 20, 'a')));
@@ -225,12 +235,18 @@ TEST_F(ClientTest, TakesNoMoreThanItCanHold) {
 }
 
 TEST_F(ClientTest, MindsSilenceOnlyWhenItPings) {
-    const ScriptedServer server(
-        {ScriptedServer::Accepting(ScriptedServer::Echo), ScriptedServer::Accepting([](WebSocket& webSocket) {
-             // Past the WebSocket, which would answer pings.
-             std::string bytes(1 << 20, '\0');
-             net::read(webSocket.next_layer(), net::buffer(bytes));
-         })});
+    const ScriptedServer server({ScriptedServer::Accepting(ScriptedServer::Echo),
+                                 ScriptedServer::Accepting([](WebSocket& webSocket) {
+                                     // Past the WebSocket, which would answer pings.
+                                     std::string bytes(1 << 20, '\0');
+                                     net::read(webSocket.next_layer(), net::buffer(bytes));
+                                 }),
+                                 ScriptedServer::Accepting([](WebSocket& webSocket) {
+                                     for (const char* piece : {"\x82\x04s", "l", "o", "w"}) {
+                                         net::write(webSocket.next_layer(), net::buffer(std::string(piece)));
+                                         std::this_thread::sleep_for(std::chrono::milliseconds(600));
+                                     }
+                                 })});
     ConnectionConfig config{.closeAfterNoMessageSec = 1};
     Connect(server.Url(), config);
     WaitFor(1);
@@ -243,6 +259,12 @@ TEST_F(ClientTest, MindsSilenceOnlyWhenItPings) {
     Connect(server.Url(), config);
     WaitFor(2);
     EXPECT_EQ(events, (Lines{"opened", "failed"}));
+
+    events.clear();
+    Connect(server.Url(), config);
+    WaitFor(2);
+    EXPECT_EQ(events, (Lines{"opened", "slow"})) << "a long message on a slow line is no silence";
+    client->Close();
 }
 
 TEST_F(ClientTest, TrustsOnlyServersThatProveWhoTheyAre) {
