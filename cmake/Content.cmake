@@ -5,6 +5,15 @@ find_program(RSVG_CONVERT rsvg-convert REQUIRED)
 # Pixels in a unit on screens 720, 1080 and 1600 pixels wide.
 set(ART_SCALES 1.125 1.6875 2.5)
 
+# What the client shows is the same in every build, so one of them makes it for all.
+set(ART_PRESET "" CACHE STRING "The preset whose pictures and sounds are used; empty to make them here")
+set(CONTENT_BUILD ${PROJECT_BINARY_DIR})
+if(ART_PRESET)
+  set(CONTENT_BUILD ${PROJECT_SOURCE_DIR}/build/${ART_PRESET})
+endif()
+set(ART_FOLDER ${CONTENT_BUILD}/content/art)
+set(DELIVERY_FOLDER ${CONTENT_BUILD}/content/delivery)
+
 # add_art(content_art FROM content/art TO build/content/art): each folder in FROM is an album. The PNGs of
 # single pictures are kept, so that a change draws only what it touches. SCALES takes the place of ART_SCALES.
 function(add_art target)

@@ -16,13 +16,17 @@ target_include_directories(project_options INTERFACE ${PROJECT_SOURCE_DIR})
 # SDL's users define it, and a precompiled header serves only those who do as it did.
 target_compile_definitions(project_options INTERFACE _REENTRANT)
 target_compile_options(project_options INTERFACE
-  -Wall -Wextra -Wpedantic -Werror -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Wno-missing-field-initializers
-  $<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>)
+  -Wall -Wextra -Wpedantic -Werror -Wnon-virtual-dtor -Woverloaded-virtual -Wno-missing-field-initializers
+  $<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>
+  # Sources that are compiled together may each have constants and private types of their own.
+  -Wshadow$<$<CXX_COMPILER_ID:GNU>:=local> $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
 # Call stacks in the log name functions by what the program exports.
 target_link_options(project_options INTERFACE -rdynamic)
 if(SANITIZE)
   list(JOIN SANITIZE "," sanitizers)
-  add_compile_options(-fsanitize=${sanitizers} -fno-omit-frame-pointer -fno-sanitize-recover=all
+  # Of undefined behaviour, what is left out doubles the code and stops the program by itself, or as bad memory.
+  add_compile_options(-fsanitize=${sanitizers} -fno-sanitize=null,vptr,alignment,object-size
+    -fno-omit-frame-pointer -fno-sanitize-recover=all
     -Wno-maybe-uninitialized -Wno-array-bounds -Wno-stringop-overflow)  # they see ghosts in instrumented code
   add_link_options(-fsanitize=${sanitizers})
 endif()

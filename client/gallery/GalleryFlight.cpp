@@ -10,7 +10,7 @@
 namespace client {
 namespace {
 
-constexpr float SECONDS_BETWEEN = 0.06f;
+constexpr float SECONDS_BETWEEN_COINS = 0.06f;
 constexpr float BUMP = 1.35f;
 
 /// Spread over the upper half of a circle in an order that looks like none.
@@ -48,7 +48,7 @@ void GalleryFlight::Launch(int index) {
     piece.SetLocalScale(0);
 
     engine::Sequence flight(piece);
-    flight.AppendInterval(static_cast<float>(index) * SECONDS_BETWEEN);
+    flight.AppendInterval(static_cast<float>(index) * SECONDS_BETWEEN_COINS);
     flight.Append(engine::tween::LocalPosition(piece, out, 0.32f).SetEase(engine::Ease::OutBack));
     flight.Join(engine::tween::Scale(piece, 1, 0.32f).SetEase(engine::Ease::OutBack));
     flight.Append(engine::tween::LocalPath(piece, {swing, bow, end}, 0.55f).SetEase(engine::Ease::InQuad));

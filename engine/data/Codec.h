@@ -45,9 +45,15 @@ concept Readable = requires(T& value, const Json& json, DataReader& reader) {
     Codec<T>::Read(value, json, reader);
 };
 
+/// What needs more than `=` to be copied.
+template <class T>
+concept CopiedByCodec = requires(T& value, const T& original, const Copier& copier) {
+    Codec<T>::Copy(value, original, copier);
+};
+
 template <class T>
 void CopyValue(T& value, const T& original, const Copier& copier) {
-    if constexpr (requires { Codec<T>::Copy(value, original, copier); }) {
+    if constexpr (CopiedByCodec<T>) {
         Codec<T>::Copy(value, original, copier);
     } else {
         value = original;

@@ -24,6 +24,32 @@ const std::string* KeepFileName(std::string_view file) {
 
 }  // namespace
 
+// Here, because a header that builds or destroys the value would need to know its members first.
+Json::Json() noexcept = default;
+Json::Json(std::nullptr_t) noexcept {}
+Json::Json(bool value) noexcept : _value(value) {}
+Json::Json(std::int64_t value) noexcept : _value(value) {}
+Json::Json(std::uint64_t value) noexcept {
+    if (std::in_range<std::int64_t>(value)) {
+        _value = static_cast<std::int64_t>(value);
+    } else {
+        _value = value;
+    }
+}
+Json::Json(double value) noexcept : _value(value) {}
+Json::Json(std::string value) noexcept : _value(std::move(value)) {}
+Json::Json(std::string_view value) : _value(std::string(value)) {}
+Json::Json(const char* value) : _value(std::string(value)) {}
+Json::Json(const Json& other) = default;
+Json::Json(Json&& other) noexcept = default;
+Json& Json::operator=(const Json& other) = default;
+Json& Json::operator=(Json&& other) noexcept = default;
+Json::~Json() = default;
+
+bool Json::operator==(const Json& other) const {
+    return _value == other._value;
+}
+
 class JsonParser {
 public:
     JsonParser(std::string_view text, std::string_view file)
@@ -75,10 +101,18 @@ private:
     const std::string* _file;
 };
 
+Json Json::List() {
+    return List({});
+}
+
 Json Json::List(std::vector<Json> items) {
     Json list;
     list._value = std::move(items);
     return list;
+}
+
+Json Json::Object() {
+    return Object({});
 }
 
 Json Json::Object(std::vector<Member> members) {

@@ -2,11 +2,11 @@
 
 #include <concepts>
 #include <cstdint>
-#include <limits>
 #include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <utility>
 #include <variant>
 #include <vector>
@@ -25,25 +25,28 @@ public:
     enum class Kind { Null, Bool, Integer, Float, Text, List, Object };
     struct Member;
 
-    Json() = default;
-    Json(std::nullptr_t) {}
-    Json(bool value) : _value(value) {}
+    Json() noexcept;
+    Json(std::nullptr_t) noexcept;
+    Json(bool value) noexcept;
+    Json(std::int64_t value) noexcept;
+    Json(std::uint64_t value) noexcept;
     template <std::integral T>
-    Json(T value) {
-        if constexpr (std::unsigned_integral<T>) {
-            if (value > static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max())) {
-                _value = static_cast<std::uint64_t>(value);
-                return;
-            }
-        }
-        _value = static_cast<std::int64_t>(value);
+    Json(T value) noexcept
+        : Json(static_cast<std::conditional_t<std::signed_integral<T>, std::int64_t, std::uint64_t>>(value)) {
     }
-    Json(double value) : _value(value) {}
-    Json(std::string value) : _value(std::move(value)) {}
-    Json(std::string_view value) : _value(std::string(value)) {}
-    Json(const char* value) : _value(std::string(value)) {}
-    static Json List(std::vector<Json> items = {});
-    static Json Object(std::vector<Member> members = {});
+    Json(double value) noexcept;
+    Json(std::string value) noexcept;
+    Json(std::string_view value);
+    Json(const char* value);
+    Json(const Json& other);
+    Json(Json&& other) noexcept;
+    Json& operator=(const Json& other);
+    Json& operator=(Json&& other) noexcept;
+    ~Json();
+    static Json List();
+    static Json List(std::vector<Json> items);
+    static Json Object();
+    static Json Object(std::vector<Member> members);
 
     /// Accepts comments, a comma after the last item and surrogates without a partner. Throws DataError;
     /// `file` is the name that places begin with.
@@ -81,7 +84,7 @@ public:
     bool Remove(std::string_view name);
 
     /// Same kinds and values, members in the same order; places don't count.
-    bool operator==(const Json& other) const { return _value == other._value; }
+    bool operator==(const Json& other) const;
 
     /// With `indent` blanks a level, or all in one line.
     std::string Write(int indent = 0) const;

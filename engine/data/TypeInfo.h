@@ -199,7 +199,7 @@ public:
     }
     std::shared_ptr<const void> CopyArgument(const std::shared_ptr<const void>& original,
                                              const Copier& copier) const override {
-        if constexpr (requires(First & value) { Codec<First>::Copy(value, value, copier); }) {
+        if constexpr (CopiedByCodec<First>) {
             auto value = std::make_shared<First>();
             Codec<First>::Copy(*value, *static_cast<const First*>(original.get()), copier);
             return value;

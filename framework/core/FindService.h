@@ -1,6 +1,8 @@
 #pragma once
 
-#include "framework/core/ServiceLocator.h"
+#include <concepts>
+
+#include "framework/core/ICustomService.h"
 #include "framework/core/Services.h"
 
 namespace framework {
@@ -8,7 +10,7 @@ namespace framework {
 /// Null, without an error, when nobody has registered the service yet or there are no services at all.
 template <std::derived_from<ICustomService> TService>
 TService* FindService() {
-    return Services::Initialized() ? Services::Core()->TryGetService<TService>() : nullptr;
+    return static_cast<TService*>(Services::Find(typeid(TService)));
 }
 
 }  // namespace framework

@@ -106,6 +106,8 @@ public:
         Unregister(typeid(TService));
     }
     std::vector<ICustomService*> GetAllCustomServices() const;
+    /// The same as `TryGetService`, for templates that would else need this whole header.
+    void* Find(const std::type_info& type) const;
 
     /// A ticker runs from the frame in which it is added on, after those that were there before, until it is
     /// removed.
@@ -137,7 +139,6 @@ private:
 
     void Register(const std::type_info& type, CustomService service);
     bool Unregister(const std::type_info& type);
-    void* Find(const std::type_info& type) const;
     void ReportMissing(const std::type_info& type) const;
 
     // Later ones use earlier ones, and are destroyed first.

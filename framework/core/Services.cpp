@@ -32,6 +32,11 @@ bool Initialized() {
     return instance != nullptr;
 }
 
+void* Find(const std::type_info& type) {
+    const ServiceLocator* const locator = instance;
+    return locator ? locator->Find(type) : nullptr;
+}
+
 void SetServiceLocator(ServiceLocator* locator) {
     instance = locator;
 }

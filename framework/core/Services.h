@@ -1,5 +1,7 @@
 #pragma once
 
+#include <typeinfo>
+
 namespace framework {
 
 class EventsHub;
@@ -18,6 +20,9 @@ Logger* Log();
 EventsHub* Events();
 /// Asks without the error.
 bool Initialized();
+/// The service that is registered under the type; null, without an error, when nobody has registered one yet
+/// or there are no services at all.
+void* Find(const std::type_info& type);
 void SetServiceLocator(ServiceLocator* locator);
 
 }  // namespace Services

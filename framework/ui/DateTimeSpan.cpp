@@ -1,5 +1,6 @@
 #include "framework/ui/DateTimeSpan.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace framework {

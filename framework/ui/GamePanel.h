@@ -27,8 +27,9 @@ public:
 
     /// Comes before each showing.
     void Setup(const std::shared_ptr<const PanelConfig>& config, int tabIndex) {
-        LogInfo("setup game panel with config: {0}", config ? engine::TypeName(typeid(*config.get())) : "");
-        OnSetup(config.get(), tabIndex);
+        const PanelConfig* const given = config.get();
+        LogInfo("setup game panel with config: {0}", given ? engine::TypeName(typeid(*given)) : "");
+        OnSetup(given, tabIndex);
     }
 
     /// Closes the panel if its settings let the player do so.

@@ -7,6 +7,7 @@
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 #include "framework/core/ILocalization.h"
+#include "framework/core/Logger.h"
 #include "framework/ui/TimeFormatter.h"
 
 namespace framework {

@@ -2,6 +2,7 @@
 
 #include "engine/data/Instantiate.h"
 #include "framework/core/FindService.h"
+#include "framework/core/ServiceLocator.h"
 
 namespace framework {
 

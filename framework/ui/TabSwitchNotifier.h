@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/core/FindService.h"
+#include "framework/core/ServiceLocator.h"
 #include "framework/ui/ScrollRectSnap.h"
 #include "framework/ui/TabSwitchedDataSet.h"
 

@@ -4,6 +4,7 @@
 #include "framework/core/Converter.h"
 #include "framework/core/FindService.h"
 #include "framework/core/ILocalization.h"
+#include "framework/core/ServiceLocator.h"
 #include "framework/core/StringUtils.h"
 
 namespace framework {

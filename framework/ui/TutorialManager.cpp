@@ -2,6 +2,7 @@
 
 #include "framework/core/FindService.h"
 #include "framework/core/Format.h"
+#include "framework/core/ServiceLocator.h"
 
 namespace framework {
 

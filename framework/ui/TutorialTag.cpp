@@ -1,6 +1,7 @@
 #include "framework/ui/TutorialTag.h"
 
 #include "framework/core/FindService.h"
+#include "framework/core/ServiceLocator.h"
 #include "framework/ui/ResourceManager.h"
 #include "framework/ui/TutorialManager.h"
 

@@ -5,6 +5,7 @@
 #include "engine/core/Engine.h"
 #include "framework/core/FindService.h"
 #include "framework/core/ILocalization.h"
+#include "framework/core/Logger.h"
 #include "framework/core/StringExtensions.h"
 #include "platform/system/ISystem.h"
 

@@ -6,9 +6,9 @@
 #include <string>
 #include <string_view>
 
+#include "framework/core/ConnectionConfig.h"
 #include "framework/core/IBackgroundWorker.h"
 #include "framework/core/ILogger.h"
-#include "framework/websockets/ConnectionConfig.h"
 #include "framework/websockets/FrameQueue.h"
 #include "platform/websocket/IWebSocket.h"
 #include "platform/websocket/TransportLog.h"

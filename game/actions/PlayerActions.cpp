@@ -2,6 +2,7 @@
 
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
+#include "framework/core/ServiceLocator.h"
 #include "game/actions/Game.h"
 #include "game/model/Player.h"
 #include "game/network/Requests.h"

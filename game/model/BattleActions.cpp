@@ -1,5 +1,7 @@
 #include "game/model/BattleActions.h"
 
+#include <algorithm>
+
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
 #include "framework/core/Services.h"

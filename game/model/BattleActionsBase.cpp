@@ -1,5 +1,7 @@
 #include "game/model/BattleActionsBase.h"
 
+#include <algorithm>
+
 #include "game/model/Battle.h"
 
 namespace game::model {

@@ -1,5 +1,7 @@
 #include "game/model/BattleData.h"
 
+#include <algorithm>
+
 #include "framework/core/Format.h"
 #include "game/model/Fighters.h"
 

@@ -1,5 +1,7 @@
 #include "game/model/BattleLog.h"
 
+#include <algorithm>
+
 namespace game::model {
 namespace {
 

@@ -1,5 +1,7 @@
 #include "game/model/BossEventActions.h"
 
+#include <algorithm>
+
 #include "game/model/Battle.h"
 
 namespace game::model {

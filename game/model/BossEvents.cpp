@@ -1,5 +1,7 @@
 #include "game/model/BossEvents.h"
 
+#include <algorithm>
+
 namespace game::model {
 
 void BossEvent::Describe(framework::NodeTable& table) {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "framework/core/ConnectionConfig.h"
 #include "framework/core/ICustomService.h"
-#include "framework/websockets/ConnectionConfig.h"
 
 namespace engine {
 template <class T>

@@ -1,5 +1,7 @@
 #include "game/model/OnlinePlayers.h"
 
+#include <algorithm>
+
 namespace game::model {
 
 bool OnlinePlayers::IsOnline(std::int64_t playerId) const {

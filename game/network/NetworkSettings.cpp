@@ -3,6 +3,7 @@
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/FindService.h"
 #include "framework/core/Format.h"
+#include "framework/core/Logger.h"
 #include "game/localdata/LocalDataManager.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/FindService.h"
 #include "framework/core/INotificationScheduler.h"
+#include "framework/core/ServiceLocator.h"
 #include "game/localdata/LocalDataManager.h"
 
 namespace game::Requests {

@@ -5,6 +5,7 @@
 
 #include "framework/core/FindService.h"
 #include "framework/core/ITutorialStatus.h"
+#include "framework/core/Logger.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Root.h"
 

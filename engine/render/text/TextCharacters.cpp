@@ -3,6 +3,7 @@
 #include <unicode/ubrk.h>
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
+#include <algorithm>
 
 #include <memory>
 

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr Color32 RED{255, 0, 0};
+constexpr Color32 FULL_RED{255, 0, 0};
 constexpr Color32 WHITE{255, 255, 255};
 
 TEST(DisplayTest, DrawsColoursPicturesAndClips) {
@@ -24,7 +24,7 @@ TEST(DisplayTest, DrawsColoursPicturesAndClips) {
 
     const PixelRect clip{20, 10, 5, 5};
     display.SetClip(&clip);
-    DrawQuad(display, nullptr, {0, 0}, {40, 30}, RED);
+    DrawQuad(display, nullptr, {0, 0}, {40, 30}, FULL_RED);
     const PixelRect nothing{};
     display.SetClip(&nothing);
     DrawQuad(display, nullptr, {0, 0}, {40, 30}, WHITE);
@@ -104,11 +104,11 @@ TEST(DisplayTest, WhatWasDrawnStaysWhenItsPicturesChange) {
 TEST(DisplayTest, HandsOverTheNextFrameOnce) {
     Display display(InMemory(4, 4));
     std::vector<Color32> seen;
-    display.Clear(Color(RED));
+    display.Clear(Color(FULL_RED));
     display.CaptureNext([&](const Pixels& screen) { seen.push_back(screen.At(2, 2)); });
     display.Clear(Color(WHITE));
     display.Present();
-    display.Clear(Color(RED));
+    display.Clear(Color(FULL_RED));
     display.Present();
     EXPECT_EQ(seen, std::vector{WHITE});
 }
@@ -117,8 +117,8 @@ TEST(DisplayTest, OpensAgainAndOutlivesItsTextures) {
     TexturePtr kept;
     for (int i = 0; i < 3; ++i) {
         Display display(InMemory(16 + i, 16));
-        TexturePtr texture = display.CreateTexture(Pixels(4, 4, RED), "elsewhere");
-        kept = display.CreateTexture(Pixels(4, 4, RED), "kept");
+        TexturePtr texture = display.CreateTexture(Pixels(4, 4, FULL_RED), "elsewhere");
+        kept = display.CreateTexture(Pixels(4, 4, FULL_RED), "kept");
         display.Clear({0, 0, 0, 1});
         DrawQuad(display, texture.get(), {0, 0}, {16, 16}, WHITE);
         std::thread([dropped = std::move(texture)] {}).join();

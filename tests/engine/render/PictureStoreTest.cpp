@@ -10,14 +10,14 @@
 namespace engine {
 namespace {
 
-constexpr Color32 GREEN{10, 200, 30};
+constexpr Color32 PAINT{10, 200, 30};
 
 class PictureStoreTest : public testing::Test {
 protected:
     PicturePtr Add(int side) {
         return pictures.Add([this, side] {
             ++decoded;
-            return Pixels(side, side, GREEN);
+            return Pixels(side, side, PAINT);
         });
     }
     Color32 Seen(const PicturePtr& picture, int x, int y) {
@@ -40,7 +40,7 @@ protected:
 TEST_F(PictureStoreTest, StaysOnTheDeviceWhileItIsDrawn) {
     const PicturePtr picture = Add(20);
     EXPECT_EQ(decoded, 0);
-    EXPECT_PRED2(IsNear, Seen(picture, 4, 4), GREEN);
+    EXPECT_PRED2(IsNear, Seen(picture, 4, 4), PAINT);
     TextureRegion drawn = picture->Region();
     Wait(100);
     picture->Region();
@@ -53,7 +53,7 @@ TEST_F(PictureStoreTest, StaysOnTheDeviceWhileItIsDrawn) {
     picture->Region();
     EXPECT_EQ(decoded, 1) << "drawn again soon";
     Wait(30);
-    EXPECT_PRED2(IsNear, Seen(picture, 4, 4), GREEN);
+    EXPECT_PRED2(IsNear, Seen(picture, 4, 4), PAINT);
     EXPECT_EQ(decoded, 2);
 }
 
@@ -67,13 +67,13 @@ TEST_F(PictureStoreTest, PreparesOnAnotherThreadAndInPieces) {
         pictures.Step(now);
     }
     EXPECT_GT(frames, 5);
-    EXPECT_PRED2(IsNear, Seen(large, 7, 7), GREEN);
+    EXPECT_PRED2(IsNear, Seen(large, 7, 7), PAINT);
 
     const PicturePtr wanted = Add(1600);
     preparation = pictures.Prepare({wanted});
     while (decoded < 3) std::this_thread::yield();
     pictures.Step(now);
-    EXPECT_PRED2(IsNear, Seen(wanted, 7, 7), GREEN) << "who draws it early gets all of it";
+    EXPECT_PRED2(IsNear, Seen(wanted, 7, 7), PAINT) << "who draws it early gets all of it";
     EXPECT_FALSE(preparation.KeepWaiting());
     EXPECT_EQ(decoded, 3);
 }

@@ -11,7 +11,7 @@ using namespace std::chrono_literals;
 
 constexpr DateTime NOON = std::chrono::local_days(std::chrono::year(2024) / 3 / 5) + 12h + 7min + 9s;
 
-struct Case {
+struct Filled {
     std::string_view format;
     std::vector<FormatArgument> args;
     std::optional<std::string_view> text;
@@ -19,7 +19,7 @@ struct Case {
 
 TEST(Format, FillsThePlaces) {
     const std::string name = "Ann";
-    const Case cases[] = {
+    const Filled cases[] = {
         {"plain", {}, "plain"},
         {"{1} and {0}, {1}", {name, 7}, "7 and Ann, 7"},
         {"{{0}} {{{0}}} }}{{", {1}, "{0} {1} }{"},
@@ -32,11 +32,11 @@ TEST(Format, FillsThePlaces) {
         {"{0}", {std::numeric_limits<double>::quiet_NaN()}, "NaN"},
         {"{0}", {NOON}, "2024-03-05T12:07:09"},
     };
-    for (const Case& c : cases) EXPECT_EQ(TryFormat(c.format, c.args), c.text) << c.format;
+    for (const Filled& c : cases) EXPECT_EQ(TryFormat(c.format, c.args), c.text) << c.format;
 }
 
 TEST(Format, WritesNumbersInTheFormAskedFor) {
-    const Case cases[] = {
+    const Filled cases[] = {
         {"{0:D3} {1:d2}", {7, -5}, "007 -05"},
         {"{0:F1} {1:F2} {2:F0}", {2.26, 3, -0.2}, "2.3 3.00 0"},
         {"{0:N0} {1:N} {2:n1}", {1234567, -1234.5, 999}, "1,234,567 -1,234.50 999.0"},
@@ -48,7 +48,7 @@ TEST(Format, WritesNumbersInTheFormAskedFor) {
         {"{0:F2}", {"text"}, "text"},
         {"{0:HH:mm:ss} {0:dd.MM.yyyy}", {NOON}, "12:07:09 05.03.2024"},
     };
-    for (const Case& c : cases) EXPECT_EQ(TryFormat(c.format, c.args), c.text) << c.format;
+    for (const Filled& c : cases) EXPECT_EQ(TryFormat(c.format, c.args), c.text) << c.format;
     EXPECT_EQ(SafeFormat("{0:F99}", std::numeric_limits<double>::max()).size(), 309u + 1 + 99);
 }
 

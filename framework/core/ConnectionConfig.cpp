@@ -1,4 +1,4 @@
-#include "framework/websockets/ConnectionConfig.h"
+#include "framework/core/ConnectionConfig.h"
 
 #include "engine/data/Descriptor.h"
 
