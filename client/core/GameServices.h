@@ -4,7 +4,6 @@
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 #include "framework/core/ILocalization.h"
-#include "framework/core/ServiceLocator.h"
 #include "framework/core/Services.h"
 
 namespace framework {
@@ -25,35 +24,42 @@ namespace client {
 /// service in question isn't there.
 namespace GameServices {
 
-/// The locator, without the error that asking for a missing one gives.
-inline framework::ServiceLocator* Locator() {
-    return framework::Services::Initialized() ? framework::Services::Core() : nullptr;
-}
-
 template <class TService>
 TService* GetService() {
     return framework::FindService<TService>();
 }
 template <class TService>
 void AddService(std::type_identity_t<TService>* service) {
-    if (auto* const locator = Locator()) locator->AddService<TService>(service);
+    framework::Services::Add(typeid(TService), service, service);
 }
 template <class TService>
 void RemoveService() {
-    if (auto* const locator = Locator()) locator->RemoveService<TService>();
+    framework::Services::Remove(typeid(TService));
 }
 
 template <class TData, class TListener>
 void Subscribe(TListener* listener) {
-    if (auto* const locator = Locator()) locator->EventsHub().Subscribe<TData>(listener);
+    if (auto* const hub = framework::Services::Events()) hub->Subscribe<TData>(listener);
 }
 template <class TData, class TListener>
 void Unsubscribe(TListener* listener) {
-    if (auto* const locator = Locator()) locator->EventsHub().Unsubscribe<TData>(listener);
+    if (auto* const hub = framework::Services::Events()) hub->Unsubscribe<TData>(listener);
 }
 
 /// The state tree.
 game::model::Root* Data();
+/// One of its nodes, `Data(&Root::player)`, or what a leaf of it holds: `Data(&Root::player,
+/// &Player::guildId)` is 0 as long as the player or the guild isn't known.
+template <class TNode>
+TNode* Data(std::shared_ptr<TNode> game::model::Root::*node) {
+    game::model::Root* const data = Data();
+    return data ? (data->*node).get() : nullptr;
+}
+template <class TNode, class TLeaf>
+auto Data(std::shared_ptr<TNode> game::model::Root::*node, TLeaf TNode::*leaf) {
+    const TNode* const found = Data(node);
+    return found ? ValueOf(found->*leaf) : decltype(ValueOf(found->*leaf))();
+}
 /// The requests.
 game::Gameplay* Gameplay();
 game::LocalDataManager* LocalData();

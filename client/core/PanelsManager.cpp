@@ -226,10 +226,10 @@ void PanelsManager::CreatePlayer() {
 }
 
 void PanelsManager::ShowFirstScreen() {
-    const auto* const data = GameServices::Data();
-    if ((data && ValueOf(data->maintenanceOn) > 0) || TryStartTutorial()) return;
+    const auto* const maintenance = GameServices::Data(&game::model::Root::maintenanceOn);
+    if ((maintenance && maintenance->Value() > 0) || TryStartTutorial()) return;
 
-    const game::model::Player* const player = data ? data->player.get() : nullptr;
+    const auto* const player = GameServices::Data(&game::model::Root::player);
     if (player && ValueOf(player->guildId) != 0)
         ShowPanelAfterLoading(FirstPanel(), {}, FirstPanelTabIndex());
     else if (!player || WasKickedFromGuild(*player))

@@ -50,16 +50,14 @@ void GalleryPlayer::Roll() {
 
 void GalleryPlayer::OnEvent(const game::model::Player& player) {
     _name->SetText(ValueOf(player.name).value_or(""));
-    const auto& setup = GameServices::Data()->setup;
-    std::string energy = std::to_string(ValueOf(player.energy));
-    if (setup) energy += "/" + std::to_string(ValueOf(setup->energyLimit));
-    _energy->SetText(std::move(energy));
+    _energy->SetText(framework::SafeFormat(
+        "{0}/{1}", ValueOf(player.energy),
+        GameServices::Data(&game::model::Root::setup, &game::model::Setup::energyLimit)));
 }
 
 void GalleryPlayer::OnEnable() {
     Listen(this);
-    const game::model::Root* const data = GameServices::Data();
-    if (data && data->player) OnEvent(*data->player);
+    if (const auto* const player = GameServices::Data(&game::model::Root::player)) OnEvent(*player);
 }
 
 void GalleryPlayer::OnDisable() {

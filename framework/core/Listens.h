@@ -6,8 +6,8 @@
 namespace framework {
 
 /// Base of those who hear of several kinds of events, each in an `OnEvent` of its own. Most listen while they
-/// are shown: `Listen(this)` in OnEnable, `StopListening(this)` in OnDisable. Who listens from Awake on need
-/// not end it.
+/// are shown: `Listen(this)` in OnEnable, `StopListening(this)` in OnDisable. Of those who listen from Awake
+/// on only what comes and goes in numbers, such as texts, has to stop in OnDestroy.
 ///
 ///     class GuildPower final : public engine::Component, public Listens<Player, Guilds> {
 template <class... TData>

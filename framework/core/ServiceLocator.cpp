@@ -146,6 +146,10 @@ void ServiceLocator::Register(const std::type_info& type, CustomService service)
     _logger->Info("added custom service: " + name);
 }
 
+void ServiceLocator::RemoveService(const std::type_info& type) {
+    if (Unregister(type)) _logger->Info("custom service removed: " + engine::TypeName(type));
+}
+
 bool ServiceLocator::Unregister(const std::type_info& type) {
     // Destroyed without the lock, for it may use other services.
     std::shared_ptr<void> owned;

@@ -96,8 +96,7 @@ public:
 
     template <std::derived_from<ICustomService> TService>
     void RemoveService() {
-        if (Unregister(typeid(TService)))
-            _logger->Info("custom service removed: " + engine::TypeName(typeid(TService)));
+        RemoveService(typeid(TService));
     }
     /// Removes what is registered under the type, whatever object it is.
     template <std::derived_from<ICustomService> TService>
@@ -106,7 +105,12 @@ public:
         Unregister(typeid(TService));
     }
     std::vector<ICustomService*> GetAllCustomServices() const;
-    /// The same as `TryGetService`, for templates that would else need this whole header.
+
+    // What the templates above do, for others that would else need this whole header.
+    void AddService(const std::type_info& type, void* service, ICustomService* object) {
+        Register(type, {service, object, nullptr});
+    }
+    void RemoveService(const std::type_info& type);
     void* Find(const std::type_info& type) const;
 
     /// A ticker runs from the frame in which it is added on, after those that were there before, until it is

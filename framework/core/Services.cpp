@@ -37,6 +37,14 @@ void* Find(const std::type_info& type) {
     return locator ? locator->Find(type) : nullptr;
 }
 
+void Add(const std::type_info& type, void* service, ICustomService* object) {
+    if (ServiceLocator* const locator = instance) locator->AddService(type, service, object);
+}
+
+void Remove(const std::type_info& type) {
+    if (ServiceLocator* const locator = instance) locator->RemoveService(type);
+}
+
 void SetServiceLocator(ServiceLocator* locator) {
     instance = locator;
 }

@@ -5,6 +5,7 @@
 namespace framework {
 
 class EventsHub;
+class ICustomService;
 class Logger;
 class ServiceLocator;
 
@@ -23,6 +24,9 @@ bool Initialized();
 /// The service that is registered under the type; null, without an error, when nobody has registered one yet
 /// or there are no services at all.
 void* Find(const std::type_info& type);
+/// Nothing where there are no services.
+void Add(const std::type_info& type, void* service, ICustomService* object);
+void Remove(const std::type_info& type);
 void SetServiceLocator(ServiceLocator* locator);
 
 }  // namespace Services

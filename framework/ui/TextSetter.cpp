@@ -4,7 +4,7 @@
 #include "framework/core/Converter.h"
 #include "framework/core/FindService.h"
 #include "framework/core/ILocalization.h"
-#include "framework/core/ServiceLocator.h"
+#include "framework/core/Logger.h"
 #include "framework/core/StringUtils.h"
 
 namespace framework {
@@ -42,11 +42,11 @@ void TextSetter::OnEvent(const LocalizationChangedEvent& /*event*/) {
 
 void TextSetter::Awake() {
     ShowTranslation();
-    if (Services::Initialized()) Services::Core()->EventsHub().Subscribe<LocalizationChangedEvent>(this);
+    Listen(this);
 }
 
 void TextSetter::OnDestroy() {
-    if (Services::Initialized()) Services::Core()->EventsHub().Unsubscribe<LocalizationChangedEvent>(this);
+    StopListening(this);
 }
 
 void TextSetter::ShowTranslation() {

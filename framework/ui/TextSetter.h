@@ -7,7 +7,7 @@
 
 #include "engine/canvas/Label.h"
 #include "framework/core/Format.h"
-#include "framework/core/IEventListener.h"
+#include "framework/core/Listens.h"
 #include "framework/core/LocalizationChangedEvent.h"
 
 namespace framework {
@@ -17,7 +17,7 @@ enum class TextFormatting { None = 0, NumberWithSymbols = 1, NumberWithSymbolsSi
 
 /// Shows a text in the player's language on a label, with values in its places {0}, {1} and so on. It follows
 /// when the player changes the language.
-class TextSetter : public engine::Component, public IEventListener<LocalizationChangedEvent> {
+class TextSetter : public engine::Component, public Listens<LocalizationChangedEvent> {
 public:
     static void Describe(engine::Descriptor<TextSetter>& d);
 

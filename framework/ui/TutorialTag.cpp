@@ -1,7 +1,6 @@
 #include "framework/ui/TutorialTag.h"
 
 #include "framework/core/FindService.h"
-#include "framework/core/ServiceLocator.h"
 #include "framework/ui/ResourceManager.h"
 #include "framework/ui/TutorialManager.h"
 
@@ -73,11 +72,11 @@ TutorialManager* TutorialTag::TutorialManager() const {
 
 void TutorialTag::OnEnable() {
     if (_registerOnEnable) Register();
-    if (Services::Initialized()) Services::Core()->EventsHub().Subscribe<TutorialStepChangedDataSet>(this);
+    Listen(this);
 }
 
 void TutorialTag::OnDisable() {
-    if (Services::Initialized()) Services::Core()->EventsHub().Unsubscribe<TutorialStepChangedDataSet>(this);
+    StopListening(this);
 }
 
 void TutorialTag::Register() {

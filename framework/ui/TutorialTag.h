@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasHits.h"
-#include "framework/core/IEventListener.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/TutorialStepChangedDataSet.h"
 
 namespace framework {
@@ -22,7 +22,7 @@ struct TutorialCanvasData {
 
 /// Makes an element known to tutorials. A step that names its tag can point at it, lift it above the blocker
 /// and wait for its tap.
-class TutorialTag : public engine::Component, public IEventListener<TutorialStepChangedDataSet> {
+class TutorialTag : public engine::Component, public Listens<TutorialStepChangedDataSet> {
 public:
     static void Describe(engine::Descriptor<TutorialTag>& d);
 
