@@ -3,8 +3,7 @@
 namespace client {
 
 void AssetImageLoader::Describe(engine::Descriptor<AssetImageLoader>& d) {
-    d.Field("_image", &AssetImageLoader::_image);
-    d.Field("_defaultImage", &AssetImageLoader::_defaultImage);
+    d.Fields<&AssetImageLoader::_image, &AssetImageLoader::_defaultImage>();
 }
 
 void AssetImageLoader::Setup(std::uint64_t id) {

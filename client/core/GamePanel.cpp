@@ -16,8 +16,7 @@ engine::Tween FromAnimation(const engine::Ref<engine::TweenAnimation>& animation
 
 void GamePanel::Describe(engine::Descriptor<GamePanel>& d) {
     d.Base<framework::GamePanel<PanelType, GamePanelSettings>>();
-    d.Field("_showAnimation", &GamePanel::_showAnimation);
-    d.Field("_hideAnimation", &GamePanel::_hideAnimation);
+    d.Fields<&GamePanel::_showAnimation, &GamePanel::_hideAnimation>();
 }
 
 void GamePanel::RequestRefreshedData() {

@@ -7,9 +7,8 @@ namespace client {
 
 void GamePanelSettings::Describe(engine::Descriptor<GamePanelSettings>& d) {
     d.Base<PanelSettings>();
-    d.Field("_showsTopMenu", &GamePanelSettings::_showsTopMenu);
-    d.Field("_showsBottomMenu", &GamePanelSettings::_showsBottomMenu);
-    d.Field("_showsChatNotifier", &GamePanelSettings::_showsChatNotifier);
+    d.Fields<&GamePanelSettings::_showsTopMenu, &GamePanelSettings::_showsBottomMenu,
+             &GamePanelSettings::_showsChatNotifier>();
 }
 
 void GamePanelSettings::GenerateSettings(const framework::PanelConfig* config, const engine::Node& panel) {

@@ -42,9 +42,7 @@ bool WasKickedFromGuild(const game::model::Player& player) {
 
 void PanelsManager::Describe(engine::Descriptor<PanelsManager>& d) {
     d.Base<framework::PanelsManager<PanelType, GamePanelSettings>>();
-    d.Field("_topMenu", &PanelsManager::_topMenu);
-    d.Field("_bottomMenu", &PanelsManager::_bottomMenu);
-    d.Field("_chatNotifier", &PanelsManager::_chatNotifier);
+    d.Fields<&PanelsManager::_topMenu, &PanelsManager::_bottomMenu, &PanelsManager::_chatNotifier>();
 }
 
 void PanelsManager::Show(PanelType panelType) {

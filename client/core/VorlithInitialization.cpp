@@ -21,7 +21,7 @@ bool WantsVerboseLog(const framework::ServiceLocator& services) {
 }  // namespace
 
 void VorlithInitialization::Describe(engine::Descriptor<VorlithInitialization>& d) {
-    d.Field("_gameSettings", &VorlithInitialization::_gameSettings).Required();
+    d.RequiredFields<&VorlithInitialization::_gameSettings>();
 }
 
 VorlithInitialization::~VorlithInitialization() {

@@ -8,7 +8,7 @@ void GalleryChat::Describe(engine::Descriptor<GalleryChat>& d) {
     d.Field("input", &GalleryChat::_input).Required();
     d.Field("list", &GalleryChat::_list).Required();
     d.Field("message", &GalleryChat::_message).Required();
-    d.Method("Send", &GalleryChat::Send);
+    d.Methods<&GalleryChat::Send>();
 }
 
 void GalleryChat::Send() {

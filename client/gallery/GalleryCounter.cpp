@@ -7,7 +7,7 @@ void GalleryCounter::Describe(engine::Descriptor<GalleryCounter>& d) {
     d.Field("max", &GalleryCounter::_max);
     d.Field("text", &GalleryCounter::_text).Required();
     d.Field("bar", &GalleryCounter::_bar);
-    d.Method("Add", &GalleryCounter::Add);
+    d.Methods<&GalleryCounter::Add>();
 }
 
 void GalleryCounter::Add(int amount) {

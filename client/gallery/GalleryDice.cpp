@@ -20,9 +20,9 @@ void GalleryDice::Describe(engine::Descriptor<GalleryDice>& d) {
     d.Field("faces", &GalleryDice::_faces).Required();
     d.Field("result", &GalleryDice::_result).Required();
     d.Field("buttons", &GalleryDice::_buttons).Required();
-    d.Method("Roll", &GalleryDice::Roll);
+    d.Methods<&GalleryDice::Roll>();
     d.Method("RollTo", static_cast<void (GalleryDice::*)(int)>(&GalleryDice::RollTo));
-    d.Method("Land", &GalleryDice::Land);
+    d.Methods<&GalleryDice::Land>();
 }
 
 void GalleryDice::Roll() {

@@ -29,7 +29,7 @@ void GalleryFlight::Describe(engine::Descriptor<GalleryFlight>& d) {
     d.Field("from", &GalleryFlight::_from).Required();
     d.Field("to", &GalleryFlight::_to).Required();
     d.Field("counter", &GalleryFlight::_counter).Required();
-    d.Method("Play", &GalleryFlight::Play);
+    d.Methods<&GalleryFlight::Play>();
 }
 
 void GalleryFlight::Play() {

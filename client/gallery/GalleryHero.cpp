@@ -17,8 +17,7 @@ void GalleryHero::Describe(engine::Descriptor<GalleryHero>& d) {
     d.Field("figure", &GalleryHero::_figure).Required();
     d.Field("camera", &GalleryHero::_camera).Required();
     d.Field("photo", &GalleryHero::_photo).Required();
-    d.Method("Run", &GalleryHero::Run);
-    d.Method("TakePhoto", &GalleryHero::TakePhoto);
+    d.Methods<&GalleryHero::Run, &GalleryHero::TakePhoto>();
 }
 
 void GalleryHero::Run() {

@@ -9,8 +9,7 @@ void GalleryList::Describe(engine::Descriptor<GalleryList>& d) {
     d.Field("template", &GalleryList::_original).Required();
     d.Field("rows", &GalleryList::_rows);
     d.Field("count", &GalleryList::_count);
-    d.Method("Add", &GalleryList::Add);
-    d.Method("RemoveLast", &GalleryList::RemoveLast);
+    d.Methods<&GalleryList::Add, &GalleryList::RemoveLast>();
 }
 
 void GalleryList::Add() {

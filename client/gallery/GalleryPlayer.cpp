@@ -36,7 +36,7 @@ void GalleryPlayer::Describe(engine::Descriptor<GalleryPlayer>& d) {
     d.Field("name", &GalleryPlayer::_name).Required();
     d.Field("energy", &GalleryPlayer::_energy).Required();
     d.Field("dice", &GalleryPlayer::_dice).Required();
-    d.Method("Roll", &GalleryPlayer::Roll);
+    d.Methods<&GalleryPlayer::Roll>();
 }
 
 void GalleryPlayer::Roll() {

@@ -13,8 +13,7 @@ constexpr float SMALLEST = 0.8f;
 void GalleryPopup::Describe(engine::Descriptor<GalleryPopup>& d) {
     d.Field("window", &GalleryPopup::_window).Required();
     d.Field("group", &GalleryPopup::_group).Required();
-    d.Method("Open", &GalleryPopup::Open);
-    d.Method("Close", &GalleryPopup::Close);
+    d.Methods<&GalleryPopup::Open, &GalleryPopup::Close>();
 }
 
 void GalleryPopup::Open() {

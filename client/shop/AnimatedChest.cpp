@@ -9,9 +9,8 @@ constexpr engine::NameHash IS_MULTIPLE("isMultiple");
 }  // namespace
 
 void AnimatedChest::Describe(engine::Descriptor<AnimatedChest>& d) {
-    d.Field("_animator", &AnimatedChest::_animator).Required();
-    d.Method("OpeningChest", &AnimatedChest::OpeningChest);
-    d.Method("ShowRewards", &AnimatedChest::ShowRewards);
+    d.RequiredFields<&AnimatedChest::_animator>();
+    d.Methods<&AnimatedChest::OpeningChest, &AnimatedChest::ShowRewards>();
 }
 
 void AnimatedChest::Open(bool isMultiple) {

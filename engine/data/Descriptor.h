@@ -5,6 +5,7 @@
 #include <memory>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <type_traits>
 
 #include "engine/data/Codec.h"
@@ -22,15 +23,24 @@ void CheckFirstBase() {
                                " first among its bases");
 }
 
+/// `_label` for `&Button::_label`, as the compiler spells it.
+template <auto MEMBER>
+constexpr std::string_view MemberName() {
+    std::string_view text = __PRETTY_FUNCTION__;
+    text.remove_prefix(text.find("MEMBER = "));
+    text = text.substr(0, text.find_first_of(";]"));
+    return text.substr(text.rfind(':') + 1);
+}
+
 /// Takes down what data may set and call in a class. A class has, public and static, even for private
 /// members:
 ///
 ///     void Button::Describe(Descriptor<Button>& d) {
 ///         d.Base<Selectable>();
-///         d.Field("_label", &Button::_label).Required();
+///         d.RequiredFields<&Button::_label, &Button::_icon>();
+///         d.Fields<&Button::_delay, &Button::_onClick>();
 ///         d.Property("color", &Button::GetColor, &Button::SetColor);
-///         d.Event("_onClick", &Button::_onClick);
-///         d.Method("Press", &Button::Press);
+///         d.Methods<&Button::Press>();
 ///     }
 template <class T>
 class Descriptor {
@@ -43,6 +53,20 @@ public:
     void Base() {
         CheckFirstBase<T, B>();
         _type.Inherit(TypeOf<B>());
+    }
+
+    /// Fields, events and methods under the names that they have in the code. Below are those for others.
+    template <auto... MEMBERS>
+    void Fields() {
+        (Field(std::string(MemberName<MEMBERS>()), MEMBERS), ...);
+    }
+    template <auto... MEMBERS>
+    void RequiredFields() {
+        (Field(std::string(MemberName<MEMBERS>()), MEMBERS).Required(), ...);
+    }
+    template <auto... METHODS>
+    void Methods() {
+        (Method(std::string(MemberName<METHODS>()), METHODS), ...);
     }
 
     /// Any type that has a Codec.

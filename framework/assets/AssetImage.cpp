@@ -10,10 +10,8 @@ namespace framework {
 
 void AssetImage::Describe(engine::Descriptor<AssetImage>& d) {
     d.Base<VorlithImage>();
-    d.Field("_fadeIn", &AssetImage::_fadeIn);
-    d.Field("_fadeInDurationSec", &AssetImage::_fadeInDurationSec);
-    d.Field("_defaultAlpha", &AssetImage::_defaultAlpha);
-    d.Field("_loading", &AssetImage::_loading);
+    d.Fields<&AssetImage::_fadeIn, &AssetImage::_fadeInDurationSec, &AssetImage::_defaultAlpha,
+             &AssetImage::_loading>();
 }
 
 void AssetImage::LoadAssetAsync(std::uint64_t id) {

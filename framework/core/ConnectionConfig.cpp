@@ -5,14 +5,10 @@
 namespace framework {
 
 void ConnectionConfig::Describe(engine::Descriptor<ConnectionConfig>& d) {
-    d.Field("connectionTimeoutSec", &ConnectionConfig::connectionTimeoutSec);
-    d.Field("timeoutSec", &ConnectionConfig::timeoutSec);
-    d.Field("maxRetries", &ConnectionConfig::maxRetries);
-    d.Field("startPingThread", &ConnectionConfig::startPingThread);
-    d.Field("pingFrequencySec", &ConnectionConfig::pingFrequencySec);
-    d.Field("closeAfterNoMessageSec", &ConnectionConfig::closeAfterNoMessageSec);
-    d.Field("compressionLevel", &ConnectionConfig::compressionLevel);
-    d.Field("minDataLengthToCompress", &ConnectionConfig::minDataLengthToCompress);
+    d.Fields<&ConnectionConfig::connectionTimeoutSec, &ConnectionConfig::timeoutSec,
+             &ConnectionConfig::maxRetries, &ConnectionConfig::startPingThread,
+             &ConnectionConfig::pingFrequencySec, &ConnectionConfig::closeAfterNoMessageSec,
+             &ConnectionConfig::compressionLevel, &ConnectionConfig::minDataLengthToCompress>();
 }
 
 }  // namespace framework

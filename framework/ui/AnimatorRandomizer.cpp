@@ -7,8 +7,7 @@
 namespace framework {
 
 void AnimatorRandomizer::Describe(engine::Descriptor<AnimatorRandomizer>& d) {
-    d.Field("_animator", &AnimatorRandomizer::_animator);
-    d.Field("_randomTimeSeconds", &AnimatorRandomizer::_randomTimeSeconds);
+    d.Fields<&AnimatorRandomizer::_animator, &AnimatorRandomizer::_randomTimeSeconds>();
 }
 
 void AnimatorRandomizer::OnEnable() {

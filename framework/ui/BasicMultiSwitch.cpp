@@ -6,7 +6,7 @@ namespace framework {
 
 void BasicMultiSwitch::Describe(engine::Descriptor<BasicMultiSwitch>& d) {
     d.Base<MultiSwitch>();
-    d.Field("_defaultValueOnAwake", &BasicMultiSwitch::_defaultValueOnAwake);
+    d.Fields<&BasicMultiSwitch::_defaultValueOnAwake>();
 }
 
 void BasicMultiSwitch::SetState(int value, Mode animationMode) {

@@ -5,8 +5,7 @@
 namespace framework {
 
 void CloseWithDelay::Describe(engine::Descriptor<CloseWithDelay>& d) {
-    d.Field("_delaySeconds", &CloseWithDelay::_delaySeconds);
-    d.Field("_useUnscaledTime", &CloseWithDelay::_useUnscaledTime);
+    d.Fields<&CloseWithDelay::_delaySeconds, &CloseWithDelay::_useUnscaledTime>();
 }
 
 void CloseWithDelay::Update() {

@@ -5,9 +5,8 @@
 namespace framework {
 
 void ColorParticles::Describe(engine::Descriptor<ColorParticles>& d) {
-    d.Field("_doNotReplaceAlphaComponent", &ColorParticles::_doNotReplaceAlphaComponent);
-    d.Field("_particles", &ColorParticles::_particles);
-    d.Method("SetColor", &ColorParticles::SetColor);
+    d.Fields<&ColorParticles::_doNotReplaceAlphaComponent, &ColorParticles::_particles>();
+    d.Methods<&ColorParticles::SetColor>();
 }
 
 void ColorParticles::SetColor(const engine::Color& color) {

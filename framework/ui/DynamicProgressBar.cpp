@@ -16,8 +16,7 @@ void Call(const std::function<void()>& action) {
 
 void DynamicProgressBar::Describe(engine::Descriptor<DynamicProgressBar>& d) {
     d.Base<ProgressBar>();
-    d.Field("_duration", &DynamicProgressBar::_duration);
-    d.Field("_onProgressBarIsFullSwitch", &DynamicProgressBar::_onProgressBarIsFullSwitch);
+    d.Fields<&DynamicProgressBar::_duration, &DynamicProgressBar::_onProgressBarIsFullSwitch>();
 }
 
 void DynamicProgressBar::SetupValue(float currentValue, float targetValue, bool animate) {

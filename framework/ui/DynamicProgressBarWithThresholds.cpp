@@ -10,7 +10,7 @@ namespace framework {
 
 void DynamicProgressBarWithThresholds::Describe(engine::Descriptor<DynamicProgressBarWithThresholds>& d) {
     d.Base<DynamicProgressBar>();
-    d.Field("_setBarToFullOnMaxValue", &DynamicProgressBarWithThresholds::_setBarToFullOnMaxValue);
+    d.Fields<&DynamicProgressBarWithThresholds::_setBarToFullOnMaxValue>();
 }
 
 void DynamicProgressBarWithThresholds::Setup(std::uint16_t currentIndex, std::uint16_t maxValue,

@@ -8,8 +8,7 @@
 namespace framework {
 
 void ExecuteWhenHolding::Describe(engine::Descriptor<ExecuteWhenHolding>& d) {
-    d.Event("_onExecute", &ExecuteWhenHolding::_onExecute);
-    d.Field("_openDelaySec", &ExecuteWhenHolding::_openDelaySec);
+    d.Fields<&ExecuteWhenHolding::_onExecute, &ExecuteWhenHolding::_openDelaySec>();
 }
 
 void ExecuteWhenHolding::OnPointerDown(engine::PointerEvent& /*event*/) {

@@ -8,11 +8,9 @@
 namespace framework {
 
 void GeneralSettings::Describe(engine::Descriptor<GeneralSettings>& d) {
-    d.Field("supportMail", &GeneralSettings::supportMail).Required();
-    d.Field("supportTopicFormat", &GeneralSettings::supportTopicFormat);
-    d.Field("translationsServerUrl", &GeneralSettings::translationsServerUrl);
-    d.Field("translationsGetApi", &GeneralSettings::translationsGetApi);
-    d.Field("translationsUploadApi", &GeneralSettings::translationsUploadApi);
+    d.RequiredFields<&GeneralSettings::supportMail>();
+    d.Fields<&GeneralSettings::supportTopicFormat, &GeneralSettings::translationsServerUrl,
+             &GeneralSettings::translationsGetApi, &GeneralSettings::translationsUploadApi>();
 }
 
 std::shared_ptr<const GeneralSettings> GeneralSettings::Get() {

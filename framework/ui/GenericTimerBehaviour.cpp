@@ -18,11 +18,9 @@ enum LabelState { SHOWN, HIDDEN };
 }  // namespace
 
 void GenericTimerBehaviour::Describe(engine::Descriptor<GenericTimerBehaviour>& d) {
-    d.Field("_timerLabelMultiSwitch", &GenericTimerBehaviour::_timerLabelMultiSwitch);
-    d.Field("_timerText", &GenericTimerBehaviour::_timerText);
-    d.Field("_timerTextSetter", &GenericTimerBehaviour::_timerTextSetter);
-    d.Field("_canBeNegative", &GenericTimerBehaviour::_canBeNegative);
-    d.Field("_timerType", &GenericTimerBehaviour::_timerType);
+    d.Fields<&GenericTimerBehaviour::_timerLabelMultiSwitch, &GenericTimerBehaviour::_timerText,
+             &GenericTimerBehaviour::_timerTextSetter, &GenericTimerBehaviour::_canBeNegative,
+             &GenericTimerBehaviour::_timerType>();
 }
 
 void GenericTimerBehaviour::SetTimer(std::function<std::int64_t()> currentTimestamp,

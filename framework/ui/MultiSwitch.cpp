@@ -9,8 +9,7 @@ namespace framework {
 void MultiSwitch::Describe(engine::Descriptor<MultiSwitch>& d) {
     d.Method("SetState", &MultiSwitch::Switch);
     d.Method("SetState", &MultiSwitch::Show);
-    d.Method("DEBUG_IncrementState", &MultiSwitch::DEBUG_IncrementState);
-    d.Method("DEBUG_DecrementState", &MultiSwitch::DEBUG_DecrementState);
+    d.Methods<&MultiSwitch::DEBUG_IncrementState, &MultiSwitch::DEBUG_DecrementState>();
 }
 
 void MultiSwitch::Step(int difference) {

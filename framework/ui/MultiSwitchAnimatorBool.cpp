@@ -6,8 +6,7 @@ namespace framework {
 
 void MultiSwitchAnimatorBool::Describe(engine::Descriptor<MultiSwitchAnimatorBool>& d) {
     MultiSwitchWithArray::Describe(d);
-    d.Field("_animator", &MultiSwitchAnimatorBool::_animator);
-    d.Field("_persistStateAfterDisable", &MultiSwitchAnimatorBool::_persistStateAfterDisable);
+    d.Fields<&MultiSwitchAnimatorBool::_animator, &MultiSwitchAnimatorBool::_persistStateAfterDisable>();
 }
 
 void MultiSwitchAnimatorBool::SetState(int state, bool persistStateAfterDisable) {

@@ -3,14 +3,12 @@
 namespace framework {
 
 void MultiSwitchText::TextSetterConfig::Describe(engine::Descriptor<TextSetterConfig>& d) {
-    d.Field("translationTag", &TextSetterConfig::translationTag);
-    d.Field("defaultValue", &TextSetterConfig::defaultValue);
+    d.Fields<&TextSetterConfig::translationTag, &TextSetterConfig::defaultValue>();
 }
 
 void MultiSwitchText::Describe(engine::Descriptor<MultiSwitchText>& d) {
     d.Base<BasicMultiSwitch>();
-    d.Field("_textSetter", &MultiSwitchText::_textSetter);
-    d.Field("_texts", &MultiSwitchText::_texts);
+    d.Fields<&MultiSwitchText::_textSetter, &MultiSwitchText::_texts>();
 }
 
 void MultiSwitchText::SetStateInternal(int oldValue, int newValue, Mode /*animationMode*/) {

@@ -14,18 +14,15 @@ void engine::Codec<engine::Ref<engine::Component>>::Read(Ref<Component>& value, 
 namespace framework {
 
 void AnchorPointData::Describe(engine::Descriptor<AnchorPointData>& d) {
-    d.Field("min", &AnchorPointData::min);
-    d.Field("max", &AnchorPointData::max);
+    d.Fields<&AnchorPointData::min, &AnchorPointData::max>();
 }
 
 void RectTransformConfig::Describe(engine::Descriptor<RectTransformConfig>& d) {
-    d.Field("sizeDelta", &RectTransformConfig::sizeDelta);
-    d.Field("anchoredPosition", &RectTransformConfig::anchoredPosition);
+    d.Fields<&RectTransformConfig::sizeDelta, &RectTransformConfig::anchoredPosition>();
 }
 
 void ScrollRectSetupData::Describe(engine::Descriptor<ScrollRectSetupData>& d) {
-    d.Field("parentScroll", &ScrollRectSetupData::parentScroll);
-    d.Field("parentSnap", &ScrollRectSetupData::parentSnap);
+    d.Fields<&ScrollRectSetupData::parentScroll, &ScrollRectSetupData::parentSnap>();
 }
 
 namespace apply {
@@ -62,8 +59,7 @@ void Parents(ScrollRectEx& scroll, const ScrollRectSetupData& parents) {
 
 void MultiSwitchColorMultipleGraphics::Describe(engine::Descriptor<MultiSwitchColorMultipleGraphics>& d) {
     d.Base<BasicMultiSwitch>();
-    d.Field("_graphics", &MultiSwitchColorMultipleGraphics::_graphics);
-    d.Field("_colors", &MultiSwitchColorMultipleGraphics::_colors);
+    d.Fields<&MultiSwitchColorMultipleGraphics::_graphics, &MultiSwitchColorMultipleGraphics::_colors>();
 }
 
 void MultiSwitchColorMultipleGraphics::SetStateInternal(int oldValue, int newValue, Mode /*animationMode*/) {
@@ -74,7 +70,7 @@ void MultiSwitchColorMultipleGraphics::SetStateInternal(int oldValue, int newVal
 
 void MultiSwitchSpriteRenderersEnabled::Describe(engine::Descriptor<MultiSwitchSpriteRenderersEnabled>& d) {
     d.Base<BasicMultiSwitch>();
-    d.Field("_spriteRenderers", &MultiSwitchSpriteRenderersEnabled::_spriteRenderers);
+    d.Fields<&MultiSwitchSpriteRenderersEnabled::_spriteRenderers>();
 }
 
 void MultiSwitchSpriteRenderersEnabled::SetStateInternal(int oldValue, int newValue, Mode /*animationMode*/) {
@@ -85,8 +81,7 @@ void MultiSwitchSpriteRenderersEnabled::SetStateInternal(int oldValue, int newVa
 
 void MultiSwitchAnimatorInt::Describe(engine::Descriptor<MultiSwitchAnimatorInt>& d) {
     d.Base<BasicMultiSwitch>();
-    d.Field("_stateName", &MultiSwitchAnimatorInt::_stateName);
-    d.Field("_animator", &MultiSwitchAnimatorInt::_animator);
+    d.Fields<&MultiSwitchAnimatorInt::_stateName, &MultiSwitchAnimatorInt::_animator>();
 }
 
 void MultiSwitchAnimatorInt::SetStateInternal(int /*oldValue*/, int newValue, Mode /*animationMode*/) {
@@ -95,7 +90,7 @@ void MultiSwitchAnimatorInt::SetStateInternal(int /*oldValue*/, int newValue, Mo
 
 void MultiSwitchBroadcast::Describe(engine::Descriptor<MultiSwitchBroadcast>& d) {
     d.Base<BasicMultiSwitch>();
-    d.Field("_switches", &MultiSwitchBroadcast::_switches);
+    d.Fields<&MultiSwitchBroadcast::_switches>();
 }
 
 void MultiSwitchBroadcast::SetStateInternal(int /*oldValue*/, int newValue, Mode animationMode) {

@@ -14,8 +14,7 @@ engine::Ref<OphrinInputField> focused;
 
 void OphrinInputField::Describe(engine::Descriptor<OphrinInputField>& d) {
     d.Base<engine::InputField>();
-    d.Field("onlyManualKeyboardHide", &OphrinInputField::onlyManualKeyboardHide);
-    d.Field("handOffOphrinInputField", &OphrinInputField::handOffOphrinInputField);
+    d.Fields<&OphrinInputField::onlyManualKeyboardHide, &OphrinInputField::handOffOphrinInputField>();
 }
 
 engine::Node* OphrinInputField::FocusedOphrinInputField() {

@@ -6,11 +6,9 @@
 namespace framework {
 
 void PanelSettings::Describe(engine::Descriptor<PanelSettings>& d) {
-    d.Field("_isFullScreen", &PanelSettings::_isFullScreen);
-    d.Field("_coverWholeScreen", &PanelSettings::_coverWholeScreen);
-    d.Field("_canBackToThisPanel", &PanelSettings::_canBackToThisPanel);
-    d.Field("_allowSimpleClose", &PanelSettings::_allowSimpleClose);
-    d.Field("_allowCloseWithAndroidBackButton", &PanelSettings::_allowCloseWithAndroidBackButton);
+    d.Fields<&PanelSettings::_isFullScreen, &PanelSettings::_coverWholeScreen,
+             &PanelSettings::_canBackToThisPanel, &PanelSettings::_allowSimpleClose,
+             &PanelSettings::_allowCloseWithAndroidBackButton>();
 }
 
 void PanelSettings::GenerateSettings(const PanelConfig* config, const engine::Node& panel) {

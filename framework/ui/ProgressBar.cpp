@@ -9,8 +9,7 @@
 namespace framework {
 
 void ProgressBar::Describe(engine::Descriptor<ProgressBar>& d) {
-    d.Field("_initialValue", &ProgressBar::_initialValue);
-    d.Field("_foregroundTransform", &ProgressBar::_foregroundTransform);
+    d.Fields<&ProgressBar::_initialValue, &ProgressBar::_foregroundTransform>();
 }
 
 void ProgressBar::SetValue(float value) {

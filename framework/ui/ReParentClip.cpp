@@ -14,11 +14,9 @@ constexpr engine::Vec3 FAR_AWAY{-10000, 0, 0};
 }  // namespace
 
 void ReParentClip::Describe(engine::Descriptor<ReParentClip>& d) {
-    d.Field("_movableTransforms", &ReParentClip::_movableTransforms);
-    d.Field("_markers", &ReParentClip::_markers);
-    d.Field("_canvasGroups", &ReParentClip::_canvasGroups);
-    d.Field("_framesToUpdate", &ReParentClip::_framesToUpdate);
-    d.Method("ForceReposition", &ReParentClip::ForceReposition);
+    d.Fields<&ReParentClip::_movableTransforms, &ReParentClip::_markers, &ReParentClip::_canvasGroups,
+             &ReParentClip::_framesToUpdate>();
+    d.Methods<&ReParentClip::ForceReposition>();
 }
 
 engine::Vec2 ReParentClip::GetScreenWidthBounds() const {

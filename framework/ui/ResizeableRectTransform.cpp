@@ -8,7 +8,7 @@
 namespace framework {
 
 void ResizeableRectTransform::Describe(engine::Descriptor<ResizeableRectTransform>& d) {
-    d.Method("SetLayout", &ResizeableRectTransform::SetLayout);
+    d.Methods<&ResizeableRectTransform::SetLayout>();
 }
 
 engine::Canvas* ResizeableRectTransform::RootCanvas() {

@@ -3,7 +3,7 @@
 namespace framework {
 
 void SafeArea::Describe(engine::Descriptor<SafeArea>& d) {
-    d.Field("_rectTransform", &SafeArea::_rectTransform).Required();
+    d.RequiredFields<&SafeArea::_rectTransform>();
 }
 
 void SafeArea::OnSafeAreaChange(const AnchorPair& safeArea) {
@@ -18,7 +18,7 @@ void SafeArea::Start() {
 }
 
 void ScreenArea::Describe(engine::Descriptor<ScreenArea>& d) {
-    d.Field("_rectTransform", &ScreenArea::_rectTransform).Required();
+    d.RequiredFields<&ScreenArea::_rectTransform>();
 }
 
 void ScreenArea::OnSafeAreaChange(const AnchorPair& rect) {

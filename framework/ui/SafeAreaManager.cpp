@@ -12,14 +12,10 @@ namespace framework {
 engine::Ref<SafeAreaManager> SafeAreaManager::_instance;
 
 void SafeAreaManager::Describe(engine::Descriptor<SafeAreaManager>& d) {
-    d.Field("_ignoreTopMargin", &SafeAreaManager::_ignoreTopMargin);
-    d.Field("_ignoreBottomMargin", &SafeAreaManager::_ignoreBottomMargin);
-    d.Field("_ignoreLeftMargin", &SafeAreaManager::_ignoreLeftMargin);
-    d.Field("_ignoreRightMargin", &SafeAreaManager::_ignoreRightMargin);
-    d.Field("_topMarginOffset", &SafeAreaManager::_topMarginOffset);
-    d.Field("_bottomMarginOffset", &SafeAreaManager::_bottomMarginOffset);
-    d.Field("_leftMarginOffset", &SafeAreaManager::_leftMarginOffset);
-    d.Field("_rightMarginOffset", &SafeAreaManager::_rightMarginOffset);
+    d.Fields<&SafeAreaManager::_ignoreTopMargin, &SafeAreaManager::_ignoreBottomMargin,
+             &SafeAreaManager::_ignoreLeftMargin, &SafeAreaManager::_ignoreRightMargin,
+             &SafeAreaManager::_topMarginOffset, &SafeAreaManager::_bottomMarginOffset,
+             &SafeAreaManager::_leftMarginOffset, &SafeAreaManager::_rightMarginOffset>();
 }
 
 void SafeAreaManager::Refresh() {

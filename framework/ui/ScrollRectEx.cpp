@@ -9,11 +9,8 @@ namespace framework {
 
 void ScrollRectEx::Describe(engine::Descriptor<ScrollRectEx>& d) {
     d.Base<engine::ScrollRect>();
-    d.Field("_parentScroll", &ScrollRectEx::_parentScroll);
-    d.Field("_parentSnap", &ScrollRectEx::_parentSnap);
-    d.Field("_parentWithNormalScroll", &ScrollRectEx::_parentWithNormalScroll);
-    d.Field("_disablePullUpdate", &ScrollRectEx::_disablePullUpdate);
-    d.Field("_pullToUpdateOffset", &ScrollRectEx::_pullToUpdateOffset);
+    d.Fields<&ScrollRectEx::_parentScroll, &ScrollRectEx::_parentSnap, &ScrollRectEx::_parentWithNormalScroll,
+             &ScrollRectEx::_disablePullUpdate, &ScrollRectEx::_pullToUpdateOffset>();
 }
 
 void ScrollRectEx::SetNormalizedPositionFast(engine::Vec2 value) {

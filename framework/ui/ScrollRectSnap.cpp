@@ -18,18 +18,12 @@ bool IsNeglected(const engine::Node* child) {
 }  // namespace
 
 void ScrollRectSnap::Describe(engine::Descriptor<ScrollRectSnap>& d) {
-    d.Field("_threshold", &ScrollRectSnap::_threshold);
-    d.Field("_useSwipe", &ScrollRectSnap::_useSwipe);
-    d.Field("_useDrag", &ScrollRectSnap::_useDrag);
-    d.Field("_snapHorizontally", &ScrollRectSnap::_snapHorizontally);
-    d.Field("_snapVertically", &ScrollRectSnap::_snapVertically);
-    d.Field("_neglectSomeChildren", &ScrollRectSnap::_neglectSomeChildren);
-    d.Field("_tryMoveSnapToViewportCenter", &ScrollRectSnap::_tryMoveSnapToViewportCenter);
-    d.Field("_snapTime", &ScrollRectSnap::_snapTime);
-    d.Field("_scroll", &ScrollRectSnap::_scroll);
-    d.Method("NextTarget", &ScrollRectSnap::NextTarget);
-    d.Method("PreviousTarget", &ScrollRectSnap::PreviousTarget);
-    d.Method("OnScrollValueChanged", &ScrollRectSnap::OnScrollValueChanged);
+    d.Fields<&ScrollRectSnap::_threshold, &ScrollRectSnap::_useSwipe, &ScrollRectSnap::_useDrag,
+             &ScrollRectSnap::_snapHorizontally, &ScrollRectSnap::_snapVertically,
+             &ScrollRectSnap::_neglectSomeChildren, &ScrollRectSnap::_tryMoveSnapToViewportCenter,
+             &ScrollRectSnap::_snapTime, &ScrollRectSnap::_scroll>();
+    d.Methods<&ScrollRectSnap::NextTarget, &ScrollRectSnap::PreviousTarget,
+              &ScrollRectSnap::OnScrollValueChanged>();
 }
 
 void ScrollRectSnap::SetCurrentTarget(int target) {

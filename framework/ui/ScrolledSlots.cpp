@@ -8,10 +8,9 @@
 namespace framework {
 
 void ScrolledSlots::Describe(engine::Descriptor<ScrolledSlots>& d) {
-    d.Field("_scrollRect", &ScrolledSlots::_scrollRect).Required();
-    d.Field("_slotTemplate", &ScrolledSlots::_slotTemplate);
-    d.Field("_scrollOnNewElements", &ScrolledSlots::_scrollOnNewElements);
-    d.Field("_scrollWhenDistanceMax", &ScrolledSlots::_scrollWhenDistanceMax);
+    d.RequiredFields<&ScrolledSlots::_scrollRect>();
+    d.Fields<&ScrolledSlots::_slotTemplate, &ScrolledSlots::_scrollOnNewElements,
+             &ScrolledSlots::_scrollWhenDistanceMax>();
 }
 
 void ScrolledSlots::ScrollTo(int index) {

@@ -5,8 +5,7 @@
 namespace framework {
 
 void Slots::Describe(engine::Descriptor<Slots>& d) {
-    d.Field("_parent", &Slots::_parent).Required();
-    d.Field("_slotTemplate", &Slots::_slotTemplate).Required();
+    d.RequiredFields<&Slots::_parent, &Slots::_slotTemplate>();
 }
 
 }  // namespace framework

@@ -3,9 +3,8 @@
 namespace framework {
 
 void TabButton::Describe(engine::Descriptor<TabButton>& d) {
-    d.Field("_isSelectedSwitch", &TabButton::_isSelectedSwitch);
-    d.Event("_buttonSelectedEvent", &TabButton::_buttonSelectedEvent);
-    d.Method("OnButtonClicked", &TabButton::OnButtonClicked);
+    d.Fields<&TabButton::_isSelectedSwitch, &TabButton::_buttonSelectedEvent>();
+    d.Methods<&TabButton::OnButtonClicked>();
 }
 
 void TabButton::SetIsSelected(bool isActive) {
@@ -15,7 +14,7 @@ void TabButton::SetIsSelected(bool isActive) {
 
 void TabButtonGeneric::Describe(engine::Descriptor<TabButtonGeneric>& d) {
     d.Base<TabButton>();
-    d.Field("_index", &TabButtonGeneric::_index);
+    d.Fields<&TabButtonGeneric::_index>();
 }
 
 }  // namespace framework

@@ -3,7 +3,7 @@
 namespace framework {
 
 void TabInstance::Describe(engine::Descriptor<TabInstance>& d) {
-    d.Field("_visibleSwitch", &TabInstance::_visibleSwitch);
+    d.Fields<&TabInstance::_visibleSwitch>();
 }
 
 void TabInstance::SetState(bool visible, bool instant) {
@@ -13,7 +13,7 @@ void TabInstance::SetState(bool visible, bool instant) {
 
 void TabInstanceGeneric::Describe(engine::Descriptor<TabInstanceGeneric>& d) {
     d.Base<TabInstance>();
-    d.Field("_index", &TabInstanceGeneric::_index);
+    d.Fields<&TabInstanceGeneric::_index>();
 }
 
 }  // namespace framework

@@ -16,10 +16,8 @@ auto HasIndex(int index) {
 }  // namespace
 
 void TabsViewConstant::Describe(engine::Descriptor<TabsViewConstant>& d) {
-    d.Field("_tabSet", &TabsViewConstant::_tabSet).Required();
-    d.Field("_buttonSet", &TabsViewConstant::_buttonSet).Required();
-    d.Field("_defaultTabOnStart", &TabsViewConstant::_defaultTabOnStart);
-    d.Field("_tabChangedSwitch", &TabsViewConstant::_tabChangedSwitch);
+    d.RequiredFields<&TabsViewConstant::_tabSet, &TabsViewConstant::_buttonSet>();
+    d.Fields<&TabsViewConstant::_defaultTabOnStart, &TabsViewConstant::_tabChangedSwitch>();
     d.Method("SwitchToTab", static_cast<void (TabsViewConstant::*)(int)>(&TabsViewConstant::SwitchToTab));
 }
 

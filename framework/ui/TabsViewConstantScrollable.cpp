@@ -4,8 +4,8 @@ namespace framework {
 
 void TabsViewConstantScrollable::Describe(engine::Descriptor<TabsViewConstantScrollable>& d) {
     d.Base<TabsViewConstant>();
-    d.Field("_scrollRectSnap", &TabsViewConstantScrollable::_scrollRectSnap).Required();
-    d.Field("_canvasGroup", &TabsViewConstantScrollable::_canvasGroup).Required();
+    d.RequiredFields<&TabsViewConstantScrollable::_scrollRectSnap,
+                     &TabsViewConstantScrollable::_canvasGroup>();
 }
 
 void TabsViewConstantScrollable::Awake() {

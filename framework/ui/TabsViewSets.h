@@ -22,7 +22,7 @@ public:
 class TabsViewGenericTabSet : public TabsViewTabSet {
 public:
     static void Describe(engine::Descriptor<TabsViewGenericTabSet>& d) {
-        d.Field("_tabs", &TabsViewGenericTabSet::_tabs);
+        d.Fields<&TabsViewGenericTabSet::_tabs>();
     }
 
     const std::vector<engine::Ref<TabInstance>>& Tabs() const override { return _tabs; }
@@ -35,7 +35,7 @@ private:
 class TabViewGenericButtonSet : public TabsViewButtonSet {
 public:
     static void Describe(engine::Descriptor<TabViewGenericButtonSet>& d) {
-        d.Field("_buttons", &TabViewGenericButtonSet::_buttons);
+        d.Fields<&TabViewGenericButtonSet::_buttons>();
     }
 
     const std::vector<engine::Ref<TabButton>>& Buttons() const override { return _buttons; }

@@ -10,11 +10,8 @@
 namespace framework {
 
 void TextSetter::Describe(engine::Descriptor<TextSetter>& d) {
-    d.Field("_translationTag", &TextSetter::_translationTag);
-    d.Field("_textFormat", &TextSetter::_textFormat);
-    d.Field("_label", &TextSetter::_label);
-    d.Field("_formatting", &TextSetter::_formatting);
-    d.Field("_parameters", &TextSetter::_parameters);
+    d.Fields<&TextSetter::_translationTag, &TextSetter::_textFormat, &TextSetter::_label,
+             &TextSetter::_formatting, &TextSetter::_parameters>();
 }
 
 void TextSetter::Setup(const std::string& translationTag, const std::string& textFormat) {

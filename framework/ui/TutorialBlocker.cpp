@@ -3,7 +3,7 @@
 namespace framework {
 
 void TutorialBlocker::Describe(engine::Descriptor<TutorialBlocker>& d) {
-    d.Field("_switch", &TutorialBlocker::_switch).Required();
+    d.RequiredFields<&TutorialBlocker::_switch>();
 }
 
 }  // namespace framework

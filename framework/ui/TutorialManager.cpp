@@ -7,8 +7,7 @@
 namespace framework {
 
 void TutorialManager::Describe(engine::Descriptor<TutorialManager>& d) {
-    d.Field("_blocker", &TutorialManager::_blocker);
-    d.Field("_markers", &TutorialManager::_markers);
+    d.Fields<&TutorialManager::_blocker, &TutorialManager::_markers>();
 }
 
 bool TutorialManager::StartTutorial(std::shared_ptr<Tutorial> tutorial,

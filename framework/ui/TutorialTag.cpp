@@ -7,18 +7,14 @@
 namespace framework {
 
 void TutorialCanvasData::Describe(engine::Descriptor<TutorialCanvasData>& d) {
-    d.Field("overrideSorting", &TutorialCanvasData::overrideSorting);
-    d.Field("sortingOrder", &TutorialCanvasData::sortingOrder);
-    d.Field("sortingLayerName", &TutorialCanvasData::sortingLayerName);
+    d.Fields<&TutorialCanvasData::overrideSorting, &TutorialCanvasData::sortingOrder,
+             &TutorialCanvasData::sortingLayerName>();
 }
 
 void TutorialTag::Describe(engine::Descriptor<TutorialTag>& d) {
-    d.Field("_tag", &TutorialTag::_tag);
-    d.Field("_registerOnEnable", &TutorialTag::_registerOnEnable);
-    d.Field("_transform", &TutorialTag::_transform);
-    d.Field("_updateMarkerOnUpdate", &TutorialTag::_updateMarkerOnUpdate);
-    d.Field("_canvasData", &TutorialTag::_canvasData);
-    d.Method("OnClick", &TutorialTag::OnClick);
+    d.Fields<&TutorialTag::_tag, &TutorialTag::_registerOnEnable, &TutorialTag::_transform,
+             &TutorialTag::_updateMarkerOnUpdate, &TutorialTag::_canvasData>();
+    d.Methods<&TutorialTag::OnClick>();
 }
 
 void TutorialTag::SetupTag(std::string_view id) {

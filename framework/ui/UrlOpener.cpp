@@ -12,9 +12,8 @@
 namespace framework {
 
 void UrlOpener::Describe(engine::Descriptor<UrlOpener>& d) {
-    d.Field("_urlTag", &UrlOpener::_urlTag);
-    d.Field("_urlDefault", &UrlOpener::_urlDefault);
-    d.Method("OpenUrl", &UrlOpener::OpenUrl);
+    d.Fields<&UrlOpener::_urlTag, &UrlOpener::_urlDefault>();
+    d.Methods<&UrlOpener::OpenUrl>();
 }
 
 bool UrlOpener::IsValidUrl(std::string_view path) {
