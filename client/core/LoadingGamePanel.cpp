@@ -46,7 +46,9 @@ engine::Routine LoadingGamePanel::Load() {
     if (!GameServices::Data()->staticGameSettings) {
         const auto hasAnswer = std::make_shared<bool>(false);
         game->gameActions.GetStartupConfig([hasAnswer](bool) { *hasAnswer = true; });
-        co_await engine::Until([hasAnswer] { return *hasAnswer; });
+        // Has a name because GCC 12 destroys the captures of one that has none twice.
+        const auto isAnswered = [hasAnswer] { return *hasAnswer; };
+        co_await engine::Until(isAnswered);
     }
     if (auto* const assets = GameServices::GetService<framework::AssetsLoader>()) co_await assets->Install();
     StartTheGame();
