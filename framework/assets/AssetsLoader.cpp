@@ -1,5 +1,7 @@
 #include "framework/assets/AssetsLoader.h"
 
+#include <algorithm>
+
 namespace framework {
 
 AssetsLoader::AssetsLoader(Parts parts, std::uint32_t maxConcurrentAssets, std::int32_t spriteCacheSizeMB,
@@ -81,6 +83,19 @@ std::vector<AssetHandlePtr> AssetsLoader::GetAllHandles() const {
     std::vector<AssetHandlePtr> all;
     for (const auto& [id, handle] : _handles) all.push_back(handle);
     return all;
+}
+
+bool AssetsLoader::AllAssetsAreReleased() const {
+    return !IsCurrentlyLoadingAsset() &&
+           std::ranges::all_of(_handles, [](const auto& entry) { return entry.second->IsReleased(); });
+}
+
+void AssetsLoader::CleanReleased() {
+    std::erase_if(_handles, [](const auto& entry) { return entry.second->IsReleased(); });
+}
+
+void AssetsLoader::ShutDown() {
+    for (const AssetHandlePtr& handle : GetAllHandles()) handle->ForceRelease();
 }
 
 void AssetsLoader::PauseLoading() {

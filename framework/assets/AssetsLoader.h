@@ -42,6 +42,12 @@ public:
     }
 
     std::vector<AssetHandlePtr> GetAllHandles() const;
+    /// Also false while one that nobody wants any more is still being loaded.
+    bool AllAssetsAreReleased() const;
+    /// Forgets the handles that nobody uses any more.
+    void CleanReleased();
+    /// Lets everything go, whoever still uses it.
+    void ShutDown();
     bool IsLoading() const { return LoadingCount() > 0 || IsCurrentlyLoadingAsset(); }
     std::size_t LoadingCount() const { return _loadingProcess.LoadingCount(); }
     bool IsCurrentlyLoadingAsset() const { return _loadingProcess.IsCurrentlyLoadingAsset(); }

@@ -128,6 +128,13 @@ TEST_F(AssetsLoaderTest, LoadsWhatIsStillWantedTwoAtATimeAndFromTheDeviceFirst) 
     loader->LoadAssetAsync(0)->OnCompleted([&](AssetHandle&) { ++empty; });
     loader->LoadAssetAsync(2000)->OnCompleted([&](AssetHandle&) { ++empty; });
     EXPECT_EQ(empty, 2);
+
+    EXPECT_FALSE(loader->AllAssetsAreReleased());
+    loader->ShutDown();
+    while (!provider.requests.empty()) provider.Finish();
+    EXPECT_TRUE(loader->AllAssetsAreReleased());
+    loader->CleanReleased();
+    EXPECT_TRUE(loader->GetAllHandles().empty());
 }
 
 TEST_F(AssetsLoaderTest, KeepsTheLatestPicturesUpToItsSize) {
