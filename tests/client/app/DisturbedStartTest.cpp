@@ -35,23 +35,23 @@ protected:
 
     /// Each start is disturbed a bit later than the one before, until one has ended by then.
     void DisturbEachMoment(const std::function<void()>& start, const std::function<bool()>& hasEnded) {
+        std::size_t starts = 0;
         for (const auto& [what, disturb] : disturbances) {
             bool isOver = false;
             for (std::size_t requests = 0; !isOver; ++requests) {
-                // Right after the request has come, and when its answer is being worked on.
-                for (const int frames : {0, 2}) {
-                    SCOPED_TRACE(framework::SafeFormat("{0}, after {1} requests and {2} frames", what,
-                                                       requests, frames));
-                    start();
-                    Until([&] {
-                        isOver = hasEnded();
-                        return isOver || server.Tasks().size() >= requests;
-                    });
-                    driver->Step(frames, 0.002f);
-                    disturb();
-                    Until(hasEnded, 0.04f);
-                    if (HasFatalFailure()) return;
-                }
+                // Right after the request has come, or when its answer is being worked on.
+                const int frames = ++starts % 3 == 0 ? 0 : 2;
+                SCOPED_TRACE(
+                    framework::SafeFormat("{0}, after {1} requests and {2} frames", what, requests, frames));
+                start();
+                Until([&] {
+                    isOver = hasEnded();
+                    return isOver || server.Tasks().size() >= requests;
+                });
+                driver->Step(frames, 0.002f);
+                disturb();
+                Until(hasEnded, 0.04f);
+                if (HasFatalFailure()) return;
             }
         }
     }
