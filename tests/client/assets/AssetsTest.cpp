@@ -133,7 +133,7 @@ TEST_F(AssetsTest, ABetterPictureTakesThePlaceOfTheOneThatCameWithTheApp) {
     EXPECT_EQ(Side(kept), 4) << "a failed download takes nothing away";
 
     server.Behave();
-    kept->Release();
+    StartAndLogIn();
     const AssetHandlePtr handle = Load(HONEY);
     EXPECT_EQ(Side(handle), 4);
     Until([&] { return Side(handle) == 8; });
