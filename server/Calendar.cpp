@@ -28,17 +28,9 @@ constexpr int OPEN_REPORT = 11;
 constexpr int OPEN_PASS = 12;
 constexpr int BOSS = 13;
 
-bool Everybody(const Player&) {
-    return true;
-}
-
 /// For what players see only when they ask.
 bool Nobody(const Player&) {
     return false;
-}
-
-std::int64_t Value(const Json& object, std::string_view name) {
-    return Number(At(object, {name}));
 }
 
 bool IsEvent(const Json& battle) {
@@ -422,7 +414,7 @@ void Calendar::RankGuilds() {
         }
     }
     _world.Change(Json::Object({{"league_ranking", Json::List(std::move(rows))}}), Nobody);
-    if (!moved.Members().empty()) _world.Change(Json::Object({{"league_stats", moved}}), Everybody);
+    if (!moved.Members().empty()) _world.Change(Json::Object({{"league_stats", moved}}), World::Everybody);
 }
 
 void Calendar::RankPlayers() {
@@ -479,13 +471,13 @@ void Calendar::OpenBossEvent(const Json& plan) {
                                      {"fighters", Json::Object({{"0", Json::List()}})}});
     _world.Change(Json::Object({{"boss_events", plans},
                                 {"battle_log", Nested({std::to_string(_nextBattle++)}, event)}}),
-                  Everybody);
+                  World::Everybody);
     ForgetOldBattles();
 }
 
 void Calendar::EndBossEvent(const std::string& id) {
     const Json event = At(_world.Common(), {"battle_log", id});
-    _world.Change(Nested({"battle_log", id, "finline"}, 1), Everybody);
+    _world.Change(Nested({"battle_log", id, "finline"}, 1), World::Everybody);
     std::vector<Json> hunters = At(event, {"fighters", "0"}).Items();
     std::ranges::stable_sort(hunters, std::greater(), [](const Json& hunter) { return Value(hunter, "sc"); });
     for (std::size_t i = 0; i < hunters.size(); ++i) {
@@ -536,7 +528,7 @@ void Calendar::EndSeason() {
                                                          {"s_start", now},
                                                          {"s_end", now + SEASON},
                                                          {"chests", Json::List(std::move(chests))}})}}),
-                  Everybody);
+                  World::Everybody);
 
     // The days go on at the hour at which they always began.
     std::int64_t day = Value(At(_world.Common(), {"league_preview"}).Items().back(), "ts");

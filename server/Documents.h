@@ -19,6 +19,10 @@ Json& Place(Json& tree, Path path);
 /// Requests write some of their numbers as texts. 0 where there is none.
 std::int64_t Number(const Json& value);
 std::string Text(const Json& value);
+/// A number of an object.
+inline std::int64_t Value(const Json& object, std::string_view name) {
+    return Number(At(object, {name}));
+}
 
 /// The one with this "id" in a list; null when there is none.
 const Json* FindThing(const Json& list, std::int64_t id);

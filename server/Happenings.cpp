@@ -8,10 +8,6 @@ namespace {
 
 constexpr std::int64_t DAY = 86400;
 
-std::int64_t Value(const Json& object, std::string_view name) {
-    return Number(At(object, {name}));
-}
-
 /// Moves the player's next battle so that its lines up to this one have just ended; 0 begins it.
 void MoveBattle(World& world, const Player& player, std::int64_t endedLines) {
     const std::int64_t guild = World::GuildOf(player);
@@ -44,8 +40,7 @@ void EndBattle(World& world, Player& player, std::int64_t) {
 void BeginBossEvent(World& world, Player&, std::int64_t) {
     std::vector<Json> plans = At(world.Common(), {"boss_events"}).Items();
     plans.at(0).Set("startts", world.Now());
-    world.Change(Json::Object({{"boss_events", Json::List(std::move(plans))}}),
-                 [](const Player&) { return true; });
+    world.Change(Json::Object({{"boss_events", Json::List(std::move(plans))}}), World::Everybody);
     world.Pass();
 }
 
@@ -53,15 +48,14 @@ void EndBossEvent(World& world, Player&, std::int64_t) {
     const Json battles = At(world.Common(), {"battle_log"});
     for (const auto& [id, event] : battles.Members()) {
         if (Text(At(event, {"typ"})) != "event" || Value(event, "endts") < world.Now()) continue;
-        world.Change(Nested({"battle_log", id, "endts"}, world.Now() - 1),
-                     [](const Player&) { return true; });
+        world.Change(Nested({"battle_log", id, "endts"}, world.Now() - 1), World::Everybody);
         return world.Pass();
     }
     throw Refusal("there is no boss");
 }
 
 void EndSeason(World& world, Player&, std::int64_t) {
-    world.Change(Nested({"season", "s_end"}, world.Now()), [](const Player&) { return true; });
+    world.Change(Nested({"season", "s_end"}, world.Now()), World::Everybody);
     world.Pass();
 }
 
@@ -107,7 +101,7 @@ void Tell(World& world, Player& player, const char* key, const Json& value) {
 
 /// For what everybody may know, and who comes later as well.
 void Publish(World& world, const char* key, const Json& value) {
-    world.Change(Json::Object({{key, value}}), [](const Player&) { return true; });
+    world.Change(Json::Object({{key, value}}), World::Everybody);
 }
 
 void Become(World& world, Player& player, std::int64_t id) {

@@ -358,7 +358,7 @@ void World::SetOnline(std::int64_t person, bool isOnline) {
         if (server::Number(id) != person) online.Add(id);
     }
     if (isOnline) online.Add(person);
-    Change(Json::Object({{"onids", online}}), [](const Player&) { return true; });
+    Change(Json::Object({{"onids", online}}), Everybody);
     const std::int64_t guild = server::Number(At(Profile(person), {"guild"}));
     if (guild == 0) return;
     Change(Nested({"guilds", std::to_string(guild), "members", std::to_string(person), "lts"}, Now()),

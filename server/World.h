@@ -125,6 +125,7 @@ public:
     void Tell(Player& player, const Json& update);
 
     static std::int64_t GuildOf(const Player& player);
+    static bool Everybody(const Player&) { return true; }
     static Audience GuildMates(std::int64_t guild);
     /// Lights somebody's lamp, or puts it out.
     void SetOnline(std::int64_t person, bool isOnline);

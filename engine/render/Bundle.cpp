@@ -4,16 +4,14 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/data/Template.h"
+#include "engine/render/PictureFile.h"
 
 namespace engine {
 namespace {
 
 Pixels DecodeFromAlbum(const std::string& album, const AlbumEntry& entry) {
-    std::string why;
-    const std::string_view png = std::string_view(album).substr(entry.offset, entry.length);
-    auto pixels = DecodePicture(std::as_bytes(std::span(png)), &why);
-    if (!pixels) throw DataError("\"" + entry.name + "\" of a bundle: " + why);
-    return std::move(*pixels);
+    return DecodeOrThrow(std::string_view(album).substr(entry.offset, entry.length),
+                         "\"" + entry.name + "\" of a bundle");
 }
 
 FinishLoading<Bundle> Prepare(std::string bytes, const std::string& name) {

@@ -8,15 +8,6 @@
 namespace engine {
 namespace {
 
-Pixels Decode(const std::filesystem::path& file) {
-    std::string why;
-    const auto bytes = ReadFile(file, &why);
-    if (!bytes) throw DataError(why);
-    auto pixels = DecodePicture(std::as_bytes(std::span(*bytes)), &why);
-    if (!pixels) throw DataError(file.string() + ": " + why);
-    return std::move(*pixels);
-}
-
 /// Hands out the pixels that are there already, then decodes the file anew each time.
 class FileDecoder {
 public:
@@ -27,7 +18,7 @@ public:
         std::unique_lock lock(_mutex);
         if (_first) return *std::exchange(_first, std::nullopt);
         lock.unlock();
-        return Decode(_file);
+        return DecodeFile(_file);
     }
 
 private:
@@ -37,6 +28,20 @@ private:
 };
 
 }  // namespace
+
+Pixels DecodeOrThrow(std::string_view bytes, const std::string& name) {
+    std::string why;
+    auto pixels = DecodePicture(std::as_bytes(std::span(bytes)), &why);
+    if (!pixels) throw DataError(name + ": " + why);
+    return std::move(*pixels);
+}
+
+Pixels DecodeFile(const std::filesystem::path& file) {
+    std::string why;
+    const auto bytes = ReadFile(file, &why);
+    if (!bytes) throw DataError(why);
+    return DecodeOrThrow(*bytes, file.string());
+}
 
 bool PictureLoading::KeepWaiting() const {
     if (!_loading.IsDone()) return true;
@@ -54,7 +59,7 @@ PictureLoading OpenPicture(const std::filesystem::path& file) {
     PictureLoading loading;
     loading._loading = Engine::Current().Get<Resources>().LoadAsync<Opened>(
         file.string(), [file]() -> FinishLoading<Opened> {
-            Pixels pixels = Decode(file);
+            Pixels pixels = DecodeFile(file);
             const Vec2 size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
             const auto decoder = std::make_shared<FileDecoder>(file, std::move(pixels));
             return [name = file.string(), size, decoder] {

@@ -1,12 +1,18 @@
 #pragma once
 
 #include <filesystem>
-#include <memory>
+#include <string>
+#include <string_view>
 
 #include "engine/data/Resources.h"
 #include "engine/render/PictureStore.h"
 
 namespace engine {
+
+/// As DecodePicture, but throws a DataError that begins with `name`.
+Pixels DecodeOrThrow(std::string_view bytes, const std::string& name);
+/// Reads and decodes a file. Throws a DataError.
+Pixels DecodeFile(const std::filesystem::path& file);
 
 /// A picture on its way from a file. Routines wait for it with `co_await`.
 class PictureLoading {

@@ -10,6 +10,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/render/AlbumListing.h"
+#include "engine/render/PictureFile.h"
 
 namespace engine {
 namespace {
@@ -40,20 +41,13 @@ std::string Read(const fs::path& path) {
     return std::move(*bytes);
 }
 
-Pixels Decode(const fs::path& path, std::string_view bytes) {
-    std::string why;
-    auto pixels = DecodePicture(std::as_bytes(std::span(bytes)), &why);
-    if (!pixels) throw DataError(path.string() + ": " + why);
-    return std::move(*pixels);
-}
-
 Pixels ReadFromAlbum(const fs::path& album, const AlbumEntry& entry) {
     std::ifstream file(album, std::ios::binary);
     file.seekg(static_cast<std::streamoff>(entry.offset));
     std::string bytes(entry.length, '\0');
     if (!file.read(bytes.data(), static_cast<std::streamsize>(entry.length)))
         throw DataError(album.string() + ": \"" + entry.name + "\" can't be read");
-    return Decode(album, bytes);
+    return DecodeOrThrow(bytes, album.string());
 }
 
 }  // namespace
@@ -89,7 +83,7 @@ void SpriteStore::AddTo(Resources& resources) {
         if (!pixels) throw DataError(file->string() + ": " + why);
         const Vec2 size{static_cast<float>(pixels->width), static_cast<float>(pixels->height)};
         return [this, name, file = *file, size] {
-            auto picture = _pictures.Add([file] { return Decode(file, Read(file)); });
+            auto picture = _pictures.Add([file] { return DecodeFile(file); });
             return std::make_shared<Sprite>(
                 Sprite{.name = name, .picture = std::move(picture), .size = size});
         };

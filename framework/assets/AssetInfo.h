@@ -5,13 +5,12 @@
 #include <string>
 #include <string_view>
 
+#include "framework/ui/DeviceMemoryProfile.h"
+
 namespace framework {
 
 /// Where an asset came from.
 enum class AssetSource : std::int32_t { Unknown = 0, Local = 1, Remote = 2, Cache = 3, Stream = 4 };
-
-/// The server keeps a list of files for each.
-enum class DeviceGraphicsQuality : std::int32_t { Quality100 = 100, Quality75 = 75, Quality50 = 50 };
 
 /// The file behind an asset's id. Without a name there is none.
 struct AssetInfo {

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// The quality of pictures in percent.
+/// The quality of pictures in percent. The server keeps a list of files for each.
 enum class DeviceGraphicsQuality { Quality100 = 100, Quality75 = 75, Quality50 = 50 };
 
 namespace DeviceMemoryProfile {
