@@ -2,10 +2,20 @@
 
 #include <cstdlib>
 
+#include "client/account/AccountRegistration.h"
 #include "client/assets/AssetsRegistration.h"
 #include "client/core/CoreRegistration.h"
 #include "client/gallery/GalleryRegistration.h"
+#include "client/guild/GuildRegistration.h"
+#include "client/heroes/HeroesRegistration.h"
+#include "client/home/HomeRegistration.h"
+#include "client/hud/HudRegistration.h"
+#include "client/notices/NoticesRegistration.h"
+#include "client/rewards/RewardsRegistration.h"
 #include "client/shop/ShopRegistration.h"
+#include "client/start/StartRegistration.h"
+#include "client/toasts/ToastsRegistration.h"
+#include "client/visual/VisualRegistration.h"
 #include "engine/data/LoadScene.h"
 #include "framework/assets/AssetsRegistration.h"
 #include "framework/ui/UiRegistration.h"
@@ -66,6 +76,16 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterAssets(types);
     RegisterGallery(types);
     RegisterShop(types);
+    RegisterHeroes(types);
+    RegisterVisual(types);
+    RegisterNotices(types);
+    RegisterRewards(types);
+    RegisterHud(types);
+    RegisterToasts(types);
+    RegisterStart(types);
+    RegisterAccount(types);
+    RegisterGuild(types);
+    RegisterHome(types);
     game::model::RegisterSettings(types);
 }
 

@@ -34,6 +34,11 @@ framework::TutorialManager* TutorialManager() {
     return GetService<framework::TutorialManager>();
 }
 
+bool IsAnyTutorialActive() {
+    const auto* const tutorials = GetService<framework::ITutorialStatus>();
+    return tutorials && tutorials->IsAnyTutorialActive();
+}
+
 std::int64_t GetCurrentTimestamp() {
     const game::model::Root* const data = Data();
     return data && data->serverTimestamp ? data->serverTimestamp->GetCurrentTimestamp()

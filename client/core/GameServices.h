@@ -66,6 +66,7 @@ game::LocalDataManager* LocalData();
 framework::ILocalization* Localization();
 framework::ICoroutineRunner* CoroutineRunner();
 framework::TutorialManager* TutorialManager();
+bool IsAnyTutorialActive();
 /// The server's time, by which all timers run; the device's as long as the server hasn't told it.
 std::int64_t GetCurrentTimestamp();
 

@@ -2,9 +2,9 @@
 
 #include "client/core/IBattleLoadingTimer.h"
 #include "client/core/IFirstTutorial.h"
-#include "client/core/IPlatformAccounts.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/RollResultEventData.h"
+#include "client/services/PlatformAccounts.h"
 #include "framework/core/Bind.h"
 #include "framework/ui/PanelsManagerCode.h"
 #include "framework/ui/TutorialManager.h"
@@ -27,11 +27,6 @@ using game::model::GameState;
 using game::model::RollSlotType;
 
 namespace {
-
-bool IsTutorialActive() {
-    const auto* const tutorials = GameServices::GetService<framework::ITutorialStatus>();
-    return tutorials && tutorials->IsAnyTutorialActive();
-}
 
 /// The server says 0 to those who have never been in a guild.
 bool WasKickedFromGuild(const game::model::Player& player) {
@@ -121,7 +116,7 @@ void PanelsManager::OnEvent(const game::model::Player& player) {
 void PanelsManager::OnEvent(const game::model::DeepLinkEnergy& energy) {
     auto* const data = GameServices::Data();
     const bool isRefused = data && data->deepLinkStatus && !data->deepLinkStatus->IsCorrect();
-    if (IsTutorialActive() || isRefused || energy.Value() <= 0) return;
+    if (GameServices::IsAnyTutorialActive() || isRefused || energy.Value() <= 0) return;
     auto* const localization = GameServices::Localization();
     game::model::ItemConfigs rewards{
         std::make_shared<game::model::EnergyItemConfig>(static_cast<std::uint64_t>(energy.Value()))};
@@ -195,7 +190,7 @@ void PanelsManager::AskToCloseTheGame(std::function<void()> onClose) {
 }
 
 bool PanelsManager::AndroidBackButtonCanBeUsed() {
-    return GameServices::GetService<framework::ITutorialStatus>() && !IsTutorialActive();
+    return GameServices::GetService<framework::ITutorialStatus>() && !GameServices::IsAnyTutorialActive();
 }
 
 auto PanelsManager::GetChrome() const -> std::array<Chrome, 3> {
@@ -213,14 +208,13 @@ void PanelsManager::ShowStateScreen(PanelType type, Config config) {
 void PanelsManager::CreatePlayer() {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    const auto* const accounts = GameServices::GetService<IPlatformAccounts>();
     // The login goes on only with the player's answer.
     const auto needConfirm = framework::Bind(this, [this](game::ResultCallback confirm) {
         ShowPanelAfterLoading(PanelType::Confirm, MakeConfig(ConfirmPanelConfig{
                                                       .translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING",
                                                       .onConfirm = std::move(confirm)}));
     });
-    game->playerActions.CreatePlayer(accounts ? accounts->SignedIn() : game::PlatformIds(), needConfirm);
+    game->playerActions.CreatePlayer(SignedInAccounts(), needConfirm);
 }
 
 void PanelsManager::ShowFirstScreen() {

@@ -1,0 +1,65 @@
+#include "client/heroes/UserAvatar.h"
+
+#include "client/core/GameServices.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/PlayersInfo.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+
+/// Of the first who is known: the player, a guild's member, somebody else.
+std::optional<std::int32_t> FindLevel(std::int64_t id) {
+    const auto level = [](const auto& known) {
+        return known.level ? std::optional(known.level->Value()) : std::nullopt;
+    };
+    if (const auto* const player = GameServices::Data(&Root::player); player && ValueOf(player->id) == id)
+        return level(*player);
+    if (const auto* const guilds = GameServices::Data(&Root::guilds))
+        if (const auto member = guilds->FindGuildMember(id)) return level(*member);
+    if (const auto* const others = GameServices::Data(&Root::playersInfo))
+        if (const auto other = others->GetPlayer(id)) return level(*other);
+    return std::nullopt;
+}
+
+}  // namespace
+
+void UserAvatar::Describe(engine::Descriptor<UserAvatar>& d) {
+    d.RequiredFields<&UserAvatar::_avatar>();
+    d.Fields<&UserAvatar::_level, &UserAvatar::_showLevelSwitch>();
+}
+
+void UserAvatar::Setup(std::int64_t userId, const Parts& parts) {
+    if (userId == 0 || (userId == _id && parts == _parts)) return;
+    _id = userId;
+    _parts = parts;
+    Refresh();
+}
+
+void UserAvatar::UpdateLevel(std::int32_t level) {
+    if (_level) _level->SetText(std::to_string(level));
+}
+
+void UserAvatar::SetImage(std::shared_ptr<const engine::Sprite> sprite) {
+    if (sprite) _avatar->SetSprite(std::move(sprite));
+}
+
+void UserAvatar::OnEnable() {
+    Listen(this);
+    Refresh();
+}
+
+void UserAvatar::OnDisable() {
+    StopListening(this);
+}
+
+void UserAvatar::Refresh() {
+    if (_showLevelSwitch) _showLevelSwitch->SetState(_parts.level);
+    if (_id == 0 || !_parts.level || !_parts.levelUpdates) return;
+    if (const std::optional<std::int32_t> level = FindLevel(_id)) UpdateLevel(*level);
+}
+
+}  // namespace client

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace game::model {
+class BattleLog;
+class Guilds;
+class Player;
+class PlayersInfo;
+}  // namespace game::model
+
+namespace client {
+
+/// The small picture of a player that screens put beside a name, with the level if they want it.
+class UserAvatar final
+    : public engine::Component,
+      public framework::Listens<game::model::Guilds, game::model::PlayersInfo, game::model::Player> {
+public:
+    static void Describe(engine::Descriptor<UserAvatar>& d);
+
+    struct Parts {
+        bool level = false;
+        /// Otherwise the screen says when the level changes.
+        bool levelUpdates = true;
+
+        bool operator==(const Parts&) const = default;
+    };
+
+    /// Keeps what it shows when the id is 0.
+    void Setup(std::int64_t userId, const Parts& parts);
+    void UpdateLevel(std::int32_t level);
+    /// Instead of the player's picture. Null changes nothing.
+    void SetImage(std::shared_ptr<const engine::Sprite> sprite);
+
+    void OnEvent(const game::model::Guilds&) override { Refresh(); }
+    void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
+    void OnEvent(const game::model::Player&) override { Refresh(); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void Refresh();
+
+    engine::Ref<engine::Image> _avatar;
+    engine::Ref<engine::Label> _level;
+    engine::Ref<framework::MultiSwitch> _showLevelSwitch;
+
+    std::int64_t _id = 0;
+    Parts _parts;
+};
+
+}  // namespace client

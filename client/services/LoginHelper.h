@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/core/Ref.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace client {
+
+/// Signs the player in elsewhere, for screens that link accounts. Who is signed in already isn't asked again.
+/// Failures are told to the player; after a success the screen ends the loading state.
+class LoginHelper {
+public:
+    struct Callbacks {
+        std::function<void(const std::string& userId, const std::string& token)> onFacebookLoggedIn;
+        std::function<void(const std::string& userId)> onSocialLoggedIn;
+    };
+
+    LoginHelper(framework::MultiSwitch* loading, Callbacks callbacks);
+    LoginHelper(const LoginHelper&) = delete;
+    LoginHelper& operator=(const LoginHelper&) = delete;
+
+    void FacebookLogin();
+    void MobilePlatformLogin();
+
+private:
+    bool UseFacebook();
+    bool UseMobilePlatform();
+    void SetLoading(bool isLoading);
+    /// What to do with the answer to a login: `use` it, or tell the player.
+    std::function<void(bool)> OnAnswer(bool (LoginHelper::*use)(), const char* failure);
+
+    engine::Ref<framework::MultiSwitch> _loading;
+    Callbacks _callbacks;
+    /// Answers may come after the screen has gone.
+    std::shared_ptr<LoginHelper*> _self = std::make_shared<LoginHelper*>(this);
+};
+
+}  // namespace client

@@ -1,0 +1,11 @@
+#include "client/toasts/ToastsRegistration.h"
+
+#include "engine/data/TypeRegistry.h"
+
+namespace client {
+
+void RegisterToasts(engine::TypeRegistry& types) {
+    types.Add<>();
+}
+
+}  // namespace client
