@@ -1,11 +1,20 @@
 #include "client/hud/HudRegistration.h"
 
+#include "client/hud/AnimatorEventHelpers.h"
+#include "client/hud/EnergyTimer.h"
+#include "client/hud/MultiSwitchNumber.h"
+#include "client/hud/PlayerStatsBehaviour.h"
+#include "client/hud/StatsAnimator.h"
+#include "client/hud/TimerWithThresholdsBehaviour.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterHud(engine::TypeRegistry& types) {
-    types.Add<>();
+    types
+        .Add<AnimatorEventHelper, AnimatorMultiEventsHelper, CurrencyAnimator, EnergyTimer, MultiSwitchNumber,
+             PlayerStatsBehaviour, PositionAnimationHelper, StatsAnimator, TimerWithThresholdsBehaviour>();
+    types.AddAssets<CurrencyAnimationSettings>();
 }
 
 }  // namespace client
