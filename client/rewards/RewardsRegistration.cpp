@@ -1,11 +1,17 @@
 #include "client/rewards/RewardsRegistration.h"
 
+#include "client/rewards/AmountItems.h"
+#include "client/rewards/ItemExtensions.h"
+#include "client/rewards/ItemSlot.h"
+#include "client/rewards/SkinSlot.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterRewards(engine::TypeRegistry& types) {
-    types.Add<>();
+    types.Add<ItemSlot, GemItem, EnergyItem, XpItem, SeasonPointsItem, AttackPointsItem, SkinSlot>();
+    types.Add<ItemAnimatorExtension, ItemIsDuplicateExtension, ItemIsTakenExtension, ItemQualityExtension,
+              ItemIsLegendaryExtension, ItemIsOwnedExtension>();
 }
 
 }  // namespace client

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "client/assets/AssetImageLoader.h"
+#include "client/rewards/ItemBase.h"
+#include "engine/canvas/Label.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace client {
+
+/// Shows a skin with the picture for the player's own hero. On its own it hides when it has none to show.
+class SkinSlot final : public ItemBase {
+public:
+    static void Describe(engine::Descriptor<SkinSlot>& d);
+
+    void Setup(const game::model::ItemConfig* item) override;
+    bool IsValid(const game::model::ItemConfig* item) const override;
+
+private:
+    engine::Ref<AssetImageLoader> _icon;
+    /// In state 1 for skins that only men wear, 2 for those that only women wear.
+    engine::Ref<framework::MultiSwitch> _genderSwitch;
+    engine::Ref<engine::Label> _amount;
+};
+
+}  // namespace client
