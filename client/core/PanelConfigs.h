@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -12,7 +13,7 @@ namespace game::model {
 class LevelUpRewards;
 }
 
-/// What those panels are opened with that the panels manager itself opens. Others' stand beside their panels.
+/// What those panels are opened with that the game opens by itself. Others' stand beside their panels.
 namespace client {
 
 /// A question that is answered with yes or no.
@@ -31,6 +32,12 @@ struct GuildSearchPanelConfig {
     bool canCreateGuild = false;
     bool showBottom = false;
     bool tapToClose = false;
+};
+
+/// Places among the guild's members, from 1 on; 0 for none.
+struct GuildRankingPositionChangedPanelConfig {
+    std::int32_t oldPosition = 0;
+    std::int32_t newPosition = 0;
 };
 
 struct LevelUpPanelConfig {

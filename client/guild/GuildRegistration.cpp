@@ -1,11 +1,13 @@
 #include "client/guild/GuildRegistration.h"
 
+#include "client/guild/BannerLookSettings.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterGuild(engine::TypeRegistry& types) {
     types.Add<>();
+    types.AddAssets<GuildBannerLookSettings, DrovikBannerLookSettings>();
 }
 
 }  // namespace client

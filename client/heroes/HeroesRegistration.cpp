@@ -1,5 +1,6 @@
 #include "client/heroes/HeroesRegistration.h"
 
+#include "client/heroes/HeroLookSettings.h"
 #include "client/heroes/HeroRenderer.h"
 #include "client/heroes/UserAvatar.h"
 #include "engine/data/TypeRegistry.h"
@@ -8,6 +9,7 @@ namespace client {
 
 void RegisterHeroes(engine::TypeRegistry& types) {
     types.Add<HeroRenderer, UserAvatar>();
+    types.AddAssets<HeroLookSettings>();
 }
 
 }  // namespace client

@@ -1,0 +1,176 @@
+#include "client/toasts/LocalNotificationManager.h"
+
+#include "client/core/PanelConfigs.h"
+#include "game/model/BattleActions.h"
+#include "game/model/BattleLog.h"
+#include "game/model/BattleMove.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Gifts.h"
+#include "game/model/GuildMembers.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+using game::model::Gift;
+using game::model::Player;
+using game::model::Root;
+
+/// The guild's first battle on the home screen; null when there is none.
+std::shared_ptr<game::model::Battle> FindCurrentBattle(std::int64_t myGuild) {
+    const auto* const battles = GameServices::Data(&Root::battleLog);
+    if (!battles) return nullptr;
+    return battles->GetBattle(battles->GetCurrentBattle(myGuild, GameServices::GetCurrentTimestamp()));
+}
+
+/// From 1 on; 0 when the player isn't a member. The player's own level may be newer than the guild's list.
+int FindPosition(const game::model::Guild& guild, const Player& player) {
+    if (!guild.members) return 0;
+    const std::int64_t myId = ValueOf(player.id);
+    const auto level = [&](const std::shared_ptr<game::model::GuildMember>& member) {
+        const auto& known = member->id == myId && player.level ? player.level : member->level;
+        return known ? known->Value() : INT32_MIN;
+    };
+    auto members = guild.members->GetMembers();
+    std::ranges::stable_sort(members, std::greater(), level);
+    const auto me = std::ranges::find(members, myId, [](const auto& member) { return member->id; });
+    return me == members.end() ? 0 : static_cast<int>(me - members.begin()) + 1;
+}
+
+}  // namespace
+
+void LocalNotificationManager::Describe(engine::Descriptor<LocalNotificationManager>& d) {
+    d.Fields<&LocalNotificationManager::_panelsManager>();
+    d.RequiredFields<&LocalNotificationManager::_shieldSlot, &LocalNotificationManager::_goldSlot,
+                     &LocalNotificationManager::_goldProtectionSlot, &LocalNotificationManager::_giftSlot,
+                     &LocalNotificationManager::_battleSlot>();
+}
+
+void LocalNotificationManager::Awake() {
+    Listen(this);
+    if (_panelsManager)
+        _panelsManager->PanelClosedEvent().Subscribe<&LocalNotificationManager::OnPanelClosed>(this);
+    UpdateBattle();
+    UpdateGuildRankingPosition(false);
+}
+
+void LocalNotificationManager::OnPanelClosed(const PanelsManager::Panel& panel) {
+    if (panel.Type() == PanelType::LevelUp) UpdateGuildRankingPosition(true);
+}
+
+void LocalNotificationManager::OnEvent(const game::model::ServerTimestamp& time) {
+    if (!_lastSeenTimestamp) _lastSeenTimestamp = time.GetCurrentTimestamp();
+}
+
+void LocalNotificationManager::OnEvent(const game::model::Gifts& gifts) {
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    if (!_lastSeenTimestamp) {
+        _lastSeenTimestamp = now;
+        return;
+    }
+    for (const auto& gift : gifts.GetNewGifts(*_lastSeenTimestamp)) QueueNextNotification(gift);
+    const auto newest = gifts.GetNewestGift();
+    _lastSeenTimestamp = newest ? newest->timestamp : std::max(*_lastSeenTimestamp, now);
+}
+
+void LocalNotificationManager::QueueNextNotification(std::shared_ptr<const Gift> gift) {
+    if (!gift) return;
+    // Tutorials announce gifts of their own, which the client has made.
+    if (gift->id > 0 && GameServices::IsAnyTutorialActive()) return;
+    if (LocalNotificationSlot* const slot = SlotFor(*gift))
+        Queue(*slot, NotificationSlotGiftConfig{std::move(gift)});
+}
+
+LocalNotificationSlot* LocalNotificationManager::SlotFor(const Gift& gift) const {
+    const bool hasAmount = ValueOf(gift.amount) > 0;
+    switch (gift.GetGroup()) {
+        case Gift::Group::Normal:
+            return hasAmount ? _giftSlot.Get() : nullptr;
+        case Gift::Group::XpLost:
+            return hasAmount ? _goldSlot.Get() : nullptr;
+        case Gift::Group::ShieldLost:
+            return _shieldSlot.Get();
+        case Gift::Group::XpProtect: {
+            const std::int64_t end = GameServices::Data(&Root::player, &Player::xpSaveTimestamp);
+            return GameServices::GetCurrentTimestamp() < end ? _goldProtectionSlot.Get() : nullptr;
+        }
+        default:
+            return nullptr;
+    }
+}
+
+void LocalNotificationManager::QueueBattleNotification(const NotificationSlotBattleConfig& battle) {
+    if (!GameServices::IsAnyTutorialActive()) Queue(*_battleSlot, battle);
+}
+
+void LocalNotificationManager::Queue(LocalNotificationSlot& slot, const NotificationSlotConfig& config) {
+    _queue.push({&slot, config});
+    ShowNext();
+}
+
+void LocalNotificationManager::ShowNext() {
+    if (_queue.empty() || _current) return;
+    const NotificationConfig next = std::move(_queue.front());
+    _queue.pop();
+    _current = next.slot;
+    _current->Setup(next.config, framework::Bind<&LocalNotificationManager::OnSlotFinished>(this));
+    _current->Show();
+}
+
+void LocalNotificationManager::OnSlotFinished() {
+    _current = nullptr;
+    ShowNext();
+}
+
+void LocalNotificationManager::UpdateBattle() {
+    const std::int64_t myGuild = GameServices::Data(&Root::player, &Player::guildId);
+    const auto battle = FindCurrentBattle(myGuild);
+    if (!battle) {
+        _battleId.reset();
+        return;
+    }
+    const auto* const actions = battle->GetActions<game::model::BattleActions>();
+    const auto [score1, score2] = actions ? actions->GetResult(myGuild) : game::model::TeamScores();
+    const bool won = score1 > _score1;
+    if (_battleId == battle->id && (won || score2 > _score2)) {
+        const auto& rules = battle->Actions();
+        QueueBattleNotification(
+            {.guildId = won ? rules.GetGuild1(myGuild, true) : rules.GetGuild2(myGuild, true),
+             .outpost = ValueOf(battle->finishedLinesCount),
+             .score1 = score1,
+             .score2 = score2,
+             .won = won});
+    }
+    _battleId = battle->id;
+    _score1 = score1;
+    _score2 = score2;
+}
+
+void LocalNotificationManager::UpdateGuildRankingPosition(bool showNotification) {
+    const auto* const player = GameServices::Data(&Root::player);
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const auto guild = player && guilds ? guilds->GetGuild(ValueOf(player->guildId)) : nullptr;
+    if (!guild) return;
+    const bool isSameGuild = _guildId == guild->id;
+    const std::int32_t level = ValueOf(player->level);
+    // The guild hears of the new level before the player has closed the popup that celebrates it.
+    if (isSameGuild && level > _playerLevel && !showNotification) return;
+
+    const int position = FindPosition(*guild, *player);
+    if (isSameGuild && showNotification && position != _playerPosition)
+        ShowGuildRankingPositionChangedNotification(_playerPosition, position);
+    _guildId = guild->id;
+    _playerPosition = position;
+    _playerLevel = level;
+}
+
+void LocalNotificationManager::ShowGuildRankingPositionChangedNotification(int oldPosition, int newPosition) {
+    if (GameServices::IsAnyTutorialActive()) return;
+    if (auto* const move = GameServices::Data(&Root::battleMove)) move->changedGuildRankingPosition = true;
+    PanelsManager::Show(PanelType::GuildRankingPositionChangedPanel,
+                        GuildRankingPositionChangedPanelConfig{oldPosition, newPosition});
+}
+
+}  // namespace client

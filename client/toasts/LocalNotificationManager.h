@@ -1,0 +1,79 @@
+#pragma once
+
+#include <optional>
+#include <queue>
+
+#include "client/core/PanelsManager.h"
+#include "client/toasts/LocalNotificationSlot.h"
+#include "framework/core/Listens.h"
+
+namespace game::model {
+class BattleLog;
+class Gifts;
+class Guilds;
+class ServerTimestamp;
+}  // namespace game::model
+
+namespace client {
+
+/// Tells the player in toasts, one after the other, what has happened elsewhere: gifts, losses, and lines won
+/// in the guild's battle. After a level-up it also tells of a new place among the guild's members.
+class LocalNotificationManager final
+    : public engine::Component,
+      public framework::Listens<game::model::Gifts, game::model::BattleLog, game::model::Guilds,
+                                game::model::ServerTimestamp> {
+public:
+    static void Describe(engine::Descriptor<LocalNotificationManager>& d);
+
+    /// Does nothing for gifts that no toast tells of.
+    void QueueNextNotification(std::shared_ptr<const game::model::Gift> gift);
+    void QueueBattleNotification(const NotificationSlotBattleConfig& battle);
+
+    void OnEvent(const game::model::Gifts& gifts) override;
+    void OnEvent(const game::model::BattleLog&) override { UpdateBattle(); }
+    void OnEvent(const game::model::Guilds&) override { UpdateGuildRankingPosition(false); }
+    void OnEvent(const game::model::ServerTimestamp& time) override;
+
+private:
+    struct NotificationConfig {
+        engine::Ref<LocalNotificationSlot> slot;
+        NotificationSlotConfig config;
+    };
+
+    void Awake() override;
+    void OnPanelClosed(const PanelsManager::Panel& panel);
+
+    /// Null for gifts that no toast tells of.
+    LocalNotificationSlot* SlotFor(const game::model::Gift& gift) const;
+    void Queue(LocalNotificationSlot& slot, const NotificationSlotConfig& config);
+    void ShowNext();
+    void OnSlotFinished();
+
+    void UpdateBattle();
+    void UpdateGuildRankingPosition(bool showNotification);
+    static void ShowGuildRankingPositionChangedNotification(int oldPosition, int newPosition);
+
+    engine::Ref<PanelsManager> _panelsManager;
+    engine::Ref<LocalNotificationSlot> _shieldSlot;
+    engine::Ref<LocalNotificationSlot> _goldSlot;
+    engine::Ref<LocalNotificationSlot> _goldProtectionSlot;
+    engine::Ref<LocalNotificationSlot> _giftSlot;
+    engine::Ref<LocalNotificationSlot> _battleSlot;
+
+    std::queue<NotificationConfig> _queue;
+    engine::Ref<LocalNotificationSlot> _current;
+
+    /// Newer gifts are announced.
+    std::optional<std::int64_t> _lastSeenTimestamp;
+
+    std::optional<std::int64_t> _battleId;
+    std::int64_t _score1 = 0;
+    std::int64_t _score2 = 0;
+
+    std::optional<std::int64_t> _guildId;
+    /// Among the guild's members, from 1 on; 0 when the player isn't there.
+    int _playerPosition = 0;
+    std::int32_t _playerLevel = 0;
+};
+
+}  // namespace client

@@ -1,0 +1,83 @@
+#include "client/toasts/NotificationSlots.h"
+
+#include "client/core/GameServices.h"
+#include "framework/core/RomanNumerals.h"
+#include "framework/ui/TimeFormatter.h"
+#include "game/model/Gift.h"
+#include "game/model/GuildMembers.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/PlayersInfo.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+
+/// Guild mates are known from the guild alone.
+std::string SenderOf(const game::model::Gift& gift) {
+    const std::int64_t id = ValueOf(gift.senderId);
+    if (const auto* const others = GameServices::Data(&Root::playersInfo))
+        if (const auto sender = others->GetPlayer(id)) return sender->Name().value_or("");
+    if (const auto* const guilds = GameServices::Data(&Root::guilds))
+        if (const auto mate = guilds->FindGuildMember(id)) return mate->Name().value_or("");
+    return "";
+}
+
+}  // namespace
+
+void GiftLocalNotification::Describe(engine::Descriptor<GiftLocalNotification>& d) {
+    d.Base<LocalNotificationSlot>();
+    d.RequiredFields<&GiftLocalNotification::_label, &GiftLocalNotification::_type>();
+}
+
+void GiftLocalNotification::SetupGift(const game::model::Gift& gift) {
+    _label->SetText(SenderOf(gift), ValueOf(gift.amount));
+    _type->SetState(ValueOf(gift.type));
+}
+
+void GoldLocalNotificationSlot::Describe(engine::Descriptor<GoldLocalNotificationSlot>& d) {
+    d.Base<LocalNotificationSlot>();
+    d.RequiredFields<&GoldLocalNotificationSlot::_label>();
+}
+
+void GoldLocalNotificationSlot::SetupGift(const game::model::Gift& gift) {
+    _label->SetText(SenderOf(gift), -ValueOf(gift.amount));
+}
+
+void GoldProtectionLocalNotificationSlot::Describe(
+    engine::Descriptor<GoldProtectionLocalNotificationSlot>& d) {
+    d.Base<LocalNotificationSlot>();
+    d.RequiredFields<&GoldProtectionLocalNotificationSlot::_label>();
+}
+
+void GoldProtectionLocalNotificationSlot::SetupGift(const game::model::Gift& /*gift*/) {
+    const std::int64_t end = GameServices::Data(&Root::player, &game::model::Player::xpSaveTimestamp);
+    const std::int64_t seconds = std::max<std::int64_t>(0, end - GameServices::GetCurrentTimestamp());
+    _label->SetText(
+        framework::TimeFormatter::FormatToHumanReadable(seconds, 2, GameServices::Localization()));
+}
+
+void ShieldLocalNotificationSlot::Describe(engine::Descriptor<ShieldLocalNotificationSlot>& d) {
+    d.Base<LocalNotificationSlot>();
+}
+
+void BattleLocalNotificationSlot::Describe(engine::Descriptor<BattleLocalNotificationSlot>& d) {
+    d.Base<LocalNotificationSlot>();
+    d.RequiredFields<&BattleLocalNotificationSlot::_label, &BattleLocalNotificationSlot::_guildName,
+                     &BattleLocalNotificationSlot::_score1, &BattleLocalNotificationSlot::_score2,
+                     &BattleLocalNotificationSlot::_wonSwitch>();
+}
+
+void BattleLocalNotificationSlot::SetupBattle(const NotificationSlotBattleConfig& config) {
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const auto guild = guilds ? guilds->GetGuild(config.guildId) : nullptr;
+    _label->SetText(framework::RomanNumerals::ToRoman(static_cast<std::uint32_t>(config.outpost)));
+    _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    _score1->SetText(std::to_string(config.score1));
+    _score2->SetText(std::to_string(config.score2));
+    _wonSwitch->SetState(config.won);
+}
+
+}  // namespace client

@@ -1,0 +1,135 @@
+#include "client/core/GameServices.h"
+#include "framework/ui/TutorialManager.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/Gifts.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+using server::Json;
+using server::Nested;
+
+constexpr std::int64_t GUILD = 11;
+constexpr std::int64_t MATE = 1002;
+constexpr std::int64_t FOE = 1102;
+
+class ToastsTest : public GameOnDevice {
+protected:
+    ToastsTest() {
+        Start();
+        Until([this] { return driver->Sees("PlayerName"); });
+        driver->Wait(1);
+    }
+
+    /// What the server tells the player at once.
+    void Tell(const Json& update) {
+        server.With([&](server::World& world) { world.Change(*world.FindPlayer(WREN), update); });
+    }
+    static Json GiftOf(std::int64_t sender, int type, int amount, std::int64_t timestamp) {
+        return Json::Object({{"sender", sender},
+                             {"layout", 1},
+                             {"type", type},
+                             {"cnt", amount},
+                             {"ts", timestamp},
+                             {"expts", timestamp + 86400}});
+    }
+    /// Names as long as players may have them.
+    void Rename(std::int64_t person, const std::string& name) {
+        Tell(Json::Object({{"pinfo", Nested({std::to_string(person), "name"}, name)}}));
+    }
+    /// The line that is on ends, and this fighter has decided it.
+    void WinLine(std::int64_t fighter) {
+        server.With([&](server::World& world) {
+            const auto [battle, line] = world.CurrentLine(GUILD);
+            world.AddScore(battle, line, fighter, 1'000'000);
+            world.Happen("lineend", *world.FindPlayer(WREN));
+        });
+    }
+    /// The kind that shows.
+    std::string Toast() {
+        for (const char* const name : {"Gift", "Gold", "GoldProtection", "Shield", "Battle"})
+            if (driver->Sees("Strip/" + std::string(name))) return name;
+        return "";
+    }
+};
+
+TEST_F(ToastsTest, NewsOfOneUpdateComeOneAfterTheOther) {
+    Rename(FOE, "Maximiliane Winterfe");
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    Tell(Json::Object({{"gifts", Json::Object({{"901", GiftOf(MATE, 2, 5, now + 1)},
+                                               {"902", GiftOf(FOE, 7, 40, now + 2)},
+                                               {"903", GiftOf(FOE, 8, 1, now + 3)},
+                                               {"904", GiftOf(MATE, 1, 0, now + 4)}})}}));
+    Until([this] { return Toast() != ""; });
+    for (const char* const kind : {"Shield", "Gold", "Gift"}) {
+        EXPECT_EQ(Toast(), kind);
+        int frames = 0;
+        for (; Toast() == kind; driver->Step()) {
+            if (++frames != 90) continue;
+            driver->SavePicture(testing::TempDir() + "toast-" + kind + ".png");
+            EXPECT_EQ(engine::FindFlaws(driver->Find("Toasts")), std::vector<std::string>());
+        }
+        EXPECT_NEAR(static_cast<float>(frames) * engine::Driver::FRAME_SECONDS, 4, 0.15f);
+        driver->Step(2);
+    }
+    EXPECT_EQ(Toast(), "") << "an empty gift is no news";
+}
+
+TEST_F(ToastsTest, TheWinnerOfALineIsNamed) {
+    driver->Get<engine::Display>().Resize(1080, 2340);
+    GameServices::LocalData()->preferredLanguage.Set("de");
+    const struct {
+        std::int64_t fighter;
+        const char* guild;
+        const char* text;
+    } lines[] = {{MATE, "Night Owls", "hat Linie III gewonnen"},
+                 {FOE, "Iron Foxes", "hat Linie IV gewonnen"}};
+    for (const auto& [fighter, guild, text] : lines) {
+        WinLine(fighter);
+        Until([this] { return Toast() == "Battle"; });
+        driver->Wait(1.5f);
+        EXPECT_EQ(driver->Text("Battle/Guild"), guild);
+        EXPECT_EQ(driver->Text("Battle/Label"), text);
+        driver->SavePicture(testing::TempDir() + "toast-" + guild + ".png");
+        EXPECT_EQ(engine::FindFlaws(driver->Find("Toasts")), std::vector<std::string>());
+        driver->Wait(3);
+        EXPECT_EQ(Toast(), "");
+    }
+}
+
+class Lesson final : public framework::Tutorial {
+    std::int32_t Version() const override { return 1; }
+    std::int32_t InitStep() const override { return 0; }
+    std::string Type() const override { return "lesson"; }
+    bool IsCompleted() const override { return false; }
+    const std::vector<StepPtr>& Steps() const override { return steps; }
+
+public:
+    std::vector<StepPtr> steps;
+};
+
+TEST_F(ToastsTest, NoneDisturbsATutorial) {
+    auto& tutorials = driver->Find<framework::TutorialManager>("Canvas");
+    const auto step = std::make_shared<framework::TutorialStep>();
+    step->onStart = [&] { tutorials.SetShouldWait(true); };
+    const auto lesson = std::make_shared<Lesson>();
+    lesson->steps = {step};
+    tutorials.StartTutorial(lesson);
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const auto& gifts = *GameServices::Data(&game::model::Root::gifts);
+    Tell(Nested({"gifts", "901"}, GiftOf(MATE, 2, 5, now + 1)));
+    WinLine(MATE);
+    Until([&] { return gifts.Get(901) != nullptr; });
+    driver->Wait(1);
+    EXPECT_EQ(Toast(), "");
+
+    tutorials.StopTutorial();
+    Tell(Nested({"gifts", "902"}, GiftOf(MATE, 2, 5, now + 2)));
+    Until([this] { return Toast() == "Gift"; });
+}
+
+}  // namespace
+}  // namespace client

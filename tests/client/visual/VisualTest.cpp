@@ -1,0 +1,91 @@
+#include "client/app/ClientApp.h"
+#include "client/visual/Anima2DSkinner.h"
+#include "client/visual/ScreenPositioning.h"
+#include "engine/canvas/RawImage.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/WorldSprite.h"
+#include "tests/framework/ui/UiFixture.h"
+
+namespace client {
+namespace {
+
+class VisualTest : public framework::UiFixture {
+protected:
+    VisualTest() : UiFixture(ClientApp::RegisterTypes) {
+        // The first frames tell the services what time it is.
+        driver.Step(2);
+    }
+
+    /// Also those that sleep.
+    engine::Node& Part(const std::string& path) { return *canvas.Find(path); }
+
+    engine::Node& canvas = Open("visual");
+};
+
+TEST_F(VisualTest, SomeComeAndGoByThemselves) {
+    engine::Node& passing = Part("Passing");
+    passing.SetActive(true);
+    driver.Wait(0.4f);
+    EXPECT_TRUE(passing.IsActive());
+    driver.Wait(0.2f);
+    EXPECT_FALSE(passing.IsActive());
+
+    Part("Dots").SetActive(true);
+    driver.GetEngine().GetClock().SetTimeScale(0);
+    for (const char* const dots : {".", "..", "...", "."}) {
+        EXPECT_EQ(driver.Text("Dots"), dots);
+        driver.Step(1, 0.5f);
+    }
+}
+
+TEST_F(VisualTest, PlacesFollowTheScreenAndTheScroll) {
+    EXPECT_EQ(Part("Near").AnchoredPosition(), engine::Vec2(7, -50));
+    EXPECT_EQ(Part("Far").AnchoredPosition(), engine::Vec2(0, -100));
+
+    engine::Node& slider = Part("Slider");
+    slider.Get<RectTransformPositioner>()->SetOutsideOfRightScreenBorder();
+    EXPECT_EQ(slider.AnchoredPosition(), engine::Vec2(640, 6));
+    slider.Get<TweenScreenPositioner>()->SetEndValueOnBottom();
+    const engine::Vec3 end = slider.Get<engine::TweenAnimation>()->EndValue();
+    EXPECT_EQ(end.x, 0);
+    EXPECT_NEAR(end.y, -1280 * 640 / 720.0f, 0.01f);
+}
+
+TEST_F(VisualTest, CamerasShowInAnImageWhileItIsThere) {
+    engine::Node& window = Part("Window");
+    const auto& image = *window.Get<engine::RawImage>();
+    const auto& camera = *Part("Window/Camera").Get<engine::Camera>();
+    const auto middle = [this] { return driver.Picture().At(360 - 60, 640); };
+    window.SetActive(true);
+    driver.Step(2);
+    ASSERT_TRUE(image.GetTexture());
+    EXPECT_EQ(image.GetTexture()->Width(), 360);
+    EXPECT_EQ(image.GetTexture()->Height(), 640);
+    EXPECT_EQ(middle(), engine::Color32(0, 0, 255));
+    window.SetActive(false);
+    driver.Step(2);
+    EXPECT_FALSE(image.GetTexture());
+    EXPECT_FALSE(camera.IsEnabled());
+    EXPECT_FALSE(camera.Target());
+}
+
+TEST_F(VisualTest, FiguresChangeTheirLooks) {
+    const auto shown = [&](const char* part) {
+        return Part(std::string("Hero/Hips/Torso") + part).Get<engine::WorldSprite>()->GetSprite();
+    };
+    auto& looks = *Part("Hero").Get<Anima2DSkinnerList>();
+    EXPECT_EQ(shown("")->name, "ui/solid");
+    looks.Previous();
+    EXPECT_EQ(shown("")->name, "hero/body");
+    looks.Next();
+    EXPECT_EQ(shown("")->name, "ui/solid");
+
+    const engine::Vec2 neck = shown("/Head")->pivot;
+    const auto own = driver.Get<engine::Resources>().Load<engine::Sprite>("icons/hero");
+    Part("Hero").Get<Anima2DSpriteSwapper>()->InjectCustom(own);
+    EXPECT_EQ(shown("/Head")->name, "icons/hero");
+    EXPECT_EQ(shown("/Head")->pivot, neck);
+}
+
+}  // namespace
+}  // namespace client
