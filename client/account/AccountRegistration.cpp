@@ -1,11 +1,16 @@
 #include "client/account/AccountRegistration.h"
 
+#include "client/account/AccountManagementPanel.h"
+#include "client/account/ChangePlayerNamePanel.h"
+#include "client/account/EditPlayerPanel.h"
+#include "client/account/LanguagePanel.h"
+#include "client/account/SettingsPanel.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterAccount(engine::TypeRegistry& types) {
-    types.Add<>();
+    types.Add<AccountManagementPanel, ChangePlayerNamePanel, EditPlayerPanel, LanguagePanel, SettingsPanel>();
 }
 
 }  // namespace client

@@ -12,6 +12,7 @@
 #include "client/hud/HudRegistration.h"
 #include "client/notices/NoticesRegistration.h"
 #include "client/rewards/RewardsRegistration.h"
+#include "client/services/ServicesRegistration.h"
 #include "client/shop/ShopRegistration.h"
 #include "client/start/StartRegistration.h"
 #include "client/toasts/ToastsRegistration.h"
@@ -73,6 +74,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     framework::RegisterUi(types);
     framework::RegisterAssets(types);
     RegisterCore(types);
+    RegisterServices(types);
     RegisterAssets(types);
     RegisterGallery(types);
     RegisterShop(types);

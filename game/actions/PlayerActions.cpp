@@ -75,8 +75,8 @@ void PlayerActions::OnEvent(const model::GameStateEventData& event) {
     if (event.state == model::GameState::Startup) StopWaiting();
 }
 
-void PlayerActions::CheckPlayerName(std::string_view name) {
-    if (!name.empty()) Send(Requests::CheckNameMessage(name));
+void PlayerActions::CheckPlayerName(std::string_view name, ResultCallback onFinish) {
+    if (!name.empty()) Send(Requests::CheckNameMessage(name), std::move(onFinish));
 }
 
 void PlayerActions::ChangePlayerName(std::string_view name, ResultCallback onFinish) {

@@ -25,7 +25,8 @@ public:
     /// already.
     bool CreatePlayer(PlatformIds ids = {}, NeedConfirm needConfirm = {});
 
-    void CheckPlayerName(std::string_view name);
+    /// `Root::checkName` then says what is wrong with the name.
+    void CheckPlayerName(std::string_view name, ResultCallback onFinish = {});
     void ChangePlayerName(std::string_view name, ResultCallback onFinish);
     /// The hero's complete look.
     void SetPlayerLook(std::span<const std::uint64_t> lookIds);

@@ -43,7 +43,9 @@ protected:
         http.reset();
         system.reset();
         driver.reset();
-        driver.emplace(engine::Driver::Config{.dataFolder = folder.path / "data",
+        driver.emplace(engine::Driver::Config{.width = screen.x,
+                                              .height = screen.y,
+                                              .dataFolder = folder.path / "data",
                                               .registerTypes = ClientApp::RegisterTypes,
                                               .contentFolders = {folder.path}});
         engine::Engine& engine = driver->GetEngine();
@@ -64,6 +66,11 @@ protected:
         }
     }
 
+    /// In pixels, for the next start.
+    struct {
+        int x = 720;
+        int y = 1280;
+    } screen;
     const framework::TempFolder folder;
     platform::FileKeyStore keys{folder.path / "key"};
     server::GameServer server;

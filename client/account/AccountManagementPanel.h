@@ -1,0 +1,40 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/services/LoginHelper.h"
+
+namespace game {
+struct PlatformIds;
+}
+
+namespace client {
+
+/// Links the player with accounts elsewhere, through which they come back on another device, and logs out.
+class AccountManagementPanel final : public GamePanel {
+public:
+    static void Describe(engine::Descriptor<AccountManagementPanel>& d);
+
+    PanelType Type() const override { return PanelType::AccountManagement; }
+
+    void ConnectToSocial();
+    void ConnectToFacebook();
+    void LogOut();
+
+private:
+    void Awake() override;
+    void OnEnable() override { SetupView(); }
+
+    void SetupView();
+    void Link(const game::PlatformIds& ids);
+    /// The account belongs to another player.
+    void AskWhoGoesOn(std::function<void(bool)> confirm);
+
+    engine::Ref<framework::MultiSwitch> _socialConnected;
+    engine::Ref<framework::MultiSwitch> _facebookConnected;
+    engine::Ref<framework::MultiSwitch> _mobilePlatform;
+    engine::Ref<framework::MultiSwitch> _logOut;
+    engine::Ref<framework::MultiSwitch> _loading;
+    std::optional<LoginHelper> _loginHelper;
+};
+
+}  // namespace client

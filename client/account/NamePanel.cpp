@@ -1,0 +1,53 @@
+#include "client/account/NamePanel.h"
+
+#include "client/core/GameServices.h"
+#include "engine/render/text/TextCharacters.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Invitations.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+void NamePanel::Describe(engine::Descriptor<NamePanel>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&NamePanel::_inputField, &NamePanel::_characterLimitText, &NamePanel::_nameAvailable,
+                     &NamePanel::_button, &NamePanel::_errorMessage>();
+    d.Methods<&NamePanel::CheckInputName>();
+}
+
+void NamePanel::CheckInputName(std::string value) {
+    ShowLength();
+    _lastCheckedName = value;
+    const bool isOwn = !value.empty() && value == OwnName();
+    _button->SetState(isOwn);
+    _nameAvailable->SetState(true);
+    auto* const game = GameServices::Gameplay();
+    if (isOwn || !game) return;
+    const auto show = [this, value](bool success) {
+        if (success) ShowAnswer(value);
+    };
+    game->playerActions.CheckPlayerName(value, framework::Bind(this, show));
+}
+
+void NamePanel::SendName(std::function<void(bool)> onFinish) const {
+    auto* const game = GameServices::Gameplay();
+    if (game && !_inputField->Text().empty())
+        game->playerActions.ChangePlayerName(_inputField->Text(), std::move(onFinish));
+}
+
+void NamePanel::ShowLength() {
+    _characterLimitText->SetText(engine::CountCharacters(_inputField->Text()), _inputField->CharacterLimit());
+}
+
+void NamePanel::ShowAnswer(const std::string& name) {
+    // The player has typed on while the server looked.
+    if (name != _inputField->Text()) return;
+    const auto* const answer = GameServices::Data(&game::model::Root::checkName);
+    const bool isAvailable = answer && answer->IsLastNameAvailable();
+    _errorMessage->SetText(answer ? answer->Value().value_or("") : "");
+    _nameAvailable->SetState(isAvailable);
+    _button->SetState(isAvailable);
+}
+
+}  // namespace client

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "engine/canvas/InputField.h"
+#include "framework/ui/TextSetter.h"
+
+namespace client {
+
+/// Where the player types a name. The server is asked about each one, and only a name that it found free can
+/// be confirmed.
+class NamePanel : public GamePanel {
+public:
+    static void Describe(engine::Descriptor<NamePanel>& d);
+
+    void CheckInputName(std::string value);
+    void RequestRefreshedData() override { CheckInputName(_inputField->Text()); }
+
+protected:
+    /// A name that needs no check.
+    virtual std::string OwnName() const { return {}; }
+    /// The name that was typed last.
+    const std::string& LastCheckedName() const { return _lastCheckedName; }
+    engine::InputField& Input() const { return *_inputField; }
+    /// Nothing happens without a name.
+    void SendName(std::function<void(bool)> onFinish) const;
+    void ShowLength();
+
+private:
+    void ShowAnswer(const std::string& name);
+
+    engine::Ref<engine::InputField> _inputField;
+    engine::Ref<framework::TextSetter> _characterLimitText;
+    engine::Ref<framework::MultiSwitch> _nameAvailable;
+    engine::Ref<framework::MultiSwitch> _button;
+    engine::Ref<engine::Label> _errorMessage;
+    std::string _lastCheckedName;
+};
+
+}  // namespace client

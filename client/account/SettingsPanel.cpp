@@ -1,0 +1,66 @@
+#include "client/account/SettingsPanel.h"
+
+#include "client/core/PanelsManager.h"
+#include "client/services/IAudioManager.h"
+#include "client/services/IStoreClient.h"
+#include "framework/core/GameVersion.h"
+#include "framework/ui/MailComposer.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Player;
+using game::model::Root;
+
+void SettingsPanel::Describe(engine::Descriptor<SettingsPanel>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&SettingsPanel::_musicToggle, &SettingsPanel::_soundToggle, &SettingsPanel::_avatar,
+                     &SettingsPanel::_playerName, &SettingsPanel::_userId>();
+    d.Methods<&SettingsPanel::MusicValueChanged, &SettingsPanel::SoundValueChanged,
+              &SettingsPanel::SendSupportMail, &SettingsPanel::Open>();
+}
+
+void SettingsPanel::MusicValueChanged() {
+    if (auto* const audio = GameServices::GetService<IAudioManager>())
+        audio->SetMusicEnabled(_musicToggle->IsOn());
+}
+
+void SettingsPanel::SoundValueChanged() {
+    if (auto* const audio = GameServices::GetService<IAudioManager>())
+        audio->SetSoundsEffectsEnabled(_soundToggle->IsOn());
+}
+
+void SettingsPanel::SendSupportMail() {
+    const std::int64_t id = GameServices::Data(&Root::player, &Player::id);
+    const auto* const store = GameServices::GetService<IStoreClient>();
+    framework::MailComposer::SendToSupport(framework::GameVersion::VersionString(),
+                                           id == 0 ? std::nullopt : std::optional(std::to_string(id)),
+                                           GameServices::Data(&Root::player, &Player::name),
+                                           store ? std::optional(store->CountryCode()) : std::nullopt);
+}
+
+void SettingsPanel::Open(PanelType panel) {
+    PanelsManager::Show(panel);
+}
+
+void SettingsPanel::OnEvent(const Player& player) {
+    _playerName->SetText(ValueOf(player.name).value_or(""));
+}
+
+void SettingsPanel::OnEnable() {
+    const auto* const audio = GameServices::GetService<IAudioManager>();
+    _musicToggle->SetIsOnWithoutNotify(audio && audio->MusicEnabled());
+    _soundToggle->SetIsOnWithoutNotify(audio && audio->SoundsEffectsEnabled());
+    const std::int64_t id = GameServices::Data(&Root::player, &Player::id);
+    _avatar->Setup(id, {.level = false, .levelUpdates = false});
+    _userId->SetText(id);
+    if (const auto* const player = GameServices::Data(&Root::player)) OnEvent(*player);
+    Listen(this);
+}
+
+void SettingsPanel::OnDisable() {
+    StopListening(this);
+}
+
+}  // namespace client

@@ -1,0 +1,12 @@
+#include "client/services/ServicesRegistration.h"
+
+#include "client/services/AudioManager.h"
+#include "engine/data/TypeRegistry.h"
+
+namespace client {
+
+void RegisterServices(engine::TypeRegistry& types) {
+    types.Add<AudioManager>();
+}
+
+}  // namespace client

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+
+/// The game after its start, with the player at home.
+class AccountFixture : public GameOnDevice {
+protected:
+    AccountFixture() { GoHome(); }
+
+    void GoHome() {
+        Start();
+        GameServices::LocalData()->preferredLanguage.Set("en");
+        Until([] { return Shown(PanelType::Main) && !Shown(PanelType::Loading); });
+        driver->Wait(0.5f);
+    }
+
+    static bool Shown(PanelType panel) { return PanelsManager::GetShowedPanel<GamePanel>(panel) != nullptr; }
+
+    void Open(PanelType panel) {
+        PanelsManager::Show(panel);
+        WaitFor(panel);
+    }
+    void WaitFor(PanelType panel) {
+        Until([panel] { return Shown(panel); });
+        driver->Wait(0.5f);
+    }
+};
+
+}  // namespace client

@@ -1,0 +1,65 @@
+#include "framework/ui/VorlithButton.h"
+#include "tests/client/account/AccountFixture.h"
+
+namespace client {
+namespace {
+
+class NameTest : public AccountFixture {
+protected:
+    void TypeInstead(const std::string& name) {
+        for (int i = 0; i < 20; ++i) driver->PressKey(engine::Key::Backspace);
+        driver->Type(name);
+    }
+    void WaitForChecks(long count) {
+        Until([this, count] { return std::ranges::count(server.Tasks(), "unlogged/checkname") == count; });
+    }
+    bool CanConfirm(const char* button) {
+        return driver->Find<framework::VorlithButton>(button).IsInteractable();
+    }
+    void WaitForName(const std::string& name) {
+        Until([&] {
+            return GameServices::Data(&game::model::Root::player, &game::model::Player::name) == name;
+        });
+    }
+};
+
+TEST_F(NameTest, OnlyTheAnswerForWhatStandsThereCounts) {
+    Open(PanelType::ChangePlayerName);
+    driver->Tap("ChangePlayerName/Window/Content/Name");
+    server.React("unlogged/checkname", {.delay = std::chrono::milliseconds(300), .from = 2});
+    driver->Type("Otter");
+    driver->Type("s");
+    // The first name is free, but it is not the one that the player sees.
+    WaitForChecks(2);
+    EXPECT_FALSE(CanConfirm("Confirm"));
+    Until([this] { return CanConfirm("Confirm"); });
+    EXPECT_EQ(driver->Text("NameLine/Length"), "6/20");
+
+    TypeInstead("Mira");
+    Until([this] { return driver->Sees("This name is taken."); });
+    EXPECT_FALSE(CanConfirm("Confirm"));
+    driver->SavePicture(testing::TempDir() + "taken.png");
+
+    TypeInstead("Otters");
+    Until([this] { return CanConfirm("Confirm"); });
+    driver->Tap("Confirm");
+    Until([] { return !Shown(PanelType::ChangePlayerName); });
+    WaitForName("Otters");
+}
+
+TEST_F(NameTest, IsChangedWhenItsPanelCloses) {
+    Open(PanelType::Settings);
+    driver->Tap("Player/Edit");
+    WaitFor(PanelType::EditPlayer);
+    driver->Tap("Change name");
+    EXPECT_TRUE(CanConfirm("Save")) << "the own name needs no check";
+    TypeInstead("Otters");
+    Until([this] { return CanConfirm("Save"); });
+    driver->Tap("Save");
+    WaitForName("Otters");
+    Until([] { return !Shown(PanelType::EditPlayer); });
+    EXPECT_EQ(driver->Text("Settings/Window/Content/Player/Name"), "Otters");
+}
+
+}  // namespace
+}  // namespace client

@@ -1,0 +1,50 @@
+#include "engine/audio/Audio.h"
+#include "tests/client/account/AccountFixture.h"
+
+namespace client {
+namespace {
+
+class SettingsTest : public AccountFixture {
+protected:
+    float VolumeOf(const char* group) { return driver->Get<engine::Audio>().VolumeOf(group); }
+};
+
+TEST_F(SettingsTest, MusicAndSoundsStayAsThePlayerWantsThem) {
+    Open(PanelType::Settings);
+    EXPECT_EQ(VolumeOf("music"), 1);
+    driver->Tap("Music/Toggle");
+    EXPECT_EQ(VolumeOf("music"), 0);
+    EXPECT_EQ(VolumeOf("effects"), 1);
+
+    GoHome();
+    EXPECT_EQ(VolumeOf("music"), 0);
+    Open(PanelType::Settings);
+    driver->Tap("Music/Toggle");
+    driver->Tap("Sound/Toggle");
+    EXPECT_EQ(VolumeOf("music"), 1);
+    EXPECT_EQ(VolumeOf("effects"), 0);
+}
+
+TEST_F(SettingsTest, LeadToHelpAndToAnotherLanguageForEverythingThatIsOpen) {
+    Open(PanelType::Settings);
+    EXPECT_EQ(driver->Text("Player/Name"), "Wren");
+    EXPECT_EQ(driver->Text("Player/Id"), "ID 1001");
+    driver->Tap("Help");
+    ASSERT_EQ(system->opened.size(), 1u);
+    EXPECT_NE(system->opened[0].find("mailto:"), std::string::npos);
+    EXPECT_NE(system->opened[0].find("1001"), std::string::npos);
+
+    driver->Tap("Ways/Language");
+    WaitFor(PanelType::LanguagePanel);
+    driver->Tap("Deutsch");
+    driver->Step(2);
+    EXPECT_EQ(driver->Text("LanguagePanel/Window/Ribbon"), "Sprache");
+    EXPECT_EQ(driver->Text("Settings/Window/Ribbon"), "Einstellungen");
+    driver->Tap("LanguagePanel/Window/Close");
+    driver->Wait(0.5f);
+    driver->Tap("Konto");
+    WaitFor(PanelType::AccountManagement);
+}
+
+}  // namespace
+}  // namespace client
