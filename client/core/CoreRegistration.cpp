@@ -1,6 +1,7 @@
 #include "client/core/CoreRegistration.h"
 
 #include "client/core/LoadingGamePanel.h"
+#include "client/core/PanelCondition.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/TabSwitchNotifier.h"
 #include "client/core/VorlithInitialization.h"
@@ -10,7 +11,7 @@
 namespace client {
 
 void RegisterCore(engine::TypeRegistry& types) {
-    types.Add<LoadingGamePanel, PanelsManager, VorlithInitialization>();
+    types.Add<LoadingGamePanel, PanelCondition, PanelsManager, VorlithInitialization>();
     types.Add<framework::TutorialManager, framework::TutorialMarker, framework::TutorialTag>();
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
 }

@@ -13,6 +13,7 @@ using engine::Vec3;
 
 void CurrencyAnimator::Describe(engine::Descriptor<CurrencyAnimator>& d) {
     d.RequiredFields<&CurrencyAnimator::_settings>();
+    d.Fields<&CurrencyAnimator::_onArrived>();
 }
 
 void CurrencyAnimator::Animate(Vec2 startScreenPosition, std::function<void(float)> onCollectStarted,
@@ -59,10 +60,12 @@ void CurrencyAnimator::CreateElement(Vec3 start, float delay, std::function<void
     _sequence.Insert(departure,
                      engine::tween::LocalPath(icon, {Bend(out), Vec3()}, _settings->collectDuration)
                          .SetEase(_settings->collectEasing));
-    _sequence.InsertCall(departure + _settings->collectDuration, [&icon, arrived = std::move(onArrived)] {
-        engine::Destroy(icon);
-        if (arrived) arrived();
-    });
+    _sequence.InsertCall(departure + _settings->collectDuration,
+                         [this, &icon, arrived = std::move(onArrived)] {
+                             engine::Destroy(icon);
+                             _onArrived.Raise();
+                             if (arrived) arrived();
+                         });
 }
 
 Vec3 CurrencyAnimator::Bend(Vec3 from) {

@@ -31,6 +31,8 @@ private:
     float Random(float min, float max);
 
     std::shared_ptr<const CurrencyAnimationSettings> _settings;
+    /// With each icon.
+    engine::Event<> _onArrived;
 
     engine::Sequence _sequence;
     std::vector<engine::Ref<engine::Node>> _allCreated;

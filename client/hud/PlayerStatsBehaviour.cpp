@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
+#include "client/shop/ShopPanelConfigs.h"
 #include "engine/core/Engine.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
@@ -36,6 +38,15 @@ void PlayerStatsBehaviour::Describe(engine::Descriptor<PlayerStatsBehaviour>& d)
     d.RequiredFields<&Bar::_energyAnimator, &Bar::_xpAnimator, &Bar::_gemsAnimator, &Bar::_shieldsAnimator>();
     d.Fields<&Bar::_name, &Bar::_energy, &Bar::_xp, &Bar::_gems, &Bar::_shields, &Bar::_xpProgressBar,
              &Bar::_xpSafeTimer, &Bar::_avatar, &Bar::_energyBadgeSwitch, &Bar::_gemsBadgeSwitch>();
+    d.Methods<&Bar::OnClickEnergy, &Bar::OnClickGems>();
+}
+
+void PlayerStatsBehaviour::OnClickEnergy() {
+    PanelsManager::Show(PanelType::Shop, ShopPanelScrollToEnergyConfig());
+}
+
+void PlayerStatsBehaviour::OnClickGems() {
+    PanelsManager::Show(PanelType::Shop, ShopPanelScrollToGemsConfig());
 }
 
 void PlayerStatsBehaviour::Awake() {

@@ -30,6 +30,9 @@ public:
 
     static void Describe(engine::Descriptor<PlayerStatsBehaviour>& d);
 
+    void OnClickEnergy();
+    void OnClickGems();
+
     void OnEvent(const game::model::Player& player) override;
     void OnEvent(const game::model::Setup&) override;
     void OnEvent(const game::model::UpdateOffersEventData&) override { RefreshBadges(); }

@@ -33,6 +33,8 @@ public:
     /// At once, and forgets what is still loading.
     void ForceCloseAllPanels();
 
+    /// Whether there is a template for it.
+    bool HasPanel(TPanelType type) const;
     /// Null when it has not been made yet.
     Panel* FindCurrentPanel(TPanelType type) const;
     /// What the panel was last opened with, if it is on the stack.

@@ -8,6 +8,7 @@ protected:
     TopBarTest() {
         Write("panels/main.json", R"({"template": "gallery/gallery", "active": false,
             "GalleryPanel": {"_settings": {"_showsTopMenu": true}}})");
+        Write("panels/shop.json", "{}");
         Start();
         Until([this] { return driver->Sees("TopBar"); });
         driver->Wait(1.5f);

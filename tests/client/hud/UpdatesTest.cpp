@@ -1,0 +1,142 @@
+#include "client/app/ClientApp.h"
+#include "client/core/GameServices.h"
+#include "client/core/UpdateEvents.h"
+#include "framework/core/Logger.h"
+#include "game/model/Events.h"
+#include "game/model/GameDataWarehouse.h"
+#include "game/model/Player.h"
+#include "tests/framework/ui/UiFixture.h"
+
+namespace client {
+namespace {
+
+using game::model::RaiseEvent;
+
+/// The top bar over a state tree into which the test merges what the server might send.
+class UpdatesTest : public framework::UiFixture {
+protected:
+    UpdatesTest() : UiFixture(ClientApp::RegisterTypes) {
+        warehouse.Initialize(nullptr, *framework::Services::Log(), {});
+        GameServices::AddService<game::model::GameDataWarehouse>(&warehouse);
+        Open("bar");
+        Receive(R"({"setup": {"max_en": 60},
+                    "player": {"id": 7, "name": "Wren", "lvl": 4, "xp": 1520, "xp0": 1500, "xp1": 2200,
+                               "en": 20, "sh": 1, "gems": 100}})");
+        driver.Wait(1.5f);
+    }
+    ~UpdatesTest() override { GameServices::RemoveService<game::model::GameDataWarehouse>(); }
+
+    /// Answers the number of the update. The bar has heard of it.
+    std::int32_t Receive(std::string_view json) {
+        warehouse.OnNetworkDataReceived({{framework::ReadTree<game::model::Root>(json)}});
+        driver.Step(2);
+        return warehouse.Data().player->UpdateNumber();
+    }
+    std::int32_t NextNumber() { return warehouse.Data().player->UpdateNumber() + 1; }
+
+    std::string Energy() { return driver.Text("Bar/Energy"); }
+    std::int64_t Gems() { return std::stoll(driver.Text("Bar/Gems")); }
+    int FlyingGems() { return driver.Find("Flights/Gems").ChildCount(); }
+
+    game::model::GameDataWarehouse warehouse;
+    const engine::Vec2 middle{360, 640};
+};
+
+TEST_F(UpdatesTest, WhatNobodyHoldsBackShowsByItself) {
+    EXPECT_EQ(Energy(), "20/60");
+    EXPECT_EQ(driver.Text("Bar/Level/Xp"), "20 / 700");
+    Receive(R"({"player": {"lvl": 5, "xp": 2200, "xp0": 2200, "xp1": 2200, "en": 30, "sh": 2, "gems": 90}})");
+    driver.Step(8);
+    EXPECT_EQ(driver.Text("Bar/Shields"), "1") << "a screen may still want to present it";
+    driver.Step(3);
+    EXPECT_EQ(driver.Text("Bar/Shields"), "2");
+    EXPECT_EQ(driver.Text("Bar/Avatar/Level"), "5");
+    EXPECT_EQ(driver.Text("Bar/Level/Xp"), "0 / 0");
+    EXPECT_EQ(Energy(), "20/60");
+    driver.Wait(0.5f);
+    EXPECT_EQ(Energy(), "25/60");
+    EXPECT_EQ(Gems(), 95);
+    driver.Wait(0.55f);
+    EXPECT_EQ(Energy(), "30/60");
+    EXPECT_EQ(Gems(), 90);
+    Receive(R"({"setup": {"max_en": 70}})");
+    EXPECT_EQ(Energy(), "30/70");
+}
+
+TEST_F(UpdatesTest, GemsAreCountedAsTheirIconsLand) {
+    for (const bool isToldBefore : {true, false}) {
+        const std::int64_t before = Gems();
+        if (isToldBefore) RaiseEvent<GemsUpdateDelay>(NextNumber());
+        const std::int32_t number = Receive(R"({"player": {"gems": )" + std::to_string(before + 40) + "}}");
+        driver.Step(3);
+        if (!isToldBefore) RaiseEvent<GemsUpdateDelay>(number);
+        driver.Wait(3);
+        EXPECT_EQ(Gems(), before) << "the screen takes its time";
+
+        RaiseEvent<GemsUpdateExecute>(number, middle);
+        driver.WaitUntil([this] { return FlyingGems() > 0; });
+        const int icons = FlyingGems();
+        EXPECT_EQ(icons, 9);
+        std::int64_t shown = before;
+        while (FlyingGems() > 0) {
+            if (FlyingGems() == icons) {
+                EXPECT_EQ(Gems(), before) << "none has landed";
+            }
+            EXPECT_LT(Gems(), before + 40) << "some are still in the air";
+            EXPECT_GE(Gems(), shown);
+            shown = Gems();
+            driver.Step();
+        }
+        EXPECT_GT(shown, before + 20);
+        driver.Step(2);
+        EXPECT_EQ(Gems(), before + 40);
+    }
+}
+
+TEST_F(UpdatesTest, WhatIsNeverReleasedShowsWithTheNextUpdate) {
+    const std::int32_t number = NextNumber();
+    RaiseEvent<GemsUpdateDelay>(number);
+    RaiseEvent<EnergyUpdateDelay>(number);
+    Receive(R"({"player": {"gems": 150, "en": 25}})");
+    driver.Wait(2);
+    EXPECT_EQ(Gems(), 100);
+    Receive(R"({"player": {"sh": 3}})");
+    driver.Wait(2);
+    EXPECT_EQ(Gems(), 150);
+    EXPECT_EQ(Energy(), "20/60") << "a screen may hold it for long, while energy grows all the time";
+    Receive(R"({"player": {"en": 26}})");
+    driver.Wait(2);
+    EXPECT_EQ(Energy(), "26/60");
+}
+
+TEST_F(UpdatesTest, EachReleaseShowsItsOwnUpdate) {
+    const std::int32_t first = NextNumber();
+    for (int i = 0; i < 2; ++i) {
+        RaiseEvent<EnergyUpdateDelay>(first + i);
+        RaiseEvent<XpUpdateDelay>(first + i);
+        Receive(i == 0 ? R"({"player": {"en": 30, "xp": 1600}})" : R"({"player": {"en": 50, "xp": 1800}})");
+    }
+    for (int i = 0; i < 2; ++i) {
+        RaiseEvent<EnergyUpdateExecute>(first + i, middle, false);
+        RaiseEvent<XpUpdateExecute>(first + i, middle, true);
+        driver.Wait(1.2f);
+        EXPECT_EQ(Energy(), i == 0 ? "30/60" : "50/60");
+        EXPECT_EQ(driver.Text("Bar/Level/Xp"), i == 0 ? "100 / 700" : "300 / 700");
+    }
+    RaiseEvent<EnergyUpdateExecute>(first, middle, true);
+    driver.Wait(3);
+    EXPECT_EQ(Energy(), "50/60") << "a release counts once";
+}
+
+TEST_F(UpdatesTest, ANewCountTakesOverFromTheLast) {
+    Receive(R"({"player": {"en": 21}})");
+    driver.Step(11);
+    RaiseEvent<EnergyUpdateDelay>(NextNumber());
+    const std::int32_t number = Receive(R"({"player": {"en": 23}})");
+    RaiseEvent<EnergyUpdateExecute>(number, middle, true);
+    driver.Wait(4);
+    EXPECT_EQ(Energy(), "23/60");
+}
+
+}  // namespace
+}  // namespace client
