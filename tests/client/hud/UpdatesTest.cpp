@@ -2,9 +2,11 @@
 #include "client/core/GameServices.h"
 #include "client/core/UpdateEvents.h"
 #include "framework/core/Logger.h"
+#include "framework/ui/SafeAreaManager.h"
 #include "game/model/Events.h"
 #include "game/model/GameDataWarehouse.h"
 #include "game/model/Player.h"
+#include "tests/driver/Flaws.h"
 #include "tests/framework/ui/UiFixture.h"
 
 namespace client {
@@ -136,6 +138,23 @@ TEST_F(UpdatesTest, ANewCountTakesOverFromTheLast) {
     RaiseEvent<EnergyUpdateExecute>(number, middle, true);
     driver.Wait(4);
     EXPECT_EQ(Energy(), "23/60");
+}
+
+TEST_F(UpdatesTest, LargeValuesFitBelowANotch) {
+    Receive(R"({"setup": {"max_en": 100},
+                "player": {"name": "Benjamin the Unlucky", "lvl": 124, "xp": 1251230, "xp0": 1200000, "xp1": 1400000,
+                           "en": 1184, "sh": 12, "gems": 1234567, "xpsafe": 1767312000}})");
+    driver.Wait(2);
+    auto& display = driver.Get<engine::Display>();
+    for (const engine::Vec2 size : {engine::Vec2{720, 1280}, engine::Vec2{1080, 2340}}) {
+        display.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        display.SetSafeInsets({.top = size.y > 2000 ? 90.0f : 0.0f});
+        framework::SafeAreaManager::Get()->Refresh();
+        driver.Step(3);
+        EXPECT_EQ(engine::FindFlaws(driver.Find("Canvas")), std::vector<std::string>());
+        driver.SavePicture(testing::TempDir() + "top_bar_" + std::to_string(static_cast<int>(size.x)) +
+                           ".png");
+    }
 }
 
 }  // namespace
