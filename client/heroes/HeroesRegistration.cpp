@@ -1,6 +1,5 @@
 #include "client/heroes/HeroesRegistration.h"
 
-#include "client/heroes/HeroLookSettings.h"
 #include "client/heroes/HeroRenderer.h"
 #include "client/heroes/UserAvatar.h"
 #include "engine/data/TypeRegistry.h"
@@ -9,7 +8,6 @@ namespace client {
 
 void RegisterHeroes(engine::TypeRegistry& types) {
     types.Add<HeroRenderer, UserAvatar>();
-    types.AddAssets<HeroLookSettings>();
 }
 
 }  // namespace client

@@ -19,8 +19,10 @@ constexpr std::int64_t FOE = 1102;
 class ToastsTest : public GameOnDevice {
 protected:
     ToastsTest() {
+        Write("panels/main.json", R"({"template": "gallery/gallery", "active": false,
+            "GalleryPanel": {"_settings": {"_showsTopMenu": true}}})");
         Start();
-        Until([this] { return driver->Sees("PlayerName"); });
+        Until([this] { return driver->Sees("TopBar"); });
         driver->Wait(1);
     }
 
@@ -71,6 +73,8 @@ TEST_F(ToastsTest, NewsOfOneUpdateComeOneAfterTheOther) {
             if (++frames != 90) continue;
             driver->SavePicture(testing::TempDir() + "toast-" + kind + ".png");
             EXPECT_EQ(engine::FindFlaws(driver->Find("Toasts")), std::vector<std::string>());
+            const engine::Rect toast = driver->Find("Strip/" + std::string(kind)).WorldBounds();
+            EXPECT_FALSE(toast.Overlaps(driver->Find("TopBar/Bar").WorldBounds()));
         }
         EXPECT_NEAR(static_cast<float>(frames) * engine::Driver::FRAME_SECONDS, 4, 0.15f);
         driver->Step(2);

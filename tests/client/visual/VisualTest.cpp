@@ -1,4 +1,5 @@
 #include "client/app/ClientApp.h"
+#include "client/guild/BannerLookSettings.h"
 #include "client/visual/Anima2DSkinner.h"
 #include "client/visual/ScreenPositioning.h"
 #include "engine/canvas/RawImage.h"
@@ -70,21 +71,30 @@ TEST_F(VisualTest, CamerasShowInAnImageWhileItIsThere) {
 }
 
 TEST_F(VisualTest, FiguresChangeTheirLooks) {
-    const auto shown = [&](const char* part) {
-        return Part(std::string("Hero/Hips/Torso") + part).Get<engine::WorldSprite>()->GetSprite();
-    };
-    auto& looks = *Part("Hero").Get<Anima2DSkinnerList>();
-    EXPECT_EQ(shown("")->name, "ui/solid");
+    engine::Node& figure = Part("Figure");
+    const auto& body = *figure.Get<engine::WorldSprite>();
+    auto& looks = *figure.Get<Anima2DSkinnerList>();
+    EXPECT_EQ(body.GetSprite()->name, "ui/solid");
     looks.Previous();
-    EXPECT_EQ(shown("")->name, "hero/body");
+    EXPECT_EQ(body.GetSprite()->name, "icons/gem");
     looks.Next();
-    EXPECT_EQ(shown("")->name, "ui/solid");
+    EXPECT_EQ(body.GetSprite()->name, "ui/solid");
 
-    const engine::Vec2 neck = shown("/Head")->pivot;
     const auto own = driver.Get<engine::Resources>().Load<engine::Sprite>("icons/hero");
-    Part("Hero").Get<Anima2DSpriteSwapper>()->InjectCustom(own);
-    EXPECT_EQ(shown("/Head")->name, "icons/hero");
-    EXPECT_EQ(shown("/Head")->pivot, neck);
+    figure.Get<Anima2DSpriteSwapper>()->InjectCustom(own);
+    EXPECT_EQ(body.GetSprite()->name, "icons/hero");
+    EXPECT_EQ(body.GetSprite()->pivot, engine::Vec2(0.5f, 0.25f)) << "it is joined where the other was";
+}
+
+/// As the server's guilds choose them.
+TEST_F(VisualTest, BannersAreMadeOfWhatTheSettingsHold) {
+    const auto looks =
+        driver.Get<engine::Resources>().Load<GuildBannerLookSettings>("settings/guild_banner_look");
+    EXPECT_FALSE(looks->GetCrown(-1));
+    EXPECT_TRUE(looks->GetCrown(0));
+    EXPECT_FALSE(looks->GetCrown(static_cast<int>(looks->crowns.size())));
+    EXPECT_FALSE(GuildBannerLookSettings::GetItem({}, 0));
+    EXPECT_TRUE(GuildBannerLookSettings::GetItem(looks->flags, 5)->texture);
 }
 
 }  // namespace
