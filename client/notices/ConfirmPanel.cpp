@@ -1,0 +1,33 @@
+#include "client/notices/ConfirmPanel.h"
+
+#include "client/core/PanelsManager.h"
+
+namespace client {
+
+void ConfirmPanel::Describe(engine::Descriptor<ConfirmPanel>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&ConfirmPanel::_messageLabel>();
+    d.Methods<&ConfirmPanel::Confirm, &ConfirmPanel::Decline>();
+}
+
+void ConfirmPanel::Show(ConfirmPanelConfig config) {
+    PanelsManager::Show(PanelType::Confirm, std::move(config));
+}
+
+void ConfirmPanel::Setup(const ConfirmPanelConfig& config) {
+    _onConfirm = config.onConfirm;
+    _messageLabel->Setup(config.translationTag, "");
+    const std::vector<framework::FormatArgument> parameters(config.parameters.begin(),
+                                                            config.parameters.end());
+    _messageLabel->SetText(parameters);
+}
+
+void ConfirmPanel::Answer(bool isSure) {
+    // A second tap while the panel goes finds nothing left to answer.
+    const auto onConfirm = std::exchange(_onConfirm, nullptr);
+    // Before the answer, which may open another panel or ask again.
+    ForceClose();
+    if (onConfirm) onConfirm(isSure);
+}
+
+}  // namespace client

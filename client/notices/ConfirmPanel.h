@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/core/PanelConfigs.h"
+#include "framework/ui/TextSetter.h"
+
+namespace client {
+
+/// Asks a question that is answered with yes or no. Going back means no, so that whoever asks always gets an
+/// answer.
+class ConfirmPanel final : public PanelWith<ConfirmPanelConfig> {
+public:
+    static void Describe(engine::Descriptor<ConfirmPanel>& d);
+
+    static void Show(ConfirmPanelConfig config);
+
+    PanelType Type() const override { return PanelType::Confirm; }
+    void OnAndroidBackButton() override { Decline(); }
+
+    void Confirm() { Answer(true); }
+    void Decline() { Answer(false); }
+
+private:
+    void Setup(const ConfirmPanelConfig& config) override;
+
+    void Answer(bool isSure);
+
+    engine::Ref<framework::TextSetter> _messageLabel;
+    std::function<void(bool)> _onConfirm;
+};
+
+}  // namespace client

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <initializer_list>
+#include <span>
+
+#include "engine/canvas/Label.h"
+#include "engine/core/Node.h"
+#include "framework/core/Format.h"
+#include "framework/core/Listens.h"
+#include "game/model/Events.h"
+
+namespace client {
+
+/// The banner with short messages at the top of the screen. It shows one at a time, the latest, and also what
+/// `ErrorEventData` and a critical state of the game have to say.
+class ErrorNotifier final
+    : public engine::Component,
+      public framework::Listens<game::model::GameStateEventData, game::model::ErrorEventData> {
+public:
+    static void Describe(engine::Descriptor<ErrorNotifier>& d);
+
+    /// The way for all screens: `ErrorNotifier::ShowAlert("I_LEVEL_REQ_NOT_MET", {level})`.
+    static void ShowAlert(std::string_view translationTag,
+                          std::initializer_list<framework::FormatArgument> parameters = {});
+    static void ShowAlertTranslated(std::string_view message);
+
+    void ShowError(std::string_view translationTag, std::span<const framework::FormatArgument> parameters);
+    /// An empty message shows nothing.
+    void ShowErrorTranslated(std::string_view message);
+
+    void OnEvent(const game::model::GameStateEventData& event) override;
+    void OnEvent(const game::model::ErrorEventData& event) override { ShowErrorTranslated(event.message); }
+
+private:
+    void Awake() override;
+
+    engine::Routine HideLater();
+    /// The live notifier, or null after a line in the log.
+    static ErrorNotifier* Find();
+
+    static engine::Ref<ErrorNotifier> _instance;
+
+    engine::Ref<engine::Node> _container;
+    engine::Ref<engine::Label> _message;
+    float _hideDelaySeconds = 2;
+    engine::RoutineHandle _hiding;
+};
+
+}  // namespace client

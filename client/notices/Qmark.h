@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/Descriptor.h"
+
+namespace client {
+
+/// A button with a question mark, which explains something.
+class Qmark final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<Qmark>& d);
+
+    void SetupTag(std::string qmarkTag) { _tag = std::move(qmarkTag); }
+    void OnClick();
+
+private:
+    /// Of the explanation.
+    std::string _tag;
+};
+
+}  // namespace client

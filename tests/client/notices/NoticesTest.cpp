@@ -1,0 +1,78 @@
+#include "client/core/PanelsManager.h"
+#include "client/notices/ConfirmPanel.h"
+#include "client/notices/ErrorNotifier.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+class NoticesTest : public GameOnDevice {
+protected:
+    NoticesTest() {
+        Start();
+        Until([this] { return driver->Sees("PlayerName"); });
+        driver->Wait(0.5f);
+    }
+
+    void Save(const std::string& name) {
+        driver->SavePicture(testing::TempDir() + "notices_" + name + ".png");
+    }
+};
+
+TEST_F(NoticesTest, TheLatestAlertStaysForTwoSeconds) {
+    EXPECT_FALSE(driver->Sees("Alert"));
+    ErrorNotifier::ShowAlert("I_LINK_GIFT_EXPIRED");
+    driver->Wait(1.5f);
+    EXPECT_TRUE(driver->Sees("This gift is no longer available."));
+    Save("alert");
+    game::model::RaiseEvent<game::model::ErrorEventData>("out of <b>cheese</b>");
+    driver->Wait(1.7f);
+    EXPECT_EQ(driver->Text("Alert"), "out of <b>cheese</b>");
+    ErrorNotifier::ShowAlertTranslated("");
+    driver->Wait(0.4f);
+    EXPECT_FALSE(driver->Sees("Alert"));
+}
+
+TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
+    const std::string notice = "No connection. Trying again...";
+    server.HangUp();
+    for (int i = 0; i < 50; ++i) {
+        driver->Step(1, 0.1f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        ASSERT_FALSE(driver->Sees(notice));
+    }
+    server.GoDown();
+    Until([&] { return driver->Sees(notice); }, 0.02f);
+    driver->Wait(0.5f);
+    Save("no_connection");
+    server.ComeBack();
+    Until([&] { return !driver->Sees(notice); }, 0.02f);
+}
+
+TEST_F(NoticesTest, EveryQuestionGetsOneAnswer) {
+    std::vector<bool> answers;
+    const auto ask = [&] {
+        ConfirmPanel::Show({.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING",
+                            .onConfirm = [&](bool isSure) { answers.push_back(isSure); }});
+        Until([this] { return driver->Sees("Confirm"); });
+        driver->Wait(0.5f);
+    };
+    ask();
+    Save("confirm");
+    driver->Tap("Buttons/Yes");
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Confirm"));
+    for (const char* button : {"Buttons/No", "Window/Close"}) {
+        ask();
+        driver->Tap(button);
+        driver->Wait(0.5f);
+    }
+    ask();
+    driver->PressBack();
+    driver->Wait(0.5f);
+    EXPECT_EQ(answers, std::vector({true, false, false, false}));
+    EXPECT_FALSE(driver->Sees("Confirm"));
+}
+
+}  // namespace
+}  // namespace client
