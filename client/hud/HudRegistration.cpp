@@ -2,6 +2,7 @@
 
 #include "client/hud/AnimatorEventHelpers.h"
 #include "client/hud/EnergyTimer.h"
+#include "client/hud/ItemAnimator.h"
 #include "client/hud/MultiSwitchNumber.h"
 #include "client/hud/PlayerStatsBehaviour.h"
 #include "client/hud/StatsAnimator.h"
@@ -11,9 +12,9 @@
 namespace client {
 
 void RegisterHud(engine::TypeRegistry& types) {
-    types
-        .Add<AnimatorEventHelper, AnimatorMultiEventsHelper, CurrencyAnimator, EnergyTimer, MultiSwitchNumber,
-             PlayerStatsBehaviour, PositionAnimationHelper, StatsAnimator, TimerWithThresholdsBehaviour>();
+    types.Add<AnimatorEventHelper, AnimatorMultiEventsHelper, CurrencyAnimator, EnergyTimer, HeroItemAnimator,
+              MultiSwitchNumber, PlayerStatsBehaviour, PositionAnimationHelper, ShopItemAnimator,
+              StatsAnimator, TimerWithThresholdsBehaviour>();
     types.AddAssets<CurrencyAnimationSettings>();
 }
 

@@ -130,6 +130,23 @@ TEST_F(UpdatesTest, EachReleaseShowsItsOwnUpdate) {
     EXPECT_EQ(Energy(), "50/60") << "a release counts once";
 }
 
+TEST_F(UpdatesTest, ASecondFlightReplacesTheFirst) {
+    const std::int32_t first = NextNumber();
+    for (int i = 0; i < 2; ++i) {
+        RaiseEvent<GemsUpdateDelay>(first + i);
+        Receive(i == 0 ? R"({"player": {"gems": 104}})" : R"({"player": {"gems": 106}})");
+    }
+    RaiseEvent<GemsUpdateExecute>(first, middle);
+    driver.Wait(0.8f);
+    EXPECT_EQ(FlyingGems(), 4);
+    RaiseEvent<GemsUpdateExecute>(first + 1, middle);
+    driver.Wait(0.8f);
+    EXPECT_EQ(FlyingGems(), 2);
+    EXPECT_EQ(Gems(), 100) << "the second has not arrived yet either";
+    driver.Wait(1);
+    EXPECT_EQ(Gems(), 106);
+}
+
 TEST_F(UpdatesTest, ANewCountTakesOverFromTheLast) {
     Receive(R"({"player": {"en": 21}})");
     driver.Step(11);
