@@ -84,7 +84,7 @@ void LinkPlatform(Call& call) {
 }
 
 void CheckName(Call& call) {
-    call.Add("checkname", call.world.WhyNotNamed(call.Text("name")));
+    call.Add("checkname", call.world.WhyNotNamed(call.Text("name"), call.Text("lang")));
 }
 
 void ChangeName(Call& call) {

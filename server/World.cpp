@@ -365,11 +365,16 @@ void World::SetOnline(std::int64_t person, bool isOnline) {
            GuildMates(guild));
 }
 
-std::string World::WhyNotNamed(const std::string& name) const {
+std::string World::WhyNotNamed(const std::string& name, const std::string& language) const {
+    const auto say = [&](const char* tag) {
+        const Json& texts = At(_common, {"static_clientstrings", tag});
+        const Json& text = At(texts, {language});
+        return Text(text.IsNull() ? At(texts, {"en"}) : text);
+    };
     // Letters may take several bytes.
     const auto length = std::ranges::count_if(name, [](char c) { return (c & 0xC0) != 0x80; });
-    if (length < 3) return "This name is too short.";
-    if (length > 20) return "This name is too long.";
+    if (length < 3) return say("T_NAME_TOO_SHORT");
+    if (length > 20) return say("T_NAME_TOO_LONG");
     const auto isTaken = [&](const Json& person) { return Text(At(person, {"name"})) == name; };
     const auto& people = At(_common, {"pinfo"}).Members();
     const auto& guilds = At(_common, {"guilds"}).Members();
@@ -380,7 +385,7 @@ std::string World::WhyNotNamed(const std::string& name) const {
         std::ranges::any_of(guilds, [&](const Json::Member& guild) {
             return std::ranges::any_of(At(guild.value, {"members"}).Members(), isTaken, &Json::Member::value);
         });
-    return taken ? "This name is taken." : "";
+    return taken ? say("T_NAME_TAKEN") : "";
 }
 
 void World::ShowMember(const Player& player) {

@@ -140,7 +140,7 @@ public:
     /// Whom a guild has asked and who hasn't answered yet; players have theirs in "invitation_list".
     std::map<std::int64_t, std::int64_t>& Invited() { return _invited; }
     /// Empty for a name that can be taken.
-    std::string WhyNotNamed(const std::string& name) const;
+    std::string WhyNotNamed(const std::string& name, const std::string& language = "en") const;
     /// Anybody's profile in the form of "pinfo"; null for somebody unknown.
     Json Profile(std::int64_t id) const;
 

@@ -10,7 +10,8 @@
 namespace client {
 
 void RegisterAccount(engine::TypeRegistry& types) {
-    types.Add<AccountManagementPanel, ChangePlayerNamePanel, EditPlayerPanel, LanguagePanel, SettingsPanel>();
+    types.Add<AccountManagementPanel, ChangePlayerNamePanel, EditPlayerPanel, LanguagePanel,
+              SettingsPanel>();
 }
 
 }  // namespace client

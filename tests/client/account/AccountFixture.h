@@ -14,9 +14,9 @@ class AccountFixture : public GameOnDevice {
 protected:
     AccountFixture() { GoHome(); }
 
-    void GoHome() {
+    void GoHome(const std::string& language = "en") {
         Start();
-        GameServices::LocalData()->preferredLanguage.Set("en");
+        GameServices::LocalData()->preferredLanguage.Set(language);
         Until([] { return Shown(PanelType::Main) && !Shown(PanelType::Loading); });
         driver->Wait(0.5f);
     }

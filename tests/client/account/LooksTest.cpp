@@ -30,8 +30,9 @@ TEST_F(LooksTest, EverythingFitsInEveryLanguage) {
         GoHome();
         for (const char* const language : {"en", "de", "pl"}) {
             GameServices::LocalData()->preferredLanguage.Set(language);
-            for (const PanelType panel : {PanelType::Settings, PanelType::LanguagePanel,
-                                          PanelType::AccountManagement, PanelType::ChangePlayerName}) {
+            for (const PanelType panel :
+                 {PanelType::Settings, PanelType::LanguagePanel, PanelType::AccountManagement,
+                  PanelType::ChangePlayerName}) {
                 Open(panel);
                 Check(panel);
                 Close(panel);

@@ -1,4 +1,7 @@
+#include <set>
+
 #include "engine/audio/Audio.h"
+#include "engine/canvas/Label.h"
 #include "tests/client/account/AccountFixture.h"
 
 namespace client {
@@ -6,6 +9,16 @@ namespace {
 
 class SettingsTest : public AccountFixture {
 protected:
+    /// All that can be read, but no numbers: these change with time.
+    std::multiset<std::string> Texts() {
+        std::multiset<std::string> texts;
+        for (const engine::Label* const label : driver->GetScene().FindAll<engine::Label>()) {
+            std::string text = label->Text();
+            std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
+            texts.insert(text);
+        }
+        return texts;
+    }
     float VolumeOf(const char* group) { return driver->Get<engine::Audio>().VolumeOf(group); }
 };
 
@@ -44,6 +57,21 @@ TEST_F(SettingsTest, LeadToHelpAndToAnotherLanguageForEverythingThatIsOpen) {
     driver->Wait(0.5f);
     driver->Tap("Konto");
     WaitFor(PanelType::AccountManagement);
+}
+
+TEST_F(SettingsTest, AnotherLanguageReachesEverythingThatIsOpen) {
+    const auto open = [this] {
+        Open(PanelType::Settings);
+        Open(PanelType::LanguagePanel);
+    };
+    open();
+    driver->Tap("Deutsch");
+    driver->Wait(1.5f);
+    const std::multiset<std::string> changed = Texts();
+    GoHome("de");
+    open();
+    driver->Wait(1.5f);
+    EXPECT_EQ(changed, Texts());
 }
 
 }  // namespace
