@@ -18,11 +18,15 @@ void TouchEffect::Update() {
     if (isTouch && !_wasTouch) {
         const engine::Vec2 place = isFirst ? events.PointerPosition() : engine::Vec2();
         Owner().SetWorldPosition(engine::View::Main().ToScene(place));
-        _particle->Clear();
-        _particle->Stop();
+        Quench();
         _particle->Play();
     }
     _wasTouch = isTouch;
+}
+
+void TouchEffect::Quench() {
+    _particle->Clear();
+    _particle->Stop();
 }
 
 }  // namespace client

@@ -10,7 +10,10 @@ public:
     static void Describe(engine::Descriptor<TouchEffect>& d);
 
 private:
+    /// Particles play when they appear, which is no touch yet.
+    void Start() override { Quench(); }
     void Update() override;
+    void Quench();
 
     engine::Ref<engine::Particles> _particle;
     bool _wasTouch = false;

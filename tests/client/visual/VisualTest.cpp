@@ -3,7 +3,9 @@
 #include "client/visual/Anima2DSkinner.h"
 #include "client/visual/ScreenPositioning.h"
 #include "engine/canvas/RawImage.h"
+#include "engine/render/View.h"
 #include "engine/stage/Camera.h"
+#include "engine/stage/Particles.h"
 #include "engine/stage/WorldSprite.h"
 #include "tests/framework/ui/UiFixture.h"
 
@@ -68,6 +70,22 @@ TEST_F(VisualTest, CamerasShowInAnImageWhileItIsThere) {
     EXPECT_FALSE(image.GetTexture());
     EXPECT_FALSE(camera.IsEnabled());
     EXPECT_FALSE(camera.Target());
+}
+
+TEST_F(VisualTest, EachTouchMakesSparksOnce) {
+    const auto& sparks = *Part("Touch/Sparks").Get<engine::Particles>();
+    EXPECT_EQ(sparks.Count(), 0);
+    for (const engine::Vec2 point : {engine::Vec2{100, 200}, engine::Vec2{600, 900}}) {
+        driver.Send({.kind = engine::InputKind::PointerDown, .pointer = 1, .position = point});
+        driver.Step(3);
+        EXPECT_GT(sparks.Count(), 0);
+        const engine::Vec2 place = engine::View::Main().ToScreen(Part("Touch").WorldPosition());
+        EXPECT_LT((place - point).Length(), 1);
+        driver.Wait(1);
+        EXPECT_EQ(sparks.Count(), 0) << "the finger is still down";
+        driver.Send({.kind = engine::InputKind::PointerUp, .pointer = 1, .position = point});
+        driver.Step();
+    }
 }
 
 TEST_F(VisualTest, FiguresChangeTheirLooks) {
