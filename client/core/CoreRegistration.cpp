@@ -2,7 +2,10 @@
 
 #include "client/core/LoadingGamePanel.h"
 #include "client/core/PanelCondition.h"
+#include "client/core/PanelOpenedListener.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PopupOpenerManager.h"
+#include "client/core/SwitchToPanel.h"
 #include "client/core/TabSwitchNotifier.h"
 #include "client/core/VorlithInitialization.h"
 #include "engine/data/TypeRegistry.h"
@@ -11,7 +14,8 @@
 namespace client {
 
 void RegisterCore(engine::TypeRegistry& types) {
-    types.Add<LoadingGamePanel, PanelCondition, PanelsManager, VorlithInitialization>();
+    types.Add<LoadingGamePanel, PanelCondition, PanelOpenedListener, PanelsManager, PopupOpenerManager,
+              SwitchToPanel, VorlithInitialization>();
     types.Add<framework::TutorialManager, framework::TutorialMarker, framework::TutorialTag>();
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
 }

@@ -1,12 +1,13 @@
 #include "client/guild/GuildRegistration.h"
 
 #include "client/guild/BannerLookSettings.h"
+#include "client/guild/SwitchToMyGuildPanel.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterGuild(engine::TypeRegistry& types) {
-    types.Add<>();
+    types.Add<SwitchToMyGuildPanel>();
     types.AddAssets<GuildBannerLookSettings, DrovikBannerLookSettings>();
 }
 

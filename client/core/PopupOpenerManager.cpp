@@ -1,0 +1,80 @@
+#include "client/core/PopupOpenerManager.h"
+
+#include "client/core/PanelsManager.h"
+#include "framework/core/Bind.h"
+#include "game/model/Events.h"
+#include "game/model/Gifts.h"
+#include "game/model/Season.h"
+
+namespace client {
+namespace {
+
+/// By then the event that begins it has reached everybody.
+constexpr int FRAMES_BEFORE_OPENING = 2;
+
+}  // namespace
+
+void PopupOpenerManager::Describe(engine::Descriptor<PopupOpenerManager>& d) {
+    d.Fields<&PopupOpenerManager::_popupOpeners>();
+    d.Methods<&PopupOpenerManager::StartOpening>();
+}
+
+void PopupOpenerManager::StartOpening() {
+    StartRoutine(OpenWhenQuiet());
+}
+
+void PopupOpenerManager::OnEvent(const game::model::GameStateEventData& event) {
+    // The new connection knows nothing of the requests whose answers an opener may be waiting for.
+    if (event.state != game::model::GameState::SoftReloadStarted || _state != State::Opening) return;
+    BeClosed();
+    StartOpening();
+}
+
+void PopupOpenerManager::OnEnable() {
+    Listen(this);
+    BeClosed();
+    StartOpening();
+}
+
+void PopupOpenerManager::OnDisable() {
+    StopListening(this);
+}
+
+engine::Routine PopupOpenerManager::OpenWhenQuiet() {
+    co_await engine::Frames(FRAMES_BEFORE_OPENING);
+    while (PanelsManager::GetShowedPanel<GamePanel>(PanelType::LevelUp)) co_await engine::NextFrame();
+    if (!IsEnabled() || _state != State::Closed || GameServices::IsAnyTutorialActive()) co_return;
+    Open(0);
+}
+
+void PopupOpenerManager::Open(std::size_t index) {
+    if (index >= _popupOpeners.size()) return BeClosed();
+    _state = State::Opening;
+    _index = index;
+    const auto ifAsked = [this, question = ++_question](auto act) {
+        return framework::Bind(this, [this, question, act](auto... arguments) {
+            if (question == _question) (this->*act)(arguments...);
+        });
+    };
+    _popupOpeners[index]->OpenPopup(ifAsked(&PopupOpenerManager::OnPopupOpened),
+                                    ifAsked(&PopupOpenerManager::OnPopupClosed));
+}
+
+void PopupOpenerManager::OnPopupOpened(bool isOpened) {
+    if (isOpened)
+        _state = State::Opened;
+    else
+        Open(_index + 1);
+}
+
+void PopupOpenerManager::OnPopupClosed() {
+    BeClosed();
+    StartOpening();
+}
+
+void PopupOpenerManager::BeClosed() {
+    _state = State::Closed;
+    ++_question;
+}
+
+}  // namespace client

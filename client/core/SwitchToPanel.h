@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/core/PanelType.h"
+#include "engine/data/Descriptor.h"
+
+namespace client {
+
+/// What a button calls that opens a panel.
+class SwitchToPanel final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<SwitchToPanel>& d);
+
+    void SwitchPanel();
+
+private:
+    PanelType _panelType{};
+};
+
+}  // namespace client

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/data/Descriptor.h"
+
+namespace client {
+
+/// What a button calls that opens the player's own guild.
+class SwitchToMyGuildPanel final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<SwitchToMyGuildPanel>& d);
+
+    void SwitchPanel();
+};
+
+}  // namespace client

@@ -1,0 +1,102 @@
+#include "client/core/CoreRegistration.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/PopupOpenerManager.h"
+#include "engine/data/TypeRegistry.h"
+#include "game/model/Events.h"
+#include "tests/framework/ui/UiFixture.h"
+
+namespace client {
+namespace {
+
+class Celebration final : public GamePanel {
+public:
+    static void Describe(engine::Descriptor<Celebration>& d) { d.Base<GamePanel>(); }
+    PanelType Type() const override { return PanelType::LevelUp; }
+};
+
+class ScriptedOpener final : public HomePopupOpener {
+public:
+    static void Describe(engine::Descriptor<ScriptedOpener>&) {}
+
+    void OpenPopup(std::function<void(bool)> onOpen, std::function<void()> onClose) override {
+        ++timesAsked;
+        answer = std::move(onOpen);
+        close = std::move(onClose);
+        if (isDue) answer(*isDue);
+    }
+
+    /// Nothing for one who doesn't answer at once.
+    std::optional<bool> isDue = false;
+    int timesAsked = 0;
+    std::function<void(bool)> answer;
+    std::function<void()> close;
+};
+
+void RegisterPopups(engine::TypeRegistry& types) {
+    framework::RegisterUi(types);
+    RegisterCore(types);
+    types.Add<Celebration, ScriptedOpener>();
+}
+
+class PopupOpenerTest : public framework::UiFixture {
+protected:
+    PopupOpenerTest() : UiFixture(RegisterPopups) { driver.Step(4); }
+
+    /// How often each was asked since the last call.
+    std::string Asked() {
+        driver.Step(4);
+        const std::string asked = std::to_string(std::exchange(first.timesAsked, 0)) + " " +
+                                  std::to_string(std::exchange(second.timesAsked, 0));
+        return asked;
+    }
+    static void StopTutorial() { game::model::RaiseEvent<game::model::TutorialStoppedEventData>(); }
+
+    engine::Node& canvas = Open("popups");
+    ScriptedOpener& first = *canvas.Find("Queue/First")->Get<ScriptedOpener>();
+    ScriptedOpener& second = *canvas.Find("Queue/Second")->Get<ScriptedOpener>();
+};
+
+TEST_F(PopupOpenerTest, ThePopupsComeOneByOneWithTheMostImportantFirst) {
+    EXPECT_EQ(Asked(), "1 1");
+    second.isDue = true;
+    StopTutorial();
+    EXPECT_EQ(Asked(), "1 1");
+    first.isDue = true;
+    StopTutorial();
+    EXPECT_EQ(Asked(), "0 0") << "one is open";
+    second.close();
+    EXPECT_EQ(Asked(), "1 0");
+    second.close();
+    EXPECT_EQ(Asked(), "0 0") << "it was closed before";
+    first.isDue = second.isDue = false;
+    first.close();
+    EXPECT_EQ(Asked(), "1 1");
+}
+
+TEST_F(PopupOpenerTest, ThePopupsWaitForTheNewLevel) {
+    Asked();
+    PanelsManager::Show(PanelType::LevelUp);
+    driver.Step();
+    StopTutorial();
+    EXPECT_EQ(Asked(), "0 0");
+    canvas.Get<PanelsManager>()->ForceCloseAllPanels();
+    EXPECT_EQ(Asked(), "1 1");
+}
+
+TEST_F(PopupOpenerTest, AnAnswerThatALostConnectionHasTakenAlongIsNotWaitedFor) {
+    first.isDue = std::nullopt;
+    StopTutorial();
+    Asked();
+    StopTutorial();
+    EXPECT_EQ(Asked(), "0 0");
+    const auto lateAnswer = first.answer;
+    first.isDue = false;
+    second.isDue = true;
+    game::model::RaiseEvent<game::model::GameStateEventData>(game::model::GameState::SoftReloadStarted);
+    EXPECT_EQ(Asked(), "1 1");
+    lateAnswer(false);
+    EXPECT_EQ(Asked(), "0 0");
+}
+
+}  // namespace
+}  // namespace client
