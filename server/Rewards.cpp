@@ -148,17 +148,19 @@ void World::AddXp(Player& player, std::int64_t amount) {
 
     const std::int64_t energy = 10 * (level - before);
     const std::int64_t gems = 5 * (level - before);
-    Change(player, Json::Object({{"player", Json::Object({{"xp", xp},
-                                                          {"lvl", level},
-                                                          {"xp0", FirstXpOf(level)},
-                                                          {"xp1", FirstXpOf(level + 1)},
-                                                          {"en", Number(At(own, {"en"})) + energy},
-                                                          {"gems", Number(At(own, {"gems"})) + gems}})}}));
-    Tell(player,
-         Json::Object({{"levelup_rewards", Json::Object({{"en", energy},
-                                                         {"gems", gems},
-                                                         {"attack", Json::List({before, level})},
-                                                         {"crit", Json::List({2 * before, 2 * level})}})}}));
+    Json update = Json::Object({{"player", Json::Object({{"xp", xp},
+                                                         {"lvl", level},
+                                                         {"xp0", FirstXpOf(level)},
+                                                         {"xp1", FirstXpOf(level + 1)},
+                                                         {"en", Number(At(own, {"en"})) + energy},
+                                                         {"gems", Number(At(own, {"gems"})) + gems}})}});
+    Merge(player.own, update);
+    // In the same message: by that the client knows which change to hold back until it has told of them.
+    update.Set("levelup_rewards", Json::Object({{"en", energy},
+                                                {"gems", gems},
+                                                {"attack", Json::List({before, level})},
+                                                {"crit", Json::List({2 * before, 2 * level})}}));
+    Tell(player, update);
     ShowMember(player);
 }
 

@@ -3,12 +3,15 @@
 #include "client/rewards/AmountItems.h"
 #include "client/rewards/ItemExtensions.h"
 #include "client/rewards/ItemSlot.h"
+#include "client/rewards/LevelUpPanel.h"
+#include "client/rewards/RewardsPopup.h"
 #include "client/rewards/SkinSlot.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterRewards(engine::TypeRegistry& types) {
+    types.Add<LevelUpPanel, RewardsPopup>();
     types.Add<ItemSlot, GemItem, EnergyItem, XpItem, SeasonPointsItem, AttackPointsItem, SkinSlot>();
     types.Add<ItemAnimatorExtension, ItemIsDuplicateExtension, ItemIsTakenExtension, ItemQualityExtension,
               ItemIsLegendaryExtension, ItemIsOwnedExtension>();

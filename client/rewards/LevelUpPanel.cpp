@@ -1,0 +1,113 @@
+#include "client/rewards/LevelUpPanel.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/UpdateEvents.h"
+#include "engine/motion/tween/Tweens.h"
+#include "engine/render/View.h"
+#include "game/model/BattleMove.h"
+#include "game/model/Events.h"
+#include "game/model/Player.h"
+#include "game/model/Rewards.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::RaiseEvent;
+using game::model::Root;
+
+namespace {
+
+constexpr float TRAINING_SECONDS = 1;
+
+void ShowStat(const game::model::LevelUpStatChange* change, framework::TextSetter& value,
+              framework::TextSetter& gain) {
+    value.SetText(change ? change->previous : 0);
+    gain.SetText(change ? change->current - change->previous : 0);
+}
+
+engine::Vec2 OnScreen(const engine::Node& node) {
+    return engine::View::Main().ToScreen(node.WorldPosition());
+}
+
+}  // namespace
+
+void LevelUpPanel::Describe(engine::Descriptor<LevelUpPanel>& d) {
+    using Panel = LevelUpPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_progressBar, &Panel::_gold, &Panel::_level, &Panel::_attack, &Panel::_attackAdd,
+                     &Panel::_crit, &Panel::_critAdd, &Panel::_gemItem, &Panel::_energyItem,
+                     &Panel::_energyAnimationStart, &Panel::_gemsAnimationStart, &Panel::_heroRenderer>();
+    d.Methods<&Panel::Train, &Panel::ChangeEmotion, &Panel::Collect>();
+}
+
+void LevelUpPanel::WaitForUpdate(std::int32_t updateNumber) {
+    RaiseEvent<EnergyUpdateDelay>(updateNumber);
+    RaiseEvent<GemsUpdateDelay>(updateNumber);
+}
+
+void LevelUpPanel::Setup(const LevelUpPanelConfig& config) {
+    const auto* const player = GameServices::Data(&Root::player);
+    const auto* const rewards = config.rewards.get();
+    _onClose = config.onClose;
+    _level->SetText(player ? ValueOf(player->level) : 0);
+    ShowStat(rewards ? rewards->attack.get() : nullptr, *_attack, *_attackAdd);
+    ShowStat(rewards ? rewards->crit.get() : nullptr, *_crit, *_critAdd);
+
+    engine::tween::KillAll(*this);
+    _oldLevelXp = player ? player->PreviousCurrentLevelXp() : 0;
+    _gold->SetText(_oldLevelXp, _oldLevelXp);
+    _progressBar->SetupValue(1, false);
+
+    const auto amount = [rewards](auto game::model::LevelUpRewards::*part) {
+        return static_cast<std::uint64_t>(rewards ? ValueOf(rewards->*part) : 0);
+    };
+    const game::model::GemItemConfig gems(amount(&game::model::LevelUpRewards::gems));
+    const game::model::EnergyItemConfig energy(amount(&game::model::LevelUpRewards::energy));
+    _gemItem->Setup(&gems);
+    _energyItem->Setup(&energy);
+
+    _updateNumber = rewards ? rewards->UpdateNumber() : 0;
+    WaitForUpdate(_updateNumber);
+    _heroRenderer->SetupEmotion(AvatarEmotion::Normal);
+}
+
+void LevelUpPanel::Train() {
+    const auto* const player = GameServices::Data(&Root::player);
+    const std::int64_t levelStart = player ? ValueOf(player->xpForCurrentLevel) : 0;
+    const std::int64_t gained = player ? ValueOf(player->xp) - levelStart : 0;
+    const std::int64_t span = player ? ValueOf(player->xpForNextLevel) - levelStart : 0;
+    const auto show = [this, span](float xp) {
+        _shownXp = xp;
+        _gold->SetText(std::llround(xp), span);
+    };
+    engine::tween::Value<float>(
+        *this, [this] { return _shownXp; }, show, static_cast<float>(gained), TRAINING_SECONDS)
+        .From(static_cast<float>(_oldLevelXp));
+    const double share = span != 0 ? static_cast<double>(gained) / static_cast<double>(span) : 0;
+    _progressBar->SetupValue(static_cast<float>(share), true, {}, {}, TRAINING_SECONDS);
+}
+
+void LevelUpPanel::ChangeEmotion() {
+    _heroRenderer->SetupEmotion(AvatarEmotion::Happy);
+}
+
+void LevelUpPanel::Collect() {
+    if (auto* const move = GameServices::Data(&Root::battleMove)) move->wasLevelUp = false;
+    ReleaseRewards();
+    if (const auto onClose = std::exchange(_onClose, nullptr)) onClose();
+    Close();
+}
+
+void LevelUpPanel::OnDisable() {
+    // Another screen may have taken the popup's place.
+    ReleaseRewards();
+}
+
+void LevelUpPanel::ReleaseRewards() {
+    if (_updateNumber == 0) return;
+    RaiseEvent<EnergyUpdateExecute>(_updateNumber, OnScreen(*_energyAnimationStart), true);
+    RaiseEvent<GemsUpdateExecute>(_updateNumber, OnScreen(*_gemsAnimationStart));
+    _updateNumber = 0;
+}
+
+}  // namespace client

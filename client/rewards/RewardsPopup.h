@@ -1,0 +1,44 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/core/PanelConfigs.h"
+#include "engine/canvas/GridGroup.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutElement.h"
+#include "framework/ui/Slots.h"
+
+namespace client {
+
+/// Hands over what the player has received. The top bar holds it back until the popup closes; then it flies
+/// there.
+class RewardsPopup final : public PanelWith<RewardsPopupConfig> {
+public:
+    static void Describe(engine::Descriptor<RewardsPopup>& d);
+
+    PanelType Type() const override { return PanelType::RewardsPopup; }
+
+    void Close() override;
+
+private:
+    void Setup(const RewardsPopupConfig& config) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void ShowRewards(const game::model::ItemConfigs& rewards);
+    engine::Routine HandOut();
+    void DelayRewards();
+    void ReleaseRewards();
+
+    engine::Ref<framework::Slots> _rewards;
+    engine::Ref<engine::GridGroup> _grid;
+    /// Is as high as the rewards need, up to a limit; then they scroll.
+    engine::Ref<engine::LayoutElement> _view;
+    float _maxHeight = 0;
+    engine::Ref<engine::Label> _label;
+
+    std::function<void()> _onClose;
+    /// 0 when nothing is held back.
+    std::int32_t _updateNumber = 0;
+};
+
+}  // namespace client

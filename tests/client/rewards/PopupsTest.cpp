@@ -1,0 +1,73 @@
+#include "client/core/GameServices.h"
+#include "game/rules/DeepLinks.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+/// What a popup hands over is counted in the top bar only once the player has taken it.
+class PopupsTest : public GameOnDevice {
+protected:
+    PopupsTest() {
+        Write("panels/main.json", R"({"template": "gallery/gallery", "active": false,
+            "GalleryPanel": {"_settings": {"_showsTopMenu": true}}})");
+        Start();
+        Until([this] { return driver->Sees("TopBar"); });
+        driver->Wait(1.5f);
+    }
+
+    void Happen(std::string_view what, std::int64_t number) {
+        server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
+    }
+    void WaitFor(const char* popup) {
+        Until([&] { return driver->Sees(popup); });
+        driver->Wait(2.5f);
+    }
+    std::string Purse() { return driver->Text("TopBar/Bar/Energy") + " " + driver->Text("TopBar/Bar/Gems"); }
+};
+
+TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
+    Happen("xp", 4000);
+    WaitFor("LevelUp");
+    driver->SavePicture(testing::TempDir() + "level_up.png");
+    EXPECT_EQ(driver->Text("Star/Level"), "25");
+    EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "24");
+    EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+1");
+    EXPECT_EQ(driver->Text("LevelUp/Content/Experience"), "2250 / 5000");
+    driver->Tap("Collect");
+    driver->Wait(3);
+    EXPECT_FALSE(driver->Sees("LevelUp"));
+    EXPECT_EQ(Purse(), "84/100 1285");
+
+    // From the second time on the popup is there at once, however slow the device.
+    Happen("xp", 5000);
+    WaitFor("LevelUp");
+    EXPECT_EQ(driver->Text("Star/Level"), "26");
+    EXPECT_EQ(Purse(), "84/100 1285");
+    driver->PressBack();
+    driver->Wait(3);
+    EXPECT_EQ(Purse(), "94/100 1290");
+}
+
+TEST_F(PopupsTest, AGiftFromALinkIsHandedOver) {
+    const auto open = [this](const char* link) {
+        GameServices::GetService<game::DeepLinks>()->Add("friend", link);
+        WaitFor("RewardsPopup");
+    };
+    open("spring");
+    driver->SavePicture(testing::TempDir() + "rewards.png");
+    EXPECT_EQ(driver->Text("RewardsPopup/Content/Title"), "A gift for you!");
+    EXPECT_EQ(driver->Text("Item"), "30");
+    driver->Tap("Collect");
+    driver->Wait(3);
+    EXPECT_EQ(Purse(), "104/100 1280");
+
+    open("summer");
+    EXPECT_EQ(Purse(), "104/100 1280");
+    driver->Tap("Collect");
+    driver->Wait(3);
+    EXPECT_EQ(Purse(), "134/100 1280");
+}
+
+}  // namespace
+}  // namespace client
