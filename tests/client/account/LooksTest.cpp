@@ -32,7 +32,7 @@ TEST_F(LooksTest, EverythingFitsInEveryLanguage) {
             GameServices::LocalData()->preferredLanguage.Set(language);
             for (const PanelType panel :
                  {PanelType::Settings, PanelType::LanguagePanel, PanelType::AccountManagement,
-                  PanelType::ChangePlayerName}) {
+                  PanelType::ChangePlayerName, PanelType::RateUsPopup}) {
                 Open(panel);
                 Check(panel);
                 Close(panel);

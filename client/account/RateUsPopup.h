@@ -1,0 +1,43 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/rewards/ItemSlot.h"
+#include "engine/canvas/InputField.h"
+#include "framework/ui/MultiSwitch.h"
+#include "framework/ui/VorlithButton.h"
+
+namespace client {
+
+/// Asks the player for a rating, with energy as thanks. A good one leads to the store, others to a letter to
+/// the game's makers.
+class RateUsPopup final : public GamePanel {
+public:
+    enum class State { RateUs = 0, FeedbackForm = 1 };
+
+    static void Describe(engine::Descriptor<RateUsPopup>& d);
+
+    PanelType Type() const override { return PanelType::RateUsPopup; }
+
+    void OnRateFourOrLessButtonPressed();
+    void OnRateGreatButtonPressed();
+    void OnSendFeedbackButtonPressed();
+    void OnCloseButtonPressed();
+
+    void OnAndroidBackButton() override { OnCloseButtonPressed(); }
+    /// The answer to a letter may have been lost.
+    void RequestRefreshedData() override { _sendFeedbackButton->SetInteractable(true); }
+
+private:
+    void OnSetup(const framework::PanelConfig* config, int tabIndex) override;
+
+    void ClaimRewardAndClose();
+    static void RemindAfter(std::int32_t minutes);
+
+    engine::Ref<engine::InputField> _suggestionsInputField;
+    engine::Ref<engine::InputField> _emailInputField;
+    engine::Ref<framework::MultiSwitch> _panelSwitch;
+    engine::Ref<framework::VorlithButton> _sendFeedbackButton;
+    engine::Ref<ItemSlot> _reward;
+};
+
+}  // namespace client

@@ -1,0 +1,86 @@
+#include "client/account/MailAddress.h"
+#include "tests/client/account/AccountFixture.h"
+
+namespace client {
+namespace {
+
+TEST(MailAddress, IsOneAddressAndNothingElse) {
+    for (const char* const good :
+         {"otto@example.org", "o.t-t_o+dice@mail.example.org", "ötto@bücher.example"})
+        EXPECT_TRUE(IsMailAddress(good)) << good;
+    for (const char* const bad :
+         {"", "otto", "otto@", "@example.org", "otto@example", "otto@@example.org", "otto@example..org",
+          ".otto@example.org", " otto@example.org", "otto@example.org ", "Otto <otto@example.org>",
+          "otto@example.org,mira@example.org", "\"o t\"@example.org", "otto@-example.org",
+          "otto@example.org\n"})
+        EXPECT_FALSE(IsMailAddress(bad)) << bad;
+}
+
+class RateUsTest : public AccountFixture {
+protected:
+    static std::int64_t Energy() {
+        return GameServices::Data(&game::model::Root::player, &game::model::Player::energy);
+    }
+    void Write(const std::string& field, const std::string& text) {
+        driver->Tap("Letter/" + field);
+        driver->Type(text);
+    }
+    std::string Rating(const char* part) {
+        for (const server::Json& request : server.Requests())
+            if (server::Text(server::At(request, {"task"})) == "logged/player/addrate")
+                return server::At(request, {part}).Write();
+        return {};
+    }
+};
+
+TEST_F(RateUsTest, AGoodRatingLeadsToTheStoreAndBringsEnergy) {
+    const std::int64_t energy = Energy();
+    Open(PanelType::RateUsPopup);
+    driver->Tap("Great");
+    Until([] { return !Shown(PanelType::RateUsPopup); });
+    EXPECT_EQ(Rating("stars"), "5");
+    EXPECT_EQ(system->opened.size(), 1u);
+    EXPECT_EQ(Energy(), energy + 25);
+    // The popup shows the top bar, whatever lies below.
+    Open(PanelType::RateUsPopup);
+    driver->Wait(3);
+    EXPECT_TRUE(driver->Text("TopBar/Bar/Energy").starts_with(std::to_string(energy + 25)));
+}
+
+TEST_F(RateUsTest, ALetterNeedsAnAddressAndAText) {
+    Open(PanelType::RateUsPopup);
+    driver->Tap("Less");
+    Write("Email", "otto@example");
+    driver->Tap("Send");
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("Please enter a valid e-mail address."));
+    driver->SavePicture(testing::TempDir() + "letter.png");
+    Write("Email", ".org");
+    driver->Tap("Send");
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("Please tell us what we can do better."));
+    Write("Suggestions", "More dice!");
+    driver->Tap("Send");
+    Until([] { return !Shown(PanelType::RateUsPopup); });
+    EXPECT_EQ(Rating("email"), "\"otto@example.org\"");
+    EXPECT_EQ(Rating("message"), "\"More dice!\"");
+
+    Open(PanelType::RateUsPopup);
+    driver->Tap("Less");
+    driver->Tap("Send");
+    Until([] { return !Shown(PanelType::RateUsPopup); });
+}
+
+TEST_F(RateUsTest, WhoClosesItIsAskedAgainLater) {
+    auto& localData = *GameServices::LocalData();
+    Open(PanelType::RateUsPopup);
+    driver->PressBack();
+    Until([] { return !Shown(PanelType::RateUsPopup); });
+    EXPECT_EQ(Rating("stars"), "-1");
+    EXPECT_NEAR(static_cast<double>(localData.nextRateUsPopupTs.Get() - GameServices::GetCurrentTimestamp()),
+                1440 * 60, 5);
+    EXPECT_EQ(localData.rateUsPopupShownCount.Get(), 1);
+}
+
+}  // namespace
+}  // namespace client
