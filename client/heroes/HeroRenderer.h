@@ -1,38 +1,49 @@
 #pragma once
 
-#include <cstdint>
-
-#include "engine/motion/animator/Animator.h"
+#include "client/heroes/HeroRendererInstance.h"
+#include "framework/core/Listens.h"
+#include "game/model/Events.h"
 
 namespace client {
 
-/// The numbers are those of the figures' animator.
-enum class AvatarEmotion : std::int32_t {
-    Normal = 0,
-    Scared = 1,
-    Crying = 2,
-    Happy = 3,
-    Angry = 4,
-    Surprised = 5,
-    Tired = 6,
-    Happy2 = 7,
-    Scared2 = 8,
-    Sad = 9,
-    Flexing = 10,
-};
-
-/// A hero as a living figure.
-class HeroRenderer final : public engine::Component {
+/// A hero as a living figure, in the look that it is given. It follows the player's changes by itself.
+class HeroRenderer final : public engine::Component,
+                           public framework::Listens<game::model::SkinChangedEventData> {
 public:
+    using Skin = HeroRendererInstance::Skin;
+    using Mount = HeroRendererInstance::Mount;
+
     static void Describe(engine::Descriptor<HeroRenderer>& d);
 
+    /// Without a look the figure stays as it is, but is a man.
+    void Setup(Skin skin, Mount mount, std::int64_t playerId);
     void SetupEmotion(AvatarEmotion emotion);
+    void Run(bool run) { Instance().Run(run); }
+    void Attack(bool attack) { Instance().Attack(attack); }
+    void GetHit(bool getHit) { Instance().GetHit(getHit); }
+
+    bool IsLoading() const { return Instance().IsLoading(); }
+    /// False also when something in its place had to do.
+    bool ElementsLoadedSuccessfully() const { return Instance().ElementsLoadedSuccessfully(); }
+    engine::Animator* Animator() const { return Instance().Animator(); }
+    void EnableRendering(bool enable);
+    bool IsVisible(const engine::Camera& camera) const { return Instance().IsVisible(camera); }
+    /// The figure of the look's gender.
+    HeroRendererInstance& Instance() const { return _isMale.value_or(false) ? *_male : *_female; }
+
+    void OnEvent(const game::model::SkinChangedEventData& event) override;
 
 private:
-    void OnEnable() override;
+    void Awake() override { Listen(this); }
 
-    engine::Ref<engine::Animator> _figure;
-    AvatarEmotion _emotion = AvatarEmotion::Normal;
+    void Choose(bool isMale);
+
+    bool _disableRenderingOnSetup = true;
+    engine::Ref<HeroRendererInstance> _male;
+    engine::Ref<HeroRendererInstance> _female;
+
+    std::int64_t _playerId = 0;
+    std::optional<bool> _isMale;
 };
 
 }  // namespace client

@@ -1,13 +1,17 @@
 #include "client/heroes/HeroesRegistration.h"
 
-#include "client/heroes/HeroRenderer.h"
+#include "client/heroes/HeroLooks.h"
+#include "client/heroes/MountBehaviour.h"
+#include "client/heroes/MyHeroRenderer.h"
 #include "client/heroes/UserAvatar.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterHeroes(engine::TypeRegistry& types) {
-    types.Add<HeroRenderer, UserAvatar>();
+    types.Add<HeroLooks, HeroRenderer, HeroRendererInstance, HeroAnimator, MountBehaviour, MyHeroRenderer,
+              UserAvatar>();
+    types.AddAssets<HeroLookSettings>();
 }
 
 }  // namespace client

@@ -76,14 +76,14 @@ BundleFile MakeBundle(const fs::path& folder, Album album, const Quality& qualit
         data[fs::path(path).replace_extension().generic_string()] =
             Json::Parse(Read(file.path()), file.path().string());
     }
-    if (!data.contains(MAIN)) throw std::runtime_error(folder.string() + " has no main.json");
-
-    BundleFile bundle{.objects = {MAIN}, .pictures = std::move(album.entries)};
+    BundleFile bundle{.pictures = std::move(album.entries)};
+    if (data.contains(MAIN)) bundle.objects.push_back(MAIN);
     bundle.scale = std::stof(quality.scale);
     for (auto& [path, json] : data) {
         if (path != MAIN && path.find('/') == std::string::npos) bundle.objects.push_back(path);
         bundle.data.Set(path, std::move(json));
     }
+    if (bundle.objects.empty()) throw std::runtime_error(folder.string() + " has nothing to open");
     bundle.album = std::make_shared<const std::string>(std::move(album.bytes));
     return bundle;
 }
@@ -115,7 +115,7 @@ public:
                 const std::string bytes = file.Write();
                 for (const std::string& object : file.objects) {
                     if (object == MAIN)
-                        Add("a_", name, "", BUNDLE_EXTENSION, bytes, quality);
+                        AddForAll(name, bytes, quality);
                     else
                         Add("a_", name + "_" + object, "__" + object, BUNDLE_EXTENSION, bytes, quality);
                 }
@@ -132,13 +132,21 @@ private:
         throw std::runtime_error("package.json has no " + std::string(section));
     }
 
-    std::vector<std::string> NamesOf(const std::string& picture) const {
-        std::vector<std::string> names{picture};
+    std::vector<std::string> NamesOf(const std::string& own) const {
+        std::vector<std::string> names{own};
         for (const auto& [start, endings] : Need("shared").Members()) {
-            if (!picture.starts_with(start)) continue;
-            for (const Json& ending : endings.Items()) names.push_back(picture + *ending.AsText());
+            if (!own.starts_with(start)) continue;
+            for (const Json& ending : endings.Items()) names.push_back(own + *ending.AsText());
         }
         return names;
+    }
+
+    /// A bundle under each of its names that the server knows: not everything is for everybody.
+    void AddForAll(const std::string& bundle, const std::string& bytes, const Quality& quality) {
+        std::vector<std::string> names = NamesOf(bundle);
+        if (names.size() > 1) std::erase_if(names, [this](const auto& name) { return !_ids.Find(name); });
+        if (names.empty()) throw std::runtime_error("the server's pictures.json has no id for " + bundle);
+        for (const std::string& name : names) Add("a_", name, "", BUNDLE_EXTENSION, bytes, quality);
     }
 
     /// `object` says what to take out of a bundle.

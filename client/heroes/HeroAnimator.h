@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/motion/animator/Animator.h"
+#include "game/model/PlayerGender.h"
+
+namespace client {
+
+/// Moves a hero's figure, on foot or on a mount. Stands on the figure's top node.
+class HeroAnimator final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<HeroAnimator>& d);
+
+    engine::Animator* Animator() const { return _mainAnimator.Get(); }
+
+    void Run(bool run);
+    void Attack(bool attack);
+    void GetHit(bool getHit);
+
+    /// Chooses how the figure moves when the mount has changed. The object is null while there is none.
+    /// `onRebind` is called when the animator has begun anew with the mount's nodes.
+    void UpdateAnimator(game::model::PlayerGender gender, std::uint64_t mountId, engine::Node* mount,
+                        std::function<void()> onRebind);
+
+    /// Called each time the figure is shown from now on, in place of what was to be called before. Null calls
+    /// nothing.
+    void ExecuteOnEnable(std::function<void()> action) { _onEnable = std::move(action); }
+
+private:
+    void OnEnable() override;
+
+    /// Heroes who stand side by side don't breathe as one.
+    void RandomizeIdle();
+    void ApplyFlags();
+
+    engine::Ref<engine::Animator> _mainAnimator;
+    engine::AnimatorControllerPtr _defaultAnimation;
+    engine::AnimatorControllerPtr _defaultBattleAnimation;
+    bool _isBattleAnimator = false;
+    std::string _baseLayerName = "Base Layer";
+    std::vector<engine::NameHash> _randomizeAnimationNames{"Idle", "BattleIdle"};
+    float _animationRandomizeValue = 5;
+
+    std::function<void()> _onEnable;
+    std::uint64_t _currentMountId = 0;
+    engine::Ref<engine::Node> _currentMount;
+    bool _running = false;
+    bool _attacking = false;
+    bool _gettingHit = false;
+};
+
+}  // namespace client

@@ -1,0 +1,162 @@
+#include "client/heroes/HeroLooks.h"
+
+#include "client/core/GameServices.h"
+#include "client/heroes/PredefinedSkin.h"
+#include "framework/core/Logger.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Events.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/PlayersInfo.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using namespace game::model;
+
+namespace {
+
+const StaticSkins* Catalogue() {
+    return GameServices::Data(&Root::staticSkins);
+}
+
+/// Calls for the player, then for the guild member, fighter and profile with this id, until a call answers
+/// true.
+template <class Visit>
+void VisitPerson(std::int64_t id, Visit visit) {
+    const Root* const data = GameServices::Data();
+    if (!data) return;
+    const auto tell = [&visit](const auto& person) { return person && visit(*person); };
+    if (data->player && ValueOf(data->player->id) == id && visit(*data->player)) return;
+    if (data->guilds && tell(data->guilds->FindGuildMember(id))) return;
+    if (data->battleLog && tell(data->battleLog->GetAnyBattleFighter(id))) return;
+    if (data->playersInfo) tell(data->playersInfo->GetPlayer(id));
+}
+
+void AskForProfile(std::int64_t id) {
+    if (framework::Logger* const log = framework::Services::Log()) {
+        log->Info("player id: " + std::to_string(id));
+        log->Info("skin not found for player, downloading");
+    }
+    if (auto* const game = GameServices::Gameplay()) game->playerActions.GetPlayerProfile(id, {});
+}
+
+}  // namespace
+
+HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId) {
+    if (const auto known = _skins.find(playerId); known != _skins.end()) return known->second.playerSkin;
+    Skin skin;
+    VisitPerson(playerId, [&skin](const auto& person) {
+        skin = person.skin;
+        return skin != nullptr;
+    });
+    if (skin) {
+        StoreSkin(playerId, skin.get());
+        return skin;
+    }
+    static const Skin MISSING = std::make_shared<PredefinedPlayerSkin>(IPlayerSkin::RawData{});
+    if (playerId > 0) AskForProfile(playerId);
+    return MISSING;
+}
+
+HeroLooks::Mount HeroLooks::GetMount(std::int64_t playerId, std::int64_t currentTimestamp) {
+    Mount mount = FindMount(playerId);
+    return mount && mount->IsActive(currentTimestamp) ? mount : nullptr;
+}
+
+HeroLooks::Mount HeroLooks::FindMount(std::int64_t playerId) {
+    if (const auto known = _mounts.find(playerId); known != _mounts.end()) return known->second;
+    Mount mount;
+    VisitPerson(playerId, [&](const auto& person) {
+        mount = person.mount;
+        StoreMount(playerId, mount.get());
+        return true;
+    });
+    return mount;
+}
+
+void HeroLooks::OnEvent(const Player& player) {
+    OnSkinChanged(ValueOf(player.id), player);
+}
+
+void HeroLooks::OnEvent(const Guilds& guilds) {
+    for (const auto& [id, guild] : guilds.GetLastUpdated())
+        if (guild->members)
+            for (const auto& member : guild->members->GetMembers()) OnSkinChanged(member->id, *member);
+}
+
+void HeroLooks::OnEvent(const PlayersInfo& players) {
+    for (const auto& [id, player] : players.GetLastUpdated()) OnSkinChanged(id, *player);
+}
+
+void HeroLooks::OnEvent(const BattleLog& battles) {
+    const auto tellFighters = [this](const BattleLines& lines) {
+        for (const auto& [line, fighters] : lines.GetLastUpdated())
+            for (const auto& [id, fighter] : fighters->GetLastUpdated()) OnSkinChanged(id, *fighter);
+    };
+    const auto tellBattle = [&](std::int64_t id) {
+        const auto battle = id > 0 ? battles.GetBattle(id) : nullptr;
+        if (!battle) return;
+        for (const auto& field : battle->GetLastUpdated()) {
+            const auto* const node = std::get_if<std::shared_ptr<framework::Bridge>>(&field);
+            if (const auto* const lines = node ? dynamic_cast<const BattleLines*>(node->get()) : nullptr)
+                tellFighters(*lines);
+        }
+    };
+    tellBattle(battles.GetCurrentBattle(GameServices::Data(&Root::player, &Player::guildId),
+                                        GameServices::GetCurrentTimestamp()));
+    if (const auto* const local = GameServices::LocalData())
+        std::ranges::for_each(local->observedBattles, tellBattle);
+}
+
+void HeroLooks::Awake() {
+    GameServices::AddService<HeroLooks>(this);
+    Listen(this);
+    const PredefinedPlayerSkin dummy(IPlayerSkin::RawData{0, 43, 44, 45, 42, 46, 0});
+    StoreSkin(TRAINING_DUMMY, &dummy);
+}
+
+void HeroLooks::OnDestroy() {
+    GameServices::RemoveService<HeroLooks>();
+}
+
+void HeroLooks::StoreSkin(std::int64_t playerId, const IPlayerSkin* skin) {
+    if (!skin) {
+        _skins.erase(playerId);
+        return;
+    }
+    _skins[playerId] = {.key = std::string(skin->GenerateKey(Catalogue())),
+                        .playerSkin = std::make_shared<PredefinedPlayerSkin>(*skin)};
+}
+
+void HeroLooks::StoreMount(std::int64_t playerId, const IPlayerMount* mount) {
+    if (mount) {
+        _mounts[playerId] = std::make_shared<PredefinedPlayerMount>(mount);
+    } else {
+        _mounts.erase(playerId);
+    }
+}
+
+void HeroLooks::OnSkinChanged(std::int64_t playerId, std::shared_ptr<PlayerSkin> skin,
+                              std::shared_ptr<PlayerMount> mount) {
+    if (const Player* const me = GameServices::Data(&Root::player); me && ValueOf(me->id) == playerId) {
+        skin = me->skin;
+        mount = me->mount;
+    }
+    const auto knownMount = _mounts.find(playerId);
+    const bool isSameMount = mount && knownMount != _mounts.end() &&
+                             knownMount->second->Id() == mount->Id() &&
+                             knownMount->second->ExpiredTime() == mount->ExpiredTime();
+    if (!isSameMount) StoreMount(playerId, mount.get());
+
+    const auto knownSkin = _skins.find(playerId);
+    const bool isSameSkin =
+        !skin || (knownSkin != _skins.end() && knownSkin->second.key == skin->GenerateKey(Catalogue()));
+    if (!isSameSkin) StoreSkin(playerId, skin.get());
+
+    if (!isSameMount || !isSameSkin) RaiseEvent<SkinChangedEventData>(playerId, skin, mount);
+}
+
+}  // namespace client

@@ -1,0 +1,347 @@
+#include "client/heroes/HeroRendererInstance.h"
+
+#include "client/core/GameServices.h"
+#include "engine/core/ColorText.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+#include "framework/ui/ResourceManager.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using framework::AssetHandle;
+using framework::AssetsLoader;
+using framework::ResourceManager::Instantiate;
+using game::model::IPlayerMount;
+using game::model::IPlayerSkin;
+using game::model::Root;
+using game::model::SkinGroup;
+using game::model::StaticSkin;
+
+namespace {
+
+constexpr engine::NameHash EMOTION("emotion");
+/// Between the request for a look and the change.
+constexpr int FRAMES_DELAY = 2;
+
+/// As in a skin's own texts.
+constexpr std::string_view ToText(SkinGroup group) {
+    constexpr std::string_view NAMES[] = {"None",  "SkinColor", "Hair",  "FaceAdd",  "Eyes",
+                                          "Armor", "Weapon",    "Mount", "ChestKey", "ExtraSkin"};
+    const auto index = static_cast<std::size_t>(group);
+    return index < std::size(NAMES) ? NAMES[index] : "unknown";
+}
+
+std::shared_ptr<const StaticSkin> FindItem(std::uint64_t id) {
+    const auto* const skins = GameServices::Data(&Root::staticSkins);
+    return skins ? skins->Get(id) : nullptr;
+}
+
+std::optional<engine::Color> ToColor(const framework::Leaf<framework::Text>& text) {
+    return engine::ParseColor(ValueOf(text).value_or(""));
+}
+
+/// Darker and fuller, without turning grey.
+engine::Color ShadeOf(const engine::Color& color) {
+    const auto shade = [](float value) { return value * (0.5f + 0.5f * value); };
+    return {shade(color.r), shade(color.g), shade(color.b), color.a};
+}
+
+/// In the item's colours, of which the second may be missing, or else in the usual one.
+void DyeSprites(const std::vector<engine::Ref<engine::WorldSprite>>& sprites, const StaticSkin* item,
+                const engine::Color& usual) {
+    const auto own = item ? ToColor(item->color1) : std::nullopt;
+    const engine::Color color = own.value_or(usual);
+    const engine::Dye dye{color, (own ? ToColor(item->color2) : std::nullopt).value_or(ShadeOf(color))};
+    for (const auto& sprite : sprites) sprite->SetDye(dye);
+}
+
+/// What comes along with a skin; 0 for nothing.
+std::uint64_t AdditionalSkinOf(std::uint64_t id) {
+    const auto* const skins = GameServices::Data(&Root::staticSkins);
+    return skins ? skins->GetAdditionalSkin(id) : 0;
+}
+
+void DestroyChildren(engine::Node& slot) {
+    while (slot.ChildCount() > 0) framework::ResourceManager::Destroy(slot.Child(0));
+}
+
+engine::Node& PlaceCopy(const engine::Template& original, engine::Node& slot) {
+    DestroyChildren(slot);
+    engine::Node& copy = Instantiate(original.Root(), &slot);
+    copy.SetLocalPosition({});
+    copy.SetLocalRotation({});
+    copy.SetLocalScale({1, 1, 1});
+    return copy;
+}
+
+}  // namespace
+
+void HeroRendererInstance::Describe(engine::Descriptor<HeroRendererInstance>& d) {
+    using Instance = HeroRendererInstance;
+    d.RequiredFields<&Instance::_heroAnimator, &Instance::_skinner, &Instance::_settings,
+                     &Instance::_rendering>();
+    d.Fields<&Instance::_skinRenderers, &Instance::_hairRenderers, &Instance::_faceAddRenderers,
+             &Instance::_weaponSlot, &Instance::_backArmorSlot, &Instance::_mountSlot,
+             &Instance::_keepAnimating, &Instance::_earsSwitch, &Instance::_gender>();
+}
+
+void HeroRendererInstance::Setup(Skin skin, Mount mount, std::int64_t playerId) {
+    _playerId = playerId;
+    // Only the latest look counts.
+    DropPending();
+    if (!IsChangeRequired(skin.get(), mount.get())) return;
+    _startedLoading = true;
+    if (disableRenderingOnSetup) _rendering->SetState(0);
+    if (!_heroAnimator->Owner().IsActive()) {
+        const auto repeat = [this, skin = std::move(skin), mount = std::move(mount), playerId] {
+            Setup(skin, mount, playerId);
+        };
+        return _heroAnimator->ExecuteOnEnable(framework::Bind(this, repeat));
+    }
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner) return;
+    const auto change = [this, skin = std::move(skin), mount = std::move(mount)] {
+        ChangeLook(*skin, mount.get());
+        _startedLoading = false;
+    };
+    _lookChange = runner->ScheduleWithFrames(FRAMES_DELAY, framework::Bind(this, change));
+}
+
+void HeroRendererInstance::Clear() {
+    DropPending();
+    _rendering->SetState(1);
+}
+
+void HeroRendererInstance::SetupEmotion(AvatarEmotion emotion) {
+    _emotion = emotion;
+    if (CanAnimate()) Animator()->SetInt(EMOTION, static_cast<int>(emotion));
+}
+
+void HeroRendererInstance::Run(bool run) {
+    if (CanAnimate()) _heroAnimator->Run(run);
+}
+
+void HeroRendererInstance::Attack(bool attack) {
+    if (CanAnimate()) _heroAnimator->Attack(attack);
+}
+
+void HeroRendererInstance::GetHit(bool getHit) {
+    if (CanAnimate()) _heroAnimator->GetHit(getHit);
+}
+
+bool HeroRendererInstance::IsLoading() const {
+    return _startedLoading || std::ranges::any_of(Elements(), &LoadedHeroElement::IsLoading);
+}
+
+bool HeroRendererInstance::ElementsLoadedSuccessfully() const {
+    return !IsLoading() && std::ranges::all_of(Elements(), &LoadedHeroElement::isSuccessfullyLoaded);
+}
+
+bool HeroRendererInstance::IsVisible(const engine::Camera& camera) const {
+    const auto isSeen = [&camera](const auto& sprite) { return camera.Sees(sprite->SceneBounds()); };
+    return !_skinRenderers.empty() && std::ranges::all_of(_skinRenderers, isSeen);
+}
+
+void HeroRendererInstance::Update() {
+    if (disableRenderingOnSetup && _rendering->State() != 1 && !IsLoading()) _rendering->SetState(1);
+}
+
+bool HeroRendererInstance::CanAnimate() const {
+    return Owner().IsActive() && Animator() && Animator()->IsInitialized();
+}
+
+void HeroRendererInstance::DropPending() {
+    _startedLoading = false;
+    _heroAnimator->ExecuteOnEnable(nullptr);
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_lookChange);
+}
+
+bool HeroRendererInstance::IsChangeRequired(const IPlayerSkin* skin, const IPlayerMount* mount) const {
+    if (!skin || !GameServices::Data(&Root::staticSkins)) return false;
+    const auto differs = [this](const LoadedHeroElement& element, std::uint64_t id) {
+        return !element.HasSameSkinLoaded(FindItem(id).get(), _gender);
+    };
+    return differs(_armor, skin->ArmorId()) || differs(_backArmor, AdditionalSkinOf(skin->ArmorId())) ||
+           differs(_hair, skin->HairId()) || differs(_eyes, skin->EyesId()) ||
+           differs(_faceAdd, skin->FaceAddId()) || differs(_weapon, skin->WeaponId()) ||
+           differs(_mount, mount ? mount->Id() : 0) || differs(_skinColor, skin->SkinColorId());
+}
+
+void HeroRendererInstance::ChangeLook(const IPlayerSkin& skin, const IPlayerMount* mount) {
+    if (!GameServices::GetService<AssetsLoader>()) return;
+    LoadSpriteLibrary(_armor, FindItem(skin.ArmorId()), _settings->defaultArmor);
+    LoadSkinObject(_backArmor, FindItem(AdditionalSkinOf(skin.ArmorId())), nullptr, _backArmorSlot.Get());
+    LoadHair(FindItem(skin.HairId()));
+    LoadSpriteLibrary(_eyes, FindItem(skin.EyesId()), _settings->defaultEyes);
+    LoadFaceAdd(FindItem(skin.FaceAddId()));
+    LoadSkinObject(_weapon, FindItem(skin.WeaponId()), _settings->defaultWeapon, _weaponSlot.Get());
+    LoadMount(mount);
+    LoadSkinColor(FindItem(skin.SkinColorId()));
+}
+
+void HeroRendererInstance::LoadHair(const StaticSkinPtr& item) {
+    LoadSpriteLibrary(_hair, item, _settings->defaultHair, [this, item] {
+        DyeSprites(_hairRenderers, item.get(), _settings->defaultHairColor);
+        if (_earsSwitch) _earsSwitch->SetState(!item || !ValueOf(item->hideEars));
+    });
+}
+
+void HeroRendererInstance::LoadFaceAdd(const StaticSkinPtr& item) {
+    LoadSpriteLibrary(_faceAdd, item, _settings->defaultFaceAdd, [this, item] {
+        DyeSprites(_faceAddRenderers, item.get(), _settings->defaultFaceAddColor);
+    });
+}
+
+void HeroRendererInstance::LoadMount(const IPlayerMount* mount) {
+    const auto chooseAnimation = [this] {
+        _heroAnimator->UpdateAnimator(_gender, _mount.SkinId(), _mount.Object(),
+                                      framework::Bind(this, [this] { SetupEmotion(_emotion); }));
+    };
+    if (mount && mount->IsActive(GameServices::GetCurrentTimestamp()))
+        return LoadSkinObject(_mount, FindItem(mount->Id()), nullptr, _mountSlot.Get(), chooseAnimation);
+    if (_mountSlot) DestroyChildren(*_mountSlot);
+    _mount.SetAssetHandle(nullptr);
+    _mount.Update(0, nullptr);
+    _mount.isSuccessfullyLoaded = true;
+    chooseAnimation();
+}
+
+void HeroRendererInstance::LoadSkinColor(const StaticSkinPtr& item) {
+    if (_skinColor.HasSameSkinLoaded(item.get(), _gender)) return;
+    if (item && !IsOfWrongGroup(_skinColor, item)) {
+        _skinColor.Update(ValueOf(item->id), nullptr);
+        return DyeSprites(_skinRenderers, item.get(), _settings->defaultSkinColor1);
+    }
+    _skinColor.UpdateToDefault();
+    for (const auto& sprite : _skinRenderers)
+        sprite->SetDye(engine::Dye{_settings->defaultSkinColor1, _settings->defaultSkinColor2});
+}
+
+void HeroRendererInstance::LoadSpriteLibrary(LoadedHeroElement& element, const StaticSkinPtr& item,
+                                             const engine::SpriteLibraryPtr& usual,
+                                             std::function<void()> onLoaded) {
+    const bool isWrong = IsOfWrongGroup(element, item);
+    if (isWrong || !element.HasSameSkinLoaded(item.get(), _gender)) {
+        const std::uint64_t asset = item ? item->GetAsset(_gender) : 0;
+        element.isSuccessfullyLoaded = asset == 0 && !isWrong;
+        auto& loader = *GameServices::GetService<AssetsLoader>();
+        if (!isWrong && loader.HasAsset(asset)) {
+            const auto show = [this, &element, item, usual](const AssetHandle& handle) {
+                ShowSpriteLibrary(element, item, usual, handle);
+            };
+            return Load(element, loader.LoadAssetAsync(asset), show, std::move(onLoaded));
+        }
+        _skinner->SetLibrary(usual);
+        element.UpdateToDefault();
+    }
+    if (onLoaded) onLoaded();
+}
+
+void HeroRendererInstance::ShowSpriteLibrary(LoadedHeroElement& element, const StaticSkinPtr& item,
+                                             const engine::SpriteLibraryPtr& usual,
+                                             const AssetHandle& handle) {
+    const auto library = handle.GetAsset<engine::SpriteLibrary>();
+    if (!library) LogFailure("cannot load sprite library cosmetic", element, handle);
+    _skinner->SetLibrary(library ? library : usual);
+    element.isSuccessfullyLoaded = library != nullptr;
+    element.Update(ValueOf(item->id), nullptr);
+}
+
+void HeroRendererInstance::LoadSkinObject(LoadedHeroElement& element, const StaticSkinPtr& item,
+                                          const engine::TemplatePtr& usual, engine::Node* slot,
+                                          std::function<void()> onLoaded) {
+    const bool isWrong = IsOfWrongGroup(element, item);
+    if (isWrong || !element.HasSameSkinLoaded(item.get(), _gender)) {
+        element.isSuccessfullyLoaded = false;
+        if (!slot) return;
+        const std::uint64_t asset = item ? item->GetAsset(_gender) : 0;
+        auto& loader = *GameServices::GetService<AssetsLoader>();
+        if (!isWrong && loader.HasAsset(asset)) {
+            const auto show = [this, &element, item, usual, slot](const AssetHandle& handle) {
+                ShowSkinObject(element, item, usual, *slot, handle);
+            };
+            return Load(element, loader.LoadAssetAsync(asset), show, std::move(onLoaded));
+        }
+        LoadDefaultSkinObject(element, usual, slot);
+        element.isSuccessfullyLoaded = asset == 0 && !isWrong;
+        if (asset != 0 && !isWrong) Log("cannot load skin asset id: (" + std::to_string(asset) + ")");
+    }
+    if (onLoaded) onLoaded();
+}
+
+void HeroRendererInstance::ShowSkinObject(LoadedHeroElement& element, const StaticSkinPtr& item,
+                                          const engine::TemplatePtr& usual, engine::Node& slot,
+                                          const AssetHandle& handle) {
+    const auto original = handle.GetAsset<engine::Template>();
+    if (!original) {
+        LogFailure("cannot load game object cosmetic", element, handle);
+        return LoadDefaultSkinObject(element, usual, &slot);
+    }
+    engine::Node& copy = PlaceCopy(*original, slot);
+    if (auto* const animator = copy.Get<engine::Animator>()) animator->SetEnabled(_keepAnimating);
+    element.Update(ValueOf(item->id), &copy);
+    element.isSuccessfullyLoaded = true;
+}
+
+void HeroRendererInstance::LoadDefaultSkinObject(LoadedHeroElement& element, const engine::TemplatePtr& usual,
+                                                 engine::Node* slot) {
+    element.SetAssetHandle(nullptr);
+    if (element.IsDefault()) return;
+    if (usual) {
+        PlaceCopy(*usual, *slot);
+        element.UpdateToDefault();
+    } else {
+        DestroyChildren(*slot);
+        element.Update(0, nullptr);
+    }
+}
+
+void HeroRendererInstance::Load(LoadedHeroElement& element, framework::AssetHandlePtr handle,
+                                std::function<void(const AssetHandle&)> show,
+                                std::function<void()> onLoaded) {
+    element.SetAssetHandle(handle);
+    const auto finish = [&element, load = element.Load(), show = std::move(show),
+                         onLoaded = std::move(onLoaded)](const AssetHandle& loaded) {
+        // Something else may have been asked for since.
+        if (element.Load() != load) return;
+        show(loaded);
+        if (onLoaded) onLoaded();
+    };
+    handle->OnCompleted(framework::Bind(this, finish));
+}
+
+bool HeroRendererInstance::IsOfWrongGroup(const LoadedHeroElement& element, const StaticSkinPtr& item) const {
+    if (!item || ValueOf(item->group) == element.Group()) return false;
+    const std::string infos[] = {framework::SafeFormat("player id: {0}", _playerId),
+                                 framework::SafeFormat("expected: {0} current: {1}", ToText(element.Group()),
+                                                       ToText(ValueOf(item->group)))};
+    Log("wrong item type", infos);
+    return true;
+}
+
+void HeroRendererInstance::LogFailure(std::string_view message, const LoadedHeroElement& element,
+                                      const AssetHandle& handle) const {
+    const std::string infos[] = {
+        framework::SafeFormat("player id: {0}", _playerId),
+        framework::SafeFormat("({0}): {1}", ToText(element.Group()), handle.Info().ToText())};
+    Log(message, infos);
+}
+
+void HeroRendererInstance::Log(std::string_view message, std::span<const std::string> infos) const {
+    auto* const log = framework::Services::Log();
+    if (!log) return;
+    const auto* const settings = GameServices::Data(&Root::staticGameSettings);
+    if (settings && settings->cosmeticsLogging)
+        return log->Warning(message, this, {infos.begin(), infos.end()});
+    for (const std::string& info : infos) log->Info(info);
+    log->Info(message, this);
+}
+
+std::array<const LoadedHeroElement*, 8> HeroRendererInstance::Elements() const {
+    return {&_armor, &_backArmor, &_hair, &_eyes, &_faceAdd, &_weapon, &_mount, &_skinColor};
+}
+
+}  // namespace client

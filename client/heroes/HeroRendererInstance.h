@@ -1,0 +1,117 @@
+#pragma once
+
+#include "client/heroes/AvatarEmotion.h"
+#include "client/heroes/HeroAnimator.h"
+#include "client/heroes/HeroLookSettings.h"
+#include "client/heroes/LoadedHeroElement.h"
+#include "engine/stage/Camera.h"
+#include "engine/stage/Figure.h"
+#include "engine/stage/WorldSprite.h"
+#include "framework/assets/AssetsLoader.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace client {
+
+/// The figure of one gender, dressed part by part in what a look names. Parts that have to be loaded first
+/// take the place of the former ones when they are there.
+class HeroRendererInstance final : public engine::Component {
+public:
+    using Skin = std::shared_ptr<const game::model::IPlayerSkin>;
+    using Mount = std::shared_ptr<const game::model::IPlayerMount>;
+
+    static void Describe(engine::Descriptor<HeroRendererInstance>& d);
+
+    /// Dresses the figure two frames later, so that many who come at once share the work, and only while it
+    /// is shown. Changes nothing where the look is the same.
+    void Setup(Skin skin, Mount mount, std::int64_t playerId);
+    /// Drops what it was about to do, and shows what there is.
+    void Clear();
+
+    void SetupEmotion(AvatarEmotion emotion);
+    void Run(bool run);
+    void Attack(bool attack);
+    void GetHit(bool getHit);
+
+    bool IsLoading() const;
+    bool ElementsLoadedSuccessfully() const;
+    engine::Animator* Animator() const { return _heroAnimator->Animator(); }
+    void EnableRendering(bool enable) { _heroAnimator->Owner().SetActive(enable); }
+    bool IsVisible(const engine::Camera& camera) const;
+
+    /// Whether the figure hides until a new look is complete. Otherwise its parts change one by one.
+    bool disableRenderingOnSetup = true;
+
+private:
+    using StaticSkinPtr = std::shared_ptr<const game::model::StaticSkin>;
+    using Sprites = std::vector<engine::Ref<engine::WorldSprite>>;
+
+    void OnEnable() override { SetupEmotion(_emotion); }
+    void Update() override;
+
+    bool CanAnimate() const;
+    void DropPending();
+
+    bool IsChangeRequired(const game::model::IPlayerSkin* skin, const game::model::IPlayerMount* mount) const;
+    void ChangeLook(const game::model::IPlayerSkin& skin, const game::model::IPlayerMount* mount);
+    void LoadArmor(const StaticSkinPtr& item);
+    void LoadHair(const StaticSkinPtr& item);
+    void LoadFaceAdd(const StaticSkinPtr& item);
+    void LoadMount(const game::model::IPlayerMount* mount);
+    void LoadSkinColor(const StaticSkinPtr& item);
+
+    void LoadSpriteLibrary(LoadedHeroElement& element, const StaticSkinPtr& item,
+                           const engine::SpriteLibraryPtr& usual, std::function<void()> onLoaded = {});
+    void ShowSpriteLibrary(LoadedHeroElement& element, const StaticSkinPtr& item,
+                           const engine::SpriteLibraryPtr& usual, const framework::AssetHandle& handle);
+    void LoadSkinObject(LoadedHeroElement& element, const StaticSkinPtr& item,
+                        const engine::TemplatePtr& usual, engine::Node* slot,
+                        std::function<void()> onLoaded = {});
+    void ShowSkinObject(LoadedHeroElement& element, const StaticSkinPtr& item,
+                        const engine::TemplatePtr& usual, engine::Node& slot,
+                        const framework::AssetHandle& handle);
+    void LoadDefaultSkinObject(LoadedHeroElement& element, const engine::TemplatePtr& usual,
+                               engine::Node* slot);
+    void Load(LoadedHeroElement& element, framework::AssetHandlePtr handle,
+              std::function<void(const framework::AssetHandle&)> show, std::function<void()> onLoaded);
+
+    bool IsOfWrongGroup(const LoadedHeroElement& element, const StaticSkinPtr& item) const;
+    void LogFailure(std::string_view message, const LoadedHeroElement& element,
+                    const framework::AssetHandle& handle) const;
+    /// A warning if the server wants to hear of it.
+    void Log(std::string_view message, std::span<const std::string> infos = {}) const;
+
+    std::array<const LoadedHeroElement*, 8> Elements() const;
+
+    engine::Ref<HeroAnimator> _heroAnimator;
+    engine::Ref<engine::Figure> _skinner;
+    Sprites _skinRenderers;
+    Sprites _hairRenderers;
+    Sprites _faceAddRenderers;
+    engine::Ref<engine::Node> _weaponSlot;
+    engine::Ref<engine::Node> _backArmorSlot;
+    engine::Ref<engine::Node> _mountSlot;
+    /// Whether parts that have animators of their own move.
+    bool _keepAnimating = true;
+    std::shared_ptr<const HeroLookSettings> _settings;
+    /// 1 shows the figure.
+    engine::Ref<framework::MultiSwitch> _rendering;
+    /// 1 shows the ears.
+    engine::Ref<framework::MultiSwitch> _earsSwitch;
+    game::model::PlayerGender _gender = game::model::PlayerGender::Male;
+
+    std::int64_t _playerId = 0;
+    AvatarEmotion _emotion = AvatarEmotion::Normal;
+    bool _startedLoading = false;
+    engine::RoutineHandle _lookChange;
+
+    LoadedHeroElement _armor{game::model::SkinGroup::Armor};
+    LoadedHeroElement _backArmor{game::model::SkinGroup::ExtraSkin};
+    LoadedHeroElement _hair{game::model::SkinGroup::Hair};
+    LoadedHeroElement _eyes{game::model::SkinGroup::Eyes};
+    LoadedHeroElement _faceAdd{game::model::SkinGroup::FaceAdd};
+    LoadedHeroElement _weapon{game::model::SkinGroup::Weapon};
+    LoadedHeroElement _mount{game::model::SkinGroup::Mount};
+    LoadedHeroElement _skinColor{game::model::SkinGroup::SkinColor};
+};
+
+}  // namespace client

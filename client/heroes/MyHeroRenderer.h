@@ -1,0 +1,23 @@
+#pragma once
+
+#include "client/heroes/HeroRenderer.h"
+
+namespace client {
+
+/// Keeps a figure in the look of the player's own hero.
+class MyHeroRenderer final : public engine::Component, public framework::Listens<game::model::Player> {
+public:
+    static void Describe(engine::Descriptor<MyHeroRenderer>& d);
+
+    void SetupEmotion(AvatarEmotion emotion) { _heroRenderer->SetupEmotion(emotion); }
+
+    void OnEvent(const game::model::Player& player) override;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override { StopListening(this); }
+
+    engine::Ref<HeroRenderer> _heroRenderer;
+};
+
+}  // namespace client

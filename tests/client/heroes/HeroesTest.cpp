@@ -1,0 +1,207 @@
+#include "client/core/GameServices.h"
+#include "client/heroes/HeroLooks.h"
+#include "client/heroes/HeroRenderer.h"
+#include "client/heroes/PredefinedSkin.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Image.h"
+#include "framework/assets/AssetsLoader.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+/// As the server numbers them: skin colour, hair, face, eyes, armor, weapon, gender.
+struct Hero {
+    game::model::IPlayerSkin::RawData look;
+    AvatarEmotion emotion = AvatarEmotion::Normal;
+    std::uint64_t mount = 0;
+};
+
+constexpr Hero HEROES[] = {
+    {{17, 178, 302, 13, 501, 601, 0}},
+    {{101, 206, 337, 403, 509, 605, 1}, AvatarEmotion::Happy},
+    {{354, 121, 328, 129, 502, 602, 0}, AvatarEmotion::Happy2},
+    {{18, 276, 97, 402, 35, 161, 1}, AvatarEmotion::Angry},
+    {{19, 70, 307, 405, 508, 608, 1}, AvatarEmotion::Surprised},
+    {{17, 277, 99, 402, 502, 161, 0}, AvatarEmotion::Normal, 704},
+    {{0, 43, 44, 45, 42, 46, 0}},
+    {{106, 208, 328, 405, 507, 607, 1}, AvatarEmotion::Normal, 705},
+    {{354, 209, 307, 406, 509, 605, 1}},
+    {{18, 207, 303, 13, 504, 603, 0}, AvatarEmotion::Flexing},
+    {{101, 178, 302, 402, 256, 155, 0}, AvatarEmotion::Scared},
+    {{19, 210, 305, 403, 506, 606, 1}, AvatarEmotion::Happy, 701},
+    {{17, 276, 328, 405, 501, 602, 1}, AvatarEmotion::Crying},
+    {{106, 121, 97, 406, 508, 608, 0}, AvatarEmotion::Angry, 702},
+    {{354, 277, 305, 129, 35, 601, 0}, AvatarEmotion::Tired},
+    {{18, 70, 337, 403, 256, 605, 1}, AvatarEmotion::Happy2, 703},
+    {{101, 209, 328, 13, 504, 603, 1}, AvatarEmotion::Scared2},
+    {{19, 178, 99, 129, 507, 606, 0}, AvatarEmotion::Flexing},
+    {{17, 208, 302, 402, 506, 46, 1}, AvatarEmotion::Sad},
+    {{354, 206, 307, 406, 507, 607, 1}, AvatarEmotion::Normal, 703},
+};
+
+/// Heroes side by side, in looks that the server offers as files.
+class HeroesTest : public GameOnDevice {
+protected:
+    static constexpr int COLUMNS = 4;
+    static constexpr engine::Vec2 CELL{160, 200};
+
+    HeroesTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") { size = {1080, 1688}; }
+
+    void Open() {
+        Start();
+        Until([this] { return GameServices::Data() && driver->Sees("PlayerName"); });
+        _sheet = &driver->GetScene().Create("Sheet");
+        _sheet->Add<engine::Canvas>().SetSortingOrder(1000);
+        engine::Node& ground = _sheet->AddChild("Ground");
+        ground.SetAnchors({0, 0}, {1, 1});
+        ground.SetSizeDelta({0, 0});
+        ground.Add<engine::Image>().SetColor({0.36f, 0.42f, 0.62f, 1});
+    }
+
+    HeroRenderer& Add(const Hero& hero) {
+        const auto widget = driver->Get<engine::Resources>().Load<engine::Template>("widgets/hero");
+        engine::Node& node = engine::Instantiate(widget->Root(), _sheet);
+        const int index = static_cast<int>(_heroes.size());
+        node.SetAnchors({0, 1}, {0, 1});
+        node.SetPivot({0.5f, 0});
+        node.SetAnchoredPosition({(static_cast<float>(index % COLUMNS) + 0.46f) * CELL.x,
+                                  -static_cast<float>(index / COLUMNS + 1) * CELL.y + 6});
+        node.SetLocalScale(0.64f);
+        auto& figure = *node.Get<HeroRenderer>();
+        figure.Setup(std::make_shared<PredefinedPlayerSkin>(hero.look),
+                     std::make_shared<PredefinedPlayerMount>(hero.mount, -1), 0);
+        figure.SetupEmotion(hero.emotion);
+        _heroes.push_back(&figure);
+        return figure;
+    }
+
+    void Save(const std::string& name) {
+        driver->SavePicture(std::filesystem::path(testing::TempDir()) / ("heroes-" + name + ".png"));
+    }
+
+    std::vector<HeroRenderer*> _heroes;
+    engine::Node* _sheet = nullptr;
+};
+
+TEST_F(HeroesTest, TwentyHeroesWearWhatTheirLooksName) {
+    Open();
+    for (const Hero& hero : HEROES) Add(hero);
+    Until([this] { return std::ranges::none_of(_heroes, &HeroRenderer::IsLoading); });
+    for (const HeroRenderer* const hero : _heroes) EXPECT_TRUE(hero->ElementsLoadedSuccessfully());
+    driver->Wait(0.4f);
+    Save("idle");
+    for (HeroRenderer* const hero : _heroes) {
+        hero->SetupEmotion(AvatarEmotion::Normal);
+        hero->Run(true);
+    }
+    driver->Wait(0.66f);
+    Save("run");
+    for (HeroRenderer* const hero : _heroes) {
+        hero->Run(false);
+        hero->Attack(true);
+    }
+    driver->Wait(0.2f);
+    Save("attack-begins");
+    driver->Wait(0.17f);
+    Save("attack");
+    driver->Wait(1);
+    for (HeroRenderer* const hero : _heroes) hero->GetHit(true);
+    driver->Wait(0.16f);
+    Save("hit");
+}
+
+/// Hears of all changes.
+struct Changes final : engine::Component, framework::Listens<game::model::SkinChangedEventData> {
+    static void Describe(engine::Descriptor<Changes>&) {}
+    void Awake() override { Listen(this); }
+    void OnEvent(const game::model::SkinChangedEventData& event) override { of.push_back(event.playerId); }
+
+    std::vector<std::int64_t> of;
+};
+
+TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
+    constexpr std::int64_t MIRA = 1002;
+    constexpr std::int64_t HAZEL_WITHOUT_GUILD = 1501;
+    Open();
+    auto& looks = *GameServices::GetService<HeroLooks>();
+    const auto now = GameServices::GetCurrentTimestamp();
+    EXPECT_EQ(looks.GetSkin(HeroLooks::TRAINING_DUMMY)->ArmorId(), 42u);
+    EXPECT_EQ(looks.GetSkin(WREN)->HairId(), 206u);
+    EXPECT_EQ(looks.GetMount(WREN, now)->Id(), 703u);
+    const std::int64_t expiry = looks.GetMount(WREN, now)->ExpiredTime();
+    EXPECT_TRUE(looks.GetMount(WREN, expiry - 1));
+    EXPECT_FALSE(looks.GetMount(WREN, expiry));
+
+    server.ForgetRequests();
+    EXPECT_EQ(looks.GetSkin(0)->GetRawData(), game::model::IPlayerSkin::RawData{});
+    EXPECT_EQ(looks.GetSkin(-5)->HairId(), 0u);
+    EXPECT_EQ(looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId(), 0u);
+    Until([&] { return looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId() != 0; });
+    for (const std::string& task : server.Tasks()) EXPECT_EQ(task, "logged/player/getprofile");
+
+    const auto& changes = driver->GetScene().Create("Changes").Add<Changes>();
+    ASSERT_NE(looks.GetSkin(MIRA)->HairId(), 209u);
+    server.With([](server::World& world) {
+        server::Player& mira = world.Enter(MIRA);
+        world.Change(mira, server::Json::Parse(R"({"player": {"skin": [17, 209, 302, 402, 507, 605, 1]}})"));
+        world.ShowMember(mira);
+    });
+    Until([&] { return std::ranges::count(changes.of, MIRA) > 0; });
+    EXPECT_EQ(looks.GetSkin(MIRA)->HairId(), 209u);
+}
+
+TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
+    constexpr Hero WITH_OAR{{17, 178, 302, 13, 501, 602, 0}};
+    constexpr Hero WITH_HAMMER{{17, 178, 302, 13, 501, 606, 0}};
+    constexpr Hero WITH_BELL{{17, 178, 302, 13, 501, 608, 0}};
+    const auto setup = [](HeroRenderer& figure, const Hero& hero) {
+        figure.Setup(std::make_shared<PredefinedPlayerSkin>(hero.look), nullptr, 0);
+    };
+    /// How large the picture is, in which the weapons differ.
+    const auto weapon = [](const HeroRenderer& figure) {
+        const auto* const slot = figure.Instance().Owner().Find("Figure/Hips/Torso/ArmBack/WeaponSlot");
+        if (slot->ChildCount() != 1) return 0.0f;
+        const engine::Vec2 size = slot->Child(0).Get<engine::WorldSprite>()->GetSprite()->size;
+        return size.x * size.y;
+    };
+    const auto isReady = [this] { return std::ranges::none_of(_heroes, &HeroRenderer::IsLoading); };
+    Open();
+    HeroRenderer& first = Add(WITH_OAR);
+    HeroRenderer& second = Add(WITH_BELL);
+    Until(isReady);
+    const auto oar = weapon(first);
+    const auto bell = weapon(second);
+    ASSERT_TRUE(oar != 0 && bell != 0 && oar != bell);
+
+    // Back again before anything has happened
+    setup(first, WITH_BELL);
+    setup(first, WITH_OAR);
+    EXPECT_FALSE(first.IsLoading());
+    driver->Step(10);
+    EXPECT_EQ(weapon(first), oar);
+
+    // Both wait for the same slow file, and one of them changes its mind.
+    server.FailHttp("/assets/", {.delay = std::chrono::milliseconds(150)});
+    setup(first, WITH_HAMMER);
+    setup(second, WITH_HAMMER);
+    driver->Step(4);
+    EXPECT_TRUE(first.IsLoading() && second.IsLoading());
+    EXPECT_EQ(weapon(first), oar) << "the old one stays until the new one is there";
+    setup(first, WITH_BELL);
+    Until(isReady);
+    EXPECT_EQ(weapon(first), bell);
+    EXPECT_NE(weapon(second), bell);
+    EXPECT_TRUE(second.ElementsLoadedSuccessfully());
+
+    auto& loader = *GameServices::GetService<framework::AssetsLoader>();
+    for (HeroRenderer* const figure : _heroes) engine::Destroy(figure->Owner());
+    driver->Step(2);
+    EXPECT_TRUE(loader.AllAssetsAreReleased());
+}
+
+}  // namespace
+}  // namespace client
