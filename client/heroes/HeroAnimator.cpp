@@ -67,9 +67,6 @@ void HeroAnimator::OnEnable() {
     // Animators forget while they are away.
     if (_running) _mainAnimator->SetBool(RUN, true);
     RandomizeIdle();
-    // A copy, since it may put another one in its place.
-    const std::function<void()> action = _onEnable;
-    if (action) action();
 }
 
 void HeroAnimator::RandomizeIdle() {

@@ -23,10 +23,6 @@ public:
     void UpdateAnimator(game::model::PlayerGender gender, std::uint64_t mountId, engine::Node* mount,
                         std::function<void()> onRebind);
 
-    /// Called each time the figure is shown from now on, in place of what was to be called before. Null calls
-    /// nothing.
-    void ExecuteOnEnable(std::function<void()> action) { _onEnable = std::move(action); }
-
 private:
     void OnEnable() override;
 
@@ -42,7 +38,6 @@ private:
     std::vector<engine::NameHash> _randomizeAnimationNames{"Idle", "BattleIdle"};
     float _animationRandomizeValue = 5;
 
-    std::function<void()> _onEnable;
     std::uint64_t _currentMountId = 0;
     engine::Ref<engine::Node> _currentMount;
     bool _running = false;

@@ -1,6 +1,7 @@
 #include "client/heroes/HeroRendererInstance.h"
 
 #include "client/core/GameServices.h"
+#include "client/visual/RendererExtensions.h"
 #include "engine/core/ColorText.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
@@ -81,8 +82,8 @@ engine::Node& PlaceCopy(const engine::Template& original, engine::Node& slot) {
 
 void HeroRendererInstance::Describe(engine::Descriptor<HeroRendererInstance>& d) {
     using Instance = HeroRendererInstance;
-    d.RequiredFields<&Instance::_heroAnimator, &Instance::_skinner, &Instance::_settings,
-                     &Instance::_rendering>();
+    d.RequiredFields<&Instance::_heroAnimator, &Instance::_skinner, &Instance::_skinnerExecutable,
+                     &Instance::_settings, &Instance::_rendering>();
     d.Fields<&Instance::_skinRenderers, &Instance::_hairRenderers, &Instance::_faceAddRenderers,
              &Instance::_weaponSlot, &Instance::_backArmorSlot, &Instance::_mountSlot,
              &Instance::_keepAnimating, &Instance::_earsSwitch, &Instance::_gender>();
@@ -95,11 +96,11 @@ void HeroRendererInstance::Setup(Skin skin, Mount mount, std::int64_t playerId) 
     if (!IsChangeRequired(skin.get(), mount.get())) return;
     _startedLoading = true;
     if (disableRenderingOnSetup) _rendering->SetState(0);
-    if (!_heroAnimator->Owner().IsActive()) {
+    if (!_skinnerExecutable->Owner().IsActive()) {
         const auto repeat = [this, skin = std::move(skin), mount = std::move(mount), playerId] {
             Setup(skin, mount, playerId);
         };
-        return _heroAnimator->ExecuteOnEnable(framework::Bind(this, repeat));
+        return _skinnerExecutable->Setup(framework::Bind(this, repeat));
     }
     auto* const runner = GameServices::CoroutineRunner();
     if (!runner) return;
@@ -141,7 +142,9 @@ bool HeroRendererInstance::ElementsLoadedSuccessfully() const {
 }
 
 bool HeroRendererInstance::IsVisible(const engine::Camera& camera) const {
-    const auto isSeen = [&camera](const auto& sprite) { return camera.Sees(sprite->SceneBounds()); };
+    const auto isSeen = [&camera](const auto& sprite) {
+        return RendererExtensions::IsVisibleFrom(*sprite, camera);
+    };
     return !_skinRenderers.empty() && std::ranges::all_of(_skinRenderers, isSeen);
 }
 
@@ -155,7 +158,7 @@ bool HeroRendererInstance::CanAnimate() const {
 
 void HeroRendererInstance::DropPending() {
     _startedLoading = false;
-    _heroAnimator->ExecuteOnEnable(nullptr);
+    _skinnerExecutable->Setup(nullptr);
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_lookChange);
 }
 

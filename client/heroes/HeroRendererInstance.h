@@ -4,6 +4,7 @@
 #include "client/heroes/HeroAnimator.h"
 #include "client/heroes/HeroLookSettings.h"
 #include "client/heroes/LoadedHeroElement.h"
+#include "client/visual/ExecuteOnEnable.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/Figure.h"
 #include "engine/stage/WorldSprite.h"
@@ -84,6 +85,8 @@ private:
 
     engine::Ref<HeroAnimator> _heroAnimator;
     engine::Ref<engine::Figure> _skinner;
+    /// Beside the skinner: what is to be done once that shows.
+    engine::Ref<ExecuteOnEnable> _skinnerExecutable;
     Sprites _skinRenderers;
     Sprites _hairRenderers;
     Sprites _faceAddRenderers;

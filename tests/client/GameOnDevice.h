@@ -43,13 +43,8 @@ protected:
         http.reset();
         system.reset();
         driver.reset();
-<<<<<<< HEAD
         driver.emplace(engine::Driver::Config{.width = screen.x,
                                               .height = screen.y,
-=======
-        driver.emplace(engine::Driver::Config{.width = size.width,
-                                              .height = size.height,
->>>>>>> 690e4a1 (Heroes wear what players collect, ride, and show eleven moods)
                                               .dataFolder = folder.path / "data",
                                               .registerTypes = ClientApp::RegisterTypes,
                                               .contentFolders = {folder.path}});
@@ -71,21 +66,11 @@ protected:
         }
     }
 
-<<<<<<< HEAD
     /// In pixels, for the next start.
     struct {
         int x = 720;
         int y = 1280;
     } screen;
-=======
-    struct Size {
-        int width = 720;
-        int height = 1280;
-    };
-    /// In pixels, from the next start on.
-    Size size;
-
->>>>>>> 690e4a1 (Heroes wear what players collect, ride, and show eleven moods)
     const framework::TempFolder folder;
     platform::FileKeyStore keys{folder.path / "key"};
     server::GameServer server;

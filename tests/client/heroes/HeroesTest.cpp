@@ -49,7 +49,7 @@ protected:
     static constexpr int COLUMNS = 4;
     static constexpr engine::Vec2 CELL{160, 200};
 
-    HeroesTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") { size = {1080, 1688}; }
+    HeroesTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") { screen = {1080, 1688}; }
 
     void Open() {
         Start();
@@ -79,6 +79,9 @@ protected:
         return figure;
     }
 
+    /// In few frames: each draws them all.
+    void Pass(float seconds) { driver->Step(4, seconds / 4); }
+
     void Save(const std::string& name) {
         driver->SavePicture(std::filesystem::path(testing::TempDir()) / ("heroes-" + name + ".png"));
     }
@@ -92,25 +95,25 @@ TEST_F(HeroesTest, TwentyHeroesWearWhatTheirLooksName) {
     for (const Hero& hero : HEROES) Add(hero);
     Until([this] { return std::ranges::none_of(_heroes, &HeroRenderer::IsLoading); });
     for (const HeroRenderer* const hero : _heroes) EXPECT_TRUE(hero->ElementsLoadedSuccessfully());
-    driver->Wait(0.4f);
+    Pass(0.4f);
     Save("idle");
     for (HeroRenderer* const hero : _heroes) {
         hero->SetupEmotion(AvatarEmotion::Normal);
         hero->Run(true);
     }
-    driver->Wait(0.66f);
+    Pass(0.66f);
     Save("run");
     for (HeroRenderer* const hero : _heroes) {
         hero->Run(false);
         hero->Attack(true);
     }
-    driver->Wait(0.2f);
+    Pass(0.2f);
     Save("attack-begins");
-    driver->Wait(0.17f);
+    Pass(0.17f);
     Save("attack");
-    driver->Wait(1);
+    Pass(1);
     for (HeroRenderer* const hero : _heroes) hero->GetHit(true);
-    driver->Wait(0.16f);
+    Pass(0.16f);
     Save("hit");
 }
 
