@@ -38,6 +38,8 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("LevelUp"));
     EXPECT_EQ(Purse(), "84/100 1285");
+    driver->Tap("GuildRankingPositionChanged/Window/Content/Ok");
+    driver->Wait(0.5f);
 
     // From the second time on the popup is there at once, however slow the device.
     Happen("xp", 5000);

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/core/PanelConfigs.h"
+#include "client/guild/GuildRankingPositionSlot.h"
+#include "engine/canvas/LayoutElement.h"
+#include "framework/ui/ScrollRectEx.h"
+#include "framework/ui/ScrollRectSnap.h"
+#include "framework/ui/Slots.h"
+
+namespace client {
+
+/// Shows how the player has moved in the guild's ranking: their row leaves its place and glides to the new
+/// one.
+class GuildRankingPositionChangedPanel final : public PanelWith<GuildRankingPositionChangedPanelConfig> {
+public:
+    static void Describe(engine::Descriptor<GuildRankingPositionChangedPanel>& d);
+
+    PanelType Type() const override { return PanelType::GuildRankingPositionChangedPanel; }
+
+private:
+    using Change = GuildRankingPositionSlot::Change;
+
+    void Setup(const GuildRankingPositionChangedPanelConfig& config) override;
+    void OnEnable() override;
+
+    /// The others, with this place left free. Those who were passed are marked.
+    void ShowMembers(int freePosition, bool marksPassed);
+    void OrderMarkers();
+    void SetupPlayerOnOldPosition();
+    engine::Routine PlayAnimation();
+    void MovePlayer();
+    void ScrollToPlayer();
+
+    engine::Ref<engine::Label> _guildName;
+    engine::Ref<GuildRankingPositionSlot> _playerSlot;
+    /// Gaps in the list, open or closed.
+    engine::Ref<engine::LayoutElement> _oldPositionMarker;
+    engine::Ref<engine::LayoutElement> _newPositionMarker;
+    engine::Ref<framework::ScrollRectEx> _scroll;
+    engine::Ref<framework::ScrollRectSnap> _snap;
+    engine::Ref<framework::Slots> _slots;
+
+    std::shared_ptr<const game::model::GuildMember> _playerMember;
+    /// In the ranking's order, without the player.
+    std::vector<std::shared_ptr<game::model::GuildMember>> _members;
+    int _oldPosition = 0;
+    int _newPosition = 0;
+};
+
+}  // namespace client
