@@ -1,6 +1,5 @@
 #include "client/core/CoreRegistration.h"
 
-#include "client/core/LoadingGamePanel.h"
 #include "client/core/PanelCondition.h"
 #include "client/core/PanelOpenedListener.h"
 #include "client/core/PanelsManager.h"
@@ -14,8 +13,8 @@
 namespace client {
 
 void RegisterCore(engine::TypeRegistry& types) {
-    types.Add<LoadingGamePanel, PanelCondition, PanelOpenedListener, PanelsManager, PopupOpenerManager,
-              SwitchToPanel, VorlithInitialization>();
+    types.Add<PanelCondition, PanelOpenedListener, PanelsManager, PopupOpenerManager, SwitchToPanel,
+              VorlithInitialization>();
     types.Add<framework::TutorialManager, framework::TutorialMarker, framework::TutorialTag>();
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
 }

@@ -44,6 +44,11 @@ void PanelsManager::Show(PanelType panelType) {
     Open(panelType, {});
 }
 
+void PanelsManager::ShowWhenReady(PanelType panelType, Config config) {
+    if (auto* const manager = GameServices::GetService<PanelsManager>())
+        manager->ShowPanelAfterLoading(panelType, std::move(config));
+}
+
 void PanelsManager::Open(PanelType panelType, Config config) {
     if (auto* const manager = GameServices::GetService<PanelsManager>())
         manager->ShowPanel(panelType, std::move(config));

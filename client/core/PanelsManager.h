@@ -42,6 +42,8 @@ public:
     static void Show(PanelType panelType, TConfig config) {
         Open(panelType, framework::MakeConfig(std::move(config)));
     }
+    /// For what the player must get to see: while another panel loads, it waits for that one.
+    static void ShowWhenReady(PanelType panelType, Config config = {});
     /// The panel, if it is switched on. Else null.
     template <class T>
     static T* GetShowedPanel(PanelType panelType) {

@@ -7,7 +7,9 @@
 #include <thread>
 
 #include "client/app/ClientApp.h"
+#include "client/core/GameServices.h"
 #include "engine/data/LoadScene.h"
+#include "game/localdata/LocalDataManager.h"
 #include "platform/http/CurlHttp.h"
 #include "platform/keystore/FileKeyStore.h"
 #include "server/GameServer.h"
@@ -22,7 +24,7 @@ class GameOnDevice : public testing::Test {
 protected:
     static constexpr std::int64_t WREN = 1001;
 
-    /// New devices play as the guest; without one they get a new player.
+    /// The guest has played on the device before; without one nobody has.
     explicit GameOnDevice(std::int64_t guest = WREN) : GameOnDevice(guest, {}) {}
     GameOnDevice(std::int64_t guest, const std::filesystem::path& downloads)
         : server({.world = {.seed = 3, .files = downloads, .guest = guest}}) {
@@ -54,6 +56,16 @@ protected:
         engine.Provide<platform::IHttp>(*http);
         system.emplace(engine);
         engine::LoadScene("main");
+        if (!GameServices::LocalData()->HasToken()) LogInGuest();
+    }
+    /// As who has answered the first start's questions.
+    void LogInGuest() {
+        server.With([](server::World& world) {
+            const server::Player* const guest = world.FindPlayer("");
+            if (!guest) return;
+            GameServices::LocalData()->privacyPolicyAccepted.Set(true);
+            GameServices::LocalData()->token.Set(guest->token);
+        });
     }
 
     /// The server lives in real time.
@@ -67,10 +79,11 @@ protected:
     }
 
     /// In pixels, for the next start.
-    struct {
+    struct Screen {
         int x = 720;
         int y = 1280;
-    } screen;
+    };
+    Screen screen;
     const framework::TempFolder folder;
     platform::FileKeyStore keys{folder.path / "key"};
     server::GameServer server;

@@ -61,7 +61,9 @@ void CheckTexts(Node& root, std::vector<std::string>& flaws) {
             flaws.push_back(node.Path() + " is cut: " + label->Text());
         if (size.x > room.x + TOLERANCE || size.y > room.y + TOLERANCE)
             flaws.push_back(node.Path() + " has no room for: " + label->Text());
-        if (IsVisible(node)) texts.push_back({&node, VisiblePart(node, TextRect(*label))});
+        // Askew letters are a drawing, whose outlines may touch.
+        const bool isAskew = node.ToWorld().x.y != 0;
+        if (IsVisible(node) && !isAskew) texts.push_back({&node, VisiblePart(node, TextRect(*label))});
     }
     FindOverlaps(texts, flaws);
 }

@@ -122,6 +122,17 @@ Track Error() {
     return track;
 }
 
+/// The town bell, and an answer from afar.
+Track Start() {
+    Track track(3);
+    constexpr std::array KEYS{48, 60, 67, 72, 76, 79};
+    for (std::size_t i = 0; i < KEYS.size(); ++i) {
+        const double start = 0.14 * static_cast<double>(i);
+        track.Add(start, 3 - start, -0.5 + 0.2 * static_cast<double>(i), Bell(Pitch(KEYS[i]), 0.6, 0.25));
+    }
+    return track;
+}
+
 Track Whoosh() {
     Track track(0.5);
     const auto rise = [](double t) { return std::sin(std::numbers::pi * std::sqrt(t / 0.5)); };
@@ -200,7 +211,7 @@ int main(int argc, char** argv) {
         {"dice_roll_1", DiceRoll(1)}, {"dice_roll_2", DiceRoll(2)}, {"dice_land_1", DiceLand(1)},
         {"dice_land_2", DiceLand(2)}, {"dice_land_3", DiceLand(3)}, {"coin_1", Coin(1), 0.5},
         {"coin_2", Coin(2), 0.5},     {"error", Error(), 0.6},      {"whoosh", Whoosh(), 0.5},
-        {"music", Music(), 0.6}};
+        {"start", Start(), 0.5},      {"music", Music(), 0.6}};
 
     std::string list = "sound         peak   rms    seam   greatest step\n";
     for (auto& [name, track, peak] : sounds) {

@@ -1,4 +1,4 @@
-#include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
 #include "framework/core/Format.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
@@ -18,13 +18,25 @@ protected:
         std::function<void()> act;
     };
 
-    /// New devices get new players here.
     DisturbedStartTest() : GameOnDevice(0) {
         Start();
-        Until([] { return GameServices::LocalData()->HasToken(); });
+        GameServices::LocalData()->privacyPolicyAccepted.Set(true);
+        Until([this] {
+            PlayAsGuestWhenAsked();
+            return GameServices::LocalData()->HasToken();
+        });
+    }
+
+    void PlayAsGuestWhenAsked() {
+        const std::vector<PanelType> panels = GameServices::GetService<PanelsManager>()->BackStack();
+        const bool isAsked = !panels.empty() && panels.back() == PanelType::SocialLogin;
+        if (isAsked && driver->Sees("Content/Guest") && !driver->Sees("ReloadInfo/Cover"))
+            driver->Tap("Content/Guest");
     }
 
     void StartWith(const std::string& token) {
+        // Who has been at home before isn't offered to play as a guest, unless they have logged out.
+        GameServices::LocalData()->ClearPlayer();
         GameServices::LocalData()->token.Set(token);
         server.ForgetRequests();
         // Connections are made no more than once a second.
@@ -126,6 +138,7 @@ TEST_F(DisturbedStartTest, EndsAtHomeWithTheRightOfTwoAccounts) {
 TEST_F(DisturbedStartTest, MakesANewPlayerAndLogsThemIn) {
     DisturbEachMoment([this] { StartWith(""); },
                       [this] {
+                          PlayAsGuestWhenAsked();
                           const std::string token = GameServices::LocalData()->token.Get().value_or("");
                           const auto& player = GameServices::Data()->player;
                           const std::vector<std::string> tasks = server.Tasks();

@@ -1,0 +1,193 @@
+#include "client/start/LoadingGamePanel.h"
+
+#include "client/core/PanelsManager.h"
+#include "client/start/IGameLoadingTimer.h"
+#include "client/start/PrivacyPolicyPanel.h"
+#include "engine/core/Engine.h"
+#include "framework/assets/AssetsLoader.h"
+#include "framework/core/Bind.h"
+#include "framework/core/DeviceInfo.h"
+#include "framework/core/Logger.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+
+namespace client {
+namespace {
+
+using framework::DeviceInfo;
+using game::model::ServerType;
+
+/// By then all that wakes with the first scene is there.
+constexpr int FRAMES_BEFORE_START = 2;
+/// Lets the screen show where it is before the disk gets busy.
+constexpr int FRAMES_BEFORE_INSTALLING = 2;
+constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
+
+/// How far the bar is when a step begins.
+namespace progress {
+constexpr float START = 0.06f;
+constexpr float SETTINGS = 0.2f;
+constexpr float INSTALLING = 0.4f;
+constexpr float LOGIN = 0.75f;
+constexpr float LOGGED_IN = 1;
+}  // namespace progress
+
+/// Something to wait for in a routine until somebody calls it. Also when nobody waits any more.
+class Answer {
+public:
+    void operator()() const { *_hasCome = true; }
+    bool KeepWaiting() const { return !*_hasCome; }
+
+private:
+    std::shared_ptr<bool> _hasCome = std::make_shared<bool>(false);
+};
+
+void LogStep(std::string_view text) {
+    if (auto* const log = framework::Services::Log()) log->Info(text);
+}
+
+}  // namespace
+
+void LoadingGamePanel::Describe(engine::Descriptor<LoadingGamePanel>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&LoadingGamePanel::_chooseServer, &LoadingGamePanel::_progress>();
+    d.Fields<&LoadingGamePanel::_soundEmitter, &LoadingGamePanel::_appTracking>();
+    d.Methods<&LoadingGamePanel::ServerChosen>();
+}
+
+void LoadingGamePanel::ServerChosen(ServerType serverType) {
+    auto* const localData = GameServices::LocalData();
+    if (!localData) return;
+    _chooseServer->SetState(0);
+    localData->serverType.Set(DeviceInfo::IsProdBuild ? ServerType::Prod : serverType);
+    localData->changeServer.Set(false);
+    if (auto* const game = GameServices::Gameplay()) game->gameActions.ResetNetworkSettings();
+    BeginLoading();
+}
+
+void LoadingGamePanel::OnEvent(const game::model::GameStateEventData& event) {
+    auto* const runner = GameServices::CoroutineRunner();
+    if (event.state != game::model::GameState::Critical || !runner) return;
+    // What is refused to the player on a panel above is answered there.
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    if (panels && !panels->BackStack().empty() && panels->BackStack().back() != Type()) return;
+    runner->Stop(_nextTry);
+    _nextTry = runner->ScheduleWithSeconds(
+        [] {
+            if (auto* const game = GameServices::Gameplay()) game->gameActions.Restart();
+        },
+        SECONDS_BEFORE_NEXT_TRY);
+}
+
+void LoadingGamePanel::OnEvent(const game::model::Player&) {
+    ShowProgress(progress::LOGGED_IN);
+}
+
+void LoadingGamePanel::OnEnable() {
+    Listen(this);
+    _performanceMeasurementFinished = false;
+    if (auto* const timer = GameServices::GetService<IGameLoadingTimer>()) timer->BeginGameLoading();
+    _progress->SetupValue(0, false);
+    _chooseServer->SetState(MustChooseServer());
+    if (!MustChooseServer()) BeginLoading();
+    if (_soundEmitter) _soundEmitter->Play();
+}
+
+void LoadingGamePanel::OnDisable() {
+    StopListening(this);
+    FinishPerformanceMeasurements();
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner) return;
+    // Two restarts at once must not log in twice.
+    runner->Stop(_loading);
+    runner->Stop(_nextTry);
+}
+
+bool LoadingGamePanel::MustChooseServer() {
+    const auto* const localData = GameServices::LocalData();
+    return !DeviceInfo::IsProdBuild && localData && !localData->HasToken() && localData->changeServer.Get();
+}
+
+void LoadingGamePanel::BeginLoading() {
+    if (auto* const runner = GameServices::CoroutineRunner()) _loading = runner->Run(Load(), this);
+}
+
+engine::Routine LoadingGamePanel::Load() {
+    ShowProgress(progress::START);
+    co_await engine::Frames(FRAMES_BEFORE_START);
+
+    LogStep("checking app transparency settings");
+    AppTracking* const tracking = FindAppTracking();
+    if (!tracking) {
+        framework::Services::Log()->Error("cannot find app tracking!");
+        co_return;
+    }
+    const Answer trackingAnswer;
+    tracking->ExecuteAfterUserResponse(trackingAnswer);
+    co_await trackingAnswer;
+
+    LogStep("checking privacy policy settings");
+    const auto* const localData = GameServices::LocalData();
+    if (!localData) {
+        framework::Services::Log()->Error("cannot load the game, local data manager is null");
+        co_return;
+    }
+    if (!localData->privacyPolicyAccepted.Get()) {
+        // How long the player reads is no loading time.
+        FinishPerformanceMeasurements();
+        const Answer consent;
+        PanelsManager::ShowWhenReady(PanelType::PrivacyPolicy,
+                                     framework::MakeConfig(PrivacyPolicyPanelConfig{.onAccepted = consent}));
+        co_await consent;
+    }
+
+    // After a restart they are there, but empty. The login brings them, unless it is for the player to
+    // choose.
+    if (!GameServices::Data(&game::model::Root::staticGameSettings) || !localData->HasToken()) {
+        LogStep("getting startup game config");
+        ShowProgress(progress::SETTINGS);
+        const Answer settings;
+        GameServices::Gameplay()->gameActions.GetStartupConfig([settings](bool) { settings(); });
+        co_await settings;
+    }
+
+    LogStep("installing assets");
+    ShowProgress(progress::INSTALLING);
+    co_await engine::Frames(FRAMES_BEFORE_INSTALLING);
+    if (auto* const assets = GameServices::GetService<framework::AssetsLoader>()) {
+        const auto onProgress = framework::Bind(this, [this](float share) {
+            ShowProgress(progress::INSTALLING + share * (progress::LOGIN - progress::INSTALLING));
+        });
+        co_await assets->Install(onProgress);
+    }
+    StartTheGame();
+}
+
+AppTracking* LoadingGamePanel::FindAppTracking() {
+    if (!_appTracking) _appTracking = GetEngine().GetScene().FindFirst<AppTracking>();
+    return _appTracking.Get();
+}
+
+void LoadingGamePanel::StartTheGame() {
+    LogStep("starting the game");
+    const auto* const maintenance = GameServices::Data(&game::model::Root::maintenanceOn);
+    if (maintenance && maintenance->Value() > 0) return;
+    ShowProgress(progress::LOGIN);
+    const auto* const localData = GameServices::LocalData();
+    if (!localData || !localData->HasToken()) return PanelsManager::ShowWhenReady(PanelType::SocialLogin);
+    GameServices::Gameplay()->gameActions.Start();
+}
+
+void LoadingGamePanel::ShowProgress(float progress) {
+    _progress->SetupValue(progress, true);
+}
+
+void LoadingGamePanel::FinishPerformanceMeasurements() {
+    if (std::exchange(_performanceMeasurementFinished, true)) return;
+    if (auto* const localData = GameServices::LocalData()) localData->firstGameLoadingPanel = false;
+    if (auto* const timer = GameServices::GetService<IGameLoadingTimer>()) timer->EndGameLoading();
+}
+
+}  // namespace client

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/start/AppTracking.h"
+#include "engine/audio/AudioEmitter.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/DynamicProgressBar.h"
+#include "framework/ui/MultiSwitch.h"
+#include "game/model/Events.h"
+
+namespace game::model {
+class Player;
+}
+
+namespace client {
+
+/// The screen that the player sees first, and again after every restart. Opening it starts the game: it asks
+/// what has to be asked before anything else, gets the server's settings, installs the app's own pictures,
+/// then logs in or lets the player choose how. What the server refuses meanwhile is tried again after a
+/// while.
+class LoadingGamePanel final
+    : public GamePanel,
+      public framework::Listens<game::model::GameStateEventData, game::model::Player> {
+public:
+    static void Describe(engine::Descriptor<LoadingGamePanel>& d);
+
+    PanelType Type() const override { return PanelType::Loading; }
+
+    /// The developer's answer to the question for the server.
+    void ServerChosen(game::model::ServerType serverType);
+
+    void OnEvent(const game::model::GameStateEventData& event) override;
+    void OnEvent(const game::model::Player&) override;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    static bool MustChooseServer();
+    void BeginLoading();
+    /// All steps in one, so that nothing of it goes on once the screen is closed.
+    engine::Routine Load();
+    AppTracking* FindAppTracking();
+    void StartTheGame();
+
+    void ShowProgress(float progress);
+    void FinishPerformanceMeasurements();
+
+    engine::Ref<framework::MultiSwitch> _chooseServer;
+    engine::Ref<engine::AudioEmitter> _soundEmitter;
+    engine::Ref<AppTracking> _appTracking;
+    engine::Ref<framework::DynamicProgressBar> _progress;
+
+    engine::RoutineHandle _loading;
+    engine::RoutineHandle _nextTry;
+    bool _performanceMeasurementFinished = false;
+};
+
+}  // namespace client

@@ -1,0 +1,81 @@
+#include "client/start/ReloadInfo.h"
+
+#include "client/core/PanelsManager.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+#include "game/actions/Gameplay.h"
+
+namespace client {
+
+using game::model::GameState;
+using game::model::PlayerLoggedInEventData;
+
+void ReloadInfo::Describe(engine::Descriptor<ReloadInfo>& d) {
+    d.RequiredFields<&ReloadInfo::_blocker>();
+    d.Fields<&ReloadInfo::_checkDelayFrames>();
+}
+
+void ReloadInfo::OnEvent(const game::model::GameStateEventData& event) {
+    switch (event.state) {
+        case GameState::SoftReloadStarted:
+            return Enable();
+        case GameState::SoftReloadFinished:
+            if (_blocker->State() != 0) GameServices::Subscribe<PlayerLoggedInEventData>(this);
+            return;
+        case GameState::Critical:
+            return Disable("critical");
+        case GameState::HardReloadFinished:
+            return Disable("hard reload");
+        // These have screens of their own, and no login will follow.
+        case GameState::Maintenance:
+            return Disable("maintenance");
+        case GameState::UpdateRequired:
+            return Disable("update required");
+        default:
+            return;
+    }
+}
+
+void ReloadInfo::OnEvent(const PlayerLoggedInEventData&) {
+    GameServices::Unsubscribe<PlayerLoggedInEventData>(this);
+    ScheduleCheck();
+}
+
+void ReloadInfo::Awake() {
+    Listen(this);
+}
+
+void ReloadInfo::Enable() {
+    StopCheck();
+    // The loading screen says it all, and has nothing to touch.
+    if (PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading)) return;
+    framework::Services::Log()->Info("reload info: enable");
+    _blocker->SetState(1);
+}
+
+void ReloadInfo::Disable(std::string_view reason) {
+    StopCheck();
+    framework::Services::Log()->Info(framework::SafeFormat("reload info: disable ({0})", reason));
+    _blocker->SetState(0);
+}
+
+void ReloadInfo::StopCheck() {
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_coroutine);
+}
+
+void ReloadInfo::ScheduleCheck() {
+    StopCheck();
+    if (auto* const runner = GameServices::CoroutineRunner())
+        _coroutine = runner->ScheduleWithFrames(_checkDelayFrames, framework::Bind<&ReloadInfo::Check>(this));
+}
+
+void ReloadInfo::Check() {
+    if (_blocker->State() == 0) return;
+    const auto* const game = GameServices::Gameplay();
+    if (!game || game->RequestsInProgressCount() > 0) return ScheduleCheck();
+    framework::Services::Log()->Info("reload info: disable");
+    _blocker->SetState(0);
+}
+
+}  // namespace client

@@ -1,0 +1,43 @@
+#include "client/start/UpdateChecker.h"
+
+#include "client/core/HomePopup.h"
+#include "client/core/PanelsManager.h"
+#include "framework/core/GameVersion.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/ControlNodes.h"
+
+namespace client {
+namespace {
+
+bool IsThereANewerVersion() {
+    using framework::VersionNumber;
+    const auto* const latest = GameServices::Data(&game::model::Root::versionLatest);
+    const auto version = latest ? VersionNumber::Parse(latest->Value().value_or("")) : std::nullopt;
+    return version && *version > framework::GameVersion::Version();
+}
+
+}  // namespace
+
+void UpdateChecker::OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) {
+    const auto* const localData = GameServices::LocalData();
+    const bool isTooEarly =
+        localData && GameServices::GetCurrentTimestamp() < localData->nextUpdateReminderTs.Get();
+    auto* const game = GameServices::Gameplay();
+    if (GameServices::IsAnyTutorialActive() || isTooEarly || !game) return onOpen(false);
+    game->serverActions.CheckLatestVersion(
+        [onOpen, onClose](bool /*success*/) { TryShowUpdatePanel(onOpen, onClose); });
+}
+
+void UpdateChecker::TryShowUpdatePanel(const std::function<void(bool isOpened)>& onOpen,
+                                       std::function<void()> onClose) {
+    const bool isOpened = IsThereANewerVersion();
+    if (isOpened) {
+        PanelsManager::Show(PanelType::UpdateAvailable, HomePopupConfig{.onClose = std::move(onClose)});
+        if (auto* const localData = GameServices::LocalData())
+            localData->nextUpdateReminderTs.Set(GameServices::GetCurrentTimestamp() + DAY_IN_SECONDS);
+    }
+    if (onOpen) onOpen(isOpened);
+}
+
+}  // namespace client

@@ -1,0 +1,208 @@
+#include "client/core/PanelsManager.h"
+#include "client/start/UpdateChecker.h"
+#include "framework/core/GameVersion.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Events.h"
+#include "game/model/GameSettings.h"
+#include "server/Happenings.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+using game::model::GameState;
+
+/// What the player sees on the way into the game, and when there is none.
+class StartScreensTest : public GameOnDevice {
+protected:
+    using GameOnDevice::GameOnDevice;
+
+    bool Shows(PanelType type) { return PanelsManager::GetShowedPanel<GamePanel>(type); }
+    /// In all languages and without flaws.
+    void Look(std::string_view root, const std::string& name) {
+        const std::string language = GameServices::LocalData()->preferredLanguage.Get();
+        for (const char* const one : {"de", "pl", "en"}) {
+            GameServices::LocalData()->preferredLanguage.Set(one);
+            driver->Wait(0.1f);
+            const auto flaws = engine::FindFlaws(driver->Find(root));
+            EXPECT_TRUE(flaws.empty()) << name << " in " << one << ": " << testing::PrintToString(flaws);
+            Save(name + "-" + one);
+        }
+        GameServices::LocalData()->preferredLanguage.Set(language);
+    }
+    void Save(const std::string& name) {
+        driver->SavePicture(testing::TempDir() + name + "-" + std::to_string(screen.y) + ".png");
+    }
+    void GoHome() {
+        Until([this] { return Shows(PanelType::Main) && !Shows(PanelType::Loading); });
+        driver->Wait(0.5f);
+    }
+    void Happen(std::string_view what, std::int64_t number = 0) {
+        server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
+    }
+    static void Raise(GameState state) { game::model::RaiseEvent<game::model::GameStateEventData>(state); }
+};
+
+/// The very first start.
+class FirstStartTest : public StartScreensTest {
+protected:
+    FirstStartTest() : StartScreensTest(0) {
+        Write("bundles_included.json", R"([{"Id": 171, "Quality": 50, "FileName": "i_honey_1.png"}])");
+        Write("bundles_included/i_honey_1.png", "a picture");
+    }
+
+    void AnswerQuestions() {
+        Until([this] { return Shows(PanelType::PrivacyPolicy); });
+        driver->Wait(0.6f);
+        driver->Tap("Accept");
+        Until([this] { return Shows(PanelType::SocialLogin); });
+        driver->Wait(0.6f);
+    }
+};
+
+TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
+    for (const bool isTall : {true, false}) {
+        screen = isTall ? Screen{1080, 2340} : Screen{};
+        if (driver) GameServices::LocalData()->ClearAll();
+        Start();
+        Save("loading-first");
+        driver->Wait(0.5f);
+        Save("loading-title");
+        Until([this] { return Shows(PanelType::PrivacyPolicy); });
+        driver->Wait(1);
+        Look("PrivacyPolicy", "privacy");
+        EXPECT_EQ(server.Tasks().size(), 0u) << "nothing is sent before the player agrees";
+        driver->PressBack();
+        driver->Tap("Accept");
+        Until([this] { return Shows(PanelType::SocialLogin); });
+        driver->Wait(1);
+        Look("SocialLogin", "login");
+        EXPECT_FALSE(driver->Sees("AppleId"));
+        EXPECT_TRUE(std::filesystem::exists(folder.path / "data/assets_installed/i_honey_1.png"));
+
+        driver->Tap("Content/Guest");
+        Until([] { return GameServices::LocalData()->HasToken(); });
+        Until([] { return GameServices::Data(&game::model::Root::player) != nullptr; });
+        server.ForgetRequests();
+    }
+}
+
+TEST_F(StartScreensTest, AMaintenanceCountsDownAndLetsThePlayerBackIn) {
+    Start();
+    GoHome();
+    Happen("maintenancesoon", 3);
+    Until([this] { return driver->Sees("MaintenanceUpcoming/Banner"); });
+    driver->Wait(0.3f);
+    Look("MaintenanceUpcoming", "maintenance-soon");
+
+    Happen("maintenance", 600);
+    Until([this] { return Shows(PanelType::ServerMaintenance); });
+    driver->Wait(0.5f);
+    Look("ServerMaintenance", "maintenance");
+    EXPECT_TRUE(driver->Text("Notice/Time").starts_with("10m")) << driver->Text("Notice/Time");
+
+    server.ForgetRequests();
+    Until([this] { return !server.Tasks().empty(); }, 0.05f);
+    EXPECT_TRUE(Shows(PanelType::ServerMaintenance)) << "not over yet";
+    Happen("maintenance", 0);
+    Until([this] { return Shows(PanelType::Main) && !Shows(PanelType::Loading); }, 0.05f);
+}
+
+TEST_F(StartScreensTest, AServerThatIsDownHasAScreenAndIsTriedAgain) {
+    server.RefuseUpgrades(502);
+    Start();
+    Until([this] { return Shows(PanelType::ServerMaintenance); });
+    driver->Wait(0.5f);
+    EXPECT_FALSE(Shows(PanelType::Loading));
+    const std::string time = driver->Text("Notice/Time");
+    EXPECT_TRUE(time.starts_with("14m") || time.starts_with("15m")) << time;
+    driver->Step(1, 901);
+    driver->Step(2);
+    Until([this] { return driver->Sees("Notice/Time/Timer/Face"); }, 0.05f);
+
+    server.RefuseUpgrades(0);
+    driver->Step(1, 901);
+    Until([this] { return Shows(PanelType::Main); }, 0.05f);
+}
+
+TEST_F(StartScreensTest, ARequiredUpdateShowsBothVersionsAndTheStore) {
+    Start();
+    GoHome();
+    GameServices::GetService<game::model::GameSettings>()->androidStoreUrl = "https://store.example";
+    Happen("versionrequired");
+    Until([this] { return Shows(PanelType::GameUpdateRequired); });
+    driver->Wait(0.5f);
+    Look("GameUpdateRequired", "update-required");
+    EXPECT_EQ(driver->Text("Current/Version"), framework::GameVersion::VersionString());
+    EXPECT_EQ(driver->Text("Needed/Version"), "9.0.0");
+    driver->PressBack();
+    driver->Tap("Content/Update");
+    EXPECT_EQ(system->opened, std::vector<std::string>{"https://store.example"});
+    EXPECT_TRUE(Shows(PanelType::GameUpdateRequired));
+}
+
+TEST_F(StartScreensTest, ANewerVersionIsOfferedOnceADay) {
+    Start();
+    GoHome();
+    UpdateChecker checker;
+    std::optional<bool> isOpened;
+    int closed = 0;
+    const auto check = [&] {
+        isOpened.reset();
+        checker.OpenPopup([&](bool answer) { isOpened = answer; }, [&] { ++closed; });
+        Until([&] { return isOpened.has_value(); });
+        driver->Wait(0.5f);
+        return *isOpened;
+    };
+    EXPECT_FALSE(check()) << "this is the latest one";
+    Happen("versionlatest");
+    EXPECT_TRUE(check());
+    Look("UpdateAvailable", "update-available");
+    driver->Tap("Buttons/No");
+    driver->Wait(0.5f);
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(Shows(PanelType::UpdateAvailable));
+    EXPECT_FALSE(check()) << "not again today";
+
+    GameServices::LocalData()->nextUpdateReminderTs.Set(0);
+    EXPECT_TRUE(check());
+    driver->Tap("Buttons/Yes");
+    EXPECT_EQ(system->opened.size(), 1u);
+    EXPECT_EQ(closed, 2);
+}
+
+TEST_F(StartScreensTest, AReloadCoversTheScreenUntilAllAnswersAreThere) {
+    Start();
+    GoHome();
+    server.React("logged/player/init", {.delay = std::chrono::milliseconds(600)});
+    server.HangUp();
+    Until([this] { return driver->Sees("ReloadInfo/Cover"); });
+    EXPECT_TRUE(Shows(PanelType::Main));
+    driver->Wait(0.8f);
+    Look("ReloadInfo", "reload");
+    Until([this] { return !driver->Sees("ReloadInfo/Cover"); });
+    EXPECT_TRUE(Shows(PanelType::Main));
+    EXPECT_FALSE(Shows(PanelType::Loading));
+    EXPECT_EQ(GameServices::Gameplay()->RequestsInProgressCount(), 0);
+
+    server.RefuseUpgrades(502);
+    server.HangUp();
+    Until([this] { return Shows(PanelType::ServerMaintenance); });
+    driver->Wait(0.2f);
+    EXPECT_FALSE(driver->Sees("ReloadInfo/Cover")) << "it would hide why nothing happens";
+}
+
+TEST_F(StartScreensTest, ARestartWhileAPanelLoadsStillLeadsHome) {
+    Start();
+    GoHome();
+    PanelsManager::Show(PanelType::UpdateAvailable);
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([this] { return Shows(PanelType::Loading); });
+    GoHome();
+    EXPECT_FALSE(Shows(PanelType::UpdateAvailable));
+}
+
+}  // namespace
+}  // namespace client
