@@ -33,7 +33,8 @@ void UpdateChecker::TryShowUpdatePanel(const std::function<void(bool isOpened)>&
                                        std::function<void()> onClose) {
     const bool isOpened = IsThereANewerVersion();
     if (isOpened) {
-        PanelsManager::Show(PanelType::UpdateAvailable, HomePopupConfig{.onClose = std::move(onClose)});
+        PanelsManager::ShowWhenReady(PanelType::UpdateAvailable,
+                                     framework::MakeConfig(HomePopupConfig{.onClose = std::move(onClose)}));
         if (auto* const localData = GameServices::LocalData())
             localData->nextUpdateReminderTs.Set(GameServices::GetCurrentTimestamp() + DAY_IN_SECONDS);
     }

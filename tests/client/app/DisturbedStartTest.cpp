@@ -29,9 +29,12 @@ protected:
 
     void PlayAsGuestWhenAsked() {
         const std::vector<PanelType> panels = GameServices::GetService<PanelsManager>()->BackStack();
-        const bool isAsked = !panels.empty() && panels.back() == PanelType::SocialLogin;
-        if (isAsked && driver->Sees("Content/Guest") && !driver->Sees("ReloadInfo/Cover"))
+        if (panels.empty() || panels.back() != PanelType::SocialLogin) return;
+        try {
             driver->Tap("Content/Guest");
+        } catch (const engine::DriverError&) {
+            // It is covered, or not offered yet. The next frame may bring it.
+        }
     }
 
     void StartWith(const std::string& token) {

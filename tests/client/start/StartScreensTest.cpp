@@ -152,7 +152,7 @@ TEST_F(StartScreensTest, ANewerVersionIsOfferedOnceADay) {
     const auto check = [&] {
         isOpened.reset();
         checker.OpenPopup([&](bool answer) { isOpened = answer; }, [&] { ++closed; });
-        Until([&] { return isOpened.has_value(); });
+        Until([&] { return isOpened.has_value() && *isOpened == Shows(PanelType::UpdateAvailable); });
         driver->Wait(0.5f);
         return *isOpened;
     };
