@@ -1,4 +1,5 @@
-#include "client/core/GameServices.h"
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
 #include "framework/ui/TutorialManager.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Gifts.h"
@@ -133,6 +134,21 @@ TEST_F(ToastsTest, NoneDisturbsATutorial) {
     tutorials.StopTutorial();
     Tell(Nested({"gifts", "902"}, GiftOf(MATE, 2, 5, now + 2)));
     Until([this] { return Toast() == "Gift"; });
+}
+
+TEST_F(ToastsTest, ANewPlaceInTheGuildIsShownAfterTheNewLevel) {
+    server.With([](server::World& world) { world.Happen("xp", *world.FindPlayer(WREN), 41500); });
+    Until([this] { return driver->Sees("LevelUp"); });
+    driver->Wait(2.5f);
+    driver->Tap("Collect");
+    const auto& panels = driver->Find<PanelsManager>("Canvas");
+    const auto shown = [&] {
+        return panels.GetLastSettings(PanelType::GuildRankingPositionChangedPanel).first;
+    };
+    Until([&] { return shown() != nullptr; });
+    const auto& places = *framework::ConfigAs<GuildRankingPositionChangedPanelConfig>(shown().get());
+    EXPECT_EQ(places.oldPosition, 15);
+    EXPECT_EQ(places.newPosition, 6);
 }
 
 }  // namespace
