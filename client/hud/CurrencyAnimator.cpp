@@ -16,7 +16,7 @@ void CurrencyAnimator::Describe(engine::Descriptor<CurrencyAnimator>& d) {
     d.Fields<&CurrencyAnimator::_onArrived>();
 }
 
-void CurrencyAnimator::Animate(Vec2 startScreenPosition, std::function<void(float)> onCollectStarted,
+bool CurrencyAnimator::Animate(Vec2 startScreenPosition, std::function<void(float)> onCollectStarted,
                                std::int64_t amount) {
     _sequence.Kill();
     for (const auto& icon : _allCreated)
@@ -24,7 +24,7 @@ void CurrencyAnimator::Animate(Vec2 startScreenPosition, std::function<void(floa
     _allCreated.clear();
 
     const std::int64_t count = FixAmount(amount);
-    if (count <= 0) return;
+    if (count <= 0) return false;
     const Vec3 start = engine::View::Main().ToLocal(Owner(), startScreenPosition).value_or(Vec2());
     const float interval = _settings->spawnRate > 0 ? 1 / _settings->spawnRate : 0;
     const float rest = interval * static_cast<float>(count - 1);
@@ -33,6 +33,7 @@ void CurrencyAnimator::Animate(Vec2 startScreenPosition, std::function<void(floa
         if (onArrived) onArrived(rest);
     });
     for (std::int64_t i = 1; i < count; ++i) CreateElement(start, interval * static_cast<float>(i), {});
+    return true;
 }
 
 std::int64_t CurrencyAnimator::FixAmount(std::int64_t amount) const {

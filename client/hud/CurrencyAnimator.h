@@ -17,9 +17,9 @@ public:
     static void Describe(engine::Descriptor<CurrencyAnimator>& d);
 
     /// From a point on the screen, in pixels. The call comes with the first icon that arrives and brings the
-    /// seconds until the last one does. It never comes where there is nothing to fly. Icons that are still on
-    /// their way from an earlier call vanish, together with that one's call.
-    void Animate(engine::Vec2 startScreenPosition, std::function<void(float duration)> onCollectStarted,
+    /// seconds until the last one does. False, and no call, where there is nothing to fly. Icons that are
+    /// still on their way from an earlier call vanish, together with that one's call.
+    bool Animate(engine::Vec2 startScreenPosition, std::function<void(float duration)> onCollectStarted,
                  std::int64_t amount);
 
 private:

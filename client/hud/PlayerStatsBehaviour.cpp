@@ -67,7 +67,7 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
         AddChange(diff, UpdateType::Energy);
     }
     if (_currentXp != diff.xpFinal) AddChange(diff, UpdateType::Xp);
-    if (_gemsCounter.shown != diff.gemsFinal) AddChange(diff, UpdateType::Gems);
+    if (_currentGems != diff.gemsFinal) AddChange(diff, UpdateType::Gems);
     if (_currentShields != diff.shieldsFinal) AddChange(diff, UpdateType::Shields);
     if (_currentLevel != diff.level) AddChange(diff, UpdateType::Level);
 }
@@ -90,7 +90,8 @@ void PlayerStatsBehaviour::OnEvent(const XpUpdateExecute& release) {
     const auto diff = GetAndRemoveStatChange(release, UpdateType::Xp, &PlayerDataDiff::xpDiff);
     if (!diff) return;
     if (!release.animateCurrency) return UpdateXp(*diff);
-    _xpAnimator->Animate(release.animationStart, Bind(this, [this, diff] { UpdateXp(*diff); }), diff->xpDiff);
+    _currentXp = Fly(*_xpAnimator, release, diff->xpDiff, diff->xpFinal,
+                     Bind(this, [this, diff] { UpdateXp(*diff); }));
 }
 
 void PlayerStatsBehaviour::OnEvent(const GemsUpdateExecute& release) {
@@ -99,14 +100,16 @@ void PlayerStatsBehaviour::OnEvent(const GemsUpdateExecute& release) {
     const auto onCollectStarted = [this, diff](float duration) {
         Count(_gemsCounter, diff->gemsFinal, duration);
     };
-    _gemsAnimator->Animate(release.animationStart, Bind(this, onCollectStarted), diff->gemsDiff);
+    _currentGems =
+        Fly(*_gemsAnimator, release, diff->gemsDiff, diff->gemsFinal, Bind(this, onCollectStarted));
 }
 
 void PlayerStatsBehaviour::OnEvent(const ShieldsUpdateExecute& release) {
     const auto diff = GetAndRemoveStatChange(release, UpdateType::Shields, &PlayerDataDiff::shieldsDiff);
     if (!diff) return;
     const auto onCollectStarted = [this, diff] { UpdateShields(diff->shieldsFinal); };
-    _shieldsAnimator->Animate(release.animationStart, Bind(this, onCollectStarted), diff->shieldsDiff);
+    _currentShields =
+        Fly(*_shieldsAnimator, release, diff->shieldsDiff, diff->shieldsFinal, Bind(this, onCollectStarted));
 }
 
 void PlayerStatsBehaviour::OnEvent(const LevelUpdateExecute& release) {
@@ -120,6 +123,7 @@ void PlayerStatsBehaviour::AddChange(const PlayerDataDiff& diff, UpdateType type
     change.diff = diff;
     auto* const runner = GameServices::CoroutineRunner();
     if (change.isHeldBack || !runner) return;
+    runner->Stop(change.application);
     const auto apply = [this, diff, type] {
         Log("updating player data after delay, type: {0}", engine::EnumName(type));
         Apply(diff, type);
@@ -134,6 +138,7 @@ void PlayerStatsBehaviour::Apply(const PlayerDataDiff& diff, UpdateType type) {
         case UpdateType::Energy:
             return Count(_energyCounter, diff.energyFinal);
         case UpdateType::Gems:
+            _currentGems = diff.gemsFinal;
             return Count(_gemsCounter, diff.gemsFinal);
         case UpdateType::Shields:
             return UpdateShields(diff.shieldsFinal);
@@ -167,6 +172,12 @@ std::optional<PlayerDataDiff> PlayerStatsBehaviour::GetAndRemoveStatChange(const
     // Nobody has held it back, so it may still wait to show by itself.
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(change.application);
     return change.diff;
+}
+
+std::int64_t PlayerStatsBehaviour::Fly(CurrencyAnimator& animator, const DataUpdateExecute& release,
+                                       std::int64_t amount, std::int64_t value,
+                                       std::function<void(float)> onCollectStarted) {
+    return animator.Animate(release.animationStart, std::move(onCollectStarted), amount) ? value : -1;
 }
 
 void PlayerStatsBehaviour::Count(Counter& counter, std::int64_t value, float duration) {

@@ -82,6 +82,9 @@ private:
     std::optional<PlayerDataDiff> GetAndRemoveStatChange(const DataUpdateExecute& release, UpdateType type,
                                                          T PlayerDataDiff::*part);
 
+    /// Answers what the value will be then: nothing known when nothing flies.
+    static std::int64_t Fly(CurrencyAnimator& animator, const DataUpdateExecute& release, std::int64_t amount,
+                            std::int64_t value, std::function<void(float duration)> onCollectStarted);
     /// Counts from what is shown. A count that was still going on ends there.
     void Count(Counter& counter, std::int64_t value, float duration = 1);
     /// The counter is the bar's own.
@@ -112,13 +115,14 @@ private:
     engine::Ref<CurrencyAnimator> _shieldsAnimator;
 
     std::map<UpdateKey, Change> _changes;
-    // What is shown; nothing yet at -1.
     Counter _energyCounter{&PlayerStatsBehaviour::ShowEnergy};
     Counter _gemsCounter{&PlayerStatsBehaviour::ShowGems};
+    // What shows, or will when a count or a flight that is under way has ended; -1 for nothing.
     std::int64_t _currentXp = -1;
-    std::int32_t _currentShields = -1;
-    std::int32_t _currentLevel = -1;
-    /// Held back or not. Energy grows by itself all the time, which must not give away what a screen holds.
+    std::int64_t _currentGems = -1;
+    std::int64_t _currentShields = -1;
+    std::int64_t _currentLevel = -1;
+    /// Also what is held back: energy grows by itself, which must not give it away.
     std::int64_t _finalEnergy = -1;
 };
 

@@ -79,6 +79,7 @@ TEST_F(UpdatesTest, GemsAreCountedAsTheirIconsLand) {
         driver.WaitUntil([this] { return FlyingGems() > 0; });
         const int icons = FlyingGems();
         EXPECT_EQ(icons, 9);
+        Receive(R"({"player": {"inf": "News of something else"}})");
         std::int64_t shown = before;
         while (FlyingGems() > 0) {
             if (FlyingGems() == icons) {
