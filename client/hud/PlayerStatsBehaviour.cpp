@@ -26,6 +26,11 @@ constexpr int FRAMES_BEFORE_APPLYING = 10;
 /// Nobody releases a change any more when so many updates have come since.
 constexpr int REMEMBERED_UPDATES = 200;
 
+bool IsPanelLoading() {
+    const auto* const manager = GameServices::GetService<PanelsManager>();
+    return manager && manager->IsLoadingPanel();
+}
+
 template <class... Args>
 void Log(std::string_view format, const Args&... args) {
     if (auto* const log = framework::Services::Log()) log->Info(framework::SafeFormat(format, args...));
@@ -124,11 +129,17 @@ void PlayerStatsBehaviour::AddChange(const PlayerDataDiff& diff, UpdateType type
     auto* const runner = GameServices::CoroutineRunner();
     if (change.isHeldBack || !runner) return;
     runner->Stop(change.application);
-    const auto apply = [this, diff, type] {
-        Log("updating player data after delay, type: {0}", engine::EnumName(type));
-        Apply(diff, type);
-    };
-    change.application = runner->ScheduleWithFrames(FRAMES_BEFORE_APPLYING, Bind(this, apply));
+    change.application = runner->Run(ApplyLater(this, diff, type));
+}
+
+engine::Routine PlayerStatsBehaviour::ApplyLater(engine::Ref<PlayerStatsBehaviour> bar, PlayerDataDiff diff,
+                                                 UpdateType type) {
+    // A panel that is still loading may be the one that wants to present it.
+    for (int frames = 0; frames < FRAMES_BEFORE_APPLYING; frames = IsPanelLoading() ? 0 : frames + 1)
+        co_await engine::NextFrame();
+    if (!bar) co_return;
+    Log("updating player data after delay, type: {0}", engine::EnumName(type));
+    bar->Apply(diff, type);
 }
 
 void PlayerStatsBehaviour::Apply(const PlayerDataDiff& diff, UpdateType type) {

@@ -74,6 +74,8 @@ private:
     void OnEnable() override { RefreshBadges(); }
 
     void AddChange(const PlayerDataDiff& diff, UpdateType type);
+    static engine::Routine ApplyLater(engine::Ref<PlayerStatsBehaviour> bar, PlayerDataDiff diff,
+                                      UpdateType type);
     void Apply(const PlayerDataDiff& diff, UpdateType type);
     void ForgetOldChanges(std::int32_t number);
     void WaitForUpdate(const DataUpdateDelayEventData& delay, UpdateType type);

@@ -35,6 +35,7 @@ public:
 
     /// Whether there is a template for it.
     bool HasPanel(TPanelType type) const;
+    bool IsLoadingPanel() const { return _isLoadingPanel; }
     /// Null when it has not been made yet.
     Panel* FindCurrentPanel(TPanelType type) const;
     /// What the panel was last opened with, if it is on the stack.

@@ -1,3 +1,7 @@
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -22,6 +26,31 @@ TEST_F(TopBarTest, ShowsWhatThePlayerHas) {
     EXPECT_EQ(driver->Text("TopBar/Bar/Energy"), "74/100");
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), "1280");
     EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), "3");
+}
+
+TEST_F(TopBarTest, WhatAPopupHandsOverFliesThere) {
+    const std::string before = driver->Text("TopBar/Bar/Gems");
+    server.With([](server::World& world) {
+        world.Change(*world.FindPlayer(WREN),
+                     server::Json::Object({{"player", server::Json::Object({{"gems", 1320}, {"en", 95}})}}));
+    });
+    Until([] { return ValueOf(GameServices::Data(&game::model::Root::player)->gems) == 1320; });
+    PanelsManager::Show(PanelType::RewardsPopup,
+                        RewardsPopupConfig{.rewards = {std::make_shared<game::model::GemItemConfig>(40),
+                                                       std::make_shared<game::model::EnergyItemConfig>(21)},
+                                           .label = "For you"});
+    // The popup takes its time to load.
+    driver->Step(40);
+    Until([this] { return driver->Sees("Collect"); });
+    driver->Wait(2);
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), before);
+    driver->Tap("Collect");
+    for (int frame = 0; frame < 12; ++frame) {
+        driver->SavePicture(testing::TempDir() + "flight_" + std::to_string(10 + frame) + ".png");
+        driver->Wait(0.2f);
+    }
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), "1320");
+    EXPECT_EQ(driver->Text("TopBar/Bar/Energy"), "95/100");
 }
 
 }  // namespace
