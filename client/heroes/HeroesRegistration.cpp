@@ -1,8 +1,10 @@
 #include "client/heroes/HeroesRegistration.h"
 
 #include "client/heroes/HeroLooks.h"
+#include "client/heroes/LastOnlineTimeIndicator.h"
 #include "client/heroes/MountBehaviour.h"
 #include "client/heroes/MyHeroRenderer.h"
+#include "client/heroes/OnlineMarkers.h"
 #include "client/heroes/UserAvatar.h"
 #include "engine/data/TypeRegistry.h"
 
@@ -10,7 +12,7 @@ namespace client {
 
 void RegisterHeroes(engine::TypeRegistry& types) {
     types.Add<HeroLooks, HeroRenderer, HeroRendererInstance, HeroAnimator, MountBehaviour, MyHeroRenderer,
-              UserAvatar>();
+              UserAvatar, OnlineMarkers, LastOnlineTimeIndicator>();
     types.AddAssets<HeroLookSettings>();
 }
 

@@ -21,4 +21,8 @@ void MyHeroRenderer::OnEnable() {
     if (const auto* const player = GameServices::Data(&game::model::Root::player)) OnEvent(*player);
 }
 
+void MyHeroRenderer::OnDisable() {
+    StopListening(this);
+}
+
 }  // namespace client

@@ -2,6 +2,10 @@
 
 #include "client/heroes/HeroRenderer.h"
 
+namespace game::model {
+class Player;
+}
+
 namespace client {
 
 /// Keeps a figure in the look of the player's own hero.
@@ -15,7 +19,7 @@ public:
 
 private:
     void OnEnable() override;
-    void OnDisable() override { StopListening(this); }
+    void OnDisable() override;
 
     engine::Ref<HeroRenderer> _heroRenderer;
 };

@@ -1,11 +1,13 @@
 #include "client/core/GameServices.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/heroes/HeroRenderer.h"
+#include "client/heroes/OnlineMarkers.h"
 #include "client/heroes/PredefinedSkin.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "framework/assets/AssetsLoader.h"
 #include "game/model/Guilds.h"
+#include "game/model/OnlinePlayers.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
@@ -204,6 +206,27 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
     for (HeroRenderer* const figure : _heroes) engine::Destroy(figure->Owner());
     driver->Step(2);
     EXPECT_TRUE(loader.AllAssetsAreReleased());
+}
+
+TEST_F(HeroesTest, WhoLeavesStaysOnlineForALittleWhile) {
+    constexpr std::int64_t NIGHT_OWLS = 11;
+    constexpr std::int64_t CHLOE = 1005;
+    Open();
+    auto& markers = *GameServices::GetService<OnlineMarkers>();
+    EXPECT_TRUE(markers.IsOnline(WREN));
+    EXPECT_FALSE(markers.IsOnline(0));
+    EXPECT_FALSE(markers.IsOnline(HeroLooks::TRAINING_DUMMY));
+
+    server.With([](server::World& world) { world.SetOnline(CHLOE, true); });
+    Until([&] { return markers.IsOnline(CHLOE); });
+    const int count = markers.GuildOnlineCounter(NIGHT_OWLS);
+    EXPECT_GE(count, 2);
+    const auto* const listed = GameServices::Data(&game::model::Root::onlinePlayers);
+    server.With([](server::World& world) { world.SetOnline(CHLOE, false); });
+    Until([&] { return !listed->IsOnline(CHLOE); });
+    EXPECT_TRUE(markers.IsOnline(CHLOE));
+    EXPECT_EQ(markers.GuildOnlineCounter(NIGHT_OWLS), count);
+    EXPECT_EQ(markers.GuildOnlineCounter(99), 0);
 }
 
 }  // namespace
