@@ -1,10 +1,13 @@
 #include "client/core/PanelsManager.h"
+#include "client/services/ISocialLoginManager.h"
 #include "client/start/UpdateChecker.h"
+#include "framework/core/DeviceInfo.h"
 #include "framework/core/GameVersion.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
 #include "game/model/GameSettings.h"
+#include "game/model/Player.h"
 #include "server/Happenings.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
@@ -19,7 +22,7 @@ class StartScreensTest : public GameOnDevice {
 protected:
     using GameOnDevice::GameOnDevice;
 
-    bool Shows(PanelType type) { return PanelsManager::GetShowedPanel<GamePanel>(type); }
+    static bool Shows(PanelType type) { return PanelsManager::GetShowedPanel<GamePanel>(type); }
     /// In all languages and without flaws.
     void Look(std::string_view root, const std::string& name) {
         const std::string language = GameServices::LocalData()->preferredLanguage.Get();
@@ -75,6 +78,8 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
         Look("PrivacyPolicy", "privacy");
         EXPECT_EQ(server.Tasks().size(), 0u) << "nothing is sent before the player agrees";
         driver->PressBack();
+        driver->Tap("Policy");
+        EXPECT_EQ(system->opened, std::vector<std::string>{"https://tarnwick.example/privacy"});
         driver->Tap("Accept");
         Until([this] { return Shows(PanelType::SocialLogin); });
         driver->Wait(1);
@@ -87,6 +92,55 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
         Until([] { return GameServices::Data(&game::model::Root::player) != nullptr; });
         server.ForgetRequests();
     }
+}
+
+/// The platform's own sign-in, where somebody is signed in.
+class Platform final : public ISocialLoginManager {
+public:
+    explicit Platform(std::string user) : userId(std::move(user)) {
+        GameServices::AddService<ISocialLoginManager>(this);
+    }
+    ~Platform() override { GameServices::RemoveService<ISocialLoginManager>(); }
+
+    std::string AuthorizedUserId() const override { return userId; }
+    void Login(std::function<void(bool)> onFinished) override { onFinished(true); }
+
+    std::string userId;
+};
+
+TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
+    constexpr std::int64_t MIRA = 1002;
+    server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
+    Start();
+    AnswerQuestions();
+    Platform platform("nobody");
+    server.ForgetRequests();
+    driver->Tap("GooglePlay");
+    Until([this] { return !server.Tasks().empty(); });
+    driver->Wait(8);
+    EXPECT_EQ(server.Tasks().size(), 1u) << "a refusal starts nothing anew";
+
+    platform.userId = "mira";
+    driver->Tap("GooglePlay");
+    GoHome();
+    EXPECT_EQ(GameServices::Data(&game::model::Root::player, &game::model::Player::id), MIRA);
+}
+
+TEST_F(FirstStartTest, OnlyDevelopersChooseTheServer) {
+    using game::model::ServerType;
+    constexpr auto asksForConsent = [] { return Shows(PanelType::PrivacyPolicy); };
+    Start();
+    Until(asksForConsent);
+    GameServices::LocalData()->changeServer.Set(true);
+    GameServices::Gameplay()->gameActions.Restart();
+    Until(std::not_fn(asksForConsent));
+    if (!framework::DeviceInfo::IsProdBuild) {
+        driver->Wait(0.5f);
+        driver->Tap("Servers/Dev");
+    }
+    Until(asksForConsent);
+    EXPECT_EQ(GameServices::LocalData()->serverType.Get(),
+              framework::DeviceInfo::IsProdBuild ? ServerType::Prod : ServerType::Dev);
 }
 
 TEST_F(StartScreensTest, AMaintenanceCountsDownAndLetsThePlayerBackIn) {
