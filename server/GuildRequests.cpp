@@ -143,17 +143,32 @@ std::string Lower(std::string text) {
     return text;
 }
 
+bool CanJoin(const Call& call, const Json& guild) {
+    return Number(At(guild, {"open"})) == 1 &&
+           Number(At(guild, {"reqlvl"})) <= Number(At(call.player.own, {"player", "lvl"})) &&
+           Number(At(guild, {"m"})) < Number(At(call.world.Common(), {"setup", "guildmembers"}));
+}
+
+/// First come those who would take the player, and among them those of the country. Nobody goes back by
+/// chance to who has thrown them out.
 void Search(Call& call) {
     const std::string query = Lower(call.Text("query"));
     const std::string country = call.Text("country");
-    Json found = Json::List();
+    const std::int64_t kickedFrom = Number(At(call.player.own, {"player", "kicked_from_guild"}));
+    std::vector<std::pair<int, std::int64_t>> found;
     for (const auto& [id, guild] : At(call.world.Common(), {"guilds"}).Members()) {
         if (Lower(Text(At(guild, {"n"}))).find(query) == std::string::npos) continue;
-        if (!country.empty() && Text(At(guild, {"c"})) != country) continue;
-        found.Add(Number(Json(id)));
-        call.AddGuild(Number(Json(id)), false);
+        if (query.empty() && Number(Json(id)) == kickedFrom) continue;
+        const int rank = (CanJoin(call, guild) ? 0 : 2) + (Text(At(guild, {"c"})) == country ? 0 : 1);
+        found.emplace_back(rank, Number(Json(id)));
     }
-    call.Add("guild_search_ids", found);
+    std::ranges::sort(found);
+    Json ids = Json::List();
+    for (const auto& [rank, id] : found) {
+        ids.Add(id);
+        call.AddGuild(id, false);
+    }
+    call.Add("guild_search_ids", ids);
 }
 
 void SendGuildsLeft(Call& call) {

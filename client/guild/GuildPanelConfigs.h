@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 /// What the panels around guilds are opened with.
 namespace client {
@@ -8,6 +9,17 @@ namespace client {
 struct GuildPanelConfig {
     /// 0 when the player has no guild.
     std::int64_t guildId = 0;
+};
+
+struct GuildPreviewPanelConfig {
+    std::int64_t guildId = 0;
+    bool showJoinButton = false;
+};
+
+struct GuildJoinPanelConfig {
+    std::int64_t guildId = 0;
+    /// The invitation that the player accepts, if any.
+    std::optional<std::int64_t> invitationId;
 };
 
 }  // namespace client

@@ -1,6 +1,10 @@
 #include "client/guild/GuildRegistration.h"
 
 #include "client/guild/BannerLookSettings.h"
+#include "client/guild/ChooseGuildPanelV2.h"
+#include "client/guild/GuildInviteSlot.h"
+#include "client/guild/GuildJoinPanel.h"
+#include "client/guild/GuildKickedPanel.h"
 #include "client/guild/GuildRankingPositionChangedPanel.h"
 #include "client/guild/SwitchToMyGuildPanel.h"
 #include "engine/data/TypeRegistry.h"
@@ -8,7 +12,9 @@
 namespace client {
 
 void RegisterGuild(engine::TypeRegistry& types) {
-    types.Add<SwitchToMyGuildPanel, GuildRankingPositionChangedPanel, GuildRankingPositionSlot>();
+    types.Add<ChooseGuildPanelV2, GuildInviteSlot, GuildJoinPanel, GuildKickedPanel,
+              GuildRankingPositionChangedPanel, GuildRankingPositionSlot, GuildSearchPanel, GuildSlot,
+              SwitchToMyGuildPanel>();
     types.AddAssets<GuildBannerLookSettings, DrovikBannerLookSettings>();
 }
 

@@ -75,13 +75,13 @@ TEST(GameServerTest, PlayersHearOfEachOther) {
     const Json bob = second.Ask(Json::Object(), "unlogged/createplayer");
     EXPECT_NE(At(ann, {"login", "token"}), At(bob, {"login", "token"}));
     for (auto [caller, login] : {std::pair(&first, &ann), {&second, &bob}}) {
-        caller->Ask(Signed(*login, Json::Object({{"guild_id", 11}, {"invitation_id", 1}})),
+        caller->Ask(Signed(*login, Json::Object({{"guild_id", 27}, {"invitation_id", 1}})),
                     "logged/guild/join");
         EXPECT_FALSE(
-            At(caller->Ask(Signed(*login), "logged/player/init"), {"guilds", "11", "members"}).IsNull());
+            At(caller->Ask(Signed(*login), "logged/player/init"), {"guilds", "27", "members"}).IsNull());
     }
     // Bob came later than Ann, who has heard of it.
-    EXPECT_FALSE(At(first.Receive().at(0), {"guilds", "11"}).IsNull());
+    EXPECT_FALSE(At(first.Receive().at(0), {"guilds", "27"}).IsNull());
 
     second.Ask(Signed(bob, Json::Object({{"msg", "Hello"}})), "logged/guild/addchat");
     Json heard;

@@ -1,6 +1,7 @@
 #include "client/core/PanelsManager.h"
 #include "client/notices/ConfirmPanel.h"
 #include "client/notices/ErrorNotifier.h"
+#include "game/actions/Gameplay.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -47,6 +48,17 @@ TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
     Save("no_connection");
     server.ComeBack();
     Until([&] { return !driver->Sees(notice); }, 0.02f);
+}
+
+TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequest) {
+    server.React("logged/player/changename", {.delay = std::chrono::milliseconds(200)});
+    bool isAnswered = false;
+    GameServices::Gameplay()->playerActions.ChangePlayerName("Robin", [&](bool) { isAnswered = true; });
+    driver->Step(2);
+    EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
+    Until([&] { return isAnswered; });
+    driver->Step(2);
+    driver->Tap("Dice/Roll");
 }
 
 TEST_F(NoticesTest, EveryQuestionGetsOneAnswer) {

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "client/guild/GuildSearchPanel.h"
+
+namespace client {
+
+/// The first choice of a guild. The best guilds stand out as long as the player searches for none.
+class ChooseGuildPanelV2 final : public GuildSearchPanel {
+public:
+    static void Describe(engine::Descriptor<ChooseGuildPanelV2>& d);
+
+    PanelType Type() const override { return PanelType::ChooseGuildPanelV2; }
+
+private:
+    void Setup(const GuildSearchPanelConfig& config) override;
+    void SetupSlot(GuildSlot& slot, std::int64_t guildId, int index) override;
+    void OnSearch(const std::string& text) override { ShowRecommended(text.empty()); }
+
+    void ShowRecommended(bool isShown);
+
+    engine::Ref<framework::MultiSwitch> _showRecommendedSwitch;
+    bool _showRecommendedGuilds = false;
+};
+
+}  // namespace client

@@ -1,0 +1,50 @@
+#include "client/guild/GuildInviteSlot.h"
+
+#include "client/core/PanelsManager.h"
+#include "client/guild/GuildPanelConfigs.h"
+#include "client/guild/GuildSlot.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Guilds.h"
+#include "game/model/Invitations.h"
+#include "game/model/PlayersInfo.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+void GuildInviteSlot::Describe(engine::Descriptor<GuildInviteSlot>& d) {
+    d.RequiredFields<&GuildInviteSlot::_avatar, &GuildInviteSlot::_description, &GuildInviteSlot::_name,
+                     &GuildInviteSlot::_counter>();
+    d.Methods<&GuildInviteSlot::Accept, &GuildInviteSlot::Reject>();
+}
+
+void GuildInviteSlot::Setup(std::shared_ptr<const game::model::GuildInvitation> invitation,
+                            int maxGuildSize) {
+    _invitation = std::move(invitation);
+    const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
+    _guild = guilds && _invitation->guild ? guilds->GetGuild(_invitation->guild->id) : nullptr;
+    _name->SetText(_guild ? ValueOf(_guild->name).value_or("") : "");
+    _counter->SetText(_guild ? ValueOf(_guild->membersCount) : 0, maxGuildSize);
+
+    const auto* const players = GameServices::Data(&game::model::Root::playersInfo);
+    const auto sender =
+        players && _invitation->sender ? players->GetPlayer(_invitation->sender->id) : nullptr;
+    _avatar->Setup(sender ? sender->id : 0, {});
+    // Some invitations are the server's own idea.
+    _description->Setup(sender ? "T_INVITED_BY" : "T_GUILD_RECOMMENDED", "");
+    _description->SetText(sender ? sender->Name() : framework::Text());
+}
+
+void GuildInviteSlot::Accept() {
+    if (!_guild || !_invitation || !GuildSlot::CheckRequiredLevel(*_guild)) return;
+    PanelsManager::Show(PanelType::GuildJoin,
+                        GuildJoinPanelConfig{.guildId = _guild->id, .invitationId = _invitation->id});
+}
+
+void GuildInviteSlot::Reject() {
+    if (!_invitation) return;
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.RejectInvitationToGuild(_invitation->id);
+    Owner().SetActive(false);
+}
+
+}  // namespace client

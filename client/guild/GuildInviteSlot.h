@@ -1,0 +1,33 @@
+#pragma once
+
+#include "client/heroes/UserAvatar.h"
+#include "framework/ui/TextSetter.h"
+
+namespace game::model {
+class Guild;
+class GuildInvitation;
+}  // namespace game::model
+
+namespace client {
+
+/// A guild that wants the player, with the one who has asked for them.
+class GuildInviteSlot final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<GuildInviteSlot>& d);
+
+    void Setup(std::shared_ptr<const game::model::GuildInvitation> invitation, int maxGuildSize);
+
+    void Accept();
+    void Reject();
+
+private:
+    engine::Ref<UserAvatar> _avatar;
+    engine::Ref<framework::TextSetter> _description;
+    engine::Ref<engine::Label> _name;
+    engine::Ref<framework::TextSetter> _counter;
+
+    std::shared_ptr<const game::model::GuildInvitation> _invitation;
+    std::shared_ptr<const game::model::Guild> _guild;
+};
+
+}  // namespace client

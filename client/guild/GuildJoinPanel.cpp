@@ -1,0 +1,100 @@
+#include "client/guild/GuildJoinPanel.h"
+
+#include "client/core/GameServices.h"
+#include "engine/motion/tween/Tweens.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::GameState;
+using game::model::Root;
+
+namespace {
+
+std::string NameOfGuild(std::int64_t id) {
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const auto guild = guilds ? guilds->GetGuild(id) : nullptr;
+    return guild ? ValueOf(guild->name).value_or("") : "";
+}
+
+}  // namespace
+
+void GuildJoinPanel::Describe(engine::Descriptor<GuildJoinPanel>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&GuildJoinPanel::_currentGuildName, &GuildJoinPanel::_otherGuildName,
+                     &GuildJoinPanel::_currentGuildBannerSwitch, &GuildJoinPanel::_hero,
+                     &GuildJoinPanel::_startPosition, &GuildJoinPanel::_endPosition,
+                     &GuildJoinPanel::_heroRenderer, &GuildJoinPanel::_blocker,
+                     &GuildJoinPanel::_guildBlockedSwitch, &GuildJoinPanel::_blockedTimer>();
+    d.Fields<&GuildJoinPanel::_animationDuration>();
+    d.Methods<&GuildJoinPanel::Join>();
+}
+
+void GuildJoinPanel::OnAndroidBackButton() {
+    if (_blocker->State() <= 0) GamePanel::OnAndroidBackButton();
+}
+
+void GuildJoinPanel::Join() {
+    if (_config.guildId == 0) return;
+    Rest();
+    _blocker->SetState(1);
+    _heroRenderer->Run(true);
+    _run = engine::tween::LocalPosition(*_hero, _endPosition->LocalPosition(), _animationDuration);
+    _run.OnComplete(this, [this] { SendJoin(); });
+}
+
+void GuildJoinPanel::OnEvent(const game::model::GameStateEventData& event) {
+    // The answer doesn't come any more when the connection is made anew.
+    if (event.state == GameState::Critical || event.state == GameState::SoftReloadStarted) Rest();
+}
+
+void GuildJoinPanel::Setup(const GuildJoinPanelConfig& config) {
+    _config = config;
+    const std::int64_t ownGuild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    _currentGuildName->SetText(NameOfGuild(ownGuild));
+    _currentGuildBannerSwitch->SetState(ownGuild > 0);
+    _otherGuildName->SetText(NameOfGuild(config.guildId));
+    Rest();
+    ShowWhetherBlocked();
+}
+
+void GuildJoinPanel::OnDisable() {
+    StopListening(this);
+    _run.Kill();
+}
+
+void GuildJoinPanel::ShowWhetherBlocked() {
+    const auto* const left = GameServices::Data(&Root::guildsLeft);
+    const auto block =
+        left ? left->GetBlockedInfo(_config.guildId, GameServices::GetCurrentTimestamp()) : nullptr;
+    _guildBlockedSwitch->SetState(block != nullptr);
+    if (block)
+        _blockedTimer->SetTimer(GameServices::GetCurrentTimestamp, block->BlockEndTimestamp(), {});
+    else
+        _blockedTimer->StopAndHideTimer();
+}
+
+void GuildJoinPanel::SendJoin() {
+    auto* const game = GameServices::Gameplay();
+    if (!game) return Rest();
+    const auto onFinish = [this](bool success) {
+        if (!success) return Rest();
+        // The hero has arrived: the restart that follows doesn't send him back.
+        StopListening(this);
+    };
+    game->guildActions.JoinGuild(_config.guildId, _config.invitationId, framework::Bind(this, onFinish),
+                                 true);
+}
+
+void GuildJoinPanel::Rest() {
+    _run.Kill();
+    _blocker->SetState(0);
+    _heroRenderer->Run(false);
+    _hero->SetLocalPosition(_startPosition->LocalPosition());
+}
+
+}  // namespace client

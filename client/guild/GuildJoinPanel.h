@@ -1,0 +1,55 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/guild/GuildPanelConfigs.h"
+#include "client/heroes/HeroRenderer.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+#include "game/model/Events.h"
+
+namespace client {
+
+/// Asks whether the player wants to join a guild. The hero then runs there from the present one.
+class GuildJoinPanel final : public PanelWith<GuildJoinPanelConfig>,
+                             public framework::Listens<game::model::GameStateEventData> {
+public:
+    static void Describe(engine::Descriptor<GuildJoinPanel>& d);
+
+    PanelType Type() const override { return PanelType::GuildJoin; }
+    void OnAndroidBackButton() override;
+
+    void Join();
+
+    void OnEvent(const game::model::GameStateEventData& event) override;
+
+private:
+    void Setup(const GuildJoinPanelConfig& config) override;
+    void OnEnable() override { Listen(this); }
+    void OnDisable() override;
+
+    void ShowWhetherBlocked();
+    void SendJoin();
+    /// The hero stands where he started, and the player may choose.
+    void Rest();
+
+    engine::Ref<engine::Label> _currentGuildName;
+    engine::Ref<engine::Label> _otherGuildName;
+    engine::Ref<framework::MultiSwitch> _currentGuildBannerSwitch;
+
+    engine::Ref<engine::Node> _hero;
+    engine::Ref<engine::Node> _startPosition;
+    engine::Ref<engine::Node> _endPosition;
+    engine::Ref<HeroRenderer> _heroRenderer;
+    float _animationDuration = 3;
+    /// Keeps the player's hands off until all is decided.
+    engine::Ref<framework::MultiSwitch> _blocker;
+
+    /// Who has left a guild can't come back at once.
+    engine::Ref<framework::MultiSwitch> _guildBlockedSwitch;
+    engine::Ref<framework::GenericTimerBehaviour> _blockedTimer;
+
+    GuildJoinPanelConfig _config;
+    engine::Tween _run;
+};
+
+}  // namespace client

@@ -1,0 +1,65 @@
+#include "client/guild/GuildKickedPanel.h"
+
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Player;
+using game::model::Root;
+
+void GuildKickedPanel::Describe(engine::Descriptor<GuildKickedPanel>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&GuildKickedPanel::_suggestedGuilds, &GuildKickedPanel::_heroRenderer,
+                     &GuildKickedPanel::_guildName>();
+    d.Methods<&GuildKickedPanel::SearchGuilds>();
+}
+
+void GuildKickedPanel::SearchGuilds() {
+    PanelsManager::Show(PanelType::GuildSearch,
+                        GuildSearchPanelConfig{.showBottom = true, .tapToClose = true});
+}
+
+void GuildKickedPanel::OnEvent(const game::model::GuildSearchResult& result) {
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const std::int32_t limit = GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount);
+    for (std::size_t i = 0; i < _suggestedGuilds.size(); ++i) {
+        const bool isFound = guilds && i < result.Value().size();
+        const auto guild = isFound ? guilds->GetGuild(result.Value()[i]) : nullptr;
+        GuildSlot& slot = *_suggestedGuilds[i];
+        if (guild) slot.Setup(guild, false, limit);
+        slot.Owner().SetActive(guild != nullptr);
+    }
+}
+
+void GuildKickedPanel::OnEnable() {
+    Listen(this);
+    _heroRenderer->SetupEmotion(AvatarEmotion::Crying);
+    const bool isKnown = UpdateGuildInfo();
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    game->guildActions.GuildsSearch("", GameServices::Data(&Root::player, &Player::countryCode).value_or(""));
+    if (!isKnown)
+        game->guildActions.GetGuildInfo(GameServices::Data(&Root::player, &Player::kickedFromGuild),
+                                        framework::Bind(this, [this] { UpdateGuildInfo(); }));
+}
+
+void GuildKickedPanel::OnDisable() {
+    StopListening(this);
+}
+
+bool GuildKickedPanel::UpdateGuildInfo() {
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const auto guild =
+        guilds ? guilds->GetGuild(GameServices::Data(&Root::player, &Player::kickedFromGuild)) : nullptr;
+    _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    return guild != nullptr;
+}
+
+}  // namespace client

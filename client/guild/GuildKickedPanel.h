@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "client/core/GamePanel.h"
+#include "client/guild/GuildSlot.h"
+#include "client/heroes/HeroRenderer.h"
+#include "framework/core/Listens.h"
+
+namespace game::model {
+class GuildSearchResult;
+}
+
+namespace client {
+
+/// Tells the player which guild is lost, and where to find the next one.
+class GuildKickedPanel final : public GamePanel, public framework::Listens<game::model::GuildSearchResult> {
+public:
+    static void Describe(engine::Descriptor<GuildKickedPanel>& d);
+
+    PanelType Type() const override { return PanelType::GuildKicked; }
+
+    void SearchGuilds();
+
+    void OnEvent(const game::model::GuildSearchResult& result) override;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    /// False when the guild isn't known.
+    bool UpdateGuildInfo();
+
+    std::vector<engine::Ref<GuildSlot>> _suggestedGuilds;
+    engine::Ref<HeroRenderer> _heroRenderer;
+    engine::Ref<engine::Label> _guildName;
+};
+
+}  // namespace client

@@ -1,0 +1,124 @@
+#include "client/guild/GuildSearchPanel.h"
+
+#include "client/core/GameServices.h"
+#include "client/guild/GuildInviteSlot.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Events.h"
+#include "game/model/Guilds.h"
+#include "game/model/Invitations.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+void GuildSearchPanel::Describe(engine::Descriptor<GuildSearchPanel>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&GuildSearchPanel::_slots, &GuildSearchPanel::_invitationSlots,
+                     &GuildSearchPanel::_inputField, &GuildSearchPanel::_noGuildsSwitch>();
+    d.Fields<&GuildSearchPanel::_createGuildSwitch, &GuildSearchPanel::_showBottomSwitch,
+             &GuildSearchPanel::_tapToCloseSwitch>();
+    d.Methods<&GuildSearchPanel::Search, &GuildSearchPanel::OnScrollValueChanged>();
+}
+
+void GuildSearchPanel::Search() {
+    _noGuildsSwitch->SetState(0);
+    SendSearch();
+    OnSearch(_inputField->Text());
+}
+
+void GuildSearchPanel::ShowTooltipOnFirstSlot() {
+    bool isFirst = true;
+    _slots->ExecuteOnEach<GuildSlot>(
+        [&isFirst](GuildSlot& slot) { slot.ChangeTooltipsVisibility(std::exchange(isFirst, false), true); });
+}
+
+void GuildSearchPanel::OnScrollValueChanged() {
+    if (!std::exchange(_isAnyTooltipActive, false)) return;
+    _slots->ExecuteOnEach<GuildSlot>([](GuildSlot& slot) { slot.ChangeTooltipsVisibility(false, false); });
+}
+
+void GuildSearchPanel::OnEvent(const game::model::GuildInvitationList&) {
+    RefreshSlots();
+    MarkInvitationsAsSeen();
+}
+
+void GuildSearchPanel::Setup(const GuildSearchPanelConfig& config) {
+    const auto set = [](const SwitchRef& part, bool isShown) {
+        if (part) part->SetState(isShown);
+    };
+    set(_createGuildSwitch, config.canCreateGuild);
+    set(_showBottomSwitch, config.showBottom);
+    set(_tapToCloseSwitch, config.tapToClose);
+    MarkInvitationsAsSeen();
+}
+
+void GuildSearchPanel::SetupSlot(GuildSlot& slot, std::int64_t guildId, int /*index*/) {
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const std::int64_t ownGuild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    slot.Setup(guilds ? guilds->GetGuild(guildId) : nullptr, ownGuild != 0 && ownGuild == guildId,
+               GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount),
+               framework::Bind<&GuildSearchPanel::OnSlotTooltipStateChanged>(this));
+}
+
+void GuildSearchPanel::OnEnable() {
+    Listen(this);
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    game->guildActions.GetInvitationList();
+    _inputField->SetTextWithoutNotify("");
+    SendSearch();
+}
+
+void GuildSearchPanel::OnDisable() {
+    StopListening(this);
+    // Old results must not flash up when the panel is opened again.
+    _slots->RebuildSlots<GuildSlot>(0, {});
+    _invitationSlots->RebuildSlots<GuildInviteSlot>(0, {});
+}
+
+void GuildSearchPanel::SendSearch() const {
+    const framework::Text country = GameServices::Data(&Root::player, &game::model::Player::countryCode);
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.GuildsSearch(_inputField->Text(), country.value_or(""));
+}
+
+void GuildSearchPanel::RefreshSlots() {
+    const auto* const result = GameServices::Data(&Root::guildSearchResult);
+    const auto ids = result ? result->Value() : std::vector<std::int64_t>();
+    _noGuildsSwitch->SetState(result && !result->manualClear && ids.empty());
+    _slots->RebuildSlots<GuildSlot>(static_cast<int>(ids.size()), [&](GuildSlot& slot, int index) {
+        SetupSlot(slot, ids[static_cast<std::size_t>(index)], index);
+    });
+
+    const auto* const list = GameServices::Data(&Root::guildInvitationList);
+    const auto invitations =
+        list ? list->Value() : std::vector<std::shared_ptr<game::model::GuildInvitation>>();
+    _invitationSlots->RebuildSlots<GuildInviteSlot>(
+        static_cast<int>(invitations.size()), [&](GuildInviteSlot& slot, int index) {
+            slot.Setup(invitations[static_cast<std::size_t>(index)],
+                       GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
+        });
+}
+
+void GuildSearchPanel::OnSlotTooltipStateChanged() {
+    _slots->ExecuteOnEach<GuildSlot>(
+        [this](const GuildSlot& slot) { _isAnyTooltipActive |= slot.IsAnyTooltipActive(); });
+}
+
+void GuildSearchPanel::MarkInvitationsAsSeen() {
+    if (auto* const news = GameServices::Data(&Root::newGuildInvitation)) news->seen = true;
+    auto* const localData = GameServices::LocalData();
+    if (!localData) return;
+    std::vector<std::int64_t> ids;
+    if (const auto* const invitations = GameServices::Data(&Root::guildInvitationList))
+        for (const auto& invitation : invitations->Value()) ids.push_back(invitation->id);
+    localData->seenGuildInvitation.Set(std::move(ids));
+    game::model::RaiseEvent<game::model::GuildInvitationsSeenEventData>();
+}
+
+}  // namespace client

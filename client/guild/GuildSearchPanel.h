@@ -1,0 +1,62 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/core/PanelConfigs.h"
+#include "client/guild/GuildSlot.h"
+#include "engine/canvas/InputField.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/Slots.h"
+
+namespace game::model {
+class GuildInvitationList;
+class GuildSearchResult;
+}  // namespace game::model
+
+namespace client {
+
+/// Where the player finds a guild: those that invite, and those of the own country or with a certain name.
+class GuildSearchPanel
+    : public PanelWith<GuildSearchPanelConfig>,
+      public framework::Listens<game::model::GuildSearchResult, game::model::GuildInvitationList> {
+public:
+    static void Describe(engine::Descriptor<GuildSearchPanel>& d);
+
+    PanelType Type() const override { return PanelType::GuildSearch; }
+    void RequestRefreshedData() override { SendSearch(); }
+
+    void Search();
+    void ShowTooltipOnFirstSlot();
+    void OnScrollValueChanged();
+
+    void OnEvent(const game::model::GuildSearchResult&) override { RefreshSlots(); }
+    void OnEvent(const game::model::GuildInvitationList&) override;
+
+protected:
+    void Setup(const GuildSearchPanelConfig& config) override;
+    virtual void SetupSlot(GuildSlot& slot, std::int64_t guildId, int index);
+    virtual void OnSearch(const std::string& /*text*/) {}
+
+private:
+    using SwitchRef = engine::Ref<framework::MultiSwitch>;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void SendSearch() const;
+    void RefreshSlots();
+    void OnSlotTooltipStateChanged();
+    static void MarkInvitationsAsSeen();
+
+    engine::Ref<framework::Slots> _slots;
+    engine::Ref<framework::Slots> _invitationSlots;
+    engine::Ref<engine::InputField> _inputField;
+    SwitchRef _noGuildsSwitch;
+    // Depend on who has opened the panel; templates may go without them.
+    SwitchRef _createGuildSwitch;
+    SwitchRef _showBottomSwitch;
+    SwitchRef _tapToCloseSwitch;
+
+    bool _isAnyTooltipActive = false;
+};
+
+}  // namespace client

@@ -1,0 +1,115 @@
+#include "client/guild/GuildSlot.h"
+
+#include "client/core/PanelsManager.h"
+#include "client/guild/GuildPanelConfigs.h"
+#include "client/notices/ErrorNotifier.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Guilds.h"
+#include "game/model/Invitations.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+void TellWhetherApplied() {
+    auto* const status = GameServices::Data(&game::model::Root::guildApplicationStatus);
+    if (!status) return;
+    if (status->HasBeenSent()) ErrorNotifier::ShowAlert("I_GUILD_APPLY_SENT");
+    status->Clear();
+}
+
+}  // namespace
+
+void GuildSlot::Describe(engine::Descriptor<GuildSlot>& d) {
+    d.RequiredFields<&GuildSlot::_name, &GuildSlot::_counter, &GuildSlot::_power, &GuildSlot::_requiredLvl,
+                     &GuildSlot::_isMyGuild>();
+    d.Fields<&GuildSlot::_description, &GuildSlot::_descriptionSpaceSwitch, &GuildSlot::_powerTooltip,
+             &GuildSlot::_membersTooltip, &GuildSlot::_levelTooltip, &GuildSlot::_guildType,
+             &GuildSlot::_applyButton>();
+    d.Methods<&GuildSlot::Join, &GuildSlot::JoinImmediately, &GuildSlot::SendJoinRequest,
+              &GuildSlot::ApplyToGuild, &GuildSlot::ShowPowerTooltip, &GuildSlot::ShowMembersTooltip,
+              &GuildSlot::ShowLevelTooltip>();
+}
+
+bool GuildSlot::CheckRequiredLevel(const game::model::Guild& guild) {
+    const auto* const player = GameServices::Data(&game::model::Root::player);
+    if (!player || !player->level || !guild.reqLevel) return true;
+    const std::int32_t required = guild.reqLevel->Value();
+    if (player->level->Value() >= required) return true;
+    ErrorNotifier::ShowAlert("I_LEVEL_REQ_NOT_MET", {required});
+    return false;
+}
+
+void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize,
+                      std::function<void()> onTooltipStateChanged) {
+    const std::int64_t id = info ? info->id : 0;
+    // The same guild may come again while its application is under way.
+    if (_applyButton && id != _guildId) _applyButton->SetActive(true);
+    _info = std::move(info);
+    _guildId = id;
+    _onTooltipStateChanged = std::move(onTooltipStateChanged);
+
+    static const game::model::Guild NO_GUILD;
+    const game::model::Guild& guild = _info ? *_info : NO_GUILD;
+    _name->SetText(ValueOf(guild.name).value_or(""));
+    _counter->SetText(ValueOf(guild.membersCount), maxGuildSize);
+    _power->SetText(ValueOf(guild.power));
+    _requiredLvl->SetText(ValueOf(guild.reqLevel));
+    _isMyGuild->SetState(isMyGuild);
+    if (_guildType) _guildType->SetState(guild.GuildType());
+    const std::string description = ValueOf(guild.description).value_or("");
+    if (_description) _description->SetText(description);
+    if (_descriptionSpaceSwitch) _descriptionSpaceSwitch->SetState(!description.empty());
+    ChangeTooltipsVisibility(false, false);
+}
+
+void GuildSlot::Join() {
+    if (_guildId != 0)
+        PanelsManager::Show(PanelType::GuildPreview,
+                            GuildPreviewPanelConfig{.guildId = _guildId, .showJoinButton = true});
+}
+
+void GuildSlot::JoinImmediately() {
+    if (CheckRequirements())
+        PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = _guildId});
+}
+
+void GuildSlot::SendJoinRequest() {
+    if (auto* const game = GameServices::Gameplay()) game->guildActions.JoinGuild(_guildId, {}, {}, true);
+}
+
+void GuildSlot::ApplyToGuild() {
+    if (!CheckRequirements()) return;
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.ApplyToGuild(_guildId, TellWhetherApplied);
+    if (_applyButton) _applyButton->SetActive(false);
+}
+
+void GuildSlot::ChangeTooltipsVisibility(bool visible, bool notify) {
+    for (const SwitchRef& tooltip : {_powerTooltip, _membersTooltip, _levelTooltip})
+        if (tooltip) tooltip->SetState(visible);
+    if (notify) TellTooltipStateChanged();
+}
+
+bool GuildSlot::IsAnyTooltipActive() const {
+    return std::ranges::any_of(std::array{_powerTooltip, _membersTooltip, _levelTooltip},
+                               [](const SwitchRef& tooltip) { return tooltip && tooltip->State() > 0; });
+}
+
+bool GuildSlot::CheckRequirements() const {
+    return _guildId != 0 && CheckRequiredLevel(*_info);
+}
+
+void GuildSlot::Toggle(const SwitchRef& tooltip) {
+    if (!tooltip) return;
+    tooltip->SetState(tooltip->State() < 1);
+    TellTooltipStateChanged();
+}
+
+void GuildSlot::TellTooltipStateChanged() const {
+    if (_onTooltipStateChanged) _onTooltipStateChanged();
+}
+
+}  // namespace client

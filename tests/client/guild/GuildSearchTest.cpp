@@ -1,0 +1,74 @@
+#include "client/core/GameServices.h"
+#include "game/localdata/LocalDataManager.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+class GuildSearchTest : public GameOnDevice {
+protected:
+    explicit GuildSearchTest(std::int64_t guest = WREN) : GameOnDevice(guest) { Start(); }
+
+    void WaitFor(const std::string& target) {
+        Until([&] { return driver->Sees(target); });
+        driver->Wait(0.6f);
+    }
+    /// Leaves a picture to look at.
+    void Check(const std::string& panel) {
+        driver->SavePicture(testing::TempDir() + "guild_" + panel + ".png");
+        for (const std::string& flaw : engine::FindFlaws(driver->Find("Panels/" + panel)))
+            ADD_FAILURE() << flaw;
+    }
+};
+
+TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
+    WaitFor("PlayerName");
+    server.With([](server::World& world) { world.Happen("kick", *world.FindPlayer(WREN)); });
+    WaitFor("GuildKicked");
+    WaitFor("GuildKicked/Content/Guilds/First");
+    EXPECT_TRUE(driver->Sees("Night Owls"));
+    Check("GuildKicked");
+
+    driver->Tap("Content/Search");
+    WaitFor("GuildSearch");
+    Check("GuildSearch");
+    driver->Tap("Query");
+    driver->Type("brigade");
+    driver->Tap("GuildSearch/Content/Search");
+    Until([this] { return driver->FindAll("Guilds/Guild").size() == 1; });
+    driver->Tap("Guild/Ways/In/Join");
+    WaitFor("GuildJoin");
+    EXPECT_TRUE(driver->Sees("Kettle Brigade"));
+    Check("GuildJoin");
+    driver->Tap("Answer/Join");
+    WaitFor("PlayerName");
+    server.With([](server::World& world) { EXPECT_EQ(server::World::GuildOf(*world.FindPlayer(WREN)), 18); });
+}
+
+class NewPlayersGuildTest : public GuildSearchTest {
+protected:
+    NewPlayersGuildTest() : GuildSearchTest(0) {}
+};
+
+TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
+    WaitFor("Invitation");
+    Check("ChooseGuild");
+    driver->PressBack();
+    driver->Tap(*driver->FindAll("Guilds/Guild/Ways/In/Join").front());
+    WaitFor("GuildJoin");
+
+    // Whatever goes wrong, the player can try again.
+    server.React("logged/guild/join", {.error = "Somebody was faster."});
+    driver->Tap("Answer/Join");
+    WaitFor("Somebody was faster.");
+    server.React("logged/guild/join", {.isHangingUp = true});
+    driver->Tap("Answer/Join");
+    Until([this] { return std::ranges::count(server.Tasks(), "logged/guild/join") == 2; });
+    driver->Wait(1);
+    driver->Tap("Answer/Join");
+    WaitFor("PlayerName");
+}
+
+}  // namespace
+}  // namespace client
