@@ -1,6 +1,7 @@
 #include "client/heroes/UserAvatar.h"
 
 #include "client/core/GameServices.h"
+#include "game/model/BattleLog.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
 #include "game/model/PlayersInfo.h"
@@ -25,11 +26,30 @@ std::optional<std::int32_t> FindLevel(std::int64_t id) {
     return std::nullopt;
 }
 
+/// Of the first who has one: the player, a guild's member, somebody else, a fighter.
+std::string FindCountryCode(std::int64_t id) {
+    const auto code = [](const auto& known) -> std::optional<std::string> {
+        if (!known || !known->countryCode) return std::nullopt;
+        return ValueOf(known->countryCode).value_or("");
+    };
+    std::optional<std::string> found;
+    if (const auto* const player = GameServices::Data(&Root::player); player && ValueOf(player->id) == id)
+        found = code(player);
+    if (const auto* const guilds = GameServices::Data(&Root::guilds); guilds && !found)
+        found = code(guilds->FindGuildMember(id));
+    if (const auto* const others = GameServices::Data(&Root::playersInfo); others && !found)
+        found = code(others->GetPlayer(id));
+    if (const auto* const battles = GameServices::Data(&Root::battleLog); battles && !found)
+        found = code(battles->GetAnyBattleFighter(id));
+    return found.value_or("");
+}
+
 }  // namespace
 
 void UserAvatar::Describe(engine::Descriptor<UserAvatar>& d) {
     d.RequiredFields<&UserAvatar::_avatar>();
-    d.Fields<&UserAvatar::_level, &UserAvatar::_showLevelSwitch>();
+    d.Fields<&UserAvatar::_level, &UserAvatar::_showLevelSwitch, &UserAvatar::_countryFlag,
+             &UserAvatar::_showCountryFlagSwitch>();
 }
 
 void UserAvatar::Setup(std::int64_t userId, const Parts& parts) {
@@ -57,9 +77,19 @@ void UserAvatar::OnDisable() {
 }
 
 void UserAvatar::Refresh() {
+    ShowLevel();
+    ShowCountryFlag();
+}
+
+void UserAvatar::ShowLevel() {
     if (_showLevelSwitch) _showLevelSwitch->SetState(_parts.level);
     if (_id == 0 || !_parts.level || !_parts.levelUpdates) return;
     if (const std::optional<std::int32_t> level = FindLevel(_id)) UpdateLevel(*level);
+}
+
+void UserAvatar::ShowCountryFlag() {
+    if (_showCountryFlagSwitch) _showCountryFlagSwitch->SetState(_parts.countryFlag);
+    if (_countryFlag && _id != 0 && _parts.countryFlag) _countryFlag->Setup(FindCountryCode(_id));
 }
 
 }  // namespace client

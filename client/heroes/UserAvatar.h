@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/heroes/CountryFlagImage.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "framework/core/Listens.h"
@@ -14,10 +15,11 @@ class PlayersInfo;
 
 namespace client {
 
-/// The small picture of a player that screens put beside a name, with the level if they want it.
-class UserAvatar final
-    : public engine::Component,
-      public framework::Listens<game::model::Guilds, game::model::PlayersInfo, game::model::Player> {
+/// The small picture of a player that screens put beside a name, with the level and the country's flag if
+/// they want them.
+class UserAvatar final : public engine::Component,
+                         public framework::Listens<game::model::Guilds, game::model::PlayersInfo,
+                                                   game::model::Player, game::model::BattleLog> {
 public:
     static void Describe(engine::Descriptor<UserAvatar>& d);
 
@@ -25,6 +27,7 @@ public:
         bool level = false;
         /// Otherwise the screen says when the level changes.
         bool levelUpdates = true;
+        bool countryFlag = false;
 
         bool operator==(const Parts&) const = default;
     };
@@ -38,16 +41,21 @@ public:
     void OnEvent(const game::model::Guilds&) override { Refresh(); }
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
     void OnEvent(const game::model::Player&) override { Refresh(); }
+    void OnEvent(const game::model::BattleLog&) override { Refresh(); }
 
 private:
     void OnEnable() override;
     void OnDisable() override;
 
     void Refresh();
+    void ShowLevel();
+    void ShowCountryFlag();
 
     engine::Ref<engine::Image> _avatar;
     engine::Ref<engine::Label> _level;
     engine::Ref<framework::MultiSwitch> _showLevelSwitch;
+    engine::Ref<CountryFlagImage> _countryFlag;
+    engine::Ref<framework::MultiSwitch> _showCountryFlagSwitch;
 
     std::int64_t _id = 0;
     Parts _parts;

@@ -1,0 +1,24 @@
+#include "client/heroes/CountryFlagImage.h"
+
+#include "client/core/GameServices.h"
+#include "client/heroes/CountryFlags.h"
+#include "framework/core/Bind.h"
+
+namespace client {
+
+void CountryFlagImage::Setup(const std::string& countryCode) {
+    if (countryCode == _countryCode && _image->IsEnabled()) return;
+    _countryCode = countryCode;
+    _image->SetEnabled(false);
+    auto* const flags = GameServices::GetService<CountryFlags>();
+    if (!flags) return;
+    const auto show = [this, countryCode](const engine::SpritePtr& flag) {
+        // A list's row may show somebody else by now.
+        if (countryCode != _countryCode || !_image) return;
+        _image->SetSprite(flag);
+        _image->SetEnabled(flag != nullptr);
+    };
+    flags->GetFlag(countryCode, framework::Bind(this, show));
+}
+
+}  // namespace client
