@@ -35,6 +35,7 @@ public:
 
 private:
     void Awake() override { Listen(this); }
+    void OnDestroy() override { StopListening(this); }
 
     void Choose(bool isMale);
 
