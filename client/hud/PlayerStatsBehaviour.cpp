@@ -78,7 +78,7 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
 }
 
 void PlayerStatsBehaviour::OnEvent(const game::model::Setup&) {
-    Show(_energyCounter, _energyCounter.shown);
+    if (_energyCounter.shown >= 0) ShowEnergy(_energyCounter.shown);
 }
 
 void PlayerStatsBehaviour::OnEvent(const EnergyUpdateExecute& release) {
