@@ -60,7 +60,8 @@ void PlayerStatsBehaviour::Awake() {
 }
 
 void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
-    if (_avatar) _avatar->Setup(ValueOf(player.id), {.level = true, .levelUpdates = false});
+    if (_avatar)
+        _avatar->Setup(ValueOf(player.id), {.level = true, .levelUpdates = false, .countryFlag = true});
     if (_name) _name->SetText(ValueOf(player.name).value_or(""));
     RefreshXpProtection(player);
     Log("getting player data update: {0}", player.UpdateNumber());
