@@ -52,6 +52,10 @@ protected:
 };
 
 TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
+    for (const char* const answer : {"Agree and play", "Play as a guest"}) {
+        WaitFor(answer);
+        driver->Tap(answer);
+    }
     WaitFor("Invitation");
     Check("ChooseGuild");
     driver->PressBack();
@@ -65,7 +69,9 @@ TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
     server.React("logged/guild/join", {.isHangingUp = true});
     driver->Tap("Answer/Join");
     Until([this] { return std::ranges::count(server.Tasks(), "logged/guild/join") == 2; });
-    driver->Wait(1);
+    const auto isReloading = [this] { return !driver->FindAll("ReloadInfo/Cover").empty(); };
+    Until(isReloading);
+    Until([&] { return !isReloading(); });
     driver->Tap("Answer/Join");
     WaitFor("PlayerName");
 }

@@ -1,0 +1,58 @@
+#include "client/core/PanelsManager.h"
+#include "client/guild/GuildPanelConfigs.h"
+#include "client/notices/ConfirmPanel.h"
+#include "client/notices/QmarkPanel.h"
+#include "framework/core/Format.h"
+#include "game/localdata/LocalDataManager.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+class GuildLooksTest : public GameOnDevice {
+protected:
+    template <class TConfig>
+    void Look(PanelType type, const TConfig& config, const std::function<void()>& use = {}) {
+        PanelsManager::Show(type, config);
+        Until([type] { return PanelsManager::GetShowedPanel<GamePanel>(type); });
+        // Until the server has answered and all has come in.
+        for (int i = 0; i < 30; ++i) {
+            driver->Step(1, 0.03f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+        const std::string name =
+            framework::SafeFormat("{0}_{1}_{2}", engine::EnumName(type),
+                                  GameServices::LocalData()->preferredLanguage.Get(), screen.y);
+        auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(type);
+        for (const std::string& flaw : engine::FindFlaws(panel.Owner()))
+            ADD_FAILURE() << name << ": " << flaw;
+        if (use) use();
+        driver->SavePicture(testing::TempDir() + name + ".png");
+        panel.ForceClose();
+        driver->Wait(0.5f);
+    }
+};
+
+TEST_F(GuildLooksTest, EverythingFitsInEveryLanguage) {
+    for (const int height : {1280, 2340}) {
+        screen = {height == 1280 ? 720 : 1080, height};
+        Start();
+        Until([this] { return driver->Sees("PlayerName"); });
+        driver->Wait(0.5f);
+        for (const char* const language : {"en", "de", "pl"}) {
+            GameServices::LocalData()->preferredLanguage.Set(language);
+            Look(PanelType::GuildKicked, 0);
+            Look(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true},
+                 [this] { driver->Tap(*driver->FindAll("Guild/Power").front()); });
+            Look(PanelType::ChooseGuildPanelV2, GuildSearchPanelConfig());
+            Look(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 18});
+            Look(PanelType::Confirm,
+                 ConfirmPanelConfig{.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING"});
+            Look(PanelType::QmarkPanel, QmarkPanelConfig{.tag = "T_GUILD_LEVEL_INFO"});
+        }
+    }
+}
+
+}  // namespace
+}  // namespace client
