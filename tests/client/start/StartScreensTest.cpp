@@ -89,7 +89,10 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
 
         driver->Tap("Content/Guest");
         Until([] { return GameServices::LocalData()->HasToken(); });
-        Until([] { return GameServices::Data(&game::model::Root::player) != nullptr; });
+        Until([] { return Shows(PanelType::ChooseGuildPanelV2); });
+        driver->Wait(0.5f);
+        EXPECT_FALSE(Shows(PanelType::Loading));
+        Save("new-player");
         server.ForgetRequests();
     }
 }
