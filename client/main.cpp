@@ -11,7 +11,8 @@ constexpr std::string_view USAGE =
     "Usage: tarnwick [--shots DIR]\n"
     "\n"
     "Opens the game in a window.\n"
-    "  --shots DIR  saves pictures of everything it can show and ends, without a display\n"
+    "  --shots DIR  saves pictures of everything it can show and ends, without a display;\n"
+    "               ./play --shots starts the server that this needs\n"
     "  --help       shows this text\n";
 
 int Play() {

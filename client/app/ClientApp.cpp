@@ -5,7 +5,6 @@
 #include "client/account/AccountRegistration.h"
 #include "client/assets/AssetsRegistration.h"
 #include "client/core/CoreRegistration.h"
-#include "client/gallery/GalleryRegistration.h"
 #include "client/guild/GuildRegistration.h"
 #include "client/heroes/HeroesRegistration.h"
 #include "client/home/HomeRegistration.h"
@@ -59,15 +58,13 @@ engine::AppConfig Config(const engine::DisplayConfig& display, const engine::Tim
 
 }  // namespace
 
-ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time,
-                     std::string_view scene)
+ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time)
     : _keyStore(KeyFile(display.headless)), _app(Config(display, time)) {
     GetEngine().Provide<platform::IKeyStore>(_keyStore);
     GetEngine().Provide<platform::IHttp>(_http);
     // Who steers the time means every second of it.
     if (!time) GetEngine().GetClock().SetLongestStep(LONGEST_STEP);
-    if (!engine::LoadScene(scene))
-        throw std::runtime_error("the scene " + std::string(scene) + " can't be opened");
+    if (!engine::LoadScene("main")) throw std::runtime_error("the first scene can't be opened");
 }
 
 void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
@@ -76,7 +73,6 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterCore(types);
     RegisterServices(types);
     RegisterAssets(types);
-    RegisterGallery(types);
     RegisterShop(types);
     RegisterHeroes(types);
     RegisterVisual(types);

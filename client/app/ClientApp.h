@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 #include "engine/app/App.h"
 #include "platform/http/CurlHttp.h"
 #include "platform/keystore/FileKeyStore.h"
@@ -9,13 +7,10 @@
 
 namespace client {
 
-/// The game as a program: the engine with the client's components and content, and a scene open.
+/// The game as a program: the engine with the client's components and content, and its first scene open.
 class ClientApp {
 public:
-    static constexpr std::string_view FIRST_SCENE = "main";
-
-    explicit ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time = nullptr,
-                       std::string_view scene = FIRST_SCENE);
+    explicit ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time = nullptr);
 
     /// Makes everything known that the game's content may name.
     static void RegisterTypes(engine::TypeRegistry& types);

@@ -4,9 +4,9 @@
 
 namespace client {
 
-/// Saves a PNG of each page that the game can show, in the screen sizes that it is designed for and in two
-/// languages, and of each moving scene a strip of frames.
-/// Needs no display. Throws std::runtime_error when a picture can't be written.
+/// Saves a PNG of each of the `PanelPictures`, in the screen sizes that the game is designed for and in two
+/// languages. Needs a server but no display. Throws std::runtime_error when something can't be shown or
+/// saved.
 void SavePictures(const std::filesystem::path& folder);
 
 }  // namespace client

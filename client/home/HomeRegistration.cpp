@@ -1,11 +1,13 @@
 #include "client/home/HomeRegistration.h"
 
+#include "client/home/HomeDice.h"
+#include "client/home/HomePanel.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterHome(engine::TypeRegistry& types) {
-    types.Add<>();
+    types.Add<HomeDice, HomePanel>();
 }
 
 }  // namespace client

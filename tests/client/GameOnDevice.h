@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "client/app/ClientApp.h"
+#include "client/app/PanelPictures.h"
 #include "client/core/GameServices.h"
 #include "engine/data/LoadScene.h"
 #include "game/localdata/LocalDataManager.h"
@@ -76,6 +77,11 @@ protected:
             driver->Step(1, stepSeconds);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
+    }
+
+    /// As the player comes to it, after the loading screen.
+    void EnterHome() {
+        GoHome([this](float seconds) { driver->Step(1, seconds); });
     }
 
     /// In pixels, for the next start.

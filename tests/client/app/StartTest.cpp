@@ -15,11 +15,11 @@ TEST_F(StartTest, LeadsFromTheLoadingScreenToARollInTheBattle) {
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("Loading"));
     EXPECT_EQ(driver->Text("PlayerName"), "Wren");
-    const std::string energy = driver->Text("Purse/Energy");
+    const std::string energy = driver->Text("TopBar/Bar/Energy/Label");
     driver->SavePicture(testing::TempDir() + "start.png");
 
     driver->Tap("Dice/Roll");
-    Until([&] { return driver->Text("Purse/Energy") != energy; });
+    Until([&] { return driver->Text("TopBar/Bar/Energy/Label") != energy; });
     Until([this] {
         const std::vector<std::string> tasks = server.Tasks();
         return std::ranges::find(tasks, "logged/battle/move") != tasks.end();

@@ -1,15 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "client/app/ClientApp.h"
 #include "client/core/GameServices.h"
-#include "client/gallery/GalleryPopup.h"
-#include "client/gallery/GalleryRegistration.h"
 #include "engine/canvas/Image.h"
 #include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/data/ContentCheck.h"
 #include "engine/data/LoadScene.h"
 #include "framework/ui/CloseWithDelay.h"
 #include "framework/ui/TabsViewConstantNoScroll.h"
-#include "framework/ui/UiRegistration.h"
 #include "game/localdata/LocalDataManager.h"
+#include "tests/client/gallery/GalleryPopup.h"
+#include "tests/client/gallery/GalleryRegistration.h"
 #include "tests/driver/Driver.h"
 #include "tests/driver/Flaws.h"
 #include "tests/framework/core/TempFolder.h"
@@ -19,7 +21,7 @@ namespace client {
 namespace {
 
 void RegisterTypes(engine::TypeRegistry& types) {
-    framework::RegisterUi(types);
+    ClientApp::RegisterTypes(types);
     RegisterGallery(types);
 }
 
@@ -36,7 +38,8 @@ protected:
         : driver({.width = screen.width,
                   .height = screen.height,
                   .dataFolder = folder.path,
-                  .registerTypes = RegisterTypes}) {
+                  .registerTypes = RegisterTypes,
+                  .contentFolders = {TEST_CONTENT}}) {
         driver.Get<engine::Display>().SetSafeInsets(screen.insets);
         engine::LoadScene("gallery");
         GameServices::LocalData()->preferredLanguage.Set("en");
@@ -53,18 +56,15 @@ protected:
     platform::RecordingSystem system{driver.GetEngine()};
 };
 
-TEST_F(GalleryTest, TheDiceCanBeRolled) {
-    driver.Tap("Roll");
-    EXPECT_THROW(driver.Tap("Roll"), engine::DriverError) << "the dice are in the air";
-    driver.Wait(2);
-    const int points = std::stoi(driver.Text("Sum/Result").substr(std::string("Points: ").size()));
-    EXPECT_GE(points, 3);
-    EXPECT_LE(points, 18);
-    driver.Tap("Roll");
-    driver.Tap("Events/Shop");
-    EXPECT_TRUE(driver.Sees("Mira"));
-    Open("Home");
-    driver.Tap("Roll");
+TEST_F(GalleryTest, ItsContentHasNoErrors) {
+    std::vector<std::string> errors;
+    const int listener = engine::log::AddMainThreadListener([&](const engine::log::Message& message) {
+        if (message.kind != engine::LogKind::Log) errors.push_back(message.text);
+    });
+    engine::CheckContent(driver.Get<engine::Resources>());
+    driver.Step();
+    engine::log::RemoveListener(listener);
+    EXPECT_TRUE(errors.empty()) << errors.size() << " errors, reported above";
 }
 
 TEST_F(GalleryTest, ButtonsCountAndSwitchesSwitch) {
@@ -104,7 +104,7 @@ TEST_F(GalleryTest, ADialogCoversEverythingUntilItIsAnswered) {
     Open("Panels");
     driver.Tap("Buy it");
     driver.Wait(0.5f);
-    EXPECT_THROW(driver.Tap("Menu/Home"), engine::DriverError);
+    EXPECT_THROW(driver.Tap("Menu/Buttons"), engine::DriverError);
     driver.Tap("Cancel");
     driver.Wait(0.5f);
     EXPECT_FALSE(driver.Sees("Cancel"));
@@ -131,7 +131,7 @@ TEST_F(GalleryTest, TheDieLandsOnTheChosenFace) {
                   "icons/dice_" + std::to_string(face));
     }
     driver.Tap("Faces/To1");
-    Open("Home");
+    Open("Buttons");
     Open("Motion");
     EXPECT_EQ(driver.Text("Sum/Result"), "Points: 1") << "a roll ends with its page";
     driver.Tap("Faces/To3");

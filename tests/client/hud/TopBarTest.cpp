@@ -10,8 +10,6 @@ namespace {
 class TopBarTest : public GameOnDevice {
 protected:
     TopBarTest() {
-        Write("panels/main.json", R"({"template": "gallery/gallery", "active": false,
-            "GalleryPanel": {"_settings": {"_showsTopMenu": true}}})");
         Write("panels/shop.json", "{}");
         Start();
         Until([this] { return driver->Sees("TopBar"); });

@@ -9,8 +9,6 @@ namespace {
 class PopupsTest : public GameOnDevice {
 protected:
     PopupsTest() {
-        Write("panels/main.json", R"({"template": "gallery/gallery", "active": false,
-            "GalleryPanel": {"_settings": {"_showsTopMenu": true}}})");
         Start();
         Until([this] { return driver->Sees("TopBar"); });
         driver->Wait(1.5f);

@@ -20,8 +20,6 @@ constexpr std::int64_t FOE = 1102;
 class ToastsTest : public GameOnDevice {
 protected:
     ToastsTest() {
-        Write("panels/main.json", R"({"template": "gallery/gallery", "active": false,
-            "GalleryPanel": {"_settings": {"_showsTopMenu": true}}})");
         Start();
         Until([this] { return driver->Sees("TopBar"); });
         driver->Wait(1);

@@ -1,4 +1,4 @@
-#include "client/gallery/GalleryList.h"
+#include "tests/client/gallery/GalleryList.h"
 
 #include "engine/canvas/Label.h"
 #include "engine/data/Instantiate.h"

@@ -1,4 +1,4 @@
-#include "client/gallery/GalleryDice.h"
+#include "tests/client/gallery/GalleryDice.h"
 
 #include <numeric>
 

@@ -1,4 +1,4 @@
-#include "client/gallery/GalleryPopup.h"
+#include "tests/client/gallery/GalleryPopup.h"
 
 #include "engine/core/Engine.h"
 

@@ -1,4 +1,4 @@
-#include "client/gallery/GalleryChat.h"
+#include "tests/client/gallery/GalleryChat.h"
 
 #include "engine/data/Instantiate.h"
 

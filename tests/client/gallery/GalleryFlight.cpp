@@ -1,4 +1,4 @@
-#include "client/gallery/GalleryFlight.h"
+#include "tests/client/gallery/GalleryFlight.h"
 
 #include <cmath>
 #include <numbers>

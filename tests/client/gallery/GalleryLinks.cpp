@@ -1,4 +1,4 @@
-#include "client/gallery/GalleryLinks.h"
+#include "tests/client/gallery/GalleryLinks.h"
 
 namespace client {
 

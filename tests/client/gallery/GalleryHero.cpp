@@ -1,4 +1,4 @@
-#include "client/gallery/GalleryHero.h"
+#include "tests/client/gallery/GalleryHero.h"
 
 #include "engine/core/Engine.h"
 #include "engine/core/Files.h"

@@ -1,4 +1,4 @@
-#include "client/gallery/GalleryCounter.h"
+#include "tests/client/gallery/GalleryCounter.h"
 
 namespace client {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "client/gallery/GalleryCounter.h"
 #include "engine/data/Template.h"
+#include "tests/client/gallery/GalleryCounter.h"
 
 namespace client {
 

@@ -7,6 +7,7 @@
 #include "framework/core/VorlithInitializer.h"
 #include "framework/localdata/JsonFileLocalDataStorage.h"
 #include "game/localdata/LocalDataManager.h"
+#include "game/model/GameDataWarehouse.h"
 #include "platform/keystore/FileKeyStore.h"
 
 namespace client {
@@ -27,6 +28,8 @@ private:
     std::optional<platform::FileKeyStore> _keyStore;
     std::optional<framework::JsonFileLocalDataStorage> _storage;
     std::optional<game::LocalDataManager> _localData;
+    /// Where the gallery's own texts stand before the game's.
+    game::model::GameDataWarehouse _warehouse;
     std::optional<Localization> _localization;
 };
 

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "game/model/Battle.h"
+#include "game/model/BattleActions.h"
+
+namespace client {
+
+/// What the player's guild fights now, or else fights next.
+struct GuildBattle {
+    /// By the server's time. Without a battle all is empty.
+    static GuildBattle Find();
+
+    explicit operator bool() const { return battle != nullptr; }
+    bool IsOn() const { return line >= 0; }
+    const game::model::BattleActions& Rules() const {
+        return *battle->GetActions<game::model::BattleActions>();
+    }
+
+    std::shared_ptr<const game::model::Battle> battle;
+    /// The open one; -1 before the battle begins.
+    std::int32_t line = -1;
+};
+
+}  // namespace client

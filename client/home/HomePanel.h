@@ -1,0 +1,67 @@
+#pragma once
+
+#include "client/core/DiceEvents.h"
+#include "client/core/GamePanel.h"
+#include "client/core/UpdateEvents.h"
+#include "client/home/GuildBattle.h"
+#include "client/home/HomeDice.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/DynamicProgressBar.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+
+namespace game::model {
+class BattleLog;
+class Guilds;
+class Player;
+}  // namespace game::model
+
+namespace client {
+
+/// The first screen: how the guild's battle stands, and the dice to help it.
+class HomePanel final
+    : public GamePanel,
+      public framework::Listens<game::model::BattleLog, game::model::Guilds, game::model::Player,
+                                DiceRollEventData, ScoreUpdateExecute> {
+public:
+    static void Describe(engine::Descriptor<HomePanel>& d);
+
+    PanelType Type() const override { return PanelType::Main; }
+    void RequestRefreshedData() override;
+
+    void OnEvent(const game::model::BattleLog&) override { Refresh(); }
+    void OnEvent(const game::model::Guilds&) override { Refresh(); }
+    void OnEvent(const game::model::Player&) override { Refresh(); }
+    void OnEvent(const DiceRollEventData& roll) override;
+    void OnEvent(const ScoreUpdateExecute&) override;
+
+private:
+    /// One of the two guilds, the player's own first.
+    struct Side {
+        static void Describe(engine::Descriptor<Side>& d);
+
+        engine::Ref<engine::Label> name;
+        engine::Ref<engine::Label> score;
+    };
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void Refresh();
+    void ShowBattle(const GuildBattle& battle);
+    void ShowScores(const game::model::TeamScores& scores);
+
+    engine::Ref<framework::MultiSwitch> _hasBattle;
+    engine::Ref<framework::TextSetter> _title;
+    engine::Ref<framework::TextSetter> _note;
+    Side _own;
+    Side _other;
+    /// The own share of the points.
+    engine::Ref<framework::DynamicProgressBar> _share;
+    engine::Ref<framework::GenericTimerBehaviour> _timer;
+    engine::Ref<HomeDice> _dice;
+
+    /// While the dice roll, so that the score doesn't tell what they will show.
+    bool _isScoreHeld = false;
+};
+
+}  // namespace client
