@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
@@ -55,6 +56,7 @@ void HomePanel::OnEvent(const ScoreUpdateExecute&) {
 void HomePanel::OnEnable() {
     Listen(this);
     _isScoreHeld = false;
+    _lastLine = {};
     Refresh();
 }
 
@@ -81,6 +83,7 @@ void HomePanel::ShowBattle(const GuildBattle& battle) {
         const game::model::TeamScores result = rules.GetResult(guild);
         Say(*_title, "T_HOME_LINE", battle.line + 1, rules.GetLinesCount());
         Say(*_note, "T_HOME_TOTAL", result.team1, result.team2);
+        AskForLine(battle);
         if (!_isScoreHeld) ShowScores(rules.GetLineScore(guild, battle.line));
         end = rules.GetLineTimestamps(battle.line).end;
     } else {
@@ -89,6 +92,14 @@ void HomePanel::ShowBattle(const GuildBattle& battle) {
         ShowScores({});
     }
     _timer->SetTimer(GameServices::GetCurrentTimestamp, end, framework::Bind<&HomePanel::Refresh>(this));
+}
+
+void HomePanel::AskForLine(const GuildBattle& battle) {
+    const std::pair line(battle.battle->id, battle.line);
+    auto* const game = GameServices::Gameplay();
+    if (!game || _lastLine == line) return;
+    _lastLine = line;
+    game->battleActions.GetLineState(battle.battle->id, battle.line);
 }
 
 void HomePanel::ShowScores(const game::model::TeamScores& scores) {

@@ -48,6 +48,8 @@ private:
 
     void Refresh();
     void ShowBattle(const GuildBattle& battle);
+    /// The login tells only the battle as a whole.
+    void AskForLine(const GuildBattle& battle);
     void ShowScores(const game::model::TeamScores& scores);
 
     engine::Ref<framework::MultiSwitch> _hasBattle;
@@ -60,6 +62,8 @@ private:
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<HomeDice> _dice;
 
+    /// Battle and line that the server was last asked for.
+    std::pair<std::int64_t, std::int32_t> _lastLine;
     /// While the dice roll, so that the score doesn't tell what they will show.
     bool _isScoreHeld = false;
 };

@@ -19,7 +19,7 @@ protected:
 
 TEST_F(TopBarTest, ShowsWhatThePlayerHas) {
     driver->SavePicture(testing::TempDir() + "top_bar.png");
-    EXPECT_EQ(driver->Text("TopBar/Bar/Level/Name"), "Wren");
+    EXPECT_EQ(driver->Text("TopBar/Bar/Level/PlayerName"), "Wren");
     EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), "24");
     EXPECT_EQ(driver->Text("TopBar/Bar/Energy"), "74/100");
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), "1280");
