@@ -6,22 +6,58 @@
 
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/notices/QmarkPanel.h"
+#include "framework/databinding/Root.h"
 #include "game/model/Events.h"
+#include "game/model/Rewards.h"
 
 namespace client {
 namespace {
 
+using game::model::GameState;
+
+template <class TConfig>
+void Show(PanelType type, TConfig config) {
+    PanelsManager::Show(type, std::move(config));
+}
+
 constexpr float FRAME_SECONDS = 1.0f / 60;
 constexpr std::chrono::seconds LONGEST_WAIT(30);
 
+void Enter(GameState state, framework::Text text = {}) {
+    game::model::RaiseEvent<game::model::GameStateEventData>(state, std::move(text));
+}
+
+LevelUpPanelConfig NewLevel() {
+    constexpr std::string_view REWARDS = R"({"en": 10, "gems": 5, "attack": [23, 24], "crit": [460, 480]})";
+    return {.rewards = framework::ReadTree<game::model::LevelUpRewards>(REWARDS, "a new level")};
+}
+
+RewardsPopupConfig Rewards() {
+    return {.rewards = {std::make_shared<game::model::EnergyItemConfig>(30),
+                        std::make_shared<game::model::GemItemConfig>(50),
+                        std::make_shared<game::model::XpItemConfig>(1200)},
+            .label = GameServices::Localization()->Translate("T_SPECIAL_GIFT")};
+}
+
 constexpr PanelPicture PICTURES[] = {
     // Start and maintenance
-    {PanelType::Loading, "",
-     [] { game::model::RaiseEvent<game::model::GameStateEventData>(game::model::GameState::Startup); }},
+    {PanelType::Loading, "", [] { Enter(GameState::Startup); }},
+    {PanelType::PrivacyPolicy},
+    {PanelType::SocialLogin},
+    {PanelType::GameUpdateRequired, "", [] { Enter(GameState::UpdateRequired, "2.0.0"); }},
+    {PanelType::ServerMaintenance, "", [] { Enter(GameState::Maintenance); }},
+    {PanelType::UpdateAvailable},
 
     // Alerts and questions
+    {PanelType::Confirm, "",
+     [] { Show(PanelType::Confirm, ConfirmPanelConfig{.translationTag = "T_EXIT_GAME_WARNING"}); }},
+    {PanelType::QmarkPanel, "",
+     [] { Show(PanelType::QmarkPanel, QmarkPanelConfig{.tag = "T_SUMMARY_DETAILS_CHAMPION_INFO"}); }},
 
     // The top bar and rewards
+    {PanelType::LevelUp, "", [] { Show(PanelType::LevelUp, NewLevel()); }},
+    {PanelType::RewardsPopup, "", [] { Show(PanelType::RewardsPopup, Rewards()); }},
 
     // Account and settings
     {PanelType::Settings},
@@ -29,8 +65,13 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::AccountManagement},
     {PanelType::ChangePlayerName},
     {PanelType::EditPlayer},
+    {PanelType::RateUsPopup},
 
     // Guild
+    {PanelType::GuildRankingPositionChangedPanel, "",
+     [] {
+         Show(PanelType::GuildRankingPositionChangedPanel, GuildRankingPositionChangedPanelConfig{5, 3});
+     }},
 
     // Home
     {PanelType::Main},
@@ -53,7 +94,7 @@ bool WaitFor(const std::function<bool()>& condition, const LetPass& letPass) {
 
 /// In few frames, so that the server hardly gets on meanwhile.
 void Settle(const LetPass& letPass) {
-    for (int i = 0; i < 5; ++i) letPass(0.3f);
+    for (int i = 0; i < 10; ++i) letPass(0.3f);
 }
 
 }  // namespace

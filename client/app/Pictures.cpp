@@ -36,10 +36,14 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder) {
         time.Advance(seconds);
         engine.Step();
     };
+    // As somebody who has played before. The server takes a stranger for its guest.
+    game::LocalDataManager& settings = *GameServices::LocalData();
+    settings.privacyPolicyAccepted.Set(true);
+    if (!settings.HasToken()) settings.token.Set("guest");
     for (const char* const language : LANGUAGES) {
         for (const PanelPicture& picture : PanelPictures()) {
             GoHome(letPass);
-            GameServices::LocalData()->preferredLanguage.Set(language);
+            settings.preferredLanguage.Set(language);
             Open(picture, letPass);
             Save(display.Read(), folder / (picture.Name() + "-" + screen.Name() + "-" + language + ".png"));
         }
