@@ -72,7 +72,6 @@ protected:
 
 TEST_F(HomeFrames, TakeTheirTime) {
     engine::log::SetEcho(false);
-    Write("panels/main.json", R"({"template": "gallery/gallery", "active": false, "GalleryPanel": {"_settings": {"_showsTopMenu": true}}})");
     Start();
     Until([this] { return driver->Sees("TopBar"); });
     driver->Wait(3);

@@ -71,7 +71,8 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::GuildRankingPositionChangedPanel, "",
      [] {
          Show(PanelType::GuildRankingPositionChangedPanel, GuildRankingPositionChangedPanelConfig{5, 3});
-     }},
+     },
+     3},
 
     // Home
     {PanelType::Main},
@@ -92,9 +93,13 @@ bool WaitFor(const std::function<bool()>& condition, const LetPass& letPass) {
     return true;
 }
 
-/// In few frames, so that the server hardly gets on meanwhile.
-void Settle(const LetPass& letPass) {
-    for (int i = 0; i < 10; ++i) letPass(0.3f);
+/// In few frames, so that the server hardly gets on meanwhile, but not so fast that its answers seem late.
+void Settle(float seconds, const LetPass& letPass) {
+    constexpr float STEP = 0.15f;
+    for (float passed = 0; passed < seconds; passed += STEP) {
+        letPass(STEP);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
 }
 
 }  // namespace
@@ -113,7 +118,7 @@ void GoHome(const LetPass& letPass) {
     PanelsManager::Show(PanelType::Main);
     const auto isHome = [] { return IsShown(PanelType::Main); };
     if (!WaitFor(isHome, letPass)) throw std::runtime_error("there is no way home");
-    Settle(letPass);
+    Settle(0.5f, letPass);
 }
 
 void Open(const PanelPicture& picture, const LetPass& letPass) {
@@ -123,7 +128,7 @@ void Open(const PanelPicture& picture, const LetPass& letPass) {
         PanelsManager::Show(picture.type);
     const auto isShown = [&picture] { return IsShown(picture.type); };
     if (!WaitFor(isShown, letPass)) throw std::runtime_error(picture.Name() + " doesn't appear");
-    Settle(letPass);
+    Settle(picture.seconds, letPass);
     if (!isShown()) throw std::runtime_error(picture.Name() + " doesn't stay");
 }
 

@@ -16,6 +16,8 @@ struct PanelPicture {
     std::string_view name = {};
     /// Leads from the home screen to it. Without one the panel is opened as buttons do it.
     void (*open)() = nullptr;
+    /// Until it has come to rest.
+    float seconds = 1;
 
     /// Such as "ServerMaintenance-upcoming".
     std::string Name() const;
