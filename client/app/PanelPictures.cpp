@@ -6,6 +6,7 @@
 
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/guild/GuildPanelConfigs.h"
 #include "client/notices/QmarkPanel.h"
 #include "framework/databinding/Root.h"
 #include "game/model/Events.h"
@@ -73,6 +74,10 @@ constexpr PanelPicture PICTURES[] = {
          Show(PanelType::GuildRankingPositionChangedPanel, GuildRankingPositionChangedPanelConfig{5, 3});
      },
      3},
+    {PanelType::GuildSearch},
+    {PanelType::ChooseGuildPanelV2},
+    {PanelType::GuildKicked},
+    {PanelType::GuildJoin, "", [] { Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 12}); }},
 
     // Home
     {PanelType::Main},

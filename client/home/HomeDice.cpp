@@ -49,15 +49,10 @@ const char* TextFor(RollSlotType reward) {
     }
 }
 
-bool AreEqual(const std::vector<RollSlotType>& faces) {
-    return std::ranges::adjacent_find(faces, std::not_equal_to()) == faces.end();
-}
-
 }  // namespace
 
 void HomeDice::Describe(engine::Descriptor<HomeDice>& d) {
-    d.RequiredFields<&HomeDice::_dice, &HomeDice::_button, &HomeDice::_message, &HomeDice::_reward,
-                     &HomeDice::_hero>();
+    d.RequiredFields<&HomeDice::_dice, &HomeDice::_button, &HomeDice::_message, &HomeDice::_reward>();
     d.Methods<&HomeDice::Roll, &HomeDice::Land>();
 }
 
@@ -168,7 +163,6 @@ void HomeDice::Finish() {
     _isRolling = false;
     if (std::exchange(_isAnswered, false)) {
         _hasResult = true;
-        _hero->SetupEmotion(AreEqual(_result.slots) ? AvatarEmotion::Happy : AvatarEmotion::Normal);
         RaiseEvent<RollResultEventData>(_result);
         // Other screens tell of a critical attack in a panel, which then leads on to the new level.
         if (_result.wasLevelUp && _result.rewardType == RollSlotType::Crit)

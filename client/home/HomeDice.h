@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "client/core/RollResultEventData.h"
-#include "client/heroes/HeroRenderer.h"
 #include "engine/motion/animator/Animator.h"
 #include "engine/motion/tween/Sequence.h"
 #include "framework/core/Listens.h"
@@ -56,7 +55,6 @@ private:
     engine::Ref<framework::TextSetter> _message;
     /// By what the roll came to.
     engine::Ref<framework::MultiSwitch> _reward;
-    engine::Ref<HeroRenderer> _hero;
 
     std::int64_t _battleId = 0;
     std::optional<std::int32_t> _line;

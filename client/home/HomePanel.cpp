@@ -34,7 +34,8 @@ void HomePanel::Side::Describe(engine::Descriptor<Side>& d) {
 void HomePanel::Describe(engine::Descriptor<HomePanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&HomePanel::_hasBattle, &HomePanel::_title, &HomePanel::_note, &HomePanel::_own,
-                     &HomePanel::_other, &HomePanel::_share, &HomePanel::_timer, &HomePanel::_dice>();
+                     &HomePanel::_other, &HomePanel::_share, &HomePanel::_timer, &HomePanel::_fighters,
+                     &HomePanel::_dice>();
 }
 
 void HomePanel::RequestRefreshedData() {
@@ -67,6 +68,7 @@ void HomePanel::OnDisable() {
 void HomePanel::Refresh() {
     const GuildBattle battle = GuildBattle::Find();
     _hasBattle->SetState(static_cast<bool>(battle));
+    _fighters->Setup(battle);
     _dice->Setup(battle ? battle.battle->id : 0, battle.IsOn() ? std::optional(battle.line) : std::nullopt);
     if (battle) return ShowBattle(battle);
     _timer->StopAndHideTimer();

@@ -5,6 +5,7 @@
 #include "client/core/UpdateEvents.h"
 #include "client/home/GuildBattle.h"
 #include "client/home/HomeDice.h"
+#include "client/home/HomeFighters.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/DynamicProgressBar.h"
 #include "framework/ui/GenericTimerBehaviour.h"
@@ -60,6 +61,7 @@ private:
     /// The own share of the points.
     engine::Ref<framework::DynamicProgressBar> _share;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
+    engine::Ref<HomeFighters> _fighters;
     engine::Ref<HomeDice> _dice;
 
     /// Battle and line that the server was last asked for.

@@ -1,13 +1,14 @@
 #include "client/home/HomeRegistration.h"
 
 #include "client/home/HomeDice.h"
+#include "client/home/HomeFighters.h"
 #include "client/home/HomePanel.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterHome(engine::TypeRegistry& types) {
-    types.Add<HomeDice, HomePanel>();
+    types.Add<HomeDice, HomeFighters, HomePanel>();
 }
 
 }  // namespace client
