@@ -27,7 +27,7 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     server.With([](server::World& world) { world.Happen("kick", *world.FindPlayer(WREN)); });
     WaitFor("GuildKicked");
     WaitFor("GuildKicked/Content/Guilds/First");
-    EXPECT_TRUE(driver->Sees("Night Owls"));
+    WaitFor("Night Owls");
     Check("GuildKicked");
 
     driver->Tap("Content/Search");

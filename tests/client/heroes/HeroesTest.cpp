@@ -204,6 +204,8 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
 
     auto& loader = *GameServices::GetService<framework::AssetsLoader>();
     for (HeroRenderer* const figure : _heroes) engine::Destroy(figure->Owner());
+    // The home screen has heroes, too.
+    engine::Destroy(driver->Find("Canvas/Panels"));
     driver->Step(2);
     EXPECT_TRUE(loader.AllAssetsAreReleased());
 }
