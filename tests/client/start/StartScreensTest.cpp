@@ -1,6 +1,5 @@
 #include "client/core/PanelsManager.h"
 #include "client/services/ISocialLoginManager.h"
-#include "client/start/UpdateChecker.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/GameVersion.h"
 #include "game/actions/Gameplay.h"
@@ -200,34 +199,29 @@ TEST_F(StartScreensTest, ARequiredUpdateShowsBothVersionsAndTheStore) {
     EXPECT_TRUE(Shows(PanelType::GameUpdateRequired));
 }
 
-TEST_F(StartScreensTest, ANewerVersionIsOfferedOnceADay) {
-    Start();
-    GoHome();
-    UpdateChecker checker;
-    std::optional<bool> isOpened;
-    int closed = 0;
-    const auto check = [&] {
-        isOpened.reset();
-        checker.OpenPopup([&](bool answer) { isOpened = answer; }, [&] { ++closed; });
-        Until([&] { return isOpened.has_value() && *isOpened == Shows(PanelType::UpdateAvailable); });
-        driver->Wait(0.5f);
-        return *isOpened;
-    };
-    EXPECT_FALSE(check()) << "this is the latest one";
+TEST_F(StartScreensTest, ANewerVersionIsOfferedAtHomeOnceADay) {
     Happen("versionlatest");
-    EXPECT_TRUE(check());
+    Start();
+    Until([] { return Shows(PanelType::UpdateAvailable); });
+    driver->Wait(0.5f);
     Look("UpdateAvailable", "update-available");
     driver->Tap("Buttons/No");
-    driver->Wait(0.5f);
-    EXPECT_EQ(closed, 1);
+    driver->Wait(3);
     EXPECT_FALSE(Shows(PanelType::UpdateAvailable));
-    EXPECT_FALSE(check()) << "not again today";
+
+    Start();
+    GoHome();
+    driver->Wait(3);
+    EXPECT_FALSE(Shows(PanelType::UpdateAvailable)) << "not again today";
 
     GameServices::LocalData()->nextUpdateReminderTs.Set(0);
-    EXPECT_TRUE(check());
+    Start();
+    Until([] { return Shows(PanelType::UpdateAvailable); });
+    driver->Wait(0.5f);
     driver->Tap("Buttons/Yes");
     EXPECT_EQ(system->opened.size(), 1u);
-    EXPECT_EQ(closed, 2);
+    driver->Wait(0.5f);
+    EXPECT_FALSE(Shows(PanelType::UpdateAvailable));
 }
 
 TEST_F(StartScreensTest, AReloadCoversTheScreenUntilAllAnswersAreThere) {
