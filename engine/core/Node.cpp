@@ -218,6 +218,9 @@ void Destroy(Node& node) {
         node.UpdateActivity();
         std::vector<Ref<Component>> components;
         node.CollectSubtree(components);
+        // Whoever is being switched off already may not have had its turn yet.
+        for (const Ref<Component>& component : components)
+            if (component) scene->Settle(*component);
         for (const Ref<Component>& component : components)
             if (component) scene->Finish(*component);
     }

@@ -130,6 +130,22 @@ TEST_F(LifeCycle, AHookMaySwitchOrDestroyOthersAndItself) {
     EXPECT_EQ(Take(), "first.update first.late");
 }
 
+TEST_F(LifeCycle, WhoIsDestroyedWhileBeingSwitchedOffHearsOfBoth) {
+    Node& node = engine.GetScene().Create("list");
+    Probe& list = node.Add<Probe>("list");
+    const Ref<Node> slot = &node.AddChild("slot");
+    slot->Add<Probe>("slot");
+    list.onHook = [&](const std::string& hook) {
+        if (hook == "off") Destroy(*slot);
+    };
+    Take();
+    node.SetActive(false);
+    EXPECT_EQ(Take(), "list.off slot.off slot.end");
+    engine.Step();
+    engine.Step();
+    EXPECT_EQ(Take(), "") << "it is gone from the frame loop, too";
+}
+
 TEST_F(LifeCycle, AHookThatThrowsIsReportedWithItsPathAndHarmsNobodyElse) {
     Node& node = engine.GetScene().Create("Canvas").AddChild("Button");
     Probe& bad = node.Add<Probe>("bad");
