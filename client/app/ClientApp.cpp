@@ -4,6 +4,7 @@
 
 #include "client/account/AccountRegistration.h"
 #include "client/assets/AssetsRegistration.h"
+#include "client/banners/BannersRegistration.h"
 #include "client/core/CoreRegistration.h"
 #include "client/guild/GuildRegistration.h"
 #include "client/heroes/HeroesRegistration.h"
@@ -74,6 +75,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterServices(types);
     RegisterAssets(types);
     RegisterShop(types);
+    RegisterBanners(types);
     RegisterHeroes(types);
     RegisterVisual(types);
     RegisterNotices(types);

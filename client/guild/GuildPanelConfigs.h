@@ -3,17 +3,14 @@
 #include <cstdint>
 #include <optional>
 
+#include "client/banners/GuildPreviewPanelConfig.h"
+
 /// What the panels around guilds are opened with.
 namespace client {
 
 struct GuildPanelConfig {
     /// 0 when the player has no guild.
     std::int64_t guildId = 0;
-};
-
-struct GuildPreviewPanelConfig {
-    std::int64_t guildId = 0;
-    bool showJoinButton = false;
 };
 
 struct GuildJoinPanelConfig {

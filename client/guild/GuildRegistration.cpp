@@ -1,6 +1,5 @@
 #include "client/guild/GuildRegistration.h"
 
-#include "client/guild/BannerLookSettings.h"
 #include "client/guild/ChooseGuildPanelV2.h"
 #include "client/guild/GuildInviteSlot.h"
 #include "client/guild/GuildJoinPanel.h"
@@ -15,7 +14,6 @@ void RegisterGuild(engine::TypeRegistry& types) {
     types.Add<ChooseGuildPanelV2, GuildInviteSlot, GuildJoinPanel, GuildKickedPanel,
               GuildRankingPositionChangedPanel, GuildRankingPositionSlot, GuildSearchPanel, GuildSlot,
               SwitchToMyGuildPanel>();
-    types.AddAssets<GuildBannerLookSettings, DrovikBannerLookSettings>();
 }
 
 }  // namespace client

@@ -1,7 +1,5 @@
 #include "client/heroes/HeroesRegistration.h"
 
-#include "client/heroes/CountryFlagImage.h"
-#include "client/heroes/CountryFlags.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/heroes/LastOnlineTimeIndicator.h"
 #include "client/heroes/MountBehaviour.h"
@@ -13,7 +11,6 @@
 namespace client {
 
 void RegisterHeroes(engine::TypeRegistry& types) {
-    types.Add<CountryFlags, CountryFlagImage>();
     types.Add<HeroLooks, HeroRenderer, HeroRendererInstance, HeroAnimator, MountBehaviour, MyHeroRenderer,
               UserAvatar, OnlineMarkers, LastOnlineTimeIndicator>();
     types.AddAssets<HeroLookSettings>();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/heroes/CountryFlagImage.h"
+#include "client/banners/CountryFlagImage.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "framework/core/Listens.h"

@@ -7,7 +7,16 @@
 namespace engine {
 namespace {
 
-constexpr int STRIPS = 12;
+/// In so many parts does a cloth move.
+constexpr int COLUMNS = 8;
+constexpr int ROWS = 10;
+
+Color32 Shaded(Color32 color, float light) {
+    const auto shade = [light](std::uint8_t part) {
+        return static_cast<std::uint8_t>(static_cast<float>(part) * light);
+    };
+    return {shade(color.r), shade(color.g), shade(color.b), color.a};
+}
 
 }  // namespace
 
@@ -76,20 +85,34 @@ void FlagImage::AddCloth(Mesh& mesh, const Matrix& toPixels, const Sprite& sprit
                          Color32 color) const {
     const TextureRegion region = sprite.Region();
     mesh.Use(region.texture);
-    const Rect flag = Owner().Rect();
+    const Rect cloth = Owner().Rect();
+    const int columns = _isWaving ? COLUMNS : 1;
+    const int rows = _isWaving ? ROWS : 1;
     const int first = static_cast<int>(mesh.vertices.size());
-    for (int i = 0; i <= STRIPS; ++i) {
-        const float share = static_cast<float>(i) / STRIPS;
-        const float y = area.Max().y - area.Height() * share;
-        // The further from the pole, the wider it swings.
-        const float depth = (flag.Max().y - y) / std::max(flag.Height(), 1.0f);
-        const float swing = _isWaving ? std::sin(_time * 3 - depth * 5) * depth * flag.Width() * 0.06f : 0;
-        const float v = region.uvMin.y + (region.uvMax.y - region.uvMin.y) * share;
-        mesh.vertices.push_back({toPixels.Point({area.Min().x + swing, y}), color, {region.uvMin.x, v}});
-        mesh.vertices.push_back({toPixels.Point({area.Max().x + swing, y}), color, {region.uvMax.x, v}});
+    for (int i = 0; i <= rows; ++i) {
+        for (int j = 0; j <= columns; ++j) {
+            const Vec2 share{static_cast<float>(j) / static_cast<float>(columns),
+                             static_cast<float>(i) / static_cast<float>(rows)};
+            const Vec2 point{area.Min().x + area.Width() * share.x, area.Max().y - area.Height() * share.y};
+            const Wave wave = _isWaving ? WaveAt(cloth, point) : Wave();
+            mesh.vertices.push_back({toPixels.Point(point + wave.shift), Shaded(color, wave.light),
+                                     region.uvMin + (region.uvMax - region.uvMin) * share});
+        }
     }
-    for (int i = first; i < first + 2 * STRIPS; i += 2)
-        for (const int corner : {0, 1, 3, 0, 3, 2}) mesh.indices.push_back(i + corner);
+    for (int i = 0; i < rows; ++i)
+        for (int j = 0; j < columns; ++j)
+            for (const int corner : {0, 1, columns + 2, 0, columns + 2, columns + 1})
+                mesh.indices.push_back(first + i * (columns + 1) + j + corner);
+}
+
+FlagImage::Wave FlagImage::WaveAt(const Rect& cloth, Vec2 point) const {
+    // The further from the pole, the wider it swings.
+    const float depth = (cloth.Max().y - point.y) / std::max(cloth.Height(), 1.0f);
+    const float across = (point.x - cloth.Min().x) / std::max(cloth.Width(), 1.0f);
+    const float phase = _time * 2.6f - depth * 4 - across * 3;
+    const float reach = depth * cloth.Width();
+    return {{std::sin(_time * 1.3f - depth * 2) * reach * 0.035f, std::sin(phase) * reach * 0.035f},
+            1 - 0.22f * std::min(depth * 2, 1.0f) * (0.5f - 0.5f * std::cos(phase))};
 }
 
 }  // namespace engine

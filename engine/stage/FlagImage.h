@@ -31,10 +31,17 @@ public:
     }
 
 private:
+    struct Wave {
+        Vec2 shift;
+        /// 1 where nothing turns away from the light.
+        float light = 1;
+    };
+
     void LateUpdate() override;
     void DyeFlag();
     void AddCloth(Mesh& mesh, const Matrix& toPixels, const Sprite& sprite, const Rect& area,
                   Color32 color) const;
+    Wave WaveAt(const Rect& cloth, Vec2 point) const;
 
     SpritePtr _flag;
     std::optional<Dye> _dye;

@@ -1,5 +1,5 @@
 #include "client/app/ClientApp.h"
-#include "client/guild/BannerLookSettings.h"
+#include "client/banners/BannerLookSettings.h"
 #include "client/visual/Anima2DSkinner.h"
 #include "client/visual/ScreenPositioning.h"
 #include "engine/canvas/RawImage.h"

@@ -1,4 +1,4 @@
-#include "client/heroes/CountryFlags.h"
+#include "client/banners/CountryFlags.h"
 
 #include "client/core/GameServices.h"
 #include "engine/core/Engine.h"

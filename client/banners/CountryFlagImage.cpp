@@ -1,7 +1,7 @@
-#include "client/heroes/CountryFlagImage.h"
+#include "client/banners/CountryFlagImage.h"
 
+#include "client/banners/CountryFlags.h"
 #include "client/core/GameServices.h"
-#include "client/heroes/CountryFlags.h"
 #include "framework/core/Bind.h"
 
 namespace client {

@@ -1,46 +1,19 @@
-#include "client/heroes/CountryFlags.h"
+#include "client/banners/CountryFlags.h"
 
-#include "client/core/GameServices.h"
 #include "client/heroes/UserAvatar.h"
-#include "engine/canvas/Canvas.h"
-#include "tests/client/GameOnDevice.h"
+#include "tests/client/banners/Sheet.h"
 
 namespace client {
 namespace {
 
-class CountryFlagsTest : public GameOnDevice {
+class CountryFlagsTest : public Sheet {
 protected:
-    CountryFlagsTest() { screen = {1080, 1688}; }
-
     void Open() {
-        Start();
-        Until([this] { return GameServices::Data() && driver->Sees("PlayerName"); });
+        Sheet::Open({0.96f, 0.92f, 0.84f, 1});
         flags = GameServices::GetService<CountryFlags>();
-        sheet = &driver->GetScene().Create("Sheet");
-        sheet->Add<engine::Canvas>().SetSortingOrder(1000);
-        engine::Node& ground = sheet->AddChild("Ground");
-        ground.SetAnchors({0, 0}, {1, 1});
-        ground.SetSizeDelta({0, 0});
-        ground.Add<engine::Image>().SetColor({0.96f, 0.92f, 0.84f, 1});
-    }
-
-    template <class T>
-    T& Add(const char* widget, engine::Vec2 position) {
-        const auto source = driver->Get<engine::Resources>().Load<engine::Template>(widget);
-        engine::Node& node = engine::Instantiate(source->Root(), sheet);
-        node.SetAnchors({0, 1}, {0, 1});
-        node.SetPivot({0, 1});
-        node.SetAnchoredPosition({position.x, -position.y});
-        return *node.Get<T>();
-    }
-
-    void Save(const std::string& name) {
-        driver->Step(2);
-        driver->SavePicture(std::filesystem::path(testing::TempDir()) / (name + ".png"));
     }
 
     CountryFlags* flags = nullptr;
-    engine::Node* sheet = nullptr;
 };
 
 TEST_F(CountryFlagsTest, EveryCountryThatCanBeChosenHasAFlag) {

@@ -1,4 +1,4 @@
-#include "client/guild/BannerLookSettings.h"
+#include "client/banners/BannerLookSettings.h"
 
 namespace client {
 namespace {

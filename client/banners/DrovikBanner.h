@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+
+#include "client/banners/BannerLookSettings.h"
+#include "engine/canvas/Image.h"
+
+namespace game::model {
+class IGuildBannerLook;
+}
+
+namespace client {
+
+/// The banner of the game's second variant: an icon in a colour.
+class DrovikBanner final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<DrovikBanner>& d);
+
+    /// Null changes nothing.
+    void Setup(const game::model::IGuildBannerLook* look);
+
+private:
+    engine::Ref<engine::Image> _image;
+    std::shared_ptr<const DrovikBannerLookSettings> _settings;
+};
+
+}  // namespace client

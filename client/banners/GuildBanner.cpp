@@ -1,0 +1,82 @@
+#include "client/banners/GuildBanner.h"
+
+#include "client/banners/GuildBannerRenderer.h"
+#include "client/banners/GuildPreviewPanelConfig.h"
+#include "client/core/PanelsManager.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Guilds.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+GuildBannerRenderer* FindRenderer() {
+    return GameServices::GetService<GuildBannerRenderer>();
+}
+
+}  // namespace
+
+void GuildBanner::Describe(engine::Descriptor<GuildBanner>& d) {
+    d.RequiredFields<&GuildBanner::_banner>();
+    d.Methods<&GuildBanner::ShowGuild>();
+}
+
+void GuildBanner::Setup(std::int64_t guildId) {
+    _guildBannerLook.reset();
+    if (_guildId == guildId) return;
+    _guildId = guildId;
+    Refresh();
+}
+
+void GuildBanner::Setup(const game::model::IGuildBannerLook* look) {
+    _guildId = 0;
+    if (look && _guildBannerLook && game::model::GuildBannerLookExtension::IsSame(*_guildBannerLook, look))
+        return;
+    _guildBannerLook.reset();
+    if (look) _guildBannerLook.emplace(look);
+    Refresh();
+}
+
+void GuildBanner::ShowGuild() {
+    if (_guildId != 0)
+        PanelsManager::Show(PanelType::GuildPreview, GuildPreviewPanelConfig{.guildId = _guildId});
+}
+
+void GuildBanner::OnEnable() {
+    Refresh();
+}
+
+void GuildBanner::Refresh() {
+    // What was asked for earlier may not arrive any more.
+    if (auto* const renderer = FindRenderer()) renderer->Forget(*_banner);
+    if (!ShowPicture()) ShowDefault();
+}
+
+bool GuildBanner::ShowPicture() {
+    auto* const renderer = FindRenderer();
+    if (_guildBannerLook) return renderer && renderer->GetBanner(&*_guildBannerLook, _banner.Get());
+    // The tutorial's own guild has the id 0.
+    return (_guildId != 0 || GameServices::IsAnyTutorialActive()) && ShowGuildsPicture();
+}
+
+bool GuildBanner::ShowGuildsPicture() {
+    auto* const renderer = FindRenderer();
+    const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
+    if (guilds && guilds->GetGuild(_guildId)) return renderer && renderer->GetBanner(_guildId, _banner.Get());
+    const auto show = [this, id = _guildId] {
+        auto* const painter = FindRenderer();
+        if (painter && id == _guildId && !_guildBannerLook) painter->GetBanner(id, _banner.Get());
+    };
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.GetGuildInfo(_guildId, framework::Bind(this, show));
+    return false;
+}
+
+void GuildBanner::ShowDefault() {
+    const auto* const renderer = FindRenderer();
+    _banner->SetSprite(renderer ? renderer->GetDefaultBanner() : nullptr);
+    _banner->SetEnabled(_banner->GetSprite() != nullptr);
+}
+
+}  // namespace client

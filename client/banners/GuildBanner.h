@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+
+#include "client/banners/PredefinedGuildBannerLook.h"
+#include "engine/canvas/Image.h"
+#include "engine/data/Descriptor.h"
+
+namespace client {
+
+/// The picture of a guild's banner. It follows when the guild changes its banner, and leads to the guild.
+class GuildBanner final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<GuildBanner>& d);
+
+    /// 0 for no guild, which shows a plain banner. Asks the server for guilds that aren't known.
+    void Setup(std::int64_t guildId);
+    /// A look instead of a guild.
+    void Setup(const game::model::IGuildBannerLook* look);
+
+    void ShowGuild();
+
+private:
+    void OnEnable() override;
+
+    void Refresh();
+    /// These answer whether there is a picture already.
+    bool ShowPicture();
+    bool ShowGuildsPicture();
+    void ShowDefault();
+
+    engine::Ref<engine::Image> _banner;
+    std::int64_t _guildId = 0;
+    std::optional<PredefinedGuildBannerLook> _guildBannerLook;
+};
+
+}  // namespace client

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "client/banners/BannerLookSettings.h"
+#include "engine/canvas/Image.h"
+#include "engine/stage/FlagImage.h"
+
+namespace game::model {
+class IGuildBannerLook;
+}
+
+namespace client {
+
+/// A guild's banner itself, whose cloth can move. Lists show its picture instead: GuildBanner.
+class GuildBannerAnimated final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<GuildBannerAnimated>& d);
+
+    /// Null changes nothing.
+    void Setup(const game::model::IGuildBannerLook* look, bool animate);
+
+private:
+    engine::Ref<engine::Image> _crownTop;
+    engine::Ref<engine::Image> _crownLeft;
+    engine::Ref<engine::Image> _crownRight;
+    engine::Ref<engine::FlagImage> _flag;
+    std::shared_ptr<const GuildBannerLookSettings> _settings;
+};
+
+}  // namespace client

@@ -1,0 +1,37 @@
+#include "client/banners/PlayerGuildBanner.h"
+
+#include "client/core/GameServices.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+void PlayerGuildBanner::Describe(engine::Descriptor<PlayerGuildBanner>& d) {
+    d.Fields<&PlayerGuildBanner::_guildBannerAnimated, &PlayerGuildBanner::_guildBanner>();
+}
+
+void PlayerGuildBanner::OnEnable() {
+    Listen(this);
+    Refresh();
+}
+
+void PlayerGuildBanner::OnDisable() {
+    StopListening(this);
+}
+
+void PlayerGuildBanner::Refresh() {
+    using game::model::Root;
+    const std::int64_t id = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const auto guild = guilds ? guilds->GetGuild(id) : nullptr;
+    if (_guildBannerAnimated) {
+        _guildBannerAnimated->Setup(guild ? guild->banner.get() : nullptr, true);
+        _guildBannerAnimated->Owner().SetActive(guild != nullptr);
+    } else if (_guildBanner) {
+        _guildBanner->Setup(id);
+        _guildBanner->Owner().SetActive(guild != nullptr);
+    }
+}
+
+}  // namespace client

@@ -1,0 +1,120 @@
+#include "client/banners/GuildBanner.h"
+#include "client/banners/GuildBannerAnimated.h"
+#include "client/banners/GuildBannerRenderer.h"
+#include "engine/core/Files.h"
+#include "game/model/Guilds.h"
+#include "game/model/Root.h"
+#include "tests/client/banners/Sheet.h"
+
+namespace client {
+namespace {
+
+constexpr std::int64_t OWLS = 11;
+constexpr std::int64_t FOXES = 12;
+
+/// Flag, icon, crown, icon colour, flag colours.
+const PredefinedGuildBannerLook LOOKS[] = {
+    {0, 0, 3, 0, 0, 6},    {1, 1, 2, 1, 1, 1},    {2, 2, 1, 1, 9, 1},    {3, 3, 5, 0, 8, 6},
+    {4, 4, 9, 1, 9, 10},   {5, 5, 4, 0, 10, 6},   {6, 6, 7, 11, 1, 1},   {7, 7, 8, 1, 5, 3},
+    {8, 8, 11, 0, 9, 4},   {9, 9, 5, 0, 15, 0},   {10, 10, 8, 0, 0, 6},  {11, 11, 12, 1, 9, 1},
+    {12, 12, 6, 0, 10, 5}, {13, 13, 10, 3, 7, 1}, {2, 14, 0, 0, 12, 15}, {6, 15, 3, 1, 2, 0},
+    {13, 0, 7, 0, 9, 12},  {4, 8, 0, 2, 0, 1},    {0, 15, 9, 0, 13, 2},  {11, 1, 6, 0, 11, 14},
+};
+
+class GuildBannersTest : public Sheet {
+protected:
+    void Open() { Sheet::Open({0.21f, 0.27f, 0.56f, 1}); }
+
+    static std::string Shown(const GuildBanner& banner) {
+        const engine::SpritePtr& sprite = banner.Owner().Get<engine::Image>()->GetSprite();
+        return std::filesystem::path(sprite ? sprite->name : "nothing").stem();
+    }
+    static bool IsReady(const GuildBanner& banner) { return Shown(banner) != "unknown"; }
+
+    std::vector<GuildBanner*> ShowAll() {
+        std::vector<GuildBanner*> banners;
+        for (const PredefinedGuildBannerLook& look : LOOKS) {
+            const auto place = static_cast<int>(banners.size());
+            const engine::Vec2 position{12.0f + 155 * static_cast<float>(place % 4),
+                                        12.0f + 172 * static_cast<float>(place / 4)};
+            banners.push_back(&Add<GuildBanner>("widgets/guild_banner", position));
+            banners.back()->Owner().SetSizeDelta({150, 164});
+            banners.back()->Setup(&look);
+        }
+        return banners;
+    }
+
+    /// By name, with the time at which each was written.
+    std::map<std::string, std::filesystem::file_time_type> Files() const {
+        std::map<std::string, std::filesystem::file_time_type> files;
+        std::error_code missing;
+        for (const auto& file : std::filesystem::directory_iterator(pictures, missing))
+            files[file.path().stem()] = file.last_write_time();
+        return files;
+    }
+
+    const std::filesystem::path pictures = folder.path / "data/guildBanners";
+};
+
+TEST_F(GuildBannersTest, EachLookIsDrawnOnceAndKept) {
+    Open();
+    std::vector<GuildBanner*> banners = ShowAll();
+    GuildBanner& twin = Add<GuildBanner>("widgets/guild_banner", {});
+    twin.Setup(&LOOKS[7]);
+    Until([&] { return std::ranges::all_of(banners, [](const auto* banner) { return IsReady(*banner); }); });
+    EXPECT_EQ(Shown(twin), Shown(*banners[7]));
+    engine::Destroy(twin.Owner());
+    Save("guild-banners");
+    Until([&] { return std::ssize(Files()) == std::ssize(LOOKS); });
+
+    // The next start finds them, and replaces only what is damaged.
+    const auto drawn = Files();
+    const std::string damaged = game::model::GuildBannerLookExtension::GenerateKey(&LOOKS[5]);
+    ASSERT_TRUE(engine::WriteFile(pictures / (damaged + ".png"), "no picture"));
+    Open();
+    banners = ShowAll();
+    Until([&] { return std::ranges::all_of(banners, [](const auto* banner) { return IsReady(*banner); }); });
+    const auto isPicture = [&] { return std::filesystem::file_size(pictures / (damaged + ".png")) > 1000; };
+    Until(isPicture);
+    for (const auto& [look, time] : Files()) EXPECT_EQ(time == drawn.at(look), look != damaged) << look;
+    Save("guild-banners-from-files");
+}
+
+TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
+    Open();
+    auto& owls = Add<GuildBanner>("widgets/guild_banner", {12, 12});
+    auto& reused = Add<GuildBanner>("widgets/guild_banner", {112, 12});
+    auto& hurried = Add<GuildBanner>("widgets/guild_banner", {212, 12});
+    owls.Setup(OWLS);
+    reused.Setup(OWLS);
+    reused.Setup(FOXES);
+    hurried.Setup(&LOOKS[0]);
+    hurried.Setup(&LOOKS[1]);
+    Until([&] { return IsReady(owls) && IsReady(reused) && IsReady(hurried); });
+    EXPECT_EQ(Shown(owls), "1_1_9_0_13_0");
+    EXPECT_EQ(Shown(reused), "8_0_2_8_15_4") << "a guild that the server had to be asked for";
+    EXPECT_EQ(Shown(hurried), game::model::GuildBannerLookExtension::GenerateKey(&LOOKS[1]));
+
+    auto& guilds = *GameServices::Data(&game::model::Root::guilds);
+    guilds.GetGuild(OWLS)->banner->ChangeElement(game::model::GuildBannerLookElement::Icon, 4);
+    GameServices::GetService<GuildBannerLooks>()->OnEvent(guilds);
+    Until([&] { return Shown(owls) == "4_1_9_0_13_0"; });
+    EXPECT_EQ(Shown(reused), "8_0_2_8_15_4");
+
+    // The plain one for those without a guild, whatever the old guild does then.
+    owls.Setup(std::int64_t{0});
+    EXPECT_EQ(Shown(owls), "unknown");
+    guilds.GetGuild(OWLS)->banner->ChangeElement(game::model::GuildBannerLookElement::Icon, 5);
+    GameServices::GetService<GuildBannerLooks>()->OnEvent(guilds);
+    driver->Step(30);
+    EXPECT_EQ(Shown(owls), "unknown");
+
+    auto& alive = Add<GuildBannerAnimated>("banners/figure", {12, 200});
+    alive.Owner().SetLocalScale(2);
+    alive.Setup(&LOOKS[3], true);
+    driver->Wait(1.1f);
+    Save("guild-banner-waving");
+}
+
+}  // namespace
+}  // namespace client
