@@ -26,7 +26,9 @@ std::string NameOfGuild(std::int64_t id) {
 void GuildJoinPanel::Describe(engine::Descriptor<GuildJoinPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&GuildJoinPanel::_currentGuildName, &GuildJoinPanel::_otherGuildName,
-                     &GuildJoinPanel::_currentGuildBannerSwitch, &GuildJoinPanel::_hero,
+                     &GuildJoinPanel::_currentGuildBannerSwitch, &GuildJoinPanel::_currentGuildBanner,
+                     &GuildJoinPanel::_otherGuildBanner, &GuildJoinPanel::_currentCountryFlag,
+                     &GuildJoinPanel::_otherCountryFlag, &GuildJoinPanel::_hero,
                      &GuildJoinPanel::_startPosition, &GuildJoinPanel::_endPosition,
                      &GuildJoinPanel::_heroRenderer, &GuildJoinPanel::_blocker,
                      &GuildJoinPanel::_guildBlockedSwitch, &GuildJoinPanel::_blockedTimer>();
@@ -57,7 +59,11 @@ void GuildJoinPanel::Setup(const GuildJoinPanelConfig& config) {
     const std::int64_t ownGuild = GameServices::Data(&Root::player, &game::model::Player::guildId);
     _currentGuildName->SetText(NameOfGuild(ownGuild));
     _currentGuildBannerSwitch->SetState(ownGuild > 0);
+    _currentGuildBanner->Setup(ownGuild);
+    _currentCountryFlag->Setup(ownGuild);
     _otherGuildName->SetText(NameOfGuild(config.guildId));
+    _otherGuildBanner->Setup(config.guildId);
+    _otherCountryFlag->Setup(config.guildId);
     Rest();
     ShowWhetherBlocked();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "client/banners/GuildBanner.h"
+#include "client/banners/GuildLabels.h"
 #include "client/core/GamePanel.h"
 #include "client/guild/GuildPanelConfigs.h"
 #include "client/heroes/HeroRenderer.h"
@@ -35,6 +37,10 @@ private:
     engine::Ref<engine::Label> _currentGuildName;
     engine::Ref<engine::Label> _otherGuildName;
     engine::Ref<framework::MultiSwitch> _currentGuildBannerSwitch;
+    engine::Ref<GuildBanner> _currentGuildBanner;
+    engine::Ref<GuildBanner> _otherGuildBanner;
+    engine::Ref<GuildCountryFlag> _currentCountryFlag;
+    engine::Ref<GuildCountryFlag> _otherCountryFlag;
 
     engine::Ref<engine::Node> _hero;
     engine::Ref<engine::Node> _startPosition;

@@ -17,7 +17,8 @@ using game::model::Root;
 void GuildKickedPanel::Describe(engine::Descriptor<GuildKickedPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&GuildKickedPanel::_suggestedGuilds, &GuildKickedPanel::_heroRenderer,
-                     &GuildKickedPanel::_guildName>();
+                     &GuildKickedPanel::_guildName, &GuildKickedPanel::_guildBanner,
+                     &GuildKickedPanel::_countryFlag>();
     d.Methods<&GuildKickedPanel::SearchGuilds>();
 }
 
@@ -59,6 +60,9 @@ bool GuildKickedPanel::UpdateGuildInfo() {
     const auto guild =
         guilds ? guilds->GetGuild(GameServices::Data(&Root::player, &Player::kickedFromGuild)) : nullptr;
     _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    _guildBanner->Setup(guild ? guild->banner.get() : nullptr, true);
+    _guildBanner->Owner().SetActive(guild != nullptr);
+    _countryFlag->Setup(guild.get());
     return guild != nullptr;
 }
 

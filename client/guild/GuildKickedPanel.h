@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "client/banners/GuildBannerAnimated.h"
+#include "client/banners/GuildLabels.h"
 #include "client/core/GamePanel.h"
 #include "client/guild/GuildSlot.h"
 #include "client/heroes/HeroRenderer.h"
@@ -34,6 +36,8 @@ private:
     std::vector<engine::Ref<GuildSlot>> _suggestedGuilds;
     engine::Ref<HeroRenderer> _heroRenderer;
     engine::Ref<engine::Label> _guildName;
+    engine::Ref<GuildBannerAnimated> _guildBanner;
+    engine::Ref<GuildCountryFlag> _countryFlag;
 };
 
 }  // namespace client

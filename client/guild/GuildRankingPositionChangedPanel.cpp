@@ -25,8 +25,9 @@ constexpr float MOVE_SECONDS = 1;
 void GuildRankingPositionChangedPanel::Describe(engine::Descriptor<GuildRankingPositionChangedPanel>& d) {
     using Panel = GuildRankingPositionChangedPanel;
     d.Base<GamePanel>();
-    d.RequiredFields<&Panel::_guildName, &Panel::_playerSlot, &Panel::_oldPositionMarker,
-                     &Panel::_newPositionMarker, &Panel::_scroll, &Panel::_snap, &Panel::_slots>();
+    d.RequiredFields<&Panel::_guildBanner, &Panel::_guildName, &Panel::_playerSlot,
+                     &Panel::_oldPositionMarker, &Panel::_newPositionMarker, &Panel::_scroll, &Panel::_snap,
+                     &Panel::_slots>();
 }
 
 void GuildRankingPositionChangedPanel::Setup(const GuildRankingPositionChangedPanelConfig& config) {
@@ -36,6 +37,7 @@ void GuildRankingPositionChangedPanel::Setup(const GuildRankingPositionChangedPa
     const auto* const guilds = GameServices::Data(&Root::guilds);
     const auto guild =
         guilds ? guilds->GetGuild(GameServices::Data(&Root::player, &game::model::Player::guildId)) : nullptr;
+    _guildBanner->Setup(guild ? guild->banner.get() : nullptr, true);
     _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
     _members.clear();
     if (guild && guild->members) _members = guild->members->GetMembers();

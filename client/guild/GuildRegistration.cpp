@@ -1,6 +1,7 @@
 #include "client/guild/GuildRegistration.h"
 
 #include "client/guild/ChooseGuildPanelV2.h"
+#include "client/guild/DrovikRanking.h"
 #include "client/guild/GuildInviteSlot.h"
 #include "client/guild/GuildJoinPanel.h"
 #include "client/guild/GuildKickedPanel.h"
@@ -11,7 +12,7 @@
 namespace client {
 
 void RegisterGuild(engine::TypeRegistry& types) {
-    types.Add<ChooseGuildPanelV2, GuildInviteSlot, GuildJoinPanel, GuildKickedPanel,
+    types.Add<DrovikRanking, ChooseGuildPanelV2, GuildInviteSlot, GuildJoinPanel, GuildKickedPanel,
               GuildRankingPositionChangedPanel, GuildRankingPositionSlot, GuildSearchPanel, GuildSlot,
               SwitchToMyGuildPanel>();
 }

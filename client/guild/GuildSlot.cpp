@@ -24,7 +24,7 @@ void TellWhetherApplied() {
 
 void GuildSlot::Describe(engine::Descriptor<GuildSlot>& d) {
     d.RequiredFields<&GuildSlot::_name, &GuildSlot::_counter, &GuildSlot::_power, &GuildSlot::_requiredLvl,
-                     &GuildSlot::_isMyGuild>();
+                     &GuildSlot::_isMyGuild, &GuildSlot::_guildBanner, &GuildSlot::_countryFlag>();
     d.Fields<&GuildSlot::_description, &GuildSlot::_descriptionSpaceSwitch, &GuildSlot::_powerTooltip,
              &GuildSlot::_membersTooltip, &GuildSlot::_levelTooltip, &GuildSlot::_guildType,
              &GuildSlot::_applyButton>();
@@ -58,6 +58,8 @@ void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyG
     _power->SetText(ValueOf(guild.power));
     _requiredLvl->SetText(ValueOf(guild.reqLevel));
     _isMyGuild->SetState(isMyGuild);
+    _guildBanner->Setup(_guildId);
+    _countryFlag->Setup(_info.get());
     if (_guildType) _guildType->SetState(guild.GuildType());
     const std::string description = ValueOf(guild.description).value_or("");
     if (_description) _description->SetText(description);

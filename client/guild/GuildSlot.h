@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "client/banners/GuildBanner.h"
+#include "client/banners/GuildLabels.h"
 #include "engine/canvas/Label.h"
 #include "engine/core/Node.h"
 #include "framework/ui/MultiSwitch.h"
@@ -51,6 +53,8 @@ private:
     engine::Ref<framework::TextSetter> _power;
     engine::Ref<framework::TextSetter> _requiredLvl;
     SwitchRef _isMyGuild;
+    engine::Ref<GuildBanner> _guildBanner;
+    engine::Ref<GuildCountryFlag> _countryFlag;
     // Lists may go without these.
     engine::Ref<engine::Label> _description;
     SwitchRef _descriptionSpaceSwitch;

@@ -1,5 +1,6 @@
 #include "client/heroes/HeroesRegistration.h"
 
+#include "client/heroes/GuildMembersOnline.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/heroes/LastOnlineTimeIndicator.h"
 #include "client/heroes/MountBehaviour.h"
@@ -12,7 +13,7 @@ namespace client {
 
 void RegisterHeroes(engine::TypeRegistry& types) {
     types.Add<HeroLooks, HeroRenderer, HeroRendererInstance, HeroAnimator, MountBehaviour, MyHeroRenderer,
-              UserAvatar, OnlineMarkers, LastOnlineTimeIndicator>();
+              UserAvatar, OnlineMarkers, GuildMembersOnline, LastOnlineTimeIndicator>();
     types.AddAssets<HeroLookSettings>();
 }
 

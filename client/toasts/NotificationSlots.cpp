@@ -66,8 +66,8 @@ void ShieldLocalNotificationSlot::Describe(engine::Descriptor<ShieldLocalNotific
 void BattleLocalNotificationSlot::Describe(engine::Descriptor<BattleLocalNotificationSlot>& d) {
     d.Base<LocalNotificationSlot>();
     d.RequiredFields<&BattleLocalNotificationSlot::_label, &BattleLocalNotificationSlot::_guildName,
-                     &BattleLocalNotificationSlot::_score1, &BattleLocalNotificationSlot::_score2,
-                     &BattleLocalNotificationSlot::_wonSwitch>();
+                     &BattleLocalNotificationSlot::_flag, &BattleLocalNotificationSlot::_score1,
+                     &BattleLocalNotificationSlot::_score2, &BattleLocalNotificationSlot::_wonSwitch>();
 }
 
 void BattleLocalNotificationSlot::SetupBattle(const NotificationSlotBattleConfig& config) {
@@ -75,6 +75,7 @@ void BattleLocalNotificationSlot::SetupBattle(const NotificationSlotBattleConfig
     const auto guild = guilds ? guilds->GetGuild(config.guildId) : nullptr;
     _label->SetText(framework::RomanNumerals::ToRoman(static_cast<std::uint32_t>(config.outpost)));
     _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    _flag->Setup(guild.get());
     _score1->SetText(std::to_string(config.score1));
     _score2->SetText(std::to_string(config.score2));
     _wonSwitch->SetState(config.won);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/banners/GuildLabels.h"
 #include "client/toasts/LocalNotificationSlot.h"
 #include "engine/canvas/Label.h"
 #include "framework/ui/MultiSwitch.h"
@@ -59,6 +60,7 @@ private:
 
     engine::Ref<framework::TextSetter> _label;
     engine::Ref<engine::Label> _guildName;
+    engine::Ref<GuildCountryFlag> _flag;
     engine::Ref<engine::Label> _score1;
     engine::Ref<engine::Label> _score2;
     engine::Ref<framework::MultiSwitch> _wonSwitch;

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "engine/canvas/Label.h"
+#include "framework/ui/TextSetter.h"
+
+namespace client {
+
+/// The player's guild and its place in the league, on the home screen of the game's second variant.
+class DrovikRanking final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<DrovikRanking>& d);
+
+    /// Changes nothing for players without a guild.
+    void Setup();
+
+private:
+    void Show(std::int64_t guildId);
+
+    engine::Ref<GuildBanner> _banner;
+    engine::Ref<engine::Label> _drovikName;
+    engine::Ref<framework::TextSetter> _drovikPlace;
+};
+
+}  // namespace client

@@ -1,0 +1,37 @@
+#include "client/heroes/GuildMembersOnline.h"
+
+#include "client/core/GameServices.h"
+#include "client/heroes/OnlineMarkers.h"
+#include "framework/core/Bind.h"
+
+namespace client {
+
+void GuildMembersOnline::Describe(engine::Descriptor<GuildMembersOnline>& d) {
+    d.RequiredFields<&GuildMembersOnline::_label, &GuildMembersOnline::_anyOnlineSwitch>();
+}
+
+void GuildMembersOnline::Setup(std::int64_t battleId, std::int64_t guildId) {
+    _battleId = battleId;
+    _guildId = guildId;
+    auto* const runner = GameServices::CoroutineRunner();
+    if (runner) runner->Stop(_onlineCoroutine);
+    Refresh();
+    if (runner && HasBattle())
+        _onlineCoroutine =
+            runner->Repeat(&Owner(), framework::Bind<&GuildMembersOnline::Refresh>(this), 1);
+}
+
+void GuildMembersOnline::OnDisable() {
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_onlineCoroutine);
+}
+
+void GuildMembersOnline::Refresh() {
+    _label->Owner().Get<engine::Label>()->SetEnabled(HasBattle());
+    if (!HasBattle()) return;
+    auto* const markers = GameServices::GetService<OnlineMarkers>();
+    const int count = markers ? markers->BattleOnlineCounter(_battleId, _guildId) : 0;
+    _label->SetText(count);
+    _anyOnlineSwitch->SetState(count > 0);
+}
+
+}  // namespace client

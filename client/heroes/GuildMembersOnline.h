@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "engine/data/Descriptor.h"
+#include "framework/ui/MultiSwitch.h"
+#include "framework/ui/TextSetter.h"
+
+namespace client {
+
+/// How many of those who fight for a guild are online.
+class GuildMembersOnline final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<GuildMembersOnline>& d);
+
+    /// Shows nothing without both.
+    void Setup(std::int64_t battleId, std::int64_t guildId);
+
+private:
+    void OnDisable() override;
+
+    void Refresh();
+    bool HasBattle() const { return _battleId > 0 && _guildId > 0; }
+
+    engine::Ref<framework::TextSetter> _label;
+    engine::Ref<framework::MultiSwitch> _anyOnlineSwitch;
+    std::int64_t _battleId = 0;
+    std::int64_t _guildId = 0;
+    engine::RoutineHandle _onlineCoroutine;
+};
+
+}  // namespace client
