@@ -40,6 +40,7 @@ TEST_F(RankingTest, ThePlayersRowGoesToItsNewPlace) {
         ExpectInOrder(from);
         driver->Wait(1.5f);
         ExpectInOrder(to);
+        driver->SavePicture(testing::TempDir() + "guild_ranking.png");
         EXPECT_TRUE(driver->Sees(std::to_string(to) + ". Wren")) << "the list has followed";
         driver->Tap("Content/Ok");
         driver->Wait(0.5f);
