@@ -59,6 +59,11 @@ void DyeSprites(const std::vector<engine::Ref<engine::WorldSprite>>& sprites, co
     for (const auto& sprite : sprites) sprite->SetDye(dye);
 }
 
+/// Empty without one.
+std::string ColorTextOf(const StaticSkin* item) {
+    return item ? ValueOf(item->color1).value_or("") : "";
+}
+
 /// What comes along with a skin; 0 for nothing.
 std::uint64_t AdditionalSkinOf(std::uint64_t id) {
     const auto* const skins = GameServices::Data(&Root::staticSkins);
@@ -175,26 +180,41 @@ bool HeroRendererInstance::IsChangeRequired(const IPlayerSkin* skin, const IPlay
 
 void HeroRendererInstance::ChangeLook(const IPlayerSkin& skin, const IPlayerMount* mount) {
     if (!GameServices::GetService<AssetsLoader>()) return;
-    LoadSpriteLibrary(_armor, FindItem(skin.ArmorId()), _settings->defaultArmor);
+    if (auto* const sounds = Sounds()) sounds->Begin();
+    const StaticSkinPtr armor = FindItem(skin.ArmorId());
+    LoadSpriteLibrary(_armor, armor, _settings->defaultArmor, [this, armor] {
+        if (auto* const sounds = Sounds()) sounds->OnArmorLoaded(AssetOf(armor));
+    });
     LoadSkinObject(_backArmor, FindItem(AdditionalSkinOf(skin.ArmorId())), nullptr, _backArmorSlot.Get());
     LoadHair(FindItem(skin.HairId()));
-    LoadSpriteLibrary(_eyes, FindItem(skin.EyesId()), _settings->defaultEyes);
+    const StaticSkinPtr eyes = FindItem(skin.EyesId());
+    LoadSpriteLibrary(_eyes, eyes, _settings->defaultEyes, [this, eyes] {
+        if (auto* const sounds = Sounds()) sounds->OnEyesLoaded(AssetOf(eyes));
+    });
     LoadFaceAdd(FindItem(skin.FaceAddId()));
     LoadSkinObject(_weapon, FindItem(skin.WeaponId()), _settings->defaultWeapon, _weaponSlot.Get());
     LoadMount(mount);
-    LoadSkinColor(FindItem(skin.SkinColorId()));
+    LoadSkinColor(FindItem(skin.SkinColorId()), skin.SkinColorId());
 }
 
 void HeroRendererInstance::LoadHair(const StaticSkinPtr& item) {
     LoadSpriteLibrary(_hair, item, _settings->defaultHair, [this, item] {
         DyeSprites(_hairRenderers, item.get(), _settings->defaultHairColor);
         if (_earsSwitch) _earsSwitch->SetState(!item || !ValueOf(item->hideEars));
+        auto* const sounds = Sounds();
+        if (!sounds) return;
+        sounds->OnHairLoaded(AssetOf(item));
+        sounds->OnHairColorChanged(ColorTextOf(item.get()));
     });
 }
 
 void HeroRendererInstance::LoadFaceAdd(const StaticSkinPtr& item) {
     LoadSpriteLibrary(_faceAdd, item, _settings->defaultFaceAdd, [this, item] {
         DyeSprites(_faceAddRenderers, item.get(), _settings->defaultFaceAddColor);
+        auto* const sounds = Sounds();
+        if (!sounds) return;
+        sounds->OnFaceAddLoaded(AssetOf(item));
+        sounds->OnFaceAddColorChanged(ColorTextOf(item.get()));
     });
 }
 
@@ -212,8 +232,9 @@ void HeroRendererInstance::LoadMount(const IPlayerMount* mount) {
     chooseAnimation();
 }
 
-void HeroRendererInstance::LoadSkinColor(const StaticSkinPtr& item) {
+void HeroRendererInstance::LoadSkinColor(const StaticSkinPtr& item, std::uint64_t id) {
     if (_skinColor.HasSameSkinLoaded(item.get(), _gender)) return;
+    if (auto* const sounds = Sounds()) sounds->OnSkinColorChanged(id);
     if (item && !IsOfWrongGroup(_skinColor, item)) {
         _skinColor.Update(ValueOf(item->id), nullptr);
         return DyeSprites(_skinRenderers, item.get(), _settings->defaultSkinColor1);
@@ -228,7 +249,7 @@ void HeroRendererInstance::LoadSpriteLibrary(LoadedHeroElement& element, const S
                                              std::function<void()> onLoaded) {
     const bool isWrong = IsOfWrongGroup(element, item);
     if (isWrong || !element.HasSameSkinLoaded(item.get(), _gender)) {
-        const std::uint64_t asset = item ? item->GetAsset(_gender) : 0;
+        const std::uint64_t asset = AssetOf(item);
         element.isSuccessfullyLoaded = asset == 0 && !isWrong;
         auto& loader = *GameServices::GetService<AssetsLoader>();
         if (!isWrong && loader.HasAsset(asset)) {
@@ -260,7 +281,7 @@ void HeroRendererInstance::LoadSkinObject(LoadedHeroElement& element, const Stat
     if (isWrong || !element.HasSameSkinLoaded(item.get(), _gender)) {
         element.isSuccessfullyLoaded = false;
         if (!slot) return;
-        const std::uint64_t asset = item ? item->GetAsset(_gender) : 0;
+        const std::uint64_t asset = AssetOf(item);
         auto& loader = *GameServices::GetService<AssetsLoader>();
         if (!isWrong && loader.HasAsset(asset)) {
             const auto show = [this, &element, item, usual, slot](const AssetHandle& handle) {
@@ -341,6 +362,14 @@ void HeroRendererInstance::Log(std::string_view message, std::span<const std::st
         return log->Warning(message, this, {infos.begin(), infos.end()});
     for (const std::string& info : infos) log->Info(info);
     log->Info(message, this);
+}
+
+HeroLookChangedSounds* HeroRendererInstance::Sounds() const {
+    return Owner().Get<HeroLookChangedSounds>();
+}
+
+std::uint64_t HeroRendererInstance::AssetOf(const StaticSkinPtr& item) const {
+    return item ? item->GetAsset(_gender) : 0;
 }
 
 std::array<const LoadedHeroElement*, 8> HeroRendererInstance::Elements() const {

@@ -2,6 +2,7 @@
 
 #include "client/heroes/AvatarEmotion.h"
 #include "client/heroes/HeroAnimator.h"
+#include "client/heroes/HeroLookChangedSounds.h"
 #include "client/heroes/HeroLookSettings.h"
 #include "client/heroes/LoadedHeroElement.h"
 #include "client/visual/ExecuteOnEnable.h"
@@ -58,7 +59,7 @@ private:
     void LoadHair(const StaticSkinPtr& item);
     void LoadFaceAdd(const StaticSkinPtr& item);
     void LoadMount(const game::model::IPlayerMount* mount);
-    void LoadSkinColor(const StaticSkinPtr& item);
+    void LoadSkinColor(const StaticSkinPtr& item, std::uint64_t id);
 
     void LoadSpriteLibrary(LoadedHeroElement& element, const StaticSkinPtr& item,
                            const engine::SpriteLibraryPtr& usual, std::function<void()> onLoaded = {});
@@ -81,6 +82,10 @@ private:
     /// A warning if the server wants to hear of it.
     void Log(std::string_view message, std::span<const std::string> infos = {}) const;
 
+    /// Null where changes are silent.
+    HeroLookChangedSounds* Sounds() const;
+    /// 0 for none.
+    std::uint64_t AssetOf(const StaticSkinPtr& item) const;
     std::array<const LoadedHeroElement*, 8> Elements() const;
 
     engine::Ref<HeroAnimator> _heroAnimator;

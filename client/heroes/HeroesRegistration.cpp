@@ -1,7 +1,11 @@
 #include "client/heroes/HeroesRegistration.h"
 
 #include "client/heroes/GuildMembersOnline.h"
+#include "client/heroes/HeroAvatar.h"
+#include "client/heroes/HeroAvatarRenderer.h"
+#include "client/heroes/HeroLookChangedSounds.h"
 #include "client/heroes/HeroLooks.h"
+#include "client/heroes/HeroOffScreenDisabler.h"
 #include "client/heroes/LastOnlineTimeIndicator.h"
 #include "client/heroes/MountBehaviour.h"
 #include "client/heroes/MyHeroRenderer.h"
@@ -14,7 +18,10 @@ namespace client {
 void RegisterHeroes(engine::TypeRegistry& types) {
     types.Add<HeroLooks, HeroRenderer, HeroRendererInstance, HeroAnimator, MountBehaviour, MyHeroRenderer,
               UserAvatar, OnlineMarkers, GuildMembersOnline, LastOnlineTimeIndicator>();
-    types.AddAssets<HeroLookSettings>();
+    types.Add<HeroAvatarRenderer, HeroImage, MyHeroImage, HeroAvatar, MyHeroName>();
+    types.Add<HeroOffScreenDisabler, HeroLocation, HeroLookChangedSounds, DrovikanRenderer,
+              DrovikanRendererInstance>();
+    types.AddAssets<HeroLookSettings, DrovikanRendererData>();
 }
 
 }  // namespace client

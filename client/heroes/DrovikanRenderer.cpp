@@ -1,0 +1,65 @@
+#include "client/heroes/DrovikanRenderer.h"
+
+#include "client/core/GameServices.h"
+#include "framework/assets/AssetsLoader.h"
+#include "framework/core/Bind.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+void DrovikanRendererInstance::Describe(engine::Descriptor<DrovikanRendererInstance>& d) {
+    d.RequiredFields<&DrovikanRendererInstance::_contextSwitch>();
+    d.Fields<&DrovikanRendererInstance::_heroAnimator, &DrovikanRendererInstance::_generalViewImage,
+             &DrovikanRendererInstance::_battleImage>();
+}
+
+void DrovikanRendererInstance::Setup(const DrovikanRendererData& data, RenderContext context) {
+    _contextSwitch->SetState(static_cast<int>(context));
+    if (_generalViewImage) _generalViewImage->SetSprite(data.generalView);
+    if (_battleImage) _battleImage->SetSprite(data.battleMiniature);
+}
+
+void DrovikanRendererInstance::Attack(bool attack) {
+    if (CanAnimate()) _heroAnimator->Attack(attack);
+}
+
+void DrovikanRendererInstance::GetHit(bool getHit) {
+    if (CanAnimate()) _heroAnimator->GetHit(getHit);
+}
+
+bool DrovikanRendererInstance::CanAnimate() const {
+    return Owner().IsActive() && _heroAnimator && _heroAnimator->Animator()->IsInitialized();
+}
+
+void DrovikanRenderer::Describe(engine::Descriptor<DrovikanRenderer>& d) {
+    d.Fields<&DrovikanRenderer::_instance>();
+}
+
+void DrovikanRenderer::Setup(const game::model::IPlayerSkin& playerSkin,
+                             DrovikanRendererInstance::RenderContext context) {
+    if (!_instance) return;
+    _currentContext = context;
+    _isLoading = true;
+    _allElementsLoadedSuccessfully = false;
+    auto* const loader = GameServices::GetService<framework::AssetsLoader>();
+    if (!loader) return;
+    const auto* const skins = GameServices::Data(&game::model::Root::staticSkins);
+    const auto item = skins ? skins->Get(playerSkin.SkinColorId()) : nullptr;
+    const framework::AssetHandlePtr handle = loader->LoadAssetAsync(item ? ValueOf(item->assetMaleId) : 0);
+    _crewMember.SetAssetHandle(handle);
+    const auto finish = [this, load = _crewMember.Load()](const framework::AssetHandle& loaded) {
+        // Another one may have been asked for since.
+        if (_crewMember.Load() == load) OnLoaded(loaded);
+    };
+    handle->OnCompleted(framework::Bind(this, finish));
+}
+
+void DrovikanRenderer::OnLoaded(const framework::AssetHandle& handle) {
+    _isLoading = false;
+    const auto data = handle.GetAsset<DrovikanRendererData>();
+    if (!data) return;
+    _allElementsLoadedSuccessfully = true;
+    _instance->Setup(*data, _currentContext);
+}
+
+}  // namespace client

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "client/heroes/HeroAnimator.h"
+#include "client/heroes/LoadedHeroElement.h"
+#include "engine/stage/WorldSprite.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace client {
+
+/// The pictures of a crew member, as which the game's second variant shows players.
+struct DrovikanRendererData {
+    static void Describe(engine::Descriptor<DrovikanRendererData>& d) {
+        d.RequiredFields<&DrovikanRendererData::generalView, &DrovikanRendererData::battleMiniature>();
+    }
+
+    engine::SpritePtr generalView;
+    engine::SpritePtr battleMiniature;
+};
+
+/// Shows a crew member.
+class DrovikanRendererInstance final : public engine::Component {
+public:
+    enum class RenderContext { GeneralView = 0, BattleMiniature = 1 };
+
+    static void Describe(engine::Descriptor<DrovikanRendererInstance>& d);
+
+    void Setup(const DrovikanRendererData& data, RenderContext context);
+    void Attack(bool attack);
+    void GetHit(bool getHit);
+
+private:
+    bool CanAnimate() const;
+
+    /// Its states are the contexts.
+    engine::Ref<framework::MultiSwitch> _contextSwitch;
+    engine::Ref<HeroAnimator> _heroAnimator;
+    engine::Ref<engine::WorldSprite> _generalViewImage;
+    engine::Ref<engine::WorldSprite> _battleImage;
+};
+
+/// Finds the crew member that belongs to a player's look.
+class DrovikanRenderer final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<DrovikanRenderer>& d);
+
+    /// It is the one of the skin's colour, for women as well.
+    void Setup(const game::model::IPlayerSkin& playerSkin, DrovikanRendererInstance::RenderContext context);
+
+    bool IsLoading() const { return _isLoading; }
+    /// False also when the former crew member still shows because there was no other.
+    bool AllElementsLoadedSuccessfully() const { return _allElementsLoadedSuccessfully; }
+
+private:
+    void OnLoaded(const framework::AssetHandle& handle);
+
+    engine::Ref<DrovikanRendererInstance> _instance;
+    DrovikanRendererInstance::RenderContext _currentContext =
+        DrovikanRendererInstance::RenderContext::GeneralView;
+    LoadedHeroElement _crewMember{game::model::SkinGroup::SkinColor};
+    bool _isLoading = false;
+    bool _allElementsLoadedSuccessfully = false;
+};
+
+}  // namespace client

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "client/heroes/HeroImage.h"
+#include "engine/canvas/Label.h"
+
+namespace client {
+
+/// The picture of a player's hero, with the name where there is room for it.
+class HeroAvatar final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<HeroAvatar>& d);
+
+    void Setup(std::int64_t id, const std::string& heroName, AvatarEmotion emotion = AvatarEmotion::Normal);
+
+private:
+    engine::Ref<HeroImage> _heroImage;
+    engine::Ref<engine::Label> _heroName;
+};
+
+/// Keeps a label at the player's own name.
+class MyHeroName final : public engine::Component, public framework::Listens<game::model::Player> {
+public:
+    static void Describe(engine::Descriptor<MyHeroName>& d);
+
+    void OnEvent(const game::model::Player& player) override;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    engine::Ref<engine::Label> _heroName;
+};
+
+}  // namespace client

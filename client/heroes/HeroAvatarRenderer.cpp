@@ -1,0 +1,203 @@
+#include "client/heroes/HeroAvatarRenderer.h"
+
+#include "client/core/GameServices.h"
+#include "client/heroes/PredefinedSkin.h"
+#include "engine/core/Engine.h"
+#include "engine/render/Display.h"
+#include "engine/render/PictureFile.h"
+#include "engine/stage/ReadTexture.h"
+#include "framework/core/IFileStorage.h"
+#include "framework/core/Logger.h"
+#include "framework/core/ServiceLocator.h"
+
+namespace client {
+namespace {
+
+/// A figure whose parts don't arrive must not hold up the others for longer.
+constexpr float LONGEST_LOADING_SECONDS = 10;
+
+/// As in the names of the files.
+constexpr std::string_view EMOTION_NAMES[] = {"Normal", "Scared", "Crying",  "Happy", "Angry",  "Surprised",
+                                              "Tired",  "Happy2", "Scared2", "Sad",   "Flexing"};
+
+std::string KeyOf(const game::model::IPlayerSkin& skin, const game::model::IPlayerMount* mount,
+                  AvatarEmotion emotion) {
+    std::string key(skin.GenerateKey(nullptr));
+    if (emotion != AvatarEmotion::Normal)
+        key.append("_e").append(EMOTION_NAMES[static_cast<std::size_t>(emotion)]);
+    if (mount) key.append("_m").append(std::to_string(mount->Id()));
+    return key;
+}
+
+std::string FileOf(const std::string& key) {
+    return "avatars_v5/" + key + ".png";
+}
+
+/// Empty when there is none.
+std::string FindFile(const std::string& key) {
+    framework::ServiceLocator* const services = framework::Services::Core();
+    if (!services || !services->FileStorage().FileExists(FileOf(key))) return "";
+    return services->FileStorage().GetAbsolutePath(FileOf(key));
+}
+
+void LogProgress(const std::string& text) {
+    if (framework::Logger* const log = framework::Services::Log()) log->Info("hero avatar: " + text);
+}
+
+/// Beside the main thread: it takes longer than a frame may.
+void SavePicture(const std::string& key, std::shared_ptr<const engine::Pixels> pixels) {
+    framework::ServiceLocator* const services = framework::Services::Core();
+    if (!services) return;
+    const auto save = [&storage = services->FileStorage(), file = FileOf(key), pixels = std::move(pixels)](
+                          framework::IDispatcher&, framework::IThreadRun&) {
+        const std::vector<std::byte> png = engine::EncodePng(*pixels);
+        storage.SaveFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
+    };
+    services->BackgroundWorker().TryExecuteOnBackgroundThread(save, "saving hero avatar " + key);
+}
+
+engine::SpritePtr MakeSprite(const std::string& key, std::shared_ptr<const engine::Pixels> pixels) {
+    const engine::Vec2 size{static_cast<float>(pixels->width), static_cast<float>(pixels->height)};
+    auto picture = engine::Engine::Current().Get<engine::PictureStore>().Add(
+        [pixels = std::move(pixels)] { return *pixels; });
+    return std::make_shared<const engine::Sprite>(
+        engine::Sprite{.name = key, .picture = std::move(picture), .size = size});
+}
+
+}  // namespace
+
+void HeroAvatarRenderer::Describe(engine::Descriptor<HeroAvatarRenderer>& d) {
+    d.RequiredFields<&HeroAvatarRenderer::_avatarsCamera, &HeroAvatarRenderer::_pictureSize>();
+    d.Fields<&HeroAvatarRenderer::_heroRenderer, &HeroAvatarRenderer::_drovikanRenderer,
+             &HeroAvatarRenderer::_framing>();
+}
+
+void HeroAvatarRenderer::GetAvatar(std::int64_t playerId, engine::Image* image, bool showMount,
+                                   AvatarEmotion emotion) {
+    auto* const looks = GameServices::GetService<HeroLooks>();
+    if (!image || !looks) return;
+    Forget(image);
+    _images.push_back({image, playerId, showMount, emotion});
+
+    const HeroLooks::Skin skin = looks->GetSkin(playerId);
+    const HeroLooks::Mount mount =
+        showMount ? looks->GetMount(playerId, GameServices::GetCurrentTimestamp()) : nullptr;
+    std::string key = KeyOf(*skin, mount.get(), emotion);
+    if (engine::SpritePtr known; _avatarCache.TryGet(key, known)) {
+        image->SetSprite(std::move(known));
+        return image->SetEnabled(true);
+    }
+    const auto request = std::ranges::find(_renderRequests, key, &HeroAvatarRenderRequest::key);
+    if (request != _renderRequests.end()) return request->destinations.emplace_back(image), void();
+    _renderRequests.push_back({std::move(key), skin, mount, emotion, {image}});
+    if (auto* const runner = GameServices::CoroutineRunner(); runner && !_isLoading) {
+        _isLoading = true;
+        runner->Run(Produce(), this);
+    }
+}
+
+void HeroAvatarRenderer::Forget(const engine::Image* image) {
+    const auto isGone = [image](const engine::Ref<engine::Image>& known) { return !known || known == image; };
+    std::erase_if(_images, [&](const CachedHeroImage& known) { return isGone(known.image); });
+    for (HeroAvatarRenderRequest& request : _renderRequests) std::erase_if(request.destinations, isGone);
+}
+
+void HeroAvatarRenderer::OnEvent(const game::model::SkinChangedEventData& event) {
+    // Each question changes the list.
+    std::vector<CachedHeroImage> images;
+    std::ranges::copy_if(_images, std::back_inserter(images),
+                         [&event](const CachedHeroImage& known) { return known.id == event.playerId; });
+    for (const CachedHeroImage& known : images)
+        GetAvatar(known.id, known.image.Get(), known.showMount, known.emotion);
+}
+
+void HeroAvatarRenderer::Awake() {
+    _avatarsCamera->SetTarget(
+        GetEngine().Get<engine::Display>().CreateTarget(_pictureSize, _pictureSize, "hero avatar"));
+    GameServices::AddService<HeroAvatarRenderer>(this);
+    Listen(this);
+}
+
+void HeroAvatarRenderer::OnDestroy() {
+    StopListening(this);
+    GameServices::RemoveService<HeroAvatarRenderer>();
+}
+
+engine::Routine HeroAvatarRenderer::Produce() {
+    while (!_renderRequests.empty()) {
+        const HeroAvatarRenderRequest& request = _renderRequests.front();
+        engine::SpritePtr picture;
+        if (const std::string file = FindFile(request.key); !file.empty()) {
+            LogProgress("loading from file: " + file);
+            const engine::PictureLoading loading = engine::OpenPicture(file);
+            co_await loading;
+            picture = loading.Get();
+        }
+        // What can't be read is drawn anew and replaces the file. Nobody may be waiting any more, as in lists
+        // that scroll on.
+        if (!picture && !request.destinations.empty()) co_await Draw(request, picture);
+        Deliver(picture);
+    }
+    _isLoading = false;
+}
+
+engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request, engine::SpritePtr& picture) {
+    LogProgress("generating: " + request.key);
+    Dress(request);
+    const engine::Clock& clock = GetEngine().GetClock();
+    const double latest = clock.RealTime() + LONGEST_LOADING_SECONDS;
+    const auto isReady = [this, &clock, latest] { return !IsDressing() || clock.RealTime() > latest; };
+    co_await engine::Until(isReady);
+    if (IsDressing()) co_return;
+    const bool isComplete = IsComplete();
+    if (_heroRenderer) _heroRenderer->Animator()->SetEnabled(true);
+    // A mount takes a frame to move its rider, and a face two to change.
+    co_await engine::NextFrame();
+    if (_heroRenderer) _heroRenderer->SetupEmotion(request.emotion);
+    co_await engine::Frames(2);
+    _avatarsCamera->Render();
+    if (_heroRenderer) _heroRenderer->EnableRendering(false);
+    // By then the device has drawn it, and nobody has to wait.
+    co_await engine::NextFrame();
+    const auto pixels = std::make_shared<const engine::Pixels>(
+        engine::ReadTexture(GetEngine().Get<engine::Display>(), _avatarsCamera->Target()));
+    if (isComplete) SavePicture(request.key, pixels);
+    picture = MakeSprite(request.key, pixels);
+}
+
+void HeroAvatarRenderer::Dress(const HeroAvatarRenderRequest& request) {
+    if (_framing) _framing->SetState(request.mount != nullptr);
+    if (_heroRenderer) {
+        // For nobody in particular: a player who dresses anew meanwhile gets another picture.
+        _heroRenderer->Setup(request.skin, request.mount, 0);
+        // These concern the figure of the look's gender.
+        _heroRenderer->EnableRendering(true);
+        _heroRenderer->Animator()->SetEnabled(false);
+    } else if (_drovikanRenderer) {
+        _drovikanRenderer->Setup(*request.skin, DrovikanRendererInstance::RenderContext::GeneralView);
+    }
+}
+
+bool HeroAvatarRenderer::IsDressing() const {
+    if (_heroRenderer) return _heroRenderer->IsLoading();
+    return _drovikanRenderer && _drovikanRenderer->IsLoading();
+}
+
+bool HeroAvatarRenderer::IsComplete() const {
+    if (_heroRenderer) return _heroRenderer->ElementsLoadedSuccessfully();
+    return _drovikanRenderer && _drovikanRenderer->AllElementsLoadedSuccessfully();
+}
+
+void HeroAvatarRenderer::Deliver(const engine::SpritePtr& picture) {
+    const HeroAvatarRenderRequest request = std::move(_renderRequests.front());
+    _renderRequests.pop_front();
+    if (!picture) return;
+    _avatarCache.Add(request.key, picture);
+    for (const auto& image : request.destinations) {
+        if (!image) continue;
+        image->SetSprite(picture);
+        image->SetEnabled(true);
+    }
+}
+
+}  // namespace client

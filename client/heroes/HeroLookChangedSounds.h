@@ -1,0 +1,61 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/audio/AudioEmitter.h"
+
+namespace client {
+
+/// What is heard when a figure dresses anew: the sound of the first part that has changed. Stands beside the
+/// figure's HeroRendererInstance, which tells it. The first look after it appears is silent.
+class HeroLookChangedSounds final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<HeroLookChangedSounds>& d);
+
+    /// A new look has begun, of which one sound may be heard.
+    void Begin() { _played = false; }
+
+    void OnArmorLoaded(std::uint64_t id) { Notice(_armorLoaded, id, _armorLoadedSound); }
+    void OnHairLoaded(std::uint64_t id) { Notice(_hairLoaded, id, _hairLoadedSound); }
+    void OnEyesLoaded(std::uint64_t id) { Notice(_eyesLoaded, id, _eyesLoadedSound); }
+    void OnFaceAddLoaded(std::uint64_t id) { Notice(_faceAddLoaded, id, _faceAddLoadedSound); }
+    void OnWeaponLoaded(std::uint64_t id) { Notice(_weaponLoaded, id, _weaponLoadedSound); }
+    void OnSkinColorChanged(std::uint64_t id) { Notice(_skinColor, id, _skinColorChangedSound); }
+    void OnHairColorChanged(const std::string& color) { Notice(_hairColor, color, _hairColorChangedSound); }
+    void OnFaceAddColorChanged(const std::string& color) {
+        Notice(_faceAddColor, color, _faceAddColorChangedSound);
+    }
+
+private:
+    using Sound = engine::Ref<engine::AudioEmitter>;
+    using Id = std::optional<std::uint64_t>;
+
+    void OnEnable() override;
+
+    void Notice(Id& known, std::uint64_t id, const Sound& sound);
+    /// An item without a colour of its own has an empty one, and leaving that is silent.
+    void Notice(std::string& known, const std::string& color, const Sound& sound);
+    void Play(const Sound& sound);
+
+    Sound _armorLoadedSound;
+    Sound _hairLoadedSound;
+    Sound _eyesLoadedSound;
+    Sound _faceAddLoadedSound;
+    Sound _weaponLoadedSound;
+    Sound _skinColorChangedSound;
+    Sound _hairColorChangedSound;
+    Sound _faceAddColorChangedSound;
+
+    Id _armorLoaded;
+    Id _hairLoaded;
+    Id _eyesLoaded;
+    Id _faceAddLoaded;
+    Id _weaponLoaded;
+    Id _skinColor;
+    std::string _hairColor;
+    std::string _faceAddColor;
+    bool _played = false;
+};
+
+}  // namespace client

@@ -1,0 +1,177 @@
+#include "client/core/GameServices.h"
+#include "client/heroes/HeroAvatar.h"
+#include "client/heroes/HeroLooks.h"
+#include "engine/canvas/Canvas.h"
+#include "framework/core/IFileStorage.h"
+#include "framework/core/Logger.h"
+#include "framework/core/ServiceLocator.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+constexpr const char* MOUNTED = R"({"template": "widgets/hero_image", "HeroImage": {"_showMount": true}})";
+
+bool Says(const std::string& text, const char* part) {
+    return text.find(part) != std::string::npos;
+}
+
+/// Counts how the pictures came to be.
+struct PicturesLog final : engine::Component {
+    static void Describe(engine::Descriptor<PicturesLog>&) {}
+    void Awake() override { framework::Services::Log()->LogAdded().Subscribe<&PicturesLog::OnLog>(this); }
+    void OnLog(const framework::LogData& line) {
+        drawn += Says(line.Message(), "hero avatar: generating: ");
+        loaded += Says(line.Message(), "hero avatar: loading from file: ");
+    }
+
+    int drawn = 0;
+    int loaded = 0;
+};
+
+/// Heroes' pictures on a sheet.
+class HeroPicturesTest : public GameOnDevice {
+protected:
+    HeroPicturesTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {
+        screen = {1080, 1688};
+        Write("widgets/mounted.json", MOUNTED);
+    }
+
+    void Open() {
+        Start();
+        Until([this] { return GameServices::Data() && driver->Sees("PlayerName"); });
+        log = &driver->GetScene().Create("Log").Add<PicturesLog>();
+        _sheet = &driver->GetScene().Create("Sheet");
+        _sheet->Add<engine::Canvas>().SetSortingOrder(1000);
+        engine::Node& ground = _sheet->AddChild("Ground");
+        ground.SetAnchors({0, 0}, {1, 1});
+        ground.SetSizeDelta({0, 0});
+        ground.Add<engine::Image>().SetColor({0.36f, 0.42f, 0.62f, 1});
+        images.clear();
+    }
+
+    HeroImage& Add(const char* widget = "widgets/hero_image") {
+        constexpr int COLUMNS = 7;
+        constexpr float CELL = 90;
+        const auto source = driver->Get<engine::Resources>().Load<engine::Template>(widget);
+        engine::Node& node = engine::Instantiate(source->Root(), _sheet);
+        const int index = static_cast<int>(images.size());
+        node.SetAnchors({0, 1}, {0, 1});
+        node.SetPivot({0, 1});
+        node.SetSizeDelta({CELL - 6, CELL - 6});
+        node.SetAnchoredPosition({8 + static_cast<float>(index % COLUMNS) * CELL,
+                                  -8 - static_cast<float>(index / COLUMNS) * CELL});
+        images.push_back(node.Get<HeroImage>());
+        return *images.back();
+    }
+
+    /// Null while it shows nothing.
+    static engine::SpritePtr Shown(const HeroImage* hero) {
+        const auto* const image = hero->Owner().Get<engine::Image>();
+        return image->IsEnabled() ? image->GetSprite() : nullptr;
+    }
+    /// Of somebody whose look is known.
+    static bool IsReady(const HeroImage* hero) {
+        const engine::SpritePtr shown = Shown(hero);
+        return shown && !Says(shown->name, "0_0_0_0_0_0_0_0_0");
+    }
+    void WaitForAll() {
+        Until([this] { return std::ranges::all_of(images, IsReady); });
+    }
+
+    void Save(const std::string& name) {
+        driver->Step(2);
+        driver->SavePicture(std::filesystem::path(testing::TempDir()) / ("portraits-" + name + ".png"));
+    }
+
+    std::vector<HeroImage*> images;
+    PicturesLog* log = nullptr;
+
+private:
+    engine::Node* _sheet = nullptr;
+};
+
+TEST_F(HeroPicturesTest, FiftyPlayersAreDrawnOnceAndThenComeFromTheDevice) {
+    // Of the player's guild, and strangers whose looks the server has to tell first
+    std::vector<std::int64_t> players;
+    server.With([&players](server::World& world) {
+        for (std::int64_t id = 1001; players.size() < 50; ++id)
+            if (!world.Profile(id).IsNull()) players.push_back(id);
+    });
+    const auto fill = [&] {
+        for (const std::int64_t id : players) Add().Setup(id);
+        WaitForAll();
+    };
+    Open();
+    fill();
+    Save("list");
+    const int drawn = log->drawn;
+    EXPECT_GE(drawn, 40);
+    EXPECT_LE(drawn, 51) << "each look once, and that of somebody who isn't known yet";
+
+    auto& storage = framework::Services::Core()->FileStorage();
+    const auto files = [&] { return storage.GetAllFilesInDirectory("avatars_v5", false); };
+    Until([&] { return static_cast<int>(files().size()) == drawn; });
+    storage.SaveFile(files().front(), "no picture");
+    Open();
+    fill();
+    EXPECT_EQ(log->loaded, drawn);
+    EXPECT_EQ(log->drawn, 1) << "only the one whose file is broken";
+}
+
+TEST_F(HeroPicturesTest, EmotionsAndMountsCanBeRead) {
+    server.With([](server::World& world) {
+        for (const auto& [id, mount] : {std::pair(1004, 701), {1006, 705}}) {
+            server::Player& player = world.Enter(id);
+            const std::string horse = R"({"player": {"horse": {"ts": -1, "id": )" + std::to_string(mount);
+            world.Change(player, server::Json::Parse(horse + "}}}"));
+            world.ShowMember(player);
+        }
+    });
+    Open();
+    for (int emotion = 0; emotion <= 10; ++emotion)
+        for (const std::int64_t id : {1001, 1002, 1003, 1006, 1009, 1010, 1025})
+            Add().Setup(id, static_cast<AvatarEmotion>(emotion));
+    for (const std::int64_t id : {1001, 1003, 1004, 1005, 1006})
+        Add("widgets/mounted").Setup(id, AvatarEmotion::Happy);
+    WaitForAll();
+    Save("emotions");
+}
+
+TEST_F(HeroPicturesTest, AnImageShowsWhomItWasSetToLastAndFollowsTheLook) {
+    constexpr std::int64_t MIRA = 1002;
+    constexpr std::int64_t ALEX = 1003;
+    Open();
+    HeroImage& mira = Add();
+    mira.Setup(MIRA);
+    HeroImage& twin = Add();
+    twin.Setup(MIRA);
+    HeroImage& alex = Add();
+    alex.Setup(ALEX);
+    HeroImage& changing = Add();
+    changing.Setup(MIRA);
+    changing.Setup(ALEX);
+    HeroImage& nobody = Add();
+    nobody.Setup(MIRA);
+    nobody.Setup(0);
+    Until([&] { return Shown(&mira) && Shown(&alex); });
+    EXPECT_EQ(log->drawn, 2);
+    EXPECT_EQ(Shown(&twin), Shown(&mira));
+    EXPECT_EQ(Shown(&changing), Shown(&alex));
+    EXPECT_FALSE(Shown(&nobody));
+
+    const engine::SpritePtr former = Shown(&mira);
+    server.With([](server::World& world) {
+        server::Player& player = world.Enter(MIRA);
+        world.Change(player,
+                     server::Json::Parse(R"({"player": {"skin": [17, 209, 302, 402, 507, 605, 1]}})"));
+        world.ShowMember(player);
+    });
+    Until([&] { return Shown(&mira) != former; });
+    EXPECT_EQ(Shown(&twin), Shown(&mira));
+    EXPECT_EQ(Shown(&changing), Shown(&alex));
+    EXPECT_EQ(log->drawn, 3);
+}
+
+}  // namespace
+}  // namespace client
