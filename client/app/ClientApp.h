@@ -11,6 +11,8 @@ namespace client {
 class ClientApp {
 public:
     explicit ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time = nullptr);
+    /// The game may use the outside services up to its end.
+    ~ClientApp() { GetEngine().GetScene().DestroyAll(); }
 
     /// Makes everything known that the game's content may name.
     static void RegisterTypes(engine::TypeRegistry& types);

@@ -35,6 +35,8 @@ protected:
               R"({"asset": "GameSettings", "urlProd": )" + addresses + R"(, "urlDev": )" + addresses + "}");
     }
 
+    ~GameOnDevice() override { Stop(); }
+
     /// Puts a file in front of the game's own content.
     void Write(const std::filesystem::path& path, std::string_view text) const {
         std::filesystem::create_directories((folder.path / path).parent_path());
@@ -43,9 +45,7 @@ protected:
 
     /// A second start finds what the first one has left on the device.
     void Start() {
-        http.reset();
-        system.reset();
-        driver.reset();
+        Stop();
         driver.emplace(engine::Driver::Config{.width = screen.x,
                                               .height = screen.y,
                                               .dataFolder = folder.path / "data",
@@ -58,6 +58,13 @@ protected:
         system.emplace(engine);
         engine::LoadScene("main");
         if (!GameServices::LocalData()->HasToken()) LogInGuest();
+    }
+    void Stop() {
+        // The game may use the outside services up to its end.
+        if (driver) driver->GetScene().DestroyAll();
+        http.reset();
+        system.reset();
+        driver.reset();
     }
     /// As who has answered the first start's questions.
     void LogInGuest() {

@@ -113,10 +113,12 @@ TEST_F(HeroPicturesTest, FiftyPlayersAreDrawnOnceAndThenComeFromTheDevice) {
     const auto files = [&] { return storage.GetAllFilesInDirectory("avatars_v5", false); };
     Until([&] { return static_cast<int>(files().size()) == drawn; });
     storage.SaveFile(files().front(), "no picture");
+    server.ForgetRequests();
     Open();
     fill();
     EXPECT_EQ(log->loaded, drawn);
     EXPECT_EQ(log->drawn, 1) << "only the one whose file is broken";
+    for (const std::string& task : server.Tasks()) EXPECT_FALSE(task.starts_with("GET /assets/")) << task;
 }
 
 TEST_F(HeroPicturesTest, EmotionsAndMountsCanBeRead) {
