@@ -147,7 +147,7 @@ TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
     EXPECT_EQ(looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId(), 0u);
     Until([&] { return looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId() != 0; });
     for (const std::string& task : server.Tasks())
-        if (task.starts_with("logged/")) EXPECT_EQ(task, "logged/player/getprofile");
+        EXPECT_TRUE(task == "logged/player/getprofile" || task.starts_with("GET /assets/")) << task;
 
     const auto& changes = driver->GetScene().Create("Changes").Add<Changes>();
     ASSERT_NE(looks.GetSkin(MIRA)->HairId(), 209u);
