@@ -28,7 +28,12 @@ void Say(framework::TextSetter& label, const char* text, const Args&... values) 
 }  // namespace
 
 void HomePanel::Side::Describe(engine::Descriptor<Side>& d) {
-    d.RequiredFields<&Side::name, &Side::score>();
+    d.RequiredFields<&Side::banner, &Side::name, &Side::score>();
+}
+
+void HomePanel::Side::ShowGuild(std::int64_t id) const {
+    banner->Setup(id);
+    name->SetText(GuildName(id));
 }
 
 void HomePanel::Describe(engine::Descriptor<HomePanel>& d) {
@@ -78,8 +83,8 @@ void HomePanel::Refresh() {
 void HomePanel::ShowBattle(const GuildBattle& battle) {
     const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
     const game::model::BattleActions& rules = battle.Rules();
-    _own.name->SetText(GuildName(rules.GetGuild1(guild, true)));
-    _other.name->SetText(GuildName(rules.GetGuild2(guild, true)));
+    _own.ShowGuild(rules.GetGuild1(guild, true));
+    _other.ShowGuild(rules.GetGuild2(guild, true));
     std::int64_t end = rules.GetStartTimestamp();
     if (battle.IsOn()) {
         const game::model::TeamScores result = rules.GetResult(guild);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/banners/GuildBanner.h"
 #include "client/core/DiceEvents.h"
 #include "client/core/GamePanel.h"
 #include "client/core/UpdateEvents.h"
@@ -39,7 +40,9 @@ private:
     /// One of the two guilds, the player's own first.
     struct Side {
         static void Describe(engine::Descriptor<Side>& d);
+        void ShowGuild(std::int64_t id) const;
 
+        engine::Ref<GuildBanner> banner;
         engine::Ref<engine::Label> name;
         engine::Ref<engine::Label> score;
     };
