@@ -65,7 +65,10 @@ TEST_F(GuildBannersTest, EachLookIsDrawnOnceAndKept) {
     EXPECT_EQ(Shown(twin), Shown(*banners[7]));
     engine::Destroy(twin.Owner());
     Save("guild-banners");
-    Until([&] { return std::ssize(Files()) == std::ssize(LOOKS); });
+    const auto isSaved = [&](const PredefinedGuildBannerLook& look) {
+        return Files().contains(game::model::GuildBannerLookExtension::GenerateKey(&look));
+    };
+    Until([&] { return std::ranges::all_of(LOOKS, isSaved); });
 
     // The next start finds them, and replaces only what is damaged.
     const auto drawn = Files();
@@ -76,7 +79,7 @@ TEST_F(GuildBannersTest, EachLookIsDrawnOnceAndKept) {
     Until([&] { return std::ranges::all_of(banners, [](const auto* banner) { return IsReady(*banner); }); });
     const auto isPicture = [&] { return std::filesystem::file_size(pictures / (damaged + ".png")) > 1000; };
     Until(isPicture);
-    for (const auto& [look, time] : Files()) EXPECT_EQ(time == drawn.at(look), look != damaged) << look;
+    for (const auto& [look, time] : drawn) EXPECT_EQ(time == Files().at(look), look != damaged) << look;
     Save("guild-banners-from-files");
 }
 
