@@ -1,7 +1,9 @@
 #include "client/banners/GuildBanner.h"
 #include "client/banners/GuildBannerAnimated.h"
 #include "client/banners/GuildBannerRenderer.h"
+#include "client/guild/DrovikRanking.h"
 #include "engine/core/Files.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
 #include "tests/client/banners/Sheet.h"
@@ -111,6 +113,16 @@ TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
     GameServices::GetService<GuildBannerLooks>()->OnEvent(guilds);
     driver->Step(30);
     EXPECT_EQ(Shown(owls), "unknown");
+
+    auto& ranking = Add<DrovikRanking>("guild/drovik_ranking", {312, 8});
+    ranking.Setup();
+    EXPECT_FALSE(driver->Sees("DrovikRanking/Place")) << "nobody has told it yet";
+    GameServices::Gameplay()->seasonActions.GetLeagueRanking();
+    Until([&] { return GameServices::Data(&game::model::Root::leagueRanking) != nullptr; });
+    ranking.Setup();
+    driver->Step();
+    EXPECT_TRUE(driver->Sees("DrovikRanking/Place"));
+    EXPECT_EQ(driver->Text("DrovikRanking/Name"), "Night Owls");
 
     auto& alive = Add<GuildBannerAnimated>("banners/figure", {12, 200});
     alive.Owner().SetLocalScale(2);
