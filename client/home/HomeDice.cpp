@@ -174,7 +174,7 @@ void HomeDice::Finish() {
 
 void HomeDice::ShowState() {
     _button->SetInteractable(_line && !_isRolling);
-    const bool showsResult = _hasResult && !_isRolling;
+    const bool showsResult = _hasResult && _line && !_isRolling;
     _reward->SetState(showsResult ? _result.rewardType : RollSlotType::None);
     if (_isRolling)
         Say("T_HOME_ROLLING");

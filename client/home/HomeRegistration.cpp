@@ -1,5 +1,6 @@
 #include "client/home/HomeRegistration.h"
 
+#include "client/home/BottomMenu.h"
 #include "client/home/HomeDice.h"
 #include "client/home/HomeFighters.h"
 #include "client/home/HomePanel.h"
@@ -8,7 +9,7 @@
 namespace client {
 
 void RegisterHome(engine::TypeRegistry& types) {
-    types.Add<HomeDice, HomeFighters, HomePanel>();
+    types.Add<BottomMenu, HomeDice, HomeFighters, HomePanel>();
 }
 
 }  // namespace client
