@@ -5,6 +5,7 @@
 #include "client/account/AccountRegistration.h"
 #include "client/assets/AssetsRegistration.h"
 #include "client/banners/BannersRegistration.h"
+#include "client/battle/BattleRegistration.h"
 #include "client/core/CoreRegistration.h"
 #include "client/guild/GuildRegistration.h"
 #include "client/heroes/HeroesRegistration.h"
@@ -85,6 +86,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterStart(types);
     RegisterAccount(types);
     RegisterGuild(types);
+    RegisterBattle(types);
     RegisterHome(types);
     game::model::RegisterSettings(types);
 }

@@ -3,11 +3,7 @@
 #include <cstdint>
 #include <memory>
 
-#include "framework/core/IEventData.h"
-
-namespace game::model {
-class BattleMove;
-}
+#include "client/core/RollResultEventData.h"
 
 /// What the roll buttons and the dice tell each other.
 namespace client {
@@ -21,18 +17,21 @@ struct DiceRollEventData final : framework::IEventData {
     const ActionType action;
 };
 
-struct DiceAnimationFinishedEventData final : framework::IEventData {
-    explicit DiceAnimationFinishedEventData(std::shared_ptr<const game::model::BattleMove> m)
-        : move(std::move(m)) {}
+/// The roll as it was answered: by the time of these events the state tree may already hold the next one.
+/// Null for dice that had nothing to show.
+using RolledMove = std::shared_ptr<const RollResultEventData>;
 
-    const std::shared_ptr<const game::model::BattleMove> move;
+struct DiceAnimationFinishedEventData final : framework::IEventData {
+    explicit DiceAnimationFinishedEventData(RolledMove m) : move(std::move(m)) {}
+
+    const RolledMove move;
 };
 
 /// The dice have come to where the roll's result may be told.
 struct ShowRollResultEventData final : framework::IEventData {
-    explicit ShowRollResultEventData(std::shared_ptr<const game::model::BattleMove> m) : move(std::move(m)) {}
+    explicit ShowRollResultEventData(RolledMove m) : move(std::move(m)) {}
 
-    const std::shared_ptr<const game::model::BattleMove> move;
+    const RolledMove move;
 };
 
 }  // namespace client

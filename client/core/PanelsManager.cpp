@@ -105,7 +105,7 @@ void PanelsManager::OnEvent(const RollResultEventData& roll) {
         else if (auto* const runner = GameServices::CoroutineRunner())
             runner->ScheduleWithSeconds(ShowLevelUp, roll.showLevelUpDelay);
     }
-    if (roll.rewardType == RollSlotType::Gift) ShowPanel(PanelType::GiftSend);
+    if (roll.rewardType == RollSlotType::Gift) ShowPanelAfterLoading(PanelType::GiftSend);
 }
 
 void PanelsManager::OnEvent(const game::model::Player& player) {
@@ -246,7 +246,8 @@ bool PanelsManager::TryStartTutorial() {
 
 void PanelsManager::ShowLevelUp() {
     const auto* const data = GameServices::Data();
-    Show(PanelType::LevelUp, LevelUpPanelConfig{.rewards = data ? data->levelUpRewards : nullptr});
+    ShowWhenReady(PanelType::LevelUp,
+                  MakeConfig(LevelUpPanelConfig{.rewards = data ? data->levelUpRewards : nullptr}));
 }
 
 bool PanelsManager::IsActive(PanelType type) const {

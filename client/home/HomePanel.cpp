@@ -40,13 +40,7 @@ void HomePanel::Describe(engine::Descriptor<HomePanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&HomePanel::_hasBattle, &HomePanel::_title, &HomePanel::_note, &HomePanel::_own,
                      &HomePanel::_other, &HomePanel::_share, &HomePanel::_timer, &HomePanel::_fighters,
-                     &HomePanel::_dice>();
-}
-
-void HomePanel::RequestRefreshedData() {
-    // A roll that was on its way when the connection broke is lost.
-    _dice->Stop();
-    Refresh();
+                     &HomePanel::_roll>();
 }
 
 void HomePanel::OnEvent(const DiceRollEventData& roll) {
@@ -74,7 +68,11 @@ void HomePanel::Refresh() {
     const GuildBattle battle = GuildBattle::Find();
     _hasBattle->SetState(static_cast<bool>(battle));
     _fighters->Setup(battle);
-    _dice->Setup(battle ? battle.battle->id : 0, battle.IsOn() ? std::optional(battle.line) : std::nullopt);
+    _roll->Owner().Get<framework::VorlithButton>()->SetInteractable(battle.IsOn());
+    if (battle.IsOn())
+        _roll->Setup(battle.battle->id, battle.line);
+    else
+        _roll->Setup({}, {});
     if (battle) return ShowBattle(battle);
     _timer->StopAndHideTimer();
     Say(*_title, "T_HOME_PEACE");

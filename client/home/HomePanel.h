@@ -1,11 +1,11 @@
 #pragma once
 
 #include "client/banners/GuildBanner.h"
+#include "client/battle/BattlePlayButton.h"
 #include "client/core/DiceEvents.h"
 #include "client/core/GamePanel.h"
 #include "client/core/UpdateEvents.h"
 #include "client/home/GuildBattle.h"
-#include "client/home/HomeDice.h"
 #include "client/home/HomeFighters.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/DynamicProgressBar.h"
@@ -28,7 +28,7 @@ public:
     static void Describe(engine::Descriptor<HomePanel>& d);
 
     PanelType Type() const override { return PanelType::Main; }
-    void RequestRefreshedData() override;
+    void RequestRefreshedData() override { Refresh(); }
 
     void OnEvent(const game::model::BattleLog&) override { Refresh(); }
     void OnEvent(const game::model::Guilds&) override { Refresh(); }
@@ -65,7 +65,7 @@ private:
     engine::Ref<framework::DynamicProgressBar> _share;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<HomeFighters> _fighters;
-    engine::Ref<HomeDice> _dice;
+    engine::Ref<BattlePlayButton> _roll;
 
     /// Battle and line that the server was last asked for.
     std::pair<std::int64_t, std::int32_t> _lastLine;

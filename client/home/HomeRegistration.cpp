@@ -1,7 +1,5 @@
 #include "client/home/HomeRegistration.h"
 
-#include "client/home/BottomMenu.h"
-#include "client/home/HomeDice.h"
 #include "client/home/HomeFighters.h"
 #include "client/home/HomePanel.h"
 #include "engine/data/TypeRegistry.h"
@@ -9,7 +7,7 @@
 namespace client {
 
 void RegisterHome(engine::TypeRegistry& types) {
-    types.Add<BottomMenu, HomeDice, HomeFighters, HomePanel>();
+    types.Add<HomeFighters, HomePanel>();
 }
 
 }  // namespace client

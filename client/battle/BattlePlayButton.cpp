@@ -1,0 +1,127 @@
+#include "client/battle/BattlePlayButton.h"
+
+#include "client/core/PanelsManager.h"
+#include "client/shop/ShopPanelConfigs.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+#include "framework/core/ServiceLocator.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/BattleLog.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+#include "game/rules/PlayerOffers.h"
+
+namespace client {
+
+using framework::ValueOf;
+using game::model::Player;
+using game::model::RollSlotType;
+using game::model::Root;
+
+namespace {
+
+std::shared_ptr<game::model::Battle> FindBattle(std::int64_t id) {
+    const auto* const battles = GameServices::Data(&Root::battleLog);
+    return battles ? battles->GetBattle(id) : nullptr;
+}
+
+void Warn(std::string_view text) {
+    if (auto* const log = framework::Services::Log()) log->Warning(text);
+}
+
+}  // namespace
+
+void BattlePlayButton::Describe(engine::Descriptor<BattlePlayButton>& d) {
+    d.Base<PlayButton>();
+    d.Fields<&BattlePlayButton::_forcedMove>();
+    d.Methods<&BattlePlayButton::ShowRateUsPopup>();
+}
+
+void BattlePlayButton::ShowRateUsPopup() {
+    PanelsManager::Show(PanelType::RateUsPopup);
+}
+
+bool BattlePlayButton::CanPlay() {
+    if (!CanRun()) return false;
+    if (!LineNo() || !BattleId()) {
+        Warn("not battle data to roll");
+        return false;
+    }
+    if (GameServices::Data(&Root::player, &Player::energy) < Multiplier().GetMultiplier()) {
+        if (ShowEnergyOffer()) {
+            SetAutoMode(false);
+            return false;
+        }
+        if (std::exchange(_waitingForEnergyOffer, true)) return false;
+    }
+    const auto battle = FindBattle(*BattleId());
+    if (battle && !battle->Actions().IsLineFinished(*LineNo(), GameServices::GetCurrentTimestamp()))
+        return true;
+    SetAutoMode(false);
+    if (!battle) Warn(framework::SafeFormat("battle is null, battle id: {0}", *BattleId()));
+    return false;
+}
+
+bool BattlePlayButton::Run() {
+    if (!CanPlay()) return false;
+    const bool isForced = framework::Services::Core()->DevTools().Enabled();
+    const game::BattleRoll roll{.multiplier = Multiplier().GetMultiplier(),
+                                .line = *LineNo(),
+                                .battleId = *BattleId(),
+                                .isAuto = IsAutoMode(),
+                                .forcedMove = isForced ? _forcedMove : RollSlotType::None,
+                                .forEnergyOffer = _waitingForEnergyOffer,
+                                .onSuccess = framework::Bind<&BattlePlayButton::OnSuccess>(this),
+                                .onError = framework::Bind<&BattlePlayButton::OnRollError>(this)};
+    const bool isSent = Roll(roll);
+    if (_waitingForEnergyOffer) SetAutoMode(false);
+    if (!isSent || _waitingForEnergyOffer) return false;
+    BeginRoll();
+    return true;
+}
+
+bool BattlePlayButton::Roll(const game::BattleRoll& roll) {
+    auto* const game = GameServices::Gameplay();
+    return game && game->battleActions.BattleRollDices(roll);
+}
+
+void BattlePlayButton::OnSuccess() {
+    OnRollSuccess();
+    if (std::exchange(_waitingForEnergyOffer, false)) ShowEnergyOffer();
+}
+
+bool BattlePlayButton::ShowEnergyOffer() {
+    if (!Owner().IsActive()) return false;
+    if (ShouldShowRateUsPopup()) {
+        ShowRateUsPopup();
+        return true;
+    }
+    auto* const game = GameServices::Gameplay();
+    const auto product = game ? game->PlayerOffers().energyOffers.GetPromoOffer() : nullptr;
+    if (!product) return false;
+    PanelsManager::Show(PanelType::EnergyBattleOffer, EnergyBattleOfferConfig{product});
+    return true;
+}
+
+bool BattlePlayButton::ShouldShowRateUsPopup() const {
+    const auto* const settings = GameServices::Data(&Root::staticGameSettings);
+    const auto* const player = GameServices::Data(&Root::player);
+    const auto* const localData = GameServices::LocalData();
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    if ((settings && !settings->rateUsPopupEnabled) || GameServices::IsAnyTutorialActive()) return false;
+    if (player && ValueOf(player->gameWasRated)) return false;
+    if (player && player->level && settings && player->level->Value() < settings->rateUsRequiredLevel)
+        return false;
+    if (!BattleId() || (localData && now < localData->nextRateUsPopupTs.Get())) return false;
+    // Nobody wants to be asked in the heat of the last line.
+    if (const auto battle = FindBattle(*BattleId())) {
+        const std::int32_t lastLine = battle->linesCount ? battle->linesCount->Value() - 1 : 0;
+        if (battle->Actions().IsSkirmishModeActive(lastLine, now)) return false;
+    }
+    const std::int32_t shown = localData ? localData->rateUsPopupShownCount.Get() : 0;
+    return shown <= (settings ? settings->rateUsMaxRepeats : 0);
+}
+
+}  // namespace client

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <random>
+
+#include "engine/audio/AudioEmitter.h"
+#include "engine/data/Event.h"
+#include "engine/motion/animator/Animator.h"
+#include "game/model/BattleMove.h"
+
+namespace client {
+
+/// One die. Its animator tumbles, lands and celebrates, and the clips say here when something has come to its
+/// moment.
+class Dice final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<Dice>& d);
+
+    /// The number that the animator knows a face by.
+    static int SlotToInt(game::model::RollSlotType face);
+
+    void StartRoll(int diceNo);
+    /// The die still falls first.
+    void FinishRoll(game::model::RollSlotType result, bool almostWin);
+    void ShowWinAnimation(bool isWin);
+    /// Lies still on the face that it showed last.
+    void ResetState();
+
+    /// For the clips: once at the end of each landing and of each celebration.
+    void RollAnimationFinished() { _rollAnimationFinishedEvent.Raise(); }
+    void ShowReward1() { _showReward1Event.Raise(); }
+    void ShowReward2() { _showReward2Event.Raise(); }
+    void PlaySlowAnimationSound() { _slowAnimationSound->Play(); }
+    void PlayFastAnimationSound() { _fastAnimationSound->Play(); }
+
+private:
+    void ResetTriggers();
+
+    engine::Ref<engine::Animator> _animator;
+    engine::Ref<engine::AudioEmitter> _slowAnimationSound;
+    engine::Ref<engine::AudioEmitter> _fastAnimationSound;
+    engine::Event<> _rollAnimationFinishedEvent;
+    engine::Event<> _showReward1Event;
+    engine::Event<> _showReward2Event;
+
+    /// What it shows, which the animator forgets while it is away.
+    game::model::RollSlotType _face = game::model::RollSlotType::Attack;
+    std::minstd_rand _random{std::random_device{}()};
+};
+
+}  // namespace client

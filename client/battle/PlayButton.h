@@ -1,0 +1,112 @@
+#pragma once
+
+#include <optional>
+
+#include "client/battle/RollMultiplier.h"
+#include "client/core/DiceEvents.h"
+#include "client/core/GamePanel.h"
+#include "engine/data/Event.h"
+#include "framework/ui/VorlithButton.h"
+
+namespace game::model {
+class BattleMove;
+struct RefreshDataEventData;
+}  // namespace game::model
+
+namespace client {
+
+/// The button that rolls the dice: once at a tap, and by itself again and again once it has been held. Each
+/// variant asks the server in its own way.
+///
+/// It has the top bar hold back what a roll brought, and says what that was when the dice have shown it. A
+/// roll that opens a panel, such as a gift's, is over when that panel has closed.
+class PlayButton
+    : public engine::Component,
+      public engine::IPointerDown,
+      public engine::IPointerUp,
+      public framework::Listens<game::model::BattleMove, ShowRollResultEventData,
+                                DiceAnimationFinishedEventData, game::model::RefreshDataEventData> {
+public:
+    static void Describe(engine::Descriptor<PlayButton>& d);
+
+    /// Where the next rolls count.
+    void Setup(std::optional<std::int64_t> battleId, std::optional<std::int32_t> lineNo);
+    bool IsAutoMode() const { return _isAutoMode; }
+    RollMultiplier& Multiplier() const { return *_multiplier; }
+
+    void OnPointerDown(engine::PointerEvent& event) override;
+    void OnPointerUp(engine::PointerEvent& event) override;
+
+    void OnEvent(const game::model::BattleMove& move) override;
+    void OnEvent(const ShowRollResultEventData& event) override;
+    void OnEvent(const DiceAnimationFinishedEventData& event) override;
+    void OnEvent(const game::model::RefreshDataEventData&) override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void Update() override;
+    void OnApplicationPause(bool isPaused) override;
+
+    virtual bool CanPlay() = 0;
+    /// Answers whether a roll was started.
+    virtual bool Run() = 0;
+
+    /// When the request has gone out.
+    void BeginRoll();
+    void OnRollSuccess();
+    void OnRollError();
+    void SetAutoMode(bool isAuto);
+
+    bool CanRun() const { return _canRun; }
+    const std::optional<std::int64_t>& BattleId() const { return _battleId; }
+    const std::optional<std::int32_t>& LineNo() const { return _lineNo; }
+
+private:
+    /// How far the own roll has come.
+    enum class Progress { None, Asked, Answered };
+
+    static engine::Routine WatchHolding(engine::Ref<PlayButton> button);
+    static engine::Routine RunLater(engine::Ref<PlayButton> button);
+
+    /// Another screen's dice end their roll when this one takes its place.
+    bool IsForeign(const RolledMove& move) const;
+    void RiseRollResultEvent(const RolledMove& result);
+    void TellUnseenResult();
+
+    void OnPanelClosed(const framework::GamePanel<PanelType, GamePanelSettings>& panel);
+    /// Whether the panel that follows a roll is open or on its way.
+    bool IsRewardPanelDue() const;
+    void Resume();
+
+    engine::Ref<RollMultiplier> _multiplier;
+    engine::Ref<framework::VorlithButton> _button;
+    engine::Ref<framework::MultiSwitch> _autoModeSwitch;
+    /// Held so long it begins to roll by itself; never at 0.
+    float _holdDelaySec = 0.5f;
+    /// Before the next automatic roll, for looking at a result.
+    float _autoRunDelaySec = 0.7f;
+    /// With null when a roll begins.
+    engine::Event<const RollResultEventData*> _rollResultEvent;
+
+    std::optional<std::int64_t> _battleId;
+    std::optional<std::int32_t> _lineNo;
+    Progress _progress = Progress::None;
+    /// Of the last roll that was answered while the button was there.
+    std::int32_t _updateNumber = 0;
+    bool _canRun = true;
+    bool _sendStatsUpdateDelay = false;
+
+    bool _isHolding = false;
+    bool _isAutoMode = false;
+    engine::RoutineHandle _autoModeRoutine;
+    engine::RoutineHandle _delayedRun;
+
+    /// After a roll that opens a panel.
+    bool _isWaitingForPanel = false;
+    bool _wasAutoModeActive = false;
+    int _untoldResults = 0;
+    int _framesWithoutPanel = 0;
+};
+
+}  // namespace client

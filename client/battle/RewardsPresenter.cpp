@@ -1,0 +1,132 @@
+#include "client/battle/RewardsPresenter.h"
+
+#include <algorithm>
+
+#include "client/battle/CritAttackConfig.h"
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/UpdateEvents.h"
+#include "engine/render/View.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Logger.h"
+#include "game/model/BattleLog.h"
+#include "game/model/BattleMove.h"
+#include "game/model/Events.h"
+#include "game/model/Rewards.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using framework::MakeConfig;
+using game::model::RaiseEvent;
+using game::model::RollSlotType;
+using game::model::Root;
+
+namespace {
+
+/// From nothing, so that the same number bursts again.
+void Burst(framework::MultiSwitch& coins, std::int64_t count) {
+    if (count == 0) return;
+    coins.SetState(0);
+    coins.SetState(static_cast<int>(count));
+}
+
+PanelType CritPanelFor(std::int64_t battleId) {
+    const auto* const battles = GameServices::Data(&Root::battleLog);
+    const auto battle = battles ? battles->GetBattle(battleId) : nullptr;
+    return battle && battle->IsBossEvent() ? PanelType::BossEventCritAttack : PanelType::CritAttack;
+}
+
+}  // namespace
+
+void RewardsPresenter::Describe(engine::Descriptor<RewardsPresenter>& d) {
+    using Presenter = RewardsPresenter;
+    d.RequiredFields<&Presenter::_slots, &Presenter::_amounts, &Presenter::_animationStartPosition,
+                     &Presenter::_smallCoins, &Presenter::_bigCoins>();
+    d.Methods<&Presenter::OnRollResult>();
+}
+
+void RewardsPresenter::OnRollResult(const RollResultEventData* result) {
+    if (auto* const log = framework::Services::Log()) log->Info("presenting events");
+    if (!IsActiveAndEnabled()) {
+        // The player has gone elsewhere in the last moment.
+        if (result) ReleaseAll(*result);
+        return;
+    }
+    _slots->SetState(result ? result->rewardType : RollSlotType::None);
+    ShowAmount(result ? result->value : 0);
+    if (!result) return;
+    Burst(*_smallCoins, std::ranges::count(result->slots, RollSlotType::Xp));
+    Burst(*_bigCoins, std::ranges::count(result->slots, RollSlotType::BigXp));
+    if (result->rewardType != RollSlotType::Crit) return ReleaseAll(*result);
+
+    ReleaseEnergyAndShields(*result);
+    if (_showCritPanel && result->battleId)
+        ShowCritPanel(*result);
+    else
+        _showCritPanel = true;
+}
+
+void RewardsPresenter::OnDisable() {
+    _showCritPanel = false;
+    _slots->SetState(RollSlotType::None);
+    _smallCoins->SetState(0);
+    _bigCoins->SetState(0);
+}
+
+void RewardsPresenter::ShowAmount(std::int64_t amount) {
+    for (const auto& label : _amounts) label->SetText(amount);
+}
+
+void RewardsPresenter::ShowCritResult(std::int64_t amount) {
+    if (!IsActiveAndEnabled() || amount <= 0) return;
+    _slots->SetState(RollSlotType::Attack);
+    ShowAmount(amount);
+}
+
+void RewardsPresenter::ShowCritPanel(const RollResultEventData& result) {
+    _showCritPanel = false;
+    const PanelType panel = CritPanelFor(*result.battleId);
+    const std::int64_t score = result.critResult ? result.critResult->score : 0;
+    const auto* const manager = GameServices::GetService<PanelsManager>();
+    if (!manager || !manager->HasPanel(panel)) {
+        // There is nothing to stage it, so its result is told here.
+        ReleaseRest(result);
+        ShowCritResult(score);
+        if (result.wasLevelUp)
+            PanelsManager::ShowWhenReady(
+                PanelType::LevelUp,
+                MakeConfig(LevelUpPanelConfig{.rewards = GameServices::Data()->levelUpRewards}));
+        return;
+    }
+    const auto onClose = framework::Bind(this, [this, score] { ShowCritResult(score); });
+    PanelsManager::ShowWhenReady(panel, MakeConfig(CritAttackConfig{.critResult = result.critResult,
+                                                                    .wasLevelUp = result.wasLevelUp,
+                                                                    .updateNumber = result.updateNumber,
+                                                                    .battleId = result.battleId,
+                                                                    .lineNo = result.lineNo,
+                                                                    .onClose = onClose}));
+}
+
+void RewardsPresenter::ReleaseAll(const RollResultEventData& result) const {
+    ReleaseEnergyAndShields(result);
+    ReleaseRest(result);
+}
+
+void RewardsPresenter::ReleaseEnergyAndShields(const RollResultEventData& result) const {
+    // The popup for a new level brings the energy itself.
+    if (!result.wasLevelUp) RaiseEvent<EnergyUpdateExecute>(result.updateNumber, StartPoint(), true);
+    RaiseEvent<ShieldsUpdateExecute>(result.updateNumber, StartPoint());
+}
+
+void RewardsPresenter::ReleaseRest(const RollResultEventData& result) const {
+    RaiseEvent<XpUpdateExecute>(result.updateNumber, StartPoint(), false);
+    RaiseEvent<LevelUpdateExecute>(result.updateNumber, StartPoint());
+    RaiseEvent<ScoreUpdateExecute>(result.updateNumber, StartPoint());
+}
+
+engine::Vec2 RewardsPresenter::StartPoint() const {
+    return engine::View::Main().ToScreen(_animationStartPosition->WorldPosition());
+}
+
+}  // namespace client

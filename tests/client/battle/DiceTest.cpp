@@ -1,0 +1,179 @@
+#include "engine/canvas/Image.h"
+#include "tests/client/account/AccountFixture.h"
+
+namespace client {
+namespace {
+
+using namespace std::chrono_literals;
+using game::model::Root;
+
+constexpr int ATTACK = 1;
+constexpr int CRIT = 2;
+constexpr int ENERGY = 3;
+constexpr int XP = 4;
+constexpr int SHIELD = 6;
+constexpr int GIFT = 7;
+
+/// On the first screen, during a battle.
+class DiceTest : public AccountFixture {
+protected:
+    static const game::model::Player& Player() { return *GameServices::Data(&Root::player); }
+
+    void NextRolls(std::initializer_list<std::array<int, 3>> rolls) {
+        server.With([&](server::World& world) {
+            for (const auto& roll : rolls) world.luck.dice.push_back(roll);
+        });
+    }
+    /// Lets the server's time and the game's pass side by side.
+    void Live(float seconds) {
+        for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
+            driver->Step();
+            std::this_thread::sleep_for(2ms);
+        }
+    }
+    void Roll() {
+        driver->Press("Dice/Roll");
+        driver->Release();
+    }
+    std::size_t Rolls() { return std::ranges::count(server.Tasks(), "logged/battle/move"); }
+    void AwaitRolls(std::size_t count) {
+        Until([this, count] { return Rolls() >= count; }, engine::Driver::FRAME_SECONDS);
+    }
+    bool Shows(const char* die, const char* sprite) {
+        const auto* const image =
+            driver->Find(std::string("Dice/") + die + "/Body/Face").Get<engine::Image>();
+        return image->GetSprite() == driver->Get<engine::Resources>().Load<engine::Sprite>(sprite);
+    }
+    bool ShowsResult() { return driver->Sees("Result/Plate"); }
+
+    /// What the top bar says is what the player has, and another roll works.
+    void ExpectAllIsWell(const std::string& when) {
+        SCOPED_TRACE(when);
+        Live(5);
+        EXPECT_TRUE(
+            driver->Text("TopBar/Bar/Energy").starts_with(std::to_string(ValueOf(Player().energy)) + "/"))
+            << driver->Text("TopBar/Bar/Energy") << ", not " << ValueOf(Player().energy);
+        EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), std::to_string(ValueOf(Player().shields)));
+        EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), std::to_string(ValueOf(Player().level)));
+        server.Behave();
+        const std::size_t rolls = Rolls();
+        NextRolls({{ATTACK, XP, SHIELD}});
+        Roll();
+        AwaitRolls(rolls + 1);
+        Until([this] { return ShowsResult(); }, engine::Driver::FRAME_SECONDS);
+        Live(1);
+    }
+};
+
+TEST_F(DiceTest, LandOnTheServersFacesHoweverLateItAnswers) {
+    for (const auto delay : {0ms, 200ms, 2000ms}) {
+        SCOPED_TRACE(delay.count());
+        server.React("logged/battle/move", {.delay = delay});
+        NextRolls({{SHIELD, SHIELD, SHIELD}});
+        const std::int32_t shields = ValueOf(Player().shields);
+        Roll();
+        driver->Step();
+        EXPECT_FALSE(ShowsResult());
+        // No faster than the server, or the game would give up.
+        Until([&] { return ValueOf(Player().shields) > shields; });
+        Live(0.5f);
+        EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), std::to_string(shields)) << "the dice still roll";
+        Until([this] { return ShowsResult(); }, engine::Driver::FRAME_SECONDS);
+        for (const char* const die : {"First", "Second", "Third"})
+            EXPECT_TRUE(Shows(die, "icons/dice_shield")) << die;
+        ExpectAllIsWell("after a shield");
+    }
+}
+
+TEST_F(DiceTest, WorkAgainAfterWhatGoesWrong) {
+    server.React("logged/battle/move", {.error = "not now"});
+    Roll();
+    ExpectAllIsWell("refused");
+
+    server.React("logged/battle/move", {.isHangingUp = true});
+    Roll();
+    ExpectAllIsWell("cut off");
+
+    server.React("logged/battle/move", {.isSilent = true});
+    Roll();
+    Live(2);
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    driver->GetEngine().NotifyPause(false);
+    ExpectAllIsWell("never answered, paused and resumed");
+}
+
+TEST_F(DiceTest, LeavingInTheMiddleOfARollHoldsNothingBack) {
+    // Before the answer, while the dice fall, and when they lie still.
+    for (const float moment : {0.1f, 0.9f, 1.25f}) {
+        server.React("logged/battle/move", {.delay = 300ms});
+        NextRolls({{ENERGY, ENERGY, ENERGY}});
+        Roll();
+        Live(moment);
+        engine::Node& table = driver->Find("Dice");
+        table.SetActive(false);
+        Live(1);
+        table.SetActive(true);
+        ExpectAllIsWell("left after " + std::to_string(moment));
+    }
+}
+
+TEST_F(DiceTest, RollByThemselvesOnceTheButtonWasHeld) {
+    server.With([](server::World& world) {
+        world.Change(*world.FindPlayer(WREN), server::Json::Parse(R"({"player": {"en": 90}})"));
+        for (int i = 0; i < 40; ++i)
+            world.luck.dice.push_back(i % 5 == 4 ? std::array{XP, XP, XP} : std::array{ATTACK, XP, ATTACK});
+    });
+    Until([] { return ValueOf(Player().energy) == 90; });
+    const auto nodes = [this] {
+        return driver->Find("Main").GetAllInChildren<engine::Component>(true).size();
+    };
+    driver->Press("Dice/Roll");
+    Live(0.7f);
+    driver->Release();
+    EXPECT_TRUE(driver->Sees("Stop"));
+    AwaitRolls(2);
+    const std::size_t few = nodes();
+    AwaitRolls(20);
+    EXPECT_EQ(nodes(), few);
+    driver->Tap("Dice/Roll");
+    Live(3);
+    const std::size_t rolls = Rolls();
+    EXPECT_LE(rolls, 21u);
+    EXPECT_TRUE(driver->Sees("Roll"));
+    ExpectAllIsWell("after twenty rolls");
+    EXPECT_EQ(Rolls(), rolls + 1);
+}
+
+TEST_F(DiceTest, WaitForTheNewLevelToBeCelebrated) {
+    server.With([](server::World& world) {
+        server::Player& player = *world.FindPlayer(WREN);
+        const std::int64_t next = server::Number(server::At(player.own, {"player", "xp1"}));
+        world.Change(player, server::Json::Object({{"player", server::Json::Object({{"xp", next - 1}})}}));
+    });
+    Live(2);
+    NextRolls({{ATTACK, XP, ATTACK},
+               {ATTACK, XP, ATTACK},
+               {GIFT, GIFT, GIFT},
+               {CRIT, CRIT, CRIT},
+               {ATTACK, XP, XP}});
+    driver->Press("Dice/Roll");
+    Live(0.7f);
+    driver->Release();
+    Until([] { return Shown(PanelType::LevelUp); }, engine::Driver::FRAME_SECONDS);
+    Live(5);
+    EXPECT_EQ(Rolls(), 1u);
+    driver->Tap("Collect");
+    // The new level has changed the player's place in the guild, too.
+    Until([] { return Shown(PanelType::GuildRankingPositionChangedPanel); }, engine::Driver::FRAME_SECONDS);
+    Live(2);
+    EXPECT_EQ(Rolls(), 1u);
+    driver->Tap("Content/Ok");
+    // Neither a gift nor a critical attack ends it.
+    AwaitRolls(5);
+    driver->Tap("Dice/Roll");
+    ExpectAllIsWell("after a new level, a gift and a critical attack");
+}
+
+}  // namespace
+}  // namespace client
