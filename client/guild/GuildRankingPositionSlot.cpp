@@ -18,14 +18,15 @@ std::int32_t LevelOf(const game::model::GuildMember& member) {
 
 void GuildRankingPositionSlot::Describe(engine::Descriptor<GuildRankingPositionSlot>& d) {
     using Slot = GuildRankingPositionSlot;
-    d.RequiredFields<&Slot::_name, &Slot::_level, &Slot::_isGuildMaster, &Slot::_userAvatar,
-                     &Slot::_positionChangeState>();
+    d.RequiredFields<&Slot::_name, &Slot::_level, &Slot::_isGuildMaster, &Slot::_heroImage,
+                     &Slot::_userAvatar, &Slot::_positionChangeState>();
 }
 
 void GuildRankingPositionSlot::Setup(const game::model::GuildMember* member, int position, Change change) {
     _name->SetText(position, member ? member->Name().value_or("") : "");
     _level->SetText(member ? LevelOf(*member) : 0);
     _isGuildMaster->SetState(member && ValueOf(member->guildMaster));
+    _heroImage->Setup(member ? member->id : 0);
     _userAvatar->Setup(member ? member->id : 0, {});
     _positionChangeState->SetState(change);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/heroes/HeroImage.h"
 #include "client/heroes/UserAvatar.h"
 #include "framework/ui/TextSetter.h"
 
@@ -23,6 +24,7 @@ private:
     engine::Ref<framework::TextSetter> _name;
     engine::Ref<framework::TextSetter> _level;
     engine::Ref<framework::MultiSwitch> _isGuildMaster;
+    engine::Ref<HeroImage> _heroImage;
     engine::Ref<UserAvatar> _userAvatar;
     engine::Ref<framework::MultiSwitch> _positionChangeState;
 };

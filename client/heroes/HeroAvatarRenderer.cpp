@@ -125,6 +125,7 @@ void HeroAvatarRenderer::OnDestroy() {
 
 engine::Routine HeroAvatarRenderer::Produce() {
     while (!_renderRequests.empty()) {
+        PutVisibleFirst();
         const HeroAvatarRenderRequest& request = _renderRequests.front();
         engine::SpritePtr picture;
         if (const std::string file = FindFile(request.key); !file.empty()) {
@@ -139,6 +140,20 @@ engine::Routine HeroAvatarRenderer::Produce() {
         Deliver(picture);
     }
     _isLoading = false;
+}
+
+void HeroAvatarRenderer::PutVisibleFirst() {
+    const engine::View view = engine::View::Main();
+    const engine::Rect screen = engine::Rect::FromMinMax(
+        view.ToScene({}), view.ToScene(GetEngine().Get<engine::Display>().ScreenSize()));
+    const auto isVisible = [&screen](const engine::Ref<engine::Image>& image) {
+        return image && image->Owner().IsActive() && screen.Overlaps(image->Owner().WorldBounds());
+    };
+    const auto first =
+        std::ranges::find_if(_renderRequests, [&isVisible](const HeroAvatarRenderRequest& request) {
+            return std::ranges::any_of(request.destinations, isVisible);
+        });
+    if (first != _renderRequests.end()) std::rotate(_renderRequests.begin(), first, first + 1);
 }
 
 engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request, engine::SpritePtr& picture) {

@@ -50,6 +50,8 @@ private:
 
     /// One picture after the other, until nobody waits any more.
     engine::Routine Produce();
+    /// Lists ask for all their rows at once, and most of them are still to be scrolled to.
+    void PutVisibleFirst();
     /// Leaves the picture empty where its parts don't come.
     engine::Routine Draw(const HeroAvatarRenderRequest& request, engine::SpritePtr& picture);
     void Dress(const HeroAvatarRenderRequest& request);
@@ -66,7 +68,7 @@ private:
     /// Pixels on each side.
     int _pictureSize = 0;
 
-    /// In the order of arrival. The first one is being produced.
+    /// The first one is being produced.
     std::deque<HeroAvatarRenderRequest> _renderRequests;
     bool _isLoading = false;
     SpriteCache _avatarCache;

@@ -39,11 +39,12 @@ void GiftLocalNotification::SetupGift(const game::model::Gift& gift) {
 
 void GoldLocalNotificationSlot::Describe(engine::Descriptor<GoldLocalNotificationSlot>& d) {
     d.Base<LocalNotificationSlot>();
-    d.RequiredFields<&GoldLocalNotificationSlot::_label>();
+    d.RequiredFields<&GoldLocalNotificationSlot::_label, &GoldLocalNotificationSlot::_heroAvatar>();
 }
 
 void GoldLocalNotificationSlot::SetupGift(const game::model::Gift& gift) {
     _label->SetText(SenderOf(gift), -ValueOf(gift.amount));
+    _heroAvatar->Setup(ValueOf(gift.senderId), "", AvatarEmotion::Happy);
 }
 
 void GoldProtectionLocalNotificationSlot::Describe(

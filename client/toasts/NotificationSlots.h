@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/banners/GuildLabels.h"
+#include "client/heroes/HeroAvatar.h"
 #include "client/toasts/LocalNotificationSlot.h"
 #include "engine/canvas/Label.h"
 #include "framework/ui/MultiSwitch.h"
@@ -31,6 +32,8 @@ private:
     void SetupGift(const game::model::Gift& gift) override;
 
     engine::Ref<framework::TextSetter> _label;
+    /// Who is happy about it.
+    engine::Ref<HeroAvatar> _heroAvatar;
 };
 
 /// Somebody has tried to, while the player's experience is safe.
