@@ -11,13 +11,14 @@
 #include "client/heroes/MyHeroRenderer.h"
 #include "client/heroes/OnlineMarkers.h"
 #include "client/heroes/UserAvatar.h"
+#include "client/heroes/UserAvatars.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterHeroes(engine::TypeRegistry& types) {
     types.Add<HeroLooks, HeroRenderer, HeroRendererInstance, HeroAnimator, MountBehaviour, MyHeroRenderer,
-              UserAvatar, OnlineMarkers, GuildMembersOnline, LastOnlineTimeIndicator>();
+              UserAvatar, UserAvatars, OnlineMarkers, GuildMembersOnline, LastOnlineTimeIndicator>();
     types.Add<HeroAvatarRenderer, HeroImage, MyHeroImage, HeroAvatar, MyHeroName>();
     types.Add<HeroOffScreenDisabler, HeroLocation, HeroLookChangedSounds, DrovikanRenderer,
               DrovikanRendererInstance>();

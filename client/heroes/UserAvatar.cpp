@@ -1,6 +1,10 @@
 #include "client/heroes/UserAvatar.h"
 
-#include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
+#include "client/heroes/HeroPanelConfigs.h"
+#include "client/heroes/OnlineMarkers.h"
+#include "client/heroes/UserAvatars.h"
+#include "framework/core/Bind.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
@@ -11,6 +15,8 @@ namespace client {
 namespace {
 
 using game::model::Root;
+
+constexpr float ONLINE_REFRESH_SECONDS = 1;
 
 /// Of the first who is known: the player, a guild's member, somebody else.
 std::optional<std::int32_t> FindLevel(std::int64_t id) {
@@ -49,7 +55,9 @@ std::string FindCountryCode(std::int64_t id) {
 void UserAvatar::Describe(engine::Descriptor<UserAvatar>& d) {
     d.RequiredFields<&UserAvatar::_avatar>();
     d.Fields<&UserAvatar::_level, &UserAvatar::_showLevelSwitch, &UserAvatar::_countryFlag,
-             &UserAvatar::_showCountryFlagSwitch>();
+             &UserAvatar::_showCountryFlagSwitch, &UserAvatar::_onlineSwitch, &UserAvatar::_showOnlineSwitch,
+             &UserAvatar::_tapArea, &UserAvatar::_showHeroPreview>();
+    d.Methods<&UserAvatar::ShowHero>();
 }
 
 void UserAvatar::Setup(std::int64_t userId, const Parts& parts) {
@@ -67,6 +75,11 @@ void UserAvatar::SetImage(std::shared_ptr<const engine::Sprite> sprite) {
     if (sprite) _avatar->SetSprite(std::move(sprite));
 }
 
+void UserAvatar::ShowHero() {
+    if (_showHeroPreview && _id > 0)
+        PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = _id});
+}
+
 void UserAvatar::OnEnable() {
     Listen(this);
     Refresh();
@@ -74,11 +87,19 @@ void UserAvatar::OnEnable() {
 
 void UserAvatar::OnDisable() {
     StopListening(this);
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_onlineRefresh);
 }
 
 void UserAvatar::Refresh() {
     ShowLevel();
     ShowCountryFlag();
+    ShowOnline();
+    if (_id == 0) return;
+    if (auto* const avatars = GameServices::GetService<UserAvatars>()) avatars->GetAvatar(_id, this);
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    if (_tapArea)
+        _tapArea->SetActive(_showHeroPreview && _id > 0 && panels &&
+                            panels->HasPanel(PanelType::HeroPreview));
 }
 
 void UserAvatar::ShowLevel() {
@@ -90,6 +111,22 @@ void UserAvatar::ShowLevel() {
 void UserAvatar::ShowCountryFlag() {
     if (_showCountryFlagSwitch) _showCountryFlagSwitch->SetState(_parts.countryFlag);
     if (_countryFlag && _id != 0 && _parts.countryFlag) _countryFlag->Setup(FindCountryCode(_id));
+}
+
+void UserAvatar::ShowOnline() {
+    if (_showOnlineSwitch) _showOnlineSwitch->SetState(_parts.online);
+    auto* const runner = GameServices::CoroutineRunner();
+    if (runner) runner->Stop(_onlineRefresh);
+    if (!_onlineSwitch || _id == 0 || !_parts.online) return;
+    UpdateOnlineMarker();
+    if (runner && IsActiveAndEnabled())
+        _onlineRefresh = runner->Repeat(&Owner(), framework::Bind<&UserAvatar::UpdateOnlineMarker>(this),
+                                        ONLINE_REFRESH_SECONDS);
+}
+
+void UserAvatar::UpdateOnlineMarker() {
+    auto* const markers = GameServices::GetService<OnlineMarkers>();
+    _onlineSwitch->SetState(markers && markers->IsOnline(_id));
 }
 
 }  // namespace client

@@ -3,6 +3,7 @@
 #include "client/banners/CountryFlagImage.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/core/Routine.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 
@@ -15,8 +16,8 @@ class PlayersInfo;
 
 namespace client {
 
-/// The small picture of a player that screens put beside a name, with the level and the country's flag if
-/// they want them.
+/// The small picture of a player that screens put beside a name, with the level, the country's flag and a
+/// light for those who are online if they want them.
 class UserAvatar final : public engine::Component,
                          public framework::Listens<game::model::Guilds, game::model::PlayersInfo,
                                                    game::model::Player, game::model::BattleLog> {
@@ -28,6 +29,7 @@ public:
         /// Otherwise the screen says when the level changes.
         bool levelUpdates = true;
         bool countryFlag = false;
+        bool online = false;
 
         bool operator==(const Parts&) const = default;
     };
@@ -37,6 +39,8 @@ public:
     void UpdateLevel(std::int32_t level);
     /// Instead of the player's picture. Null changes nothing.
     void SetImage(std::shared_ptr<const engine::Sprite> sprite);
+    /// Leads to the player's profile. There is none of bots.
+    void ShowHero();
 
     void OnEvent(const game::model::Guilds&) override { Refresh(); }
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
@@ -50,15 +54,23 @@ private:
     void Refresh();
     void ShowLevel();
     void ShowCountryFlag();
+    void ShowOnline();
+    void UpdateOnlineMarker();
 
     engine::Ref<engine::Image> _avatar;
     engine::Ref<engine::Label> _level;
     engine::Ref<framework::MultiSwitch> _showLevelSwitch;
     engine::Ref<CountryFlagImage> _countryFlag;
     engine::Ref<framework::MultiSwitch> _showCountryFlagSwitch;
+    engine::Ref<framework::MultiSwitch> _onlineSwitch;
+    engine::Ref<framework::MultiSwitch> _showOnlineSwitch;
+    /// What a tap is for, if anything.
+    engine::Ref<engine::Node> _tapArea;
+    bool _showHeroPreview = true;
 
     std::int64_t _id = 0;
     Parts _parts;
+    engine::RoutineHandle _onlineRefresh;
 };
 
 }  // namespace client

@@ -13,13 +13,17 @@ void RestClientConfig::Describe(engine::Descriptor<RestClientConfig>& d) {
              &RestClientConfig::retries, &RestClientConfig::retrySecondsDelay>();
 }
 
+void ClientLogin::Describe(engine::Descriptor<ClientLogin>& d) {
+    d.RequiredFields<&ClientLogin::user, &ClientLogin::password>();
+}
+
 void GameSettings::Describe(engine::Descriptor<GameSettings>& d) {
     d.Fields<&GameSettings::urlProd, &GameSettings::urlDev, &GameSettings::urlTimeShift,
              &GameSettings::gameRestartOnNetworkNoResponse, &GameSettings::useCustomKeepAliveMechanism,
              &GameSettings::keepAliveDelaySec, &GameSettings::showNetworkErrorDelaySec,
              &GameSettings::webSocketsConfig, &GameSettings::avatarsDownload, &GameSettings::avatarsUpload,
-             &GameSettings::onlineLastTimestampDelaySec, &GameSettings::androidStoreUrl,
-             &GameSettings::iosStoreUrl>();
+             &GameSettings::avatarsUploadLogin, &GameSettings::onlineLastTimestampDelaySec,
+             &GameSettings::androidStoreUrl, &GameSettings::iosStoreUrl>();
 }
 
 void RegisterSettings(engine::TypeRegistry& types) {

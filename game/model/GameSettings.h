@@ -32,6 +32,14 @@ struct RestClientConfig {
     int retrySecondsDelay = 1;
 };
 
+/// A name and a password that the client has, not the player.
+struct ClientLogin {
+    static void Describe(engine::Descriptor<ClientLogin>& d);
+
+    std::string user;
+    std::string password;
+};
+
 /// What is decided when the game is built: `settings/game`.
 class GameSettings : public framework::ICustomService {
 public:
@@ -48,6 +56,7 @@ public:
     framework::ConnectionConfig webSocketsConfig;
     RestClientConfig avatarsDownload;
     RestClientConfig avatarsUpload;
+    ClientLogin avatarsUploadLogin;
     /// Who was active so recently counts as online.
     int onlineLastTimestampDelaySec = 60;
     std::string androidStoreUrl;

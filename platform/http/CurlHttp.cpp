@@ -75,6 +75,7 @@ public:
         if (const char* const certificates = std::getenv("SSL_CERT_FILE")) Set(CURLOPT_CAINFO, certificates);
         SetProtocols();
         SetHeaders();
+        if (request.login) SetLogin(*request.login);
         if (request.form) SetForm(*request.form);
         curl_multi_add_handle(_multi, _easy.get());
     }
@@ -128,6 +129,11 @@ private:
         Set(CURLOPT_REDIR_PROTOCOLS_STR, _request.url.starts_with("https:") ? "https" : "http,https");
         Set(CURLOPT_FOLLOWLOCATION, _request.form ? 0L : 1L);
         Set(CURLOPT_MAXREDIRS, MAX_REDIRECTS);
+    }
+    void SetLogin(const HttpLogin& login) {
+        Set(CURLOPT_HTTPAUTH, static_cast<long>(CURLAUTH_BASIC));
+        Set(CURLOPT_USERNAME, login.user.c_str());
+        Set(CURLOPT_PASSWORD, login.password.c_str());
     }
     void SetHeaders() {
         for (const auto& [name, value] : _request.headers) AddHeader(_headers, name + ": " + value);

@@ -40,10 +40,17 @@ struct HttpField {
     std::string fileName;
 };
 
+struct HttpLogin {
+    std::string user;
+    std::string password;
+};
+
 struct HttpRequest {
     /// http or https.
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers;
+    /// Goes along as basic authentication.
+    std::optional<HttpLogin> login = std::nullopt;
     /// Makes it a POST, with these fields as a multipart form or, without any, with no body.
     std::optional<std::vector<HttpField>> form;
     /// How long nothing may come or go; a slow line has all the time that it needs.

@@ -1,0 +1,149 @@
+#include <algorithm>
+#include <set>
+
+#include "client/core/PanelsManager.h"
+#include "client/heroes/UserAvatars.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/data/Instantiate.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+constexpr std::int64_t MIRA = 1002;
+constexpr std::int64_t ALEX = 1003;
+constexpr std::int64_t CHLOE = 1005;
+constexpr std::int64_t DUMMY = -11;
+
+/// Widgets side by side above the game, and what is asked for them.
+class AvatarsTest : public GameOnDevice {
+protected:
+    void Open() {
+        Start();
+        Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main) != nullptr; });
+        server.ForgetRequests();
+        _sheet = &driver->GetScene().Create("Sheet");
+        _sheet->Add<engine::Canvas>().SetSortingOrder(1000);
+        _count = 0;
+    }
+
+    UserAvatar& Add(std::int64_t id) {
+        constexpr int COLUMNS = 6;
+        const auto widget = driver->Get<engine::Resources>().Load<engine::Template>("widgets/user_avatar");
+        engine::Node& node = engine::Instantiate(widget->Root(), _sheet);
+        node.SetAnchoredPosition({static_cast<float>(_count % COLUMNS) * 104 - 260,
+                                  260 - static_cast<float>(_count / COLUMNS) * 120});
+        ++_count;
+        auto& avatar = *node.Get<UserAvatar>();
+        avatar.Setup(id, {.level = true, .countryFlag = true, .online = true});
+        return avatar;
+    }
+    static const engine::Sprite* PictureOf(UserAvatar& avatar) {
+        return avatar.Owner().Find("Picture")->Get<engine::Image>()->GetSprite().get();
+    }
+    static bool IsOwn(UserAvatar& avatar) { return !PictureOf(avatar)->name.starts_with("avatars/"); }
+
+    long Downloads(const std::string& whose = "") {
+        return std::ranges::count_if(server.Tasks(), [&](const std::string& task) {
+            return task.starts_with("GET /avatars/" + whose);
+        });
+    }
+    std::set<std::string> Files() const {
+        std::set<std::string> files;
+        const std::filesystem::path pictures = folder.path / "data" / UserAvatars::DIR;
+        if (std::filesystem::exists(pictures))
+            for (const auto& file : std::filesystem::directory_iterator(pictures))
+                files.insert(file.path().filename().string());
+        return files;
+    }
+    void ChangePicture(std::int64_t id, std::int64_t timestamp) {
+        server.With([&](server::World& world) {
+            world.Change(server::Nested({"guilds", "11", "members", std::to_string(id), "av"}, timestamp),
+                         server::World::Everybody);
+        });
+    }
+
+    engine::Node* _sheet = nullptr;
+    int _count = 0;
+};
+
+TEST_F(AvatarsTest, EachPictureIsDownloadedOnceAndABadOneHoldsUpNone) {
+    server.FailHttp("/avatars/1003", {.isDamaged = true});
+    server.FailHttp("/avatars/1005", {.status = 404});
+    Open();
+    UserAvatar& broken = Add(ALEX);
+    UserAvatar& missing = Add(CHLOE);
+    UserAvatar& dummy = Add(DUMMY);
+    std::vector<UserAvatar*> members;
+    for (std::int64_t id = 1006; id <= 1026; ++id) members.push_back(&Add(id));
+    UserAvatar& mira = Add(MIRA);
+    UserAvatar& miraAgain = Add(MIRA);
+    Until([&] { return IsOwn(mira) && IsOwn(miraAgain); });
+    driver->SavePicture(testing::TempDir() + "avatars.png");
+    EXPECT_EQ(PictureOf(mira), PictureOf(miraAgain));
+    EXPECT_EQ(Downloads("1002"), 1);
+    EXPECT_EQ(PictureOf(broken)->name, "avatars/player");
+    EXPECT_EQ(PictureOf(missing)->name, "avatars/player");
+    EXPECT_EQ(PictureOf(dummy)->name, "avatars/bot");
+    EXPECT_EQ(std::ranges::count_if(members, [](UserAvatar* avatar) { return IsOwn(*avatar); }), 13);
+    EXPECT_EQ(Files().size(), 14u);
+
+    // The next run has them all, except for those that failed.
+    std::ofstream(folder.path / "data" / UserAvatars::DIR / "1007_1700000000.png") << "no picture";
+    server.Behave();
+    Open();
+    UserAvatar& repaired = Add(1007);
+    UserAvatar& now = Add(ALEX);
+    UserAvatar& known = Add(MIRA);
+    Until([&] { return IsOwn(repaired) && IsOwn(now) && IsOwn(known); });
+    EXPECT_EQ(Downloads("1002"), 0);
+    EXPECT_EQ(Downloads(), 2);
+}
+
+TEST_F(AvatarsTest, ANewPictureTakesTheFormerOnesPlaceEverywhere) {
+    Open();
+    UserAvatar& mira = Add(MIRA);
+    Until([&] { return IsOwn(mira); });
+    const engine::Sprite* const former = PictureOf(mira);
+    ChangePicture(MIRA, 1'700'000'001);
+    Until([&] { return PictureOf(mira) != former; });
+    EXPECT_EQ(Files().count("1002_1700000000.png"), 0u);
+    EXPECT_EQ(Files().count("1002_1700000001.png"), 1u);
+
+    // Only the last player counts, whatever arrives when.
+    UserAvatar& reused = Add(ALEX);
+    reused.Setup(DUMMY, {});
+    UserAvatar& later = Add(CHLOE);
+    Until([&] { return IsOwn(later); });
+    EXPECT_EQ(PictureOf(reused)->name, "avatars/bot");
+}
+
+TEST_F(AvatarsTest, ThePlayersOwnPictureGoesToTheServerAndComesBack) {
+    Open();
+    UserAvatar& own = Add(WREN);
+    EXPECT_FALSE(IsOwn(own));
+    const engine::Pixels green(64, 64, {30, 200, 60, 255});
+    std::optional<bool> isSent;
+    const auto upload = [&] {
+        isSent.reset();
+        GameServices::GetService<UserAvatars>()->UploadMyAvatar(
+            &green, [&isSent](bool success) { isSent = success; });
+        Until([&] { return isSent.has_value(); });
+        return *isSent;
+    };
+    EXPECT_TRUE(upload());
+    Until([&] { return IsOwn(own); });
+    EXPECT_EQ(PictureOf(own)->size.x, 64);
+    EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/player/void"), 1);
+
+    server.FailHttp("/api/uploadavatar/", {.status = 403});
+    EXPECT_FALSE(upload());
+    GameServices::LocalData()->token.Set("");
+    EXPECT_FALSE(upload());
+    EXPECT_EQ(std::ranges::count(server.Tasks(), "POST /api/uploadavatar/"), 2);
+}
+
+}  // namespace
+}  // namespace client
