@@ -12,6 +12,7 @@
 #include "client/home/HomeRegistration.h"
 #include "client/hud/HudRegistration.h"
 #include "client/notices/NoticesRegistration.h"
+#include "client/profiles/ProfilesRegistration.h"
 #include "client/rewards/RewardsRegistration.h"
 #include "client/services/ServicesRegistration.h"
 #include "client/shop/ShopRegistration.h"
@@ -85,6 +86,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterToasts(types);
     RegisterStart(types);
     RegisterAccount(types);
+    RegisterProfiles(types);
     RegisterGuild(types);
     RegisterBattle(types);
     RegisterHome(types);

@@ -7,6 +7,7 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/guild/GuildPanelConfigs.h"
+#include "client/heroes/HeroPanelConfigs.h"
 #include "client/notices/QmarkPanel.h"
 #include "framework/databinding/Root.h"
 #include "game/model/Events.h"
@@ -67,6 +68,12 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::ChangePlayerName},
     {PanelType::EditPlayer},
     {PanelType::RateUsPopup},
+
+    // Players
+    {PanelType::HeroPreview, "",
+     [] { Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = 1101}); }},
+    {PanelType::HeroPreview, "mate",
+     [] { Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = 1003}); }},
 
     // Guild
     {PanelType::GuildRankingPositionChangedPanel, "",

@@ -1,0 +1,99 @@
+#include "client/core/PanelsManager.h"
+#include "client/heroes/HeroPanelConfigs.h"
+#include "client/heroes/HeroRenderer.h"
+#include "game/localdata/LocalDataManager.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+constexpr std::int64_t ALEX_OF_THE_GUILD = 1003;
+constexpr std::int64_t ZOE = 1101;
+constexpr const char* INVITE = "logged/player/invitetoguild";
+
+class HeroPreviewTest : public GameOnDevice {
+protected:
+    HeroPreviewTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+
+    void Open() {
+        Start();
+        Until([this] { return driver->Sees("PlayerName"); });
+        driver->Wait(0.6f);
+    }
+    void Show(std::int64_t id, const std::string& name) {
+        server.ForgetRequests();
+        PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{id});
+        Until([&] { return driver->Sees("HeroPreview") && driver->Text("Content/Name") == name; });
+        driver->Wait(0.4f);
+    }
+    void Close() {
+        driver->Tap("Window/Close");
+        Until([this] { return !driver->Sees("HeroPreview"); });
+    }
+    bool OffersInvitation() { return driver->Sees("Buttons/Invite"); }
+    auto Count(const char* task) { return std::ranges::count(server.Tasks(), task); }
+    /// Answers what the alert says.
+    std::string Alert() {
+        Until([this] { return driver->Sees("Messages/Alert"); });
+        const std::string text = driver->Text("Messages/Alert");
+        Until([this] { return !driver->Sees("Messages/Alert"); }, 0.05f);
+        return text;
+    }
+    void Check(const std::string& name) {
+        Until([this] { return !driver->Find<HeroRenderer>("Stage/Hero").IsLoading(); });
+        driver->Wait(0.2f);
+        driver->SavePicture(testing::TempDir() + "hero-preview-" + name + ".png");
+        EXPECT_EQ(engine::FindFlaws(driver->Find("Panels/HeroPreview")), std::vector<std::string>());
+    }
+};
+
+TEST_F(HeroPreviewTest, PlayersOfOtherGuildsCanBeInvited) {
+    Open();
+    Show(ZOE, "Zoë Lindqvist");
+    EXPECT_TRUE(OffersInvitation());
+    Check("stranger");
+
+    server.React(INVITE, {.delay = std::chrono::milliseconds(300), .error = "out of order"});
+    driver->Tap("Buttons/Invite");
+    EXPECT_FALSE(OffersInvitation());
+    Until([this] { return OffersInvitation(); });
+    Alert();
+
+    driver->Tap("Buttons/Invite");
+    EXPECT_EQ(Alert(), "Your invitation is on its way.");
+    EXPECT_EQ(Count(INVITE), 2);
+    EXPECT_FALSE(OffersInvitation());
+    Close();
+
+    // Somebody else has been quicker.
+    Show(ZOE, "Zoë Lindqvist");
+    server.With([](server::World& world) {
+        world.Change(world.Enter(ZOE), server::Json::Parse(R"({"player": {"guild": 11}})"));
+    });
+    driver->Tap("Buttons/Invite");
+    EXPECT_EQ(Alert(), "Already in your guild.");
+}
+
+TEST_F(HeroPreviewTest, FriendsAndThePlayerAreShownWithoutAnInvitation) {
+    screen = {1080, 2340};
+    Open();
+    Show(ALEX_OF_THE_GUILD, "Alex");
+    EXPECT_FALSE(OffersInvitation());
+    EXPECT_EQ(driver->Text("Content/Guild"), "Night Owls");
+    Check("mate");
+    Close();
+
+    Show(WREN, "Wren");
+    EXPECT_FALSE(OffersInvitation());
+    EXPECT_EQ(Count("logged/player/getprofile"), 0);
+    Check("own");
+    Close();
+
+    GameServices::LocalData()->preferredLanguage.Set("de");
+    Show(ZOE, "Zoë Lindqvist");
+    Check("german");
+}
+
+}  // namespace
+}  // namespace client
