@@ -165,7 +165,10 @@ void Calendar::Occupy(std::int64_t guild) {
     const Json rows = At(_world.Common(), {"league_preview"});
     for (const Json& row : rows.Items()) {
         const bool isMine = Value(row, "g1") == guild || Value(row, "g2") == guild;
-        if (isMine && Value(row, "ts") + LINES * LINE > _world.Now()) return Begin(row);
+        // One that has ended early doesn't begin again.
+        const std::string id = std::to_string(Value(row, "b"));
+        const bool isKnown = !At(_world.Common(), {"battle_log", id}).IsNull();
+        if (isMine && !isKnown && Value(row, "ts") + LINES * LINE > _world.Now()) return Begin(row);
     }
     // Who has no place in the league finds somebody for a friendly battle.
     const std::int64_t other =

@@ -4,19 +4,25 @@
 #include <stdexcept>
 #include <thread>
 
+#include "client/battle/PlayButton.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/guild/GuildPanelConfigs.h"
 #include "client/heroes/HeroPanelConfigs.h"
 #include "client/notices/QmarkPanel.h"
+#include "engine/core/Engine.h"
 #include "framework/databinding/Root.h"
+#include "game/model/BattleLog.h"
 #include "game/model/Events.h"
+#include "game/model/GameDataWarehouse.h"
+#include "game/model/Player.h"
 #include "game/model/Rewards.h"
 
 namespace client {
 namespace {
 
 using game::model::GameState;
+using game::model::Root;
 
 template <class TConfig>
 void Show(PanelType type, TConfig config) {
@@ -42,6 +48,26 @@ RewardsPopupConfig Rewards() {
             .label = GameServices::Localization()->Translate("T_SPECIAL_GIFT")};
 }
 
+void Roll() {
+    auto* const button = engine::Engine::Current().GetScene().FindFirst<PlayButton>();
+    engine::PointerEvent tap;
+    button->OnPointerDown(tap);
+    button->OnPointerUp(tap);
+}
+
+/// As the server would tell it, with the time in an hour as {0}. After the next login all is as before.
+void ChangeBattles(std::string_view change) {
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    std::string battles;
+    for (const auto& battle : log->GetActiveBattles(guild, now))
+        battles += (battles.empty() ? "\"" : ", \"") + std::to_string(battle->id) + "\": {" +
+                   framework::SafeFormat(change, now + 3600) + "}";
+    GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
+        {{framework::ReadTree<Root>(R"({"battle_log": {)" + battles + "}}")}});
+}
+
 constexpr PanelPicture PICTURES[] = {
     // Start and maintenance
     {PanelType::Loading, "", [] { Enter(GameState::Startup); }},
@@ -58,7 +84,7 @@ constexpr PanelPicture PICTURES[] = {
      [] { Show(PanelType::QmarkPanel, QmarkPanelConfig{.tag = "T_SUMMARY_DETAILS_CHAMPION_INFO"}); }},
 
     // The top bar and rewards
-    {PanelType::LevelUp, "", [] { Show(PanelType::LevelUp, NewLevel()); }},
+    {PanelType::LevelUp, "", [] { Show(PanelType::LevelUp, NewLevel()); }, 4},
     {PanelType::RewardsPopup, "", [] { Show(PanelType::RewardsPopup, Rewards()); }},
 
     // Account and settings
@@ -81,13 +107,17 @@ constexpr PanelPicture PICTURES[] = {
          Show(PanelType::GuildRankingPositionChangedPanel, GuildRankingPositionChangedPanelConfig{5, 3});
      },
      3},
-    {PanelType::GuildSearch},
-    {PanelType::ChooseGuildPanelV2},
-    {PanelType::GuildKicked},
+    {PanelType::GuildSearch, "",
+     [] { Show(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true}); }, 3},
+    {PanelType::ChooseGuildPanelV2, "", nullptr, 3},
+    {PanelType::GuildKicked, "", nullptr, 3},
     {PanelType::GuildJoin, "", [] { Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 12}); }},
 
     // Home
     {PanelType::Main},
+    {PanelType::Main, "rolled", Roll, 3},
+    {PanelType::Main, "before-battle", [] { ChangeBattles(R"("livets": {0}, "finline": 0)"); }},
+    {PanelType::Main, "peace", [] { ChangeBattles(R"("del": 1)"); }},
 };
 
 bool IsShown(PanelType type) {

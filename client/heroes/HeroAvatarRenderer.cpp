@@ -170,6 +170,8 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
     co_await engine::NextFrame();
     if (_heroRenderer) _heroRenderer->SetupEmotion(request.emotion);
     co_await engine::Frames(2);
+    // Drawn at once, pictures that nobody has shown yet would hold up the frame.
+    co_await GetEngine().Get<engine::PictureStore>().Prepare(engine::PicturesBelow(Owner()));
     _avatarsCamera->Render();
     if (_heroRenderer) _heroRenderer->EnableRendering(false);
     // By then the device has drawn it, and nobody has to wait.

@@ -27,9 +27,8 @@ void HomeFighters::Setup(const GuildBattle& battle) {
 }
 
 void HomeFighters::OnEvent(const RollResultEventData& roll) {
-    const bool isHit = roll.rewardType == RollSlotType::Attack || roll.rewardType == RollSlotType::Crit;
-    if (!isHit) return _hero->SetupEmotion(AvatarEmotion::Happy);
-    _hero->SetupEmotion(AvatarEmotion::Angry);
+    _hero->SetupEmotion(AvatarEmotion::Happy);
+    if (roll.rewardType != RollSlotType::Attack && roll.rewardType != RollSlotType::Crit) return;
     _hero->Attack(true);
     if (_rivalId != 0) _rival->GetHit(true);
 }

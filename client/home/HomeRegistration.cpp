@@ -1,5 +1,6 @@
 #include "client/home/HomeRegistration.h"
 
+#include "client/home/BottomMenu.h"
 #include "client/home/HomeFighters.h"
 #include "client/home/HomePanel.h"
 #include "engine/data/TypeRegistry.h"
@@ -7,7 +8,7 @@
 namespace client {
 
 void RegisterHome(engine::TypeRegistry& types) {
-    types.Add<HomeFighters, HomePanel>();
+    types.Add<BottomMenu, HomeFighters, HomePanel>();
 }
 
 }  // namespace client
