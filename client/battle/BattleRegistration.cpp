@@ -3,6 +3,7 @@
 #include "client/battle/BossEventPlayButton.h"
 #include "client/battle/RewardsPresenter.h"
 #include "client/battle/TrainingDicesController.h"
+#include "client/battle/scene/BattleSceneRegistration.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
@@ -10,6 +11,7 @@ namespace client {
 void RegisterBattle(engine::TypeRegistry& types) {
     types.Add<Dice, DicesController, TrainingDicesController, ShowRollResultRequirements, RewardsPresenter,
               RollMultiplier, BattlePlayButton, BossEventPlayButton>();
+    RegisterBattleScene(types);
 }
 
 }  // namespace client

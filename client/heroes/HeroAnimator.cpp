@@ -24,7 +24,9 @@ void HeroAnimator::Describe(engine::Descriptor<HeroAnimator>& d) {
     d.RequiredFields<&HeroAnimator::_mainAnimator, &HeroAnimator::_defaultAnimation,
                      &HeroAnimator::_defaultBattleAnimation>();
     d.Fields<&HeroAnimator::_isBattleAnimator, &HeroAnimator::_baseLayerName,
-             &HeroAnimator::_randomizeAnimationNames, &HeroAnimator::_animationRandomizeValue>();
+             &HeroAnimator::_randomizeAnimationNames, &HeroAnimator::_animationRandomizeValue,
+             &HeroAnimator::_onHitEnded>();
+    d.Methods<&HeroAnimator::EndHit>();
 }
 
 void HeroAnimator::Run(bool run) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/data/Event.h"
 #include "engine/motion/animator/Animator.h"
 #include "game/model/PlayerGender.h"
 
@@ -23,6 +24,9 @@ public:
     void UpdateAnimator(game::model::PlayerGender gender, std::uint64_t mountId, engine::Node* mount,
                         std::function<void()> onRebind);
 
+    /// Called by the animation when the hero has recovered from a hit.
+    void EndHit() { _onHitEnded.Raise(); }
+
 private:
     void OnEnable() override;
 
@@ -37,6 +41,7 @@ private:
     std::string _baseLayerName = "Base Layer";
     std::vector<engine::NameHash> _randomizeAnimationNames{"Idle", "BattleIdle"};
     float _animationRandomizeValue = 5;
+    engine::Event<> _onHitEnded;
 
     std::uint64_t _currentMountId = 0;
     engine::Ref<engine::Node> _currentMount;

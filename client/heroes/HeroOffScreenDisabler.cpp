@@ -9,13 +9,13 @@ namespace client {
 using game::model::PlayerGender;
 
 void HeroOffScreenDisabler::Describe(engine::Descriptor<HeroOffScreenDisabler>& d) {
-    d.RequiredFields<&HeroOffScreenDisabler::_collider, &HeroOffScreenDisabler::_camera>();
-    d.Fields<&HeroOffScreenDisabler::_targetMale, &HeroOffScreenDisabler::_targetFemale,
-             &HeroOffScreenDisabler::_activateGroup>();
+    d.RequiredFields<&HeroOffScreenDisabler::_collider>();
+    d.Fields<&HeroOffScreenDisabler::_camera, &HeroOffScreenDisabler::_targetMale,
+             &HeroOffScreenDisabler::_targetFemale, &HeroOffScreenDisabler::_activateGroup>();
 }
 
 bool HeroOffScreenDisabler::IsOffScreen() const {
-    return !_camera->Sees(_collider->WorldBounds());
+    return _camera && !_camera->Sees(_collider->WorldBounds());
 }
 
 engine::Node* HeroOffScreenDisabler::GetTarget() const {

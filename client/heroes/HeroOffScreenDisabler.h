@@ -32,6 +32,7 @@ private:
     engine::Ref<engine::Node> _collider;
     engine::Ref<engine::Node> _targetMale;
     engine::Ref<engine::Node> _targetFemale;
+    /// Nothing counts as off screen without one.
     engine::Ref<engine::Camera> _camera;
     /// Of those who share one only one wakes in a frame: that takes time. Empty for no limit.
     std::string _activateGroup;

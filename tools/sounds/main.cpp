@@ -143,6 +143,58 @@ Track Whoosh() {
     return track;
 }
 
+/// A weapon through the air, while the hero leaps.
+Track Swing() {
+    Track track(0.56);
+    const auto rise = [](double t) {
+        return t < 0.46 ? std::pow(t / 0.46, 3) : std::exp(-(t - 0.46) / 0.02);
+    };
+    track.Add(0, 0.56, 0,
+              Noise(
+                  11, [=](double t) { return 300 + 2600 * rise(t); }, 0.6, rise));
+    return track;
+}
+
+/// Something soft is hit by something hard.
+Track Blow(unsigned seed) {
+    Track track(0.32);
+    track.Add(0, 0.32, 0, [=](double t) {
+        return std::sin(TURN * (70 * t + (3.2 + 0.3 * seed) * (1 - std::exp(-t / 0.03)))) *
+               std::exp(-t / 0.07);
+    });
+    track.Add(0, 0.12, 0,
+              Noise(
+                  seed * 13, [](double t) { return 2400 * std::exp(-t / 0.03) + 300; }, 0.8,
+                  [](double t) { return 1.1 * std::exp(-t / 0.022); }));
+    return track;
+}
+
+/// A short "ha!": a voice with the two resonances of an open mouth.
+Track Shout(double pitch, double size, unsigned seed) {
+    Track track(0.34);
+    const auto volume = [](double t) {
+        return std::min(t / 0.025, 1.0) * std::exp(-std::max(t - 0.09, 0.0) / 0.06);
+    };
+    track.Add(0, 0.34, 0, [=](double t) {
+        const double phase = TURN * (pitch * t + pitch * 0.02 * (1 - std::exp(-t / 0.05)));
+        double sum = 0;
+        for (int i = 1; i <= 18; ++i) {
+            const double frequency = pitch * i;
+            const auto near = [=](double center, double width) {
+                const double way = (frequency - center * size) / width;
+                return 1 / (1 + way * way);
+            };
+            sum += (near(780, 130) + 0.6 * near(1250, 170) + 0.15 * near(2700, 300)) * std::sin(phase * i);
+        }
+        return 0.4 * sum * volume(t);
+    });
+    track.Add(0, 0.09, 0,
+              Noise(
+                  seed, [=](double) { return 1500 * size; }, 0.9,
+                  [](double t) { return 0.35 * std::exp(-t / 0.03); }));
+    return track;
+}
+
 /// Eight bars of four beats: a warm pad, a soft bass and a few mallet notes.
 Track Music() {
     constexpr double BEAT = 0.75;
@@ -206,12 +258,27 @@ int main(int argc, char** argv) {
         Track track;
         double peak = 0.7;
     };
-    Named sounds[] = {
-        {"tap", Tap(), 0.5},          {"toggle", Toggle(), 0.5},    {"reward", Reward()},
-        {"dice_roll_1", DiceRoll(1)}, {"dice_roll_2", DiceRoll(2)}, {"dice_land_1", DiceLand(1)},
-        {"dice_land_2", DiceLand(2)}, {"dice_land_3", DiceLand(3)}, {"coin_1", Coin(1), 0.5},
-        {"coin_2", Coin(2), 0.5},     {"error", Error(), 0.6},      {"whoosh", Whoosh(), 0.5},
-        {"start", Start(), 0.5},      {"music", Music(), 0.6}};
+    Named sounds[] = {{"tap", Tap(), 0.5},
+                      {"toggle", Toggle(), 0.5},
+                      {"reward", Reward()},
+                      {"dice_roll_1", DiceRoll(1)},
+                      {"dice_roll_2", DiceRoll(2)},
+                      {"dice_land_1", DiceLand(1)},
+                      {"dice_land_2", DiceLand(2)},
+                      {"dice_land_3", DiceLand(3)},
+                      {"coin_1", Coin(1), 0.5},
+                      {"coin_2", Coin(2), 0.5},
+                      {"error", Error(), 0.6},
+                      {"whoosh", Whoosh(), 0.5},
+                      {"swing", Swing(), 0.5},
+                      {"blow_1", Blow(1), 0.8},
+                      {"blow_2", Blow(2), 0.8},
+                      {"shout_male_1", Shout(150, 1, 21), 0.6},
+                      {"shout_male_2", Shout(172, 1, 22), 0.6},
+                      {"shout_female_1", Shout(262, 1.16, 23), 0.6},
+                      {"shout_female_2", Shout(296, 1.16, 24), 0.6},
+                      {"start", Start(), 0.5},
+                      {"music", Music(), 0.6}};
 
     std::string list = "sound         peak   rms    seam   greatest step\n";
     for (auto& [name, track, peak] : sounds) {

@@ -1,0 +1,149 @@
+#include "client/battle/scene/BattleHeroAnimator.h"
+
+#include "client/core/GameServices.h"
+#include "client/heroes/HeroLooks.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+
+namespace client {
+
+using framework::SafeFormat;
+using game::model::BattleData;
+using game::model::PlayerGender;
+
+namespace {
+
+/// How far they are in front of all who only stand there.
+constexpr int ATTACKING = 50;
+constexpr int HIT = 60;
+
+void Log(const std::string& text) {
+    if (auto* const log = framework::Services::Log()) log->Info(text);
+}
+
+}  // namespace
+
+void BattleHeroAnimationSettings::Describe(engine::Descriptor<BattleHeroAnimationSettings>& d) {
+    using Settings = BattleHeroAnimationSettings;
+    d.Fields<&Settings::attackToDuration, &Settings::attackDuration, &Settings::attackBackDuration>();
+}
+
+void BattleHeroAnimator::Describe(engine::Descriptor<BattleHeroAnimator>& d) {
+    using Animator = BattleHeroAnimator;
+    d.RequiredFields<&Animator::_heroRenderer, &Animator::_attackSettings, &Animator::_offScreenDisabler,
+                     &Animator::_initialPositionTransform, &Animator::_group>();
+    d.Fields<&Animator::_camera, &Animator::_attackSound, &Animator::_attackMaleSound,
+             &Animator::_attackFemaleSound>();
+    d.Methods<&Animator::AttackPerformed, &Animator::GotHit>();
+}
+
+void BattleHeroAnimator::Setup(const BattleData::Fighter* fighter, std::int32_t position,
+                               AvatarEmotion emotion) {
+    _emotion = emotion;
+    _fighterId = fighter ? fighter->id : 0;
+    if (_fighterId == 0) return _heroRenderer->EnableRendering(false);
+
+    _positionIndex = position;
+    auto* const looks = GameServices::GetService<HeroLooks>();
+    const HeroLooks::Skin skin = looks ? looks->GetSkin(_fighterId) : nullptr;
+    const auto gender = skin ? skin->GetGender() : PlayerGender::Male;
+    _isFemale = gender == PlayerGender::Female;
+    _offScreenDisabler->SetGender(gender);
+    _heroRenderer->Setup(
+        skin, looks ? looks->GetMount(_fighterId, GameServices::GetCurrentTimestamp()) : nullptr, _fighterId);
+    _heroRenderer->EnableRendering(!_offScreenDisabler->IsOffScreen());
+    _heroRenderer->SetupEmotion(emotion);
+    _running = false;
+    ResetAnimators("setup");
+}
+
+void BattleHeroAnimator::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
+                                       std::function<void()> onFinish) {
+    if (_isAttacking) return _attackPerformedCallbacks.push_back(std::move(onFinish));
+    Log(SafeFormat("performing attack by {0} from position {1} on target ({2}) at: {3}", _fighterId,
+                   _positionIndex, positionIndex,
+                   SafeFormat("({0}, {1})", targetPosition.x, targetPosition.y)));
+    _offScreenDisabler->ForceEnable();
+    ResetAnimators("perform attack");
+    _isAttacking = true;
+    _attackPerformedCallbacks.assign(1, std::move(onFinish));
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_return);
+
+    Rise(ATTACKING);
+    const engine::Vec2 target = Owner().Parent()->ToWorld().Inverse().Point(targetPosition.XY());
+    Dash(engine::Vec3(target, Owner().LocalPosition().z), _attackSettings->attackToDuration, [this] {
+        AttackPerformed();
+        auto* const runner = GameServices::CoroutineRunner();
+        if (!runner) return DashBack();
+        _return = runner->ScheduleWithSeconds(framework::Bind<&BattleHeroAnimator::DashBack>(this),
+                                              _attackSettings->attackDuration);
+    });
+    // Takes a run-up, and arrives at full speed.
+    _moveAnimation.SetEase(engine::Ease::InBack);
+    _heroRenderer->Attack(true);
+    if (_attackSound) _attackSound->Play();
+    const auto& voice = _isFemale ? _attackFemaleSound : _attackMaleSound;
+    if (voice) voice->Play();
+}
+
+void BattleHeroAnimator::GetHit() {
+    ResetAnimators("get hit");
+    if (_isAttacking) return;
+    Rise(HIT);
+    _heroRenderer->GetHit(true);
+}
+
+void BattleHeroAnimator::Run(bool value) {
+    _running = value;
+    ResetAnimators("run");
+}
+
+void BattleHeroAnimator::GotHit() {
+    Rise(0);
+    ResetAnimators("got hit");
+}
+
+void BattleHeroAnimator::AttackPerformed() {
+    Log(SafeFormat("attack performed by {0}", _fighterId));
+    for (const auto& callback : std::exchange(_attackPerformedCallbacks, {}))
+        if (callback) callback();
+    _isAttacking = false;
+    ResetAnimators("attack performed");
+    _offScreenDisabler->ClearForced();
+}
+
+void BattleHeroAnimator::ResetAnimators(std::string_view reason) {
+    if (!Owner().IsActive()) return;
+    if (_isAttacking)
+        return Log(
+            SafeFormat("not resetting animators, attacking ({0}) fighter id: {1}", reason, _fighterId));
+    _heroRenderer->Run(_running);
+    _heroRenderer->Attack(false);
+    _heroRenderer->GetHit(false);
+    _heroRenderer->SetupEmotion(_emotion);
+}
+
+void BattleHeroAnimator::Dash(engine::Vec3 target, float duration, std::function<void()> onArrived) {
+    if (_moveAnimation) {
+        _moveAnimation.Complete();
+        _moveAnimation.Restart(Owner().LocalPosition(), target, duration);
+    } else {
+        _moveAnimation = engine::tween::LocalPosition(Owner(), target, duration);
+        _moveAnimation.SetKept();
+    }
+    _moveAnimation.OnComplete(this, std::move(onArrived));
+}
+
+void BattleHeroAnimator::DashBack() {
+    Dash(_initialPositionTransform->LocalPosition(), _attackSettings->attackBackDuration,
+         [this] { Rise(0); });
+    _moveAnimation.SetEase(engine::Ease::InOutQuad);
+}
+
+void BattleHeroAnimator::Rise(int steps) {
+    const int change = steps - std::exchange(_steps, steps);
+    if (change != 0) _group->SetSortingOrder(_group->SortingOrder() + change);
+}
+
+}  // namespace client

@@ -1,0 +1,193 @@
+#include "client/battle/scene/BattleLocation.h"
+
+#include <random>
+
+#include "client/core/GameServices.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+#include "framework/ui/ResourceManager.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+namespace {
+
+constexpr float TEAM_MOVE_SECONDS = 0.75f;
+
+void WarnOfBattle(const std::string& text) {
+    if (auto* const log = framework::Services::Log()) log->Warning(text);
+}
+
+std::string IdOf(const BattleHero* hero) {
+    return hero ? std::to_string(hero->FighterId()) : "";
+}
+
+}  // namespace
+
+void BattleLocation::Describe(engine::Descriptor<BattleLocation>& d) {
+    d.RequiredFields<&BattleLocation::_team1, &BattleLocation::_team2, &BattleLocation::_team1Container,
+                     &BattleLocation::_team2Container, &BattleLocation::_myHero,
+                     &BattleLocation::_locationContainer, &BattleLocation::_locations>();
+    d.Methods<&BattleLocation::OnCameraMoveStart, &BattleLocation::OnCameraMoveEnd,
+              &BattleLocation::OnCameraMove>();
+}
+
+void BattleLocation::Setup(std::int32_t lineIndex) {
+    const auto* const setup = GameServices::Data(&game::model::Root::setup);
+    const bool isByLine = GameServices::GameName() == GameServices::GameCodeName::TheDrovik;
+    Location* const location =
+        SpawnLocation(isByLine ? lineIndex : (setup ? setup->GetLinePoints(lineIndex) : 0) - 1);
+    if (!location) return;
+    location->Setup(lineIndex);
+    PlaceHeroes(*location);
+}
+
+void BattleLocation::OnEvent(const BattleHeroesEventData& heroes) {
+    const auto emotionOf = [&heroes](std::int32_t team) {
+        if (heroes.teamWon != 1 && heroes.teamWon != 2) return AvatarEmotion::Normal;
+        return heroes.teamWon == team ? AvatarEmotion::Happy : AvatarEmotion::Crying;
+    };
+    LayOut(_team1, heroes.team1, true, emotionOf(1), heroes.initialSetup);
+    LayOut(_team2, heroes.team2, false, emotionOf(2), heroes.initialSetup);
+    Figures own = _team1;
+    own.push_back(_myHero);
+    PerformAttacks(own, _team2, heroes.team1, heroes.initialSetup);
+    PerformAttacks(_team2, _team1, heroes.team2, heroes.initialSetup);
+    ForgetAttacks();
+    if (auto* const hub = framework::Services::Events())
+        hub->Rise(std::make_shared<BattleHeroesUpdatedEventData>(heroes.team1, heroes.team2));
+}
+
+BattleHero* BattleLocation::GetHero(std::int64_t id, bool isLineOwner) {
+    return id == 0 ? nullptr : FindHero(id, isLineOwner);
+}
+
+void BattleLocation::OnCameraMoveStart(BattleMapThreshold* threshold) {
+    RunAll(true);
+    _team1Tween.Kill();
+    _team2Tween.Kill();
+    _team1Tween =
+        engine::tween::LocalPosition(*_team1Container, threshold->Team1().LocalPosition(), TEAM_MOVE_SECONDS);
+    _team2Tween =
+        engine::tween::LocalPosition(*_team2Container, threshold->Team2().LocalPosition(), TEAM_MOVE_SECONDS);
+}
+
+void BattleLocation::OnCameraMoveEnd(BattleMapThreshold* threshold) {
+    RunAll(false);
+    _team1Tween.Kill();
+    _team2Tween.Kill();
+    _team1Container->SetLocalPosition(threshold->Team1().LocalPosition());
+    _team2Container->SetLocalPosition(threshold->Team2().LocalPosition());
+}
+
+void BattleLocation::OnCameraMove(float x) {
+    _cameraX = x;
+    if (_spawnedLocation) _spawnedLocation->OnCameraMove(x);
+}
+
+void BattleLocation::OnDisable() {
+    _myHero->Setup(nullptr, 0, false, AvatarEmotion::Normal);
+    Empty(_team1);
+    Empty(_team2);
+    BattleLocationsBase::OnDisable();
+}
+
+Location* BattleLocation::SpawnLocation(std::int32_t index) {
+    if (_spawnedLocation && _spawnedLocationIndex == index) return _spawnedLocation.Get();
+    if (_spawnedLocation) framework::ResourceManager::Destroy(_spawnedLocation->Owner());
+    _spawnedLocation = nullptr;
+    if (index < 0 || !std::cmp_less(index, _locations.size())) {
+        WarnOfBattle(framework::SafeFormat("Missing location prefab, index {0}", index));
+        return nullptr;
+    }
+    _spawnedLocationIndex = index;
+    const auto& original = _locations[static_cast<std::size_t>(index)];
+    engine::Node& ground =
+        framework::ResourceManager::Instantiate(original->Root(), _locationContainer.Get());
+    _spawnedLocation = ground.Get<Location>();
+    if (_spawnedLocation) _spawnedLocation->OnCameraMove(_cameraX);
+    return _spawnedLocation.Get();
+}
+
+void BattleLocation::PlaceHeroes(const Location& location) {
+    const engine::Vec3 origin = _locationContainer->WorldPosition();
+    // The teams may have run to another part of the battleground, and stay there.
+    const auto place = [&origin](BattleHero& hero, const engine::Node& stand, const engine::Node& container) {
+        hero.SetupInitialPosition(stand.WorldPosition() + container.WorldPosition() - origin);
+    };
+    const auto placeTeam = [&place](const Figures& team, const Location::Places& stands,
+                                    const engine::Node& container) {
+        for (std::size_t i = 0; i < std::min(team.size(), stands.size()); ++i)
+            if (team[i] && stands[i]) place(*team[i], *stands[i], container);
+    };
+    placeTeam(_team1, location.Team1(), *_team1Container);
+    placeTeam(_team2, location.Team2(), *_team2Container);
+    if (location.MyHero()) place(*_myHero, *location.MyHero(), *_team1Container);
+}
+
+void BattleLocation::LayOut(const Figures& figures, const Fighters& fighters, bool isOwnTeam,
+                            AvatarEmotion emotion, bool initialSetup) {
+    const std::int64_t me = MyId();
+    if (isOwnTeam) _myHero->Setup(nullptr, 0, initialSetup, AvatarEmotion::Normal);
+    std::size_t next = 0;
+    for (std::size_t i = 0; i < figures.size(); ++i) {
+        if (!figures[i]) continue;
+        if (next < fighters.size() && fighters[next].id == me && !fighters[next].lineOwner)
+            _myHero->Setup(&fighters[next++], -1, initialSetup, emotion);
+        // The first two places belong to those who hold the line.
+        const bool isFree = next >= fighters.size() || (i < 2 && !fighters[next].lineOwner);
+        figures[i]->Setup(isFree ? nullptr : &fighters[next++], static_cast<std::int32_t>(i) + 1,
+                          initialSetup, emotion);
+    }
+    // Whoever has more mates than there are places sees his own hero all the same.
+    const auto mine = std::find_if(fighters.begin() + static_cast<std::ptrdiff_t>(next), fighters.end(),
+                                   [me](const Fighter& fighter) { return fighter.id == me; });
+    if (mine != fighters.end()) _myHero->Setup(&*mine, -1, initialSetup, emotion);
+}
+
+void BattleLocation::PerformAttacks(const Figures& attackers, const Figures& opponents,
+                                    const Fighters& fighters, bool initialSetup) {
+    const auto mine = std::ranges::find(fighters, MyId(), &Fighter::id);
+    const bool isOwnLine = mine != fighters.end() && mine->lineOwner;
+    for (const auto& attacker : attackers)
+        if (attacker && IsAttacking(*attacker, fighters, initialSetup))
+            Attack(attacker.Get(), FindTarget(attacker->FighterId(), opponents, isOwnLine));
+}
+
+BattleHero* BattleLocation::FindTarget(std::int64_t attackerId, const Figures& opponents, bool isOwnLine) {
+    const auto scheduled =
+        std::ranges::find(_scheduledAttacks, attackerId, &ScheduleHeroAttackEventData::attackerId);
+    if (scheduled != _scheduledAttacks.end() && scheduled->opponentId != 0)
+        return FindHero(scheduled->opponentId, isOwnLine);
+    std::vector<BattleHero*> owners;
+    for (std::size_t i = 0; i < std::min<std::size_t>(opponents.size(), 2); ++i)
+        if (opponents[i] && opponents[i]->FighterId() != 0) owners.push_back(opponents[i].Get());
+    if (owners.empty()) return nullptr;
+    static std::minstd_rand random;
+    return owners[random() % owners.size()];
+}
+
+BattleHero* BattleLocation::FindHero(std::int64_t id, bool isOwnLine) const {
+    if (!isOwnLine && id == MyId() && _myHero->FighterId() == id) return _myHero.Get();
+    BattleHero* const hero = FindFigure(_team1, id);
+    return hero ? hero : FindFigure(_team2, id);
+}
+
+void BattleLocation::Attack(BattleHero* attacker, BattleHero* target) {
+    if (!attacker || !target)
+        return WarnOfBattle("cannot perform attack, animators are null\nattacker: " + IdOf(attacker) +
+                            "\nopponent: " + IdOf(target));
+    attacker->PerformAttack(target->PositionIndex(), target->AttackSpot().WorldPosition(),
+                            framework::Bind<&BattleHero::GetHit>(target));
+}
+
+void BattleLocation::RunAll(bool run) {
+    for (const Figures* const team : {&_team1, &_team2})
+        for (const auto& figure : *team)
+            if (figure) figure->Run(run);
+    _myHero->Run(run);
+}
+
+}  // namespace client

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "client/battle/scene/BattleLocationsBase.h"
+#include "client/battle/scene/BattleMoveBehaviour.h"
+#include "client/battle/scene/Location.h"
+#include "engine/data/Template.h"
+
+namespace client {
+
+/// The scene of a battle line: its battleground, on which both teams stand and strike whenever they score.
+class BattleLocation final : public BattleLocationsBase {
+public:
+    static void Describe(engine::Descriptor<BattleLocation>& d);
+
+    /// Counted from 0.
+    void Setup(std::int32_t lineIndex);
+
+    using BattleLocationsBase::OnEvent;
+    void OnEvent(const BattleHeroesEventData& heroes) override;
+    BattleHero* GetHero(std::int64_t id, bool isLineOwner) override;
+
+    /// For the camera: it moves to another part of the battleground, and the teams run there, too.
+    void OnCameraMoveStart(BattleMapThreshold* threshold);
+    void OnCameraMoveEnd(BattleMapThreshold* threshold);
+    void OnCameraMove(float x);
+
+private:
+    void OnDisable() override;
+
+    /// Null, after a warning, when there is none for this line.
+    Location* SpawnLocation(std::int32_t index);
+    void PlaceHeroes(const Location& location);
+
+    void LayOut(const Figures& figures, const Fighters& fighters, bool isOwnTeam, AvatarEmotion emotion,
+                bool initialSetup);
+    void PerformAttacks(const Figures& attackers, const Figures& opponents, const Fighters& fighters,
+                        bool initialSetup);
+    BattleHero* FindTarget(std::int64_t attackerId, const Figures& opponents, bool isOwnLine);
+    BattleHero* FindHero(std::int64_t id, bool isOwnLine) const;
+    void Attack(BattleHero* attacker, BattleHero* target);
+    void RunAll(bool run);
+
+    Figures _team1;
+    Figures _team2;
+    engine::Ref<engine::Node> _team1Container;
+    engine::Ref<engine::Node> _team2Container;
+    /// Shows the player when he doesn't hold the line.
+    engine::Ref<BattleHero> _myHero;
+    /// The teams' containers rest on the same point.
+    engine::Ref<engine::Node> _locationContainer;
+    std::vector<engine::TemplatePtr> _locations;
+
+    engine::Tween _team1Tween;
+    engine::Tween _team2Tween;
+    engine::Ref<Location> _spawnedLocation;
+    std::optional<std::int32_t> _spawnedLocationIndex;
+    float _cameraX = 0;
+};
+
+}  // namespace client

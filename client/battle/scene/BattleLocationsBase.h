@@ -1,0 +1,46 @@
+#pragma once
+
+#include "client/battle/scene/BattleHero.h"
+#include "client/core/BattleSceneEvents.h"
+#include "client/core/RollResultEventData.h"
+#include "framework/core/Listens.h"
+
+namespace client {
+
+/// What the scenes of battle lines and boss events have in common: who attacks whom, and which figure is
+/// whose.
+class BattleLocationsBase : public engine::Component,
+                            public IBattleHeroesProvider,
+                            public framework::Listens<ScheduleHeroAttackEventData, SkipHeroAttackEventData,
+                                                      RollResultEventData, BattleHeroesEventData> {
+public:
+    void OnEvent(const ScheduleHeroAttackEventData& attack) override;
+    void OnEvent(const SkipHeroAttackEventData& attack) override;
+    void OnEvent(const RollResultEventData& roll) override;
+    using framework::IEventListener<BattleHeroesEventData>::OnEvent;
+
+protected:
+    using Fighter = BattleHero::Fighter;
+    using Fighters = std::vector<Fighter>;
+    using Figures = std::vector<engine::Ref<BattleHero>>;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    static std::int64_t MyId();
+    /// Null when there is none.
+    static BattleHero* FindFigure(const Figures& figures, std::int64_t fighterId);
+    static void Empty(const Figures& figures);
+
+    /// Whether the fighter has scored since the last time and may show it. Uses up the order to skip it.
+    bool IsAttacking(const BattleHero& figure, const Fighters& fighters, bool initialSetup);
+    void ForgetAttacks();
+
+    std::vector<ScheduleHeroAttackEventData> _scheduledAttacks;
+
+private:
+    /// Attackers whose next attack has been seen elsewhere.
+    std::vector<std::int64_t> _skippedAttacks;
+};
+
+}  // namespace client

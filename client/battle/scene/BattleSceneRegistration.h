@@ -1,0 +1,11 @@
+#pragma once
+
+namespace engine {
+class TypeRegistry;
+}
+
+namespace client {
+
+void RegisterBattleScene(engine::TypeRegistry& types);
+
+}  // namespace client

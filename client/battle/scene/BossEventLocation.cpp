@@ -1,0 +1,110 @@
+#include "client/battle/scene/BossEventLocation.h"
+
+#include "client/core/GameServices.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Logger.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+namespace {
+
+void WarnOfBoss(std::string_view text) {
+    if (auto* const log = framework::Services::Log()) log->Warning(text);
+}
+
+}  // namespace
+
+void BossEventLocationBundle::Describe(engine::Descriptor<BossEventLocationBundle>& d) {
+    d.Base<Location>();
+    d.RequiredFields<&BossEventLocationBundle::_boss>();
+}
+
+std::uint64_t BossEventLocationLoader::GetFileId(const Event& event) const {
+    return event ? ValueOf(event->locationAssetId) : 0;
+}
+
+void BossEventLocation::Describe(engine::Descriptor<BossEventLocation>& d) {
+    d.RequiredFields<&BossEventLocation::_heroes, &BossEventLocation::_myHero,
+                     &BossEventLocation::_locationLoader, &BossEventLocation::_loading>();
+}
+
+void BossEventLocation::Setup(std::int64_t bossEventId, std::int32_t lineIndex) {
+    _lineIndex = lineIndex;
+    const auto* const battles = GameServices::Data(&Root::battleLog);
+    const auto battle = battles ? battles->GetBattle(bossEventId) : nullptr;
+    const std::int64_t eventId = battle ? ValueOf(battle->eventId) : 0;
+    if (_location && _staticEventId == eventId) return OnLocationLoaded(*_location);
+
+    const auto* const events = GameServices::Data(&Root::staticBossEvents);
+    _staticEventId = eventId;
+    _location = nullptr;
+    _loading->SetState(1);
+    _locationLoader->LoadBundleAsync(events ? events->Get(eventId) : nullptr,
+                                     framework::Bind<&BossEventLocation::OnLocationLoaded>(this));
+}
+
+void BossEventLocation::OnEvent(const BattleHeroesEventData& heroes) {
+    LayOut(heroes.team1, heroes.teamWon == 1, heroes.initialSetup);
+    Figures attackers = _heroes;
+    attackers.push_back(_myHero);
+    for (const auto& attacker : attackers)
+        if (attacker && IsAttacking(*attacker, heroes.team1, heroes.initialSetup)) Attack(*attacker);
+    ForgetAttacks();
+    if (auto* const hub = framework::Services::Events())
+        hub->Rise(std::make_shared<BattleHeroesUpdatedEventData>(heroes.team1, heroes.team2));
+}
+
+BattleHero* BossEventLocation::GetHero(std::int64_t id, bool /*isLineOwner*/) {
+    if (id == 0) return nullptr;
+    return _myHero->FighterId() == id ? _myHero.Get() : FindFigure(_heroes, id);
+}
+
+void BossEventLocation::OnDisable() {
+    Empty(_heroes);
+    BattleLocationsBase::OnDisable();
+}
+
+void BossEventLocation::OnLocationLoaded(BossEventLocationBundle& bundle) {
+    _loading->SetState(0);
+    _location = &bundle;
+    bundle.Setup(_lineIndex);
+    for (std::size_t i = 0; i < std::min(_heroes.size(), bundle.Team1().size()); ++i)
+        if (_heroes[i] && bundle.Team1()[i])
+            _heroes[i]->SetupInitialPosition(bundle.Team1()[i]->WorldPosition());
+    if (bundle.MyHero()) _myHero->SetupInitialPosition(bundle.MyHero()->WorldPosition());
+}
+
+void BossEventLocation::LayOut(const Fighters& fighters, bool won, bool initialSetup) {
+    /// Of those who have scored most.
+    constexpr std::size_t CELEBRATING = 3;
+    const std::int64_t me = MyId();
+    _myHero->Setup(nullptr, 0, initialSetup, AvatarEmotion::Normal);
+    std::size_t next = 0;
+    const auto emotion = [won, &next] {
+        return won && next < CELEBRATING ? AvatarEmotion::Happy : AvatarEmotion::Normal;
+    };
+    for (std::size_t i = 0; i < _heroes.size(); ++i) {
+        if (!_heroes[i]) continue;
+        if (next < fighters.size() && fighters[next].id == me) {
+            _myHero->Setup(&fighters[next], -1, initialSetup, emotion());
+            ++next;
+        }
+        const bool isFree = next >= fighters.size();
+        _heroes[i]->Setup(isFree ? nullptr : &fighters[next], static_cast<std::int32_t>(i) + 1, initialSetup,
+                          emotion());
+        if (!isFree) ++next;
+    }
+}
+
+void BossEventLocation::Attack(BattleHero& attacker) {
+    if (!_location) return WarnOfBoss("loaded location is null");
+    BattleBoss* const boss = _location->Boss();
+    if (!boss) return WarnOfBoss("loaded boss is null");
+    attacker.PerformAttack(0, boss->AttackSpot().WorldPosition(), framework::Bind<&BattleBoss::GetHit>(boss));
+}
+
+}  // namespace client

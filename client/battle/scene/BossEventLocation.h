@@ -1,0 +1,65 @@
+#pragma once
+
+#include "client/battle/scene/BattleLocationsBase.h"
+#include "client/battle/scene/Location.h"
+#include "framework/assets/BundleLoader.h"
+#include "game/model/BossEvents.h"
+
+namespace client {
+
+/// Stands on a boss's battleground, which players get as a file of its own.
+class BossEventLocationBundle final : public Location {
+public:
+    static void Describe(engine::Descriptor<BossEventLocationBundle>& d);
+
+    BattleBoss* Boss() const { return _boss.Get(); }
+
+private:
+    engine::Ref<BattleBoss> _boss;
+};
+
+class BossEventLocationLoader final
+    : public framework::BundleLoader<std::shared_ptr<const game::model::StaticBossEvent>,
+                                     BossEventLocationBundle> {
+public:
+    static void Describe(engine::Descriptor<BossEventLocationLoader>& d) { d.Base<BundleLoader>(); }
+
+private:
+    using Event = std::shared_ptr<const game::model::StaticBossEvent>;
+
+    std::uint64_t GetFileId(const Event& event) const override;
+    void SetupBundle(const Event& /*event*/, BossEventLocationBundle& /*place*/) override {}
+};
+
+/// The scene of a boss event: guild mates strike the boss whenever they score.
+class BossEventLocation final : public BattleLocationsBase {
+public:
+    static void Describe(engine::Descriptor<BossEventLocation>& d);
+
+    /// The event by its battle's id.
+    void Setup(std::int64_t bossEventId, std::int32_t lineIndex);
+
+    using BattleLocationsBase::OnEvent;
+    void OnEvent(const BattleHeroesEventData& heroes) override;
+    BattleHero* GetHero(std::int64_t id, bool isLineOwner) override;
+
+private:
+    void OnDisable() override;
+
+    void OnLocationLoaded(BossEventLocationBundle& bundle);
+    void LayOut(const Fighters& fighters, bool won, bool initialSetup);
+    void Attack(BattleHero& attacker);
+
+    Figures _heroes;
+    engine::Ref<BattleHero> _myHero;
+    engine::Ref<BossEventLocationLoader> _locationLoader;
+    /// 1 while the battleground is on its way.
+    engine::Ref<framework::MultiSwitch> _loading;
+
+    std::int32_t _lineIndex = 0;
+    /// Of the event whose battleground is shown or on its way.
+    std::optional<std::int64_t> _staticEventId;
+    engine::Ref<BossEventLocationBundle> _location;
+};
+
+}  // namespace client
