@@ -55,7 +55,13 @@ void Roll() {
     button->OnPointerUp(tap);
 }
 
-/// As the server would tell it, with the time in an hour as {0}. After the next login all is as before.
+/// As if it came from the server. After the next login all is as before.
+void Tell(const std::string& update) {
+    GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
+        {{framework::ReadTree<Root>(update)}});
+}
+
+/// The change may name the time in an hour as {0}.
 void ChangeBattles(std::string_view change) {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const auto* const log = GameServices::Data(&Root::battleLog);
@@ -64,8 +70,7 @@ void ChangeBattles(std::string_view change) {
     for (const auto& battle : log->GetActiveBattles(guild, now))
         battles += (battles.empty() ? "\"" : ", \"") + std::to_string(battle->id) + "\": {" +
                    framework::SafeFormat(change, now + 3600) + "}";
-    GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
-        {{framework::ReadTree<Root>(R"({"battle_log": {)" + battles + "}}")}});
+    Tell(R"({"battle_log": {)" + battles + "}}");
 }
 
 constexpr PanelPicture PICTURES[] = {
@@ -110,7 +115,14 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::GuildSearch, "",
      [] { Show(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true}); }, 3},
     {PanelType::ChooseGuildPanelV2, "", nullptr, 3},
-    {PanelType::GuildKicked, "", nullptr, 3},
+    {PanelType::GuildKicked, "",
+     [] {
+         Tell(R"({"player": {"kicked_from_guild": 12}})");
+         // The news comes with the next frame.
+         GameServices::CoroutineRunner()->ScheduleWithFrames(
+             2, [] { PanelsManager::Show(PanelType::GuildKicked); });
+     },
+     3},
     {PanelType::GuildJoin, "", [] { Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 12}); }},
 
     // Home

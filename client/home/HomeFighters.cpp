@@ -10,6 +10,13 @@ namespace client {
 
 using game::model::RollSlotType;
 
+namespace {
+
+/// From the beginning of an attack until it meets the rival.
+constexpr float SECONDS_TO_STRIKE = 0.3f;
+
+}  // namespace
+
 void HomeFighters::Describe(engine::Descriptor<HomeFighters>& d) {
     d.RequiredFields<&HomeFighters::_hero, &HomeFighters::_rival, &HomeFighters::_hasRival>();
 }
@@ -30,7 +37,9 @@ void HomeFighters::OnEvent(const RollResultEventData& roll) {
     _hero->SetupEmotion(AvatarEmotion::Happy);
     if (roll.rewardType != RollSlotType::Attack && roll.rewardType != RollSlotType::Crit) return;
     _hero->Attack(true);
-    if (_rivalId != 0) _rival->GetHit(true);
+    if (_rivalId == 0) return;
+    _strike = engine::Sequence(*this);
+    _strike.InsertCall(SECONDS_TO_STRIKE, [this] { _rival->GetHit(true); });
 }
 
 }  // namespace client

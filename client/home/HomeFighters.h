@@ -3,6 +3,7 @@
 #include "client/core/RollResultEventData.h"
 #include "client/heroes/HeroRenderer.h"
 #include "client/home/GuildBattle.h"
+#include "engine/motion/tween/Sequence.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 
@@ -19,7 +20,10 @@ public:
 
 private:
     void OnEnable() override { Listen(this); }
-    void OnDisable() override { StopListening(this); }
+    void OnDisable() override {
+        StopListening(this);
+        _strike.Kill();
+    }
 
     engine::Ref<HeroRenderer> _hero;
     engine::Ref<HeroRenderer> _rival;
@@ -27,6 +31,7 @@ private:
     engine::Ref<framework::MultiSwitch> _hasRival;
 
     std::int64_t _rivalId = 0;
+    engine::Sequence _strike;
 };
 
 }  // namespace client

@@ -39,8 +39,8 @@ void HomePanel::Side::ShowGuild(std::int64_t id) const {
 void HomePanel::Describe(engine::Descriptor<HomePanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&HomePanel::_hasBattle, &HomePanel::_title, &HomePanel::_note, &HomePanel::_own,
-                     &HomePanel::_other, &HomePanel::_share, &HomePanel::_timer, &HomePanel::_fighters,
-                     &HomePanel::_roll>();
+                     &HomePanel::_other, &HomePanel::_scorePop, &HomePanel::_share, &HomePanel::_timer,
+                     &HomePanel::_fighters, &HomePanel::_roll>();
 }
 
 void HomePanel::OnEvent(const DiceRollEventData& roll) {
@@ -50,7 +50,9 @@ void HomePanel::OnEvent(const DiceRollEventData& roll) {
 
 void HomePanel::OnEvent(const ScoreUpdateExecute&) {
     _isScoreHeld = false;
+    const std::string before = _own.score->Text();
     Refresh();
+    if (_own.score->Text() != before) _scorePop->Play();
 }
 
 void HomePanel::OnEnable() {

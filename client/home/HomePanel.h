@@ -61,6 +61,8 @@ private:
     engine::Ref<framework::TextSetter> _note;
     Side _own;
     Side _other;
+    /// When the player has added to the own score.
+    engine::Ref<engine::TweenAnimation> _scorePop;
     /// The own share of the points.
     engine::Ref<framework::DynamicProgressBar> _share;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
