@@ -12,15 +12,13 @@ namespace {
 
 class GuildLooksTest : public GameOnDevice {
 protected:
+    /// Once the content has come that the panel waits for.
     template <class TConfig>
-    void Look(PanelType type, const TConfig& config, const std::function<void()>& use = {}) {
+    void Look(PanelType type, const TConfig& config, const std::string& content,
+              const std::function<void()>& use = {}) {
         PanelsManager::Show(type, config);
-        Until([type] { return PanelsManager::GetShowedPanel<GamePanel>(type); });
-        // Until the server has answered and all has come in.
-        for (int i = 0; i < 30; ++i) {
-            driver->Step(1, 0.03f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        }
+        Until([&] { return driver->Sees(content); });
+        driver->Wait(0.6f);
         const std::string name =
             framework::SafeFormat("{0}_{1}_{2}", engine::EnumName(type),
                                   GameServices::LocalData()->preferredLanguage.Get(), screen.y);
@@ -42,14 +40,14 @@ TEST_F(GuildLooksTest, EverythingFitsInEveryLanguage) {
         driver->Wait(0.5f);
         for (const char* const language : {"en", "de", "pl"}) {
             GameServices::LocalData()->preferredLanguage.Set(language);
-            Look(PanelType::GuildKicked, 0);
-            Look(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true},
-                 [this] { driver->Tap(*driver->FindAll("Guild/Power").front()); });
-            Look(PanelType::ChooseGuildPanelV2, GuildSearchPanelConfig());
-            Look(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 18});
-            Look(PanelType::Confirm,
-                 ConfirmPanelConfig{.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING"});
-            Look(PanelType::QmarkPanel, QmarkPanelConfig{.tag = "T_GUILD_LEVEL_INFO"});
+            Look(PanelType::GuildKicked, 0, "Lantern Keepers");
+            Look(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true}, "Kettle Brigade",
+                 [this] { driver->Tap(*driver->FindAll("Guild/Power").at(0)); });
+            Look(PanelType::ChooseGuildPanelV2, GuildSearchPanelConfig(), "Kettle Brigade");
+            Look(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 18}, "Answer/Join");
+            Look(PanelType::Confirm, ConfirmPanelConfig{.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING"},
+                 "Buttons/Yes");
+            Look(PanelType::QmarkPanel, QmarkPanelConfig{.tag = "T_GUILD_LEVEL_INFO"}, "QmarkPanel");
         }
     }
 }

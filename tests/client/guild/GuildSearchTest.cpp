@@ -14,6 +14,13 @@ protected:
         Until([&] { return driver->Sees(target); });
         driver->Wait(0.6f);
     }
+    void SearchFor(const std::string& panel, const std::string& text, const std::string& answer) {
+        driver->Tap("Query");
+        driver->PressKey(engine::Key::Backspace);
+        driver->Type(text);
+        driver->Tap(panel + "/Content/Search");
+        WaitFor(answer);
+    }
     /// Leaves a picture to look at.
     void Check(const std::string& panel) {
         driver->SavePicture(testing::TempDir() + "guild_" + panel + ".png");
@@ -24,6 +31,10 @@ protected:
 
 TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     WaitFor("PlayerName");
+    driver->Tap("BottomMenu/Guilds");
+    WaitFor("GuildSearch");
+    driver->Tap("GuildSearch/Back");
+    driver->Wait(0.5f);
     server.With([](server::World& world) { world.Happen("kick", *world.FindPlayer(WREN)); });
     WaitFor("GuildKicked");
     WaitFor("GuildKicked/Content/Guilds/First");
@@ -33,11 +44,13 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     driver->Tap("Content/Search");
     WaitFor("GuildSearch");
     Check("GuildSearch");
-    driver->Tap("Query");
-    driver->Type("brigade");
-    driver->Tap("GuildSearch/Content/Search");
-    Until([this] { return driver->FindAll("Guilds/Guild").size() == 1; });
-    driver->Tap("Guild/Ways/In/Join");
+    SearchFor("GuildSearch", "foxes", "Iron Foxes");
+    driver->Tap("Guilds/Guild/Ways/In/Closed/Apply");
+    WaitFor("The guild has your application.");
+    SearchFor("GuildSearch", "nobody", "No guild has such a name. Try another one!");
+    Check("GuildSearch");
+    SearchFor("GuildSearch", "brigade", "Kettle Brigade");
+    driver->Tap("Guilds/Guild/Ways/In/Join");
     WaitFor("GuildJoin");
     EXPECT_TRUE(driver->Sees("Kettle Brigade"));
     Check("GuildJoin");
@@ -59,7 +72,12 @@ TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
     WaitFor("Invitation");
     Check("ChooseGuild");
     driver->PressBack();
-    driver->Tap(*driver->FindAll("Guilds/Guild/Ways/In/Join").front());
+    SearchFor("ChooseGuild", "foxes", "Iron Foxes");
+    driver->Tap("Guilds/Guild/Ways/In/Closed/Apply");
+    WaitFor("This guild takes players from level 12 on.");
+    SearchFor("ChooseGuild", "", "Recommended for you");
+    WaitFor("Ropewalk Rovers");
+    driver->Tap(*driver->FindAll("Guilds/Guild/Ways/In/Join").at(0));
     WaitFor("GuildJoin");
 
     // Whatever goes wrong, the player can try again.
