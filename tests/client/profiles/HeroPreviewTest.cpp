@@ -1,3 +1,4 @@
+#include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/heroes/HeroPanelConfigs.h"
 #include "client/heroes/HeroRenderer.h"
@@ -8,7 +9,6 @@
 namespace client {
 namespace {
 
-constexpr std::int64_t ALEX_OF_THE_GUILD = 1003;
 constexpr std::int64_t ZOE = 1101;
 constexpr const char* INVITE = "logged/player/invitetoguild";
 
@@ -24,11 +24,14 @@ protected:
     void Show(std::int64_t id, const std::string& name) {
         server.ForgetRequests();
         PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{id});
-        Until([&] { return driver->Sees("HeroPreview") && driver->Text("Content/Name") == name; });
+        WaitFor(name);
+    }
+    void WaitFor(const std::string& name) {
+        Until([&] { return driver->Sees("HeroPreview") && driver->Text("HeroPreview/Window/Content/Name") == name; });
         driver->Wait(0.4f);
     }
     void Close() {
-        driver->Tap("Window/Close");
+        driver->Tap("HeroPreview/Window/Close");
         Until([this] { return !driver->Sees("HeroPreview"); });
     }
     bool OffersInvitation() { return driver->Sees("Buttons/Invite"); }
@@ -78,9 +81,14 @@ TEST_F(HeroPreviewTest, PlayersOfOtherGuildsCanBeInvited) {
 TEST_F(HeroPreviewTest, FriendsAndThePlayerAreShownWithoutAnInvitation) {
     screen = {1080, 2340};
     Open();
-    Show(ALEX_OF_THE_GUILD, "Alex");
+    PanelsManager::Show(PanelType::GuildRankingPositionChangedPanel,
+                        GuildRankingPositionChangedPanelConfig{3, 1});
+    Until([this] { return driver->Sees("2. Mira"); });
+    driver->Wait(2);
+    driver->Tap(*driver->Find("3. Alex").Parent()->Find("Avatar/Tap"));
+    WaitFor("Alex");
     EXPECT_FALSE(OffersInvitation());
-    EXPECT_EQ(driver->Text("Content/Guild"), "Night Owls");
+    EXPECT_EQ(driver->Text("HeroPreview/Window/Content/Guild"), "Night Owls");
     Check("mate");
     Close();
 
