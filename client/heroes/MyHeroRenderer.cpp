@@ -7,13 +7,19 @@
 namespace client {
 
 void MyHeroRenderer::Describe(engine::Descriptor<MyHeroRenderer>& d) {
-    d.RequiredFields<&MyHeroRenderer::_heroRenderer>();
+    d.Fields<&MyHeroRenderer::_heroRenderer, &MyHeroRenderer::_drovikanRenderer>();
+}
+
+void MyHeroRenderer::SetupEmotion(AvatarEmotion emotion) {
+    if (_heroRenderer) _heroRenderer->SetupEmotion(emotion);
 }
 
 void MyHeroRenderer::OnEvent(const game::model::Player& player) {
     if (!player.skin) return;
     const HeroRenderer::Mount mount = player.forcedMount ? player.forcedMount : player.mount;
-    _heroRenderer->Setup(player.skin, mount, ValueOf(player.id));
+    if (_heroRenderer) _heroRenderer->Setup(player.skin, mount, ValueOf(player.id));
+    if (_drovikanRenderer && GameServices::GameName() == GameServices::GameCodeName::TheDrovik)
+        _drovikanRenderer->Setup(*player.skin, DrovikanRendererInstance::RenderContext::GeneralView);
 }
 
 void MyHeroRenderer::OnEnable() {

@@ -1,0 +1,140 @@
+#include "client/heroes/DrovikanRenderer.h"
+#include "client/heroes/HeroLookChangedSounds.h"
+#include "client/heroes/HeroOffScreenDisabler.h"
+#include "client/heroes/HeroRenderer.h"
+#include "client/heroes/PredefinedSkin.h"
+#include "engine/render/BundleFile.h"
+#include "framework/core/Crypto.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+using RawLook = game::model::IPlayerSkin::RawData;
+
+/// Small components, each from a template of its own.
+class HeroPartsTest : public GameOnDevice {
+protected:
+    explicit HeroPartsTest(const std::filesystem::path& downloads = DELIVERY_FOLDER "/server")
+        : GameOnDevice(WREN, downloads) {}
+
+    engine::Node& Open(const char* content) {
+        Write("parts.json", content);
+        Start();
+        Until([this] { return GameServices::Data() && driver->Sees("PlayerName"); });
+        return engine::Instantiate(driver->Get<engine::Resources>().Load<engine::Template>("parts")->Root());
+    }
+};
+
+TEST_F(HeroPartsTest, FiguresOffTheScreenSleepAndWakeOneByOne) {
+    engine::Node& scene = Open(R"({"children": [
+        {"name": "Camera", "Camera": {}},
+        {
+          "name": "One", "rect": {"size": [50, 50]},
+          "HeroOffScreenDisabler": {
+            "_collider": ".", "_targetMale": "Man", "_targetFemale": "Woman", "_camera": "/Camera", "_activateGroup": "team"
+          },
+          "children": [{"name": "Man"}, {"name": "Woman"}]
+        },
+        {
+          "name": "Two", "rect": {"size": [50, 50]},
+          "HeroOffScreenDisabler": {"_collider": ".", "_targetMale": "Man", "_camera": "/Camera", "_activateGroup": "team"},
+          "children": [{"name": "Man"}]
+        }
+    ]})");
+    engine::Node& one = *scene.Find("One");
+    engine::Node& two = *scene.Find("Two");
+    auto& disabler = *one.Get<HeroOffScreenDisabler>();
+    const auto awake = [&] { return one.Child(0).IsActive() + two.Child(0).IsActive(); };
+    driver->Step();
+    EXPECT_EQ(awake(), 2);
+
+    for (engine::Node* const figure : {&one, &two}) figure->SetLocalPosition({2000, 0, 0});
+    driver->Step();
+    EXPECT_EQ(awake(), 0);
+    for (engine::Node* const figure : {&one, &two}) figure->SetLocalPosition({});
+    driver->Step();
+    EXPECT_EQ(awake(), 1);
+    driver->Step();
+    EXPECT_EQ(awake(), 2);
+
+    disabler.ForceDisable();
+    driver->Step(2);
+    EXPECT_EQ(awake(), 1);
+    disabler.ClearForced();
+    disabler.SetGender(game::model::PlayerGender::Female);
+    driver->Step(2);
+    EXPECT_FALSE(one.Child(0).IsActive());
+    EXPECT_TRUE(one.Child(1).IsActive());
+}
+
+TEST_F(HeroPartsTest, ANewLookIsHeardOnce) {
+    engine::Node& hero = Open(R"({"template": "widgets/hero", "parts": {"Male": {
+        "HeroLookChangedSounds": {"_armorLoadedSound": ".:AudioEmitter[0]", "_hairLoadedSound": ".:AudioEmitter[1]"},
+        "AudioEmitter": [{"event": "music"}, {"event": "music"}]
+    }}})");
+    auto& figure = *hero.Get<HeroRenderer>();
+    const auto wear = [&](const RawLook& look) {
+        figure.Setup(std::make_shared<PredefinedPlayerSkin>(look), nullptr, 0);
+        Until([&] { return !figure.IsLoading(); });
+        int playing = 0;
+        for (auto* const sound : hero.GetAllInChildren<engine::AudioEmitter>()) {
+            playing += sound->IsPlaying();
+            sound->Stop();
+        }
+        return playing;
+    };
+    EXPECT_EQ(wear({17, 178, 302, 13, 501, 601, 0}), 0) << "the first one";
+    EXPECT_EQ(wear({17, 206, 302, 13, 509, 601, 0}), 1);
+    EXPECT_EQ(wear({17, 206, 302, 13, 509, 605, 0}), 0) << "weapons are silent";
+}
+
+/// The second variant's server has crew members where this one has colours of skin.
+class CrewTest : public HeroPartsTest {
+protected:
+    CrewTest() : HeroPartsTest(Downloads()) {
+        engine::BundleFile file;
+        file.objects = {"crew"};
+        file.album = std::make_shared<std::string>();
+        file.data.Set("crew", engine::Json::Parse(R"({
+            "asset": "DrovikanRendererData", "generalView": "icons/hero", "battleMiniature": "icons/sword"
+        })"));
+        const std::string bytes = file.Write();
+        const std::string name = "a_skincolor_honey_m_" + framework::Crypto::GenerateMd5(bytes) + ".bundle";
+        std::filesystem::create_directories(Downloads() / "100");
+        std::ofstream(Downloads() / "100" / name, std::ios::binary) << bytes;
+    }
+    ~CrewTest() override { std::filesystem::remove_all(Downloads()); }
+
+    static std::filesystem::path Downloads() {
+        return std::filesystem::path(testing::TempDir()) / ("crew-" + std::to_string(getpid()));
+    }
+};
+
+TEST_F(CrewTest, ACrewMemberBelongsToEachColourOfSkin) {
+    constexpr RawLook HONEY{17, 0, 0, 0, 0, 0, 1};
+    constexpr RawLook UNKNOWN{9999, 0, 0, 0, 0, 0, 0};
+    engine::Node& scene = Open(R"({
+        "DrovikanRenderer": {"_instance": "."},
+        "DrovikanRendererInstance": {"_contextSwitch": ".", "_generalViewImage": "View", "_battleImage": "Battle"},
+        "MultiSwitchGameObjectActive": {"_objects": ["View", "Battle"]},
+        "children": [{"name": "View", "WorldSprite": {}}, {"name": "Battle", "WorldSprite": {}}]
+    })");
+    auto& renderer = *scene.Get<DrovikanRenderer>();
+    renderer.Setup(PredefinedPlayerSkin(HONEY), DrovikanRendererInstance::RenderContext::BattleMiniature);
+    EXPECT_TRUE(renderer.IsLoading());
+    Until([&] { return !renderer.IsLoading(); });
+    EXPECT_TRUE(renderer.AllElementsLoadedSuccessfully());
+    EXPECT_EQ(scene.Find("View")->Get<engine::WorldSprite>()->GetSprite()->name, "icons/hero");
+    EXPECT_EQ(scene.Find("Battle")->Get<engine::WorldSprite>()->GetSprite()->name, "icons/sword");
+    EXPECT_TRUE(scene.Find("Battle")->IsActive());
+    EXPECT_FALSE(scene.Find("View")->IsActive());
+
+    renderer.Setup(PredefinedPlayerSkin(UNKNOWN), DrovikanRendererInstance::RenderContext::GeneralView);
+    Until([&] { return !renderer.IsLoading(); });
+    EXPECT_FALSE(renderer.AllElementsLoadedSuccessfully());
+    EXPECT_TRUE(scene.Find("View")->Get<engine::WorldSprite>()->GetSprite());
+}
+
+}  // namespace
+}  // namespace client
