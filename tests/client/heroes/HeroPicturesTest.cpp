@@ -140,6 +140,18 @@ TEST_F(HeroPicturesTest, EmotionsAndMountsCanBeRead) {
     Save("emotions");
 }
 
+TEST_F(HeroPicturesTest, AHeroWhosePartsDontComeHoldsUpTheOthersForAWhileOnly) {
+    Open();
+    server.FailHttp("/assets/", {.isStalling = true, .times = 1});
+    Add().Setup(1002);
+    Until([&] { return log->drawn == 1; });
+    HeroImage& alex = Add();
+    alex.Setup(1003);
+    const double start = driver->GetEngine().GetClock().RealTime();
+    Until([&] { return Shown(&alex) != nullptr; }, 0.05f);
+    EXPECT_NEAR(driver->GetEngine().GetClock().RealTime() - start, 10, 1);
+}
+
 TEST_F(HeroPicturesTest, AnImageShowsWhomItWasSetToLastAndFollowsTheLook) {
     constexpr std::int64_t MIRA = 1002;
     constexpr std::int64_t ALEX = 1003;
