@@ -1,6 +1,7 @@
 #include "client/battle/BattlePlayButton.h"
 
 #include "client/core/PanelsManager.h"
+#include "client/notices/ErrorNotifier.h"
 #include "client/shop/ShopPanelConfigs.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
@@ -54,7 +55,10 @@ bool BattlePlayButton::CanPlay() {
             SetAutoMode(false);
             return false;
         }
-        if (std::exchange(_waitingForEnergyOffer, true)) return false;
+        if (std::exchange(_waitingForEnergyOffer, true)) {
+            ErrorNotifier::ShowAlert("T_NO_ENERGY");
+            return false;
+        }
     }
     const auto battle = FindBattle(*BattleId());
     if (battle && !battle->Actions().IsLineFinished(*LineNo(), GameServices::GetCurrentTimestamp()))
@@ -100,7 +104,8 @@ bool BattlePlayButton::ShowEnergyOffer() {
     }
     auto* const game = GameServices::Gameplay();
     const auto product = game ? game->PlayerOffers().energyOffers.GetPromoOffer() : nullptr;
-    if (!product) return false;
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    if (!product || !panels || !panels->HasPanel(PanelType::EnergyBattleOffer)) return false;
     PanelsManager::Show(PanelType::EnergyBattleOffer, EnergyBattleOfferConfig{product});
     return true;
 }

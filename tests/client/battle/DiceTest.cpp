@@ -1,3 +1,4 @@
+#include "client/battle/TrainingDicesController.h"
 #include "engine/canvas/Image.h"
 #include "tests/client/account/AccountFixture.h"
 
@@ -22,6 +23,15 @@ protected:
     void NextRolls(std::initializer_list<std::array<int, 3>> rolls) {
         server.With([&](server::World& world) {
             for (const auto& roll : rolls) world.luck.dice.push_back(roll);
+        });
+    }
+    /// One point of experience is missing.
+    void GoToNextLevel() {
+        server.With([](server::World& world) {
+            server::Player& player = *world.FindPlayer(WREN);
+            const std::int64_t next = server::Number(server::At(player.own, {"player", "xp1"}));
+            world.Change(player,
+                         server::Json::Object({{"player", server::Json::Object({{"xp", next - 1}})}}));
         });
     }
     /// Lets the server's time and the game's pass side by side.
@@ -146,11 +156,7 @@ TEST_F(DiceTest, RollByThemselvesOnceTheButtonWasHeld) {
 }
 
 TEST_F(DiceTest, WaitForTheNewLevelToBeCelebrated) {
-    server.With([](server::World& world) {
-        server::Player& player = *world.FindPlayer(WREN);
-        const std::int64_t next = server::Number(server::At(player.own, {"player", "xp1"}));
-        world.Change(player, server::Json::Object({{"player", server::Json::Object({{"xp", next - 1}})}}));
-    });
+    GoToNextLevel();
     Live(2);
     NextRolls({{ATTACK, XP, ATTACK},
                {ATTACK, XP, ATTACK},
@@ -173,6 +179,48 @@ TEST_F(DiceTest, WaitForTheNewLevelToBeCelebrated) {
     AwaitRolls(5);
     driver->Tap("Dice/Roll");
     ExpectAllIsWell("after a new level, a gift and a critical attack");
+}
+
+TEST_F(DiceTest, ANewLevelIsCelebratedAlsoWhenThePlayerHasLeft) {
+    // Before the answer, and while the dice fall.
+    for (const float moment : {0.1f, 0.9f}) {
+        SCOPED_TRACE(moment);
+        GoToNextLevel();
+        Live(2);
+        server.React("logged/battle/move", {.delay = 100ms});
+        NextRolls({{ATTACK, XP, ATTACK}});
+        Roll();
+        Live(moment);
+        engine::Node& table = driver->Find("Dice");
+        table.SetActive(false);
+        Until([] { return Shown(PanelType::LevelUp); }, engine::Driver::FRAME_SECONDS);
+        table.SetActive(true);
+        Live(4);
+        driver->Tap("Collect");
+        Live(2);
+        if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
+        ExpectAllIsWell("after the celebration");
+    }
+}
+
+TEST_F(DiceTest, OfATrainingWaitUntilTheyMayGoOn) {
+    std::ifstream file("content/battle/table.json");
+    std::string table((std::istreambuf_iterator(file)), {});
+    table.replace(table.find("\"DicesController\""), 17, "\"TrainingDicesController\"");
+    Write("battle/table.json", table);
+    GoHome();
+    int landings = 0;
+    bool mayGoOn = false;
+    driver->Find<TrainingDicesController>("Dice").SetupPauseAction([&] { ++landings; },
+                                                                   [&] { return mayGoOn; });
+    NextRolls({{SHIELD, SHIELD, SHIELD}, {ATTACK, XP, ATTACK}});
+    Roll();
+    Until([&] { return landings > 0; }, engine::Driver::FRAME_SECONDS);
+    Live(3);
+    EXPECT_FALSE(ShowsResult());
+    mayGoOn = true;
+    ExpectAllIsWell("after a pause");
+    EXPECT_EQ(landings, 1);
 }
 
 }  // namespace

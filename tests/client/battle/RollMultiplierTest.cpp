@@ -1,0 +1,75 @@
+#include "client/battle/BattlePlayButton.h"
+#include "tests/client/account/AccountFixture.h"
+
+namespace client {
+namespace {
+
+/// Which steps the dice offer for the energy that a player has: x1, x2, x5, x10 and x20.
+class RollMultiplierTest : public AccountFixture {
+protected:
+    void HaveEnergy(int energy) {
+        server.With([energy](server::World& world) {
+            world.Change(*world.FindPlayer(WREN),
+                         server::Json::Object({{"player", server::Json::Object({{"en", energy}})}}));
+        });
+        Until([energy] {
+            return GameServices::Data(&game::model::Root::player, &game::model::Player::energy) == energy;
+        });
+    }
+    std::string Taps(int count) {
+        std::string shown;
+        for (; count > 0; --count) {
+            driver->Tap("Dice/Multiplier");
+            shown += driver->Text("Dice/Multiplier") + " ";
+        }
+        return shown;
+    }
+};
+
+TEST_F(RollMultiplierTest, OffersWhatTheEnergyCovers) {
+    HaveEnergy(7);
+    EXPECT_EQ(Taps(4), "x2 x5 x1 x2 ");
+    HaveEnergy(12);
+    EXPECT_EQ(Taps(3), "x5 x10 x1 ");
+
+    auto& multiplier = driver->Find<RollMultiplier>("Dice/Multiplier");
+    multiplier.SaveMultiplier(true);
+    HaveEnergy(3);
+    EXPECT_EQ(Taps(4), "x2 x5 x10 x1 ") << "the dice began to roll with more energy";
+    multiplier.SaveMultiplier(false);
+    EXPECT_EQ(Taps(2), "x2 x1 ");
+}
+
+TEST_F(RollMultiplierTest, TellsOfAHigherStepForAMoment) {
+    driver->Wait(3);
+    const auto gain = [this](int energy) {
+        HaveEnergy(energy);
+        driver->Find<RollMultiplier>("Dice/Multiplier").SetupTooltip();
+        driver->Step(2);
+        return driver->Sees("Tooltip/Bubble");
+    };
+    EXPECT_FALSE(gain(4));
+    EXPECT_TRUE(gain(6));
+    EXPECT_EQ(driver->Text("Tooltip/Bubble"), "Now you can roll\nx5");
+    driver->Wait(3.1f);
+    EXPECT_FALSE(driver->Sees("Tooltip/Bubble"));
+    EXPECT_FALSE(gain(7));
+    EXPECT_FALSE(gain(4));
+    EXPECT_TRUE(gain(6));
+}
+
+TEST_F(RollMultiplierTest, WhoHasNoEnergyHearsOfIt) {
+    HaveEnergy(0);
+    driver->Tap("Dice/Roll");
+    Until([this] { return driver->Sees("not enough energy"); });
+    driver->Wait(4);
+    driver->Tap("Dice/Roll");
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("No energy left. It comes back by itself."));
+    HaveEnergy(50);
+    driver->Tap("Dice/Roll");
+    Until([this] { return driver->Sees("Result/Plate"); }, engine::Driver::FRAME_SECONDS);
+}
+
+}  // namespace
+}  // namespace client
