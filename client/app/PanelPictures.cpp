@@ -105,6 +105,9 @@ constexpr PanelPicture PICTURES[] = {
      [] { Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = 1101}); }},
     {PanelType::HeroPreview, "mate",
      [] { Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = 1003}); }},
+    {PanelType::Hero},
+    {PanelType::HeroHistory, "",
+     [] { Show(PanelType::HeroHistory, HeroHistoryPanelConfig{.heroId = 1001}); }},
 
     // Guild
     {PanelType::GuildRankingPositionChangedPanel, "",

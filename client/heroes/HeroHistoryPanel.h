@@ -1,0 +1,48 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "client/core/GamePanel.h"
+#include "client/heroes/HeroPanelConfigs.h"
+#include "client/heroes/HeroStats.h"
+#include "client/heroes/UserAvatar.h"
+#include "framework/ui/ScrolledSlots.h"
+
+namespace game::model {
+class Guild;
+}
+
+namespace client {
+
+/// A player's career: what was won in all seasons, and season by season.
+class HeroHistoryPanel final : public PanelWith<HeroHistoryPanelConfig>,
+                               public framework::Listens<game::model::PlayersHistory> {
+public:
+    static void Describe(engine::Descriptor<HeroHistoryPanel>& d);
+
+    PanelType Type() const override { return PanelType::HeroHistory; }
+    void RequestRefreshedData() override;
+
+    void OnEvent(const game::model::PlayersHistory& histories) override;
+
+private:
+    void Setup(const HeroHistoryPanelConfig& config) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void SetupHistory(const game::model::PlayerHistory* history);
+    std::shared_ptr<game::model::Guild> FindGuild() const;
+    std::string FindPlayerName(const game::model::Guild* guild) const;
+
+    engine::Ref<UserAvatar> _avatar;
+    engine::Ref<engine::Label> _userName;
+    engine::Ref<engine::Label> _guildName;
+    engine::Ref<GuildBanner> _guildBanner;
+    engine::Ref<HeroStats> _stats;
+    engine::Ref<framework::ScrolledSlots> _slots;
+    /// 1 while there is a season to show.
+    engine::Ref<framework::MultiSwitch> _hasHistory;
+
+    std::int64_t _heroId = 0;
+};
+
+}  // namespace client

@@ -1,0 +1,52 @@
+#include "client/heroes/HeroPanelBadge.h"
+
+#include "client/core/GameServices.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/Events.h"
+#include "game/model/Gifts.h"
+#include "game/model/Root.h"
+#include "game/rules/PlayerInventory.h"
+
+namespace client {
+namespace {
+
+bool HasTrophy() {
+    using Group = game::model::Gift::Group;
+    const auto* const gifts = GameServices::Data(&game::model::Root::gifts);
+    return gifts && (gifts->GetFirstHiddenGift(Group::PTrophy) || gifts->GetFirstHiddenGift(Group::GTrophy));
+}
+
+/// Nobody has looked since it came.
+bool HasNewSkin() {
+    const auto* const localData = GameServices::LocalData();
+    const auto* const game = GameServices::Gameplay();
+    return localData && game && localData->heroPanelSeenTs.Get() < localData->newSkinTs.Get() &&
+           game->PlayerInventory().IsSomethingNew();
+}
+
+}  // namespace
+
+void HeroPanelBadge::Refresh() {
+    _switch->SetState(HasTrophy() || HasNewSkin());
+}
+
+void HeroPanelBadge::OnEnable() {
+    Listen(this);
+    Refresh();
+}
+
+void HeroPanelBadge::OnDisable() {
+    StopListening(this);
+}
+
+void HeroBackpackBehaviour::OnEnable() {
+    GameServices::AddService<HeroBackpackBehaviour>(this);
+    ChangeBackpackState(false);
+}
+
+void HeroBackpackBehaviour::OnDisable() {
+    GameServices::RemoveService<HeroBackpackBehaviour>();
+}
+
+}  // namespace client

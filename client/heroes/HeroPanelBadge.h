@@ -1,0 +1,56 @@
+#pragma once
+
+#include "framework/core/ICustomService.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace game::model {
+class Gifts;
+class SkinsInventory;
+struct HeroPanelSeenEventData;
+struct SeenSkinsEventData;
+}  // namespace game::model
+
+namespace client {
+
+/// Marks the way to the player's profile while there is a trophy or a new piece to wear.
+class HeroPanelBadge final
+    : public engine::Component,
+      public framework::Listens<game::model::SeenSkinsEventData, game::model::HeroPanelSeenEventData,
+                                game::model::SkinsInventory, game::model::Gifts> {
+public:
+    static void Describe(engine::Descriptor<HeroPanelBadge>& d) {
+        d.RequiredFields<&HeroPanelBadge::_switch>();
+    }
+
+    void Refresh();
+
+    void OnEvent(const game::model::SeenSkinsEventData&) override { Refresh(); }
+    void OnEvent(const game::model::HeroPanelSeenEventData&) override { Refresh(); }
+    void OnEvent(const game::model::SkinsInventory&) override { Refresh(); }
+    void OnEvent(const game::model::Gifts&) override { Refresh(); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    engine::Ref<framework::MultiSwitch> _switch;
+};
+
+/// Lets the first tutorial point at the hero's backpack. A service while the profile is shown.
+class HeroBackpackBehaviour final : public engine::Component, public framework::ICustomService {
+public:
+    static void Describe(engine::Descriptor<HeroBackpackBehaviour>& d) {
+        d.RequiredFields<&HeroBackpackBehaviour::_backpackSwitch>();
+    }
+
+    void ChangeBackpackState(bool state) { _backpackSwitch->SetState(state); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    engine::Ref<framework::MultiSwitch> _backpackSwitch;
+};
+
+}  // namespace client

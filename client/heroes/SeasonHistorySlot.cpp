@@ -1,0 +1,35 @@
+#include "client/heroes/SeasonHistorySlot.h"
+
+#include "client/core/GameServices.h"
+#include "game/model/Guilds.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+void SeasonHistorySlot::Describe(engine::Descriptor<SeasonHistorySlot>& d) {
+    d.RequiredFields<&SeasonHistorySlot::_guildBanner, &SeasonHistorySlot::_guildName,
+                     &SeasonHistorySlot::_stats>();
+}
+
+void SeasonHistorySlot::Setup(const game::model::PlayerHistoryStats& entry) {
+    const std::int64_t guildId = ValueOf(entry.guildId);
+    _guildBanner->Setup(guildId);
+    const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
+    const auto guild = guilds ? guilds->GetGuild(guildId) : nullptr;
+    _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    _stats->Setup(&entry);
+}
+
+void SeasonHistorySlots::Describe(engine::Descriptor<SeasonHistorySlots>& d) {
+    d.RequiredFields<&SeasonHistorySlots::_seasonNo, &SeasonHistorySlots::_slots>();
+}
+
+void SeasonHistorySlots::Setup(const game::model::PlayerHistory::Season& entries) {
+    _seasonNo->SetText(entries.empty() ? 0 : ValueOf(entries.front()->season));
+    const auto setup = [&entries](SeasonHistorySlot& slot, int i) {
+        slot.Setup(*entries[static_cast<std::size_t>(i)]);
+    };
+    _slots->RebuildSlots<SeasonHistorySlot>(static_cast<int>(entries.size()), setup);
+}
+
+}  // namespace client

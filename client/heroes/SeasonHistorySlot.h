@@ -1,0 +1,36 @@
+#pragma once
+
+#include <span>
+
+#include "client/banners/GuildBanner.h"
+#include "client/heroes/HeroStats.h"
+#include "framework/ui/Slots.h"
+
+namespace client {
+
+/// What a player did for one guild in one season.
+class SeasonHistorySlot final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<SeasonHistorySlot>& d);
+
+    void Setup(const game::model::PlayerHistoryStats& entry);
+
+private:
+    engine::Ref<GuildBanner> _guildBanner;
+    engine::Ref<engine::Label> _guildName;
+    engine::Ref<HeroStats> _stats;
+};
+
+/// One season of a player, guild by guild.
+class SeasonHistorySlots final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<SeasonHistorySlots>& d);
+
+    void Setup(const game::model::PlayerHistory::Season& entries);
+
+private:
+    engine::Ref<framework::TextSetter> _seasonNo;
+    engine::Ref<framework::Slots> _slots;
+};
+
+}  // namespace client

@@ -1,0 +1,108 @@
+#include "client/heroes/HeroPanelBadge.h"
+#include "client/heroes/HeroPanelConfigs.h"
+#include "framework/core/Format.h"
+#include "tests/client/account/AccountFixture.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+class ProfileTest : public AccountFixture {
+protected:
+    void Check(PanelType panel) {
+        driver->Wait(0.5f);
+        const std::string name =
+            framework::SafeFormat("{0}_{1}_{2}", engine::EnumName(panel),
+                                  GameServices::LocalData()->preferredLanguage.Get(), screen.y);
+        for (const std::string& flaw :
+             engine::FindFlaws(PanelsManager::GetShowedPanel<GamePanel>(panel)->Owner()))
+            ADD_FAILURE() << name << ": " << flaw;
+        driver->SavePicture(testing::TempDir() + name + ".png");
+    }
+    std::string SentMessage() {
+        std::string sent;
+        for (const server::Json& request : server.Requests())
+            if (server::Text(server::At(request, {"task"})) == "logged/player/setinfo")
+                sent = server::Text(server::At(request, {"info"}));
+        return sent;
+    }
+    void ShowHistory(std::int64_t id) {
+        PanelsManager::Show(PanelType::HeroHistory, HeroHistoryPanelConfig{.heroId = id});
+        WaitFor(PanelType::HeroHistory);
+    }
+};
+
+TEST_F(ProfileTest, ThePlayerWritesAMessageThatUpdatesLeaveAlone) {
+    driver->Tap("BottomMenu/Player");
+    WaitFor(PanelType::Hero);
+    EXPECT_FALSE(driver->Sees("Player/New/Badge")) << "the profile has been seen";
+    EXPECT_EQ(driver->Text("Hero/Content/Who/Name"), "Wren");
+    EXPECT_EQ(driver->Text("Hero/Content/Who/Guild"), "Night Owls");
+    EXPECT_EQ(driver->Text("Message/View/Text"), "Up late, as always.");
+
+    driver->Tap("Hero/Content/Change");
+    driver->Type(" Hoo!");
+    EXPECT_EQ(driver->Text("Message/Length"), "24/70");
+    server.With([](server::World& world) {
+        world.Change(*world.FindPlayer(WREN), server::Nested({"player", "gems"}, 77));
+    });
+    Until([] { return GameServices::Data(&game::model::Root::player, &game::model::Player::gems) == 77; });
+    driver->Wait(0.1f);
+    EXPECT_EQ(driver->Text("Message/View/Text"), "Up late, as always. Hoo!");
+    driver->PressKey(engine::Key::Return);
+    Until([this] { return SentMessage() == "Up late, as always. Hoo!"; });
+    EXPECT_FALSE(driver->Sees("Message/Length"));
+
+    ASSERT_TRUE(GameServices::GetService<HeroBackpackBehaviour>());
+    driver->Tap("BottomMenu/Home");
+    Until([] { return !GameServices::GetService<HeroBackpackBehaviour>(); });
+}
+
+TEST_F(ProfileTest, ACareerAddsUpAllSeasonsAndShowsEachByGuild) {
+    driver->Tap("BottomMenu/Player");
+    WaitFor(PanelType::Hero);
+    driver->Tap("Ways/History");
+    WaitFor(PanelType::HeroHistory);
+    Until([this] { return driver->Sees("Season 6"); });
+    EXPECT_EQ(driver->Text("Totals/First/Lines/Value"), "73");
+    EXPECT_EQ(driver->Text("Totals/First/Battles/Value"), "21");
+    EXPECT_EQ(driver->Text("Totals/First/Seasons/Value"), "1");
+    EXPECT_EQ(driver->Text("Totals/Second/Bosses/Value"), "4");
+    EXPECT_EQ(driver->Text("Totals/Second/Tanks/Value"), "1");
+    EXPECT_EQ(driver->Text("Totals/Second/PlayerTrophies/Value"), "0");
+    EXPECT_EQ(driver->FindAll("Seasons/Content/Season").size(), 3u);
+    EXPECT_EQ(driver->FindAll("Guilds/Guild").size(), 4u) << "two guilds in one season";
+
+    const auto leave = [this] {
+        driver->Tap("HeroHistory/Back");
+        Until([] { return !Shown(PanelType::HeroHistory); });
+    };
+    leave();
+    ShowHistory(1002);
+    EXPECT_EQ(driver->Text("HeroHistory/Content/Who/Name"), "Mira");
+    Until([this] { return driver->Text("Totals/First/Lines/Value") == "174"; });
+    leave();
+    server.ForgetRequests();
+    ShowHistory(0);
+    driver->Wait(0.3f);
+    EXPECT_EQ(driver->Text("Totals/First/Lines/Value"), "0");
+    EXPECT_TRUE(driver->Sees("HeroHistory/Content/Nothing"));
+    EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/player/gethistory"), 0);
+}
+
+TEST_F(ProfileTest, FitsOnAllScreensInAllLanguages) {
+    for (const int height : {1280, 2340}) {
+        screen = {height == 1280 ? 720 : 1080, height};
+        for (const char* const language : {"en", "de", "pl"}) {
+            GoHome(language);
+            Open(PanelType::Hero);
+            Check(PanelType::Hero);
+            ShowHistory(WREN);
+            Until([this] { return driver->FindAll("Guilds/Guild").size() == 4; });
+            Check(PanelType::HeroHistory);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace client
