@@ -55,12 +55,21 @@ TEST_F(HomeTest, ANewLevelIsCelebratedAfterTheRollThatBroughtIt) {
 }
 
 TEST_F(HomeTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
+    const auto rolls = [this] { return std::ranges::count(server.Tasks(), "logged/battle/move"); };
+    const auto rollAgain = [&] {
+        const auto before = rolls();
+        driver->Wait(3);
+        driver->Tap("Dice/Roll");
+        Until([&] { return rolls() > before; });
+    };
     server.React("logged/battle/move", {.error = "not now"});
     driver->Tap("Dice/Roll");
     WaitFor("not now");
-    driver->Wait(3);
-    driver->Tap("Dice/Roll");
     server.React("logged/battle/move", {.isHangingUp = true});
+    rollAgain();
+    server.ForgetRequests();
+    Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") > 0; }, 0.02f);
+    rollAgain();
 }
 
 TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
