@@ -1,9 +1,13 @@
 #include "client/app/Pictures.h"
 
+#include <chrono>
+#include <thread>
+
 #include "client/app/ClientApp.h"
 #include "client/app/PanelPictures.h"
 #include "client/core/GameServices.h"
 #include "engine/render/Display.h"
+#include "framework/assets/AssetsLoader.h"
 #include "game/localdata/LocalDataManager.h"
 
 namespace client {
@@ -26,6 +30,16 @@ void Save(const engine::Pixels& picture, const std::filesystem::path& file) {
     if (!engine::SavePng(picture, file, &error)) throw std::runtime_error(error);
 }
 
+/// Heroes and banners are dressed in what the server offers for download.
+void WaitForFiles(const LetPass& letPass) {
+    const auto& files = *GameServices::GetService<framework::AssetsLoader>();
+    for (int quietFrames = 0; quietFrames < 10; ++quietFrames) {
+        if (files.IsLoading()) quietFrames = 0;
+        letPass(1.0f / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+}
+
 void SaveScreen(const Screen& screen, const std::filesystem::path& folder) {
     engine::ManualTime time;
     ClientApp app({.width = screen.width, .height = screen.height, .headless = true}, &time);
@@ -45,6 +59,7 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder) {
             GoHome(letPass);
             settings.preferredLanguage.Set(language);
             Open(picture, letPass);
+            if (picture.type != PanelType::Loading) WaitForFiles(letPass);
             Save(display.Read(), folder / (picture.Name() + "-" + screen.Name() + "-" + language + ".png"));
         }
     }

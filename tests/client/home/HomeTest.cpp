@@ -69,6 +69,7 @@ TEST_F(HomeTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
     rollAgain();
     server.ForgetRequests();
     Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") > 0; }, 0.02f);
+    Until([this] { return !driver->Sees("ReloadInfo/Cover"); }, 0.02f);
     rollAgain();
 }
 
