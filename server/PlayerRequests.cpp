@@ -28,10 +28,11 @@ void SetLook(Call& call) {
 }
 
 void RideMount(Call& call) {
+    constexpr std::int64_t HOUR = 3600;
     const std::int64_t id = call.Number("skin_id");
     call.world.TakeSkins(call.player, id, 1);
     const Json* const mount = FindThing(At(call.world.Common(), {"static_skins"}), id);
-    const std::int64_t duration = mount ? Number(At(*mount, {"dur"})) : 0;
+    const std::int64_t duration = mount ? Number(At(*mount, {"dur"})) * HOUR : 0;
     call.world.Change(call.player, Nested({"player", "horse"},
                                           Json::Object({{"id", id}, {"ts", call.world.Now() + duration}})));
     call.world.ShowMember(call.player);

@@ -19,6 +19,7 @@
 #include "client/start/StartRegistration.h"
 #include "client/toasts/ToastsRegistration.h"
 #include "client/visual/VisualRegistration.h"
+#include "client/wardrobe/WardrobeRegistration.h"
 #include "engine/data/LoadScene.h"
 #include "framework/assets/AssetsRegistration.h"
 #include "framework/ui/UiRegistration.h"
@@ -90,6 +91,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterGuild(types);
     RegisterBattle(types);
     RegisterHome(types);
+    RegisterWardrobe(types);
     game::model::RegisterSettings(types);
 }
 

@@ -128,6 +128,9 @@ constexpr PanelPicture PICTURES[] = {
      3},
     {PanelType::GuildJoin, "", [] { Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 12}); }},
 
+    // Heroes
+    {PanelType::HeroEdit},
+
     // Home
     {PanelType::Main},
     {PanelType::Main, "rolled", Roll, 3},

@@ -78,3 +78,12 @@ private:
 };
 
 }  // namespace game::model
+
+template <>
+struct engine::EnumNames<game::model::SkinGroup> {
+    using enum game::model::SkinGroup;
+    static constexpr std::pair<std::string_view, game::model::SkinGroup> VALUES[] = {
+        {"none", None},         {"skinColor", SkinColor}, {"hair", Hair},     {"faceAdd", FaceAdd},
+        {"eyes", Eyes},         {"armor", Armor},         {"weapon", Weapon}, {"mount", Mount},
+        {"chestKey", ChestKey}, {"extraSkin", ExtraSkin}};
+};

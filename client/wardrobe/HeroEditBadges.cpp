@@ -1,0 +1,36 @@
+#include "client/wardrobe/HeroEditBadges.h"
+
+#include "client/core/GameServices.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/rules/PlayerInventory.h"
+
+namespace client {
+
+void HeroBadge::Describe(engine::Descriptor<HeroBadge>& d) {
+    d.RequiredFields<&HeroBadge::_switch>();
+}
+
+void HeroBadge::OnEnable() {
+    Listen(this);
+    Refresh();
+}
+
+bool HeroEditPanelBadge::IsShown() const {
+    const auto* const local = GameServices::LocalData();
+    const auto* const game = GameServices::Gameplay();
+    return local && game && local->heroEditPanelSeenTs.Get() < local->newSkinTs.Get() &&
+           game->PlayerInventory().IsSomethingNew();
+}
+
+void HeroItemsBadge::Describe(engine::Descriptor<HeroItemsBadge>& d) {
+    d.Base<HeroBadge>();
+    d.Fields<&HeroItemsBadge::_gender>();
+}
+
+bool HeroItemsBadge::IsShown() const {
+    const auto* const game = GameServices::Gameplay();
+    return game && game->PlayerInventory().IsSomethingNew(_gender);
+}
+
+}  // namespace client

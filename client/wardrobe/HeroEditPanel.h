@@ -1,0 +1,98 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/heroes/DrovikanRenderer.h"
+#include "client/heroes/HeroRenderer.h"
+#include "client/wardrobe/HeroLookElement.h"
+#include "client/wardrobe/HeroLookMenuButton.h"
+#include "client/wardrobe/HeroViewAnimation.h"
+#include "framework/ui/ScrolledSlots.h"
+#include "framework/ui/TextSetter.h"
+
+namespace client {
+
+/// Where players dress their hero. All views of the hero follow each choice at once; the server hears of the
+/// look when the panel closes, and of a mount when the player gets on it.
+class HeroEditPanel final
+    : public GamePanel,
+      public framework::Listens<game::model::SkinsInventory, game::model::TutorialStoppedEventData> {
+public:
+    using Groups = HeroLookMenuButton::Groups;
+
+    static void Describe(engine::Descriptor<HeroEditPanel>& d);
+
+    HeroEditPanel();
+
+    PanelType Type() const override { return PanelType::HeroEdit; }
+
+    void MarkSelected(const engine::Ref<HeroLookMenuButton>& button);
+    /// The first of them is shown.
+    void MarkSelected(const Groups& groups);
+    void SetGender(bool isMale);
+    void OnClickActivateMount();
+    /// For tutorials: a tap anywhere then leaves the panel.
+    void ChangeTapToCloseVisible(bool state) { _tapToCloseSwitch->SetState(state); }
+
+    void OnEvent(const game::model::SkinsInventory&) override { UpdateSelected(); }
+    void OnEvent(const game::model::TutorialStoppedEventData&) override { UpdateSelected(); }
+
+private:
+    using SkinGroup = game::model::SkinGroup;
+    using Mount = HeroRenderer::Mount;
+    using Items = std::vector<std::shared_ptr<game::model::StaticSkin>>;
+
+    /// One slot: there may be several of an item.
+    struct Choice {
+        int index;
+        std::uint64_t id;
+        bool operator==(const Choice&) const = default;
+    };
+
+    void OnEnable() override;
+    void OnDisable() override;
+    engine::Tween GenerateHideTween() override;
+
+    void TakeLook();
+    bool IsLookKnown() const;
+
+    void UpdateSelected();
+    void Show(SkinGroup group);
+    void ShowItems(SkinGroup group);
+    Items GetItems(SkinGroup group) const;
+    std::uint64_t GetEquippedSkin(SkinGroup group) const;
+    void SelectedElement(SkinGroup group, const Choice& choice);
+    void SelectedMount(const Choice& choice);
+    void FillEmptyParts(game::model::PlayerSkin& skin) const;
+
+    void UpdateLook();
+    void UpdateMountUI();
+    void UpdateMountStats();
+    void AnimateHeroView(SkinGroup group);
+
+    std::vector<engine::Ref<HeroLookMenuButton>> _buttons;
+    engine::Ref<framework::ScrolledSlots> _slots;
+    engine::Ref<framework::MultiSwitch> _activateButtonSwitch;
+    engine::Ref<framework::TextSetter> _attackBonus;
+    engine::Ref<framework::TextSetter> _giftBonus;
+    engine::Ref<framework::TextSetter> _xpBonus;
+    engine::Ref<framework::TextSetter> _duration;
+    engine::Ref<framework::MultiSwitch> _isMountSwitch;
+    engine::Ref<HeroViewAnimation> _heroViewAnimation;
+    engine::Ref<framework::MultiSwitch> _tapToCloseSwitch;
+    engine::Ref<framework::MultiSwitch> _genderSelected;
+    /// Its state is the number of items.
+    engine::Ref<framework::MultiSwitch> _itemsSwitch;
+    /// Each variant of the game has one of them.
+    engine::Ref<HeroRenderer> _heroRenderer;
+    engine::Ref<DrovikanRenderer> _drovikanRenderer;
+
+    Groups _lastSelected;
+    /// What the player has chosen so far.
+    std::shared_ptr<game::model::PlayerSkin> _playerSkin;
+    /// What the hero rides, and what the player is trying out.
+    Mount _storedMount;
+    Mount _selectedMount;
+    std::optional<Choice> _selectedItem;
+};
+
+}  // namespace client

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+
+#include "client/rewards/SkinSlot.h"
+#include "framework/ui/TutorialTag.h"
+
+namespace client {
+
+/// An item that the hero can wear or ride.
+class HeroLookElement final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<HeroLookElement>& d);
+
+    /// Without an item the slot goes away. Active is the mount that the hero rides.
+    void Setup(std::shared_ptr<const game::model::StaticSkin> item, bool isSelected,
+               std::function<void()> onSelected, bool isActive);
+    /// The player's tap. The item is no longer new.
+    void Select();
+
+private:
+    std::uint64_t ItemId() const;
+    void RefreshNew();
+
+    engine::Ref<SkinSlot> _slot;
+    engine::Ref<framework::MultiSwitch> _selectedSwitch;
+    engine::Ref<framework::MultiSwitch> _isNew;
+    engine::Ref<framework::MultiSwitch> _isActive;
+    engine::Ref<framework::TutorialTag> _tutorialTag;
+
+    std::shared_ptr<const game::model::StaticSkin> _item;
+    std::function<void()> _onSelected;
+};
+
+}  // namespace client

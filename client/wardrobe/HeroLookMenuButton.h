@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "framework/core/Listens.h"
+#include "framework/ui/MultiSwitch.h"
+#include "game/model/Events.h"
+#include "game/model/PlayerSkin.h"
+
+namespace game::model {
+class Player;
+class SkinsInventory;
+}  // namespace game::model
+
+namespace client {
+
+/// Leads to the items of some groups, and tells when there are new ones among them.
+class HeroLookMenuButton final : public engine::Component,
+                                 public framework::Listens<game::model::SeenSkinsEventData,
+                                                           game::model::SkinsInventory, game::model::Player> {
+public:
+    using Groups = std::vector<game::model::SkinGroup>;
+
+    static void Describe(engine::Descriptor<HeroLookMenuButton>& d);
+
+    const Groups& Element() const { return _elements; }
+    void MarkSelected(bool selected) { _selectedSwitch->SetState(selected); }
+    void RefreshBadge();
+
+    void OnEvent(const game::model::SeenSkinsEventData&) override { RefreshBadge(); }
+    void OnEvent(const game::model::SkinsInventory&) override { RefreshBadge(); }
+    void OnEvent(const game::model::Player&) override { RefreshBadge(); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override { StopListening(this); }
+
+    Groups _elements;
+    engine::Ref<framework::MultiSwitch> _selectedSwitch;
+    engine::Ref<framework::MultiSwitch> _badge;
+};
+
+}  // namespace client

@@ -1,0 +1,273 @@
+#include "client/core/PanelsManager.h"
+#include "client/heroes/HeroLooks.h"
+#include "client/heroes/HeroRenderer.h"
+#include "client/wardrobe/HeroEditPanel.h"
+#include "engine/canvas/Canvas.h"
+#include "framework/assets/AssetImage.h"
+#include "framework/ui/TutorialManager.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+constexpr std::uint64_t TUTORIAL_SWORD = 155, HAMMER = 606, SICKLE = 607;
+constexpr std::uint64_t GOAT = 702, HERON = 703, MOTH = 705;
+
+/// Wren, who rides a heron, before all that she has collected.
+class WardrobeTest : public GameOnDevice {
+protected:
+    using Look = game::model::IPlayerSkin::RawData;
+
+    WardrobeTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+
+    void Open() {
+        PanelsManager::Show(PanelType::HeroEdit);
+        Until([] { return PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit); });
+        driver->Wait(0.6f);
+    }
+    void Close() {
+        driver->Tap("HeroEdit/Back");
+        driver->Wait(0.6f);
+    }
+    static HeroEditPanel& Panel() {
+        return *PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit);
+    }
+
+    static game::model::Player& Me() { return *GameServices::Data(&game::model::Root::player); }
+    static Look MyLook() { return Me().skin->GetRawData(); }
+
+    std::vector<HeroLookElement*> Items(std::uint64_t id) {
+        std::vector<HeroLookElement*> found = Panel().Owner().GetAllInChildren<HeroLookElement>();
+        const std::string tag = "hero_edit_item_" + std::to_string(id);
+        std::erase_if(found, [&tag](const HeroLookElement* item) {
+            return !item->Owner().IsActive() || item->Owner().Get<framework::TutorialTag>()->Tag() != tag;
+        });
+        return found;
+    }
+    void TapItem(std::uint64_t id) { driver->Tap(Items(id).at(0)->Owner()); }
+
+    auto CountRequests(const char* task) {
+        return std::ranges::count(server.Tasks(), "logged/player/" + std::string(task));
+    }
+
+    static void LookAtNearlyEverything() {
+        auto seen = GameServices::LocalData()->playerSkins.Get();
+        std::erase_if(seen, [](std::uint64_t id) { return id == MOTH || id == HAMMER; });
+        GameServices::LocalData()->seenSkins.Modify(
+            [&seen](auto& ids) { ids.insert(ids.end(), seen.begin(), seen.end()); });
+    }
+
+    void Save(const std::string& name) {
+        driver->SavePicture(std::filesystem::path(testing::TempDir()) / ("wardrobe_" + name + ".png"));
+    }
+
+    /// How large the picture of the figure's weapon is, in which they all differ.
+    static float Weapon(engine::Node& figure) {
+        const HeroRendererInstance& hero = figure.GetInChildren<HeroRenderer>()->Instance();
+        const auto* const slot = hero.Owner().Find("Figure/Hips/Torso/ArmBack/WeaponSlot");
+        if (slot->ChildCount() == 0) return 0;
+        const engine::Vec2 size = slot->Child(0).Get<engine::WorldSprite>()->GetSprite()->size;
+        return size.x * size.y;
+    }
+    /// The server lives in real time.
+    void WaitForPictures() {
+        Until([] {
+            const auto pictures = Panel().Owner().GetAllInChildren<framework::AssetImage>();
+            const auto isThere = [](const auto* image) {
+                return !image->Owner().IsActive() || image->GetSprite();
+            };
+            return std::ranges::all_of(pictures, isThere) &&
+                   !Panel().Owner().GetInChildren<HeroRenderer>()->IsLoading();
+        });
+        driver->Wait(0.7f);
+    }
+};
+
+TEST_F(WardrobeTest, EveryGroupLooksGood) {
+    constexpr struct {
+        Screen screen;
+        const char* language;
+    } PLAYERS[] = {{{720, 1280}, "de"}, {{1080, 2340}, "en"}};
+    for (const auto& player : PLAYERS) {
+        screen = player.screen;
+        Start();
+        EnterHome();
+        GameServices::LocalData()->preferredLanguage.Set(player.language);
+        LookAtNearlyEverything();
+        Open();
+        for (const std::string tab : {"Armor", "Weapon", "Hair", "Face", "Eyes", "Skin", "Mount"}) {
+            driver->Tap("Tabs/" + tab);
+            driver->Wait(0.5f);
+            if (tab == "Mount") TapItem(MOTH);
+            WaitForPictures();
+            for (const std::string& flaw : engine::FindFlaws(Panel().Owner()))
+                ADD_FAILURE() << tab << ": " << flaw;
+            Save(std::to_string(screen.y) + "_" + tab);
+        }
+    }
+}
+
+TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeaves) {
+    Start();
+    EnterHome();
+    // Any other place that shows the player's hero
+    engine::Node& elsewhere = driver->GetScene().Create("Elsewhere");
+    elsewhere.Add<engine::Canvas>();
+    engine::Instantiate(driver->Get<engine::Resources>().Load<engine::Template>("widgets/my_hero")->Root(),
+                        &elsewhere);
+    Open();
+    server.ForgetRequests();
+    const Look before = MyLook();
+    driver->Tap("Tabs/Weapon");
+    WaitForPictures();
+    const float lantern = Weapon(elsewhere);
+    TapItem(HAMMER);
+    EXPECT_EQ(MyLook()[5], HAMMER);
+    Until([&] { return Weapon(elsewhere) != lantern; });
+    Until([&] { return Weapon(Panel().Owner()) == Weapon(elsewhere); });
+    EXPECT_EQ(GameServices::GetService<HeroLooks>()->GetSkin(WREN)->WeaponId(), HAMMER);
+
+    // To and fro before anything could be drawn
+    const float hammer = Weapon(elsewhere);
+    Items(SICKLE).at(0)->Select();
+    Items(HAMMER).at(0)->Select();
+    driver->Step();
+    Items(SICKLE).at(0)->Select();
+    driver->Step();
+    Items(HAMMER).at(0)->Select();
+    driver->Wait(1);
+    EXPECT_EQ(Weapon(elsewhere), hammer);
+    EXPECT_EQ(Weapon(Panel().Owner()), hammer);
+
+    EXPECT_EQ(CountRequests("setskin"), 0);
+    Close();
+    Until([this] { return CountRequests("setskin") > 0; });
+    driver->Wait(0.5f);
+    EXPECT_EQ(CountRequests("setskin"), 1);
+    Look after = before;
+    after[5] = HAMMER;
+    EXPECT_EQ(MyLook(), after);
+    server.With([](server::World& world) {
+        EXPECT_EQ(world.Enter(WREN).own.Find("player")->Find("skin")->Items()[5].Write(), "606");
+    });
+    EXPECT_EQ(Weapon(driver->Find("Fighters/Hero")), hammer);
+
+    // A look that isn't known yet is no choice.
+    Me().skin->Clear();
+    server.ForgetRequests();
+    Open();
+    Close();
+    EXPECT_EQ(CountRequests("setskin"), 0);
+}
+
+TEST_F(WardrobeTest, AMountIsTriedOutUntilThePlayerRidesIt) {
+    const auto shown = [] { return Me().forcedMount ? Me().forcedMount->Id() : 0; };
+    Start();
+    EnterHome();
+    Open();
+    driver->Tap("Tabs/Mount");
+    driver->Wait(0.5f);
+    EXPECT_EQ(shown(), HERON);
+    EXPECT_FALSE(driver->Sees("Sheet/Ride"));
+    TapItem(MOTH);
+    EXPECT_EQ(shown(), MOTH);
+    EXPECT_EQ(driver->Text("List/Attack"), "+25%");
+    EXPECT_TRUE(driver->Sees("Sheet/Ride"));
+    TapItem(MOTH);
+    EXPECT_EQ(shown(), 0u) << "the second tap puts it back";
+    EXPECT_EQ(driver->Text("List/Attack"), "+10%");
+
+    TapItem(MOTH);
+    driver->Tap("Tabs/Hair");
+    EXPECT_EQ(shown(), HERON);
+    driver->Tap("Tabs/Mount");
+    driver->Wait(0.5f);
+    TapItem(MOTH);
+    Panel().ForceClose();
+    driver->Wait(0.5f);
+    EXPECT_EQ(shown(), 0u);
+    EXPECT_EQ(Me().mount->Id(), HERON);
+    EXPECT_EQ(CountRequests("mountskin"), 0);
+
+    Open();
+    TapItem(GOAT);
+    driver->Tap("Sheet/Ride");
+    EXPECT_FALSE(driver->Sees("Sheet/Ride"));
+    Until([] { return Me().mount->Id() == GOAT; });
+    driver->Wait(0.5f);
+    // One is left besides the one that she rides.
+    ASSERT_EQ(Items(GOAT).size(), 2u);
+    EXPECT_TRUE(Items(GOAT)[0]->Owner().Find("View/Ridden")->IsActive());
+    EXPECT_FALSE(Items(GOAT)[1]->Owner().Find("View/Ridden")->IsActive());
+    WaitForPictures();
+    Save("ridden");
+}
+
+TEST_F(WardrobeTest, ManAndWomanKeepTheirOwnLooks) {
+    Start();
+    EnterHome();
+    Open();
+    const Look woman = MyLook();
+    driver->Tap("Genders/Man");
+    driver->Wait(0.5f);
+    const Look man = MyLook();
+    EXPECT_EQ(Me().Gender(), game::model::PlayerGender::Male);
+    EXPECT_EQ(std::ranges::count(man, 0u), 1) << "every part is dressed";
+    driver->Tap("Genders/Woman");
+    EXPECT_EQ(MyLook(), woman);
+    driver->Tap("Genders/Man");
+    EXPECT_EQ(MyLook(), man);
+}
+
+/// Waits at each of its steps.
+class LongTutorial final : public framework::Tutorial {
+public:
+    LongTutorial() {
+        auto step = std::make_shared<framework::TutorialStep>();
+        step->onStart = [] { GameServices::TutorialManager()->SetShouldWait(true); };
+        _steps.assign(20, step);
+    }
+    std::int32_t Version() const override { return 1; }
+    std::int32_t InitStep() const override { return 0; }
+    std::string Type() const override { return "long"; }
+    bool IsCompleted() const override { return false; }
+    const std::vector<StepPtr>& Steps() const override { return _steps; }
+
+private:
+    std::vector<StepPtr> _steps;
+};
+
+TEST_F(WardrobeTest, NewItemsAreMarkedAndTheTutorialsSwordWaitsForItsStep) {
+    Start();
+    EnterHome();
+    Open();
+    driver->Tap("Tabs/Weapon");
+    driver->Wait(0.5f);
+    const auto isNew = [this](std::uint64_t id) {
+        return Items(id).at(0)->Owner().Find("View/New")->IsActive();
+    };
+    EXPECT_TRUE(isNew(HAMMER));
+    TapItem(HAMMER);
+    EXPECT_FALSE(isNew(HAMMER));
+    EXPECT_TRUE(driver->Sees("Tabs/Weapon/New"));
+    for (HeroLookElement* const item : Panel().Owner().GetAllInChildren<HeroLookElement>())
+        if (item->Owner().IsActive()) item->Select();
+    driver->Step(2);
+    EXPECT_FALSE(driver->Sees("Tabs/Weapon/New"));
+    EXPECT_TRUE(driver->Sees("Tabs/Hair/New"));
+
+    EXPECT_EQ(Items(TUTORIAL_SWORD).size(), 1u);
+    auto& tutorials = *GameServices::TutorialManager();
+    tutorials.StartTutorial(std::make_shared<LongTutorial>());
+    Panel().MarkSelected(HeroEditPanel::Groups{game::model::SkinGroup::Weapon});
+    EXPECT_TRUE(Items(TUTORIAL_SWORD).empty());
+    while (tutorials.CurrentStepIndex() < 15) tutorials.SetShouldWait(false);
+    Panel().MarkSelected(HeroEditPanel::Groups{game::model::SkinGroup::Weapon});
+    EXPECT_EQ(Items(TUTORIAL_SWORD).size(), 1u);
+}
+
+}  // namespace
+}  // namespace client
