@@ -141,10 +141,7 @@ void BattleLocation::LayOut(const Figures& figures, const Fighters& fighters, bo
         figures[i]->Setup(isFree ? nullptr : &fighters[next++], static_cast<std::int32_t>(i) + 1,
                           initialSetup, emotion);
     }
-    // Whoever has more mates than there are places sees his own hero all the same.
-    const auto mine = std::find_if(fighters.begin() + static_cast<std::ptrdiff_t>(next), fighters.end(),
-                                   [me](const Fighter& fighter) { return fighter.id == me; });
-    if (mine != fighters.end()) _myHero->Setup(&*mine, -1, initialSetup, emotion);
+    if (const Fighter* const mine = FindMe(fighters, next)) _myHero->Setup(mine, -1, initialSetup, emotion);
 }
 
 void BattleLocation::PerformAttacks(const Figures& attackers, const Figures& opponents,

@@ -42,6 +42,12 @@ BattleHero* BattleLocationsBase::FindFigure(const Figures& figures, std::int64_t
     return found == figures.end() ? nullptr : found->Get();
 }
 
+const BattleHero::Fighter* BattleLocationsBase::FindMe(const Fighters& fighters, std::size_t firstLeft) {
+    const auto left = std::span(fighters).subspan(firstLeft);
+    const auto mine = std::ranges::find(left, MyId(), &Fighter::id);
+    return mine == left.end() ? nullptr : &*mine;
+}
+
 void BattleLocationsBase::Empty(const Figures& figures) {
     for (const auto& figure : figures)
         if (figure) figure->Setup(nullptr, 0, false, AvatarEmotion::Normal);

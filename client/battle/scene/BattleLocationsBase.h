@@ -30,6 +30,9 @@ protected:
     static std::int64_t MyId();
     /// Null when there is none.
     static BattleHero* FindFigure(const Figures& figures, std::int64_t fighterId);
+    /// Among those for whom there was no place: the player always sees his own hero. Null when he isn't
+    /// there.
+    static const Fighter* FindMe(const Fighters& fighters, std::size_t firstLeft);
     static void Empty(const Figures& figures);
 
     /// Whether the fighter has scored since the last time and may show it. Uses up the order to skip it.

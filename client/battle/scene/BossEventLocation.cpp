@@ -98,6 +98,8 @@ void BossEventLocation::LayOut(const Fighters& fighters, bool won, bool initialS
                           emotion());
         if (!isFree) ++next;
     }
+    if (const Fighter* const mine = FindMe(fighters, next))
+        _myHero->Setup(mine, -1, initialSetup, AvatarEmotion::Normal);
 }
 
 void BossEventLocation::Attack(BattleHero& attacker) {

@@ -57,6 +57,14 @@ protected:
         driver->Step(20);
     }
 
+    BattleHero& Figure(const std::string& name) { return driver->Find<BattleHero>(name); }
+    /// Whom a side's figures show, in the order of their places; 0 for an empty one.
+    std::vector<std::int64_t> Shown(const std::string& side) {
+        std::vector<std::int64_t> ids;
+        for (int i = 1; i <= 5; ++i) ids.push_back(Figure(side + std::to_string(i)).FighterId());
+        return ids;
+    }
+
     void Save(const std::string& name) {
         driver->SavePicture(std::filesystem::path(testing::TempDir()) / ("battle-" + name + ".png"));
     }
@@ -72,6 +80,12 @@ protected:
 const Team LEFT{Owner(1006), Owner(1011), Owner(1016), Owner(1003), Owner(1008), Helper(1001)};
 const Team RIGHT{Owner(1104), Owner(1109), Owner(1116), Owner(1101), Owner(1111)};
 
+Team Scored(Team team, std::initializer_list<std::int64_t> who) {
+    for (Fighter& fighter : team)
+        if (std::ranges::find(who, fighter.id) != who.end()) fighter.currentScore += 20;
+    return team;
+}
+
 TEST_F(BattleSceneTest, BothTeamsFightBeforeTheTown) {
     for (const Screen& size : {Screen{720, 1280}, Screen{1080, 2340}}) {
         screen = size;
@@ -85,13 +99,153 @@ TEST_F(BattleSceneTest, BothTeamsFightBeforeTheTown) {
             Save("line" + std::to_string(line) + "-" + suffix);
         }
     }
-    Team scored = LEFT;
-    scored[1].currentScore += 20;
-    Tell(scored, RIGHT);
+    Tell(Scored(LEFT, {1011}), RIGHT);
     Film("attack", 12, 0.1f);
+    Tell<ScoreUpdatedEventData>(40, 20);
+    Film("advance", 6, 0.2f);
     Tell(LEFT, RIGHT, false, 1);
     driver->Wait(0.5f);
     Save("won");
+}
+
+TEST_F(BattleSceneTest, EverybodyFindsAPlace) {
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    struct Case {
+        const char* about;
+        Team team;
+        std::vector<std::int64_t> places;
+        std::int64_t own = 0;
+    };
+    const Case cases[] = {
+        {"beside two who hold the line",
+         {Owner(1002), Owner(1003), Helper(1004), Helper(WREN), Helper(1005)},
+         {1002, 1003, 1004, 1005, 0},
+         WREN},
+        {"without anybody who holds it",
+         {Helper(1004), Helper(WREN), Helper(1005)},
+         {0, 0, 1004, 1005, 0},
+         WREN},
+        {"on the player's own line", {Owner(WREN), Helper(1002)}, {WREN, 0, 1002, 0, 0}},
+        {"behind more mates than there are places", LEFT, {1006, 1011, 1016, 1003, 1008}, WREN},
+        {"alone", {}, {0, 0, 0, 0, 0}},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.about);
+        Tell(test.team, RIGHT);
+        EXPECT_EQ(Shown("Team1/Left"), test.places);
+        EXPECT_EQ(Shown("Team2/Right"), (std::vector<std::int64_t>{1104, 1109, 1116, 1101, 1111}));
+        EXPECT_EQ(Figure("Team1/Own").FighterId(), test.own);
+        EXPECT_EQ(driver->Find("Team1/Left5/Hero").Find("Male/Figure")->IsActive() ||
+                      driver->Find("Team1/Left5/Hero").Find("Female/Figure")->IsActive(),
+                  test.places.back() != 0);
+    }
+}
+
+TEST_F(BattleSceneTest, WhoScoresStrikes) {
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    Tell(LEFT, RIGHT, true);
+    Dress();
+    const auto isHit = [this](const std::string& figure) {
+        engine::Animator& animator = *driver->Find<HeroRenderer>(figure + "/Hero").Animator();
+        return animator.CurrentState() == engine::NameHash("Hit");
+    };
+    const auto place = [this](const std::string& figure) {
+        return driver->Find(figure + "/Hero").WorldPosition().XY();
+    };
+    const engine::Vec2 home = place("Left1");
+
+    // Two strike the same opponent, one of them twice.
+    Tell<ScheduleHeroAttackEventData>(1006, 1109);
+    Tell<ScheduleHeroAttackEventData>(1016, 1109);
+    Tell(Scored(LEFT, {1006, 1016}), RIGHT);
+    driver->Wait(0.25f);
+    Tell<ScheduleHeroAttackEventData>(1006, 1116);
+    Tell(Scored(LEFT, {1006}), RIGHT);
+    driver->Wait(0.15f);
+    EXPECT_FALSE(isHit("Right2") || isHit("Right3"));
+    driver->Wait(0.12f);
+    EXPECT_TRUE(isHit("Right2") && isHit("Right3"));
+    EXPECT_FALSE(isHit("Right1"));
+    EXPECT_GT(place("Left1").x, place("Right1").x);
+    driver->Wait(0.7f);
+    EXPECT_EQ(place("Left1"), home);
+    driver->Wait(0.5f);
+    EXPECT_FALSE(isHit("Right2") || isHit("Right3"));
+
+    // Seen elsewhere already, and only once
+    Tell<SkipHeroAttackEventData>(1006);
+    Tell(Scored(LEFT, {1006}), RIGHT);
+    driver->Wait(0.3f);
+    EXPECT_EQ(place("Left1"), home);
+    Tell(Scored(LEFT, {1006}), RIGHT);
+    driver->Wait(0.4f);
+    EXPECT_NE(place("Left1"), home);
+    driver->Wait(1);
+
+    // Nobody leaves his team behind.
+    Tell<ScoreUpdatedEventData>(10, 10);
+    Tell(Scored(LEFT, {1006}), RIGHT);
+    Tell<ScoreUpdatedEventData>(40, 10);
+    driver->Wait(2.2f);
+    EXPECT_NEAR(place("Left1").x, home.x + 150, 0.1f);
+}
+
+TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    Tell(LEFT, RIGHT, true);
+    Dress();
+    const auto place = [this](const char* node) { return std::round(driver->Find(node).LocalPosition().x); };
+    // Whoever comes finds it there.
+    Tell<ScoreUpdatedEventData>(30, 10);
+    driver->Step(3);
+    EXPECT_EQ(place("World/Camera"), 150);
+    EXPECT_EQ(place("Battle/Team1"), 150);
+    for (const auto& [first, second, x] :
+         {std::tuple(0, 0, 0), std::tuple(40, 0, 150), std::tuple(0, 1, -150), std::tuple(45, 55, 0)}) {
+        SCOPED_TRACE(first);
+        const float before = place("World/Camera");
+        Tell<ScoreUpdatedEventData>(first, second);
+        driver->Wait(0.4f);
+        EXPECT_NE(place("World/Camera"), before);
+        EXPECT_NE(place("World/Camera"), x);
+        driver->Wait(0.8f);
+        EXPECT_EQ(place("World/Camera"), x);
+        EXPECT_EQ(place("Battle/Team1"), x);
+        EXPECT_EQ(place("Battle/Team2"), x);
+    }
+    // The player looks around.
+    driver->Drag("Stage/Scene/View", {-100, 0});
+    driver->Step(3);
+    EXPECT_NEAR(place("World/Camera"), 90, 12);
+}
+
+TEST_F(BattleSceneTest, GuildMatesStrikeTheBoss) {
+    constexpr std::int64_t BOSS_BATTLE = 9100;
+    auto& scene = Open<BossEventLocation>("battle/scene/boss");
+    const engine::Node* former = nullptr;
+    for (const std::int64_t event : {501, 502, 256}) {
+        GameServices::Data(&game::model::Root::battleLog)->GetBattle(BOSS_BATTLE)->eventId->Update(event);
+        scene.Setup(BOSS_BATTLE, 0);
+        Until([this] { return !driver->Sees("Loading/Spinner"); });
+        const auto& boss = driver->Find<BattleBoss>("World/Battle/Place");
+        EXPECT_NE(&boss.Owner(), former) << "each event has its own";
+        former = &boss.Owner();
+        scene.Setup(BOSS_BATTLE, 0);
+        EXPECT_EQ(&driver->Find<BattleBoss>("World/Battle/Place"), &boss);
+
+        Tell(LEFT, {}, true);
+        Dress();
+        auto& animator = driver->Find<engine::Animator>("World/Battle/Place");
+        EXPECT_EQ(animator.CurrentState(), engine::NameHash("Rest"));
+        Tell(Scored(LEFT, {1006, 1011}), {});
+        Film("boss" + std::to_string(event), 6, 0.1f);
+        EXPECT_EQ(animator.CurrentState(), engine::NameHash("Hit"));
+        Film("boss" + std::to_string(event) + "-hit", 3, 0.1f);
+        driver->Wait(1);
+    }
+    EXPECT_EQ(GameServices::GetService<IBattleHeroesProvider>()->GetHero(WREN, true), &Figure("Battle/Own"));
+    scene.Owner().SetActive(false);
+    EXPECT_EQ(GameServices::GetService<IBattleHeroesProvider>(), nullptr);
 }
 
 }  // namespace
