@@ -1,6 +1,12 @@
 #include "client/account/EditPlayerPanel.h"
 
 #include "client/core/GameServices.h"
+#include "client/heroes/UserAvatars.h"
+#include "client/services/IFacebook.h"
+#include "engine/core/Engine.h"
+#include "engine/render/Display.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Logger.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 
@@ -9,11 +15,24 @@ namespace client {
 using game::model::Player;
 using game::model::Root;
 
+namespace {
+
+constexpr int AVATAR_SIDE = 256;
+
+IFacebook* FindFacebookAccount() {
+    auto* const facebook = GameServices::GetService<IFacebook>();
+    return facebook && facebook->IsLoggedIn() ? facebook : nullptr;
+}
+
+}  // namespace
+
 void EditPlayerPanel::Describe(engine::Descriptor<EditPlayerPanel>& d) {
     d.Base<NamePanel>();
     d.RequiredFields<&EditPlayerPanel::_playerName, &EditPlayerPanel::_avatar,
-                     &EditPlayerPanel::_inputFocusedSwitch>();
-    d.Methods<&EditPlayerPanel::EditName, &EditPlayerPanel::OnInputFieldFocus>();
+                     &EditPlayerPanel::_inputFocusedSwitch, &EditPlayerPanel::_uploadingSwitch,
+                     &EditPlayerPanel::_facebookSwitch, &EditPlayerPanel::_facebookInfoSwitch>();
+    d.Methods<&EditPlayerPanel::EditName, &EditPlayerPanel::OnInputFieldFocus,
+              &EditPlayerPanel::UploadFacebookAvatar, &EditPlayerPanel::ToggleFacebookInfo>();
 }
 
 void EditPlayerPanel::EditName() {
@@ -28,6 +47,19 @@ void EditPlayerPanel::OnInputFieldFocus() {
     Input().SetStringPosition(_currentName.size());
 }
 
+void EditPlayerPanel::UploadFacebookAvatar() {
+    auto* const facebook = FindFacebookAccount();
+    if (!facebook) return framework::Services::Log()->Warning("cannot get facebook avatar", this);
+    const auto upload = [this](const std::shared_ptr<const engine::Pixels>& picture) {
+        UploadAvatar(picture.get());
+    };
+    facebook->GetProfilePicture(framework::Bind(this, upload), ProfilePictureType::Large);
+}
+
+void EditPlayerPanel::ToggleFacebookInfo() {
+    _facebookInfoSwitch->SetState(_facebookInfoSwitch->State() != 1);
+}
+
 void EditPlayerPanel::Close() {
     if (!LastCheckedName().empty() && LastCheckedName() != _currentName) SendName({});
     NamePanel::Close();
@@ -37,9 +69,24 @@ void EditPlayerPanel::OnEnable() {
     ShowLength();
     _currentName = GameServices::Data(&Root::player, &Player::name).value_or("");
     _playerName->SetText(_currentName);
-    _avatar->Setup(GameServices::Data(&Root::player, &Player::id), {.level = false, .levelUpdates = false});
+    _avatar->Setup(GameServices::Data(&Root::player, &Player::id),
+                   {.level = false, .levelUpdates = false, .countryFlag = true});
+    _facebookSwitch->SetState(FindFacebookAccount() != nullptr);
+    _facebookInfoSwitch->SetState(false);
     Input().SetInteractable(false);
     _inputFocusedSwitch->SetState(false);
+}
+
+void EditPlayerPanel::UploadAvatar(const engine::Pixels* picture) {
+    if (!picture) return framework::Services::Log()->Warning("avatar texture is null", this);
+    const engine::Pixels avatar =
+        picture->width > AVATAR_SIDE ? engine::Resized(*picture, AVATAR_SIDE, AVATAR_SIDE) : *picture;
+    _avatar->SetImage(
+        engine::MakeSprite(GetEngine().Get<engine::Display>().CreateTexture(avatar, "own avatar")));
+    _uploadingSwitch->SetState(true);
+    const auto finish = [this] { _uploadingSwitch->SetState(false); };
+    if (auto* const avatars = GameServices::GetService<UserAvatars>())
+        avatars->UploadMyAvatar(&avatar, framework::Bind(this, finish));
 }
 
 }  // namespace client

@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// The player's picture and name. A changed name is sent when the panel closes, and the server decides.
+/// The player's picture and name. The picture may come from Facebook. A changed name is sent when the panel
+/// closes, and the server decides.
 class EditPlayerPanel final : public NamePanel {
 public:
     static void Describe(engine::Descriptor<EditPlayerPanel>& d);
@@ -14,15 +15,22 @@ public:
 
     void EditName();
     void OnInputFieldFocus();
+    void UploadFacebookAvatar();
+    void ToggleFacebookInfo();
     void Close() override;
 
 private:
     void OnEnable() override;
+    /// Null when there is none.
+    void UploadAvatar(const engine::Pixels* picture);
     std::string OwnName() const override { return _currentName; }
 
     engine::Ref<engine::Label> _playerName;
     engine::Ref<UserAvatar> _avatar;
     engine::Ref<framework::MultiSwitch> _inputFocusedSwitch;
+    engine::Ref<framework::MultiSwitch> _uploadingSwitch;
+    engine::Ref<framework::MultiSwitch> _facebookSwitch;
+    engine::Ref<framework::MultiSwitch> _facebookInfoSwitch;
     std::string _currentName;
 };
 

@@ -3,17 +3,13 @@
 #include "client/heroes/GuildMembersOnline.h"
 #include "client/heroes/HeroAvatar.h"
 #include "client/heroes/HeroAvatarRenderer.h"
-#include "client/heroes/HeroHistoryPanel.h"
 #include "client/heroes/HeroLookChangedSounds.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/heroes/HeroOffScreenDisabler.h"
-#include "client/heroes/HeroPanel.h"
-#include "client/heroes/HeroPanelBadge.h"
 #include "client/heroes/LastOnlineTimeIndicator.h"
 #include "client/heroes/MountBehaviour.h"
 #include "client/heroes/MyHeroRenderer.h"
 #include "client/heroes/OnlineMarkers.h"
-#include "client/heroes/SeasonHistorySlot.h"
 #include "client/heroes/UserAvatar.h"
 #include "client/heroes/UserAvatars.h"
 #include "engine/data/TypeRegistry.h"
@@ -26,8 +22,6 @@ void RegisterHeroes(engine::TypeRegistry& types) {
     types.Add<HeroAvatarRenderer, HeroImage, MyHeroImage, HeroAvatar, MyHeroName>();
     types.Add<HeroOffScreenDisabler, HeroLocation, HeroLookChangedSounds, DrovikanRenderer,
               DrovikanRendererInstance>();
-    types.Add<HeroBackpackBehaviour, HeroHistoryPanel, HeroPanel, HeroPanelBadge, HeroStats,
-              SeasonHistorySlot, SeasonHistorySlots>();
     types.AddAssets<HeroLookSettings, DrovikanRendererData>();
 }
 

@@ -1,5 +1,6 @@
 #include "client/services/IFacebook.h"
 #include "client/services/ISocialLoginManager.h"
+#include "engine/canvas/Image.h"
 #include "tests/client/account/AccountFixture.h"
 
 namespace client {
@@ -15,8 +16,10 @@ struct Facebook final : IFacebook {
         onFinished(true);
     }
     void LogOut() override { isLoggedIn = false; }
-    void GetProfilePicture(std::function<void(std::shared_ptr<const engine::Pixels>)>,
-                           ProfilePictureType) override {}
+    void GetProfilePicture(std::function<void(std::shared_ptr<const engine::Pixels>)> onReceived,
+                           ProfilePictureType) override {
+        onReceived(std::make_shared<engine::Pixels>(400, 300, engine::Color32{30, 200, 60, 255}));
+    }
 
     bool isLoggedIn = false;
 };
@@ -70,6 +73,25 @@ TEST_F(AccountManagementTest, AnAccountOfSomebodyElseMovesOnlyWhenThePlayerAgree
     driver->Tap("Confirm/Window/Content/Buttons/Yes");
     Until([this] { return driver->Sees("Platform/Connected"); });
     EXPECT_TRUE(IsLinked(&game::model::Player::IsConnectedToGooglePlay));
+}
+
+TEST_F(AccountManagementTest, ThePictureOfTheOtherAccountComesIntoTheGame) {
+    Open(PanelType::EditPlayer);
+    EXPECT_FALSE(driver->Sees("Facebook/Take")) << "nobody is logged in there";
+    PanelsManager::GetShowedPanel<GamePanel>(PanelType::EditPlayer)->ForceClose();
+    facebook.isLoggedIn = true;
+    Open(PanelType::EditPlayer);
+    driver->Tap("Facebook/Help");
+    driver->SavePicture(testing::TempDir() + "picture.png");
+    EXPECT_TRUE(driver->Sees("Facebook/Info"));
+    driver->Tap("Facebook/Take");
+    EXPECT_TRUE(driver->Sees("Player/Uploading"));
+    Until([this] { return !driver->Sees("Player/Uploading"); });
+    const auto* const player = GameServices::Data(&game::model::Root::player);
+    Until([player] { return ValueOf(player->avatarTimestamp) > 0; });
+    const auto& picture = driver->Find("EditPlayer/Window/Content/Player/UserAvatar/Picture");
+    Until([&picture] { return picture.Get<engine::Image>()->GetSprite()->name.ends_with(".png"); });
+    EXPECT_EQ(picture.Get<engine::Image>()->GetSprite()->size, (engine::Vec2{256, 256}));
 }
 
 }  // namespace

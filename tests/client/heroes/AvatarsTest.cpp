@@ -118,6 +118,11 @@ TEST_F(AvatarsTest, ANewPictureTakesTheFormerOnesPlaceEverywhere) {
     UserAvatar& later = Add(CHLOE);
     Until([&] { return IsOwn(later); });
     EXPECT_EQ(PictureOf(reused)->name, "avatars/bot");
+
+    // There is nobody behind a dummy.
+    EXPECT_FALSE(reused.Owner().Find("Tap")->IsActive());
+    driver->Tap(*later.Owner().Find("Tap"));
+    Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::HeroPreview) != nullptr; });
 }
 
 TEST_F(AvatarsTest, ThePlayersOwnPictureGoesToTheServerAndComesBack) {

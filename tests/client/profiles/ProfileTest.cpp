@@ -1,4 +1,4 @@
-#include "client/heroes/HeroPanelBadge.h"
+#include "client/profiles/HeroPanelBadge.h"
 #include "client/heroes/HeroPanelConfigs.h"
 #include "framework/core/Format.h"
 #include "tests/client/account/AccountFixture.h"

@@ -3,8 +3,8 @@
 #include "client/banners/GuildBanner.h"
 #include "client/core/GamePanel.h"
 #include "client/heroes/HeroPanelConfigs.h"
-#include "client/heroes/HeroStats.h"
 #include "client/heroes/UserAvatar.h"
+#include "client/profiles/HeroStats.h"
 #include "framework/ui/ScrolledSlots.h"
 
 namespace game::model {

@@ -3,7 +3,7 @@
 #include <span>
 
 #include "client/banners/GuildBanner.h"
-#include "client/heroes/HeroStats.h"
+#include "client/profiles/HeroStats.h"
 #include "framework/ui/Slots.h"
 
 namespace client {

@@ -1,7 +1,7 @@
-#include "client/heroes/HeroHistoryPanel.h"
+#include "client/profiles/HeroHistoryPanel.h"
 
 #include "client/core/GameServices.h"
-#include "client/heroes/SeasonHistorySlot.h"
+#include "client/profiles/SeasonHistorySlot.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"

@@ -1,4 +1,4 @@
-#include "client/heroes/HeroStats.h"
+#include "client/profiles/HeroStats.h"
 
 namespace client {
 

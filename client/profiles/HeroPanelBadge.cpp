@@ -1,4 +1,4 @@
-#include "client/heroes/HeroPanelBadge.h"
+#include "client/profiles/HeroPanelBadge.h"
 
 #include "client/core/GameServices.h"
 #include "game/actions/Gameplay.h"

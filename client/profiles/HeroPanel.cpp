@@ -1,4 +1,4 @@
-#include "client/heroes/HeroPanel.h"
+#include "client/profiles/HeroPanel.h"
 
 #include "client/core/PanelsManager.h"
 #include "client/heroes/HeroPanelConfigs.h"

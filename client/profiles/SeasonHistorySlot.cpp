@@ -1,4 +1,4 @@
-#include "client/heroes/SeasonHistorySlot.h"
+#include "client/profiles/SeasonHistorySlot.h"
 
 #include "client/core/GameServices.h"
 #include "game/model/Guilds.h"
