@@ -280,7 +280,7 @@ void HeroEditPanel::FillEmptyParts(PlayerSkin& skin) const {
 void HeroEditPanel::UpdateLook() {
     Player* const me = Me();
     if (!me || !IsLookKnown()) return;
-    if (_heroRenderer) _heroRenderer->Setup(_playerSkin, me->forcedMount ? me->forcedMount : me->mount, 0);
+    if (_heroRenderer) _heroRenderer->Setup(_playerSkin, me->forcedMount ? me->forcedMount : _storedMount, 0);
     if (_drovikanRenderer && GameServices::GameName() == GameServices::GameCodeName::TheDrovik)
         _drovikanRenderer->Setup(*_playerSkin, DrovikanRendererInstance::RenderContext::GeneralView);
     if (me->skin) me->skin->Load(_playerSkin->GetRawData());

@@ -204,6 +204,17 @@ TEST_F(WardrobeTest, AMountIsTriedOutUntilThePlayerRidesIt) {
     EXPECT_FALSE(Items(GOAT)[1]->Owner().Find("View/Ridden")->IsActive());
     WaitForPictures();
     Save("ridden");
+
+    // Its time is over while she is elsewhere.
+    Close();
+    server.With([](server::World& world) {
+        world.Change(world.Enter(WREN), server::Json::Parse(R"({"player": {"horse": {"ts": 5}}})"));
+    });
+    Until([] { return Me().mount->ExpiredTime() == 5; });
+    Open();
+    WaitForPictures();
+    const auto& hero = Panel().Owner().GetInChildren<HeroRenderer>()->Instance();
+    EXPECT_EQ(hero.Owner().Find("Figure/MountSlot")->ChildCount(), 0);
 }
 
 TEST_F(WardrobeTest, ManAndWomanKeepTheirOwnLooks) {
