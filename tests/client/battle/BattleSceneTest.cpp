@@ -1,5 +1,6 @@
 #include "client/battle/scene/BattleLocation.h"
 
+#include "client/battle/scene/BattleHeroFollower.h"
 #include "client/battle/scene/BossEventLocation.h"
 #include "client/core/GameServices.h"
 #include "engine/canvas/Canvas.h"
@@ -213,10 +214,17 @@ TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
         EXPECT_EQ(place("Battle/Team1"), x);
         EXPECT_EQ(place("Battle/Team2"), x);
     }
+    auto& plate = driver->Find("Stage").AddChild("Plate").Add<BattleHeroFollower>();
+    IBattleHeroPosition& hero = *Figure("Team2/Right2").BattleHeroPosition();
+    plate.Setup(hero.Transform(), hero.Camera());
     // The player looks around.
     driver->Drag("Stage/Scene/View", {-100, 0});
     driver->Step(3);
     EXPECT_NEAR(place("World/Camera"), 90, 12);
+    EXPECT_NEAR(plate.Owner().WorldPosition().x, hero.Transform()->WorldPosition().x - place("World/Camera"),
+                1);
+    EXPECT_NEAR(plate.Owner().WorldPosition().y, hero.Transform()->WorldPosition().y, 1);
+    EXPECT_TRUE(hero.IsVisible());
 }
 
 TEST_F(BattleSceneTest, GuildMatesStrikeTheBoss) {
