@@ -4,7 +4,7 @@
 namespace client {
 namespace {
 
-constexpr int ATTACK = 1, XP = 4;
+constexpr int ATTACK = 1, CRIT = 2, XP = 4;
 
 /// The first screen as players use it.
 class HomeTest : public GameOnDevice {
@@ -43,6 +43,20 @@ TEST_F(HomeTest, ARollCountsOnceTheDiceHaveShownIt) {
     driver->Wait(2);
     EXPECT_EQ(Energy(), "73/100");
     driver->Tap("Dice/Roll");
+}
+
+TEST_F(HomeTest, NoResultEndsTheRolling) {
+    for (const int face : {2, 3, 4, 5, 6, 7, 1}) {
+        SCOPED_TRACE(face);
+        const int score = Score();
+        const bool scores = face <= CRIT;
+        ExpectRoll(face);
+        driver->Tap("Dice/Roll");
+        // The dice tumble until the server has answered.
+        const int end = driver->GetEngine().GetClock().Frame() + 200;
+        Until([&] { return driver->GetEngine().GetClock().Frame() >= end; }, 0.02f);
+        EXPECT_EQ(Score() > score, scores);
+    }
 }
 
 TEST_F(HomeTest, ANewLevelIsCelebratedAfterTheRollThatBroughtIt) {
