@@ -70,11 +70,17 @@ TEST_F(HomeTest, ANewLevelIsCelebratedAfterTheRollThatBroughtIt) {
 
 TEST_F(HomeTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
     const auto rolls = [this] { return std::ranges::count(server.Tasks(), "logged/battle/move"); };
+    // As soon as nothing covers the button any more.
     const auto rollAgain = [&] {
         const auto before = rolls();
-        driver->Wait(3);
-        driver->Tap("Dice/Roll");
-        Until([&] { return rolls() > before; });
+        const auto tap = [&] {
+            try {
+                driver->Tap("Dice/Roll");
+            } catch (const engine::DriverError&) {
+            }
+            return rolls() > before;
+        };
+        Until(tap, 0.02f);
     };
     server.React("logged/battle/move", {.error = "not now"});
     driver->Tap("Dice/Roll");
@@ -83,7 +89,6 @@ TEST_F(HomeTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
     rollAgain();
     server.ForgetRequests();
     Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") > 0; }, 0.02f);
-    Until([this] { return !driver->Sees("ReloadInfo/Cover"); }, 0.02f);
     rollAgain();
 }
 
