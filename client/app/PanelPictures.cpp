@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "client/battle/CritAttackPanelBase.h"
 #include "client/battle/PlayButton.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
@@ -13,6 +14,7 @@
 #include "engine/core/Engine.h"
 #include "framework/databinding/Root.h"
 #include "game/model/BattleLog.h"
+#include "game/model/BattleMove.h"
 #include "game/model/Events.h"
 #include "game/model/GameDataWarehouse.h"
 #include "game/model/Player.h"
@@ -73,6 +75,42 @@ void ChangeBattles(std::string_view change) {
     Tell(R"({"battle_log": {)" + battles + "}}");
 }
 
+void OfferGifts() {
+    Tell(
+        R"({"giftselect": [{"t": 2, "v": 10, "pl": 1002}, {"t": 1, "v": 10, "pl": 1016}, {"t": 3, "v": 10, "pl": 1005}]})");
+    // The news comes with the next frame.
+    GameServices::CoroutineRunner()->ScheduleWithFrames(2, [] { PanelsManager::Show(PanelType::GiftSend); });
+}
+
+/// In the battle that goes on, or in the boss event.
+void AttackCritically(PanelType type, bool isBlocked) {
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const auto battles =
+        type == PanelType::CritAttack ? log->GetActiveBattles(guild, now) : log->GetBossEvents();
+    const auto& battle = battles.at(0);
+    const auto opponents = battle->Actions().GetTeams(guild, 2).team2;
+    const auto result = std::make_shared<game::model::CritResult>();
+    result->blocked = isBlocked;
+    result->opponentId = opponents.empty() ? 0 : ValueOf(opponents.front()->id);
+    result->score = 480;
+    result->opponentShieldsLeft = isBlocked ? 2 : 0;
+    result->xp = 25;
+    Show(type, CritAttackConfig{.critResult = result, .battleId = battle->id, .lineNo = 2});
+}
+
+template <PanelType TYPE, bool IS_BLOCKED>
+void StrikeCritically() {
+    AttackCritically(TYPE, IS_BLOCKED);
+    GameServices::CoroutineRunner()->ScheduleWithSeconds(
+        [] {
+            if (auto* const panel = PanelsManager::GetShowedPanel<CritAttackPanelBase>(TYPE))
+                panel->Attack(1);
+        },
+        1);
+}
+
 constexpr PanelPicture PICTURES[] = {
     // Start and maintenance
     {PanelType::Loading, "", [] { Enter(GameState::Startup); }},
@@ -130,6 +168,14 @@ constexpr PanelPicture PICTURES[] = {
 
     // Heroes
     {PanelType::HeroEdit},
+
+    // Battles
+    {PanelType::GiftSend, "", OfferGifts, 4},
+    {PanelType::CritAttack, "", [] { AttackCritically(PanelType::CritAttack, false); }, 2},
+    {PanelType::CritAttack, "hit", StrikeCritically<PanelType::CritAttack, false>, 6},
+    {PanelType::CritAttack, "blocked", StrikeCritically<PanelType::CritAttack, true>, 6},
+    {PanelType::BossEventCritAttack, "", [] { AttackCritically(PanelType::BossEventCritAttack, false); }, 3},
+    {PanelType::BossEventCritAttack, "hit", StrikeCritically<PanelType::BossEventCritAttack, false>, 6},
 
     // Home
     {PanelType::Main},

@@ -1,6 +1,9 @@
 #include "client/battle/BattleRegistration.h"
 
+#include "client/battle/BossEventCritAttackPanel.h"
 #include "client/battle/BossEventPlayButton.h"
+#include "client/battle/CritAttackPanel.h"
+#include "client/battle/GiftSendPanel.h"
 #include "client/battle/RewardsPresenter.h"
 #include "client/battle/TrainingDicesController.h"
 #include "client/battle/scene/BattleSceneRegistration.h"
@@ -11,6 +14,8 @@ namespace client {
 void RegisterBattle(engine::TypeRegistry& types) {
     types.Add<Dice, DicesController, TrainingDicesController, ShowRollResultRequirements, RewardsPresenter,
               RollMultiplier, BattlePlayButton, BossEventPlayButton>();
+    types.Add<GiftSendPanel, GiftSelectSetter, GiftPresenter, PlayerToHelp>();
+    types.Add<CritAttackPanel, BossEventCritAttackPanel>();
     RegisterBattleScene(types);
 }
 

@@ -169,6 +169,21 @@ Track Blow(unsigned seed) {
     return track;
 }
 
+/// A weapon on a shield's iron.
+Track Clang() {
+    Track track(0.9);
+    constexpr std::array PARTIALS{1.0, 1.47, 2.09, 2.56, 3.39, 4.08};
+    for (const double partial : PARTIALS)
+        track.Add(0, 0.9, 0, [=](double t) {
+            return 0.6 / partial * std::sin(TURN * 410 * partial * t) *
+                   std::exp(-t * std::sqrt(partial) / 0.2);
+        });
+    track.Add(0, 0.08, 0,
+              Noise(
+                  17, [](double) { return 3200; }, 0.9, [](double t) { return std::exp(-t / 0.012); }));
+    return track;
+}
+
 /// A short "ha!": a voice with the two resonances of an open mouth.
 Track Shout(double pitch, double size, unsigned seed) {
     Track track(0.34);
@@ -271,6 +286,7 @@ int main(int argc, char** argv) {
                       {"error", Error(), 0.6},
                       {"whoosh", Whoosh(), 0.5},
                       {"swing", Swing(), 0.5},
+                      {"clang", Clang(), 0.7},
                       {"blow_1", Blow(1), 0.8},
                       {"blow_2", Blow(2), 0.8},
                       {"shout_male_1", Shout(150, 1, 21), 0.6},

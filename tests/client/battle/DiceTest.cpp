@@ -1,79 +1,12 @@
 #include "client/battle/TrainingDicesController.h"
-#include "engine/canvas/Image.h"
-#include "tests/client/account/AccountFixture.h"
+#include "tests/client/battle/DiceFixture.h"
 
 namespace client {
 namespace {
 
 using namespace std::chrono_literals;
-using game::model::Root;
 
-constexpr int ATTACK = 1;
-constexpr int CRIT = 2;
-constexpr int ENERGY = 3;
-constexpr int XP = 4;
-constexpr int SHIELD = 6;
-constexpr int GIFT = 7;
-
-/// On the first screen, during a battle.
-class DiceTest : public AccountFixture {
-protected:
-    static const game::model::Player& Player() { return *GameServices::Data(&Root::player); }
-
-    void NextRolls(std::initializer_list<std::array<int, 3>> rolls) {
-        server.With([&](server::World& world) {
-            for (const auto& roll : rolls) world.luck.dice.push_back(roll);
-        });
-    }
-    /// One point of experience is missing.
-    void GoToNextLevel() {
-        server.With([](server::World& world) {
-            server::Player& player = *world.FindPlayer(WREN);
-            const std::int64_t next = server::Number(server::At(player.own, {"player", "xp1"}));
-            world.Change(player,
-                         server::Json::Object({{"player", server::Json::Object({{"xp", next - 1}})}}));
-        });
-    }
-    /// Lets the server's time and the game's pass side by side.
-    void Live(float seconds) {
-        for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
-            driver->Step();
-            std::this_thread::sleep_for(2ms);
-        }
-    }
-    void Roll() {
-        driver->Press("Dice/Roll");
-        driver->Release();
-    }
-    std::size_t Rolls() { return std::ranges::count(server.Tasks(), "logged/battle/move"); }
-    void AwaitRolls(std::size_t count) {
-        Until([this, count] { return Rolls() >= count; }, engine::Driver::FRAME_SECONDS);
-    }
-    bool Shows(const char* die, const char* sprite) {
-        const auto* const image =
-            driver->Find(std::string("Dice/") + die + "/Body/Face").Get<engine::Image>();
-        return image->GetSprite() == driver->Get<engine::Resources>().Load<engine::Sprite>(sprite);
-    }
-    bool ShowsResult() { return driver->Sees("Result/Plate"); }
-
-    /// What the top bar says is what the player has, and another roll works.
-    void ExpectAllIsWell(const std::string& when) {
-        SCOPED_TRACE(when);
-        Live(5);
-        EXPECT_TRUE(
-            driver->Text("TopBar/Bar/Energy").starts_with(std::to_string(ValueOf(Player().energy)) + "/"))
-            << driver->Text("TopBar/Bar/Energy") << ", not " << ValueOf(Player().energy);
-        EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), std::to_string(ValueOf(Player().shields)));
-        EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), std::to_string(ValueOf(Player().level)));
-        server.Behave();
-        const std::size_t rolls = Rolls();
-        NextRolls({{ATTACK, XP, SHIELD}});
-        Roll();
-        AwaitRolls(rolls + 1);
-        Until([this] { return ShowsResult(); }, engine::Driver::FRAME_SECONDS);
-        Live(1);
-    }
-};
+using DiceTest = DiceFixture;
 
 TEST_F(DiceTest, LandOnTheServersFacesHoweverLateItAnswers) {
     for (const auto delay : {0ms, 200ms, 2000ms}) {
@@ -175,8 +108,21 @@ TEST_F(DiceTest, WaitForTheNewLevelToBeCelebrated) {
     Live(2);
     EXPECT_EQ(Rolls(), 1u);
     driver->Tap("Content/Ok");
-    // Neither a gift nor a critical attack ends it.
+    // Neither a gift nor a critical attack ends it, once it has been dealt with.
+    Until([] { return Shown(PanelType::GiftSend); }, engine::Driver::FRAME_SECONDS);
+    Live(2);
+    EXPECT_EQ(Rolls(), 3u);
+    driver->Tap("First/Card");
+    Live(0.5f);
+    driver->Tap("First/Send");
+    Until([] { return Shown(PanelType::CritAttack); }, engine::Driver::FRAME_SECONDS);
+    Live(2);
+    EXPECT_EQ(Rolls(), 4u);
+    driver->Tap("Spots/Low");
+    Live(4);
+    driver->Tap("Buttons/Collect");
     AwaitRolls(5);
+    Live(0.5f);
     driver->Tap("Dice/Roll");
     ExpectAllIsWell("after a new level, a gift and a critical attack");
 }

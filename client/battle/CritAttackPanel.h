@@ -1,0 +1,85 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "client/battle/CritAttackPanelBase.h"
+#include "client/heroes/UserAvatar.h"
+#include "engine/audio/AudioEmitter.h"
+#include "engine/canvas/Label.h"
+#include "framework/ui/TutorialTag.h"
+
+namespace game::model {
+class Battle;
+class FighterLog;
+}  // namespace game::model
+
+namespace client {
+
+/// A critical attack on a battle line. The opponent hides behind shields, of which not all are real.
+class CritAttackPanel final : public CritAttackPanelBase {
+public:
+    static void Describe(engine::Descriptor<CritAttackPanel>& d);
+
+    PanelType Type() const override { return PanelType::CritAttack; }
+
+    void Attack(std::int32_t index) override;
+    void ShareInfo();
+
+    /// The blow lands.
+    void PerformingAttack();
+    void TriggerAttack() override;
+    void ShowResult();
+    /// The result can be seen completely.
+    void ResultShown();
+
+    void SetIsTutorialBool();
+    /// For a tutorial: called once, when the result can be seen completely.
+    void ShowResultAction(std::function<void()> action) { _showResultAction = std::move(action); }
+
+private:
+    using BattlePtr = std::shared_ptr<game::model::Battle>;
+
+    struct Sounds {
+        static void Describe(engine::Descriptor<Sounds>& d);
+        void Play(game::model::PlayerGender gender) const;
+
+        engine::Ref<engine::AudioEmitter> attack;
+        engine::Ref<engine::AudioEmitter> male;
+        engine::Ref<engine::AudioEmitter> female;
+        /// With the result.
+        engine::Ref<engine::AudioEmitter> panel;
+    };
+
+    void Setup(const CritAttackConfig& config) override;
+
+    void SetupOpponent(std::int64_t id);
+    void SetupGuild(const game::model::Battle* battle);
+    BattlePtr FindBattle() const;
+    const Sounds& CurrentSounds() const { return AttackBlocked() ? _blockedSounds : _successSounds; }
+
+    engine::Ref<engine::Animator> _enemyAnimator;
+    engine::Ref<engine::Animator> _enemyOnResultAnimator;
+    /// Those that can be picked.
+    std::vector<engine::Ref<framework::MultiSwitch>> _shieldsOnHero;
+    /// How many are left, with the result.
+    std::vector<engine::Ref<framework::MultiSwitch>> _shields;
+    engine::Ref<GuildBanner> _enemyGuild;
+    engine::Ref<UserAvatar> _enemyAvatar;
+    engine::Ref<UserAvatar> _enemyAvatar2;
+    engine::Ref<engine::Label> _enemyName;
+    engine::Ref<engine::Label> _enemyName2;
+    engine::Ref<engine::Label> _enemyGuildName;
+    engine::Ref<HeroRenderer> _enemyHero;
+    engine::Ref<HeroRenderer> _enemyOnResultHero;
+    Sounds _successSounds;
+    Sounds _blockedSounds;
+    engine::Ref<framework::MultiSwitch> _shareInfoSwitch;
+    engine::Ref<framework::TutorialTag> _tutorialTag;
+
+    std::int64_t _battleId = 0;
+    std::int32_t _lineNo = 0;
+    std::int32_t _shieldsCountAfterAttack = 0;
+    std::string _opponentName;
+    std::function<void()> _showResultAction;
+};
+
+}  // namespace client
