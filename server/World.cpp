@@ -472,6 +472,10 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
     Json entry = Json::Object({{"id", fighter}});
     if (const Json* const known = FindThing(At(state, {"fighters", lineKey}), fighter)) {
         amount += Number(At(*known, {"sc"}));
+        // Clients compare an update with what they know by these, before they merge it.
+        for (const char* key : {"nm", "tm", "ow"}) {
+            if (const Json* value = known->Find(key)) entry.Set(key, *value);
+        }
     } else {
         const Json profile = Profile(fighter);
         entry.Set("nm", At(profile, {"name"}));

@@ -6,10 +6,13 @@
 
 #include "client/battle/CritAttackPanelBase.h"
 #include "client/battle/PlayButton.h"
+#include "client/battle/line/AttackPointsTooltip.h"
+#include "client/battle/line/BattlePanelConfig.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/guild/GuildPanelConfigs.h"
 #include "client/heroes/HeroPanelConfigs.h"
+#include "client/home/GuildBattle.h"
 #include "client/notices/QmarkPanel.h"
 #include "engine/core/Engine.h"
 #include "framework/databinding/Root.h"
@@ -50,11 +53,20 @@ RewardsPopupConfig Rewards() {
             .label = GameServices::Localization()->Translate("T_SPECIAL_GIFT")};
 }
 
+void EnterBattle() {
+    const GuildBattle battle = GuildBattle::Find();
+    Show(PanelType::Battle, BattlePanelConfig{.battleId = battle.battle->id, .line = battle.line});
+}
+
 void Roll() {
     auto* const button = engine::Engine::Current().GetScene().FindFirst<PlayButton>();
     engine::PointerEvent tap;
     button->OnPointerDown(tap);
     button->OnPointerUp(tap);
+}
+
+void ShowAttackPoints() {
+    engine::Engine::Current().GetScene().FindFirst<AttackPointsTooltip>()->UseAttackPoints();
 }
 
 /// As if it came from the server. After the next login all is as before.
@@ -176,10 +188,22 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::CritAttack, "blocked", StrikeCritically<PanelType::CritAttack, true>, 6},
     {PanelType::BossEventCritAttack, "", [] { AttackCritically(PanelType::BossEventCritAttack, false); }, 3},
     {PanelType::BossEventCritAttack, "hit", StrikeCritically<PanelType::BossEventCritAttack, false>, 6},
+    {PanelType::Battle, "", EnterBattle, 3},
+    {PanelType::Battle, "rolled",
+     [] {
+         EnterBattle();
+         GameServices::CoroutineRunner()->ScheduleWithSeconds(Roll, 1);
+     },
+     4},
+    {PanelType::Battle, "points",
+     [] {
+         EnterBattle();
+         GameServices::CoroutineRunner()->ScheduleWithSeconds(ShowAttackPoints, 1);
+     },
+     2},
 
     // Home
     {PanelType::Main},
-    {PanelType::Main, "rolled", Roll, 3},
     {PanelType::Main, "before-battle", [] { ChangeBattles(R"("livets": {0}, "finline": 0)"); }},
     {PanelType::Main, "peace", [] { ChangeBattles(R"("del": 1)"); }},
 };

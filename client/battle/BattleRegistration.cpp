@@ -6,6 +6,8 @@
 #include "client/battle/GiftSendPanel.h"
 #include "client/battle/RewardsPresenter.h"
 #include "client/battle/TrainingDicesController.h"
+#include "client/battle/line/BattlePanel.h"
+#include "client/battle/line/BattlePlayers.h"
 #include "client/battle/scene/BattleSceneRegistration.h"
 #include "engine/data/TypeRegistry.h"
 
@@ -17,6 +19,9 @@ void RegisterBattle(engine::TypeRegistry& types) {
     types.Add<GiftSendPanel, GiftSelectSetter, GiftPresenter, PlayerToHelp>();
     types.Add<CritAttackPanel, BossEventCritAttackPanel>();
     RegisterBattleScene(types);
+    types.Add<BattlePanel, BattlePanelIsFullScreenCondition, BattlePanelShowBottomMenuCondition>();
+    types.Add<AttackPointsSlot, AttackPointsTooltip, BattlePlayers, BattlePlayerVisualization, ScoringUser,
+              ScoringUsers>();
 }
 
 }  // namespace client

@@ -1,6 +1,8 @@
 #include "client/home/HomePanel.h"
 
+#include "client/battle/line/BattlePanelConfig.h"
 #include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
@@ -39,25 +41,20 @@ void HomePanel::Side::ShowGuild(std::int64_t id) const {
 void HomePanel::Describe(engine::Descriptor<HomePanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&HomePanel::_hasBattle, &HomePanel::_title, &HomePanel::_note, &HomePanel::_own,
-                     &HomePanel::_other, &HomePanel::_scorePop, &HomePanel::_share, &HomePanel::_timer,
-                     &HomePanel::_fighters, &HomePanel::_roll>();
+                     &HomePanel::_other, &HomePanel::_share, &HomePanel::_timer, &HomePanel::_fighters,
+                     &HomePanel::_canFight>();
+    d.Methods<&HomePanel::EnterBattle>();
 }
 
-void HomePanel::OnEvent(const DiceRollEventData& roll) {
-    _isScoreHeld = roll.action == DiceRollEventData::ActionType::Start;
-    Refresh();
-}
-
-void HomePanel::OnEvent(const ScoreUpdateExecute&) {
-    _isScoreHeld = false;
-    const std::string before = _own.score->Text();
-    Refresh();
-    if (_own.score->Text() != before) _scorePop->Play();
+void HomePanel::EnterBattle() {
+    const GuildBattle battle = GuildBattle::Find();
+    if (battle.IsOn())
+        PanelsManager::Show(PanelType::Battle,
+                            BattlePanelConfig{.battleId = battle.battle->id, .line = battle.line});
 }
 
 void HomePanel::OnEnable() {
     Listen(this);
-    _isScoreHeld = false;
     _lastLine = {};
     Refresh();
 }
@@ -70,11 +67,7 @@ void HomePanel::Refresh() {
     const GuildBattle battle = GuildBattle::Find();
     _hasBattle->SetState(static_cast<bool>(battle));
     _fighters->Setup(battle);
-    _roll->Owner().Get<framework::VorlithButton>()->SetInteractable(battle.IsOn());
-    if (battle.IsOn())
-        _roll->Setup(battle.battle->id, battle.line);
-    else
-        _roll->Setup({}, {});
+    _canFight->SetState(battle.IsOn());
     if (battle) return ShowBattle(battle);
     _timer->StopAndHideTimer();
     Say(*_title, "T_HOME_PEACE");
@@ -91,7 +84,7 @@ void HomePanel::ShowBattle(const GuildBattle& battle) {
         Say(*_title, "T_HOME_LINE", battle.line + 1, rules.GetLinesCount());
         Say(*_note, "T_HOME_TOTAL", result.team1, result.team2);
         AskForLine(battle);
-        if (!_isScoreHeld) ShowScores(rules.GetLineScore(guild, battle.line));
+        ShowScores(rules.GetLineScore(guild, battle.line));
         end = rules.GetLineTimestamps(battle.line).end;
     } else {
         Say(*_title, "T_HOME_NEXT_BATTLE");

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "client/banners/GuildBanner.h"
-#include "client/battle/BattlePlayButton.h"
-#include "client/core/DiceEvents.h"
 #include "client/core/GamePanel.h"
-#include "client/core/UpdateEvents.h"
 #include "client/home/GuildBattle.h"
 #include "client/home/HomeFighters.h"
 #include "framework/core/Listens.h"
@@ -19,22 +16,21 @@ class Player;
 
 namespace client {
 
-/// The first screen: how the guild's battle stands, and the dice to help it.
+/// The first screen: how the guild's battle stands, and the way into it.
 class HomePanel final
     : public GamePanel,
-      public framework::Listens<game::model::BattleLog, game::model::Guilds, game::model::Player,
-                                DiceRollEventData, ScoreUpdateExecute> {
+      public framework::Listens<game::model::BattleLog, game::model::Guilds, game::model::Player> {
 public:
     static void Describe(engine::Descriptor<HomePanel>& d);
 
     PanelType Type() const override { return PanelType::Main; }
     void RequestRefreshedData() override { Refresh(); }
+    /// To the line that is open.
+    void EnterBattle();
 
     void OnEvent(const game::model::BattleLog&) override { Refresh(); }
     void OnEvent(const game::model::Guilds&) override { Refresh(); }
     void OnEvent(const game::model::Player&) override { Refresh(); }
-    void OnEvent(const DiceRollEventData& roll) override;
-    void OnEvent(const ScoreUpdateExecute&) override;
 
 private:
     /// One of the two guilds, the player's own first.
@@ -61,18 +57,15 @@ private:
     engine::Ref<framework::TextSetter> _note;
     Side _own;
     Side _other;
-    /// When the player has added to the own score.
-    engine::Ref<engine::TweenAnimation> _scorePop;
     /// The own share of the points.
     engine::Ref<framework::DynamicProgressBar> _share;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<HomeFighters> _fighters;
-    engine::Ref<BattlePlayButton> _roll;
+    /// 1 while there is a line to fight on.
+    engine::Ref<framework::MultiSwitch> _canFight;
 
     /// Battle and line that the server was last asked for.
     std::pair<std::int64_t, std::int32_t> _lastLine;
-    /// While the dice roll, so that the score doesn't tell what they will show.
-    bool _isScoreHeld = false;
 };
 
 }  // namespace client

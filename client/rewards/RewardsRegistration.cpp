@@ -1,6 +1,7 @@
 #include "client/rewards/RewardsRegistration.h"
 
 #include "client/rewards/AmountItems.h"
+#include "client/rewards/GiftRewardSlot.h"
 #include "client/rewards/ItemExtensions.h"
 #include "client/rewards/ItemSlot.h"
 #include "client/rewards/LevelUpPanel.h"
@@ -11,7 +12,7 @@
 namespace client {
 
 void RegisterRewards(engine::TypeRegistry& types) {
-    types.Add<LevelUpPanel, RewardsPopup>();
+    types.Add<GiftRewardSlot, LevelUpPanel, RewardsPopup>();
     types.Add<ItemSlot, GemItem, EnergyItem, XpItem, SeasonPointsItem, AttackPointsItem, SkinSlot>();
     types.Add<ItemAnimatorExtension, ItemIsDuplicateExtension, ItemIsTakenExtension, ItemQualityExtension,
               ItemIsLegendaryExtension, ItemIsOwnedExtension>();

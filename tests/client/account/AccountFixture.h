@@ -21,6 +21,12 @@ protected:
         driver->Wait(0.5f);
     }
 
+    /// The line that is open.
+    void EnterBattle() {
+        driver->Tap("Fight/Go");
+        WaitFor(PanelType::Battle);
+    }
+
     static bool Shown(PanelType panel) { return PanelsManager::GetShowedPanel<GamePanel>(panel) != nullptr; }
 
     void Open(PanelType panel) {

@@ -18,6 +18,9 @@ TEST_F(StartTest, LeadsFromTheLoadingScreenToARollInTheBattle) {
     const std::string energy = driver->Text("TopBar/Bar/Energy/Label");
     driver->SavePicture(testing::TempDir() + "start.png");
 
+    driver->Tap("Fight/Go");
+    Until([this] { return driver->Sees("Dice/Roll"); });
+    driver->Wait(0.5f);
     driver->Tap("Dice/Roll");
     Until([&] { return driver->Text("TopBar/Bar/Energy/Label") != energy; });
     Until([this] {

@@ -12,9 +12,11 @@ inline constexpr int XP = 4;
 inline constexpr int SHIELD = 6;
 inline constexpr int GIFT = 7;
 
-/// On the first screen, during a battle.
+/// On the open line of a battle.
 class DiceFixture : public AccountFixture {
 protected:
+    DiceFixture() { EnterBattle(); }
+
     static const game::model::Player& Player() { return *GameServices::Data(&game::model::Root::player); }
 
     void NextRolls(std::initializer_list<std::array<int, 3>> rolls) {

@@ -69,7 +69,7 @@ TEST_F(DiceTest, RollByThemselvesOnceTheButtonWasHeld) {
     });
     Until([] { return ValueOf(Player().energy) == 90; });
     const auto nodes = [this] {
-        return driver->Find("Main").GetAllInChildren<engine::Component>(true).size();
+        return driver->Find("Panels/Battle").GetAllInChildren<engine::Component>(true).size();
     };
     driver->Press("Dice/Roll");
     Live(0.7f);
@@ -155,6 +155,7 @@ TEST_F(DiceTest, OfATrainingWaitUntilTheyMayGoOn) {
     table.replace(table.find("\"DicesController\""), 17, "\"TrainingDicesController\"");
     Write("battle/table.json", table);
     GoHome();
+    EnterBattle();
     int landings = 0;
     bool mayGoOn = false;
     driver->Find<TrainingDicesController>("Dice").SetupPauseAction([&] { ++landings; },

@@ -7,6 +7,8 @@ namespace {
 /// Which steps the dice offer for the energy that a player has: x1, x2, x5, x10 and x20.
 class RollMultiplierTest : public AccountFixture {
 protected:
+    RollMultiplierTest() { EnterBattle(); }
+
     void HaveEnergy(int energy) {
         server.With([energy](server::World& world) {
             world.Change(*world.FindPlayer(WREN),

@@ -4,8 +4,6 @@
 namespace client {
 namespace {
 
-constexpr int ATTACK = 1, CRIT = 2, XP = 4;
-
 /// The first screen as players use it.
 class HomeTest : public GameOnDevice {
 protected:
@@ -16,90 +14,34 @@ protected:
     }
 
     int Score() { return std::stoi("0" + driver->Text("Own/Score")); }
-    std::string Energy() { return driver->Text("TopBar/Bar/Energy"); }
     void WaitFor(const std::string& target) {
         Until([&] { return driver->Sees(target); }, 0.02f);
     }
     void Happen(std::string_view what, std::int64_t number = 0) {
         server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
     }
-    void ExpectRoll(int face) {
-        server.With([&](server::World& world) { world.luck.dice.push_back({face, face, face}); });
-    }
 };
 
-TEST_F(HomeTest, ARollCountsOnceTheDiceHaveShownIt) {
-    const int score = Score();
-    ExpectRoll(ATTACK);
-    server.React("logged/battle/move", {.delay = std::chrono::milliseconds(300)});
-    driver->Tap("Dice/Roll");
-    driver->Wait(1);
-    // The dice are in the air, so this does nothing.
-    driver->Tap("Dice/Roll");
-    Until([this] { return server.Tasks().back() == "logged/battle/move"; });
-    EXPECT_EQ(Score(), score);
-    Until([&] { return Score() > score; }, 0.02f);
-    EXPECT_EQ(driver->Text("Dice/Result"), "+" + std::to_string(Score() - score));
-    driver->Wait(2);
-    EXPECT_EQ(Energy(), "73/100");
-    driver->Tap("Dice/Roll");
-}
-
-TEST_F(HomeTest, NoResultEndsTheRolling) {
-    for (const int face : {2, 3, 4, 5, 6, 7, 1}) {
-        SCOPED_TRACE(face);
-        const int score = Score();
-        const bool scores = face <= CRIT;
-        ExpectRoll(face);
-        driver->Tap("Dice/Roll");
-        // The dice tumble until the server has answered.
-        const int end = driver->GetEngine().GetClock().Frame() + 200;
-        Until([&] { return driver->GetEngine().GetClock().Frame() >= end; }, 0.02f);
-        EXPECT_EQ(Score() > score, scores);
-    }
-}
-
-TEST_F(HomeTest, ANewLevelIsCelebratedAfterTheRollThatBroughtIt) {
-    Happen("xp", 1749);
+TEST_F(HomeTest, LeadsToTheOpenLineAndShowsHowItStands) {
+    EXPECT_TRUE(driver->Sees("Line 3 of 5"));
+    driver->Tap("Content/Battle");
+    WaitFor("Dice/Roll");
     driver->Wait(0.5f);
-    ExpectRoll(XP);
-    driver->Tap("Dice/Roll");
-    WaitFor("LevelUp");
-    EXPECT_TRUE(driver->Sees("Dice/Result"));
-}
-
-TEST_F(HomeTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
-    const auto rolls = [this] { return std::ranges::count(server.Tasks(), "logged/battle/move"); };
-    // As soon as nothing covers the button any more.
-    const auto rollAgain = [&] {
-        const auto before = rolls();
-        const auto tap = [&] {
-            try {
-                driver->Tap("Dice/Roll");
-            } catch (const engine::DriverError&) {
-            }
-            return rolls() > before;
-        };
-        Until(tap, 0.02f);
-    };
-    server.React("logged/battle/move", {.error = "not now"});
-    driver->Tap("Dice/Roll");
-    WaitFor("not now");
-    server.React("logged/battle/move", {.isHangingUp = true});
-    rollAgain();
-    server.ForgetRequests();
-    Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") > 0; }, 0.02f);
-    rollAgain();
+    driver->Tap("BottomMenu/Home");
+    WaitFor("Fight/Go");
+    driver->Wait(0.5f);
+    driver->Tap("Fight/Go");
+    WaitFor("Dice/Roll");
 }
 
 TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
     Happen("battleend");
     WaitFor("Next battle");
-    EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
+    EXPECT_FALSE(driver->Sees("Fight/Go"));
     EXPECT_TRUE(driver->Sees("Begins in"));
     Happen("battlestart");
     WaitFor("Line 1 of 5");
-    driver->Tap("Dice/Roll");
+    driver->Tap("Fight/Go");
 }
 
 TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
@@ -113,7 +55,7 @@ TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Wait(0.5f);
     driver->Tap("GuildSearch/Back");
     driver->Wait(0.5f);
-    driver->Tap("Dice/Roll");
+    driver->Tap("Fight/Go");
 }
 
 }  // namespace

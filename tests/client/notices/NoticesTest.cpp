@@ -55,10 +55,10 @@ TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequest) {
     bool isAnswered = false;
     GameServices::Gameplay()->playerActions.ChangePlayerName("Robin", [&](bool) { isAnswered = true; });
     driver->Step(2);
-    EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
+    EXPECT_THROW(driver->Tap("Fight/Go"), engine::DriverError);
     Until([&] { return isAnswered; });
     driver->Step(2);
-    driver->Tap("Dice/Roll");
+    driver->Tap("Fight/Go");
 }
 
 TEST_F(NoticesTest, EveryQuestionGetsOneAnswer) {

@@ -1,0 +1,164 @@
+#include "client/battle/line/AttackPointsTooltip.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Gifts.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "game/model/Season.h"
+#include "game/model/SeasonPass.h"
+
+namespace client {
+namespace {
+
+using game::model::AttackPointsItemConfig;
+using game::model::GiftType;
+using game::model::PlayerSeasonPassData;
+using game::model::Root;
+using game::model::SeasonPassTier;
+
+struct PassReward {
+    std::shared_ptr<SeasonPassTier> tier;
+    bool isPremium;
+};
+
+/// Null when there are none.
+std::shared_ptr<const AttackPointsItemConfig> FindAttackPoints(const SeasonPassTier& tier, bool premium) {
+    const game::model::Reward* const reward =
+        premium ? static_cast<const game::model::Reward*>(tier.premiumRewards.get())
+                : tier.normalRewards.get();
+    if (!reward) return nullptr;
+    for (const auto& item : reward->Get())
+        if (auto points = std::dynamic_pointer_cast<const AttackPointsItemConfig>(item)) return points;
+    return nullptr;
+}
+
+const PlayerSeasonPassData* PassData() {
+    const auto* const player = GameServices::Data(&Root::player);
+    return player ? player->seasonPassData.get() : nullptr;
+}
+
+bool IsReached(const PlayerSeasonPassData& pass, const SeasonPassTier& tier) {
+    return !pass.points || ValueOf(pass.points) >= tier.points;
+}
+
+bool IsPremiumActive() {
+    const auto* const pass = PassData();
+    return pass && pass->IsPremiumActive(GameServices::GetCurrentTimestamp());
+}
+
+std::vector<PassReward> FindPassRewards() {
+    const auto* const allTiers = GameServices::Data(&Root::staticSeasonPass);
+    const auto* const pass = PassData();
+    std::vector<PassReward> rewards;
+    if (!allTiers || !pass) return rewards;
+    for (const auto& tier : allTiers->Get(GameServices::Data(&Root::season, &game::model::Season::no))) {
+        if (!IsReached(*pass, *tier)) continue;
+        for (const bool isPremium : {false, true})
+            if (FindAttackPoints(*tier, isPremium) && !pass->IsTaken(tier->no, isPremium))
+                rewards.push_back({tier, isPremium});
+    }
+    return rewards;
+}
+
+void Claim(const SeasonPassTier& tier, bool premium) {
+    if (premium && !IsPremiumActive()) return PanelsManager::Show(PanelType::SeasonPassBuyPanel);
+    const auto* const pass = PassData();
+    if (pass && (pass->IsTaken(tier.no, premium) || !IsReached(*pass, tier))) return;
+    if (auto* const game = GameServices::Gameplay())
+        game->seasonActions.ClaimSeasonPassRewards(premium ? 0 : tier.no, premium ? tier.no : 0);
+}
+
+}  // namespace
+
+void AttackPointsSlot::Describe(engine::Descriptor<AttackPointsSlot>& d) {
+    d.RequiredFields<&AttackPointsSlot::_reward, &AttackPointsSlot::_seasonPassRewardSwitch,
+                     &AttackPointsSlot::_isLocked>();
+    d.Methods<&AttackPointsSlot::OnClickUse>();
+}
+
+void AttackPointsSlot::Setup(const game::model::Gift& gift) {
+    _seasonPassRewardSwitch->SetState(false);
+    _isLocked->SetState(false);
+    const std::pair<GiftType, std::int64_t> amounts[] = {{ValueOf(gift.type), ValueOf(gift.amount)},
+                                                         {ValueOf(gift.type2), ValueOf(gift.amount2)},
+                                                         {ValueOf(gift.type3), ValueOf(gift.amount3)}};
+    for (const auto& [type, amount] : amounts) {
+        if (type != GiftType::Score && type != GiftType::SuperScore) continue;
+        _reward->Setup(type, amount);
+        break;
+    }
+    _onUse = [id = gift.id] {
+        if (auto* const game = GameServices::Gameplay()) game->guildActions.CollectGift(id, {});
+    };
+}
+
+void AttackPointsSlot::Setup(const std::shared_ptr<SeasonPassTier>& tier, bool premium) {
+    _seasonPassRewardSwitch->SetState(true);
+    _isLocked->SetState(premium && !IsPremiumActive());
+    const auto points = FindAttackPoints(*tier, premium);
+    _reward->Setup(premium ? GiftType::SuperScore : GiftType::Score,
+                   points ? static_cast<std::int64_t>(points->amount) : 0);
+    _onUse = [tier, premium] { Claim(*tier, premium); };
+}
+
+void AttackPointsSlot::OnClickUse() {
+    // The list may be built anew meanwhile.
+    if (const auto use = _onUse) use();
+}
+
+void AttackPointsTooltip::Describe(engine::Descriptor<AttackPointsTooltip>& d) {
+    using Tooltip = AttackPointsTooltip;
+    d.RequiredFields<&Tooltip::_buttonSwitch, &Tooltip::_attackPointsContentSwitch, &Tooltip::_gifts,
+                     &Tooltip::_seasonPass>();
+    d.Methods<&Tooltip::UseAttackPoints>();
+}
+
+void AttackPointsTooltip::Setup(bool theClosestBattle, bool myLine) {
+    _theClosestBattle = theClosestBattle;
+    _myLine = myLine;
+    _attackPointsContentSwitch->SetState(0);
+    Refresh();
+}
+
+void AttackPointsTooltip::UseAttackPoints() {
+    _attackPointsContentSwitch->SetState(_attackPointsContentSwitch->State() < 1);
+}
+
+void AttackPointsTooltip::OnEnable() {
+    Listen(this);
+}
+
+void AttackPointsTooltip::OnDisable() {
+    StopListening(this);
+}
+
+void AttackPointsTooltip::Refresh() {
+    if (!_myLine || !_theClosestBattle) return _buttonSwitch->SetState(false);
+    const int sources = ShowGifts() + ShowSeasonPass();
+    _buttonSwitch->SetState(sources > 0);
+}
+
+int AttackPointsTooltip::ShowGifts() {
+    const auto* const gifts = GameServices::Data(&Root::gifts);
+    game::model::Gifts::List sources;
+    if (gifts) sources = gifts->GetGifts();
+    std::erase_if(sources, [](const auto& gift) { return !gift->HasAttackPoints(); });
+    _gifts->RebuildSlots<AttackPointsSlot>(
+        static_cast<int>(sources.size()),
+        [&sources](AttackPointsSlot& slot, int i) { slot.Setup(*sources[static_cast<std::size_t>(i)]); });
+    return static_cast<int>(sources.size());
+}
+
+int AttackPointsTooltip::ShowSeasonPass() {
+    const std::vector<PassReward> sources = FindPassRewards();
+    _seasonPass->RebuildSlots<AttackPointsSlot>(
+        static_cast<int>(sources.size()), [&sources](AttackPointsSlot& slot, int i) {
+            const PassReward& source = sources[static_cast<std::size_t>(i)];
+            slot.Setup(source.tier, source.isPremium);
+        });
+    return static_cast<int>(sources.size());
+}
+
+}  // namespace client

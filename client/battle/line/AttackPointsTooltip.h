@@ -1,0 +1,66 @@
+#pragma once
+
+#include "client/rewards/GiftRewardSlot.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/ScrolledSlots.h"
+
+namespace game::model {
+class Gifts;
+class Player;
+class Season;
+class SeasonPassTier;
+}  // namespace game::model
+
+namespace client {
+
+/// Points that wait in a gift or in the season's pass, to be used on the player's line.
+class AttackPointsSlot final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<AttackPointsSlot>& d);
+
+    void Setup(const game::model::Gift& gift);
+    void Setup(const std::shared_ptr<game::model::SeasonPassTier>& tier, bool premium);
+    void OnClickUse();
+
+private:
+    engine::Ref<GiftRewardSlot> _reward;
+    engine::Ref<framework::MultiSwitch> _seasonPassRewardSwitch;
+    /// 1 for what only the premium pass gives.
+    engine::Ref<framework::MultiSwitch> _isLocked;
+
+    std::function<void()> _onUse;
+};
+
+/// Offers all such points, on the line that the player holds in the guild's present battle.
+class AttackPointsTooltip final
+    : public engine::Component,
+      public framework::Listens<game::model::Gifts, game::model::Player, game::model::Season> {
+public:
+    static void Describe(engine::Descriptor<AttackPointsTooltip>& d);
+
+    void Setup(bool theClosestBattle, bool myLine);
+    /// Opens or closes the list.
+    void UseAttackPoints();
+
+    void OnEvent(const game::model::Gifts&) override { Refresh(); }
+    void OnEvent(const game::model::Player&) override { Refresh(); }
+    void OnEvent(const game::model::Season&) override { Refresh(); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void Refresh();
+    int ShowGifts();
+    int ShowSeasonPass();
+
+    engine::Ref<framework::MultiSwitch> _buttonSwitch;
+    engine::Ref<framework::MultiSwitch> _attackPointsContentSwitch;
+    engine::Ref<framework::ScrolledSlots> _gifts;
+    engine::Ref<framework::ScrolledSlots> _seasonPass;
+
+    bool _theClosestBattle = false;
+    bool _myLine = false;
+};
+
+}  // namespace client

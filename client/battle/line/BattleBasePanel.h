@@ -1,0 +1,54 @@
+#pragma once
+
+#include "client/battle/line/ScoringUsers.h"
+#include "client/core/BattleSceneEvents.h"
+#include "client/core/GamePanel.h"
+#include "client/hud/StatsAnimator.h"
+
+namespace game::model {
+class Battle;
+}
+
+namespace client {
+
+/// Base of the screens on which players fight: what they tell the battle scene, and the own points that wait
+/// until the dice have shown them.
+class BattleBasePanel : public GamePanel {
+public:
+    using Fighters = BattleHeroesEventData::Team;
+
+    static void Describe(engine::Descriptor<BattleBasePanel>& d);
+
+    std::int64_t BattleId() const { return _battleId; }
+    std::int32_t LineIndex() const { return _lineIndex; }
+    StatsAnimator& ScoreAnimator() const { return *_scoreAnimator; }
+
+    /// The fighters are those who may have scored just now.
+    virtual void UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
+                             const Fighters& team2Fighters);
+    /// The part of the own side's score that isn't shown yet.
+    std::int64_t DelayedScore() const;
+
+protected:
+    /// `teamWon` is 0 as long as none has.
+    void UpdateHeroes(bool isMyBattle, Fighters team1, Fighters team2, bool initialSetup,
+                      std::int32_t teamWon) const;
+    static void ScheduleHeroAttack(std::int64_t attackerId, std::int64_t opponentId);
+
+    std::int64_t _battleId = 0;
+    std::int32_t _lineIndex = 0;
+    /// As far as the last full set-up has found it.
+    std::shared_ptr<game::model::Battle> _battle;
+    bool _hasBattleData = false;
+    /// What the player's own roll has changed, held back until the dice have shown it.
+    std::shared_ptr<const game::model::BattleData> _dataUpdate;
+
+private:
+    /// The player's hero stands in the battle before it has scored.
+    static void AddOurFighter(Fighters& team);
+
+    engine::Ref<ScoringUsers> _scoringUsers;
+    engine::Ref<StatsAnimator> _scoreAnimator;
+};
+
+}  // namespace client

@@ -1,0 +1,105 @@
+#include "client/battle/line/BattlePlayers.h"
+
+#include "client/battle/line/BattleBasePanel.h"
+#include "client/battle/scene/BattleHero.h"
+#include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+using game::model::Player;
+using game::model::Root;
+
+/// What the open battle doesn't show yet.
+std::int64_t HeldBackScore(const game::model::Battle* battle) {
+    const PanelType type = battle && battle->IsBossEvent() ? PanelType::BossEvent : PanelType::Battle;
+    const auto* const panel = PanelsManager::GetShowedPanel<BattleBasePanel>(type);
+    return panel ? panel->DelayedScore() : 0;
+}
+
+}  // namespace
+
+void BattlePlayerVisualization::Describe(engine::Descriptor<BattlePlayerVisualization>& d) {
+    using Plate = BattlePlayerVisualization;
+    d.RequiredFields<&Plate::_name, &Plate::_score, &Plate::_userAvatar, &Plate::_follower>();
+    d.Fields<&Plate::_place, &Plate::_myHero>();
+}
+
+void BattlePlayerVisualization::Setup(const Fighter* fighter) {
+    auto* const heroes = GameServices::GetService<IBattleHeroesProvider>();
+    _hero = heroes && fighter ? heroes->GetHero(fighter->id, fighter->lineOwner) : nullptr;
+    if (!_hero) {
+        Owner().SetActive(false);
+        return _follower->Setup(nullptr, nullptr);
+    }
+    IBattleHeroPosition* const position = _hero->BattleHeroPosition();
+    _follower->Setup(position->Transform(), position->Camera());
+
+    const auto* const player = GameServices::Data(&Root::player);
+    const bool isMe = player && ValueOf(player->id) == fighter->id;
+    _name->SetText(isMe ? ValueOf(player->name).value_or("") : fighter->name);
+    if (_myHero) _myHero->SetState(isMe);
+    ShowStanding(*fighter, isMe);
+    Owner().SetActive(true);
+    _userAvatar->Setup(fighter->id, {.countryFlag = true});
+}
+
+bool BattlePlayerVisualization::IsVisible() const {
+    return _hero && _hero->BattleHeroPosition()->IsVisible();
+}
+
+void BattlePlayerVisualization::ShowStanding(const Fighter& fighter, bool isMe) {
+    const auto* const battles = GameServices::Data(&Root::battleLog);
+    const auto battle = battles ? battles->GetBattle(fighter.battleId) : nullptr;
+    const std::int64_t heldBack = isMe ? HeldBackScore(battle.get()) : 0;
+    std::int64_t score = 0;
+    if (GameServices::IsAnyTutorialActive()) {
+        score = fighter.currentScore;
+    } else if (battle) {
+        const auto log = battle->Actions().GetFighterAtLine(fighter.id, fighter.lineIndex);
+        score = log ? ValueOf(log->score) : 0;
+    }
+    _score->SetText(score - heldBack);
+    if (!_place) return;
+    const std::int64_t guild = GameServices::Data(&Root::player, &Player::guildId);
+    _place->SetText(std::to_string(
+        battle ? battle->Actions().GetPlace(guild, fighter.lineIndex, fighter.id, heldBack) : 0));
+}
+
+void BattlePlayers::Describe(engine::Descriptor<BattlePlayers>& d) {
+    d.RequiredFields<&BattlePlayers::_team1, &BattlePlayers::_team2, &BattlePlayers::_addTeam1,
+                     &BattlePlayers::_addTeam2>();
+    d.Methods<&BattlePlayers::OnCameraMove>();
+}
+
+void BattlePlayers::OnEvent(const BattleHeroesUpdatedEventData& heroes) {
+    _fighters1 = heroes.team1;
+    _fighters2 = heroes.team2;
+    SetUp(_team1, _fighters1);
+    SetUp(_team2, _fighters2);
+    OnCameraMove(0);
+}
+
+void BattlePlayers::OnCameraMove(float /*position*/) {
+    Count(_team1, _fighters1, *_addTeam1);
+    Count(_team2, _fighters2, *_addTeam2);
+}
+
+void BattlePlayers::SetUp(const Plates& plates, const Fighters& fighters) {
+    for (std::size_t i = 0; i < plates.size(); ++i)
+        if (plates[i]) plates[i]->Setup(i < fighters.size() ? &fighters[i] : nullptr);
+}
+
+void BattlePlayers::Count(const Plates& plates, const Fighters& fighters, framework::TextSetter& counter) {
+    std::size_t unseen = fighters.size() > plates.size() ? fighters.size() - plates.size() : 0;
+    for (std::size_t i = 0; i < std::min(plates.size(), fighters.size()); ++i)
+        if (plates[i] && !plates[i]->IsVisible()) ++unseen;
+    counter.SetText(static_cast<std::int64_t>(unseen));
+    counter.Owner().SetActive(unseen > 0);
+}
+
+}  // namespace client

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "client/battle/scene/BattleHeroFollower.h"
+#include "client/battle/scene/IBattleHero.h"
+#include "client/core/BattleSceneEvents.h"
+#include "client/heroes/UserAvatar.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace client {
+
+/// The name plate over a hero in the battle scene: who it is, and how he stands on the line.
+class BattlePlayerVisualization final : public engine::Component {
+public:
+    using Fighter = game::model::BattleData::Fighter;
+
+    static void Describe(engine::Descriptor<BattlePlayerVisualization>& d);
+
+    /// Null for nobody.
+    void Setup(const Fighter* fighter);
+    /// Whether the hero below it is on screen.
+    bool IsVisible() const;
+
+private:
+    void ShowStanding(const Fighter& fighter, bool isMe);
+
+    engine::Ref<engine::Label> _name;
+    engine::Ref<framework::TextSetter> _score;
+    engine::Ref<UserAvatar> _userAvatar;
+    engine::Ref<BattleHeroFollower> _follower;
+    engine::Ref<engine::Label> _place;
+    /// 1 for the player's own hero.
+    engine::Ref<framework::MultiSwitch> _myHero;
+
+    /// The figure that it follows.
+    engine::Ref<BattleHero> _hero;
+};
+
+/// Name plates for the first fighters of each side, and the number of those who have none to be seen.
+class BattlePlayers final : public engine::Component,
+                            public framework::Listens<BattleHeroesUpdatedEventData> {
+public:
+    static void Describe(engine::Descriptor<BattlePlayers>& d);
+
+    void OnEvent(const BattleHeroesUpdatedEventData& heroes) override;
+    void OnCameraMove(float position);
+
+private:
+    using Fighters = BattleHeroesUpdatedEventData::Team;
+    using Plates = std::vector<engine::Ref<BattlePlayerVisualization>>;
+
+    void OnEnable() override { Listen(this); }
+    void OnDisable() override { StopListening(this); }
+
+    static void SetUp(const Plates& plates, const Fighters& fighters);
+    static void Count(const Plates& plates, const Fighters& fighters, framework::TextSetter& counter);
+
+    Plates _team1;
+    Plates _team2;
+    engine::Ref<framework::TextSetter> _addTeam1;
+    engine::Ref<framework::TextSetter> _addTeam2;
+
+    Fighters _fighters1;
+    Fighters _fighters2;
+};
+
+}  // namespace client

@@ -1,0 +1,53 @@
+#include "client/battle/line/ScoringUsers.h"
+
+#include "framework/core/Bind.h"
+#include "framework/core/ServiceLocator.h"
+
+namespace client {
+namespace {
+
+constexpr int SHOWN_MILLISECONDS = 1000;
+
+}  // namespace
+
+void ScoringUser::Describe(engine::Descriptor<ScoringUser>& d) {
+    d.RequiredFields<&ScoringUser::_avatar, &ScoringUser::_score>();
+}
+
+void ScoringUser::Setup(std::int64_t userId, std::int64_t score) {
+    _avatar->Setup(userId, {.countryFlag = true});
+    _score->SetText(score);
+}
+
+void ScoringUsers::Describe(engine::Descriptor<ScoringUsers>& d) {
+    d.RequiredFields<&ScoringUsers::_team1, &ScoringUsers::_team2>();
+}
+
+void ScoringUsers::Side::Describe(engine::Descriptor<Side>& d) {
+    d.RequiredFields<&Side::slots>();
+}
+
+void ScoringUsers::AddScore(Side& side, std::int64_t userId, std::int64_t score) {
+    const std::int32_t id = ++_id;
+    side.scores.push_back({id, userId, score});
+    if (framework::Services::Initialized())
+        framework::Services::Core()->CallDelayer().TryToDelayCall(
+            SHOWN_MILLISECONDS, framework::Bind(this, [this, id] { RemoveScore(id); }));
+    Redraw(side);
+}
+
+void ScoringUsers::RemoveScore(std::int32_t id) {
+    for (Side* const side : {&_team1, &_team2})
+        if (std::erase_if(side->scores, [id](const ScoreData& score) { return score.id == id; }) > 0)
+            Redraw(*side);
+}
+
+void ScoringUsers::Redraw(Side& side) {
+    side.slots->RebuildSlots<ScoringUser>(
+        static_cast<int>(side.scores.size()), [&side](ScoringUser& slot, int i) {
+            const ScoreData& score = side.scores[static_cast<std::size_t>(i)];
+            slot.Setup(score.userId, score.score);
+        });
+}
+
+}  // namespace client

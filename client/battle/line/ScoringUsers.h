@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "client/heroes/UserAvatar.h"
+#include "framework/ui/Slots.h"
+#include "framework/ui/TextSetter.h"
+
+namespace client {
+
+/// A player who has just scored, and how much.
+class ScoringUser final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<ScoringUser>& d);
+
+    void Setup(std::int64_t userId, std::int64_t score);
+
+private:
+    engine::Ref<UserAvatar> _avatar;
+    engine::Ref<framework::TextSetter> _score;
+};
+
+/// Shows for a moment who has scored on each side.
+class ScoringUsers final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<ScoringUsers>& d);
+
+    void AddScoreTeam1(std::int64_t userId, std::int64_t score) { AddScore(_team1, userId, score); }
+    void AddScoreTeam2(std::int64_t userId, std::int64_t score) { AddScore(_team2, userId, score); }
+
+private:
+    struct ScoreData {
+        std::int32_t id;
+        std::int64_t userId;
+        std::int64_t score;
+    };
+    struct Side {
+        static void Describe(engine::Descriptor<Side>& d);
+
+        engine::Ref<framework::Slots> slots;
+        /// The oldest first.
+        std::vector<ScoreData> scores;
+    };
+
+    void AddScore(Side& side, std::int64_t userId, std::int64_t score);
+    void RemoveScore(std::int32_t id);
+    static void Redraw(Side& side);
+
+    Side _team1;
+    Side _team2;
+    std::int32_t _id = 0;
+};
+
+}  // namespace client

@@ -1,0 +1,163 @@
+#include "client/battle/line/BattlePanel.h"
+
+#include "client/home/GuildBattle.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr std::array THREE_SWORDS = {1, 1, 1};
+constexpr std::int64_t MATE = 1010;
+constexpr std::int64_t RIVAL = 1101;
+
+/// A line of the guild's battle, which the player enters from home.
+class BattlePanelTest : public GameOnDevice {
+protected:
+    BattlePanelTest() {
+        Start();
+        EnterHome();
+        _battle = GuildBattle::Find();
+    }
+
+    void Enter() {
+        driver->Tap("Fight/Go");
+        Until([this] { return driver->Sees("Dice/Roll") && Shown() > 0; }, engine::Driver::FRAME_SECONDS);
+        Live(0.5f);
+    }
+    /// Lets the server's time and the game's pass side by side.
+    void Live(float seconds) {
+        for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
+            driver->Step();
+            std::this_thread::sleep_for(2ms);
+        }
+    }
+    void AwaitTask(const std::string& task) {
+        Until([&] { return Count(task) > 0; }, engine::Driver::FRAME_SECONDS);
+    }
+    std::ptrdiff_t Count(const std::string& task) { return std::ranges::count(server.Tasks(), task); }
+
+    game::model::BattleActions::LineFighters Fighters() const {
+        return _battle.Rules().GetLineFighters(GuildId(), _battle.line);
+    }
+    std::int64_t Score() const { return _battle.Rules().GetLineScore(GuildId(), _battle.line).team1; }
+    std::int64_t Shown() { return std::stoll("0" + driver->Text("Score/Own/Score")); }
+    static std::int64_t GuildId() {
+        return GameServices::Data(&game::model::Root::player, &game::model::Player::guildId);
+    }
+
+    void Scores(std::int64_t fighter, std::int64_t amount) {
+        server.With(
+            [&](server::World& world) { world.AddScore(_battle.battle->id, _battle.line, fighter, amount); });
+    }
+
+    GuildBattle _battle;
+};
+
+TEST_F(BattlePanelTest, OwnPointsWaitForTheDiceWhileOthersScore) {
+    Enter();
+    const std::int64_t before = Score();
+    server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
+    driver->Tap("Dice/Roll");
+    std::vector<std::int64_t> shown{Shown()};
+    const auto watch = [&] {
+        if (Shown() != shown.back()) shown.push_back(Shown());
+    };
+    Until([&] { return watch(), Score() > before; }, engine::Driver::FRAME_SECONDS);
+    const std::int64_t own = Score() - before;
+    Scores(MATE, 7);
+    Scores(RIVAL, 5);
+    Until([&] { return watch(), shown.back() == before + own + 7; }, engine::Driver::FRAME_SECONDS);
+    EXPECT_EQ(shown, (std::vector{before, before + 7, before + own + 7}));
+}
+
+TEST_F(BattlePanelTest, NoResultEndsTheRolling) {
+    Enter();
+    for (const int face : {3, 4, 5, 6, 1}) {
+        SCOPED_TRACE(face);
+        const std::int64_t before = Shown();
+        server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
+        driver->Tap("Dice/Roll");
+        Live(5);
+        EXPECT_EQ(Shown() > before, face == THREE_SWORDS.front());
+    }
+}
+
+TEST_F(BattlePanelTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
+    Enter();
+    const auto rollAgain = [&] {
+        const auto before = Count("logged/battle/move");
+        Live(3);
+        driver->Tap("Dice/Roll");
+        Until([&] { return Count("logged/battle/move") > before; });
+    };
+    server.React("logged/battle/move", {.error = "not now"});
+    driver->Tap("Dice/Roll");
+    Until([this] { return driver->Sees("not now"); }, 0.02f);
+    server.React("logged/battle/move", {.isHangingUp = true});
+    rollAgain();
+    server.ForgetRequests();
+    AwaitTask("logged/player/init");
+    Until([this] { return !driver->Sees("ReloadInfo/Cover"); }, 0.02f);
+    rollAgain();
+}
+
+TEST_F(BattlePanelTest, ALineComesToItsEnd) {
+    Enter();
+    server.With([&](server::World& world) {
+        const std::string id = std::to_string(_battle.battle->id);
+        const std::int64_t begin = world.Now() + 5 - 7200 * (_battle.line + 1);
+        world.Change(server::Json::Parse(R"({"battle_log": {")" + id + R"(": {"livets": )" +
+                                         std::to_string(begin) + "}}}"),
+                     server::World::Everybody);
+    });
+    Until([this] { return driver->Sees("Any moment!"); }, engine::Driver::FRAME_SECONDS);
+    EXPECT_TRUE(driver->Sees("Dice/Roll"));
+    Until([this] { return driver->Sees("This line is over"); }, engine::Driver::FRAME_SECONDS);
+    EXPECT_FALSE(driver->Sees("Dice/Roll"));
+    AwaitTask("logged/battle/getline");
+    Until([this] { return ValueOf(_battle.battle->finishedLinesCount) > _battle.line; });
+    Live(1.5f);
+    const auto asked = Count("logged/battle/getline");
+    Live(3);
+    EXPECT_EQ(Count("logged/battle/getline"), asked) << "it asks on";
+}
+
+TEST_F(BattlePanelTest, ALineKeepsItsFightersWhenTheGameComesBack) {
+    Enter();
+    const std::size_t fighters = Fighters().team1.size() + Fighters().team2.size();
+    EXPECT_GT(fighters, 5u);
+    server.ForgetRequests();
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    driver->GetEngine().NotifyPause(false);
+    AwaitTask("logged/battle/getbattle");
+    Until([this] { return driver->Sees("Dice/Roll"); });
+    Live(0.5f);
+    driver->Tap("Dice/Roll");
+    AwaitTask("logged/battle/move");
+    Live(3);
+    EXPECT_EQ(Fighters().team1.size() + Fighters().team2.size(), fighters);
+    EXPECT_EQ(Shown(), Score());
+}
+
+TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
+    ASSERT_FALSE(_battle.battle->wasFullUpdate) << "the battle isn't asked for";
+    server.React("logged/battle/getbattle", {.delay = 300ms});
+    driver->Tap("Fight/Go");
+    AwaitTask("logged/battle/getbattle");
+    const engine::Node& panel = driver->Find("Panels/Battle");
+    driver->Tap("BottomMenu/Home");
+    Until([this] { return _battle.battle->wasFullUpdate; }, engine::Driver::FRAME_SECONDS);
+    Live(2);
+    EXPECT_FALSE(panel.IsActive());
+    EXPECT_EQ(panel.Find("Content/Score/Own/Score")->Get<engine::Label>()->Text(), "");
+    Enter();
+    EXPECT_EQ(Shown(), Score());
+}
+
+}  // namespace
+}  // namespace client
