@@ -7,6 +7,7 @@
 #include "client/banners/BannersRegistration.h"
 #include "client/battle/BattleRegistration.h"
 #include "client/core/CoreRegistration.h"
+#include "client/events/EventsRegistration.h"
 #include "client/guild/GuildRegistration.h"
 #include "client/heroes/HeroesRegistration.h"
 #include "client/home/HomeRegistration.h"
@@ -90,6 +91,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterProfiles(types);
     RegisterGuild(types);
     RegisterBattle(types);
+    RegisterEvents(types);
     RegisterHome(types);
     RegisterWardrobe(types);
     game::model::RegisterSettings(types);

@@ -10,6 +10,7 @@
 #include "client/battle/line/BattlePanelConfig.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/events/BossEventConfigs.h"
 #include "client/guild/GuildPanelConfigs.h"
 #include "client/heroes/HeroPanelConfigs.h"
 #include "client/home/GuildBattle.h"
@@ -20,6 +21,7 @@
 #include "game/model/BattleMove.h"
 #include "game/model/Events.h"
 #include "game/model/GameDataWarehouse.h"
+#include "game/model/Gift.h"
 #include "game/model/Player.h"
 #include "game/model/Rewards.h"
 
@@ -123,6 +125,17 @@ void StrikeCritically() {
         1);
 }
 
+std::int64_t BossEvent() {
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    return log->GetCurrentBossEvent(GameServices::GetCurrentTimestamp()).value_or(0);
+}
+
+BossEventRewardPanelConfig BossReward() {
+    constexpr std::string_view GIFT =
+        R"({"layout": 13, "rank": 2, "r1": 48250, "skin1": 508, "type": 11, "cnt": 200, "type2": 2, "cnt2": 150})";
+    return {.gift = framework::ReadTree<game::model::Gift>(GIFT, "the boss is gone")};
+}
+
 constexpr PanelPicture PICTURES[] = {
     // Start and maintenance
     {PanelType::Loading, "", [] { Enter(GameState::Startup); }},
@@ -201,6 +214,11 @@ constexpr PanelPicture PICTURES[] = {
          GameServices::CoroutineRunner()->ScheduleWithSeconds(ShowAttackPoints, 1);
      },
      2},
+
+    // Boss events
+    {PanelType::BossEventRanking, "",
+     [] { Show(PanelType::BossEventRanking, BossEventRankingPanelConfig{.bossEventId = BossEvent()}); }},
+    {PanelType::BossEventReward, "", [] { Show(PanelType::BossEventReward, BossReward()); }},
 
     // Home
     {PanelType::Main},

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "engine/data/EnumNames.h"
+
 namespace client {
 
 /// The numbers are those of the figures' animators.
@@ -20,3 +22,13 @@ enum class AvatarEmotion : std::int32_t {
 };
 
 }  // namespace client
+
+template <>
+struct engine::EnumNames<client::AvatarEmotion> {
+    using Emotion = client::AvatarEmotion;
+    static constexpr std::pair<std::string_view, Emotion> VALUES[] = {
+        {"normal", Emotion::Normal}, {"scared", Emotion::Scared},  {"crying", Emotion::Crying},
+        {"happy", Emotion::Happy},   {"angry", Emotion::Angry},    {"surprised", Emotion::Surprised},
+        {"tired", Emotion::Tired},   {"happy2", Emotion::Happy2},  {"scared2", Emotion::Scared2},
+        {"sad", Emotion::Sad},       {"flexing", Emotion::Flexing}};
+};

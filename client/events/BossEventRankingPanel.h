@@ -1,0 +1,59 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/events/BossEventConfigs.h"
+#include "client/events/BossEventRankingSlot.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+#include "framework/ui/ScrollRectEx.h"
+#include "game/model/BattleActionsBase.h"
+
+namespace game::model {
+class BattleLog;
+}
+
+namespace client {
+
+/// The ranking of a boss event while it runs and after, with what each place is worth.
+///
+/// Hundreds take part, so there are only as many rows as the screen shows; they move on as the list scrolls.
+class BossEventRankingPanel final : public PanelWith<BossEventRankingPanelConfig>,
+                                    public framework::Listens<game::model::BattleLog> {
+public:
+    static void Describe(engine::Descriptor<BossEventRankingPanel>& d);
+
+    PanelType Type() const override { return PanelType::BossEventRanking; }
+    void RequestRefreshedData() override { AskServer(); }
+
+    void OnEvent(const game::model::BattleLog&) override;
+
+    /// Of all places but this one.
+    void DisableRewardsTooltip(std::int32_t place);
+    void EnterBattle();
+
+private:
+    void Setup(const BossEventRankingPanelConfig& config) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void AskServer() const;
+    void Setup();
+    void ShowOwnRow();
+    void OnScroll() { ShowRows(false); }
+    /// Brings the rows to where the player looks; those that show their place already may stay as they are.
+    void ShowRows(bool refreshAll);
+    void SetupRow(BossEventRankingSlot& row, int index);
+
+    engine::Ref<framework::ScrollRectEx> _scroll;
+    engine::Ref<framework::Slots> _slots;
+    engine::Ref<framework::GenericTimerBehaviour> _timer;
+    engine::Ref<framework::MultiSwitch> _hasFighters;
+    /// The player's own row stays in sight.
+    engine::Ref<BossEventRankingSlot> _ownRow;
+    engine::Ref<framework::MultiSwitch> _hasOwnRow;
+    float _rowHeight = 100;
+
+    std::int64_t _battleId = 0;
+    game::model::BattleActionsBase::FighterList _fighters;
+};
+
+}  // namespace client

@@ -1,0 +1,98 @@
+#include "client/events/BossEventRankingSlot.h"
+
+#include "client/core/GameServices.h"
+#include "client/rewards/ItemSlot.h"
+#include "game/model/BossEvents.h"
+#include "game/model/Fighters.h"
+#include "game/model/Player.h"
+#include "game/model/PlayersInfo.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+namespace {
+
+constexpr std::int32_t MEDALS = 3;
+constexpr std::int32_t REWARDED = MEDALS + 1;
+
+game::model::ItemConfigs FindRewards(std::int32_t place) {
+    const auto* const rewards = GameServices::Data(&Root::bossEventRewards);
+    const auto found = rewards ? rewards->Get(place) : nullptr;
+    return found && found->reward ? found->reward->Get() : game::model::ItemConfigs();
+}
+
+}  // namespace
+
+void BossEventRankingSlot::Describe(engine::Descriptor<BossEventRankingSlot>& d) {
+    using Slot = BossEventRankingSlot;
+    d.RequiredFields<&Slot::_myHero, &Slot::_avatar, &Slot::_name, &Slot::_guildBanner, &Slot::_place,
+                     &Slot::_placeLabel, &Slot::_score, &Slot::_hasRewards, &Slot::_rewardsSwitch,
+                     &Slot::_rewards>();
+    d.Fields<&Slot::_lastRewardShownPlace>();
+    d.Methods<&Slot::ShowRewards>();
+}
+
+void BossEventRankingSlot::Setup(std::int32_t place, std::shared_ptr<const game::model::FighterLog> fighter,
+                                 std::function<void(std::int32_t)> onRewardsShowed) {
+    _fighter = std::move(fighter);
+    _onRewardsShowed = std::move(onRewardsShowed);
+    if (std::exchange(_no, place) != place) _rewardsSwitch->SetState(0);
+    ShowFighter();
+    ShowPlace();
+    SetupGuildBanner();
+}
+
+void BossEventRankingSlot::SetupGuildBanner() {
+    const auto* const players = GameServices::Data(&Root::playersInfo);
+    const auto profile = players ? players->GetPlayer(FighterId()) : nullptr;
+    _guildBanner->Setup(profile ? ValueOf(profile->guildId) : std::int64_t{0});
+}
+
+void BossEventRankingSlot::ShowRewards() {
+    const bool opens = _rewardsSwitch->State() != 1;
+    if (opens) {
+        const auto setup = [this](ItemSlot& slot, int i) {
+            slot.Setup(_rewardItems[static_cast<std::size_t>(i)].get());
+        };
+        _rewards->RebuildSlots<ItemSlot>(static_cast<int>(_rewardItems.size()), setup);
+    }
+    _rewardsSwitch->SetState(opens);
+    if (_onRewardsShowed) _onRewardsShowed(_no);
+}
+
+void BossEventRankingSlot::DisableRewardsTooltip(std::int32_t place) {
+    if (place != _no) _rewardsSwitch->SetState(0);
+}
+
+void BossEventRankingSlot::OnEnable() {
+    Listen(this);
+    SetupGuildBanner();
+}
+
+void BossEventRankingSlot::OnDisable() {
+    StopListening(this);
+    _rewardsSwitch->SetState(0);
+}
+
+void BossEventRankingSlot::ShowFighter() {
+    _myHero->SetState(FighterId() == GameServices::Data(&Root::player, &game::model::Player::id));
+    _avatar->Setup(FighterId(), {.level = true, .countryFlag = true, .online = true});
+    _name->SetText(_fighter ? _fighter->Name().value_or("") : "");
+    _score->SetText(_fighter ? ValueOf(_fighter->score) : std::int64_t{0});
+}
+
+void BossEventRankingSlot::ShowPlace() {
+    _rewardItems = FindRewards(_no);
+    _placeLabel->SetText(std::to_string(_no));
+    _hasRewards->SetState(!_rewardItems.empty());
+    const bool isRewarded = _no <= _lastRewardShownPlace && !_rewardItems.empty();
+    _place->SetState(_no <= MEDALS ? _no : isRewarded ? REWARDED : 0);
+}
+
+std::int64_t BossEventRankingSlot::FighterId() const {
+    return _fighter ? ValueOf(_fighter->id) : 0;
+}
+
+}  // namespace client

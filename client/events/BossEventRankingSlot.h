@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+
+#include "client/banners/GuildBanner.h"
+#include "client/heroes/UserAvatar.h"
+#include "framework/ui/Slots.h"
+#include "framework/ui/TextSetter.h"
+#include "game/model/ItemConfigs.h"
+
+namespace game::model {
+class FighterLog;
+}
+
+namespace client {
+
+/// One player's row in the ranking of a boss event, with what their place is worth.
+class BossEventRankingSlot final : public engine::Component,
+                                   public framework::Listens<game::model::PlayersInfo> {
+public:
+    static void Describe(engine::Descriptor<BossEventRankingSlot>& d);
+
+    /// The callback gets the place whose rewards the player wants to see or has seen. A row may move on to
+    /// another place; as long as it keeps its place, its rewards stay open.
+    void Setup(std::int32_t place, std::shared_ptr<const game::model::FighterLog> fighter,
+               std::function<void(std::int32_t)> onRewardsShowed);
+    /// From 1 on; 0 before the first setup.
+    std::int32_t Place() const { return _no; }
+
+    /// The players' profiles come later than the ranking.
+    void SetupGuildBanner();
+    void ShowRewards();
+    /// Unless it is the row of this place.
+    void DisableRewardsTooltip(std::int32_t place);
+
+    void OnEvent(const game::model::PlayersInfo&) override { SetupGuildBanner(); }
+
+private:
+    using SwitchRef = engine::Ref<framework::MultiSwitch>;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void ShowFighter();
+    void ShowPlace();
+    std::int64_t FighterId() const;
+
+    SwitchRef _myHero;
+    engine::Ref<UserAvatar> _avatar;
+    engine::Ref<engine::Label> _name;
+    engine::Ref<GuildBanner> _guildBanner;
+    /// 1 to 3 for medals, 4 for other places with rewards.
+    SwitchRef _place;
+    engine::Ref<engine::Label> _placeLabel;
+    engine::Ref<framework::TextSetter> _score;
+    /// Whether there is anything to see.
+    SwitchRef _hasRewards;
+    SwitchRef _rewardsSwitch;
+    engine::Ref<framework::Slots> _rewards;
+    std::int32_t _lastRewardShownPlace = 10;
+
+    std::shared_ptr<const game::model::FighterLog> _fighter;
+    std::int32_t _no = 0;
+    std::function<void(std::int32_t)> _onRewardsShowed;
+    game::model::ItemConfigs _rewardItems;
+};
+
+}  // namespace client

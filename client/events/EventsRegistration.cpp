@@ -1,0 +1,13 @@
+#include "client/events/EventsRegistration.h"
+
+#include "client/events/BossEventRankingPanel.h"
+#include "client/events/BossEventRewardPanel.h"
+#include "engine/data/TypeRegistry.h"
+
+namespace client {
+
+void RegisterEvents(engine::TypeRegistry& types) {
+    types.Add<BossEventRankingPanel, BossEventRankingSlot, BossEventRewardPanel>();
+}
+
+}  // namespace client
