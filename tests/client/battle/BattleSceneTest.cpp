@@ -230,13 +230,13 @@ TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
 TEST_F(BattleSceneTest, GuildMatesStrikeTheBoss) {
     constexpr std::int64_t BOSS_BATTLE = 9100;
     auto& scene = Open<BossEventLocation>("battle/scene/boss");
-    const engine::Node* former = nullptr;
+    engine::Ref<engine::Node> former;
     for (const std::int64_t event : {501, 502, 256}) {
         GameServices::Data(&game::model::Root::battleLog)->GetBattle(BOSS_BATTLE)->eventId->Update(event);
         scene.Setup(BOSS_BATTLE, 0);
         Until([this] { return !driver->Sees("Loading/Spinner"); });
         const auto& boss = driver->Find<BattleBoss>("World/Battle/Place");
-        EXPECT_NE(&boss.Owner(), former) << "each event has its own";
+        EXPECT_FALSE(former) << "each event has its own";
         former = &boss.Owner();
         scene.Setup(BOSS_BATTLE, 0);
         EXPECT_EQ(&driver->Find<BattleBoss>("World/Battle/Place"), &boss);

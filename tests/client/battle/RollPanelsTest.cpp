@@ -13,6 +13,10 @@ protected:
         Until([panel] { return Shown(panel); }, engine::Driver::FRAME_SECONDS);
         Live(1);
     }
+    /// The points of a critical attack, once they are collected.
+    bool ShowsScore() {
+        return driver->Sees("Result/Plate") && driver->Text("Plate/Amount").starts_with('+');
+    }
     /// Pictures of what happens, one after the other.
     void Film(const std::string& name, float seconds, float step) {
         for (int i = 0; static_cast<float>(i) * step < seconds; ++i) {
@@ -50,6 +54,40 @@ TEST_F(RollPanelsTest, ACriticalAttackIsStagedAndCollected) {
         Film(name + "_collect", 1.2f, 0.2f);
         ExpectAllIsWell("after a critical attack");
     }
+}
+
+TEST_F(RollPanelsTest, ANewLevelIsCelebratedAfterTheCriticalAttackThatBroughtIt) {
+    GoToNextLevel();
+    Live(2);
+    const std::string level = driver->Text("TopBar/Bar/Avatar/Level");
+    const std::string gems = driver->Text("TopBar/Bar/Gems");
+    RollFor(CRIT, PanelType::CritAttack);
+    driver->Tap("Spots/High");
+    // A second tap changes nothing.
+    driver->Tap("Spots/Low");
+    Live(4);
+    EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), level) << "it is still to be collected";
+    driver->Tap("Buttons/Collect");
+    Until([] { return Shown(PanelType::LevelUp); }, engine::Driver::FRAME_SECONDS);
+    Live(3);
+    EXPECT_NE(driver->Text("TopBar/Bar/Avatar/Level"), level);
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), gems);
+    EXPECT_FALSE(ShowsScore());
+    driver->SavePicture(testing::TempDir() + "crit_level.png");
+    driver->Tap("Content/Collect");
+    Live(1);
+    EXPECT_TRUE(ShowsScore());
+    Live(2);
+    if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
+    Live(1);
+    EXPECT_NE(driver->Text("TopBar/Bar/Gems"), gems);
+    ExpectAllIsWell("after a new level");
+}
+
+TEST_F(RollPanelsTest, ACriticalAttackThatIsLeftHoldsNothingBack) {
+    RollFor(CRIT, PanelType::CritAttack);
+    PanelsManager::GetShowedPanel<GamePanel>(PanelType::CritAttack)->ForceClose();
+    ExpectAllIsWell("after leaving");
 }
 
 }  // namespace
