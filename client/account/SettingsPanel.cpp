@@ -16,7 +16,7 @@ using game::model::Root;
 void SettingsPanel::Describe(engine::Descriptor<SettingsPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&SettingsPanel::_musicToggle, &SettingsPanel::_soundToggle, &SettingsPanel::_avatar,
-                     &SettingsPanel::_playerName, &SettingsPanel::_userId>();
+                     &SettingsPanel::_userId>();
     d.Methods<&SettingsPanel::MusicValueChanged, &SettingsPanel::SoundValueChanged,
               &SettingsPanel::SendSupportMail, &SettingsPanel::Open>();
 }
@@ -44,23 +44,13 @@ void SettingsPanel::Open(PanelType panel) {
     PanelsManager::Show(panel);
 }
 
-void SettingsPanel::OnEvent(const Player& player) {
-    _playerName->SetText(ValueOf(player.name).value_or(""));
-}
-
 void SettingsPanel::OnEnable() {
     const auto* const audio = GameServices::GetService<IAudioManager>();
     _musicToggle->SetIsOnWithoutNotify(audio && audio->MusicEnabled());
     _soundToggle->SetIsOnWithoutNotify(audio && audio->SoundsEffectsEnabled());
     const std::int64_t id = GameServices::Data(&Root::player, &Player::id);
-    _avatar->Setup(id, {.level = false, .levelUpdates = false});
+    _avatar->Setup(id, {.level = false, .levelUpdates = false, .countryFlag = true});
     _userId->SetText(id);
-    if (const auto* const player = GameServices::Data(&Root::player)) OnEvent(*player);
-    Listen(this);
-}
-
-void SettingsPanel::OnDisable() {
-    StopListening(this);
 }
 
 }  // namespace client

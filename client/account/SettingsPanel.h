@@ -3,13 +3,12 @@
 #include "client/core/GamePanel.h"
 #include "client/heroes/UserAvatar.h"
 #include "engine/canvas/Toggle.h"
-#include "framework/core/Listens.h"
 #include "framework/ui/TextSetter.h"
 
 namespace client {
 
 /// Music, sounds and help, and the ways to the player's name, the language and the account.
-class SettingsPanel final : public GamePanel, public framework::Listens<game::model::Player> {
+class SettingsPanel final : public GamePanel {
 public:
     static void Describe(engine::Descriptor<SettingsPanel>& d);
 
@@ -20,16 +19,12 @@ public:
     void SendSupportMail();
     void Open(PanelType panel);
 
-    void OnEvent(const game::model::Player& player) override;
-
 private:
     void OnEnable() override;
-    void OnDisable() override;
 
     engine::Ref<engine::Toggle> _musicToggle;
     engine::Ref<engine::Toggle> _soundToggle;
     engine::Ref<UserAvatar> _avatar;
-    engine::Ref<engine::Label> _playerName;
     engine::Ref<framework::TextSetter> _userId;
 };
 

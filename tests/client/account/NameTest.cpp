@@ -49,7 +49,7 @@ TEST_F(NameTest, OnlyTheAnswerForWhatStandsThereCounts) {
 
 TEST_F(NameTest, IsChangedWhenItsPanelCloses) {
     Open(PanelType::Settings);
-    driver->Tap("Player/Edit");
+    driver->Tap("Ways/Name");
     WaitFor(PanelType::EditPlayer);
     driver->Tap("Change name");
     EXPECT_TRUE(CanConfirm("Save")) << "the own name needs no check";
@@ -58,7 +58,6 @@ TEST_F(NameTest, IsChangedWhenItsPanelCloses) {
     driver->Tap("Save");
     WaitForName("Otters");
     Until([] { return !Shown(PanelType::EditPlayer); });
-    EXPECT_EQ(driver->Text("Settings/Window/Content/Player/Name"), "Otters");
 }
 
 }  // namespace

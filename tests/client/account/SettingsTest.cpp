@@ -40,7 +40,6 @@ TEST_F(SettingsTest, MusicAndSoundsStayAsThePlayerWantsThem) {
 
 TEST_F(SettingsTest, LeadToHelpAndToAnotherLanguageForEverythingThatIsOpen) {
     Open(PanelType::Settings);
-    EXPECT_EQ(driver->Text("Player/Name"), "Wren");
     EXPECT_EQ(driver->Text("Player/Id"), "ID 1001");
     driver->Tap("Help");
     ASSERT_EQ(system->opened.size(), 1u);
