@@ -8,6 +8,7 @@
 #include "client/battle/PlayButton.h"
 #include "client/battle/line/AttackPointsTooltip.h"
 #include "client/battle/line/BattlePanelConfig.h"
+#include "client/battle/preview/BattlePreviewConfigs.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/events/BossEventConfigs.h"
@@ -21,7 +22,7 @@
 #include "game/model/BattleMove.h"
 #include "game/model/Events.h"
 #include "game/model/GameDataWarehouse.h"
-#include "game/model/Gift.h"
+#include "game/model/Gifts.h"
 #include "game/model/Player.h"
 #include "game/model/Rewards.h"
 
@@ -136,6 +137,33 @@ BossEventRewardPanelConfig BossReward() {
     return {.gift = framework::ReadTree<game::model::Gift>(GIFT, "the boss is gone")};
 }
 
+/// The one that is on, or else the next one.
+void ShowBattle() {
+    Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = GuildBattle::Find().battle->id});
+}
+
+constexpr std::int64_t REPORT = 77001;
+
+/// Sends the report of a battle that the player's guild has won, and opens it.
+void ShowReport(void (*open)(const game::model::Gift& report)) {
+    Tell(
+        R"({"gifts": {"77001": {"layout": 2, "type": 1, "cnt": 2350, "type2": 2, "cnt2": 45, "type3": 10, "cnt3": 30,
+        "g1": 11, "g2": 12, "r1": 6, "r2": 3, "season_day": 7, "champion_id": 1003, "champion_sc": 1386,
+        "tank_id": 1106, "tank_sc": 8, "own_sc": 312, "own_shc": 2, "details": {
+            "Battle": {"xp": 500, "en": 10}, "WinBattle": {"xp": 1500, "en": 25, "spass": 20},
+            "Line2nd": {"xp": 350, "en": 10, "spass": 10}}}}})");
+    GameServices::CoroutineRunner()->ScheduleWithFrames(
+        2, [open] { open(*GameServices::Data(&Root::gifts)->Get(REPORT)); });
+}
+
+void ShowSummary(const game::model::Gift& report) {
+    Show(PanelType::BattleSummary, BattleSummaryPanelConfig{report.id});
+}
+
+void ShowBattleRewards(const game::model::Gift& report) {
+    Show(PanelType::BattleRewards, BattleRewardsPanelConfig{{}, 11, 12, 6, 3, report.details->GetAll()});
+}
+
 constexpr PanelPicture PICTURES[] = {
     // Start and maintenance
     {PanelType::Loading, "", [] { Enter(GameState::Startup); }},
@@ -214,6 +242,18 @@ constexpr PanelPicture PICTURES[] = {
          GameServices::CoroutineRunner()->ScheduleWithSeconds(ShowAttackPoints, 1);
      },
      2},
+    // Battles
+    {PanelType::BattlePreview, "", ShowBattle, 3},
+    {PanelType::BattlePreview, "before",
+     [] {
+         ShowBattle();
+         // After the server's own account of the battle.
+         GameServices::CoroutineRunner()->ScheduleWithSeconds(
+             [] { ChangeBattles(R"("livets": {0}, "finline": 0)"); }, 1);
+     },
+     3},
+    {PanelType::BattleSummary, "", [] { ShowReport(ShowSummary); }, 4},
+    {PanelType::BattleRewards, "", [] { ShowReport(ShowBattleRewards); }, 3},
 
     // Boss events
     {PanelType::BossEventRanking, "",

@@ -8,6 +8,7 @@
 #include "client/battle/TrainingDicesController.h"
 #include "client/battle/line/BattlePanel.h"
 #include "client/battle/line/BattlePlayers.h"
+#include "client/battle/preview/BattlePreviewRegistration.h"
 #include "client/battle/scene/BattleSceneRegistration.h"
 #include "engine/data/TypeRegistry.h"
 
@@ -22,6 +23,7 @@ void RegisterBattle(engine::TypeRegistry& types) {
     types.Add<BattlePanel, BattlePanelIsFullScreenCondition, BattlePanelShowBottomMenuCondition>();
     types.Add<AttackPointsSlot, AttackPointsTooltip, BattlePlayers, BattlePlayerVisualization, ScoringUser,
               ScoringUsers>();
+    RegisterBattlePreview(types);
 }
 
 }  // namespace client

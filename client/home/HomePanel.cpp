@@ -1,6 +1,7 @@
 #include "client/home/HomePanel.h"
 
 #include "client/battle/line/BattlePanelConfig.h"
+#include "client/battle/preview/BattlePreviewConfigs.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
@@ -43,7 +44,7 @@ void HomePanel::Describe(engine::Descriptor<HomePanel>& d) {
     d.RequiredFields<&HomePanel::_hasBattle, &HomePanel::_title, &HomePanel::_note, &HomePanel::_own,
                      &HomePanel::_other, &HomePanel::_share, &HomePanel::_timer, &HomePanel::_fighters,
                      &HomePanel::_canFight>();
-    d.Methods<&HomePanel::EnterBattle>();
+    d.Methods<&HomePanel::EnterBattle, &HomePanel::OpenBattle>();
 }
 
 void HomePanel::EnterBattle() {
@@ -51,6 +52,11 @@ void HomePanel::EnterBattle() {
     if (battle.IsOn())
         PanelsManager::Show(PanelType::Battle,
                             BattlePanelConfig{.battleId = battle.battle->id, .line = battle.line});
+}
+
+void HomePanel::OpenBattle() {
+    if (const GuildBattle battle = GuildBattle::Find())
+        PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = battle.battle->id});
 }
 
 void HomePanel::OnEnable() {

@@ -27,6 +27,8 @@ public:
     void RequestRefreshedData() override { Refresh(); }
     /// To the line that is open.
     void EnterBattle();
+    /// To the battle as a whole, also before it begins.
+    void OpenBattle();
 
     void OnEvent(const game::model::BattleLog&) override { Refresh(); }
     void OnEvent(const game::model::Guilds&) override { Refresh(); }

@@ -1,0 +1,125 @@
+#include "client/battle/preview/BattleChampionAndTankInfo.h"
+
+#include <algorithm>
+
+#include "client/core/GameServices.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Battle.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/PlayersInfo.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Player;
+using game::model::Root;
+
+namespace {
+
+/// For somebody whose guild isn't known.
+void DownloadMissingGuild(std::int64_t playerId, const engine::Ref<GuildBanner>& banner) {
+    auto* const game = GameServices::Gameplay();
+    if (!game || playerId <= 0) return;
+    const auto ask = [game, playerId, banner] {
+        const auto* const profiles = GameServices::Data(&Root::playersInfo);
+        const auto profile = profiles ? profiles->GetPlayer(playerId) : nullptr;
+        const std::int64_t guildId = profile ? ValueOf(profile->guildId) : 0;
+        if (guildId == 0) return;
+        const auto show = [banner, guildId] { banner->Setup(guildId); };
+        game->guildActions.GetGuildInfo(guildId, framework::Bind(banner.Get(), show));
+    };
+    game->playerActions.GetPlayerProfile(playerId, framework::Bind(banner.Get(), ask));
+}
+
+}  // namespace
+
+void BattleChampionAndTankInfo::Best::Describe(engine::Descriptor<Best>& d) {
+    d.RequiredFields<&Best::scoreSwitch, &Best::score, &Best::myScore, &Best::progressBar, &Best::heroAvatar,
+                     &Best::userAvatar, &Best::guildBanner, &Best::name>();
+}
+
+void BattleChampionAndTankInfo::Best::ShowGoal(const BestPlayer& best, std::int64_t myId,
+                                               std::int64_t myScore) const {
+    scoreSwitch->SetState(0);
+    const bool isMe = myId != 0 && best.playerId == myId;
+    ShowScores(best.score + !isMe, myScore);
+}
+
+void BattleChampionAndTankInfo::Best::ShowWinner(const BestPlayer& best,
+                                                 const game::model::Battle& battle) const {
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const auto guild = guilds ? guilds->FindGuildByGuildMember(best.playerId) : nullptr;
+    const std::int64_t guildId = guild ? guild->id : 0;
+    const auto fighter = battle.Actions().GetFighterAtRandomLine(best.playerId);
+    heroAvatar->Setup(best.playerId, "");
+    userAvatar->Setup(best.playerId, {.levelUpdates = false, .countryFlag = true});
+    guildBanner->Setup(guildId);
+    scoreSwitch->SetState(guildId == GameServices::Data(&Root::player, &Player::guildId) ? 1 : 2);
+    name->SetText(fighter ? fighter->Name().value_or("") : "");
+    if (!guild) DownloadMissingGuild(best.playerId, guildBanner);
+}
+
+void BattleChampionAndTankInfo::Best::ShowScores(std::int64_t goal, std::int64_t own) const {
+    score->SetText(goal);
+    myScore->SetText(own);
+    progressBar->SetValue(static_cast<float>(own) / static_cast<float>(std::max<std::int64_t>(goal, 1)));
+}
+
+void BattleChampionAndTankInfo::Describe(engine::Descriptor<BattleChampionAndTankInfo>& d) {
+    using Info = BattleChampionAndTankInfo;
+    d.RequiredFields<&Info::_endedSwitch, &Info::_resultSwitch, &Info::_tankSwitch, &Info::_champion,
+                     &Info::_tank>();
+}
+
+void BattleChampionAndTankInfo::Setup(std::shared_ptr<const game::model::Battle> battle) {
+    _battle = std::move(battle);
+    Refresh();
+}
+
+bool BattleChampionAndTankInfo::HasEnded() const {
+    return _battle && _battle->Actions().GetEndTimestamp() <= GameServices::GetCurrentTimestamp();
+}
+
+void BattleChampionAndTankInfo::Refresh() {
+    const auto* const rules = _battle ? _battle->GetActions<game::model::BattleActions>() : nullptr;
+    const std::int64_t myId = GameServices::Data(&Root::player, &Player::id);
+    const BestPlayer champion = rules ? rules->GetBestChampionScore() : BestPlayer();
+    const BestPlayer tank = rules ? rules->GetBestTankScore() : BestPlayer();
+    const auto mine = rules ? rules->GetMyScore(myId) : game::model::BattleActions::PlayerScore();
+    const bool hasEnded = HasEnded();
+    _endedSwitch->SetState(hasEnded);
+    _tankSwitch->SetState(!hasEnded || tank.playerId > 0);
+    if (hasEnded) {
+        ShowResult();
+        _champion.ShowWinner(champion, *_battle);
+        _champion.ShowScores(champion.score, mine.champion);
+        _tank.ShowWinner(tank, *_battle);
+        _tank.ShowScores(tank.score, mine.shields);
+    } else {
+        _resultSwitch->SetState(0);
+        _champion.ShowGoal(champion, myId, mine.champion);
+        _tank.ShowGoal(tank, myId, mine.shields);
+    }
+    WaitForEnd();
+}
+
+void BattleChampionAndTankInfo::ShowResult() const {
+    const auto* const rules = _battle->GetActions<game::model::BattleActions>();
+    const auto result = rules ? rules->GetResult(GameServices::Data(&Root::player, &Player::guildId))
+                              : game::model::TeamScores();
+    _resultSwitch->SetState(result.team1 > result.team2 ? 1 : 2);
+}
+
+void BattleChampionAndTankInfo::WaitForEnd() {
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner) return;
+    runner->Stop(_endCoroutine);
+    if (!_battle || HasEnded()) return;
+    _endCoroutine = runner->ScheduleWithTimestamp(framework::Bind<&BattleChampionAndTankInfo::Refresh>(this),
+                                                  _battle->Actions().GetEndTimestamp(),
+                                                  GameServices::GetCurrentTimestamp);
+}
+
+}  // namespace client

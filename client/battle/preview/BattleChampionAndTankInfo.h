@@ -1,0 +1,58 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "client/heroes/HeroAvatar.h"
+#include "client/heroes/UserAvatar.h"
+#include "framework/ui/ProgressBar.h"
+#include "framework/ui/TextSetter.h"
+#include "game/model/BattleActions.h"
+
+namespace client {
+
+/// The best of a battle: who has scored the most, and who has crushed the most shields. As long as the battle
+/// lasts it says what the player has to reach, and then who they were.
+class BattleChampionAndTankInfo final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<BattleChampionAndTankInfo>& d);
+
+    /// Does it again by itself when the battle ends.
+    void Setup(std::shared_ptr<const game::model::Battle> battle);
+
+private:
+    using BestPlayer = game::model::BattleActions::BestPlayer;
+
+    struct Best {
+        static void Describe(engine::Descriptor<Best>& d);
+        /// While the battle lasts.
+        void ShowGoal(const BestPlayer& best, std::int64_t myId, std::int64_t myScore) const;
+        void ShowWinner(const BestPlayer& best, const game::model::Battle& battle) const;
+        void ShowScores(std::int64_t goal, std::int64_t myScore) const;
+
+        /// 0 while the battle lasts, then 1 for somebody of the player's guild, else 2.
+        engine::Ref<framework::MultiSwitch> scoreSwitch;
+        engine::Ref<framework::TextSetter> score;
+        engine::Ref<framework::TextSetter> myScore;
+        engine::Ref<framework::ProgressBarBase> progressBar;
+        engine::Ref<HeroAvatar> heroAvatar;
+        engine::Ref<UserAvatar> userAvatar;
+        engine::Ref<GuildBanner> guildBanner;
+        engine::Ref<engine::Label> name;
+    };
+
+    bool HasEnded() const;
+    void Refresh();
+    void ShowResult() const;
+    void WaitForEnd();
+
+    engine::Ref<framework::MultiSwitch> _endedSwitch;
+    /// 0 while the battle lasts, then 1 for a victory, else 2.
+    engine::Ref<framework::MultiSwitch> _resultSwitch;
+    engine::Ref<framework::MultiSwitch> _tankSwitch;
+    Best _champion;
+    Best _tank;
+
+    std::shared_ptr<const game::model::Battle> _battle;
+    engine::RoutineHandle _endCoroutine;
+};
+
+}  // namespace client

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "client/heroes/HeroImage.h"
+
+namespace client {
+
+/// A row of heroes' faces, as many as there is room for.
+class BattleHeroPreviews final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<BattleHeroPreviews>& d);
+
+    void Setup(std::span<const std::int64_t> heroes);
+
+private:
+    std::vector<engine::Ref<HeroImage>> _heroImages;
+};
+
+}  // namespace client

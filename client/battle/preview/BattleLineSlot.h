@@ -1,0 +1,117 @@
+#pragma once
+
+#include <optional>
+#include <span>
+
+#include "client/battle/line/ScoringUsers.h"
+#include "client/heroes/HeroAvatar.h"
+#include "client/heroes/UserAvatar.h"
+#include "client/hud/TimerWithThresholdsBehaviour.h"
+#include "engine/canvas/ScrollRect.h"
+#include "engine/data/Event.h"
+#include "framework/ui/ProgressBar.h"
+#include "game/model/BattleActionsBase.h"
+#include "game/model/BattleData.h"
+
+namespace game::model {
+class ServerTimestamp;
+}
+
+namespace client {
+
+/// One fighter of a line, or an empty place.
+class BattleLineHeroSlot final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<BattleLineHeroSlot>& d);
+
+    void Setup(const game::model::FighterLog* fighter, AvatarEmotion emotion);
+
+private:
+    engine::Ref<HeroAvatar> _heroAvatar;
+    engine::Ref<UserAvatar> _userAvatar;
+    engine::Ref<framework::MultiSwitch> _isMyUser;
+};
+
+/// One line in a battle's overview: how it stands, who fights there, and how long it lasts. A tap leads to
+/// it.
+class BattleLineSlot final : public engine::Component,
+                             public framework::Listens<game::model::ServerTimestamp> {
+public:
+    using Updates = std::span<const std::shared_ptr<const game::model::BattleData>>;
+
+    static void Describe(engine::Descriptor<BattleLineSlot>& d);
+
+    struct Line {
+        const game::model::Battle& battle;
+        std::int32_t index;
+        /// The player owns it.
+        bool isMine;
+        /// Team 1 is the player's side.
+        std::optional<std::int64_t> myGuildId;
+        bool isPreview;
+    };
+    /// The updates say who has scored since the last time.
+    void Setup(const Line& line, Updates updates);
+
+    void EnterBattle();
+    void UpdateTimer();
+
+    void OnEvent(const game::model::ServerTimestamp&) override { UpdateTimer(); }
+
+private:
+    struct Side {
+        static void Describe(engine::Descriptor<Side>& d);
+        void Setup(const game::model::BattleActionsBase::FighterList& fighters, std::int32_t others,
+                   AvatarEmotion emotion) const;
+
+        engine::Ref<framework::TextSetter> score;
+        /// How many more there are than the two that are shown.
+        engine::Ref<engine::Label> others;
+        engine::Ref<BattleLineHeroSlot> hero1;
+        engine::Ref<BattleLineHeroSlot> hero2;
+    };
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Update() override;
+
+    void ShowPoints();
+    void ShowFighters(const Line& line);
+    void ShowScorers(Updates updates);
+    void UpdateResult();
+    void HideTimerNearEnd() { _timerNearEndSwitch->SetState(1); }
+
+    engine::Ref<engine::Label> _lineNumber;
+    /// The state is what the line is worth.
+    engine::Ref<framework::MultiSwitch> _postSwitch;
+    std::vector<engine::Ref<framework::TextSetter>> _linePointsReward;
+    /// 1 for every second line.
+    engine::Ref<framework::MultiSwitch> _leftSwitch;
+    Side _team1;
+    Side _team2;
+    engine::Ref<framework::ProgressBarBase> _scoreProgressBar;
+    engine::Ref<framework::MultiSwitch> _isMyLineSwitch;
+    engine::Ref<TimerWithThresholdsBehaviour> _timer;
+    /// 1 in the line's last seconds.
+    engine::Ref<framework::MultiSwitch> _timerNearEndSwitch;
+    /// 0 until the line is over, then 1 for a victory, 2 for a draw and 3 for a defeat.
+    engine::Ref<framework::MultiSwitch> _result;
+    engine::Ref<ScoringUsers> _scoringUsers;
+    /// The player's own line has come into view or left it.
+    engine::Event<bool> _onEnteredViewport;
+
+    std::int64_t _battleId = 0;
+    std::int32_t _lineIndex = 0;
+    bool _isPreview = false;
+    std::int64_t _startTimestamp = 0;
+    std::int64_t _endTimestamp = 0;
+    std::int64_t _lineDuration = 0;
+    std::int64_t _score1 = 0;
+    std::int64_t _score2 = 0;
+    bool _isMyLine = false;
+    /// Missing until it has been told once.
+    std::optional<bool> _isInViewport;
+    engine::RoutineHandle _updateCoroutine;
+};
+
+}  // namespace client

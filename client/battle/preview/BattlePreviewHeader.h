@@ -1,0 +1,60 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "client/banners/GuildLabels.h"
+#include "client/battle/preview/BattleHeroPreviews.h"
+#include "client/heroes/GuildMembersOnline.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+#include "game/model/Battle.h"
+
+namespace client {
+
+/// Who fights whom in a battle, how it stands, and when it begins or ends. The player's guild comes first.
+class BattlePreviewHeader final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<BattlePreviewHeader>& d);
+
+    /// The battle may be null.
+    void Setup(std::shared_ptr<const game::model::Battle> battle, std::optional<std::int64_t> myGuildId,
+               std::string guild1Name, std::string guild2Name);
+
+private:
+    struct Side {
+        static void Describe(engine::Descriptor<Side>& d);
+        void Setup(std::int64_t guildId, std::int64_t battleId, std::span<const std::int64_t> heroes) const;
+
+        engine::Ref<engine::Label> name;
+        engine::Ref<engine::Label> score;
+        engine::Ref<GuildBanner> banner;
+        engine::Ref<GuildCountryFlag> countryFlag;
+        engine::Ref<GuildPower> power;
+        engine::Ref<GuildMembersOnline> online;
+        engine::Ref<BattleHeroPreviews> heroPreviews;
+    };
+
+    void OnDisable() override;
+
+    void Refresh();
+    void ShowSides() const;
+    void ShowBattle();
+    void ShowScores() const;
+    void WaitForStart(std::int64_t start, std::int64_t end);
+    void ShowNoBattle();
+
+    Side _side1;
+    Side _side2;
+    /// 1 once the battle has begun.
+    engine::Ref<framework::MultiSwitch> _battleState;
+    /// From when to when, until it has begun.
+    engine::Ref<framework::TextSetter> _time;
+    engine::Ref<framework::GenericTimerBehaviour> _timeToStart;
+    engine::Ref<framework::GenericTimerBehaviour> _skirmishEndTimer;
+    /// The battle's day of the season.
+    engine::Ref<framework::TextSetter> _battleCounter;
+
+    std::shared_ptr<const game::model::Battle> _battle;
+    std::optional<std::int64_t> _myGuildId;
+    engine::RoutineHandle _timeUpdateCoroutine;
+};
+
+}  // namespace client

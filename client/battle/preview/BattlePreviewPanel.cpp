@@ -1,0 +1,209 @@
+#include "client/battle/preview/BattlePreviewPanel.h"
+
+#include <algorithm>
+#include <array>
+
+#include "client/battle/preview/GuildNames.h"
+#include "client/core/PanelsManager.h"
+#include "framework/core/Bind.h"
+#include "framework/ui/Positioning.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/BattleLog.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Events.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+namespace {
+
+/// With so many known lines the battle can be shown before the server has told more.
+constexpr std::size_t ENOUGH_LINES = 10;
+
+std::optional<std::int64_t> PreviewingGuild() {
+    const auto* const player = GameServices::Data(&Root::player);
+    if (!player || !player->guildId) return {};
+    return ValueOf(player->guildId);
+}
+
+/// Other screens may have asked for single lines before.
+bool AreAllLinesKnown(const game::model::Battle* battle) {
+    const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
+    return rules && rules->GetDetailedLinesCount() > 0 &&
+           rules->GetDetailedLinesCount() >= rules->GetLinesCount();
+}
+
+std::vector<std::int32_t> KnownLines(const game::model::Battle* battle) {
+    const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
+    return rules ? rules->GetLinesOrder() : std::vector<std::int32_t>();
+}
+
+bool IsOpenedToPlay(const framework::PanelConfig* config) {
+    const auto* const own = framework::ConfigAs<BattlePreviewPanelConfig>(config);
+    return own && !own->isPreview;
+}
+
+}  // namespace
+
+void BattlePreviewPanel::Describe(engine::Descriptor<BattlePreviewPanel>& d) {
+    using Panel = BattlePreviewPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_scroll, &Panel::_slots3Pts, &Panel::_slots2Pts, &Panel::_slots1Pts,
+                     &Panel::_header, &Panel::_info, &Panel::_isPreviewSwitch, &Panel::_loading>();
+    d.Fields<&Panel::_topArrow, &Panel::_bottomArrow>();
+    d.Methods<&Panel::OnMySlotEnteredViewport>();
+}
+
+void BattlePreviewPanel::Close() {
+    if (auto* const game = GameServices::Gameplay()) game->battleActions.DeleteBattleObserver(_battleId);
+    PanelWith::Close();
+}
+
+void BattlePreviewPanel::RequestRefreshedData() {
+    if (auto* const game = GameServices::Gameplay()) game->battleActions.GetBattle(_battleId, _addObserver);
+}
+
+bool BattlePreviewPanel::ShouldPlayMusic() const {
+    const Battle battle = FindBattle();
+    return battle && GameServices::GetCurrentTimestamp() < battle->Actions().GetEndTimestamp();
+}
+
+void BattlePreviewPanel::OnMySlotEnteredViewport(bool entered) {
+    if (!_myLine || !_topArrow || !_bottomArrow) return;
+    const float way =
+        _myLine->Owner().WorldBounds().Center().y - _scroll->Viewport().WorldBounds().Center().y;
+    _topArrow->SetActive(!entered && way > 0);
+    _bottomArrow->SetActive(!entered && way < 0);
+}
+
+void BattlePreviewPanel::OnEvent(const game::model::BattleActionEventData& event) {
+    if (event.data && event.data->battleId == _battleId) _dataUpdates.push_back(event.data);
+}
+
+void BattlePreviewPanel::Setup(const BattlePreviewPanelConfig& config) {
+    _battleId = config.battleId;
+    _addObserver = config.addObserver;
+    _isPreview = config.isPreview;
+    _isPreviewSwitch->SetState(_isPreview);
+    _dataUpdates.clear();
+    Refresh();
+    if (KnownLines(FindBattle().get()).size() < ENOUGH_LINES) _loading->SetState(1);
+    if (auto* const game = GameServices::Gameplay()) {
+        const auto finish = [this, battleId = _battleId] { OnBattle(battleId); };
+        game->battleActions.GetBattle(_battleId, _addObserver, framework::Bind(this, finish));
+    }
+}
+
+void BattlePreviewPanel::OnEnable() {
+    Listen(this);
+    _dataUpdates.clear();
+    Refresh();
+}
+
+void BattlePreviewPanel::OnDisable() {
+    StopListening(this);
+}
+
+BattlePreviewPanel::Battle BattlePreviewPanel::FindBattle() const {
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    return log ? log->GetBattle(_battleId) : nullptr;
+}
+
+void BattlePreviewPanel::Refresh() {
+    const Battle battle = FindBattle();
+    ShowLines(battle);
+    ShowHeader(battle);
+    ShowInfo(battle);
+}
+
+void BattlePreviewPanel::ShowLines(const Battle& battle) {
+    const Lines lines = KnownLines(battle.get());
+    const auto* const setup = GameServices::Data(&Root::setup);
+    std::array<Lines, 3> groups;
+    for (const std::int32_t line : lines) {
+        const std::int32_t points = setup ? setup->GetLinePoints(line) : 0;
+        groups[points == 3 ? 0 : points == 2 ? 1 : 2].push_back(line);
+    }
+    const bool hadScrolled = HasScrolled();
+    _myLine = nullptr;
+    SetupLines(battle, *_slots3Pts, groups[0]);
+    SetupLines(battle, *_slots2Pts, groups[1]);
+    SetupLines(battle, *_slots1Pts, groups[2]);
+    _dataUpdates.clear();
+    if (!AreAllLinesKnown(battle.get())) return;
+    if (!hadScrolled && _myLine) ScrollToMyLine();
+    FinishLoading(!hadScrolled);
+}
+
+void BattlePreviewPanel::SetupLines(const Battle& battle, framework::Slots& slots, const Lines& lines) {
+    const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
+    const std::int64_t myId = GameServices::Data(&Root::player, &game::model::Player::id);
+    const std::int32_t myLine = rules ? rules->LineOwnerIndex(myId) : -1;
+    slots.Owner().SetActive(!lines.empty());
+    slots.RebuildSlots<BattleLineSlot>(static_cast<int>(lines.size()), [&](BattleLineSlot& slot, int i) {
+        const std::int32_t line = lines[static_cast<std::size_t>(i)];
+        if (line == myLine) _myLine = &slot;
+        slot.Setup({*battle, line, line == myLine, PreviewingGuild(), _isPreview}, _dataUpdates);
+    });
+}
+
+void BattlePreviewPanel::ShowHeader(const Battle& battle) const {
+    const auto guild = PreviewingGuild();
+    const std::int64_t guild1 = battle ? battle->Actions().GetGuild1(guild, true) : 0;
+    const std::int64_t guild2 = battle ? battle->Actions().GetGuild2(guild, true) : 0;
+    _header->Setup(battle, guild, GuildNameOf(guild1), GuildNameOf(guild2));
+}
+
+void BattlePreviewPanel::ShowInfo(const Battle& battle) const {
+    const bool isMine = battle && battle->Actions().IsMyBattle(PreviewingGuild());
+    _info->Owner().SetActive(isMine);
+    if (isMine) _info->Setup(battle);
+}
+
+void BattlePreviewPanel::FinishLoading(bool isScrolling) {
+    if (_loading->State() != 1) return;
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!isScrolling || !runner) return _loading->SetState(0);
+    const auto show = [this] { _loading->SetState(0); };
+    runner->ScheduleWithFrames(2, framework::Bind(this, show));
+}
+
+void BattlePreviewPanel::OnBattle(std::int64_t battleId) {
+    if (battleId != _battleId || !Owner().IsActive()) return;
+    if (!KnownLines(FindBattle().get()).empty()) FinishLoading(true);
+    // By now the player may be on a line, which listens to that one only.
+    const bool isCovered = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
+    if (!isCovered) GameServices::Gameplay()->battleActions.ListenToBattleAllLines(battleId);
+}
+
+bool BattlePreviewPanel::HasScrolled() const {
+    const auto* const local = GameServices::LocalData();
+    return local && std::ranges::find(local->scrolledToLines, _battleId) != local->scrolledToLines.end();
+}
+
+void BattlePreviewPanel::ScrollToMyLine() {
+    if (auto* const local = GameServices::LocalData()) local->scrolledToLines.push_back(_battleId);
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner) return;
+    // By then the new slots have their places.
+    runner->ScheduleWithFrames(1, framework::Bind(this, [this] {
+                                   if (_myLine)
+                                       framework::Positioning::ScrollToCenterTarget(
+                                           _scroll.Get(), &_myLine->Owner(),
+                                           framework::Positioning::Axis::Vertical);
+                               }));
+}
+
+bool BattlePreviewIsFullScreenCondition::GetCondition(const framework::PanelConfig* config) const {
+    return IsOpenedToPlay(config);
+}
+
+bool BattlePreviewShowBottomMenuCondition::GetCondition(const framework::PanelConfig* config) const {
+    return IsOpenedToPlay(config);
+}
+
+}  // namespace client

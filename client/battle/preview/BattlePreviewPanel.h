@@ -1,0 +1,93 @@
+#pragma once
+
+#include "client/battle/preview/BattleChampionAndTankInfo.h"
+#include "client/battle/preview/BattleLineSlot.h"
+#include "client/battle/preview/BattlePreviewConfigs.h"
+#include "client/battle/preview/BattlePreviewHeader.h"
+#include "client/core/GamePanel.h"
+#include "client/core/ShowBottomMenuCondition.h"
+#include "framework/ui/IsFullScreenCondition.h"
+#include "framework/ui/ScrollRectEx.h"
+#include "framework/ui/Slots.h"
+
+namespace game::model {
+class BattleLog;
+struct BattleActionEventData;
+}  // namespace game::model
+
+namespace client {
+
+/// A whole battle: the guilds, the best fighters, and all lines, the most precious ones first.
+class BattlePreviewPanel final
+    : public PanelWith<BattlePreviewPanelConfig>,
+      public framework::Listens<game::model::BattleLog, game::model::BattleActionEventData> {
+public:
+    static void Describe(engine::Descriptor<BattlePreviewPanel>& d);
+
+    PanelType Type() const override { return PanelType::BattlePreview; }
+    void Close() override;
+    void RequestRefreshedData() override;
+    /// As long as the battle lasts.
+    bool ShouldPlayMusic() const override;
+
+    /// For the slots: an arrow shows the way to the player's line.
+    void OnMySlotEnteredViewport(bool entered);
+
+    void OnEvent(const game::model::BattleLog&) override { Refresh(); }
+    void OnEvent(const game::model::BattleActionEventData& event) override;
+
+private:
+    using Lines = std::vector<std::int32_t>;
+    using Battle = std::shared_ptr<const game::model::Battle>;
+
+    void Setup(const BattlePreviewPanelConfig& config) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    Battle FindBattle() const;
+    void Refresh();
+    void ShowLines(const Battle& battle);
+    void SetupLines(const Battle& battle, framework::Slots& slots, const Lines& lines);
+    void ShowHeader(const Battle& battle) const;
+    void ShowInfo(const Battle& battle) const;
+    void FinishLoading(bool isScrolling);
+    /// The server has told of it, or can't.
+    void OnBattle(std::int64_t battleId);
+
+    bool HasScrolled() const;
+    void ScrollToMyLine();
+
+    engine::Ref<framework::ScrollRectEx> _scroll;
+    engine::Ref<framework::Slots> _slots3Pts;
+    engine::Ref<framework::Slots> _slots2Pts;
+    engine::Ref<framework::Slots> _slots1Pts;
+    engine::Ref<BattlePreviewHeader> _header;
+    engine::Ref<BattleChampionAndTankInfo> _info;
+    engine::Ref<framework::MultiSwitch> _isPreviewSwitch;
+    engine::Ref<framework::MultiSwitch> _loading;
+    engine::Ref<engine::Node> _topArrow;
+    engine::Ref<engine::Node> _bottomArrow;
+
+    std::int64_t _battleId = 0;
+    bool _addObserver = false;
+    bool _isPreview = false;
+    /// The one that the player owns.
+    engine::Ref<BattleLineSlot> _myLine;
+    /// Since the lines were last shown.
+    std::vector<std::shared_ptr<const game::model::BattleData>> _dataUpdates;
+};
+
+/// Looking into a battle of the season is a popup.
+class BattlePreviewIsFullScreenCondition final : public framework::IsFullScreenCondition {
+public:
+    static void Describe(engine::Descriptor<BattlePreviewIsFullScreenCondition>&) {}
+    bool GetCondition(const framework::PanelConfig* config) const override;
+};
+
+class BattlePreviewShowBottomMenuCondition final : public ShowBottomMenuCondition {
+public:
+    static void Describe(engine::Descriptor<BattlePreviewShowBottomMenuCondition>&) {}
+    bool GetCondition(const framework::PanelConfig* config) const override;
+};
+
+}  // namespace client

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/canvas/Label.h"
+#include "framework/ui/MultiSwitch.h"
+#include "framework/ui/Slots.h"
+#include "framework/ui/TextSetter.h"
+#include "game/model/GiftDetails.h"
+
+namespace client {
+
+/// An amount that a battle has brought.
+class BattleReward final : public engine::Component {
+public:
+    enum class Kind { Experience = 0, Energy = 1, SeasonPoints = 2 };
+
+    static void Describe(engine::Descriptor<BattleReward>& d);
+
+    void Setup(std::int64_t amount, Kind kind);
+
+private:
+    engine::Ref<framework::MultiSwitch> _switch;
+    engine::Ref<framework::TextSetter> _amount;
+};
+
+/// One way to earn something in a battle, and what it has brought.
+class BattleRewards final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<BattleRewards>& d);
+
+    void Setup(const game::model::GiftDetailsReward& reward);
+
+private:
+    engine::Ref<engine::Label> _name;
+    engine::Ref<engine::Label> _description;
+    engine::Ref<framework::Slots> _rewards;
+    /// 1 when there is any.
+    engine::Ref<framework::MultiSwitch> _hasRewardsSwitch;
+};
+
+}  // namespace client

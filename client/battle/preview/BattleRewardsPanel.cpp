@@ -1,0 +1,40 @@
+#include "client/battle/preview/BattleRewardsPanel.h"
+
+#include "client/battle/preview/GuildNames.h"
+
+namespace client {
+
+void BattleRewardsPanel::Describe(engine::Descriptor<BattleRewardsPanel>& d) {
+    using Panel = BattleRewardsPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_guildName1, &Panel::_guildName2, &Panel::_score1, &Panel::_score2,
+                     &Panel::_guildBanner1, &Panel::_guildBanner2, &Panel::_rewardsSlots>();
+}
+
+void BattleRewardsPanel::Close() {
+    if (_onClose) _onClose();
+    PanelWith::Close();
+}
+
+void BattleRewardsPanel::Setup(const BattleRewardsPanelConfig& config) {
+    _onClose = config.onClose;
+    _guildName1->SetText(GuildNameOf(config.guildId1));
+    _guildName2->SetText(GuildNameOf(config.guildId2));
+    _score1->SetText(config.score1);
+    _score2->SetText(config.score2);
+    _guildBanner1->Setup(config.guildId1);
+    _guildBanner2->Setup(config.guildId2);
+    ShowRewards(config.rewards);
+}
+
+void BattleRewardsPanel::ShowRewards(const game::model::GiftDetails::Rewards& rewards) const {
+    std::size_t row = 0;
+    for (const auto& reward : rewards) {
+        if (!reward || !reward->HasAnyRewards() || row >= _rewardsSlots.size()) continue;
+        _rewardsSlots[row]->Owner().SetActive(true);
+        _rewardsSlots[row++]->Setup(*reward);
+    }
+    for (; row < _rewardsSlots.size(); ++row) _rewardsSlots[row]->Owner().SetActive(false);
+}
+
+}  // namespace client

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "client/battle/preview/BattlePreviewConfigs.h"
+#include "client/battle/preview/BattleRewards.h"
+#include "client/core/GamePanel.h"
+
+namespace client {
+
+/// What a finished battle has brought the player, and for what.
+class BattleRewardsPanel final : public PanelWith<BattleRewardsPanelConfig> {
+public:
+    static void Describe(engine::Descriptor<BattleRewardsPanel>& d);
+
+    PanelType Type() const override { return PanelType::BattleRewards; }
+    void Close() override;
+
+private:
+    void Setup(const BattleRewardsPanelConfig& config) override;
+    void ShowRewards(const game::model::GiftDetails::Rewards& rewards) const;
+
+    engine::Ref<engine::Label> _guildName1;
+    engine::Ref<engine::Label> _guildName2;
+    engine::Ref<framework::TextSetter> _score1;
+    engine::Ref<framework::TextSetter> _score2;
+    engine::Ref<GuildBanner> _guildBanner1;
+    engine::Ref<GuildBanner> _guildBanner2;
+    /// Those without a reward are hidden.
+    std::vector<engine::Ref<BattleRewards>> _rewardsSlots;
+
+    std::function<void()> _onClose;
+};
+
+}  // namespace client

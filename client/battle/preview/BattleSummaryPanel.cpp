@@ -1,0 +1,130 @@
+#include "client/battle/preview/BattleSummaryPanel.h"
+
+#include "client/battle/preview/GuildNames.h"
+#include "client/core/GameServices.h"
+#include "client/core/UpdateEvents.h"
+#include "engine/render/View.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Events.h"
+#include "game/model/Gifts.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Gift;
+using game::model::GiftType;
+using game::model::RaiseEvent;
+using game::model::Root;
+
+namespace {
+
+constexpr int DAYS_OF_SEASON = 30;
+
+template <class TItem, class TConfig>
+void ShowItem(TItem& item, const TConfig& config) {
+    item.Setup(&config);
+    item.Owner().SetActive(true);
+}
+
+}  // namespace
+
+void BattleSummaryDetails::Describe(engine::Descriptor<BattleSummaryDetails>& d) {
+    d.RequiredFields<&BattleSummaryDetails::_rewards>();
+}
+
+void BattleSummaryDetails::Setup(const Gift* gift) {
+    const auto rewards =
+        gift && gift->details ? gift->details->GetAllOrDefaults() : game::model::GiftDetails::Rewards();
+    const auto setup = [&](BattleRewards& row, int i) { row.Setup(*rewards[static_cast<std::size_t>(i)]); };
+    _rewards->RebuildSlots<BattleRewards>(static_cast<int>(rewards.size()), setup);
+}
+
+void BattleSummaryPanel::Describe(engine::Descriptor<BattleSummaryPanel>& d) {
+    using Panel = BattleSummaryPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_info, &Panel::_details, &Panel::_skirmishNumber, &Panel::_guildBanner1,
+                     &Panel::_guildBanner2, &Panel::_guildName1, &Panel::_guildName2, &Panel::_score1,
+                     &Panel::_score2, &Panel::_isWinSwitch, &Panel::_xpItem, &Panel::_energyItem,
+                     &Panel::_gemItem, &Panel::_seasonPointsItem, &Panel::_seasonPointsAmount,
+                     &Panel::_tooltipSwitch, &Panel::_closeTooltipButtonSwitch>();
+    d.Methods<&Panel::Claim, &Panel::ShowTooltip, &Panel::CloseTooltip>();
+}
+
+void BattleSummaryPanel::Claim() {
+    auto* const game = GameServices::Gameplay();
+    if (_giftId <= 0 || !game) return;
+    const auto finish = [this, start = Owner().WorldPosition()] { OnClaimed(start); };
+    game->guildActions.CollectGift(_giftId, framework::Bind(this, finish));
+}
+
+void BattleSummaryPanel::Setup(const BattleSummaryPanelConfig& config) {
+    _giftId = config.giftId;
+    const auto* const gifts = GameServices::Data(&Root::gifts);
+    const auto gift = gifts ? gifts->Get(_giftId) : nullptr;
+    _info->Setup(gift);
+    _details->Setup(gift.get());
+    _skirmishNumber->SetText(gift ? ValueOf(gift->seasonDay) : 0, DAYS_OF_SEASON);
+    ShowOutcome(gift.get());
+    ShowRewards(gift.get());
+    CloseTooltip();
+}
+
+void BattleSummaryPanel::ShowOutcome(const Gift* gift) const {
+    const std::int64_t mine = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t guild1 = gift ? gift->GetGuild1(mine) : 0;
+    const std::int64_t guild2 = gift ? gift->GetGuild2(mine) : 0;
+    const std::int64_t score1 = gift ? gift->GetScore1(mine) : 0;
+    const std::int64_t score2 = gift ? gift->GetScore2(mine) : 0;
+    _guildBanner1->Setup(guild1);
+    _guildBanner2->Setup(guild2);
+    _guildName1->SetText(GuildNameOf(guild1));
+    _guildName2->SetText(GuildNameOf(guild2));
+    _score1->SetText(score1);
+    _score2->SetText(score2);
+    _isWinSwitch->SetState(score1 > score2);
+}
+
+void BattleSummaryPanel::ShowRewards(const Gift* gift) const {
+    _gemItem->Owner().SetActive(false);
+    _xpItem->Owner().SetActive(false);
+    _energyItem->Owner().SetActive(false);
+    _seasonPointsItem->SetState(0);
+    if (!gift) return;
+    ShowReward(ValueOf(gift->type), ValueOf(gift->amount));
+    ShowReward(ValueOf(gift->type2), ValueOf(gift->amount2));
+    ShowReward(ValueOf(gift->type3), ValueOf(gift->amount3));
+}
+
+void BattleSummaryPanel::ShowReward(GiftType type, std::int64_t amount) const {
+    if (amount <= 0) return;
+    const auto count = static_cast<std::uint64_t>(amount);
+    if (type == GiftType::Xp) ShowItem(*_xpItem, game::model::XpItemConfig(count));
+    if (type == GiftType::Energy) ShowItem(*_energyItem, game::model::EnergyItemConfig(count));
+    if (type == GiftType::Gems) ShowItem(*_gemItem, game::model::GemItemConfig(count));
+    if (type != GiftType::SeasonPassPoints) return;
+    _seasonPointsItem->SetState(1);
+    _seasonPointsAmount->SetText(amount);
+}
+
+void BattleSummaryPanel::SwitchTooltip(bool isShown) const {
+    _tooltipSwitch->SetState(isShown);
+    _closeTooltipButtonSwitch->SetState(isShown);
+}
+
+void BattleSummaryPanel::OnClaimed(engine::Vec3 start) {
+    if (const auto* const player = GameServices::Data(&Root::player)) {
+        const std::int32_t update = player->UpdateNumber();
+        const engine::Vec2 point = engine::View::Main().ToScreen(start);
+        RaiseEvent<EnergyUpdateDelay>(update);
+        RaiseEvent<XpUpdateDelay>(update);
+        RaiseEvent<GemsUpdateDelay>(update);
+        RaiseEvent<EnergyUpdateExecute>(update, point, true);
+        RaiseEvent<XpUpdateExecute>(update, point, true);
+        RaiseEvent<GemsUpdateExecute>(update, point);
+    }
+    Close();
+}
+
+}  // namespace client
