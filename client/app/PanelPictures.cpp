@@ -242,16 +242,7 @@ constexpr PanelPicture PICTURES[] = {
          GameServices::CoroutineRunner()->ScheduleWithSeconds(ShowAttackPoints, 1);
      },
      2},
-    // Battles
     {PanelType::BattlePreview, "", ShowBattle, 3},
-    {PanelType::BattlePreview, "before",
-     [] {
-         ShowBattle();
-         // After the server's own account of the battle.
-         GameServices::CoroutineRunner()->ScheduleWithSeconds(
-             [] { ChangeBattles(R"("livets": {0}, "finline": 0)"); }, 1);
-     },
-     3},
     {PanelType::BattleSummary, "", [] { ShowReport(ShowSummary); }, 4},
     {PanelType::BattleRewards, "", [] { ShowReport(ShowBattleRewards); }, 3},
 
@@ -263,6 +254,14 @@ constexpr PanelPicture PICTURES[] = {
     // Home
     {PanelType::Main},
     {PanelType::Main, "before-battle", [] { ChangeBattles(R"("livets": {0}, "finline": 0)"); }},
+    {PanelType::BattlePreview, "before",
+     [] {
+         ShowBattle();
+         // After the server's own account of the battle.
+         GameServices::CoroutineRunner()->ScheduleWithSeconds(
+             [] { ChangeBattles(R"("livets": {0}, "finline": 0)"); }, 1);
+     },
+     3},
     {PanelType::Main, "peace", [] { ChangeBattles(R"("del": 1)"); }},
 };
 

@@ -56,7 +56,8 @@ void HomePanel::EnterBattle() {
 
 void HomePanel::OpenBattle() {
     if (const GuildBattle battle = GuildBattle::Find())
-        PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = battle.battle->id});
+        PanelsManager::Show(PanelType::BattlePreview,
+                            BattlePreviewPanelConfig{.battleId = battle.battle->id});
 }
 
 void HomePanel::OnEnable() {

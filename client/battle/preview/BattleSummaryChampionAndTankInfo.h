@@ -5,10 +5,7 @@
 #include "client/heroes/UserAvatar.h"
 #include "framework/ui/TextSetter.h"
 #include "game/model/Gift.h"
-
-namespace game::model {
-class PlayersInfo;
-}
+#include "game/model/PlayersInfo.h"
 
 namespace client {
 

@@ -1,11 +1,11 @@
 #include "client/battle/preview/BattlePreviewConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "game/model/BattleLog.h"
+#include "engine/canvas/ScrollRect.h"
+#include "framework/databinding/Root.h"
+#include "game/model/GameDataWarehouse.h"
 #include "game/model/Gifts.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/driver/Flaws.h"
 
 namespace client {
 namespace {
@@ -13,7 +13,6 @@ namespace {
 using game::model::Root;
 using server::Json;
 
-constexpr std::int64_t BATTLE = 9001;
 constexpr int LINES = 12;
 
 /// A battle as a whole: its overview, its end and its report.
@@ -48,20 +47,95 @@ protected:
         Until([&] { return driver->Sees(target); }, 0.02f);
     }
     void Open() {
-        PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = BATTLE});
-        WaitFor("Lines1/Slots");
+        driver->Tap("Content/Battle");
+        WaitFor("BattlePreview/Content/Header");
+        Until([this] { return !driver->Sees("List/Loading"); }, 0.02f);
         driver->Wait(0.5f);
     }
     void Leave() {
         driver->Tap("BattlePreview/Back");
         driver->Wait(0.6f);
     }
+    /// As if the server had sent it, which itself knows nothing of it.
+    static void Tell(const std::string& update) {
+        GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
+            {{framework::ReadTree<Root>(update)}});
+    }
 };
 
-TEST_F(BattlePreviewTest, ShowsAllLinesAndOnceTheWayToTheOwnOne) {
+TEST_F(BattlePreviewTest, LeadsToTheOwnLineOnceAndToEachLine) {
     Open();
-    driver->Wait(2);
-    driver->SavePicture("/tmp/preview_lines.png");
+    std::size_t lines = 0;
+    for (const char* group : {"Lines3/Slots", "Lines2/Slots", "Lines1/Slots"}) {
+        EXPECT_EQ(driver->Find(group).ChildCount(), 4);
+        lines += static_cast<std::size_t>(driver->Find(group).ChildCount());
+    }
+    EXPECT_EQ(lines, LINES);
+    EXPECT_TRUE(driver->Sees("III"));
+    EXPECT_FALSE(driver->Sees("XII"));
+    EXPECT_FALSE(driver->Sees("Your line"));
+
+    auto& scroll = *driver->Find("List/Scroll").Get<engine::ScrollRect>();
+    scroll.SetNormalizedPosition(1, 1);
+    driver->Wait(0.2f);
+    EXPECT_TRUE(driver->Sees("XII"));
+    EXPECT_TRUE(driver->Sees("List/Down"));
+    EXPECT_FALSE(driver->Sees("List/Up"));
+    Leave();
+    Open();
+    EXPECT_FALSE(driver->Sees("III"));
+    EXPECT_TRUE(driver->Sees("List/Down"));
+
+    driver->Tap("XII");
+    WaitFor("Score/Own/Score");
+    driver->Wait(0.6f);
+    driver->PressBack();
+    WaitFor("BattlePreview/Content/Header");
+}
+
+TEST_F(BattlePreviewTest, NamesTheBestFromTheVeryEndOn) {
+    Open();
+    EXPECT_EQ(driver->Text("Champion/Goal/Bar"), "You: 312");
+    const std::int64_t end = GameServices::GetCurrentTimestamp() + 3;
+    const std::string begin = std::to_string(end - LINES * 7200);
+    Tell(R"({"battle_log": {"9001": {"livets": )" + begin + R"(, "r1": 9, "r2": 4}}})");
+    driver->Wait(0.1f);
+    while (GameServices::GetCurrentTimestamp() < end) {
+        EXPECT_FALSE(driver->Sees("Victory!"));
+        driver->Step();
+    }
+    // Timers look once a second.
+    driver->Wait(1.1f);
+    EXPECT_TRUE(driver->Sees("Victory!"));
+    EXPECT_EQ(driver->Text("Champion/Winner/Name"), "Beatriz");
+    EXPECT_EQ(driver->Text("Champion/Score"), "1636");
+}
+
+TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
+    const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
+    const std::size_t before = gifts().size();
+    Happen("battleend");
+    Until([&] { return gifts().size() > before; });
+    const std::int64_t reward = ValueOf(gifts().front()->amount2);
+    PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{gifts().front()->id});
+    WaitFor("BattleSummary/Window/Content/Claim");
+    driver->Wait(0.6f);
+    EXPECT_EQ(driver->Find("Content/Details").ChildCount(), 6);
+    EXPECT_EQ(driver->Text("Rewards/Energy/Count"), std::to_string(reward));
+    driver->Tap("Window/Content/Help");
+    driver->Wait(0.2f);
+    driver->TapAt({360, 300});
+    driver->Wait(0.2f);
+
+    driver->Wait(1);
+    const int energy = std::stoi(driver->Text("TopBar/Bar/Energy"));
+    driver->Tap("Content/Claim");
+    Until([&] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary); }, 0.02f);
+    // First it flies there.
+    EXPECT_EQ(std::stoi(driver->Text("TopBar/Bar/Energy")), energy);
+    driver->Wait(3);
+    EXPECT_EQ(std::stoi(driver->Text("TopBar/Bar/Energy")), energy + reward);
+    EXPECT_EQ(gifts().size(), before);
 }
 
 }  // namespace

@@ -22,10 +22,10 @@ protected:
     }
 };
 
-TEST_F(HomeTest, LeadsToTheOpenLineAndShowsHowItStands) {
+TEST_F(HomeTest, LeadsToTheBattleAndItsOpenLine) {
     EXPECT_TRUE(driver->Sees("Line 3 of 5"));
     driver->Tap("Content/Battle");
-    WaitFor("Dice/Roll");
+    WaitFor("BattlePreview/Content/Header");
     driver->Wait(0.5f);
     driver->Tap("BottomMenu/Home");
     WaitFor("Fight/Go");
