@@ -247,6 +247,8 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::BattleRewards, "", [] { ShowReport(ShowBattleRewards); }, 3},
 
     // Boss events
+    {PanelType::BossEvent, "",
+     [] { Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = BossEvent()}); }, 2},
     {PanelType::BossEventRanking, "",
      [] { Show(PanelType::BossEventRanking, BossEventRankingPanelConfig{.bossEventId = BossEvent()}); }},
     {PanelType::BossEventReward, "", [] { Show(PanelType::BossEventReward, BossReward()); }},

@@ -7,11 +7,11 @@ namespace client {
 
 void BossEventPlayButton::Describe(engine::Descriptor<BossEventPlayButton>& d) {
     d.Base<BattlePlayButton>();
-    d.RequiredFields<&BossEventPlayButton::_snap>();
+    d.Fields<&BossEventPlayButton::_snap>();
 }
 
 bool BossEventPlayButton::Roll(const game::BattleRoll& roll) {
-    _snap->SnapHorizontal(0.5f, false);
+    if (_snap) _snap->SnapHorizontal(0.5f, false);
     auto* const game = GameServices::Gameplay();
     return game && game->battleActions.BossEventRollDices(roll);
 }

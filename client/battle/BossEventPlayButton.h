@@ -13,6 +13,7 @@ public:
 private:
     bool Roll(const game::BattleRoll& roll) override;
 
+    /// Where the player can look around.
     engine::Ref<framework::ScrollRectSnap> _snap;
 };
 

@@ -1,5 +1,6 @@
 #include "client/events/EventsRegistration.h"
 
+#include "client/events/BossEventPanel.h"
 #include "client/events/BossEventRankingPanel.h"
 #include "client/events/BossEventRewardPanel.h"
 #include "engine/data/TypeRegistry.h"
@@ -7,7 +8,8 @@
 namespace client {
 
 void RegisterEvents(engine::TypeRegistry& types) {
-    types.Add<BossEventRankingPanel, BossEventRankingSlot, BossEventRewardPanel>();
+    types.Add<BossEventPanel, BossEventStreakBehaviour, BossEventRankingPreview, BossEventRankingPreviewSlot,
+              BossEventRankingPanel, BossEventRankingSlot, BossEventRewardPanel>();
 }
 
 }  // namespace client

@@ -1,18 +1,25 @@
 #include "client/battle/line/BattleBasePanel.h"
 
 #include "client/core/GameServices.h"
+#include "client/heroes/HeroLooks.h"
 #include "game/model/Battle.h"
+#include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
 #include "game/model/Player.h"
+#include "game/model/PlayerSkin.h"
 #include "game/model/Root.h"
+#include "game/model/Skins.h"
 
 namespace client {
 
 using game::model::RaiseEvent;
+using game::model::Root;
 
 void BattleBasePanel::Describe(engine::Descriptor<BattleBasePanel>& d) {
     d.Base<GamePanel>();
-    d.RequiredFields<&BattleBasePanel::_scoreAnimator>();
+    using P = BattleBasePanel;
+    d.RequiredFields<&P::_scoreAnimator, &P::_horseActiveSwitch, &P::_horseIconLoader, &P::_attackBonusSwitch,
+                     &P::_attackBonusValue>();
     d.Fields<&BattleBasePanel::_scoringUsers>();
 }
 
@@ -48,6 +55,38 @@ void BattleBasePanel::AddOurFighter(Fighters& team) {
     const auto ours = std::ranges::find(team, ValueOf(player->id), &Fighters::value_type::id);
     if (ours == team.end())
         team.push_back({.id = ValueOf(player->id), .name = ValueOf(player->name).value_or("")});
+}
+
+void BattleBasePanel::ShowAttackBonus(float otherBonus) {
+    const float bonus = otherBonus + SkirmishBonus() + ShowMountBonus();
+    _attackBonusSwitch->SetState(bonus > 0);
+    if (bonus > 0) _attackBonusValue->SetText(bonus);
+}
+
+float BattleBasePanel::SkirmishBonus() const {
+    const auto* const setup = GameServices::Data(&Root::setup);
+    if (!setup || !setup->skirmishBon || !_battle) return 0;
+    const bool isOn =
+        _battle->Actions().IsSkirmishModeActive(_lineIndex, GameServices::GetCurrentTimestamp());
+    return isOn ? ValueOf(setup->skirmishBon) * 100 - 100 : 0;
+}
+
+float BattleBasePanel::ShowMountBonus() {
+    const auto* const player = GameServices::Data(&Root::player);
+    auto* const looks = GameServices::GetService<HeroLooks>();
+    const auto mount =
+        looks ? looks->GetMount(player ? ValueOf(player->id) : 0, GameServices::GetCurrentTimestamp())
+              : nullptr;
+    if (!mount || mount->Id() == 0) {
+        _horseActiveSwitch->SetState(false);
+        return 0;
+    }
+    const auto* const skins = GameServices::Data(&Root::staticSkins);
+    const auto skin = skins ? skins->Get(mount->Id()) : nullptr;
+    const float bonus = skin ? ValueOf(skin->attackBonus) : 0;
+    _horseIconLoader->Setup(skin && player ? skin->GetIconAsset(player->Gender()) : 0);
+    _horseActiveSwitch->SetState(bonus > 0);
+    return bonus;
 }
 
 }  // namespace client

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "client/assets/AssetImageLoader.h"
 #include "client/battle/line/ScoringUsers.h"
 #include "client/core/BattleSceneEvents.h"
 #include "client/core/GamePanel.h"
 #include "client/hud/StatsAnimator.h"
+#include "framework/core/Bind.h"
 
 namespace game::model {
 class Battle;
@@ -34,6 +36,18 @@ protected:
     void UpdateHeroes(bool isMyBattle, Fighters team1, Fighters team2, bool initialSetup,
                       std::int32_t teamWon) const;
     static void ScheduleHeroAttack(std::int64_t attackerId, std::int64_t opponentId);
+    /// By how many percent the player's attacks are stronger now: in the battle's last part, on a mount, and
+    /// by what else there is.
+    void ShowAttackBonus(float otherBonus = 0);
+
+    /// Does nothing once the screen has been left, even when it is open again.
+    template <class F>
+    auto InThisOpening(F call) {
+        return framework::Bind(this, [this, call, opening = _opening] {
+            if (opening == _opening) call();
+        });
+    }
+    void OnDisable() override { ++_opening; }
 
     std::int64_t _battleId = 0;
     std::int32_t _lineIndex = 0;
@@ -46,9 +60,17 @@ protected:
 private:
     /// The player's hero stands in the battle before it has scored.
     static void AddOurFighter(Fighters& team);
+    float SkirmishBonus() const;
+    /// Also shows what the player rides.
+    float ShowMountBonus();
 
+    engine::Ref<framework::MultiSwitch> _horseActiveSwitch;
+    engine::Ref<AssetImageLoader> _horseIconLoader;
+    engine::Ref<framework::MultiSwitch> _attackBonusSwitch;
+    engine::Ref<framework::TextSetter> _attackBonusValue;
     engine::Ref<ScoringUsers> _scoringUsers;
     engine::Ref<StatsAnimator> _scoreAnimator;
+    int _opening = 0;
 };
 
 }  // namespace client

@@ -2,7 +2,6 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
-#include "client/heroes/HeroLooks.h"
 #include "client/hud/EventThrottler.h"
 #include "client/notices/ErrorNotifier.h"
 #include "engine/core/Engine.h"
@@ -12,9 +11,7 @@
 #include "game/model/BattleLog.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Player.h"
-#include "game/model/PlayerSkin.h"
 #include "game/model/Root.h"
-#include "game/model/Skins.h"
 
 namespace client {
 namespace {
@@ -48,8 +45,7 @@ void BattlePanel::Describe(engine::Descriptor<BattlePanel>& d) {
     using P = BattlePanel;
     d.Base<BattleBasePanel>();
     d.RequiredFields<&P::_playButton, &P::_timer, &P::_scoreTeam1, &P::_scoreTeam2, &P::_scoreProgress,
-                     &P::_guildBanner1, &P::_guildBanner2, &P::_horseActiveSwitch, &P::_horseIconLoader,
-                     &P::_attackBonusSwitch, &P::_attackBonusValue, &P::_playButtonSwitch, &P::_dicesSwitch,
+                     &P::_guildBanner1, &P::_guildBanner2, &P::_playButtonSwitch, &P::_dicesSwitch,
                      &P::_isPreviewSwitch, &P::_shareInfo, &P::_attackPoints, &P::_location,
                      &P::_linePointsText, &P::_linePointsSwitch, &P::_totalScore1, &P::_totalScore2,
                      &P::_totalScoreSwitch, &P::_nearEndSwitch>();
@@ -157,7 +153,7 @@ void BattlePanel::OnEnable() {
 }
 
 void BattlePanel::OnDisable() {
-    ++_opening;
+    BattleBasePanel::OnDisable();
     StopListening(this);
     LogInfo("sleep timeout: {0}", "system settings");
     GetEngine().Get<engine::Display>().SetNeverSleeps(false);
@@ -231,7 +227,7 @@ void BattlePanel::SetupAttackPoints() {
 }
 
 void BattlePanel::UpdateSkirmishModeEnabled() {
-    UpdateAttackMultiplier();
+    ShowAttackBonus();
     auto* const runner = GameServices::CoroutineRunner();
     if (!runner) return;
     runner->Stop(_skirmishRoutine);
@@ -241,38 +237,6 @@ void BattlePanel::UpdateSkirmishModeEnabled() {
         _skirmishRoutine =
             runner->ScheduleWithTimestamp(framework::Bind<&BattlePanel::UpdateSkirmishModeEnabled>(this),
                                           start, GameServices::GetCurrentTimestamp);
-}
-
-void BattlePanel::UpdateAttackMultiplier() {
-    const float bonus = SkirmishBonus() + ShowMountBonus();
-    _attackBonusSwitch->SetState(bonus > 0);
-    if (bonus > 0) _attackBonusValue->SetText(bonus);
-}
-
-float BattlePanel::SkirmishBonus() const {
-    const auto* const setup = GameServices::Data(&Root::setup);
-    if (!setup || !setup->skirmishBon || !_battle) return 0;
-    const bool isOn =
-        _battle->Actions().IsSkirmishModeActive(_lineIndex, GameServices::GetCurrentTimestamp());
-    return isOn ? ValueOf(setup->skirmishBon) * 100 - 100 : 0;
-}
-
-float BattlePanel::ShowMountBonus() {
-    const auto* const player = GameServices::Data(&Root::player);
-    auto* const looks = GameServices::GetService<HeroLooks>();
-    const auto mount =
-        looks ? looks->GetMount(player ? ValueOf(player->id) : 0, GameServices::GetCurrentTimestamp())
-              : nullptr;
-    if (!mount || mount->Id() == 0) {
-        _horseActiveSwitch->SetState(false);
-        return 0;
-    }
-    const auto* const skins = GameServices::Data(&Root::staticSkins);
-    const auto skin = skins ? skins->Get(mount->Id()) : nullptr;
-    const float bonus = skin ? ValueOf(skin->attackBonus) : 0;
-    _horseIconLoader->Setup(skin && player ? skin->GetIconAsset(player->Gender()) : 0);
-    _horseActiveSwitch->SetState(bonus > 0);
-    return bonus;
 }
 
 void BattlePanel::UpdateBattleData(const game::model::BattleData& data, bool updateHeroes) {

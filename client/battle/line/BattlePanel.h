@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "client/assets/AssetImageLoader.h"
 #include "client/banners/GuildBanner.h"
 #include "client/battle/BattlePlayButton.h"
 #include "client/battle/line/AttackPointsTooltip.h"
@@ -64,10 +63,6 @@ private:
     void SetupAttackPoints();
 
     void UpdateSkirmishModeEnabled();
-    void UpdateAttackMultiplier();
-    float SkirmishBonus() const;
-    /// Also shows what the player rides.
-    float ShowMountBonus();
 
     void UpdateBattleData(const game::model::BattleData& data, bool updateHeroes);
     void UpdateBattleState();
@@ -86,14 +81,6 @@ private:
     /// 0 while the line is on, and when nobody has won it.
     std::int32_t TeamWon() const;
 
-    /// Does nothing once the screen has been left, even when it is open again.
-    template <class F>
-    auto InThisOpening(F call) {
-        return framework::Bind(this, [this, call, opening = _opening] {
-            if (opening == _opening) call();
-        });
-    }
-
     engine::Ref<BattlePlayButton> _playButton;
     engine::Ref<TimerWithThresholdsBehaviour> _timer;
     engine::Ref<framework::TextSetter> _scoreTeam1;
@@ -101,10 +88,6 @@ private:
     engine::Ref<framework::ProgressBarBase> _scoreProgress;
     engine::Ref<GuildBanner> _guildBanner1;
     engine::Ref<GuildBanner> _guildBanner2;
-    engine::Ref<framework::MultiSwitch> _horseActiveSwitch;
-    engine::Ref<AssetImageLoader> _horseIconLoader;
-    engine::Ref<framework::MultiSwitch> _attackBonusSwitch;
-    engine::Ref<framework::TextSetter> _attackBonusValue;
     engine::Ref<framework::MultiSwitch> _playButtonSwitch;
     engine::Ref<framework::MultiSwitch> _dicesSwitch;
     engine::Ref<framework::MultiSwitch> _isPreviewSwitch;
@@ -123,7 +106,6 @@ private:
 
     bool _isPreview = false;
     bool _isItMyBattle = false;
-    int _opening = 0;
     engine::RoutineHandle _skirmishRoutine;
     /// Over by the clock, but not closed by the server yet.
     std::set<Line> _endingLines;

@@ -2,6 +2,7 @@
 #include "client/events/BossEventConfigs.h"
 #include "client/events/BossEventRankingPanel.h"
 #include "game/model/BattleLog.h"
+#include "game/model/BossEventActions.h"
 #include "game/model/Gift.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
@@ -14,6 +15,8 @@ using game::model::Root;
 
 class BossEventTest : public GameOnDevice {
 protected:
+    BossEventTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+
     void Happen(const char* what, std::int64_t number = 0) {
         server.With([=](server::World& world) { world.Happen(what, world.Enter(WREN), number); });
     }
@@ -80,6 +83,59 @@ TEST_F(BossEventTest, HundredsStandInTheRanking) {
     driver->Wait(2);
     ASSERT_TRUE(Row(1));
     EXPECT_EQ(Part(*Row(1), "Name").GetInChildren<engine::Label>()->Text(), first);
+}
+
+TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
+    screen = {1080, 2340};
+    Start();
+    EnterHome();
+    const auto fighters = [this] {
+        const auto event = GameServices::Data(&Root::battleLog)->GetBattle(Event());
+        return event->GetActions<game::model::BossEventActions>()->GetFighters(0, 0);
+    };
+    const auto score = [&](std::int64_t id) {
+        for (const auto& fighter : fighters())
+            if (ValueOf(fighter->id) == id) return ValueOf(fighter->score);
+        return std::int64_t{0};
+    };
+    PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = Event()});
+    Until([this] { return driver->Sees("Standing/Preview/Second/Avatar"); });
+    ASSERT_EQ(driver->Text("Standing/Place"), "Place 18");
+    // One point is missing to the next place.
+    const std::int64_t missing = ValueOf(fighters().at(16)->score) - score(WREN) - 1;
+    const std::int64_t mate = ValueOf(fighters().at(18)->id);
+    server.With([&](server::World& world) {
+        world.AddScore(Event(), 0, WREN, missing);
+        world.luck.dice.push_back({1, 1, 1});
+    });
+    driver->Wait(3);
+    driver->SavePicture(testing::TempDir() + "boss_event.png");
+
+    const std::int64_t before = score(WREN);
+    driver->Tap("Dice/Roll");
+    Until([&] { return score(WREN) > before; }, engine::Driver::FRAME_SECONDS);
+    EXPECT_EQ(driver->Text("Standing/Place"), "Place 18") << "the dice still roll";
+    Until([this] { return driver->Text("Standing/Place") != "Place 18"; }, engine::Driver::FRAME_SECONDS);
+    const auto place = [&] {
+        const auto all = fighters();
+        const auto me = std::ranges::find(all, WREN, [](const auto& f) { return ValueOf(f->id); });
+        return "Place " + std::to_string(me - all.begin() + 1);
+    };
+    const std::string reached = place();
+    EXPECT_EQ(driver->Text("Standing/Place"), reached);
+    driver->SavePicture(testing::TempDir() + "boss_event_rolled.png");
+
+    server.With([&](server::World& world) { world.AddScore(Event(), 0, mate, 100'000); });
+    Until([&] { return driver->Text("Standing/Place") != reached; }, engine::Driver::FRAME_SECONDS);
+    EXPECT_EQ(driver->Text("Standing/Place"), place()) << "others' points show at once";
+
+    GameServices::LocalData()->preferredLanguage.Set("de");
+    driver->Wait(2);
+    driver->SavePicture(testing::TempDir() + "boss_event_de.png");
+    Happen("bossend");
+    driver->Wait(3);
+    EXPECT_FALSE(driver->Sees("Dice/Roll"));
+    driver->SavePicture(testing::TempDir() + "boss_event_over.png");
 }
 
 TEST_F(BossEventTest, TheRewardIsCollectedOnce) {

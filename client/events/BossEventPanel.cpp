@@ -1,0 +1,201 @@
+#include "client/events/BossEventPanel.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
+#include "client/hud/EventThrottler.h"
+#include "engine/core/Engine.h"
+#include "engine/render/Display.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/BattleLog.h"
+#include "game/model/BossEventActions.h"
+#include "game/model/BossEvents.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Player;
+using game::model::Root;
+
+void BossEventPanel::Describe(engine::Descriptor<BossEventPanel>& d) {
+    using P = BossEventPanel;
+    d.Base<BattleBasePanel>();
+    d.RequiredFields<&P::_playButton, &P::_timer, &P::_streak, &P::_playButtonSwitch, &P::_dicesSwitch,
+                     &P::_attackPoints, &P::_location, &P::_nearEndSwitch, &P::_rankingText,
+                     &P::_rankingPreview>();
+    d.Fields<&P::_cameras>();
+    d.Methods<&P::OpenRanking>();
+}
+
+void BossEventPanel::RequestRefreshedData() {
+    _dataUpdate = nullptr;
+    _hasBattleData = false;
+    FetchBattle();
+}
+
+void BossEventPanel::ChangeVisibility(bool visible) {
+    BattleBasePanel::ChangeVisibility(visible);
+    for (const auto& camera : _cameras)
+        if (camera) camera->SetEnabled(visible);
+}
+
+void BossEventPanel::OpenRanking() {
+    if (_battleId != 0)
+        PanelsManager::Show(PanelType::BossEventRanking,
+                            BossEventRankingPanelConfig{.bossEventId = _battleId});
+}
+
+void BossEventPanel::OnEvent(const ScoreUpdateExecute& event) {
+    const auto data = std::exchange(_dataUpdate, nullptr);
+    const auto* const line = data ? data->FindLine(_lineIndex) : nullptr;
+    if (!line) return;
+    const std::int32_t teamWon = TeamWon(line->currentScoreTeam1 - line->prevScoreTeam1,
+                                         line->currentScoreTeam2 - line->prevScoreTeam2);
+    UpdateHeroes(true, line->fullTeam1, {}, false, teamWon);
+    UpdateAttackMultiplier();
+    ScoreAnimator().Animate(event.animationStart,
+                            InThisOpening([this, data] { UpdateBattleData(*data, false); }));
+}
+
+void BossEventPanel::OnEvent(const game::model::BattleActionEventData& event) {
+    const auto& data = event.data;
+    if (!data || data->battleId != _battleId || !data->FindLine(_lineIndex)) return;
+    if (data->isMyPlayerData && !event.forceUpdate) {
+        _dataUpdate = data;
+        return;
+    }
+    if (data->isMyPlayerData) LogInfo("My player data but is forced move{0}", "");
+    UpdateBattleData(*data, true);
+}
+
+void BossEventPanel::OnEvent(const game::model::BattleLog&) {
+    const auto update = InThisOpening([this] { _hasBattleData ? UpdateBattleState() : InitialSetup(); });
+    EventThrottler::OncePerFrame<game::model::BattleLog>(update, *this);
+}
+
+void BossEventPanel::OnSetup(const framework::PanelConfig* config, int tabIndex) {
+    BattleBasePanel::OnSetup(config, tabIndex);
+    const auto* const own = framework::ConfigAs<BossEventPanelConfig>(config);
+    if (!own) ReportForeign(config, typeid(BossEventPanelConfig));
+    _battleId = own ? own->bossEventId : 0;
+    _lineIndex = 0;
+    _playButton->Setup(own ? std::optional(_battleId) : std::nullopt, _lineIndex);
+    _location->Setup(_battleId, _lineIndex);
+}
+
+void BossEventPanel::OnEnable() {
+    GameServices::Subscribe<ScoreUpdateExecute>(this);
+    _hasBattleData = false;
+    _dataUpdate = nullptr;
+    if (auto* const runner = GameServices::CoroutineRunner())
+        runner->ScheduleWithFrames(1, InThisOpening([this] { StartFollowing(); }));
+}
+
+void BossEventPanel::OnDisable() {
+    BattleBasePanel::OnDisable();
+    StopListening(this);
+    LogInfo("sleep timeout: {0}", "system settings");
+    GetEngine().Get<engine::Display>().SetNeverSleeps(false);
+}
+
+void BossEventPanel::StartFollowing() {
+    auto* const game = GameServices::Gameplay();
+    if (game) game->battleActions.ListenToBattle(_battleId, _lineIndex);
+    GameServices::Subscribe<game::model::BattleActionEventData>(this);
+    GameServices::Subscribe<game::model::BattleLog>(this);
+    InitialSetup();
+    FetchBattle();
+    if (game) game->playerActions.GetBossEventPlayersProfile(_battleId);
+}
+
+void BossEventPanel::FetchBattle() {
+    if (auto* const game = GameServices::Gameplay())
+        game->battleActions.GetBattle(_battleId, false, InThisOpening([this] { InitialSetup(); }));
+}
+
+void BossEventPanel::InitialSetup() {
+    _battle = FindBattle();
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const bool isOn = _battle && !_battle->Actions().IsLineFinished(_lineIndex, now);
+    _playButtonSwitch->SetState(isOn);
+    _dicesSwitch->SetState(isOn);
+    const auto* const battles = GameServices::Data(&Root::battleLog);
+    const std::int64_t guild = GameServices::Data(&Root::player, &Player::guildId);
+    _attackPoints->Setup(battles && battles->GetCurrentBattle(guild, now) == _battleId, true);
+    ShowFighters();
+    UpdateBattleState();
+    UpdateAttackMultiplier();
+    UpdateRanking(true);
+    LogInfo("sleep timeout: {0}", "never sleep");
+    GetEngine().Get<engine::Display>().SetNeverSleeps(true);
+}
+
+void BossEventPanel::ShowFighters() {
+    Fighters fighters;
+    if (_battle)
+        for (const auto& log : _battle->Actions().GetTeams({}, _lineIndex).team1)
+            fighters.push_back(game::model::BattleData::Fighter::CreateFrom(_battleId, _lineIndex, *log));
+    std::ranges::stable_sort(fighters, std::greater(), &Fighters::value_type::currentScore);
+    _hasBattleData = !fighters.empty();
+    UpdateHeroes(true, std::move(fighters), {}, true, 0);
+}
+
+void BossEventPanel::UpdateBattleState() {
+    const auto battle = FindBattle();
+    const std::int64_t end = battle ? battle->Actions().GetEndTimestamp() : 0;
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    _playButtonSwitch->SetState(now < end);
+    if (now >= end) return _timer->StopAndHideTimer();
+    const auto* const settings = GameServices::Data(&Root::staticGameSettings);
+    const std::int32_t margin = settings ? settings->battleEndSecondsMargin : 0;
+    // Within the margin the threshold would bring it back at once, which must not flicker.
+    if (end - now > margin) _nearEndSwitch->SetState(false);
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, end,
+                     framework::Bind<&BossEventPanel::UpdateBattleState>(this));
+    if (margin > 0) _timer->AddThreshold(margin, framework::Bind<&BossEventPanel::HideTimerNearEnd>(this));
+}
+
+void BossEventPanel::HideTimerNearEnd() {
+    _nearEndSwitch->SetState(true);
+}
+
+void BossEventPanel::UpdateAttackMultiplier() {
+    _streak->Setup(_battleId, framework::Bind<&BossEventPanel::UpdateAttackMultiplier>(this));
+    const auto* const streaks = GameServices::Data(&Root::bossEventStreaks);
+    const auto streak =
+        streaks ? streaks->GetBossEventStreak(_battleId, GameServices::GetCurrentTimestamp()) : nullptr;
+    ShowAttackBonus(streak ? ValueOf(streak->multiplier) : 0);
+}
+
+void BossEventPanel::UpdateRanking(bool initialSetup) {
+    const auto* const rules = _battle ? _battle->GetActions<game::model::BossEventActions>() : nullptr;
+    const auto* const player = GameServices::Data(&Root::player);
+    const std::int32_t place =
+        rules && player ? rules->GetPlace(ValueOf(player->guildId), _lineIndex, ValueOf(player->id), 0) : 0;
+    _rankingText->Setup(place > 0 ? "T_BOSS_PLACE" : "T_BOSS_NO_PLACE", "");
+    _rankingText->SetText(place, DelayedScore());
+    _rankingPreview->Refresh(_battle.get(), DelayedScore(), initialSetup);
+}
+
+void BossEventPanel::UpdateBattleData(const game::model::BattleData& data, bool updateHeroes) {
+    UpdateRanking(false);
+    const auto* const line = updateHeroes ? data.FindLine(_lineIndex) : nullptr;
+    if (!line || !_battle) return;
+    const game::model::TeamScores score = _battle->Actions().GetLineScore({}, _lineIndex);
+    UpdateHeroes(true, line->fullTeam1, {}, false, TeamWon(score.team1, score.team2));
+}
+
+std::shared_ptr<game::model::Battle> BossEventPanel::FindBattle() const {
+    const auto* const battles = GameServices::Data(&Root::battleLog);
+    return battles ? battles->GetBattle(_battleId) : nullptr;
+}
+
+std::int32_t BossEventPanel::TeamWon(std::int64_t score1, std::int64_t score2) const {
+    const bool isOver =
+        _battle && _battle->Actions().IsLineFinished(_lineIndex, GameServices::GetCurrentTimestamp());
+    if (!isOver || score1 == score2) return 0;
+    return score1 > score2 ? 1 : 2;
+}
+
+}  // namespace client
