@@ -252,12 +252,13 @@ void BattlePanel::UpdateBattleData(const game::model::BattleData& data, bool upd
 void BattlePanel::UpdateBattleState() {
     const auto battle = FindBattle();
     if (!battle) {
-        _timer->StopAndHideTimer();
+        HideTimer();
         _playButtonSwitch->SetState(false);
         _totalScoreSwitch->SetState(false);
         return;
     }
     if (ValueOf(battle->finishedLinesCount) > _lineIndex) {
+        HideTimer();
         _playButtonSwitch->SetState(false);
         _totalScoreSwitch->SetState(true);
         return;
@@ -267,7 +268,7 @@ void BattlePanel::UpdateBattleState() {
     if (now < end)
         ShowTimer(end);
     else
-        _timer->StopAndHideTimer();
+        HideTimer();
     _playButtonSwitch->SetState(_isItMyBattle && now < end);
     _totalScoreSwitch->SetState(now >= battle->Actions().GetStartTimestamp());
 }
@@ -283,6 +284,11 @@ void BattlePanel::ShowTimer(std::int64_t lineEnd) {
                          if (_endingLines.insert(line).second) GetLineState(line);
                      }));
     if (margin > 0) _timer->AddThreshold(margin, framework::Bind<&BattlePanel::HideTimerNearEnd>(this));
+}
+
+void BattlePanel::HideTimer() {
+    _timer->StopAndHideTimer();
+    _nearEndSwitch->SetState(false);
 }
 
 void BattlePanel::HideTimerNearEnd() {

@@ -67,6 +67,7 @@ private:
     void UpdateBattleData(const game::model::BattleData& data, bool updateHeroes);
     void UpdateBattleState();
     void ShowTimer(std::int64_t lineEnd);
+    void HideTimer();
     void HideTimerNearEnd();
     void UpdateTotalScore();
 
