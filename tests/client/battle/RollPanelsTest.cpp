@@ -17,12 +17,11 @@ protected:
     bool ShowsScore() {
         return driver->Sees("Result/Plate") && driver->Text("Plate/Amount").starts_with('+');
     }
-    /// Pictures of what happens, one after the other.
-    void Film(const std::string& name, float seconds, float step) {
-        for (int i = 0; static_cast<float>(i) * step < seconds; ++i) {
-            driver->SavePicture(testing::TempDir() + name + "_" + std::to_string(10 + i) + ".png");
-            Live(step);
-        }
+    std::string RealShields() {
+        std::string found;
+        for (const char* const place : {"High", "Middle", "Low"})
+            if (!driver->FindAll(std::string(place) + "/Truth/Shield").empty()) found += place;
+        return found;
     }
 };
 
@@ -42,18 +41,26 @@ TEST_F(RollPanelsTest, AGiftGoesToWhomThePlayerChose) {
 }
 
 TEST_F(RollPanelsTest, ACriticalAttackIsStagedAndCollected) {
-    for (const int shields : {0, 3}) {
-        SCOPED_TRACE(shields);
-        server.With([&](server::World& world) { world.luck.shields.push_back(shields); });
+    // With the last shield that stops the blow, another one turns out to be real.
+    for (const auto& [shields, real, title] :
+         {std::tuple(0, "", "Direct hit!"), std::tuple(2, "HighMiddle", "Blocked!")}) {
+        SCOPED_TRACE(title);
+        server.With([count = shields](server::World& world) { world.luck.shields.push_back(count); });
         RollFor(CRIT, PanelType::CritAttack);
-        const std::string name = "crit_" + std::to_string(shields);
-        driver->SavePicture(testing::TempDir() + name + ".png");
         driver->Tap("Spots/Middle");
-        Film(name, 3.6f, 0.2f);
+        EXPECT_EQ(RealShields(), "") << "before the blow";
+        Live(1.2f);
+        EXPECT_EQ(RealShields(), real);
+        Live(2.5f);
+        EXPECT_TRUE(driver->Sees(title));
+        driver->SavePicture(testing::TempDir() + "crit_" + std::to_string(shields) + ".png");
+        driver->Tap("Buttons/Share");
+        Live(0.2f);
+        EXPECT_TRUE(driver->FindAll("Buttons/Share").empty()) << "once is enough";
         driver->Tap("Buttons/Collect");
-        Film(name + "_collect", 1.2f, 0.2f);
         ExpectAllIsWell("after a critical attack");
     }
+    EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/guild/addchat"), 2);
 }
 
 TEST_F(RollPanelsTest, ANewLevelIsCelebratedAfterTheCriticalAttackThatBroughtIt) {
