@@ -1,5 +1,6 @@
 #include "client/events/EventsRegistration.h"
 
+#include "client/events/BossEventEntrance.h"
 #include "client/events/BossEventPanel.h"
 #include "client/events/BossEventRankingPanel.h"
 #include "client/events/BossEventRewardPanel.h"
@@ -8,8 +9,9 @@
 namespace client {
 
 void RegisterEvents(engine::TypeRegistry& types) {
-    types.Add<BossEventPanel, BossEventStreakBehaviour, BossEventRankingPreview, BossEventRankingPreviewSlot,
-              BossEventRankingPanel, BossEventRankingSlot, BossEventRewardPanel>();
+    types.Add<BossEventEntrance, BossEventPanel, BossEventStreakBehaviour, BossEventRankingPreview,
+              BossEventRankingPreviewSlot, BossEventRankingPanel, BossEventRankingSlot,
+              BossEventRewardPanel>();
 }
 
 }  // namespace client

@@ -98,7 +98,9 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
             if (ValueOf(fighter->id) == id) return ValueOf(fighter->score);
         return std::int64_t{0};
     };
-    PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = Event()});
+    driver->Wait(0.5f);
+    driver->SavePicture(testing::TempDir() + "boss_entrance.png");
+    driver->Tap("Boss/Open/Enter");
     Until([this] { return driver->Sees("Standing/Preview/Second/Avatar"); });
     ASSERT_EQ(driver->Text("Standing/Place"), "Place 18");
     // One point is missing to the next place.
