@@ -157,23 +157,38 @@ std::int64_t Calendar::Next() const {
     return open == rows.end() ? next : std::min(next, Value(*open, "ts") + LINES * LINE);
 }
 
-void Calendar::Occupy(std::int64_t guild) {
-    if (guild == 0) return;
+bool Calendar::IsOccupied(std::int64_t guild) const {
     for (const auto& [id, battle] : At(_world.Common(), {"battle_log"}).Members()) {
-        if (HasGuild(battle, guild) && !IsOver(battle)) return;
+        if (HasGuild(battle, guild) && !IsOver(battle)) return true;
     }
-    const Json rows = At(_world.Common(), {"league_preview"});
-    for (const Json& row : rows.Items()) {
+    return false;
+}
+
+Json Calendar::NextLeagueBattle(std::int64_t guild) const {
+    for (const Json& row : At(_world.Common(), {"league_preview"}).Items()) {
         const bool isMine = Value(row, "g1") == guild || Value(row, "g2") == guild;
         // One that has ended early doesn't begin again.
         const std::string id = std::to_string(Value(row, "b"));
         const bool isKnown = !At(_world.Common(), {"battle_log", id}).IsNull();
-        if (isMine && !isKnown && Value(row, "ts") + LINES * LINE > _world.Now()) return Begin(row);
+        if (isMine && !isKnown && Value(row, "ts") + LINES * LINE > _world.Now()) return row;
     }
-    // Who has no place in the league finds somebody for a friendly battle.
-    const std::int64_t other =
-        Number(_world.Any(At(_world.Common(), {"league_ranking"}).Items()).Items().at(0));
-    if (other == guild) return Occupy(guild);
+    return {};
+}
+
+void Calendar::Occupy(std::int64_t guild) {
+    if (guild == 0 || IsOccupied(guild)) return;
+    const Json league = NextLeagueBattle(guild);
+    if (!league.IsNull() && Value(league, "ts") - _world.Now() < DAY) return Begin(league);
+    // Who has no place in the league, or a free day, finds somebody for a friendly battle.
+    std::vector<std::int64_t> others;
+    std::vector<std::int64_t> idle;
+    for (const Json& row : At(_world.Common(), {"league_ranking"}).Items()) {
+        const std::int64_t other = Number(row.Items().at(0));
+        if (other == guild) continue;
+        others.push_back(other);
+        if (!IsOccupied(other)) idle.push_back(other);
+    }
+    const std::int64_t other = _world.Any(idle.empty() ? others : idle);
     Begin(Json::Object({{"b", _nextBattle++}, {"g1", guild}, {"g2", other}, {"ts", _world.Now()}}));
 }
 

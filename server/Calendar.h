@@ -23,6 +23,9 @@ public:
     void Occupy(std::int64_t guild);
 
 private:
+    bool IsOccupied(std::int64_t guild) const;
+    /// Null when the season has no more for this guild.
+    Json NextLeagueBattle(std::int64_t guild) const;
     void AddLeagueDay(std::int64_t start);
     /// Of the league's battles; null for any other.
     Json RowOf(std::int64_t battle) const;

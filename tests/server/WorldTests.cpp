@@ -248,6 +248,21 @@ TEST_F(WorldTest, TheTutorialHasItsDiceItsGiftsAndItsPlace) {
     EXPECT_EQ(Number(At(Ask(newcomer, "logged/player/init"), {"tutorial", "ret_to_step"})), 71);
 }
 
+TEST_F(WorldTest, WhoeverJoinsAGuildWaitsLessThanADayForABattle) {
+    const Json guilds = At(world.Common(), {"guilds"});
+    for (const auto& [id, guild] : guilds.Members()) {
+        const std::int64_t joined = Number(Json(id));
+        world.Join(world.CreatePlayer().id, joined);
+        const Json battles = At(world.Common(), {"battle_log"});
+        EXPECT_TRUE(std::ranges::any_of(battles.Members(), [&](const Json::Member& battle) {
+            const auto value = [&battle](const char* name) { return Number(At(battle.value, {name})); };
+            const std::int64_t wait = value("livets") - world.Now();
+            return (value("guild1") == joined || value("guild2") == joined) && wait < 86400 &&
+                   wait > -value("linesec") * value("linescnt");
+        })) << id;
+    }
+}
+
 TEST_F(WorldTest, LuckCanBeChosen) {
     world.luck.dice = {{2, 2, 2}, {1, 4, 1}};
     world.luck.shields = {2};
