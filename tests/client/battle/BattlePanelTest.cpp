@@ -1,5 +1,6 @@
 #include "client/battle/line/BattlePanel.h"
 
+#include "client/core/PanelsManager.h"
 #include "client/home/GuildBattle.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -157,6 +158,24 @@ TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
     EXPECT_EQ(panel.Find("Content/Score/Own/Score")->Get<engine::Label>()->Text(), "");
     Enter();
     EXPECT_EQ(Shown(), Score());
+}
+
+TEST_F(BattlePanelTest, ATapEndsWatching) {
+    PanelsManager::Show(
+        PanelType::Battle,
+        BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line, .isPreview = true});
+    Live(2);
+    EXPECT_TRUE(driver->Sees("Battle/Content/Score"));
+    EXPECT_THROW(driver->Tap("BottomMenu/Home"), engine::DriverError);
+    EXPECT_FALSE(driver->Sees("Dice/Roll"));
+    EXPECT_FALSE(driver->Sees("Content/Share/Button"));
+    driver->Tap("Watching/Tap");
+    Live(1);
+    EXPECT_FALSE(driver->Sees("Battle/Content/Score"));
+    driver->Tap("Fight/Go");
+    Live(1);
+    EXPECT_TRUE(driver->Sees("Dice/Roll"));
+    driver->Tap("BottomMenu/Home");
 }
 
 }  // namespace
