@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/data/Event.h"
 #include "engine/motion/animator/Animator.h"
@@ -43,7 +44,8 @@ private:
     float _animationRandomizeValue = 5;
     engine::Event<> _onHitEnded;
 
-    std::uint64_t _currentMountId = 0;
+    /// 0 on foot; none before the first look.
+    std::optional<std::uint64_t> _currentMountId;
     engine::Ref<engine::Node> _currentMount;
     bool _running = false;
     bool _attacking = false;
