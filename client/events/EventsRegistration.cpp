@@ -4,14 +4,15 @@
 #include "client/events/BossEventPanel.h"
 #include "client/events/BossEventRankingPanel.h"
 #include "client/events/BossEventRewardPanel.h"
+#include "client/events/BossEventRewardPopupOpener.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterEvents(engine::TypeRegistry& types) {
     types.Add<BossEventEntrance, BossEventPanel, BossEventStreakBehaviour, BossEventRankingPreview,
-              BossEventRankingPreviewSlot, BossEventRankingPanel, BossEventRankingSlot,
-              BossEventRewardPanel>();
+              BossEventRankingPreviewSlot, BossEventRankingPanel, BossEventRankingSlot, BossEventRewardPanel,
+              BossEventRewardPopupOpener>();
 }
 
 }  // namespace client

@@ -1,6 +1,8 @@
 #include "client/core/PanelsManager.h"
 #include "client/events/BossEventConfigs.h"
 #include "client/events/BossEventRankingPanel.h"
+#include "client/events/BossEventRankingPreview.h"
+#include "framework/databinding/Root.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BossEventActions.h"
 #include "game/model/Gift.h"
@@ -140,23 +142,63 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     driver->SavePicture(testing::TempDir() + "boss_event_over.png");
 }
 
-TEST_F(BossEventTest, TheRewardIsCollectedOnce) {
+TEST_F(BossEventTest, TheRewardWaitsAtHomeAndIsCollectedOnce) {
     Start();
     EnterHome();
     Happen("bossend");
-    Until([this] { return Reward() != nullptr; });
-    int closed = 0;
-    PanelsManager::Show(PanelType::BossEventReward,
-                        BossEventRewardPanelConfig{.gift = Reward(), .onClose = [&closed] { ++closed; }});
-    Until([this] { return driver->Sees("BossEventReward/Content/Collect"); });
+    Until([this] { return driver->Sees("BossEventReward/Content/Collect"); }, engine::Driver::FRAME_SECONDS);
     driver->Wait(1);
-    EXPECT_EQ(driver->Text("Stage/Ribbon/Rank"), "Place " + std::to_string(Reward()->rank->Value()));
+    EXPECT_EQ(driver->Text("Stage/Ribbon/Rank"), "Place 18");
     driver->SavePicture(testing::TempDir() + "boss_reward.png");
     driver->Tap("BossEventReward/Content/Collect");
     Until([this] { return !Reward(); });
-    EXPECT_EQ(closed, 1);
-    driver->Wait(1);
+    driver->Wait(2);
     EXPECT_FALSE(driver->Sees("BossEventReward"));
+}
+
+/// Who stands where in the preview, from the best on.
+TEST_F(BossEventTest, ThePreviewShowsThePlayersNeighbours) {
+    Start();
+    EnterHome();
+    struct Case {
+        int fighters;
+        int place;
+        std::vector<std::string> shown;
+    };
+    const std::vector<Case> cases{{10, 1, {"1", "2", "3", "4"}},
+                                  {10, 6, {"5", "6", "7", "8"}},
+                                  {10, 9, {"7", "8", "9", "10"}},
+                                  {10, 10, {"7", "8", "9", "10"}},
+                                  {1, 1, {"1"}},
+                                  {2, 2, {"1", "2"}},
+                                  {3, 2, {"1", "2", "3"}}};
+    PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = Event()});
+    Until([this] { return driver->Sees("Standing/Preview"); });
+    auto& shown = driver->Find<BossEventRankingPreview>("Standing/Preview");
+    for (const auto& [fighters, place, expected] : cases) {
+        for (const bool hasEqualScores : {false, true}) {
+            SCOPED_TRACE(std::to_string(place) + " of " + std::to_string(fighters));
+            std::string list;
+            for (int i = 1; i <= fighters; ++i)
+                list += (i > 1 ? ", " : "") +
+                        framework::SafeFormat(R"({{"id": {0}, "sc": {1}, "ow": 1, "tm": 1}})",
+                                              i == place ? WREN : 5000 + i, hasEqualScores ? 7 : 1000 - i);
+            const auto battle = framework::ReadTree<game::model::Battle>(
+                R"({"typ": "event", "fighters": {"0": [)" + list + "]}}", "a boss event");
+            shown.Refresh(battle.get(), 0, true);
+            std::vector<std::pair<float, std::string>> slots;
+            for (const auto* const slot : shown.Owner().GetAllInChildren<BossEventRankingPreviewSlot>())
+                slots.emplace_back(-slot->Owner().AnchoredPosition().x,
+                                   slot->Owner().Find("Place/Number")->Get<engine::Label>()->Text());
+            std::ranges::sort(slots);
+            EXPECT_EQ(slots.size(), expected.size());
+            for (std::size_t i = 1; i < slots.size(); ++i)
+                EXPECT_GT(slots[i].first, slots[i - 1].first) << "nobody covers another";
+            if (hasEqualScores) continue;
+            for (std::size_t i = 0; i < std::min(slots.size(), expected.size()); ++i)
+                EXPECT_EQ(slots[i].second, expected[i]);
+        }
+    }
 }
 
 }  // namespace
