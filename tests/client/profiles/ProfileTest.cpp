@@ -78,6 +78,7 @@ TEST_F(ProfileTest, ACareerAddsUpAllSeasonsAndShowsEachByGuild) {
         Until([] { return !Shown(PanelType::HeroHistory); });
     };
     leave();
+    WaitFor(PanelType::Hero);
     ShowHistory(1002);
     EXPECT_EQ(driver->Text("HeroHistory/Content/Who/Name"), "Mira");
     Until([this] { return driver->Text("Totals/First/Lines/Value") == "174"; });

@@ -31,7 +31,7 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     EXPECT_EQ(driver->Text("Star/Level"), "25");
     EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "24");
     EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+1");
-    EXPECT_EQ(driver->Text("LevelUp/Content/Experience"), "2250 / 5000");
+    EXPECT_EQ(driver->Text("LevelUp/Content/Experience"), "2 250 / 5 000");
     driver->Tap("Collect");
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("LevelUp"));
