@@ -138,6 +138,8 @@ void AttackPointsTooltip::Refresh() {
     if (!_myLine || !_theClosestBattle) return _buttonSwitch->SetState(false);
     const int sources = ShowGifts() + ShowSeasonPass();
     _buttonSwitch->SetState(sources > 0);
+    // Nothing else could close an empty list.
+    if (sources == 0) _attackPointsContentSwitch->SetState(0);
 }
 
 int AttackPointsTooltip::ShowGifts() {

@@ -160,6 +160,18 @@ TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
     EXPECT_EQ(Shown(), Score());
 }
 
+TEST_F(BattlePanelTest, PointsFromAGiftCountOnTheOwnLine) {
+    Enter();
+    driver->Tap("AttackPoints/Open");
+    Live(0.5f);
+    EXPECT_EQ(driver->Text("Reward/Amount"), "120");
+    driver->Tap("AttackPoints/Use");
+    AwaitTask("logged/player/collectgift");
+    Until([this] { return !driver->Sees("AttackPoints/Use"); }, engine::Driver::FRAME_SECONDS);
+    EXPECT_FALSE(driver->Sees("AttackPoints/Open"));
+    EXPECT_FALSE(driver->Sees("Points for your line"));
+}
+
 TEST_F(BattlePanelTest, ATapEndsWatching) {
     PanelsManager::Show(
         PanelType::Battle,
