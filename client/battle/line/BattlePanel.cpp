@@ -55,6 +55,7 @@ void BattlePanel::Describe(engine::Descriptor<BattlePanel>& d) {
 
 void BattlePanel::RequestRefreshedData() {
     _dataUpdate = nullptr;
+    _flyingScore = 0;
     _hasBattleData = false;
     FetchBattle();
 }
@@ -71,7 +72,7 @@ void BattlePanel::ChangeVisibility(bool visible) {
 
 void BattlePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
                               const Fighters& team2Fighters) {
-    const std::int64_t shown = team1 - DelayedScore();
+    const std::int64_t shown = team1 - DelayedScore() - _flyingScore;
     BattleBasePanel::UpdateScore(shown, team2, team1Fighters, team2Fighters);
     _scoreTeam1->SetText(shown);
     _scoreTeam2->SetText(team2);
@@ -99,8 +100,11 @@ void BattlePanel::OnEvent(const ScoreUpdateExecute& event) {
     const auto* const line = data ? data->FindLine(_lineIndex) : nullptr;
     if (!line) return;
     UpdateHeroes(_isItMyBattle, line->fullTeam1, line->fullTeam2, false, TeamWon());
-    ScoreAnimator().Animate(event.animationStart,
-                            InThisOpening([this, data] { UpdateBattleData(*data, false); }));
+    _flyingScore = line->currentScoreTeam1 - line->prevScoreTeam1;
+    ScoreAnimator().Animate(event.animationStart, InThisOpening([this, data] {
+                                _flyingScore = 0;
+                                UpdateBattleData(*data, false);
+                            }));
 }
 
 void BattlePanel::OnEvent(const game::model::BattleActionEventData& event) {
@@ -148,6 +152,7 @@ void BattlePanel::OnEnable() {
     GameServices::Subscribe<ScoreUpdateExecute>(this);
     _hasBattleData = false;
     _dataUpdate = nullptr;
+    _flyingScore = 0;
     if (auto* const runner = GameServices::CoroutineRunner())
         runner->ScheduleWithFrames(1, InThisOpening([this] { StartFollowing(); }));
 }

@@ -107,6 +107,8 @@ private:
 
     bool _isPreview = false;
     bool _isItMyBattle = false;
+    /// Own points on their way to the score.
+    std::int64_t _flyingScore = 0;
     engine::RoutineHandle _skirmishRoutine;
     /// Over by the clock, but not closed by the server yet.
     std::set<Line> _endingLines;

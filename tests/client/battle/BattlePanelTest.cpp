@@ -71,8 +71,10 @@ TEST_F(BattlePanelTest, OwnPointsWaitForTheDiceWhileOthersScore) {
     const std::int64_t own = Score() - before;
     Scores(MATE, 7);
     Scores(RIVAL, 5);
-    Until([&] { return watch(), shown.back() == before + own + 7; }, engine::Driver::FRAME_SECONDS);
-    EXPECT_EQ(shown, (std::vector{before, before + 7, before + own + 7}));
+    Until([&] { return watch(), driver->Sees("Flight/Sword"); }, engine::Driver::FRAME_SECONDS);
+    Scores(MATE, 2);
+    Until([&] { return watch(), shown.back() == before + own + 9; }, engine::Driver::FRAME_SECONDS);
+    EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
 TEST_F(BattlePanelTest, NoResultEndsTheRolling) {
