@@ -27,7 +27,9 @@ protected:
         WaitFor(name);
     }
     void WaitFor(const std::string& name) {
-        Until([&] { return driver->Sees("HeroPreview") && driver->Text("HeroPreview/Window/Content/Name") == name; });
+        Until([&] {
+            return driver->Sees("HeroPreview") && driver->Text("HeroPreview/Window/Content/Name") == name;
+        });
         driver->Wait(0.4f);
     }
     void Close() {
@@ -88,7 +90,8 @@ TEST_F(HeroPreviewTest, FriendsAndThePlayerAreShownWithoutAnInvitation) {
     driver->Tap(*driver->Find("3. Alex").Parent()->Find("Avatar/Tap"));
     WaitFor("Alex");
     EXPECT_FALSE(OffersInvitation());
-    EXPECT_EQ(driver->Text("HeroPreview/Window/Content/Guild"), "Night Owls");
+    // The ranking knows the name; the guild comes with the server's answer.
+    Until([this] { return driver->Text("HeroPreview/Window/Content/Guild") == "Night Owls"; });
     Check("mate");
     Close();
 
