@@ -126,6 +126,11 @@ protected:
 TEST_F(JourneyTests, ANewPlayerGetsThroughABadEveningAndNobodyReadsTheirSecrets) {
     Play().gameActions.Start();
     ExpectRequests({STATIC_DATA, CREATION, FIRST_LOGIN});
+    const std::string token = game->LocalData().token.Get().value_or("");
+    server.With([&token](server::World& world) {
+        world.Change(*world.FindPlayer(token), server::Json::Parse(R"({"invitation_list": [
+            {"invitation_id": 1, "from_user": {"id": 1002}, "to_guild": {"id": 11}}]})"));
+    });
     Play().guildActions.JoinGuild(GUILD, 1, {}, false);
     ExpectRequests({{"logged/guild/join"}, STATIC_DATA, LOGIN});
 
