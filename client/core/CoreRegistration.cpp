@@ -1,5 +1,6 @@
 #include "client/core/CoreRegistration.h"
 
+#include "client/core/LinkOpener.h"
 #include "client/core/PanelCondition.h"
 #include "client/core/PanelOpenedListener.h"
 #include "client/core/PanelsManager.h"
@@ -13,8 +14,8 @@
 namespace client {
 
 void RegisterCore(engine::TypeRegistry& types) {
-    types.Add<PanelCondition, PanelOpenedListener, PanelsManager, PopupOpenerManager, SwitchToPanel,
-              VorlithInitialization>();
+    types.Add<LinkOpener, PanelCondition, PanelOpenedListener, PanelsManager, PopupOpenerManager,
+              SwitchToPanel, VorlithInitialization>();
     types.Add<framework::TutorialManager, framework::TutorialMarker, framework::TutorialTag>();
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
 }

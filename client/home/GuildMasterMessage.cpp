@@ -1,0 +1,50 @@
+#include "client/home/GuildMasterMessage.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/Localization.h"
+#include "client/core/MessageFormatter.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+constexpr const char* PINNED_KEY = "guild_master_message";
+
+}  // namespace
+
+void GuildMasterMessage::Describe(engine::Descriptor<GuildMasterMessage>& d) {
+    d.RequiredFields<&GuildMasterMessage::_homeMessage>();
+}
+
+void GuildMasterMessage::OnEnable() {
+    Listen(this);
+    Refresh();
+}
+
+void GuildMasterMessage::OnDisable() {
+    StopListening(this);
+}
+
+void GuildMasterMessage::Refresh() {
+    using game::model::Root;
+    const std::int64_t id = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const auto guild = guilds ? guilds->GetGuild(id) : nullptr;
+    const std::int64_t end = guild ? ValueOf(guild->pinExpiredTs) : 0;
+    if (end < 1 || end < GameServices::GetCurrentTimestamp()) return _homeMessage->RemoveKey(PINNED_KEY);
+
+    const std::string message = Localization::ReplaceServerTags(ValueOf(guild->pinMessage).value_or(""));
+    HomeMessageConfig config;
+    config.msg = MessageFormatter::FormatMessage(message, id);
+    config.priority = 1;
+    config.endTimestamp = end;
+    config.showSeasonPassBanner = true;
+    config.showHomeIcons = true;
+    config.showGuildMaster = true;
+    config.flipCloudIfGm = true;
+    _homeMessage->AddOrUpdate(PINNED_KEY, std::make_shared<HomeMessageConfig>(std::move(config)));
+}
+
+}  // namespace client

@@ -1,0 +1,252 @@
+#include "client/home/HomeMessage.h"
+
+#include "client/core/GameServices.h"
+#include "client/heroes/HeroLooks.h"
+#include "engine/core/Node.h"
+#include "engine/motion/tween/Tweens.h"
+#include "framework/core/Bind.h"
+#include "game/model/Events.h"
+#include "game/model/Guilds.h"
+#include "game/model/ItemConfigs.h"
+#include "game/model/Player.h"
+#include "game/model/PlayerSkin.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+namespace {
+
+constexpr engine::NameHash CLOSE("close");
+constexpr float RUN_SECONDS = 2;
+constexpr float PAUSE_AFTER_RUN = 0.75f;
+constexpr float FADE_SECONDS = 1;
+/// How far behind the screen's edge the hero begins to run.
+constexpr float START_DISTANCE = 100;
+
+}  // namespace
+
+void HomeMessage::Describe(engine::Descriptor<HomeMessage>& d) {
+    using M = HomeMessage;
+    d.RequiredFields<&M::_switch, &M::_messageSwitch, &M::_claimButtonSwitch, &M::_dialogueButtonSwitch,
+                     &M::_tapToContinueSwitch, &M::_rewardTypeSwitch, &M::_cloudFlipSwitch, &M::_rewardValue,
+                     &M::_skin, &M::_ourHeroRectTransform, &M::_endHeroPosition, &M::_label,
+                     &M::_messageAnimator, &M::_smellAnimator, &M::_guildMasterTransform>();
+    d.Fields<&M::_backpackSwitch, &M::_seasonPassBannerSwitch, &M::_homePopupsEnabledSwitch, &M::_iconsSwitch,
+             &M::_updateHeroSkinEnabledSwitch, &M::_guildMaster, &M::_ourHero, &M::_ourDrovikan,
+             &M::_drovikMaster>();
+    d.Methods<&M::OnClickButton, &M::OnWindClosed, &M::OnMessageClosed>();
+}
+
+void HomeMessage::Show(const std::string& key, std::shared_ptr<HomeMessageConfig> config,
+                       std::function<void()> onDisable) {
+    if (!config) return;
+    StopMotion();
+    // What another one says begins with a bubble of its own, and so does what finds the old one closing.
+    if (_closing || key != _key) _messageSwitch->SetState(0);
+    _key = key;
+    _config = std::move(config);
+    _onDisable = std::move(onDisable);
+    _closing = false;
+    _switch->SetState(1);
+    ShowParts();
+    ShowSmell();
+    ScheduleEnd();
+    _dialogueButtonSwitch->SetState(0);
+    ShowPeople();
+    if (_config->animate) {
+        Animate();
+    } else {
+        StandStill();
+        OpenBubble();
+    }
+    ShowText();
+    FadeTextIn();
+    game::model::RaiseEvent<game::model::HomeMessageKeyChangesEventData>(_key);
+}
+
+void HomeMessage::Disable() {
+    StopMotion();
+    _switch->SetState(0);
+    Set(_backpackSwitch, false);
+    Set(_seasonPassBannerSwitch, true);
+    Set(_homePopupsEnabledSwitch, true);
+    Set(_iconsSwitch, true);
+    _claimButtonSwitch->SetState(0);
+    _dialogueButtonSwitch->SetState(0);
+    OnWindClosed();
+    _messageSwitch->SetState(0);
+    _tapToContinueSwitch->SetState(0);
+    Set(_updateHeroSkinEnabledSwitch, true);
+    StandStill();
+    _key.clear();
+    _config = nullptr;
+    _closing = false;
+    game::model::RaiseEvent<game::model::HomeMessageKeyChangesEventData>("");
+    // It may show the next message, and replace itself.
+    if (const auto onDisable = _onDisable) onDisable();
+}
+
+void HomeMessage::DisableWithAnimation() {
+    // A bubble that isn't there has no animation that could end.
+    if (!_messageAnimator->IsInitialized()) return Disable();
+    _messageAnimator->SetTrigger(CLOSE);
+    _closing = true;
+}
+
+void HomeMessage::OnDisable() {
+    if (_closing || !_config || _config->disableOnPanelClose) Disable();
+}
+
+void HomeMessage::OnClickButton() {
+    if (_closing) return;
+    const auto config = _config;
+    if (config && config->onButtonClicked) config->onButtonClicked();
+    // What the button does may have brought another message.
+    if (_config == config && (!config || config->disableOnButton)) DisableWithAnimation();
+}
+
+void HomeMessage::OnWindClosed() {
+    _smellAnimator->Owner().SetActive(false);
+}
+
+void HomeMessage::OnMessageClosed() {
+    if (_closing) Disable();
+}
+
+void HomeMessage::ShowParts() {
+    Set(_backpackSwitch, _config->showBackpack);
+    Set(_seasonPassBannerSwitch, _config->showSeasonPassBanner);
+    Set(_homePopupsEnabledSwitch, !_config->blockHomePopups);
+    Set(_iconsSwitch, _config->showHomeIcons);
+    _claimButtonSwitch->SetState(_config->showClaimButton);
+    _rewardValue->SetText(_config->rewardAmount);
+    _rewardTypeSwitch->SetState(_config->rewardType);
+    const game::model::SkinItemConfig skin(_config->skinId, 1);
+    _skin->Setup(&skin);
+    _tapToContinueSwitch->SetState(_config->showTapToContinue);
+    Set(_updateHeroSkinEnabledSwitch, !_config->animate);
+}
+
+void HomeMessage::ShowSmell() {
+    engine::Node& smell = _smellAnimator->Owner();
+    if (_config->showSmell) {
+        smell.SetActive(false);
+        smell.SetActive(true);
+    } else if (smell.IsActive()) {
+        _smellAnimator->SetTrigger(CLOSE);
+    }
+}
+
+void HomeMessage::ScheduleEnd() {
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner || _config->endTimestamp <= 0) return;
+    _end = runner->ScheduleWithTimestamp(framework::Bind<&HomeMessage::DisableWithAnimation>(this),
+                                         _config->endTimestamp, GameServices::GetCurrentTimestamp);
+}
+
+void HomeMessage::ShowPeople() {
+    const auto* const player = GameServices::Data(&Root::player);
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const std::int64_t id = player ? ValueOf(player->id) : 0;
+    const auto guild = player && guilds ? guilds->GetGuild(ValueOf(player->guildId)) : nullptr;
+    const bool amIMaster = player && player->AmIGuildMaster(guilds);
+    Member master;
+    if (guild && guild->members)
+        master = amIMaster ? guild->members->GetTheBestMember(true, id) : guild->members->GetGuildMaster();
+    _isMasterBot = master && master->id < 0;
+
+    const bool isFlipped = amIMaster && _config->flipCloudIfGm;
+    _cloudFlipSwitch->SetState(isFlipped);
+    if (_guildMaster) {
+        _guildMaster->Owner().SetActive(!isFlipped && _config->showGuildMaster);
+        if (master)
+            _guildMaster->Setup(master->skin, master->mount, master->id);
+        else
+            _guildMaster->Setup(nullptr, nullptr, 0);
+    }
+    auto* const looks = GameServices::GetService<HeroLooks>();
+    if (_ourHero && looks) {
+        const std::int64_t now = GameServices::GetCurrentTimestamp();
+        _ourHero->Setup(looks->GetSkin(id), _config->animate ? nullptr : looks->GetMount(id, now), id);
+    }
+    TheDrovikSetup(player, master.get());
+}
+
+void HomeMessage::TheDrovikSetup(const game::model::Player* player,
+                                 const game::model::GuildMember* drovikMaster) {
+    if (GameServices::GameName() != GameServices::GameCodeName::TheDrovik) return;
+    constexpr auto CONTEXT = DrovikanRendererInstance::RenderContext::GeneralView;
+    if (_ourDrovikan && player && player->skin) _ourDrovikan->Setup(*player->skin, CONTEXT);
+    if (_drovikMaster && drovikMaster && drovikMaster->skin)
+        _drovikMaster->Setup(*drovikMaster->skin, CONTEXT);
+}
+
+void HomeMessage::ShowText() {
+    if (!_config) return;
+    const std::string& tag =
+        _isMasterBot && !_config->tagIfDummyGm.empty() ? _config->tagIfDummyGm : _config->tag;
+    auto* const localization = GameServices::Localization();
+    std::string text;
+    if (tag.empty() || !localization || !localization->TryTranslate(text, tag)) text = _config->msg;
+    _label->SetText(std::move(text));
+}
+
+void HomeMessage::FadeTextIn() {
+    _label->SetAlpha(_config->animateText ? 0.0f : 1.0f);
+    if (!_config->animateText) return;
+    _fade = engine::tween::Alpha(*_label, 1, FADE_SECONDS);
+    _fade.OnComplete(this, [this] {
+        if (_config && !_config->animate) _dialogueButtonSwitch->SetState(1);
+    });
+}
+
+void HomeMessage::Animate() {
+    _messageSwitch->SetState(0);
+    const engine::Vec2 end = _endHeroPosition->AnchoredPosition();
+    const float halfScreen = _ourHeroRectTransform->Parent()->Size().x / 2;
+    _ourHeroRectTransform->SetAnchoredPosition({-halfScreen - START_DISTANCE, end.y});
+    if (_ourHero) {
+        _ourHero->Run(true);
+        _ourHero->SetupEmotion(_config->ourHeroEmotionWhileAnimation);
+    }
+    if (_guildMaster) _guildMaster->SetupEmotion(_config->guildMasterEmotionWhileAnimation);
+    _move = engine::tween::AnchoredPosition(*_ourHeroRectTransform, end, RUN_SECONDS);
+    _move.OnComplete(this, [this] { OnArrived(); });
+}
+
+void HomeMessage::OnArrived() {
+    StandStill();
+    if (auto* const runner = GameServices::CoroutineRunner())
+        _arrival =
+            runner->ScheduleWithSeconds(framework::Bind<&HomeMessage::OpenBubble>(this), PAUSE_AFTER_RUN);
+}
+
+void HomeMessage::OpenBubble() {
+    if (_guildMaster) _guildMaster->SetupEmotion(_config->guildMasterEmotion);
+    _messageSwitch->SetState(1);
+    _dialogueButtonSwitch->SetState(_config->showDialogueButton);
+}
+
+void HomeMessage::StandStill() {
+    _ourHeroRectTransform->SetAnchoredPosition(_endHeroPosition->AnchoredPosition());
+    if (!_ourHero) return;
+    _ourHero->Run(false);
+    if (_config) _ourHero->SetupEmotion(_config->ourHeroEmotion);
+}
+
+void HomeMessage::StopMotion() {
+    _move.Kill();
+    _fade.Kill();
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner) return;
+    runner->Stop(_end);
+    runner->Stop(_arrival);
+}
+
+void HomeMessage::Set(const Switch& part, bool isOn) {
+    if (part) part->SetState(isOn);
+}
+
+}  // namespace client

@@ -1,0 +1,97 @@
+#include "client/home/SkirmishEnergyMessage.h"
+
+#include <optional>
+
+#include "client/core/GameServices.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/BattleLog.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+namespace {
+
+struct BattleTime {
+    std::int64_t start = 0;
+    std::int64_t end = 0;
+};
+
+/// The guild's battle that is on, or else the next one.
+std::optional<BattleTime> FindBattleTime() {
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    if (!log) return {};
+    const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const auto battle = log->Get(log->GetCurrentBattle(guild, GameServices::GetCurrentTimestamp()));
+    if (!battle) return {};
+    const BattleTime time{battle->Actions().GetStartTimestamp(), battle->Actions().GetEndTimestamp()};
+    return time.start > 0 && time.end > 0 ? std::optional(time) : std::nullopt;
+}
+
+/// Not known means that there may be some.
+bool IsClaimed() {
+    const auto* const player = GameServices::Data(&Root::player);
+    return player && player->energySkirmishCanBeClaimed && ValueOf(player->energySkirmishCanBeClaimed) <= 0;
+}
+
+void ClaimEnergy() {
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const auto time = FindBattleTime();
+    if (!time || now <= time->start || now >= time->end) return;
+    if (GameServices::Data(&Root::player, &game::model::Player::energySkirmishCanBeClaimed) < 1) return;
+    if (auto* const game = GameServices::Gameplay()) game->battleActions.ClaimSkirmishEnergy();
+}
+
+}  // namespace
+
+void SkirmishEnergyMessage::Describe(engine::Descriptor<SkirmishEnergyMessage>& d) {
+    d.RequiredFields<&SkirmishEnergyMessage::_homeMessage>();
+}
+
+void SkirmishEnergyMessage::OnEnable() {
+    Listen(this);
+    Refresh();
+}
+
+void SkirmishEnergyMessage::OnDisable() {
+    StopListening(this);
+    StopWaiting();
+}
+
+void SkirmishEnergyMessage::Refresh() {
+    const auto time = FindBattleTime();
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    if (IsClaimed() || !time || now >= time->end) return;
+    if (time->start < now) return Post();
+    StopWaiting();
+    if (auto* const runner = GameServices::CoroutineRunner())
+        _start = runner->ScheduleWithTimestamp(framework::Bind<&SkirmishEnergyMessage::Post>(this),
+                                               time->start, GameServices::GetCurrentTimestamp);
+}
+
+void SkirmishEnergyMessage::Post() {
+    const auto time = FindBattleTime();
+    if (!time || IsClaimed()) return;
+    HomeMessageConfig config;
+    config.tag = "T_SKIRMISH_ENERGY";
+    config.priority = 50;
+    config.endTimestamp = time->end;
+    config.showSeasonPassBanner = true;
+    config.showGuildMaster = true;
+    config.showClaimButton = true;
+    config.rewardType = HomeMessageReward::Energy;
+    config.rewardAmount = GameServices::Data(&Root::setup, &game::model::Setup::skirmishEnergy);
+    config.disableOnButton = true;
+    config.onButtonClicked = ClaimEnergy;
+    _homeMessage->AddOrUpdate("skirmish_energy", std::make_shared<HomeMessageConfig>(std::move(config)));
+}
+
+void SkirmishEnergyMessage::StopWaiting() {
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_start);
+}
+
+}  // namespace client

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "client/home/HomeMessages.h"
+
+namespace client {
+
+/// Welcomes the player who has just joined a guild.
+class WelcomeInGuildMessage final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<WelcomeInGuildMessage>& d);
+
+private:
+    void OnEnable() override;
+
+    engine::Ref<HomeMessages> _homeMessage;
+};
+
+}  // namespace client

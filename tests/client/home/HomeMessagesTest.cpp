@@ -1,0 +1,159 @@
+#include "client/home/HomeMessages.h"
+
+#include "client/core/PanelsManager.h"
+#include "client/core/PopupOpenerManager.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+using server::Json;
+
+/// A battle goes on, and the guild master has pinned a message for the next five hours.
+class HomeMessagesTest : public GameOnDevice {
+protected:
+    void Enter() {
+        Start();
+        EnterHome();
+        WaitForKey("skirmish_energy");
+        driver->Wait(0.5f);
+    }
+
+    static HomeMessages& Messages() { return *GameServices::GetService<HomeMessages>(); }
+    void WaitForKey(const std::string& key) {
+        Until([&key] { return GameServices::GetService<HomeMessages>() && Messages().CurrentKey() == key; },
+              0.02f);
+    }
+    std::string Says() { return driver->Text("Bubble/Text"); }
+    void Pin(std::string_view message) {
+        server.With([&](server::World& world) {
+            world.Change(
+                Json::Object({{"guilds", Json::Object({{"11", Json::Object({{"pin_msg", message}})}})}}),
+                server::World::GuildMates(11));
+        });
+    }
+    /// The client learns the time with the next reply.
+    void Advance(std::int64_t seconds) {
+        server.With([seconds](server::World& world) { world.Advance(seconds); });
+        GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
+    }
+    void Post(const std::string& key, int priority, bool isDropped = false) {
+        HomeMessageConfig config;
+        config.msg = key;
+        config.priority = priority;
+        config.showGuildMaster = true;
+        config.disableOnPanelClose = isDropped;
+        Messages().AddOrUpdate(key, std::make_shared<HomeMessageConfig>(std::move(config)));
+    }
+    static bool IsHome() { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); }
+    void LeaveAndReturn() {
+        PanelsManager::Show(PanelType::HeroEdit);
+        Until([] { return !IsHome(); }, 0.02f);
+        PanelsManager::Show(PanelType::Main);
+        Until(IsHome, 0.02f);
+    }
+    void Check(const std::string& name) {
+        driver->SavePicture(testing::TempDir() + "message-" + name + "-" + std::to_string(screen.x) + ".png");
+        EXPECT_EQ(engine::FindFlaws(driver->Find("Panels/Main")), std::vector<std::string>()) << name;
+    }
+};
+
+TEST_F(HomeMessagesTest, ComeAndGoByTheirPriorityOverADay) {
+    Enter();
+    Check("energy");
+    driver->Tap("Claim/Take");
+    WaitForKey("guild_master_message");
+    Until([] {
+        return GameServices::Data(&game::model::Root::player,
+                                  &game::model::Player::energySkirmishCanBeClaimed) == 0;
+    });
+    driver->Wait(0.6f);
+    EXPECT_EQ(Says(), "Third outpost tonight, everyone! Save your energy for the last hour.");
+    Check("pinned");
+
+    Pin("<b>@Mara</b> @Nobody <3 see https://example.org/a?b=1. @Wren!");
+    Until([this] { return Says().starts_with("<b>@Mara"); });
+    EXPECT_EQ(Says(), "<b>@Mara</b> @Nobody <3 see https://example.org/a?b=1. @Wren!");
+    driver->Wait(0.3f);
+    Check("names");
+
+    Advance(5 * 3600 + 5);
+    Until([] { return Messages().CurrentKey() != "guild_master_message"; }, 0.02f);
+}
+
+TEST_F(HomeMessagesTest, AHigherPriorityComesFirstAndTheOthersInTheirOrder) {
+    Enter();
+    Post("first", 60);
+    EXPECT_EQ(Messages().CurrentKey(), "first");
+    Post("second", 60);
+    Post("third", 60);
+    Post("withdrawn", 60);
+    Post("second", 55);
+    Messages().RemoveKey("withdrawn");
+    // It waits, and then comes before all others, but only once.
+    Post("third", 70);
+    std::string order;
+    for (std::string key; !(key = Messages().CurrentKey()).empty(); Messages().RemoveKey(key))
+        order += key + " ";
+    EXPECT_EQ(order, "third guild_master_message skirmish_energy second first ");
+}
+
+TEST_F(HomeMessagesTest, TheNewcomerIsWelcomedOnceAndNothingElseComesBetween) {
+    Enter();
+    GameServices::LocalData()->showWelcomeInGuildAnimation = true;
+    LeaveAndReturn();
+    WaitForKey("welcome_in_guild");
+    const auto& popups = driver->Find<PopupOpenerManager>("Panels/Main");
+    EXPECT_FALSE(popups.IsEnabled());
+    for (int i = 0; i < 12; ++i) {
+        driver->SavePicture(testing::TempDir() + "welcome-" + std::to_string(10 + i) + ".png");
+        driver->Wait(0.3f);
+    }
+    EXPECT_TRUE(driver->Sees("Bubble/Text"));
+    LeaveAndReturn();
+    EXPECT_NE(Messages().CurrentKey(), "welcome_in_guild");
+    EXPECT_TRUE(popups.IsEnabled());
+}
+
+TEST_F(HomeMessagesTest, WhoLeavesInTheMiddleFindsTheMessageAgain) {
+    Enter();
+    LeaveAndReturn();
+    EXPECT_EQ(Messages().CurrentKey(), "skirmish_energy");
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("Claim/Take"));
+
+    // Left while the bubble closes, it is over.
+    driver->Tap("Claim/Take");
+    driver->Step();
+    LeaveAndReturn();
+    EXPECT_EQ(Messages().CurrentKey(), "guild_master_message");
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("Bubble/Text"));
+}
+
+TEST_F(HomeMessagesTest, LongTextsFitInEveryLanguageAndSize) {
+    for (const Screen size : {Screen{720, 1280}, Screen{1080, 2340}}) {
+        screen = size;
+        Start();
+        GameServices::LocalData()->preferredLanguage.Set("de");
+        EnterHome();
+        WaitForKey("skirmish_energy");
+        driver->Wait(0.6f);
+        Check("energy-de");
+        Messages().RemoveKey("skirmish_energy");
+        Pin("Heute Abend greifen wir gemeinsam den dritten Außenposten an! Spart eure Energie für die letzte "
+            "Stunde, "
+            "setzt die Schilde nicht zu früh ein und sagt im Chat Bescheid, wenn jemand Hilfe auf der "
+            "Verteidigungslinie braucht. Wir schaffen das!");
+        driver->Wait(0.6f);
+        Until([this] { return Says().starts_with("Heute"); });
+        Check("long-de");
+    }
+}
+
+}  // namespace
+}  // namespace client
