@@ -18,6 +18,7 @@
 #include "client/notices/QmarkPanel.h"
 #include "engine/core/Engine.h"
 #include "framework/databinding/Root.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BattleMove.h"
 #include "game/model/Events.h"
@@ -271,25 +272,50 @@ bool IsShown(PanelType type) {
     return PanelsManager::GetShowedPanel<GamePanel>(type);
 }
 
-/// The server lives in real time.
-bool WaitFor(const std::function<bool()>& condition, const LetPass& letPass) {
-    const auto end = std::chrono::steady_clock::now() + LONGEST_WAIT;
-    while (!condition()) {
-        if (std::chrono::steady_clock::now() > end) return false;
-        letPass(FRAME_SECONDS);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return true;
+std::string OpenPanels() {
+    std::string names;
+    for (const PanelType type : GameServices::GetService<PanelsManager>()->BackStack())
+        names += " " + std::string(engine::EnumName(type));
+    return names;
 }
 
-/// In few frames, so that the server hardly gets on meanwhile, but not so fast that its answers seem late.
-void Settle(float seconds, const LetPass& letPass) {
-    constexpr float STEP = 0.15f;
-    for (float passed = 0; passed < seconds; passed += STEP) {
-        letPass(STEP);
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+/// Lets the game go on much faster than the server, which lives in real time. But as long as the server owes
+/// an answer the game must not get far ahead, or it takes the answer for lost and starts anew.
+class Course {
+public:
+    explicit Course(const LetPass& letPass) : _letPass(letPass) {}
+
+    /// False when it doesn't come true.
+    bool WaitFor(const std::function<bool()>& condition) {
+        const auto end = std::chrono::steady_clock::now() + LONGEST_WAIT;
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            Pass(FRAME_SECONDS);
+        }
+        return true;
     }
-}
+    /// In few frames, so that the server hardly gets on meanwhile.
+    void Settle(float seconds) {
+        constexpr float STEP = 0.15f;
+        while (seconds > 0) seconds -= Pass(STEP);
+    }
+
+private:
+    /// How long it really was.
+    float Pass(float seconds) {
+        constexpr std::chrono::milliseconds MOMENT(1);
+        constexpr float FARTHEST_AHEAD = 3;
+        const auto* const game = GameServices::Gameplay();
+        _ahead = game && game->RequestsInProgressCount() > 0 ? _ahead + seconds : 0;
+        if (_ahead > FARTHEST_AHEAD) seconds = std::chrono::duration<float>(MOMENT).count();
+        _letPass(seconds);
+        std::this_thread::sleep_for(MOMENT);
+        return seconds;
+    }
+
+    const LetPass& _letPass;
+    float _ahead = 0;
+};
 
 }  // namespace
 
@@ -302,22 +328,25 @@ std::span<const PanelPicture> PanelPictures() {
 }
 
 void GoHome(const LetPass& letPass) {
+    Course course(letPass);
     const auto hasStarted = [] { return !IsShown(PanelType::Loading); };
-    if (!WaitFor(hasStarted, letPass)) throw std::runtime_error("the game doesn't start; is there a server?");
+    if (!course.WaitFor(hasStarted)) throw std::runtime_error("the game doesn't start; is there a server?");
     PanelsManager::Show(PanelType::Main);
     const auto isHome = [] { return IsShown(PanelType::Main); };
-    if (!WaitFor(isHome, letPass)) throw std::runtime_error("there is no way home");
-    Settle(0.5f, letPass);
+    if (!course.WaitFor(isHome)) throw std::runtime_error("there is no way home");
+    course.Settle(0.5f);
 }
 
 void Open(const PanelPicture& picture, const LetPass& letPass) {
+    Course course(letPass);
     if (picture.open)
         picture.open();
     else
         PanelsManager::Show(picture.type);
     const auto isShown = [&picture] { return IsShown(picture.type); };
-    if (!WaitFor(isShown, letPass)) throw std::runtime_error(picture.Name() + " doesn't appear");
-    Settle(picture.seconds, letPass);
+    if (!course.WaitFor(isShown))
+        throw std::runtime_error(picture.Name() + " doesn't appear; open are" + OpenPanels());
+    course.Settle(picture.seconds);
     if (!isShown()) throw std::runtime_error(picture.Name() + " doesn't stay");
 }
 

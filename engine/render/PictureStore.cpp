@@ -48,6 +48,8 @@ public:
 
     void Arrive(const TextureRegion& region, Vec2 pixels) {
         _region = region;
+        // Or it could leave in the same frame, and who prepares it would wait for ever.
+        _isIdle = false;
         if (_size != Vec2()) _region.uvMax = region.uvMin + (region.uvMax - region.uvMin) * _size / pixels;
     }
     /// Answers whether it has left the graphics device.

@@ -78,5 +78,19 @@ TEST_F(PictureStoreTest, PreparesOnAnotherThreadAndInPieces) {
     EXPECT_EQ(decoded, 3);
 }
 
+TEST_F(PictureStoreTest, PreparedOnesAreSeenBeforeTheyLeaveAgain) {
+    const PicturePtr picture = Add(20);
+    picture->Region();
+    Wait(30);
+    auto preparation = pictures.Prepare({picture});
+    int frames = 0;
+    // Those who aren't drawn are looked for in each of these frames.
+    while (preparation.KeepWaiting() && ++frames < 1000) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        pictures.Step(now += 11);
+    }
+    EXPECT_LT(frames, 1000);
+}
+
 }  // namespace
 }  // namespace engine

@@ -144,7 +144,8 @@ TEST_F(ThreadsTest, EachWorkHasAThreadAndIdleOnesAreUsedAgain) {
     threads = pool.GetThreadsInfo();
     ASSERT_EQ(threads.free.size(), 2u);
     EXPECT_EQ(threads.free[0].currentActionName, "(finished) work");
-    EXPECT_EQ(threads.free[0].status, ThreadStatus::Waiting);
+    // It is free a moment before it lies down.
+    while (pool.GetThreadsInfo().free[0].status != ThreadStatus::Waiting) std::this_thread::yield();
 
     logger.lines.clear();
     pool.Tick();
