@@ -265,6 +265,7 @@ constexpr PanelPicture PICTURES[] = {
              [] { ChangeBattles(R"("livets": {0}, "finline": 0)"); }, 1);
      },
      3},
+    {PanelType::Main, "reward", [] { ShowReport([](const game::model::Gift&) {}); }},
     {PanelType::Main, "peace", [] { ChangeBattles(R"("del": 1)"); }},
 };
 

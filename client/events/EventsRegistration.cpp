@@ -1,6 +1,5 @@
 #include "client/events/EventsRegistration.h"
 
-#include "client/events/BossEventEntrance.h"
 #include "client/events/BossEventPanel.h"
 #include "client/events/BossEventRankingPanel.h"
 #include "client/events/BossEventRewardPanel.h"
@@ -10,9 +9,9 @@
 namespace client {
 
 void RegisterEvents(engine::TypeRegistry& types) {
-    types.Add<BossEventEntrance, BossEventPanel, BossEventStreakBehaviour, BossEventRankingPreview,
-              BossEventRankingPreviewSlot, BossEventRankingPanel, BossEventRankingSlot, BossEventRewardPanel,
-              BossEventRewardPopupOpener>();
+    types
+        .Add<BossEventPanel, BossEventStreakBehaviour, BossEventRankingPreview, BossEventRankingPreviewSlot,
+             BossEventRankingPanel, BossEventRankingSlot, BossEventRewardPanel, BossEventRewardPopupOpener>();
 }
 
 }  // namespace client

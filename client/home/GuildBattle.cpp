@@ -9,6 +9,13 @@ namespace client {
 
 using game::model::Root;
 
+std::int32_t FindOpenLine(const game::model::BattleActions& rules, std::int64_t now) {
+    if (now < rules.GetStartTimestamp()) return -1;
+    for (std::int32_t line = 0; line < rules.GetLinesCount(); ++line)
+        if (!rules.IsLineFinished(line, now)) return line;
+    return -1;
+}
+
 GuildBattle GuildBattle::Find() {
     const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
     const auto* const log = GameServices::Data(&Root::battleLog);
@@ -16,12 +23,8 @@ GuildBattle GuildBattle::Find() {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     for (const auto& battle : log->GetActiveBattles(guild, now)) {
         GuildBattle found{battle};
-        if (now < found.Rules().GetStartTimestamp()) return found;
-        for (std::int32_t line = 0; line < found.Rules().GetLinesCount(); ++line) {
-            if (found.Rules().IsLineFinished(line, now)) continue;
-            found.line = line;
-            return found;
-        }
+        found.line = FindOpenLine(found.Rules(), now);
+        if (found.IsOn() || now < found.Rules().GetStartTimestamp()) return found;
     }
     return {};
 }

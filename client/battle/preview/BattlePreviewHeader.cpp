@@ -1,28 +1,14 @@
 #include "client/battle/preview/BattlePreviewHeader.h"
 
+#include "client/battle/preview/BattleTimes.h"
 #include "client/core/GameServices.h"
 #include "framework/core/Bind.h"
-#include "framework/core/TimeUtils.h"
 #include "game/model/BattleActions.h"
-#include "game/model/LeaguePreview.h"
-#include "game/model/Root.h"
 
 namespace client {
 namespace {
 
 constexpr float SECONDS_UNTIL_NEXT_LOOK = 2;
-constexpr int USUAL_SEASON_DAYS = 30;
-
-std::string TimeOfDay(std::int64_t timestamp) {
-    const framework::DateTime time = framework::TimeUtils::TimestampToDateTime(timestamp);
-    const auto sinceMidnight = time - std::chrono::floor<std::chrono::days>(time);
-    return framework::TimeUtils::FormatHourMinutesFromSeconds(sinceMidnight.count());
-}
-
-int DaysOfSeason() {
-    const auto* const league = GameServices::Data(&game::model::Root::leaguePreview);
-    return league ? static_cast<int>(league->GetAllDays().size()) : USUAL_SEASON_DAYS;
-}
 
 }  // namespace
 

@@ -102,7 +102,7 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     };
     driver->Wait(0.5f);
     driver->SavePicture(testing::TempDir() + "boss_entrance.png");
-    driver->Tap("Boss/Open/Enter");
+    driver->Tap("Bosses/Boss");
     Until([this] { return driver->Sees("Standing/Preview/Second/Avatar"); });
     ASSERT_EQ(driver->Text("Standing/Place"), "Place 18");
     // One point is missing to the next place.

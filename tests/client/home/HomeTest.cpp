@@ -7,16 +7,27 @@ namespace {
 /// The first screen as players use it.
 class HomeTest : public GameOnDevice {
 protected:
-    HomeTest() {
+    HomeTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {
         Start();
         EnterHome();
         Until([this] { return Score() > 0; });
     }
 
-    int Score() { return std::stoi("0" + driver->Text("Own/Score")); }
+    int Score() { return std::stoi("0" + driver->Text("Running/Score1")); }
     void WaitFor(const std::string& target) {
         Until([&] { return driver->Sees(target); }, 0.02f);
     }
+    /// Without anybody reloading.
+    void ExpectSoon(const std::function<bool()>& condition) {
+        constexpr float STEP = 0.002f;
+        float seconds = 0;
+        Until([&] { return condition() || (seconds += STEP) > 2; }, STEP);
+        EXPECT_LE(seconds, 2);
+    }
+    void LetHoursPass(int hours) {
+        server.With([=](server::World& world) { world.Advance(hours * 3600); });
+    }
+    std::size_t Count(const std::string& target) { return driver->FindAll(target).size(); }
     void Happen(std::string_view what, std::int64_t number = 0) {
         server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
     }
@@ -56,6 +67,32 @@ TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Tap("GuildSearch/Back");
     driver->Wait(0.5f);
     driver->Tap("Fight/Go");
+}
+
+TEST_F(HomeTest, FollowsTheDays) {
+    EXPECT_EQ(Count("Bosses/Boss"), 1u);
+    const std::size_t rewards = Count("Rewards/Reward");
+    const std::size_t ahead = Count("BossesAhead/BossAhead");
+    LetHoursPass(2);
+    ExpectSoon([&] { return driver->Sees("Line 4 of 5"); });
+    LetHoursPass(4);
+    ExpectSoon([&] { return driver->Sees("Next battle") && Count("Rewards/Reward") == rewards + 1; });
+    EXPECT_FALSE(driver->Sees("Fight/Go"));
+    EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u) << "it is there as a reward";
+    LetHoursPass(13);
+    ExpectSoon([&] { return driver->Sees("Line 1 of 5") && driver->Sees("Fight/Go"); });
+
+    driver->Tap(*driver->FindAll("Rewards/Reward").front());
+    WaitFor("BattleSummary/Window/Content/Claim");
+    driver->Wait(0.6f);
+    driver->Tap("Content/Claim");
+    Until([&] { return Count("Rewards/Reward") == rewards; }, 0.02f);
+
+    LetHoursPass(24);
+    ExpectSoon([&] { return Count("Bosses/Boss") == 0 && Count("BossesOver/BossOver") == 1; });
+    LetHoursPass(30);
+    ExpectSoon([&] { return Count("Bosses/Boss") == 1; });
+    EXPECT_EQ(Count("BossesAhead/BossAhead"), ahead) << "another one is announced";
 }
 
 }  // namespace

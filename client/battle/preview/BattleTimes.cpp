@@ -1,0 +1,22 @@
+#include "client/battle/preview/BattleTimes.h"
+
+#include "client/core/GameServices.h"
+#include "framework/core/TimeUtils.h"
+#include "game/model/LeaguePreview.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+std::string TimeOfDay(std::int64_t timestamp) {
+    const framework::DateTime time = framework::TimeUtils::TimestampToDateTime(timestamp);
+    const auto sinceMidnight = time - std::chrono::floor<std::chrono::days>(time);
+    return framework::TimeUtils::FormatHourMinutesFromSeconds(sinceMidnight.count());
+}
+
+int DaysOfSeason() {
+    constexpr int USUAL_DAYS = 30;
+    const auto* const league = GameServices::Data(&game::model::Root::leaguePreview);
+    return league ? static_cast<int>(league->GetAllDays().size()) : USUAL_DAYS;
+}
+
+}  // namespace client

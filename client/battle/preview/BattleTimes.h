@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace client {
+
+/// Such as 18:30, in the device's time zone.
+std::string TimeOfDay(std::int64_t timestamp);
+/// On how many days the league plays in this season.
+int DaysOfSeason();
+
+}  // namespace client

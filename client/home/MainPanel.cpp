@@ -1,0 +1,212 @@
+#include "client/home/MainPanel.h"
+
+#include <algorithm>
+
+#include "client/battle/line/BattlePanelConfig.h"
+#include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
+#include "client/home/BattleRewardSlot.h"
+#include "client/home/BattleSlot.h"
+#include "client/home/BossEventSlot.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/BattleLog.h"
+#include "game/model/BossEvents.h"
+#include "game/model/Events.h"
+#include "game/model/Gifts.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "game/model/Season.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+
+std::int64_t MyGuild() {
+    return GameServices::Data(&Root::player, &game::model::Player::guildId);
+}
+
+game::model::Gifts::List BattleGifts() {
+    const auto* const gifts = GameServices::Data(&Root::gifts);
+    return gifts ? gifts->GetBattleGifts() : game::model::Gifts::List();
+}
+
+bool HasGift(const game::model::Battle& battle, const game::model::Gifts::List& gifts, std::int64_t guild) {
+    const std::int64_t guild1 = battle.Actions().GetGuild1(guild, true);
+    const std::int64_t guild2 = battle.Actions().GetGuild2(guild, true);
+    return std::ranges::any_of(gifts, [&](const auto& gift) {
+        return gift && gift->GetGuild1(guild) == guild1 && gift->GetGuild2(guild) == guild2;
+    });
+}
+
+/// An empty list takes no room.
+template <class TSlot, class TElements, class TSetup>
+void ShowList(const engine::Ref<framework::Slots>& list, const TElements& elements, const TSetup& setup) {
+    if (!list) return;
+    const auto show = [&](TSlot& slot, int i) { setup(slot, elements[static_cast<std::size_t>(i)]); };
+    list->RebuildSlots<TSlot>(static_cast<int>(elements.size()), show);
+    list->Owner().SetActive(!elements.empty());
+}
+
+/// The rewards of a new season are shown again.
+void RememberSeason(const game::model::Season& season) {
+    auto* const localData = GameServices::LocalData();
+    if (!localData) return;
+    const std::int32_t number = ValueOf(season.no);
+    if (season.no && localData->savedSeasonNo.Get() == number) return;
+    localData->savedSeasonNo.Set(number);
+    localData->seenSeasonPlayerRankingRewards.Set(false);
+}
+
+}  // namespace
+
+void MainPanel::Describe(engine::Descriptor<MainPanel>& d) {
+    using Panel = MainPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_slots, &Panel::_battleRewards, &Panel::_hasBattle, &Panel::_fighters,
+                     &Panel::_canFight>();
+    d.Fields<&Panel::_finishedBattles, &Panel::_events, &Panel::_futureEvents, &Panel::_finishedEvents>();
+    d.Methods<&Panel::EnterBattle>();
+}
+
+void MainPanel::RequestRefreshedData() {
+    GamePanel::RequestRefreshedData();
+    GetCurrentBattles();
+}
+
+void MainPanel::GetCurrentBattles() {
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const auto guild = guilds ? guilds->GetGuild(MyGuild()) : nullptr;
+    auto* const game = GameServices::Gameplay();
+    if (!game || !guild || !guild->battleIds) return;
+    for (const std::int64_t id : guild->battleIds->Value()) game->battleActions.GetBattle(id, false);
+}
+
+void MainPanel::EnterBattle() {
+    const GuildBattle battle = GuildBattle::Find();
+    if (battle.IsOn())
+        PanelsManager::Show(PanelType::Battle,
+                            BattlePanelConfig{.battleId = battle.battle->id, .line = battle.line});
+}
+
+void MainPanel::OnEvent(const game::model::Season& season) {
+    RememberSeason(season);
+}
+
+void MainPanel::OnEnable() {
+    Listen(this);
+    Refresh();
+    if (const auto* const season = GameServices::Data(&Root::season)) RememberSeason(*season);
+    // Who has come this far plays on with the account there is.
+    auto* const localData = GameServices::LocalData();
+    if (localData && localData->showPlayAsAGuestButton.Get()) localData->showPlayAsAGuestButton.Set(false);
+}
+
+void MainPanel::OnDisable() {
+    StopListening(this);
+}
+
+void MainPanel::Update() {
+    if (_isOutdated) Refresh();
+}
+
+void MainPanel::Refresh() {
+    _isOutdated = false;
+    const GuildBattles battles = FindGuildBattles();
+    ShowBattles(battles);
+    ShowBossEvents();
+    ShowRewards();
+    AskAfterBattle(battles);
+    ScheduleNextLook(battles.current);
+}
+
+MainPanel::GuildBattles MainPanel::FindGuildBattles() {
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    if (!log) return {};
+    const std::int64_t guild = MyGuild();
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const game::model::Gifts::List gifts = BattleGifts();
+    GuildBattles battles;
+    for (const std::int64_t id : log->GetBattlesOrder(guild, now)) {
+        const auto battle = log->GetBattle(id);
+        if (now < battle->Actions().GetEndTimestamp())
+            battles.current.push_back(battle);
+        else if (!HasGift(*battle, gifts, guild))
+            battles.finished.push_back(battle);
+    }
+    return battles;
+}
+
+void MainPanel::ShowBattles(const GuildBattles& battles) {
+    const auto setup = [](BattleSlot& slot, const auto& battle) { slot.Setup(battle); };
+    ShowList<BattleSlot>(_slots, battles.current, setup);
+    ShowList<BattleSlot>(_finishedBattles, battles.finished, setup);
+    const GuildBattle battle = GuildBattle::Find();
+    _hasBattle->SetState(!battles.current.empty());
+    _fighters->Setup(battle);
+    _canFight->SetState(battle.IsOn());
+}
+
+void MainPanel::ShowBossEvents() {
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const auto refresh = framework::Bind<&MainPanel::RefreshSoon>(this);
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    ShowList<BossEventSlot>(_events, log ? log->GetActiveBossEvents(now) : Battles(),
+                            [&](BossEventSlot& slot, const auto& event) {
+                                slot.Setup(event, event->Actions().GetEndTimestamp(), refresh);
+                            });
+    const auto* const plans = GameServices::Data(&Root::bossEvents);
+    using Plans = std::vector<std::shared_ptr<game::model::BossEvent>>;
+    ShowList<BossEventSlot>(
+        _futureEvents, plans ? plans->GetFutureEvents(now) : Plans(),
+        [&](BossEventSlot& slot, const auto& plan) { slot.Setup(nullptr, plan->startTimestamp, refresh); });
+    ShowList<BossEventSlot>(_finishedEvents, log ? log->GetFinishedBossEvents(now) : Battles(),
+                            [&](BossEventSlot& slot, const auto& event) { slot.Setup(event, 0, refresh); });
+}
+
+void MainPanel::ShowRewards() {
+    ShowList<BattleRewardSlot>(_battleRewards, BattleGifts(),
+                               [](BattleRewardSlot& slot, const auto& gift) { slot.Setup(gift.get()); });
+}
+
+void MainPanel::AskAfterBattle(const GuildBattles& battles) {
+    const std::int64_t end =
+        battles.current.empty() ? 0 : battles.current.front()->Actions().GetEndTimestamp();
+    const std::int64_t lastEnd = std::exchange(_battleEnd, end);
+    auto* const game = GameServices::Gameplay();
+    if (game && lastEnd > 0 && lastEnd <= GameServices::GetCurrentTimestamp())
+        game->battleActions.GetBattlesList();
+}
+
+void MainPanel::ScheduleNextLook(const Battles& current) {
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    std::int64_t next = 0;
+    const auto consider = [&](std::int64_t moment) {
+        if (moment > now && (next == 0 || moment < next)) next = moment;
+    };
+    for (const auto& battle : current) {
+        const auto& rules = *battle->GetActions<game::model::BattleActions>();
+        consider(rules.GetStartTimestamp());
+        consider(rules.GetEndTimestamp());
+        const std::int32_t line = FindOpenLine(rules, now);
+        if (line >= 0) consider(rules.GetLineTimestamps(line).end);
+    }
+    // Boss events still run in their last second.
+    if (const auto* const log = GameServices::Data(&Root::battleLog))
+        for (const auto& event : log->GetActiveBossEvents(now))
+            consider(event->Actions().GetEndTimestamp() + 1);
+
+    // A new call waits a second before it looks at the clock, and with many changes it would never come to
+    // that.
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner || std::exchange(_nextLook, next) == next) return;
+    runner->Stop(_nextLookRoutine);
+    if (next > 0)
+        _nextLookRoutine = runner->ScheduleWithTimestamp(framework::Bind<&MainPanel::RefreshSoon>(this), next,
+                                                         GameServices::GetCurrentTimestamp);
+}
+
+}  // namespace client

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/home/HomeFighters.h"
+#include "engine/core/Routine.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/Slots.h"
+
+namespace game::model {
+class BattleLog;
+class Gifts;
+class Guilds;
+class Player;
+class Season;
+struct TutorialStoppedEventData;
+}  // namespace game::model
+
+namespace client {
+
+/// The first screen: the guild's battle with the way into it, and all that is on, ahead or waits for the
+/// player. It follows the state tree and the clock by itself.
+class MainPanel final
+    : public GamePanel,
+      public framework::Listens<game::model::BattleLog, game::model::Gifts, game::model::Guilds,
+                                game::model::Player, game::model::Season,
+                                game::model::TutorialStoppedEventData> {
+public:
+    static void Describe(engine::Descriptor<MainPanel>& d);
+
+    PanelType Type() const override { return PanelType::Main; }
+    void RequestRefreshedData() override;
+    /// Asks for the battles of the player's guild.
+    static void GetCurrentBattles();
+
+    void Refresh();
+    /// To the line that is open.
+    void EnterBattle();
+
+    void OnEvent(const game::model::BattleLog&) override { RefreshSoon(); }
+    void OnEvent(const game::model::Gifts&) override { RefreshSoon(); }
+    void OnEvent(const game::model::Guilds&) override { RefreshSoon(); }
+    void OnEvent(const game::model::Player&) override { RefreshSoon(); }
+    void OnEvent(const game::model::Season& season) override;
+    void OnEvent(const game::model::TutorialStoppedEventData&) override { RefreshSoon(); }
+
+private:
+    using Battles = std::vector<std::shared_ptr<game::model::Battle>>;
+    struct GuildBattles {
+        Battles current;
+        /// Without those that are listed by their reward.
+        Battles finished;
+    };
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Update() override;
+
+    /// Once in this frame, however much has changed.
+    void RefreshSoon() { _isOutdated = true; }
+    static GuildBattles FindGuildBattles();
+    void ShowBattles(const GuildBattles& battles);
+    void ShowBossEvents();
+    void ShowRewards();
+    void AskAfterBattle(const GuildBattles& battles);
+    void ScheduleNextLook(const Battles& current);
+
+    engine::Ref<framework::Slots> _slots;
+    engine::Ref<framework::Slots> _finishedBattles;
+    engine::Ref<framework::Slots> _events;
+    engine::Ref<framework::Slots> _futureEvents;
+    engine::Ref<framework::Slots> _finishedEvents;
+    engine::Ref<framework::Slots> _battleRewards;
+    engine::Ref<framework::MultiSwitch> _hasBattle;
+    engine::Ref<HomeFighters> _fighters;
+    /// 1 while there is a line to fight on.
+    engine::Ref<framework::MultiSwitch> _canFight;
+
+    bool _isOutdated = false;
+    /// When the first of the current battles ends.
+    std::int64_t _battleEnd = 0;
+    std::int64_t _nextLook = 0;
+    engine::RoutineHandle _nextLookRoutine;
+};
+
+}  // namespace client

@@ -1,0 +1,48 @@
+#include "client/home/OpenLine.h"
+
+#include "client/core/GameServices.h"
+#include "client/home/GuildBattle.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+void OpenLine::Describe(engine::Descriptor<OpenLine>& d) {
+    d.RequiredFields<&OpenLine::_title, &OpenLine::_total, &OpenLine::_score1, &OpenLine::_score2,
+                     &OpenLine::_share, &OpenLine::_timer>();
+}
+
+void OpenLine::Setup(const game::model::Battle& battle) {
+    const auto* const rules = battle.GetActions<game::model::BattleActions>();
+    const std::int32_t line = rules ? FindOpenLine(*rules, GameServices::GetCurrentTimestamp()) : -1;
+    if (line < 0) {
+        _title->Setup("T_HOME_NEXT_BATTLE", "");
+        _title->SetText();
+        return _timer->StopAndHideTimer();
+    }
+    const std::int64_t guild = GameServices::Data(&game::model::Root::player, &game::model::Player::guildId);
+    const game::model::TeamScores result = rules->GetResult(guild);
+    _title->Setup("T_HOME_LINE", "");
+    _title->SetText(line + 1, rules->GetLinesCount());
+    _total->SetText(result.team1, result.team2);
+    AskForLine(battle.id, line);
+    ShowScores(rules->GetLineScore(guild, line));
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, rules->GetLineTimestamps(line).end, {});
+}
+
+void OpenLine::ShowScores(const game::model::TeamScores& scores) const {
+    _score1->SetText(std::to_string(scores.team1));
+    _score2->SetText(std::to_string(scores.team2));
+    const auto sum = static_cast<float>(scores.team1 + scores.team2);
+    _share->SetupValue(sum > 0 ? static_cast<float>(scores.team1) / sum : 0.5f, true);
+}
+
+void OpenLine::AskForLine(std::int64_t battle, std::int32_t line) {
+    auto* const game = GameServices::Gameplay();
+    if (!game || _lastLine == std::pair(battle, line)) return;
+    _lastLine = {battle, line};
+    game->battleActions.GetLineState(battle, line);
+}
+
+}  // namespace client
