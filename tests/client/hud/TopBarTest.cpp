@@ -39,10 +39,10 @@ TEST_F(TopBarTest, WhatAPopupHandsOverFliesThere) {
                                            .label = "For you"});
     // The popup takes its time to load.
     driver->Step(40);
-    Until([this] { return driver->Sees("Collect"); });
+    Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); });
     driver->Wait(2);
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), before);
-    driver->Tap("Collect");
+    driver->Tap("RewardsPopup/Content/Collect");
     for (int frame = 0; frame < 12; ++frame) {
         driver->SavePicture(testing::TempDir() + "flight_" + std::to_string(10 + frame) + ".png");
         driver->Wait(0.2f);

@@ -153,7 +153,7 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     server.With([](server::World& world) {
         EXPECT_EQ(world.Enter(WREN).own.Find("player")->Find("skin")->Items()[5].Write(), "606");
     });
-    EXPECT_EQ(Weapon(driver->Find("Fighters/Hero")), hammer);
+    EXPECT_EQ(Weapon(driver->Find("Message/View/Hero")), hammer);
 
     // A look that isn't known yet is no choice.
     Me().skin->Clear();
