@@ -2,10 +2,10 @@
 
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "client/services/IFacebook.h"
-#include "client/services/PlatformAccounts.h"
+#include "client/core/PlatformAccounts.h"
 #include "framework/core/Bind.h"
 #include "framework/core/DeviceInfo.h"
+#include "framework/services/social/IFacebook.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/ControlNodes.h"
@@ -25,7 +25,7 @@ bool IsLinkedToPlatform(const Player& player) {
 }
 
 bool IsLoggedInToFacebook() {
-    const auto* const facebook = GameServices::GetService<IFacebook>();
+    const auto* const facebook = GameServices::GetService<framework::IFacebook>();
     return facebook && facebook->IsLoggedIn();
 }
 
@@ -49,7 +49,7 @@ void AccountManagementPanel::ConnectToFacebook() {
 }
 
 void AccountManagementPanel::LogOut() {
-    if (IsLoggedInToFacebook()) GameServices::GetService<IFacebook>()->LogOut();
+    if (IsLoggedInToFacebook()) GameServices::GetService<framework::IFacebook>()->LogOut();
     if (auto* const localData = GameServices::LocalData()) localData->token.Set("");
     if (auto* const game = GameServices::Gameplay()) game->gameActions.Restart();
 }

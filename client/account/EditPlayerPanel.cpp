@@ -2,11 +2,11 @@
 
 #include "client/core/GameServices.h"
 #include "client/heroes/UserAvatars.h"
-#include "client/services/IFacebook.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
+#include "framework/services/social/IFacebook.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 
@@ -19,8 +19,8 @@ namespace {
 
 constexpr int AVATAR_SIDE = 256;
 
-IFacebook* FindFacebookAccount() {
-    auto* const facebook = GameServices::GetService<IFacebook>();
+framework::IFacebook* FindFacebookAccount() {
+    auto* const facebook = GameServices::GetService<framework::IFacebook>();
     return facebook && facebook->IsLoggedIn() ? facebook : nullptr;
 }
 
@@ -53,7 +53,7 @@ void EditPlayerPanel::UploadFacebookAvatar() {
     const auto upload = [this](const std::shared_ptr<const engine::Pixels>& picture) {
         UploadAvatar(picture.get());
     };
-    facebook->GetProfilePicture(framework::Bind(this, upload), ProfilePictureType::Large);
+    facebook->GetProfilePicture(framework::Bind(this, upload), framework::ProfilePictureType::Large);
 }
 
 void EditPlayerPanel::ToggleFacebookInfo() {

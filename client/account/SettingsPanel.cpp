@@ -1,9 +1,9 @@
 #include "client/account/SettingsPanel.h"
 
 #include "client/core/PanelsManager.h"
-#include "client/services/IAudioManager.h"
-#include "client/services/IStoreClient.h"
 #include "framework/core/GameVersion.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "framework/services/store/IStoreClient.h"
 #include "framework/ui/MailComposer.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -22,18 +22,18 @@ void SettingsPanel::Describe(engine::Descriptor<SettingsPanel>& d) {
 }
 
 void SettingsPanel::MusicValueChanged() {
-    if (auto* const audio = GameServices::GetService<IAudioManager>())
+    if (auto* const audio = GameServices::GetService<framework::IAudioManager>())
         audio->SetMusicEnabled(_musicToggle->IsOn());
 }
 
 void SettingsPanel::SoundValueChanged() {
-    if (auto* const audio = GameServices::GetService<IAudioManager>())
+    if (auto* const audio = GameServices::GetService<framework::IAudioManager>())
         audio->SetSoundsEffectsEnabled(_soundToggle->IsOn());
 }
 
 void SettingsPanel::SendSupportMail() {
     const std::int64_t id = GameServices::Data(&Root::player, &Player::id);
-    const auto* const store = GameServices::GetService<IStoreClient>();
+    const auto* const store = GameServices::GetService<framework::IStoreClient>();
     framework::MailComposer::SendToSupport(framework::GameVersion::VersionString(),
                                            id == 0 ? std::nullopt : std::optional(std::to_string(id)),
                                            GameServices::Data(&Root::player, &Player::name),
@@ -45,7 +45,7 @@ void SettingsPanel::Open(PanelType panel) {
 }
 
 void SettingsPanel::OnEnable() {
-    const auto* const audio = GameServices::GetService<IAudioManager>();
+    const auto* const audio = GameServices::GetService<framework::IAudioManager>();
     _musicToggle->SetIsOnWithoutNotify(audio && audio->MusicEnabled());
     _soundToggle->SetIsOnWithoutNotify(audio && audio->SoundsEffectsEnabled());
     const std::int64_t id = GameServices::Data(&Root::player, &Player::id);

@@ -48,6 +48,10 @@ std::filesystem::path KeyFile(bool headless) {
     return (headless ? HeadlessFolder() : UserFolder("XDG_CONFIG_HOME", ".config")) / "key";
 }
 
+std::filesystem::path OutsideFolder(bool headless) {
+    return (headless ? HeadlessFolder() : UserFolder("XDG_STATE_HOME", ".local/state")) / "services";
+}
+
 engine::AppConfig Config(const engine::DisplayConfig& display, const engine::TimeSource* time) {
     engine::AppConfig config;
     config.engine.version = VERSION;
@@ -64,7 +68,9 @@ engine::AppConfig Config(const engine::DisplayConfig& display, const engine::Tim
 }  // namespace
 
 ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time)
-    : _keyStore(KeyFile(display.headless)), _app(Config(display, time)) {
+    : _keyStore(KeyFile(display.headless)),
+      _app(Config(display, time)),
+      _outside(GetEngine(), OutsideFolder(display.headless)) {
     GetEngine().Provide<platform::IKeyStore>(_keyStore);
     GetEngine().Provide<platform::IHttp>(_http);
     // Who steers the time means every second of it.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/app/OutsideServices.h"
 #include "engine/app/App.h"
 #include "platform/http/CurlHttp.h"
 #include "platform/keystore/FileKeyStore.h"
@@ -24,6 +25,7 @@ private:
     engine::App _app;
     platform::CurlHttp _http{[this](std::function<void()> action) { GetEngine().Post(std::move(action)); }};
     platform::HostSystem _system{_app.GetEngine()};
+    OutsideServices _outside;
 };
 
 }  // namespace client

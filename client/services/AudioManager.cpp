@@ -44,7 +44,7 @@ void AudioManager::SetSoundsEffectsEnabled(bool isEnabled) {
 void AudioManager::Awake() {
     SetMusicEnabled(IsOn(MUSIC));
     SetSoundsEffectsEnabled(IsOn(SOUNDS));
-    framework::Services::Core()->AddService<IAudioManager>(this);
+    framework::Services::Core()->AddService<framework::IAudioManager>(this);
 }
 
 }  // namespace client

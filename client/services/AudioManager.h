@@ -1,13 +1,13 @@
 #pragma once
 
-#include "client/services/IAudioManager.h"
 #include "engine/core/Component.h"
 #include "engine/data/Descriptor.h"
+#include "framework/services/audio/IAudioManager.h"
 
 namespace client {
 
 /// Lets the player switch music and sounds off. What is off plays on unheard, and can be heard again at once.
-class AudioManager final : public engine::Component, public IAudioManager {
+class AudioManager final : public engine::Component, public framework::IAudioManager {
 public:
     static void Describe(engine::Descriptor<AudioManager>&) {}
 

@@ -1,8 +1,8 @@
 #include "client/services/LoginHelper.h"
 
-#include "client/services/IFacebook.h"
-#include "client/services/ISocialLoginManager.h"
 #include "framework/core/FindService.h"
+#include "framework/services/social/IFacebook.h"
+#include "framework/services/social/ISocialLoginManager.h"
 #include "game/model/Events.h"
 
 namespace client {
@@ -22,7 +22,7 @@ LoginHelper::LoginHelper(framework::MultiSwitch* loading, Callbacks callbacks)
 
 void LoginHelper::FacebookLogin() {
     if (UseFacebook()) return;
-    auto* const facebook = framework::FindService<IFacebook>();
+    auto* const facebook = framework::FindService<framework::IFacebook>();
     if (!facebook) return TellFailure(NO_FACEBOOK);
     SetLoading(true);
     facebook->LoginWithFriends(OnAnswer(&LoginHelper::UseFacebook, NO_FACEBOOK));
@@ -30,14 +30,14 @@ void LoginHelper::FacebookLogin() {
 
 void LoginHelper::MobilePlatformLogin() {
     if (UseMobilePlatform()) return;
-    auto* const platform = framework::FindService<ISocialLoginManager>();
+    auto* const platform = framework::FindService<framework::ISocialLoginManager>();
     if (!platform) return TellFailure(NO_PLATFORM);
     SetLoading(true);
     platform->Login(OnAnswer(&LoginHelper::UseMobilePlatform, NO_PLATFORM));
 }
 
 bool LoginHelper::UseFacebook() {
-    const auto* const facebook = framework::FindService<IFacebook>();
+    const auto* const facebook = framework::FindService<framework::IFacebook>();
     if (!facebook || !facebook->IsLoggedIn() || facebook->UserId().empty()) return false;
     SetLoading(true);
     _callbacks.onFacebookLoggedIn(facebook->UserId(), facebook->Token());
@@ -45,7 +45,7 @@ bool LoginHelper::UseFacebook() {
 }
 
 bool LoginHelper::UseMobilePlatform() {
-    const auto* const platform = framework::FindService<ISocialLoginManager>();
+    const auto* const platform = framework::FindService<framework::ISocialLoginManager>();
     if (!platform || !platform->IsAuthorized()) return false;
     SetLoading(true);
     _callbacks.onSocialLoggedIn(platform->AuthorizedUserId());

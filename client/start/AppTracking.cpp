@@ -2,8 +2,8 @@
 
 #include "client/core/GameServices.h"
 #include "client/services/AppTrackingFactory.h"
-#include "client/services/IAppTracking.h"
 #include "framework/core/Bind.h"
+#include "framework/services/analytics/IAppTracking.h"
 
 namespace client {
 
@@ -13,8 +13,8 @@ void AppTracking::Describe(engine::Descriptor<AppTracking>& d) {
 
 void AppTracking::ExecuteAfterUserResponse(std::function<void()> action) {
     if (!framework::Services::Initialized()) return;
-    if (!GameServices::GetService<IAppTracking>()) AppTrackingFactory::Create();
-    GameServices::GetService<IAppTracking>()->RequestTracking(framework::Bind(
+    if (!GameServices::GetService<framework::IAppTracking>()) AppTrackingFactory::Create();
+    GameServices::GetService<framework::IAppTracking>()->RequestTracking(framework::Bind(
         this, [this, action = std::move(action)] { _analyticsInitializer->Initialize(action); }));
 }
 

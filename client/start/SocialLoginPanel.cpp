@@ -1,7 +1,7 @@
 #include "client/start/SocialLoginPanel.h"
 
 #include "client/core/GameServices.h"
-#include "client/services/PlatformAccounts.h"
+#include "client/core/PlatformAccounts.h"
 #include "framework/core/Bind.h"
 #include "framework/core/DeviceInfo.h"
 #include "game/actions/Gameplay.h"

@@ -2,8 +2,8 @@
 
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/FindService.h"
-#include "framework/core/INotificationScheduler.h"
 #include "framework/core/ServiceLocator.h"
+#include "framework/services/notifications/INotificationScheduler.h"
 #include "game/localdata/LocalDataManager.h"
 
 namespace game::Requests {

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "client/app/ClientApp.h"
+#include "client/app/OutsideServices.h"
 #include "client/app/PanelPictures.h"
 #include "client/core/GameServices.h"
 #include "engine/data/LoadScene.h"
@@ -56,12 +57,14 @@ protected:
         http.emplace([&engine](std::function<void()> action) { engine.Post(std::move(action)); });
         engine.Provide<platform::IHttp>(*http);
         system.emplace(engine);
+        outside.emplace(engine, folder.path / "services");
         engine::LoadScene("main");
         if (!GameServices::LocalData()->HasToken()) LogInGuest();
     }
     void Stop() {
         // The game may use the outside services up to its end.
         if (driver) driver->GetScene().DestroyAll();
+        outside.reset();
         http.reset();
         system.reset();
         driver.reset();
@@ -103,6 +106,7 @@ protected:
     std::optional<engine::Driver> driver;
     std::optional<platform::CurlHttp> http;
     std::optional<platform::RecordingSystem> system;
+    std::optional<OutsideServices> outside;
 };
 
 }  // namespace client

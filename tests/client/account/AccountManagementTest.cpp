@@ -1,13 +1,13 @@
-#include "client/services/IFacebook.h"
-#include "client/services/ISocialLoginManager.h"
 #include "engine/canvas/Image.h"
+#include "framework/services/social/IFacebook.h"
+#include "framework/services/social/ISocialLoginManager.h"
 #include "tests/client/account/AccountFixture.h"
 
 namespace client {
 namespace {
 
 /// Signs in whoever asks.
-struct Facebook final : IFacebook {
+struct Facebook final : framework::IFacebook {
     bool IsLoggedIn() const override { return isLoggedIn; }
     std::string UserId() const override { return isLoggedIn ? "otto" : ""; }
     std::string Token() const override { return "secret"; }
@@ -17,14 +17,14 @@ struct Facebook final : IFacebook {
     }
     void LogOut() override { isLoggedIn = false; }
     void GetProfilePicture(std::function<void(std::shared_ptr<const engine::Pixels>)> onReceived,
-                           ProfilePictureType) override {
+                           framework::ProfilePictureType) override {
         onReceived(std::make_shared<engine::Pixels>(400, 300, engine::Color32{30, 200, 60, 255}));
     }
 
     bool isLoggedIn = false;
 };
 
-struct PlayGames final : ISocialLoginManager {
+struct PlayGames final : framework::ISocialLoginManager {
     std::string AuthorizedUserId() const override { return "mira"; }
     void Login(std::function<void(bool)> onFinished) override { onFinished(true); }
 };
@@ -32,8 +32,8 @@ struct PlayGames final : ISocialLoginManager {
 class AccountManagementTest : public AccountFixture {
 protected:
     AccountManagementTest() {
-        GameServices::AddService<IFacebook>(&facebook);
-        GameServices::AddService<ISocialLoginManager>(&games);
+        GameServices::AddService<framework::IFacebook>(&facebook);
+        GameServices::AddService<framework::ISocialLoginManager>(&games);
         Open(PanelType::AccountManagement);
     }
     static bool IsLinked(bool (game::model::Player::*platform)() const) {

@@ -1,7 +1,7 @@
 #include "client/core/PanelsManager.h"
-#include "client/services/ISocialLoginManager.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/GameVersion.h"
+#include "framework/services/social/ISocialLoginManager.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
@@ -97,12 +97,12 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
 }
 
 /// The platform's own sign-in, where somebody is signed in.
-class Platform final : public ISocialLoginManager {
+class Platform final : public framework::ISocialLoginManager {
 public:
     explicit Platform(std::string user) : userId(std::move(user)) {
-        GameServices::AddService<ISocialLoginManager>(this);
+        GameServices::AddService<framework::ISocialLoginManager>(this);
     }
-    ~Platform() override { GameServices::RemoveService<ISocialLoginManager>(); }
+    ~Platform() override { GameServices::RemoveService<framework::ISocialLoginManager>(); }
 
     std::string AuthorizedUserId() const override { return userId; }
     void Login(std::function<void(bool)> onFinished) override { onFinished(true); }

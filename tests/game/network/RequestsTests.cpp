@@ -1,9 +1,9 @@
 #include <ctime>
 
 #include "framework/core/GameVersion.h"
-#include "framework/core/INotificationScheduler.h"
 #include "framework/core/ITutorialStatus.h"
 #include "framework/localdata/JsonFileLocalDataStorage.h"
+#include "framework/services/notifications/INotificationScheduler.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/network/AnalyticsParameters.h"
 #include "game/network/Requests.h"

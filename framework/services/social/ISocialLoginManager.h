@@ -5,7 +5,7 @@
 
 #include "framework/core/ICustomService.h"
 
-namespace client {
+namespace framework {
 
 /// The sign-in that the player's platform has for all games.
 class ISocialLoginManager : public framework::ICustomService {
@@ -17,4 +17,4 @@ public:
     virtual void Login(std::function<void(bool isAuthorized)> onFinished) = 0;
 };
 
-}  // namespace client
+}  // namespace framework

@@ -10,7 +10,7 @@ namespace engine {
 struct Pixels;
 }
 
-namespace client {
+namespace framework {
 
 enum class ProfilePictureType { Small = 0, Normal = 1, Album = 2, Large = 3, Square = 4 };
 
@@ -29,4 +29,4 @@ public:
                                    ProfilePictureType type) = 0;
 };
 
-}  // namespace client
+}  // namespace framework

@@ -1,9 +1,9 @@
-#include "client/services/PlatformAccounts.h"
+#include "client/core/PlatformAccounts.h"
 
-#include "client/services/IFacebook.h"
-#include "client/services/ISocialLoginManager.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/FindService.h"
+#include "framework/services/social/IFacebook.h"
+#include "framework/services/social/ISocialLoginManager.h"
 
 namespace client {
 
@@ -18,9 +18,9 @@ game::PlatformIds PlatformAccount(std::string userId) {
 }
 
 game::PlatformIds SignedInAccounts() {
-    const auto* const platform = framework::FindService<ISocialLoginManager>();
+    const auto* const platform = framework::FindService<framework::ISocialLoginManager>();
     game::PlatformIds ids = PlatformAccount(platform ? platform->AuthorizedUserId() : "");
-    const auto* const facebook = framework::FindService<IFacebook>();
+    const auto* const facebook = framework::FindService<framework::IFacebook>();
     if (facebook && facebook->IsLoggedIn()) {
         ids.facebookId = facebook->UserId();
         ids.facebookToken = facebook->Token();

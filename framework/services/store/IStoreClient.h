@@ -4,7 +4,7 @@
 
 #include "framework/core/ICustomService.h"
 
-namespace client {
+namespace framework {
 
 /// The platform's store.
 class IStoreClient : public framework::ICustomService {
@@ -13,4 +13,4 @@ public:
     virtual std::string CountryCode() const = 0;
 };
 
-}  // namespace client
+}  // namespace framework

@@ -5,7 +5,7 @@
 
 #include "framework/core/ICustomService.h"
 
-namespace client {
+namespace framework {
 
 enum class AuthorizationStatus : std::int32_t {
     NotDetermined = 0,
@@ -22,4 +22,4 @@ public:
     virtual AuthorizationStatus Status() const = 0;
 };
 
-}  // namespace client
+}  // namespace framework

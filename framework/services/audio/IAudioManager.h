@@ -2,7 +2,7 @@
 
 #include "framework/core/ICustomService.h"
 
-namespace client {
+namespace framework {
 
 /// What the player wants to hear. Both settings last.
 class IAudioManager : public framework::ICustomService {
@@ -13,4 +13,4 @@ public:
     virtual void SetSoundsEffectsEnabled(bool isEnabled) = 0;
 };
 
-}  // namespace client
+}  // namespace framework

@@ -1,0 +1,7 @@
+#include "client/app/OutsideServices.h"
+
+namespace client {
+
+OutsideServices::OutsideServices(engine::Engine& /*engine*/, const std::filesystem::path& /*folder*/) {}
+
+}  // namespace client

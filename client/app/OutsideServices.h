@@ -1,0 +1,21 @@
+#pragma once
+
+#include <filesystem>
+
+namespace engine {
+class Engine;
+}
+
+namespace client {
+
+/// What others provide for the game on this device: its store, notifications, sign-ins and the like. The
+/// engine knows each by its interface while this lives.
+class OutsideServices {
+public:
+    /// The folder is where they keep what is theirs, apart from the game's own files.
+    OutsideServices(engine::Engine& engine, const std::filesystem::path& folder);
+    OutsideServices(const OutsideServices&) = delete;
+    OutsideServices& operator=(const OutsideServices&) = delete;
+};
+
+}  // namespace client

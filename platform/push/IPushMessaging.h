@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace platform {
+
+enum class PushStatus { Available, UnavailableDisabled, UnavailableInvalid, UnavailableUpdateRequired };
+
+/// Brings messages and links to this device while the game is closed. Found through the engine; for the main
+/// thread. What it calls comes on a thread of its own.
+class IPushMessaging {
+public:
+    using TextHandler = std::function<void(const std::string& text)>;
+
+    virtual ~IPushMessaging() = default;
+
+    /// Looks for what it needs on the device, and repairs it where it can.
+    virtual void CheckAndFixDependencies(std::function<void(PushStatus)> onFinish) = 0;
+
+    /// Asks for a token now and at each start. It comes later, and may change.
+    virtual void EnableTokenRegistration() = 0;
+    virtual void SetOnTokenReceived(TextHandler handler) = 0;
+    virtual void SetOnDynamicLinkReceived(TextHandler handler) = 0;
+};
+
+}  // namespace platform
