@@ -2,6 +2,7 @@
 
 namespace client {
 
-OutsideServices::OutsideServices(engine::Engine& /*engine*/, const std::filesystem::path& /*folder*/) {}
+OutsideServices::OutsideServices(engine::Engine& engine, const std::filesystem::path& folder)
+    : push(engine, folder) {}
 
 }  // namespace client

@@ -2,9 +2,7 @@
 
 #include <filesystem>
 
-namespace engine {
-class Engine;
-}
+#include "platform/push/HostPush.h"
 
 namespace client {
 
@@ -16,6 +14,8 @@ public:
     OutsideServices(engine::Engine& engine, const std::filesystem::path& folder);
     OutsideServices(const OutsideServices&) = delete;
     OutsideServices& operator=(const OutsideServices&) = delete;
+
+    platform::HostPush push;
 };
 
 }  // namespace client

@@ -3,6 +3,8 @@
 #include <functional>
 #include <string>
 
+#include "engine/data/EnumNames.h"
+
 namespace platform {
 
 enum class PushStatus { Available, UnavailableDisabled, UnavailableInvalid, UnavailableUpdateRequired };
@@ -25,3 +27,13 @@ public:
 };
 
 }  // namespace platform
+
+template <>
+struct engine::EnumNames<platform::PushStatus> {
+    using Status = platform::PushStatus;
+    static constexpr std::pair<std::string_view, Status> VALUES[] = {
+        {"Available", Status::Available},
+        {"UnavailableDisabled", Status::UnavailableDisabled},
+        {"UnavailableInvalid", Status::UnavailableInvalid},
+        {"UnavailableUpdateRequired", Status::UnavailableUpdateRequired}};
+};
