@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "framework/services/store/IOffer.h"
 #include "game/model/ItemConfigs.h"
 #include "game/model/Offers.h"
 
@@ -11,7 +12,7 @@ namespace game {
 
 /// An offer as screens and the store see it. One that the server has taken back reads as no offer at all: its
 /// node is emptied, and would else pass for free and endless.
-class Offer {
+class Offer final : public framework::IOffer {
 public:
     explicit Offer(std::shared_ptr<const model::Offer> data,
                    std::shared_ptr<const model::Offer> replacedOffer = {})
@@ -22,13 +23,15 @@ public:
     /// Whose place it takes, or null.
     const std::shared_ptr<const model::Offer>& ReplacedOffer() const { return _replacedOffer; }
 
-    bool IsFree() const { return Data() && Price() == 0; }
-    std::int32_t Id() const { return Data() ? _data->id : 0; }
-    std::uint32_t SubId() const { return Get(&model::Offer::subId); }
-    std::string StoreProductId() const { return Get(&model::Offer::productId).value_or(""); }
-    std::int32_t Price() const { return Get(&model::Offer::price); }
-    framework::Text Type() const { return Get(&model::Offer::type); }
-    std::uint64_t GraphicAssetId() const { return Get(&model::Offer::backgroundAssetId); }
+    bool IsFree() const override { return Data() && Price() == 0; }
+    std::int32_t Id() const override { return Data() ? _data->id : 0; }
+    std::uint32_t SubId() const override { return Get(&model::Offer::subId); }
+    std::string StoreProductId() const override { return Get(&model::Offer::productId).value_or(""); }
+    /// Offers have none of their own.
+    std::string Name() const override { return {}; }
+    std::int32_t Price() const override { return Get(&model::Offer::price); }
+    framework::Text Type() const override { return Get(&model::Offer::type); }
+    std::uint64_t GraphicAssetId() const override { return Get(&model::Offer::backgroundAssetId); }
     std::uint64_t ForegroundAssetId() const { return Get(&model::Offer::foregroundAssetId); }
     std::uint64_t HomeAssetId() const { return Get(&model::Offer::homeAssetId); }
     std::uint64_t PopupAssetId() const { return Get(&model::Offer::popupAssetId); }
