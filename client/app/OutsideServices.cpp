@@ -2,7 +2,11 @@
 
 namespace client {
 
+using platform::HostAccounts;
+
 OutsideServices::OutsideServices(engine::Engine& engine, const std::filesystem::path& folder)
-    : push(engine, folder) {}
+    : push(engine, folder),
+      socialNetwork(engine, folder, HostAccounts::OfThisComputer().social),
+      gamesSignIn(engine, HostAccounts::OfThisComputer().games) {}
 
 }  // namespace client

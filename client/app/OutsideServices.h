@@ -3,6 +3,8 @@
 #include <filesystem>
 
 #include "platform/push/HostPush.h"
+#include "platform/social/HostGamesSignIn.h"
+#include "platform/social/HostSocialNetwork.h"
 
 namespace client {
 
@@ -16,6 +18,8 @@ public:
     OutsideServices& operator=(const OutsideServices&) = delete;
 
     platform::HostPush push;
+    platform::HostSocialNetwork socialNetwork;
+    platform::HostGamesSignIn gamesSignIn;
 };
 
 }  // namespace client

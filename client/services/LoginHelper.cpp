@@ -1,6 +1,7 @@
 #include "client/services/LoginHelper.h"
 
-#include "framework/core/FindService.h"
+#include "client/core/GameServices.h"
+#include "framework/core/Logger.h"
 #include "framework/services/social/IFacebook.h"
 #include "framework/services/social/ISocialLoginManager.h"
 #include "game/model/Events.h"
@@ -10,9 +11,17 @@ namespace {
 
 constexpr const char* NO_FACEBOOK = "cannot connect with Facebook";
 constexpr const char* NO_PLATFORM = "cannot connect";
+/// Of game time, which stands still while the sign-in's own window covers the game.
+constexpr float LONGEST_WAIT = 20;
 
 void TellFailure(const char* text) {
     game::model::RaiseEvent<game::model::ErrorEventData>(text);
+}
+
+/// The screen has no use for the account, which is no failure of the login.
+bool WarnOfNobody(const char* text) {
+    framework::Services::Log()->Warning(text);
+    return true;
 }
 
 }  // namespace
@@ -22,31 +31,34 @@ LoginHelper::LoginHelper(framework::MultiSwitch* loading, Callbacks callbacks)
 
 void LoginHelper::FacebookLogin() {
     if (UseFacebook()) return;
-    auto* const facebook = framework::FindService<framework::IFacebook>();
+    auto* const facebook = GameServices::GetService<framework::IFacebook>();
     if (!facebook) return TellFailure(NO_FACEBOOK);
-    SetLoading(true);
-    facebook->LoginWithFriends(OnAnswer(&LoginHelper::UseFacebook, NO_FACEBOOK));
+    facebook->LoginWithFriends(WaitForAnswer(&LoginHelper::UseFacebook, NO_FACEBOOK));
 }
 
 void LoginHelper::MobilePlatformLogin() {
     if (UseMobilePlatform()) return;
-    auto* const platform = framework::FindService<framework::ISocialLoginManager>();
+    auto* const platform = GameServices::GetService<framework::ISocialLoginManager>();
     if (!platform) return TellFailure(NO_PLATFORM);
-    SetLoading(true);
-    platform->Login(OnAnswer(&LoginHelper::UseMobilePlatform, NO_PLATFORM));
+    platform->Login(WaitForAnswer(&LoginHelper::UseMobilePlatform, NO_PLATFORM));
 }
 
 bool LoginHelper::UseFacebook() {
-    const auto* const facebook = framework::FindService<framework::IFacebook>();
-    if (!facebook || !facebook->IsLoggedIn() || facebook->UserId().empty()) return false;
+    const auto* const facebook = GameServices::GetService<framework::IFacebook>();
+    if (!facebook || !facebook->IsLoggedIn()) return false;
+    const std::string userId = facebook->UserId();
+    framework::Services::Log()->Info("FB logged in, user id: " + userId);
+    if (userId.empty()) return false;
+    if (!_callbacks.onFacebookLoggedIn) return WarnOfNobody("cannot use facebook platform, delegate is null");
     SetLoading(true);
-    _callbacks.onFacebookLoggedIn(facebook->UserId(), facebook->Token());
+    _callbacks.onFacebookLoggedIn(userId, facebook->Token());
     return true;
 }
 
 bool LoginHelper::UseMobilePlatform() {
-    const auto* const platform = framework::FindService<framework::ISocialLoginManager>();
+    const auto* const platform = GameServices::GetService<framework::ISocialLoginManager>();
     if (!platform || !platform->IsAuthorized()) return false;
+    if (!_callbacks.onSocialLoggedIn) return WarnOfNobody("cannot use mobile platform, delegate is null");
     SetLoading(true);
     _callbacks.onSocialLoggedIn(platform->AuthorizedUserId());
     return true;
@@ -56,13 +68,26 @@ void LoginHelper::SetLoading(bool isLoading) {
     if (_loading) _loading->SetState(isLoading);
 }
 
-std::function<void(bool)> LoginHelper::OnAnswer(bool (LoginHelper::*use)(), const char* failure) {
-    return [self = std::weak_ptr(_self), use, failure](bool isSuccess) {
+std::function<void(bool)> LoginHelper::WaitForAnswer(bool (LoginHelper::*use)(), const char* failure) {
+    StopWaiting();
+    _isWaiting = true;
+    SetLoading(true);
+    // An earlier attempt's answer is as good as this one's: of two at a time only the first is answered.
+    const auto finish = [self = std::weak_ptr(_self), use, failure](bool isSuccess) {
         const auto helper = self.lock();
-        if (!helper) return;
+        if (!helper || !(*helper)->_isWaiting) return;
+        (*helper)->StopWaiting();
         (*helper)->SetLoading(false);
         if (!isSuccess || !((*helper)->*use)()) TellFailure(failure);
     };
+    if (auto* const runner = GameServices::CoroutineRunner())
+        _timeLimit = runner->ScheduleWithSeconds([finish] { finish(false); }, LONGEST_WAIT);
+    return finish;
+}
+
+void LoginHelper::StopWaiting() {
+    _isWaiting = false;
+    if (auto* const runner = GameServices::CoroutineRunner(); runner && _timeLimit) runner->Stop(_timeLimit);
 }
 
 }  // namespace client

@@ -5,12 +5,14 @@
 #include <string>
 
 #include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
 #include "framework/ui/MultiSwitch.h"
 
 namespace client {
 
 /// Signs the player in elsewhere, for screens that link accounts. Who is signed in already isn't asked again.
-/// Failures are told to the player; after a success the screen ends the loading state.
+/// Failures are told to the player, silence after a while too; after a success the screen ends the loading
+/// state.
 class LoginHelper {
 public:
     struct Callbacks {
@@ -29,11 +31,14 @@ private:
     bool UseFacebook();
     bool UseMobilePlatform();
     void SetLoading(bool isLoading);
-    /// What to do with the answer to a login: `use` it, or tell the player.
-    std::function<void(bool)> OnAnswer(bool (LoginHelper::*use)(), const char* failure);
+    /// Answers what takes a login's result: it will `use` it, or tell the player.
+    std::function<void(bool)> WaitForAnswer(bool (LoginHelper::*use)(), const char* failure);
+    void StopWaiting();
 
     engine::Ref<framework::MultiSwitch> _loading;
     Callbacks _callbacks;
+    bool _isWaiting = false;
+    engine::RoutineHandle _timeLimit;
     /// Answers may come after the screen has gone.
     std::shared_ptr<LoginHelper*> _self = std::make_shared<LoginHelper*>(this);
 };

@@ -1,62 +1,90 @@
 #include "engine/canvas/Image.h"
+#include "framework/services/social/FacebookFactory.h"
 #include "framework/services/social/IFacebook.h"
-#include "framework/services/social/ISocialLoginManager.h"
 #include "tests/client/account/AccountFixture.h"
 
 namespace client {
 namespace {
 
-/// Signs in whoever asks.
-struct Facebook final : framework::IFacebook {
-    bool IsLoggedIn() const override { return isLoggedIn; }
-    std::string UserId() const override { return isLoggedIn ? "otto" : ""; }
-    std::string Token() const override { return "secret"; }
-    void LoginWithFriends(std::function<void(bool)> onFinished) override {
-        isLoggedIn = true;
-        onFinished(true);
-    }
-    void LogOut() override { isLoggedIn = false; }
-    void GetProfilePicture(std::function<void(std::shared_ptr<const engine::Pixels>)> onReceived,
-                           framework::ProfilePictureType) override {
-        onReceived(std::make_shared<engine::Pixels>(400, 300, engine::Color32{30, 200, 60, 255}));
-    }
+using game::model::Player;
+using platform::HostSignIn;
 
-    bool isLoggedIn = false;
-};
-
-struct PlayGames final : framework::ISocialLoginManager {
-    std::string AuthorizedUserId() const override { return "mira"; }
-    void Login(std::function<void(bool)> onFinished) override { onFinished(true); }
-};
-
+/// A device whose user has accounts elsewhere.
 class AccountManagementTest : public AccountFixture {
 protected:
     AccountManagementTest() {
-        GameServices::AddService<framework::IFacebook>(&facebook);
-        GameServices::AddService<framework::ISocialLoginManager>(&games);
+        SignInElsewhere();
         Open(PanelType::AccountManagement);
     }
-    static bool IsLinked(bool (game::model::Player::*platform)() const) {
+    void SignInElsewhere() {
+        outside->socialNetwork.SetAccount(
+            platform::SocialProfile{.userId = "otto",
+                                    .name = "Otto",
+                                    .email = {},
+                                    .pictureAddress = server.HttpUrl() + "avatars/1002.png",
+                                    .friendIds = {}});
+        outside->gamesSignIn.SetUser("mira");
+        framework::FacebookFactory::Create();
+        GameServices::GetService<framework::IFacebook>()->Initialize();
+        driver->Wait(0.5f);
+    }
+    static bool IsLinked(bool (Player::*platform)() const) {
         const auto* const player = GameServices::Data(&game::model::Root::player);
         return player && (player->*platform)();
     }
-
-    Facebook facebook;
-    PlayGames games;
+    static bool IsLoggedIn() { return GameServices::GetService<framework::IFacebook>()->IsLoggedIn(); }
+    /// The player hears of it, and can try again.
+    void ExpectFailure(const std::string& button, const std::string& text, float seconds = 1) {
+        driver->Tap(button);
+        EXPECT_TRUE(driver->Sees("AccountManagement/Loading/Cover"));
+        driver->Wait(seconds);
+        EXPECT_TRUE(driver->Sees(text)) << button;
+        EXPECT_FALSE(driver->Sees("AccountManagement/Loading/Cover"));
+        Until([this, &text] { return !driver->Sees(text); }, 0.05f);
+    }
 };
 
-TEST_F(AccountManagementTest, WhoHasLinkedAnAccountCanLogOut) {
+TEST_F(AccountManagementTest, ALinkedAccountBringsThePlayerBackOnAnotherDevice) {
     EXPECT_FALSE(driver->Sees("Log out"));
     driver->Tap("Facebook/Connect");
     Until([this] { return driver->Sees("Log out"); });
     EXPECT_TRUE(driver->Sees("Facebook/Connected"));
-    EXPECT_TRUE(IsLinked(&game::model::Player::IsConnectedToFacebook));
+    EXPECT_TRUE(IsLinked(&Player::IsConnectedToFacebook));
     driver->SavePicture(testing::TempDir() + "linked.png");
 
+    GoHome();
+    SignInElsewhere();
+    EXPECT_TRUE(IsLoggedIn()) << "as before the restart";
+    Open(PanelType::AccountManagement);
     driver->Tap("Log out");
     Until([] { return Shown(PanelType::SocialLogin); });
-    EXPECT_FALSE(facebook.isLoggedIn);
+    EXPECT_FALSE(IsLoggedIn());
     EXPECT_FALSE(GameServices::LocalData()->HasToken());
+
+    driver->Wait(0.6f);
+    driver->Tap("SocialLogin/Window/Content/Facebook");
+    Until([] { return Shown(PanelType::Main) && !Shown(PanelType::Loading); });
+    EXPECT_EQ(GameServices::Data(&game::model::Root::player, &Player::id), WREN);
+}
+
+TEST_F(AccountManagementTest, EachFailureIsToldAndCanBeTriedAgain) {
+    constexpr const char* NO_FACEBOOK = "cannot connect with Facebook";
+    for (const HostSignIn failure : {HostSignIn::Cancelled, HostSignIn::Fails}) {
+        outside->socialNetwork.SetSignIn(failure);
+        outside->gamesSignIn.SetSignIn(failure);
+        ExpectFailure("Facebook/Connect", NO_FACEBOOK);
+        ExpectFailure("Platform/Connect", "cannot connect");
+    }
+    outside->socialNetwork.SetSignIn(HostSignIn::NeverAnswers);
+    ExpectFailure("Facebook/Connect", NO_FACEBOOK, 21);
+
+    outside->socialNetwork.SetSignIn(HostSignIn::Works);
+    driver->Tap("Facebook/Connect");
+    Until([this] { return driver->Sees("Facebook/Connected"); });
+
+    outside->gamesSignIn.SetUser("");
+    outside->gamesSignIn.SetSignIn(HostSignIn::Works);
+    ExpectFailure("Platform/Connect", "cannot connect");
 }
 
 TEST_F(AccountManagementTest, AnAccountOfSomebodyElseMovesOnlyWhenThePlayerAgrees) {
@@ -66,26 +94,27 @@ TEST_F(AccountManagementTest, AnAccountOfSomebodyElseMovesOnlyWhenThePlayerAgree
     driver->SavePicture(testing::TempDir() + "move.png");
     driver->Tap("Confirm/Window/Content/Buttons/No");
     driver->Wait(0.5f);
-    EXPECT_FALSE(IsLinked(&game::model::Player::IsConnectedToGooglePlay));
+    EXPECT_FALSE(IsLinked(&Player::IsConnectedToGooglePlay));
 
     driver->Tap("Platform/Connect");
     WaitFor(PanelType::Confirm);
     driver->Tap("Confirm/Window/Content/Buttons/Yes");
     Until([this] { return driver->Sees("Platform/Connected"); });
-    EXPECT_TRUE(IsLinked(&game::model::Player::IsConnectedToGooglePlay));
+    EXPECT_TRUE(IsLinked(&Player::IsConnectedToGooglePlay));
 }
 
 TEST_F(AccountManagementTest, ThePictureOfTheOtherAccountComesIntoTheGame) {
     Open(PanelType::EditPlayer);
     EXPECT_FALSE(driver->Sees("Facebook/Take")) << "nobody is logged in there";
     PanelsManager::GetShowedPanel<GamePanel>(PanelType::EditPlayer)->ForceClose();
-    facebook.isLoggedIn = true;
+    GameServices::GetService<framework::IFacebook>()->LoginWithFriends([](bool) {});
+    Until([] { return IsLoggedIn(); });
     Open(PanelType::EditPlayer);
     driver->Tap("Facebook/Help");
     driver->SavePicture(testing::TempDir() + "picture.png");
     EXPECT_TRUE(driver->Sees("Facebook/Info"));
     driver->Tap("Facebook/Take");
-    EXPECT_TRUE(driver->Sees("Player/Uploading"));
+    Until([this] { return driver->Sees("Player/Uploading"); });
     Until([this] { return !driver->Sees("Player/Uploading"); });
     const auto* const player = GameServices::Data(&game::model::Root::player);
     Until([player] { return ValueOf(player->avatarTimestamp) > 0; });

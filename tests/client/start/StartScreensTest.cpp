@@ -1,7 +1,6 @@
 #include "client/core/PanelsManager.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/GameVersion.h"
-#include "framework/services/social/ISocialLoginManager.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
@@ -96,33 +95,18 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
     }
 }
 
-/// The platform's own sign-in, where somebody is signed in.
-class Platform final : public framework::ISocialLoginManager {
-public:
-    explicit Platform(std::string user) : userId(std::move(user)) {
-        GameServices::AddService<framework::ISocialLoginManager>(this);
-    }
-    ~Platform() override { GameServices::RemoveService<framework::ISocialLoginManager>(); }
-
-    std::string AuthorizedUserId() const override { return userId; }
-    void Login(std::function<void(bool)> onFinished) override { onFinished(true); }
-
-    std::string userId;
-};
-
 TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     constexpr std::int64_t MIRA = 1002;
-    server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
     Start();
     AnswerQuestions();
-    Platform platform("nobody");
+    outside->gamesSignIn.SetUser("mira");
     server.ForgetRequests();
     driver->Tap("GooglePlay");
     Until([this] { return !server.Tasks().empty(); });
     driver->Wait(8);
     EXPECT_EQ(server.Tasks().size(), 1u) << "a refusal starts nothing anew";
 
-    platform.userId = "mira";
+    server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
     driver->Tap("GooglePlay");
     GoHome();
     EXPECT_EQ(GameServices::Data(&game::model::Root::player, &game::model::Player::id), MIRA);

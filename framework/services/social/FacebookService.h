@@ -1,0 +1,59 @@
+#pragma once
+
+#include <optional>
+
+#include "framework/core/DeviceInfo.h"
+#include "framework/services/social/GraphResponses.h"
+#include "framework/services/social/IFacebook.h"
+
+namespace framework {
+
+class IAppTracking;
+
+/// Reaches the social network through its app on this device; without one nobody is ever logged in. Kept by
+/// a shared pointer: answers that come after its end are dropped.
+class FacebookService final : public IFacebook, public std::enable_shared_from_this<FacebookService> {
+public:
+    /// Without the tracking service players don't want to be followed.
+    FacebookService(ILogger& logger, const IAppTracking* appTracking,
+                    Platform platform = DeviceInfo::Platform);
+
+    std::string UserId() const override;
+    std::string Token() const override;
+    bool IsLoggedIn() const override;
+    void Initialize() override;
+    void LoginWithFriends(OnFinished onFinished) override;
+    void Login(const std::vector<std::string>& permissions, OnFinished onFinished) override;
+    void LogOut() override;
+    void GetFriends(bool forceRefresh, OnFriendsReceived onFinished) override;
+    void GetQuery(const std::string& query, OnFinished onFinished) override;
+    void GetProfilePicture(std::function<void(std::shared_ptr<const engine::Pixels>)> onReceived,
+                           ProfilePictureType type) override;
+    void ShareLink(const std::string& address) override;
+    bool IsInitialized() const;
+
+private:
+    using Friends = std::vector<std::string>;
+
+    void OnInitialized();
+    bool IsTrackingAuthorized() const;
+    void OnLoginFinished(const platform::SocialAnswer& answer, const OnFinished& onFinished);
+    void LogProfile(const platform::SocialProfile& profile) const;
+    void OnFriends(const std::optional<FriendsGraphData>& answer, const std::optional<Friends>& previous,
+                   const OnFriendsReceived& onFinished);
+    template <class TParser, class T>
+    void Ask(const std::string& query, std::function<void(T)> onResult);
+    void DownloadPicture(const std::string& address,
+                         const std::function<void(std::shared_ptr<const engine::Pixels>)>& onReceived);
+
+    const std::unique_ptr<ILogger> _logger;
+    const IAppTracking* const _appTracking;
+    const Platform _platform;
+    /// Null where there is none.
+    platform::ISocialNetwork* const _network;
+    std::optional<Friends> _cachedFriends;
+    /// Counts, so that a late answer doesn't show one player's friends to the next.
+    int _logouts = 0;
+};
+
+}  // namespace framework

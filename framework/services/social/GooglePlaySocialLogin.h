@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+
+#include "framework/core/ILogger.h"
+#include "framework/services/social/ISocialLogin.h"
+#include "platform/social/IGamesSignIn.h"
+
+namespace framework {
+
+/// The sign-in of Android phones. Always asks anew: nobody is trusted because of an earlier run.
+class GooglePlaySocialLogin final : public ISocialLogin {
+public:
+    explicit GooglePlaySocialLogin(ILogger& logger);
+
+    void Initialize(ISocialLoginAuthorizationChanged& listener) override;
+    void Login() override;
+    void CheckCredentials(const std::string& userId, std::function<void(bool)> onAuthorized) override;
+
+private:
+    void OnStatus(platform::SignInStatus status);
+    std::string UserId() const;
+
+    const std::unique_ptr<ILogger> _logger;
+    /// Null where there is none.
+    platform::IGamesSignIn* const _platform;
+    platform::GamesSignInConfig _config;
+    ISocialLoginAuthorizationChanged* _authorizationChanged = nullptr;
+    /// Answers may come after the end.
+    const std::shared_ptr<GooglePlaySocialLogin*> _self = std::make_shared<GooglePlaySocialLogin*>(this);
+};
+
+}  // namespace framework

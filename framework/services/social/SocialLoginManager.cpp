@@ -1,0 +1,41 @@
+#include "framework/services/social/SocialLoginManager.h"
+
+#include "framework/services/social/GooglePlaySocialLogin.h"
+
+namespace framework {
+
+SocialLoginManager::SocialLoginManager(ILogger& logger, ISocialLoginStorage* storage)
+    : _logger(logger.GetWrapper("SOCIAL_LOGIN")),
+      _storage(storage),
+      _implementation(std::make_unique<GooglePlaySocialLogin>(*_logger)) {
+    _implementation->Initialize(*this);
+}
+
+void SocialLoginManager::Login(std::function<void(bool)> onFinished) {
+    if (_isLogging) return _logger->Info("logging in progress, skipping");
+    _loginFinishedAction = std::move(onFinished);
+    _isLogging = true;
+    _logger->Info("calling login");
+    auto* const stored = StoredUserId();
+    const std::string userId = stored ? stored->Get().value_or("") : "";
+    if (userId.empty()) return _implementation->Login();
+    _implementation->CheckCredentials(userId, [this, userId](bool isAuthorized) {
+        isAuthorized ? OnAuthorizationChanged(userId) : _implementation->Login();
+    });
+}
+
+void SocialLoginManager::OnAuthorizationChanged(const std::string& userId) {
+    _isLogging = false;
+    _logger->Info("authorization changed to: " + userId);
+    _authorizedUserId = userId;
+    if (auto* const stored = StoredUserId())
+        stored->Set(userId.empty() ? std::nullopt : std::optional(userId));
+    // It may log in again.
+    if (const auto finish = std::exchange(_loginFinishedAction, nullptr)) finish(!userId.empty());
+}
+
+LocalDataSetting<std::optional<std::string>>* SocialLoginManager::StoredUserId() const {
+    return _storage ? _storage->SocialLoginUserId() : nullptr;
+}
+
+}  // namespace framework

@@ -1,0 +1,189 @@
+#include "framework/services/social/FacebookService.h"
+
+#include "engine/render/Pixels.h"
+#include "framework/services/analytics/IAppTracking.h"
+#include "framework/services/social/FacebookFactory.h"
+#include "platform/http/IHttp.h"
+#include "platform/social/HostSocialNetwork.h"
+#include "tests/framework/core/ServicesFixture.h"
+
+namespace framework {
+namespace {
+
+using Friends = std::vector<std::string>;
+using platform::HostSignIn;
+using platform::SocialProfile;
+
+SocialProfile WithFriends(Friends friends) {
+    return {.userId = "wren",
+            .name = "Wren",
+            .email = {},
+            .pictureAddress = "http://pictures/wren.png",
+            .friendIds = std::move(friends)};
+}
+
+/// Serves one picture.
+struct PictureServer final : platform::IHttp {
+    Id Send(platform::HttpRequest request, Handler onFinish) override {
+        asked = request.url;
+        const auto file = engine::EncodePng(engine::Pixels(3, 2));
+        platform::HttpResult result{.status = 200, .body = {}, .error = {}};
+        result.body.assign(reinterpret_cast<const char*>(file.data()), file.size());
+        onFinish(result);
+        return 1;
+    }
+    void Cancel(Id) override {}
+
+    std::string asked;
+};
+
+class FacebookServiceTest : public ServicesFixture {
+protected:
+    FacebookServiceTest() {
+        engine.Provide<platform::IHttp>(pictures);
+        Create();
+        FacebookFactory::Create();
+        TakeLines();
+    }
+    /// Before the network, which the service uses.
+    ~FacebookServiceTest() override { locator.reset(); }
+
+    IFacebook& Service() { return *locator->GetService<IFacebook>(); }
+    void Pass(int seconds = 2) {
+        for (int i = 0; i < seconds * 10; ++i) {
+            time.Advance(0.1);
+            engine.Step();
+        }
+    }
+    std::optional<bool> LogIn() {
+        std::optional<bool> result;
+        Service().LoginWithFriends([&result](bool isLoggedIn) { result = isLoggedIn; });
+        Pass();
+        return result;
+    }
+    void Start() {
+        Service().Initialize();
+        Pass();
+    }
+
+    struct FriendsAnswer {
+        bool operator==(const FriendsAnswer&) const = default;
+        bool hasChanged;
+        Friends friends;
+    };
+    std::shared_ptr<std::optional<FriendsAnswer>> AskFriends(bool forceRefresh) {
+        auto answer = std::make_shared<std::optional<FriendsAnswer>>();
+        Service().GetFriends(forceRefresh, [answer](bool hasChanged, const Friends& friends) {
+            *answer = {hasChanged, friends};
+        });
+        return answer;
+    }
+    FriendsAnswer Receive(bool forceRefresh) {
+        const auto answer = AskFriends(forceRefresh);
+        Pass();
+        return answer->value();
+    }
+
+    PictureServer pictures;
+    platform::HostSocialNetwork network{engine, folder.path, WithFriends({"otto", "mira"})};
+};
+
+TEST_F(FacebookServiceTest, EveryLoginEndsAndItsTokenIsNeverLogged) {
+    EXPECT_EQ(LogIn(), false) << "not initialised";
+    Start();
+    for (const HostSignIn failure : {HostSignIn::Cancelled, HostSignIn::Fails}) {
+        network.SetSignIn(failure);
+        EXPECT_EQ(LogIn(), false);
+    }
+    network.SetSignIn(HostSignIn::Works);
+    EXPECT_EQ(LogIn(), true);
+    EXPECT_EQ(Service().UserId(), "wren");
+    const std::string token = Service().Token();
+    ASSERT_FALSE(token.empty());
+    EXPECT_EQ(LogIn(), true) << "again";
+    Receive(true);
+    EXPECT_EQ(ReadLog().find(token), std::string::npos);
+
+    Service().LogOut();
+    EXPECT_EQ(Service().UserId() + Service().Token(), "");
+    network.SetAccount(std::nullopt);
+    EXPECT_EQ(LogIn(), false) << "nobody has an account";
+}
+
+TEST_F(FacebookServiceTest, WhoWasLoggedInStaysSoAfterARestart) {
+    Start();
+    LogIn();
+    platform::HostSocialNetwork next(engine, folder.path, WithFriends({}));
+    locator.reset();
+    Create();
+    FacebookFactory::Create();
+    EXPECT_FALSE(Service().IsLoggedIn());
+    Start();
+    EXPECT_TRUE(Service().IsLoggedIn());
+    EXPECT_EQ(Service().UserId(), "wren");
+    locator.reset();
+}
+
+TEST_F(FacebookServiceTest, FriendsChangeOnlyWhenOthersAreThere) {
+    EXPECT_EQ(Receive(false), (FriendsAnswer{false, {}}));
+    Start();
+    LogIn();
+    EXPECT_EQ(Receive(false), (FriendsAnswer{true, {"otto", "mira"}}));
+    network.SetAccount(WithFriends({"mira", "otto"}));
+    EXPECT_EQ(Receive(false), (FriendsAnswer{false, {"otto", "mira"}})) << "remembered";
+    EXPECT_EQ(Receive(true), (FriendsAnswer{false, {"mira", "otto"}})) << "in another order";
+    network.SetAccount(WithFriends({"mira", "finn"}));
+    EXPECT_EQ(Receive(true), (FriendsAnswer{true, {"mira", "finn"}}));
+
+    network.SetSignIn(HostSignIn::Fails);
+    EXPECT_EQ(Receive(true), (FriendsAnswer{false, {"mira", "finn"}})) << "a failure takes no friends away";
+    network.SetSignIn(HostSignIn::Works);
+
+    const auto first = AskFriends(true);
+    const auto second = AskFriends(true);
+    Pass();
+    EXPECT_FALSE(first->value().hasChanged);
+    EXPECT_TRUE(second->value().hasChanged) << "asked while nothing was known";
+
+    const auto late = AskFriends(true);
+    Service().LogOut();
+    Pass();
+    EXPECT_EQ(*late, (FriendsAnswer{false, {}})) << "they are nobody else's";
+}
+
+TEST_F(FacebookServiceTest, PicturesComeFromTheNetworkOrTheProfile) {
+    for (const Platform platform : {Platform::Android, Platform::IOS}) {
+        const auto service = std::make_shared<FacebookService>(locator->Logger(), nullptr, platform);
+        std::vector<int> widths;
+        const auto take = [&widths](const std::shared_ptr<const engine::Pixels>& picture) {
+            widths.push_back(picture ? picture->width : 0);
+        };
+        service->GetProfilePicture(take, ProfilePictureType::Large);
+        EXPECT_EQ(widths, std::vector<int>{0}) << "nobody is logged in";
+        service->Initialize();
+        Pass();
+        service->Login({}, [](bool) {});
+        Pass();
+        service->GetProfilePicture(take, ProfilePictureType::Large);
+        Pass();
+        EXPECT_EQ(widths, (std::vector<int>{0, 3}));
+        EXPECT_EQ(std::exchange(pictures.asked, ""), "http://pictures/wren.png");
+        service->LogOut();
+    }
+}
+
+TEST(FacebookFriendsParserTest, ReadsIdsWhateverTheCaseOfTheKeys) {
+    const auto read = [](std::string text) {
+        std::string ids;
+        const auto friends = FacebookFriendsParser().Parse({.text = std::move(text), .error = {}});
+        for (const auto& one : friends.value_or(FriendsGraphData{}).data) ids += one.id + " ";
+        return ids;
+    };
+    EXPECT_EQ(read(R"({"data": [{"id": "1", "name": "x"}, {"ID": "2"}, {}], "paging": {}})"), "1 2 ");
+    EXPECT_EQ(read(""), "");
+    EXPECT_THROW(read(R"({"error": {"code": 190}})"), std::exception);
+    EXPECT_THROW(read("<html>"), std::exception);
+}
+
+}  // namespace
+}  // namespace framework
