@@ -6,6 +6,7 @@
 #include "client/core/PlatformAccounts.h"
 #include "client/core/RollResultEventData.h"
 #include "framework/core/Bind.h"
+#include "framework/services/reports/BugReporterScreen.h"
 #include "framework/ui/PanelsManagerCode.h"
 #include "framework/ui/TutorialManager.h"
 #include "game/actions/Gameplay.h"
@@ -195,6 +196,8 @@ void PanelsManager::AskToCloseTheGame(std::function<void()> onClose) {
 }
 
 bool PanelsManager::AndroidBackButtonCanBeUsed() {
+    // The key belongs to what lies over all panels.
+    if (GameServices::GetService<framework::BugReporterScreen>()) return false;
     return GameServices::GetService<framework::ITutorialStatus>() && !GameServices::IsAnyTutorialActive();
 }
 

@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "engine/core/Engine.h"
 #include "framework/core/GameVersion.h"
+#include "framework/services/location/IpStackLocale.h"
 #include "game/model/GameSettings.h"
 #include "platform/keystore/IKeyStore.h"
 
@@ -37,6 +38,7 @@ void VorlithInitialization::Initialize() {
     VorlithInitializer::Initialize();
     framework::ServiceLocator& services = *framework::Services::Core();
     framework::Logger& logger = services.Logger();
+    services.DeviceInfo().SetLocaleProvider(std::make_shared<framework::IpStackLocale>());
 
     _game.emplace(*_gameSettings);
     _localization.emplace();

@@ -1,14 +1,18 @@
 #include "client/services/ServicesRegistration.h"
 
 #include "client/services/AudioManager.h"
+#include "client/services/BugReporterInitializer.h"
 #include "client/services/SocialLoginInitializer.h"
 #include "engine/data/TypeRegistry.h"
+#include "framework/services/location/IpStackSettings.h"
 
 namespace client {
 
 void RegisterServices(engine::TypeRegistry& types) {
     types.Add<AudioManager>();
     types.Add<SocialLoginInitializer>();
+    types.Add<BugReporterInitializer, framework::BugReporterScreen>();
+    types.AddAssets<framework::IpStackSettings>();
 }
 
 }  // namespace client

@@ -4,6 +4,7 @@
 #include "framework/ui/AnimatorRandomizer.h"
 #include "framework/ui/CloseWithDelay.h"
 #include "framework/ui/ColorParticles.h"
+#include "framework/ui/Dropdown.h"
 #include "framework/ui/DynamicProgressBar.h"
 #include "framework/ui/DynamicProgressBarWithThresholds.h"
 #include "framework/ui/ExecuteWhenHolding.h"
@@ -32,8 +33,8 @@
 namespace framework {
 
 void RegisterUi(engine::TypeRegistry& types) {
-    types.Add<AnimatorRandomizer, CloseWithDelay, ColorParticles, CutoutImage, DynamicProgressBar,
-              DynamicProgressBarWithThresholds, ExecuteWhenHolding, GenericTimerBehaviour,
+    types.Add<AnimatorRandomizer, CloseWithDelay, ColorParticles, CutoutImage, Dropdown, DropdownOption,
+              DynamicProgressBar, DynamicProgressBarWithThresholds, ExecuteWhenHolding, GenericTimerBehaviour,
               HorizontalScrolledScreen, OphrinInputField, ProgressBar, ReParentClip, ResizeableRectTransform,
               SafeArea, SafeAreaManager, ScreenArea, ScrollRectEx, ScrollRectSnap, ScrolledSlots,
               SingleColorImage, Slots, TabButtonGeneric, TabInstanceGeneric, TabViewGenericButtonSet,

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/canvas/Label.h"
+#include "engine/canvas/PointerEvents.h"
+#include "framework/ui/Slots.h"
+
+namespace framework {
+
+/// Shows the chosen one of several texts, and a list of all of them while the player chooses. The list takes
+/// up to half of the screen.
+class Dropdown final : public engine::Component, public engine::IKeyInput {
+public:
+    static void Describe(engine::Descriptor<Dropdown>& d);
+
+    void SetOptions(std::vector<std::string> options, int chosen);
+    int Value() const { return _chosen; }
+    /// Empty as long as there are no options.
+    std::string ChosenOption() const;
+
+    void Open();
+    void Close() { _list->SetActive(false); }
+    void Choose(int index);
+
+    /// The back key closes the list before anything else.
+    bool OnKeyInput(const engine::InputEvent& event) override;
+
+private:
+    void OnDisable() override { Close(); }
+    void PlaceList() const;
+
+    engine::Ref<engine::Label> _label;
+    engine::Ref<engine::Node> _list;
+    engine::Ref<Slots> _slots;
+
+    std::vector<std::string> _options;
+    int _chosen = 0;
+};
+
+/// One line of the open list.
+class DropdownOption final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<DropdownOption>& d);
+
+    void Setup(Dropdown& dropdown, int index, const std::string& text);
+    /// To be wired to the line's click.
+    void Choose() { _dropdown->Choose(_index); }
+
+private:
+    engine::Ref<engine::Label> _label;
+    engine::Ref<engine::Node> _mark;
+
+    engine::Ref<Dropdown> _dropdown;
+    int _index = 0;
+};
+
+}  // namespace framework
