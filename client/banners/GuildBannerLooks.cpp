@@ -1,6 +1,7 @@
 #include "client/banners/GuildBannerLooks.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "framework/core/Logger.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
@@ -10,8 +11,7 @@ namespace client {
 using game::model::GuildBannerLookExtension::GenerateKey;
 
 PredefinedGuildBannerLook GuildBannerLooks::GetBanner(std::int64_t guildId) {
-    const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(guildId) : nullptr;
+    const auto guild = FindGuild(guildId);
     framework::Logger* const log = framework::Services::Log();
     if (!guild && guildId != 0 && log)
         log->Warning("guild banner not found, missing guild data, id: " + std::to_string(guildId));

@@ -1,18 +1,11 @@
 #include "client/banners/GuildLabels.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
 
 namespace client {
-namespace {
-
-std::shared_ptr<game::model::Guild> FindGuild(std::int64_t id) {
-    const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
-    return guilds ? guilds->GetGuild(id) : nullptr;
-}
-
-}  // namespace
 
 void GuildCountryFlag::Setup(std::int64_t guildId) {
     Setup(FindGuild(guildId).get());

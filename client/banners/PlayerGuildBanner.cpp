@@ -1,6 +1,7 @@
 #include "client/banners/PlayerGuildBanner.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -23,8 +24,7 @@ void PlayerGuildBanner::OnDisable() {
 void PlayerGuildBanner::Refresh() {
     using game::model::Root;
     const std::int64_t id = GameServices::Data(&Root::player, &game::model::Player::guildId);
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(id) : nullptr;
+    const auto guild = FindGuild(id);
     if (_guildBannerAnimated) {
         _guildBannerAnimated->Setup(guild ? guild->banner.get() : nullptr, true);
         _guildBannerAnimated->Owner().SetActive(guild != nullptr);

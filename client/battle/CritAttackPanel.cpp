@@ -1,6 +1,7 @@
 #include "client/battle/CritAttackPanel.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/notices/ErrorNotifier.h"
 #include "framework/ui/TutorialManager.h"
@@ -86,7 +87,7 @@ void CritAttackPanel::SetupGuild(const Battle* battle) {
     const auto guild = guilds->GetGuild(id);
     _enemyGuild->Setup(guild ? id : 0);
     _enemyGuild->Owner().SetActive(guild && id > 0);
-    _enemyGuildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    _enemyGuildName->SetText(NameOf(guild.get()));
 }
 
 CritAttackPanel::BattlePtr CritAttackPanel::FindBattle() const {

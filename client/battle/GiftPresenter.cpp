@@ -1,6 +1,7 @@
 #include "client/battle/GiftPresenter.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
@@ -28,10 +29,9 @@ void PlayerToHelp::Setup(std::int64_t playerId) {
     const auto* const profiles = GameServices::Data(&Root::playersInfo);
     const auto profile = profiles ? profiles->GetPlayer(playerId) : nullptr;
     const std::int64_t guildId = profile ? ValueOf(profile->guildId) : 0;
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(guildId) : nullptr;
+    const auto guild = FindGuild(guildId);
     _name->SetText(profile ? profile->Name().value_or("") : "");
-    _guild->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    _guild->SetText(NameOf(guild.get()));
     _heroImage->Setup(playerId, AvatarEmotion::Normal);
     _guildBanner->Setup(guildId);
     _countryFlag->Setup(profile ? ValueOf(profile->countryCode).value_or("") : "");

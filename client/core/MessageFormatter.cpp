@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "engine/render/text/RichText.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
@@ -58,8 +59,7 @@ std::string FormatUrlLinks(std::string_view text) {
 }  // namespace
 
 bool MessageFormatter::IsGuildPlayer(std::string_view name, std::int64_t guildId) {
-    const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(guildId) : nullptr;
+    const auto guild = FindGuild(guildId);
     if (!guild || !guild->members) return false;
     return std::ranges::any_of(guild->members->GetMembers(),
                                [name](const auto& member) { return member->Name() == name; });

@@ -1,6 +1,7 @@
 #include "client/guild/DrovikRanking.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "game/model/Guilds.h"
 #include "game/model/League.h"
 #include "game/model/Player.h"
@@ -21,8 +22,7 @@ void DrovikRanking::Setup() {
 }
 
 void DrovikRanking::Show(std::int64_t guildId) {
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    if (const auto guild = guilds ? guilds->GetGuild(guildId) : nullptr) {
+    if (const auto guild = FindGuild(guildId)) {
         _banner->Setup(guild->banner.get());
         if (const auto name = ValueOf(guild->name)) _drovikName->SetText(*name);
     }

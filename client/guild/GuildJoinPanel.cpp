@@ -1,6 +1,7 @@
 #include "client/guild/GuildJoinPanel.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "engine/motion/tween/Tweens.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
@@ -12,16 +13,6 @@ namespace client {
 
 using game::model::GameState;
 using game::model::Root;
-
-namespace {
-
-std::string NameOfGuild(std::int64_t id) {
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(id) : nullptr;
-    return guild ? ValueOf(guild->name).value_or("") : "";
-}
-
-}  // namespace
 
 void GuildJoinPanel::Describe(engine::Descriptor<GuildJoinPanel>& d) {
     d.Base<GamePanel>();
@@ -57,11 +48,11 @@ void GuildJoinPanel::OnEvent(const game::model::GameStateEventData& event) {
 void GuildJoinPanel::Setup(const GuildJoinPanelConfig& config) {
     _config = config;
     const std::int64_t ownGuild = GameServices::Data(&Root::player, &game::model::Player::guildId);
-    _currentGuildName->SetText(NameOfGuild(ownGuild));
+    _currentGuildName->SetText(GuildNameOf(ownGuild));
     _currentGuildBannerSwitch->SetState(ownGuild > 0);
     _currentGuildBanner->Setup(ownGuild);
     _currentCountryFlag->Setup(ownGuild);
-    _otherGuildName->SetText(NameOfGuild(config.guildId));
+    _otherGuildName->SetText(GuildNameOf(config.guildId));
     _otherGuildBanner->Setup(config.guildId);
     _otherCountryFlag->Setup(config.guildId);
     Rest();

@@ -1,5 +1,6 @@
 #include "client/guild/GuildKickedPanel.h"
 
+#include "client/core/GuildLookup.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
@@ -56,10 +57,8 @@ void GuildKickedPanel::OnDisable() {
 }
 
 bool GuildKickedPanel::UpdateGuildInfo() {
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild =
-        guilds ? guilds->GetGuild(GameServices::Data(&Root::player, &Player::kickedFromGuild)) : nullptr;
-    _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    const auto guild = FindGuild(GameServices::Data(&Root::player, &Player::kickedFromGuild));
+    _guildName->SetText(NameOf(guild.get()));
     _guildBanner->Setup(guild ? guild->banner.get() : nullptr, true);
     _guildBanner->Owner().SetActive(guild != nullptr);
     _countryFlag->Setup(guild.get());

@@ -1,6 +1,7 @@
 #include "client/guild/GuildRankingPositionChangedPanel.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "engine/motion/tween/Tweens.h"
 #include "framework/ui/ScrollTools.h"
 #include "game/model/Guilds.h"
@@ -34,11 +35,9 @@ void GuildRankingPositionChangedPanel::Setup(const GuildRankingPositionChangedPa
     _oldPosition = config.oldPosition;
     _newPosition = config.newPosition;
     const std::int64_t playerId = GameServices::Data(&Root::player, &game::model::Player::id);
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild =
-        guilds ? guilds->GetGuild(GameServices::Data(&Root::player, &game::model::Player::guildId)) : nullptr;
+    const auto guild = FindGuild(GameServices::Data(&Root::player, &game::model::Player::guildId));
     _guildBanner->Setup(guild ? guild->banner.get() : nullptr, true);
-    _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    _guildName->SetText(NameOf(guild.get()));
     _members.clear();
     if (guild && guild->members) _members = guild->members->GetMembers();
     const auto player = std::ranges::find(_members, playerId, &GuildMember::id);

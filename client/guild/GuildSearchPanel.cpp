@@ -1,6 +1,7 @@
 #include "client/guild/GuildSearchPanel.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "client/guild/GuildInviteSlot.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
@@ -58,9 +59,8 @@ void GuildSearchPanel::Setup(const GuildSearchPanelConfig& config) {
 }
 
 void GuildSearchPanel::SetupSlot(GuildSlot& slot, std::int64_t guildId, int /*index*/) {
-    const auto* const guilds = GameServices::Data(&Root::guilds);
     const std::int64_t ownGuild = GameServices::Data(&Root::player, &game::model::Player::guildId);
-    slot.Setup(guilds ? guilds->GetGuild(guildId) : nullptr, ownGuild != 0 && ownGuild == guildId,
+    slot.Setup(FindGuild(guildId), ownGuild != 0 && ownGuild == guildId,
                GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount),
                framework::Bind<&GuildSearchPanel::OnSlotTooltipStateChanged>(this));
 }

@@ -1,6 +1,7 @@
 #include "client/heroes/OnlineMarkers.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "game/model/BattleLog.h"
 #include "game/model/GameSettings.h"
 #include "game/model/Guilds.h"
@@ -29,8 +30,7 @@ bool OnlineMarkers::IsOnline(std::int64_t playerId) {
 }
 
 int OnlineMarkers::GuildOnlineCounter(std::int64_t guildId) {
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(guildId) : nullptr;
+    const auto guild = FindGuild(guildId);
     if (!guild || !guild->members) return 0;
     int count = 0;
     for (const auto& [id, member] : guild->members->Value()) count += IsOnline(id);

@@ -2,8 +2,8 @@
 
 #include "client/battle/preview/BattlePreviewConfigs.h"
 #include "client/battle/preview/BattleTimes.h"
-#include "client/battle/preview/GuildNames.h"
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
 #include "client/home/BattleState.h"
 #include "framework/core/Bind.h"

@@ -1,6 +1,7 @@
 #include "client/home/GuildMasterMessage.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "client/core/Localization.h"
 #include "client/core/MessageFormatter.h"
 #include "game/model/Guilds.h"
@@ -30,8 +31,7 @@ void GuildMasterMessage::OnDisable() {
 void GuildMasterMessage::Refresh() {
     using game::model::Root;
     const std::int64_t id = GameServices::Data(&Root::player, &game::model::Player::guildId);
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(id) : nullptr;
+    const auto guild = FindGuild(id);
     const std::int64_t end = guild ? ValueOf(guild->pinExpiredTs) : 0;
     if (end < 1 || end < GameServices::GetCurrentTimestamp()) return _homeMessage->RemoveKey(PINNED_KEY);
 

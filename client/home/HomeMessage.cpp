@@ -1,6 +1,7 @@
 #include "client/home/HomeMessage.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "client/heroes/HeroLooks.h"
 #include "engine/core/Node.h"
 #include "engine/motion/tween/Tweens.h"
@@ -150,7 +151,7 @@ void HomeMessage::ShowPeople() {
     const auto* const player = GameServices::Data(&Root::player);
     const auto* const guilds = GameServices::Data(&Root::guilds);
     const std::int64_t id = player ? ValueOf(player->id) : 0;
-    const auto guild = player && guilds ? guilds->GetGuild(ValueOf(player->guildId)) : nullptr;
+    const auto guild = player ? FindGuild(ValueOf(player->guildId)) : nullptr;
     const bool amIMaster = player && player->AmIGuildMaster(guilds);
     Member master;
     if (guild && guild->members)

@@ -4,6 +4,7 @@
 
 #include "client/battle/line/BattlePanelConfig.h"
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
 #include "client/home/BattleRewardSlot.h"
 #include "client/home/BattleSlot.h"
@@ -78,8 +79,7 @@ void MainPanel::RequestRefreshedData() {
 }
 
 void MainPanel::GetCurrentBattles() {
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(MyGuild()) : nullptr;
+    const auto guild = FindGuild(MyGuild());
     auto* const game = GameServices::Gameplay();
     if (!game || !guild || !guild->battleIds) return;
     for (const std::int64_t id : guild->battleIds->Value()) game->battleActions.GetBattle(id, false);

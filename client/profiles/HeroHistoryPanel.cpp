@@ -1,6 +1,7 @@
 #include "client/profiles/HeroHistoryPanel.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "client/profiles/SeasonHistorySlot.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
@@ -49,7 +50,7 @@ void HeroHistoryPanel::Setup(const HeroHistoryPanelConfig& config) {
     const std::shared_ptr<Guild> guild = FindGuild();
     _avatar->Setup(_heroId, {.level = true, .countryFlag = true});
     _guildBanner->Setup(guild ? guild->id : 0);
-    _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    _guildName->SetText(NameOf(guild.get()));
     _userName->SetText(FindPlayerName(guild.get()));
     const auto* const histories = GameServices::Data(&Root::playersHistory);
     SetupHistory(histories ? histories->GetPlayerHistory(_heroId).get() : nullptr);

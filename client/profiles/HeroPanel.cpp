@@ -1,5 +1,6 @@
 #include "client/profiles/HeroPanel.h"
 
+#include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
 #include "client/heroes/HeroPanelConfigs.h"
 #include "engine/render/text/TextCharacters.h"
@@ -52,9 +53,8 @@ void HeroPanel::Setup(const Player* player) {
     _avatar->Setup(player ? ValueOf(player->id) : 0, {.level = true, .countryFlag = true});
     const std::int64_t guildId = player ? ValueOf(player->guildId) : 0;
     _guildBanner->Setup(guildId);
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(guildId) : nullptr;
-    _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    const auto guild = FindGuild(guildId);
+    _guildName->SetText(NameOf(guild.get()));
     // What the player is writing stays.
     if (!_inputField->IsEditing())
         _inputField->SetText(player ? ValueOf(player->infoMessage).value_or("") : "");

@@ -1,6 +1,7 @@
 #include "client/profiles/HeroPreviewPanel.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/notices/ErrorNotifier.h"
@@ -60,11 +61,6 @@ Person Find(std::int64_t id) {
             .member = guilds ? guilds->FindGuildMember(id) : nullptr};
 }
 
-std::shared_ptr<Guild> FindGuild(std::int64_t id) {
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    return guilds ? guilds->GetGuild(id) : nullptr;
-}
-
 }  // namespace
 
 void HeroPreviewPanel::Describe(engine::Descriptor<HeroPreviewPanel>& d) {
@@ -111,7 +107,7 @@ void HeroPreviewPanel::Refresh() {
     _avatar->Setup(_heroId, {.level = true, .countryFlag = true});
     _userName->SetText(person.Name());
     _guildBanner->Setup(person.GuildId());
-    _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    _guildName->SetText(NameOf(guild.get()));
     _message->SetText(person.Message());
     _messageSwitch->SetState(!person.Message().empty());
     ShowHero();

@@ -1,6 +1,7 @@
 #include "client/profiles/SeasonHistorySlot.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
 
@@ -14,9 +15,8 @@ void SeasonHistorySlot::Describe(engine::Descriptor<SeasonHistorySlot>& d) {
 void SeasonHistorySlot::Setup(const game::model::PlayerHistoryStats& entry) {
     const std::int64_t guildId = ValueOf(entry.guildId);
     _guildBanner->Setup(guildId);
-    const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(guildId) : nullptr;
-    _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    const auto guild = FindGuild(guildId);
+    _guildName->SetText(NameOf(guild.get()));
     _stats->Setup(&entry);
 }
 

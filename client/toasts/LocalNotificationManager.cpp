@@ -1,5 +1,6 @@
 #include "client/toasts/LocalNotificationManager.h"
 
+#include "client/core/GuildLookup.h"
 #include "client/core/PanelConfigs.h"
 #include "game/model/BattleActions.h"
 #include "game/model/BattleLog.h"
@@ -150,8 +151,7 @@ void LocalNotificationManager::UpdateBattle() {
 
 void LocalNotificationManager::UpdateGuildRankingPosition(bool showNotification) {
     const auto* const player = GameServices::Data(&Root::player);
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild = player && guilds ? guilds->GetGuild(ValueOf(player->guildId)) : nullptr;
+    const auto guild = player ? FindGuild(ValueOf(player->guildId)) : nullptr;
     if (!guild) return;
     const bool isSameGuild = _guildId == guild->id;
     const std::int32_t level = ValueOf(player->level);

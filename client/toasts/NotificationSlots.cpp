@@ -1,6 +1,7 @@
 #include "client/toasts/NotificationSlots.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "framework/core/RomanNumerals.h"
 #include "framework/ui/TimeFormatter.h"
 #include "game/model/Gift.h"
@@ -72,10 +73,9 @@ void BattleLocalNotificationSlot::Describe(engine::Descriptor<BattleLocalNotific
 }
 
 void BattleLocalNotificationSlot::SetupBattle(const NotificationSlotBattleConfig& config) {
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild = guilds ? guilds->GetGuild(config.guildId) : nullptr;
+    const auto guild = FindGuild(config.guildId);
     _label->SetText(framework::RomanNumerals::ToRoman(static_cast<std::uint32_t>(config.outpost)));
-    _guildName->SetText(guild ? ValueOf(guild->name).value_or("") : "");
+    _guildName->SetText(GuildNameOf(config.guildId));
     _flag->Setup(guild.get());
     _score1->SetText(std::to_string(config.score1));
     _score2->SetText(std::to_string(config.score2));

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "client/battle/preview/GuildNames.h"
+#include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
 #include "framework/ui/Positioning.h"

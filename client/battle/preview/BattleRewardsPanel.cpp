@@ -1,6 +1,6 @@
 #include "client/battle/preview/BattleRewardsPanel.h"
 
-#include "client/battle/preview/GuildNames.h"
+#include "client/core/GuildLookup.h"
 
 namespace client {
 

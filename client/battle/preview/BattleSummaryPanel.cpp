@@ -1,7 +1,7 @@
 #include "client/battle/preview/BattleSummaryPanel.h"
 
-#include "client/battle/preview/GuildNames.h"
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "client/core/UpdateEvents.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"

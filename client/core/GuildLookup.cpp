@@ -1,0 +1,22 @@
+#include "client/core/GuildLookup.h"
+
+#include "client/core/GameServices.h"
+#include "game/model/Guilds.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+std::shared_ptr<game::model::Guild> FindGuild(std::int64_t id) {
+    const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
+    return guilds ? guilds->GetGuild(id) : nullptr;
+}
+
+std::string GuildNameOf(std::int64_t id) {
+    return NameOf(FindGuild(id).get());
+}
+
+std::string NameOf(const game::model::Guild* guild) {
+    return guild ? ValueOf(guild->name).value_or("") : "";
+}
+
+}  // namespace client
