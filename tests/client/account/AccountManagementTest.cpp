@@ -39,6 +39,7 @@ protected:
         EXPECT_TRUE(driver->Sees("AccountManagement/Loading/Cover"));
         driver->Wait(seconds);
         EXPECT_TRUE(driver->Sees(text)) << button;
+        driver->SavePicture(testing::TempDir() + "not-linked.png");
         EXPECT_FALSE(driver->Sees("AccountManagement/Loading/Cover"));
         Until([this, &text] { return !driver->Sees(text); }, 0.05f);
     }

@@ -99,6 +99,11 @@ TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     constexpr std::int64_t MIRA = 1002;
     Start();
     AnswerQuestions();
+    driver->Tap("GooglePlay");
+    driver->Wait(1.2f);
+    Save("no-account");
+    EXPECT_TRUE(driver->Sees("cannot connect")) << "nobody has an account on this device";
+
     outside->gamesSignIn.SetUser("mira");
     server.ForgetRequests();
     driver->Tap("GooglePlay");

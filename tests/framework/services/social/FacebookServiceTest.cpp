@@ -1,5 +1,6 @@
 #include "framework/services/social/FacebookService.h"
 
+#include "engine/core/Files.h"
 #include "engine/render/Pixels.h"
 #include "framework/services/analytics/IAppTracking.h"
 #include "framework/services/social/FacebookFactory.h"
@@ -170,6 +171,16 @@ TEST_F(FacebookServiceTest, PicturesComeFromTheNetworkOrTheProfile) {
         EXPECT_EQ(std::exchange(pictures.asked, ""), "http://pictures/wren.png");
         service->LogOut();
     }
+}
+
+TEST(HostAccountsTest, TheStandInServersPlayerHasAccounts) {
+    const std::string file = "server/accounts.json";
+    const auto accounts = platform::HostAccounts::Parse(engine::ReadFile(file).value(), file);
+    EXPECT_EQ(accounts.games, "wren");
+    ASSERT_TRUE(accounts.social);
+    EXPECT_EQ(accounts.social->userId, "fb-wren");
+    EXPECT_EQ(accounts.social->friendIds.size(), 2u);
+    EXPECT_FALSE(platform::HostAccounts::Parse("{}", "").social);
 }
 
 TEST(FacebookFriendsParserTest, ReadsIdsWhateverTheCaseOfTheKeys) {
