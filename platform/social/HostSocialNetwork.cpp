@@ -51,6 +51,7 @@ HostSocialNetwork::~HostSocialNetwork() {
 void HostSocialNetwork::SetAccount(std::optional<SocialProfile> account) {
     _account = std::move(account);
     if (_token && (!_account || _account->userId != _token->userId)) _token.reset();
+    if (_isInitialized && !_token) Restore();
 }
 
 void HostSocialNetwork::Initialize(std::function<void()> onFinished,

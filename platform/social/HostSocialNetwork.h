@@ -18,7 +18,7 @@ public:
     HostSocialNetwork(const HostSocialNetwork&) = delete;
     HostSocialNetwork& operator=(const HostSocialNetwork&) = delete;
 
-    /// Logs out unless it is the same person's.
+    /// Whoever isn't the last run's user has to log in.
     void SetAccount(std::optional<SocialProfile> account);
     /// From now on, also for questions.
     void SetSignIn(HostSignIn signIn) { _signIn = signIn; }

@@ -24,7 +24,7 @@ protected:
                                     .pictureAddress = server.HttpUrl() + "avatars/1002.png",
                                     .friendIds = {}});
         outside->gamesSignIn.SetUser("mira");
-        framework::FacebookFactory::Create();
+        if (!GameServices::GetService<framework::IFacebook>()) framework::FacebookFactory::Create();
         GameServices::GetService<framework::IFacebook>()->Initialize();
         driver->Wait(0.5f);
     }
