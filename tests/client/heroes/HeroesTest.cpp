@@ -146,8 +146,7 @@ TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
     EXPECT_EQ(looks.GetSkin(-5)->HairId(), 0u);
     EXPECT_EQ(looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId(), 0u);
     Until([&] { return looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId() != 0; });
-    for (const std::string& task : server.Tasks())
-        EXPECT_TRUE(task == "logged/player/getprofile" || task.starts_with("GET /assets/")) << task;
+    EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/player/getprofile"), 1);
 
     const auto& changes = driver->GetScene().Create("Changes").Add<Changes>();
     ASSERT_NE(looks.GetSkin(MIRA)->HairId(), 209u);
