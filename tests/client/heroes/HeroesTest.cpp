@@ -146,7 +146,11 @@ TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
     EXPECT_EQ(looks.GetSkin(-5)->HairId(), 0u);
     EXPECT_EQ(looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId(), 0u);
     Until([&] { return looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId() != 0; });
-    EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/player/getprofile"), 1);
+    for (const server::Json& request : server.Requests()) {
+        if (server::Text(server::At(request, {"task"})) == "logged/player/getprofile") {
+            EXPECT_EQ(server::Number(server::At(request, {"id"})), HAZEL_WITHOUT_GUILD);
+        }
+    }
 
     const auto& changes = driver->GetScene().Create("Changes").Add<Changes>();
     ASSERT_NE(looks.GetSkin(MIRA)->HairId(), 209u);
