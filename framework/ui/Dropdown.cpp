@@ -7,6 +7,7 @@ namespace framework {
 
 void Dropdown::Describe(engine::Descriptor<Dropdown>& d) {
     d.RequiredFields<&Dropdown::_label, &Dropdown::_list, &Dropdown::_slots>();
+    d.Fields<&Dropdown::_options, &Dropdown::_chosen>();
     d.Methods<&Dropdown::Open, &Dropdown::Close>();
 }
 

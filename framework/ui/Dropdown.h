@@ -28,6 +28,7 @@ public:
     bool OnKeyInput(const engine::InputEvent& event) override;
 
 private:
+    void Awake() override { Choose(_chosen); }
     void OnDisable() override { Close(); }
     void PlaceList() const;
 

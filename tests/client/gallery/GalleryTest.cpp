@@ -100,6 +100,18 @@ TEST_F(GalleryTest, MessagesAreTypedAndSent) {
     EXPECT_TRUE(driver.Sees("I come <b>too</b>")) << "what players write has no tags";
 }
 
+TEST_F(GalleryTest, ADropdownOffersWhatCanBeChosen) {
+    Open("Forms");
+    EXPECT_EQ(driver.Text("Joining/Dropdown"), "Otter");
+    driver.Tap("Joining/Dropdown");
+    driver.Tap("Heron");
+    EXPECT_EQ(driver.Text("Joining/Dropdown"), "Heron");
+    driver.Tap("Joining/Dropdown");
+    driver.Tap("List/Outside");
+    EXPECT_FALSE(driver.Sees("Owl"));
+    driver.SavePicture(testing::TempDir() + "gallery_forms.png");
+}
+
 TEST_F(GalleryTest, ADialogCoversEverythingUntilItIsAnswered) {
     Open("Panels");
     driver.Tap("Buy it");
