@@ -5,7 +5,8 @@ namespace client {
 using platform::HostAccounts;
 
 OutsideServices::OutsideServices(engine::Engine& engine, const std::filesystem::path& folder)
-    : push(engine, folder),
+    : crashReporter(engine),
+      push(engine, folder),
       socialNetwork(engine, folder, HostAccounts::OfThisComputer().social),
       gamesSignIn(engine, HostAccounts::OfThisComputer().games) {}
 

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "platform/crashes/HostCrashReporter.h"
 #include "platform/push/HostPush.h"
 #include "platform/social/HostGamesSignIn.h"
 #include "platform/social/HostSocialNetwork.h"
@@ -17,6 +18,7 @@ public:
     OutsideServices(const OutsideServices&) = delete;
     OutsideServices& operator=(const OutsideServices&) = delete;
 
+    platform::HostCrashReporter crashReporter;
     platform::HostPush push;
     platform::HostSocialNetwork socialNetwork;
     platform::HostGamesSignIn gamesSignIn;

@@ -2,6 +2,7 @@
 
 #include "client/services/AudioManager.h"
 #include "client/services/BugReporterInitializer.h"
+#include "client/services/ErrorLoggerInitializer.h"
 #include "client/services/SocialLoginInitializer.h"
 #include "engine/data/TypeRegistry.h"
 #include "framework/services/location/IpStackSettings.h"
@@ -13,6 +14,8 @@ void RegisterServices(engine::TypeRegistry& types) {
     types.Add<SocialLoginInitializer>();
     types.Add<BugReporterInitializer, framework::BugReporterScreen>();
     types.AddAssets<framework::IpStackSettings>();
+    types.Add<ErrorLoggerInitializer>();
+    types.AddAssets<framework::ErrorLoggerSettings>();
 }
 
 }  // namespace client

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <unordered_set>
+
+#include "framework/core/LockedObject.h"
+#include "framework/core/WeakTarget.h"
+#include "framework/services/errors/ErrorInfo.h"
+#include "framework/services/errors/IAnrSaver.h"
+#include "framework/services/errors/IErrorLogger.h"
+#include "framework/services/errors/LogsReader.h"
+#include "framework/services/errors/VerificationUtils.h"
+
+namespace framework {
+
+class IBackgroundWorker;
+class IFileStorage;
+class IUnixTimeProvider;
+class ServiceLocator;
+
+/// Keeps a record of each error on the device, once in every run, until it can be sent.
+class ErrorLogger final : public IErrorLogger,
+                          public IAnrSaver,
+                          public WeakTarget,
+                          public std::enable_shared_from_this<ErrorLogger> {
+public:
+    /// What lies here waits to be sent.
+    static constexpr std::string_view DIR = "vorlith/error_logs";
+    using UserIdProvider = std::function<std::string()>;
+
+    /// `userId` is asked on any thread. Records of hangs from which an earlier run never woke wait from now
+    /// on with the others.
+    ErrorLogger(const ServiceLocator& services, std::unique_ptr<VerificationUtils> verificationUtils,
+                const LogsReader& logsReader, UserIdProvider userId);
+
+    void SetUserData(const std::string& key, const std::string& value) override;
+    bool IsErrorNeglected(std::string_view error) override;
+    void SaveIssue(const LogData& line) override;
+    std::optional<std::string> SaveAnr(const std::string& dir) override;
+
+private:
+    struct NewRecord {
+        std::string path;
+        ErrorInfo info;
+    };
+
+    /// Nothing when there shall be no record.
+    std::optional<NewRecord> StoreLog(Priority priority, std::string_view message, std::string_view dir);
+    void Write(NewRecord record) const;
+
+    IFileStorage& _fileStorage;
+    const IUnixTimeProvider& _time;
+    IBackgroundWorker& _backgroundWorker;
+    /// With all that is the same in every record.
+    const ErrorInfo _device;
+    const std::unique_ptr<VerificationUtils> _verificationUtils;
+    const LogsReader _logsReader;
+    const UserIdProvider _userId;
+    LockedObject<std::unordered_set<std::string>> _stored;
+    LockedObject<OrderedMap<std::string, std::string>> _userData;
+};
+
+}  // namespace framework

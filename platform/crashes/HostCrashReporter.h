@@ -1,0 +1,67 @@
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+#include "engine/core/CallStack.h"
+#include "platform/crashes/ICrashReporter.h"
+
+namespace engine {
+class Engine;
+namespace log {
+struct Message;
+}
+}  // namespace engine
+
+namespace platform {
+
+/// Keeps events as files, a folder for each run, and posts them over HTTP when it starts and whenever another
+/// one comes. The engine knows it as `ICrashReporter` while it lives.
+class HostCrashReporter final : public ICrashReporter {
+public:
+    explicit HostCrashReporter(engine::Engine& engine);
+    /// The run has ended well.
+    ~HostCrashReporter() override;
+    HostCrashReporter(const HostCrashReporter&) = delete;
+    HostCrashReporter& operator=(const HostCrashReporter&) = delete;
+
+    void Start(CrashReporterOptions options) override;
+    void Capture(CrashEvent event) override;
+
+private:
+    struct Captured {
+        CrashEvent event;
+        engine::CallStack stack;
+    };
+
+    void OnEngineMessage(const engine::log::Message& message);
+    void Add(Captured captured);
+    void Work();
+    void Keep(Captured captured);
+    void WriteSession(std::string_view status) const;
+    /// For the main thread, as all below.
+    void SendNext();
+    std::filesystem::path ChooseEvent() const;
+    void Post(const std::filesystem::path& event);
+
+    engine::Engine& _engine;
+    CrashReporterOptions _options;
+    std::filesystem::path _run;
+    int _mainThreadListener = 0;
+    int _otherThreadsListener = 0;
+    int _eventCount = 0;
+    bool _isSending = false;
+
+    std::mutex _sync;
+    std::condition_variable _changed;
+    std::deque<Captured> _queue;
+    bool _isEnding = false;
+    std::thread _thread;
+    /// Answers and posted calls that come later find it gone.
+    std::shared_ptr<HostCrashReporter*> _self = std::make_shared<HostCrashReporter*>(this);
+};
+
+}  // namespace platform

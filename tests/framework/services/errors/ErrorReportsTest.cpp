@@ -1,0 +1,164 @@
+#include <sys/wait.h>
+
+#include <fstream>
+#include <thread>
+
+#include "engine/core/Files.h"
+#include "framework/core/Base64.h"
+#include "framework/core/FileStorage.h"
+#include "framework/services/errors/AnrDetector.h"
+#include "framework/services/errors/ErrorLogger.h"
+#include "framework/services/errors/ErrorSender.h"
+#include "tests/framework/core/ServicesFixture.h"
+
+namespace framework {
+namespace {
+
+using namespace std::chrono_literals;
+
+class ErrorReports : public ServicesFixture {
+protected:
+    ~ErrorReports() override { End(); }
+
+    void StartRun(const ErrorLoggerSettings& settings = {}) {
+        Create();
+        errors = std::make_shared<ErrorLogger>(
+            *locator, std::make_unique<VerificationUtils>(locator->Logger(), settings),
+            LogsReader(locator->LogReader(), locator->DevTools(), true, 40), [] { return "1001"; });
+        locator->Logger().LogAdded().Subscribe<&ErrorLogger::SaveIssue>(errors.get());
+    }
+    void End() {
+        if (!locator) return;
+        EXPECT_TRUE(locator->Finish(1min));
+        errors.reset();
+        locator.reset();
+    }
+
+    std::vector<std::filesystem::path> Records(std::string_view dir = ErrorLogger::DIR) const {
+        std::vector<std::filesystem::path> files;
+        std::error_code missing;
+        for (const auto& entry : std::filesystem::directory_iterator(folder.path / dir, missing))
+            files.push_back(entry.path());
+        return files;
+    }
+    static ErrorInfo Read(const std::filesystem::path& file) {
+        ErrorInfo record;
+        StoredValue::Read(Json::Parse(engine::ReadFile(file).value()), record);
+        return record;
+    }
+    /// The main thread gets on meanwhile.
+    void Until(const std::function<bool()>& condition) {
+        const auto end = std::chrono::steady_clock::now() + 60s;
+        while (!condition()) {
+            ASSERT_LT(std::chrono::steady_clock::now(), end);
+            locator->Tick();
+            std::this_thread::sleep_for(1ms);
+        }
+    }
+
+    std::shared_ptr<ErrorLogger> errors;
+};
+
+TEST_F(ErrorReports, TheSameWarningFromManyThreadsIsKeptOnce) {
+    StartRun();
+    errors->SetUserData("battle", "12");
+    std::vector<std::thread> threads;
+    for (int thread = 0; thread < 8; ++thread) {
+        threads.emplace_back([this, thread] {
+            for (int i = 0; i < 50; ++i)
+                locator->Logger().Warning("\xC3\xA4 lost " + std::to_string(i * thread) + "\xFF");
+        });
+    }
+    for (std::thread& thread : threads) thread.join();
+    End();
+
+    ASSERT_EQ(Records().size(), 1u);
+    const ErrorInfo record = Read(Records()[0]);
+    EXPECT_TRUE(record.message.starts_with("\xC3\xA4 lost ")) << record.message;
+    EXPECT_EQ(Records()[0].filename(), record.timestamp + "_" + record.crc);
+    EXPECT_EQ(record.priority, Priority::Warning);
+    EXPECT_EQ(record.userId, "1001");
+    EXPECT_EQ(record.gameVersion, "1.2.3.4");
+    EXPECT_EQ(*record.userData.Find("battle"), "12");
+    EXPECT_LE(record.logs->size(), 160u);
+    EXPECT_FALSE(record.isAnr);
+    EXPECT_FALSE(record.fullLogsCompressed);
+}
+
+TEST_F(ErrorReports, ARecordThatCantBeWrittenIsNotReportedInTurn) {
+    engine::WriteFile(folder.path / ErrorLogger::DIR, "in the way");
+    StartRun();
+    locator->Logger().Warning("lost");
+    End();
+    std::filesystem::remove(folder.path / ErrorLogger::DIR);
+    // The failure itself stands in the log, once.
+    int failures = 0;
+    for (const auto& line : TakeLines()) failures += line.starts_with("[EXCEPTION]");
+    EXPECT_EQ(failures, 1);
+}
+
+/// Whoever lists the folder while a large record is written must never take half of it for a broken one.
+TEST_F(ErrorReports, RecordsAppearComplete) {
+    StartRun();
+    errors->SetUserData("large", std::string(8 << 20, 'x'));
+    locator->Logger().Warning("lost");
+    while (Records().empty()) std::this_thread::yield();
+    EXPECT_NO_THROW(Read(Records()[0]));
+}
+
+TEST_F(ErrorReports, TheSenderKeepsWhatDidNotArriveAndRemovesWhatIsBroken) {
+    const std::filesystem::path records = folder.path / ErrorLogger::DIR;
+    engine::WriteFile(records / "1_broken", R"({"Message": "lo)");
+    engine::WriteFile(records / "2_refused", R"({"Message": "refused"})");
+    engine::WriteFile(records / "3_welcome", R"({"Message": "welcome"})");
+    StartRun();
+    std::vector<std::string> offered;
+    const auto sender = std::make_shared<ErrorSender>(
+        *locator, 0, [&](const ErrorInfo& error, const std::function<void(bool)>& onFinish) {
+            offered.push_back(error.message);
+            onFinish(error.message == "welcome");
+        });
+    sender->Start();
+    Until([&] { return offered.size() == 3; });
+    EXPECT_EQ(offered, Lines({"refused", "welcome", "refused"}));
+    EXPECT_EQ(Records(), std::vector{records / "2_refused"});
+
+    sender->SetSendErrors(false);
+    Until([&] { return Records().empty(); });
+    EXPECT_EQ(offered.size(), 3u);
+}
+
+TEST_F(ErrorReports, AHangIsForgottenWhenTheMainThreadGetsOn) {
+    StartRun();
+    const auto detector = std::make_shared<AnrDetector>(*locator, 1000, errors);
+    locator->AddTicker(detector.get());
+    detector->Start();
+    const auto sleeps = std::chrono::steady_clock::now() + 2s;
+    locator->ApplicationController().NotifyApplicationPaused(true);
+    while (std::chrono::steady_clock::now() < sleeps) EXPECT_TRUE(Records(AnrDetector::DIR).empty());
+    locator->ApplicationController().NotifyApplicationPaused(false);
+
+    while (Records(AnrDetector::DIR).empty()) std::this_thread::sleep_for(1ms);
+    EXPECT_TRUE(Read(Records(AnrDetector::DIR)[0]).isAnr);
+    Until([&] { return Records(AnrDetector::DIR).empty(); });
+}
+
+TEST_F(ErrorReports, AHangThatEndedTheAppIsReportedByTheNextRun) {
+    const pid_t child = fork();
+    if (child == 0) {
+        StartRun();
+        std::make_shared<AnrDetector>(*locator, 1000, errors)->Start();
+        while (true) std::this_thread::sleep_for(1h);
+    }
+    while (Records(AnrDetector::DIR).empty()) std::this_thread::sleep_for(1ms);
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+
+    StartRun();
+    EXPECT_TRUE(Records(AnrDetector::DIR).empty());
+    ASSERT_EQ(Records().size(), 1u);
+    EXPECT_EQ(Read(Records()[0]).message, "ANR");
+}
+
+}  // namespace
+}  // namespace framework
