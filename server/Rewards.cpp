@@ -72,13 +72,17 @@ void World::TakeSkins(Player& player, std::int64_t id, std::int64_t amount) {
     AddSkin(player, id, -amount);
 }
 
-void World::BuyOffer(Player& player, std::int64_t id) {
-    const Json offer = At(player.own, {"offers", std::to_string(id)});
-    const auto value = [&](const char* name) { return Number(At(offer, {name})); };
+void World::CheckOffer(const Player& player, std::int64_t id) const {
+    const Json& offer = At(player.own, {"offers", std::to_string(id)});
     if (offer.IsNull()) throw Refusal("unknown offer");
-    if (value("exp") > 0 && value("exp") <= Now()) throw Refusal("this offer is over");
-    if (value("lim") > 0 && value("cnt") >= value("lim")) throw Refusal("you have bought this");
-    Change(player, Nested({"offers", std::to_string(id), "cnt"}, value("cnt") + 1));
+    if (Value(offer, "exp") > 0 && Value(offer, "exp") <= Now()) throw Refusal("this offer is over");
+    if (Value(offer, "lim") > 0 && Value(offer, "cnt") >= Value(offer, "lim"))
+        throw Refusal("you have bought this");
+}
+
+void World::GiveOffer(Player& player, std::int64_t id) {
+    const Json offer = At(player.own, {"offers", std::to_string(id)});
+    Change(player, Nested({"offers", std::to_string(id), "cnt"}, Value(offer, "cnt") + 1));
     Earn(player, At(offer, {"rw"}));
 }
 

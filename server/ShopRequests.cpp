@@ -1,6 +1,11 @@
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+
 #include <algorithm>
+#include <array>
 
 #include "server/Requests.h"
+#include "server/SampleWorld.h"
 
 namespace server {
 
@@ -17,54 +22,91 @@ void SendOffers(Call& call) {
     call.Add(call.player.own, {"offers", "shop_promo"});
 }
 
-void AddPending(Call& call) {
-    const std::string product = call.Text("product_id");
-    for (const auto& [id, offer] : At(call.player.own, {"offers"}).Members()) {
-        if (Text(At(offer, {"pid"})) != product) continue;
-        call.player.pendingPurchases.push_back(Json::Object(
-            {{"offer", Number(Json(id))}, {"prod_id", product}, {"sub_id", call.Number("sub_id")}}));
-        return;
+/// 0 when the player has no offer of the product, which stores know with the app's name in front.
+std::int64_t FindOffer(const Player& player, std::string_view product) {
+    for (const auto& [id, offer] : At(player.own, {"offers"}).Members()) {
+        const std::string name = Text(At(offer, {"pid"}));
+        if (!name.empty() && (product == name || product.ends_with("." + name))) return Number(Json(id));
     }
-    throw Refusal("unknown product");
+    return 0;
 }
 
-/// Stores write their receipts as JSON, each with its own spelling of the transaction's id.
-std::string TransactionId(const std::string& receipt) {
-    Json parsed;
+void AddPending(Call& call) {
+    const std::string product = call.Text("product_id");
+    const std::int64_t offer = FindOffer(call.player, product);
+    if (offer == 0) throw Refusal("unknown product");
+    call.world.CheckOffer(call.player, offer);
+    call.player.pendingPurchases.push_back(
+        Json::Object({{"offer", offer}, {"prod_id", product}, {"sub_id", call.Number("sub_id")}}));
+}
+
+Json ReadReceipt(const std::string& text) {
     try {
-        parsed = Json::Parse(receipt);
+        return Json::Parse(text);
     } catch (const engine::DataError&) {
         return {};
     }
-    for (const char* name : {"TransactionID", "transactionId", "orderId"}) {
-        if (const std::string id = Text(At(parsed, {name})); !id.empty()) return id;
-    }
-    return {};
 }
 
-/// A receipt counts for the purchase that was announced last, and only once.
-void Verify(Call& call) {
-    const std::string transaction = TransactionId(call.Text("transaction_data"));
-    auto& pending = call.player.pendingPurchases;
-    const bool isGood = !transaction.empty() && !pending.empty() &&
-                        call.player.usedCodes.insert("receipt " + transaction).second;
-    Json confirmed = Json::List();
-    if (isGood) {
-        Json purchase = std::move(pending.back());
-        pending.pop_back();
-        const std::int64_t offer = Number(At(purchase, {"offer"}));
-        call.world.BuyOffer(call.player, offer);
-        const double price =
-            At(call.player.own, {"offers", std::to_string(offer), "pr"}).AsFloat().value_or(0);
-        purchase.Remove("offer");
-        purchase.Set("trans_id", transaction);
-        purchase.Set("price", Json(price / 100).Write());
-        confirmed.Add(std::move(purchase));
+/// Whether the store has written it.
+bool IsGenuine(const Json& receipt) {
+    static const std::string KEY = Text(At(SamplePart("store", 0), {"receipt_key"}));
+    const std::string text = Text(At(receipt, {"orderId"})) + "\n" + Text(At(receipt, {"productId"})) + "\n" +
+                             std::to_string(Value(receipt, "purchaseTime")) + "\n" +
+                             Text(At(receipt, {"purchaseToken"}));
+    std::array<unsigned char, EVP_MAX_MD_SIZE> signature;
+    unsigned int size = 0;
+    HMAC(EVP_sha256(), KEY.data(), static_cast<int>(KEY.size()),
+         reinterpret_cast<const unsigned char*>(text.data()), text.size(), signature.data(), &size);
+    std::string expected;
+    for (unsigned int i = 0; i < size; ++i) {
+        expected += "0123456789abcdef"[signature[i] >> 4];
+        expected += "0123456789abcdef"[signature[i] & 15];
     }
+    return Text(At(receipt, {"signature"})) == expected;
+}
+
+/// What was announced for the product. Who has paid gets it in any case, also when the announcement is lost
+/// or the offer has ended meanwhile.
+Json TakePending(Player& player, const std::string& product) {
+    const std::int64_t offer = FindOffer(player, product);
+    auto& pending = player.pendingPurchases;
+    const auto found = std::ranges::find_if(
+        pending, [&](const Json& purchase) { return Value(purchase, "offer") == offer; });
+    if (found == pending.end()) {
+        const Json& data = At(player.own, {"offers", std::to_string(offer)});
+        return Json::Object(
+            {{"offer", offer}, {"prod_id", At(data, {"pid"})}, {"sub_id", Value(data, "sid")}});
+    }
+    Json purchase = std::move(*found);
+    pending.erase(found);
+    return purchase;
+}
+
+Json GivePaid(Call& call, const std::string& order, const std::string& product) {
+    Json purchase = TakePending(call.player, product);
+    const std::int64_t offer = Value(purchase, "offer");
+    call.world.GiveOffer(call.player, offer);
+    purchase.Remove("offer");
+    purchase.Set("trans_id", order);
+    const double price = At(call.player.own, {"offers", std::to_string(offer), "pr"}).AsFloat().value_or(0);
+    purchase.Set("price", Json(price / 100).Write());
+    return purchase;
+}
+
+/// A client that has missed the answer asks again. It gets the same one, and the goods only once.
+void Verify(Call& call) {
+    const Json receipt = ReadReceipt(call.Text("transaction_data"));
+    const std::string order = Text(At(receipt, {"orderId"}));
+    const std::string product = Text(At(receipt, {"productId"}));
+    auto& paid = call.world.PaidOrders();
+    const bool isGood = !order.empty() && IsGenuine(receipt) &&
+                        (paid.contains(order) || FindOffer(call.player, product) != 0);
+    if (isGood && !paid.contains(order)) paid[order] = GivePaid(call, order, product);
     call.Add("payment_status",
              Json::Object({{"status", isGood ? "Ok" : "Error"},
-                           {"confirmed_transactions", confirmed},
-                           {"error_transactions", isGood ? Json::List() : Json::List({transaction})}}));
+                           {"confirmed_transactions", isGood ? Json::List({paid[order]}) : Json::List()},
+                           {"error_transactions", isGood ? Json::List() : Json::List({order})}}));
 }
 
 void TakeFreeOffer(Call& call) {

@@ -150,8 +150,16 @@ public:
     void Spend(Player& player, std::string_view what, std::int64_t amount);
     /// Uses up what the player owns of an item.
     void TakeSkins(Player& player, std::int64_t id, std::int64_t amount);
+    /// Throws Refusal when the player can't have the offer now.
+    void CheckOffer(const Player& player, std::int64_t id) const;
     /// Counts the purchase and gives what the offer holds.
-    void BuyOffer(Player& player, std::int64_t id);
+    void GiveOffer(Player& player, std::int64_t id);
+    void BuyOffer(Player& player, std::int64_t id) {
+        CheckOffer(player, id);
+        GiveOffer(player, id);
+    }
+    /// What was given for a receipt of the store, by its order: each counts once, whoever brings it.
+    std::map<std::string, Json>& PaidOrders() { return _paidOrders; }
     /// "type" and "cnt" say what it is, or "reward", which may hold several things.
     void AddGift(std::int64_t playerId, Json gift);
     void AddXp(Player& player, std::int64_t amount);
@@ -196,6 +204,7 @@ private:
     Json _common;
     std::map<std::int64_t, Player> _players;
     std::map<std::int64_t, std::int64_t> _invited;
+    std::map<std::string, Json> _paidOrders;
     Calendar _calendar;
     Townsfolk _townsfolk;
 

@@ -1,5 +1,8 @@
 #include "client/app/OutsideServices.h"
 
+#include "engine/core/Engine.h"
+#include "engine/data/Resources.h"
+
 namespace client {
 
 using platform::HostAccounts;
@@ -8,6 +11,8 @@ OutsideServices::OutsideServices(engine::Engine& engine, const std::filesystem::
     : crashReporter(engine),
       push(engine, folder),
       socialNetwork(engine, folder, HostAccounts::OfThisComputer().social),
-      gamesSignIn(engine, HostAccounts::OfThisComputer().games) {}
+      gamesSignIn(engine, HostAccounts::OfThisComputer().games),
+      store(engine, folder,
+            engine.Get<engine::Resources>().Load<platform::HostStoreSettings>("settings/host_store")) {}
 
 }  // namespace client

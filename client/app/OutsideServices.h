@@ -6,6 +6,7 @@
 #include "platform/push/HostPush.h"
 #include "platform/social/HostGamesSignIn.h"
 #include "platform/social/HostSocialNetwork.h"
+#include "platform/store/HostStore.h"
 
 namespace client {
 
@@ -22,6 +23,7 @@ public:
     platform::HostPush push;
     platform::HostSocialNetwork socialNetwork;
     platform::HostGamesSignIn gamesSignIn;
+    platform::HostStore store;
 };
 
 }  // namespace client

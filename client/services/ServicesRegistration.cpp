@@ -3,19 +3,23 @@
 #include "client/services/AudioManager.h"
 #include "client/services/BugReporterInitializer.h"
 #include "client/services/ErrorLoggerInitializer.h"
+#include "client/services/PaymentBlocker.h"
 #include "client/services/SocialLoginInitializer.h"
+#include "client/services/StoreInitializer.h"
 #include "engine/data/TypeRegistry.h"
 #include "framework/services/location/IpStackSettings.h"
+#include "platform/store/HostStoreSettings.h"
 
 namespace client {
 
 void RegisterServices(engine::TypeRegistry& types) {
-    types.Add<AudioManager>();
     types.Add<SocialLoginInitializer>();
     types.Add<BugReporterInitializer, framework::BugReporterScreen>();
     types.AddAssets<framework::IpStackSettings>();
     types.Add<ErrorLoggerInitializer>();
     types.AddAssets<framework::ErrorLoggerSettings>();
+    types.Add<AudioManager, PaymentBlocker, StoreInitializer>();
+    types.AddAssets<framework::StoreSettings, platform::HostStoreSettings>();
 }
 
 }  // namespace client

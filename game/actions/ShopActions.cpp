@@ -4,14 +4,14 @@
 
 namespace game {
 
-void ShopActions::VerifyAndroidTransaction(std::string_view transactionData) {
+void ShopActions::VerifyAndroidTransaction(std::string_view transactionData, ResultCallback onFinish) {
     if (transactionData.empty()) return LogWarning("null android transaction data");
-    Send(Requests::OfferAndroidVerify(transactionData));
+    Send(Requests::OfferAndroidVerify(transactionData), std::move(onFinish));
 }
 
-void ShopActions::VerifyIOSTransaction(std::string_view transactionData) {
+void ShopActions::VerifyIOSTransaction(std::string_view transactionData, ResultCallback onFinish) {
     if (transactionData.empty()) return LogWarning("null ios transaction data");
-    Send(Requests::OfferIOSVerify(transactionData));
+    Send(Requests::OfferIOSVerify(transactionData), std::move(onFinish));
 }
 
 void ShopActions::AddPendingTransaction(std::string_view productId, std::uint32_t subId,

@@ -9,9 +9,10 @@ class ShopActions final : public Actions {
 public:
     using Actions::Actions;
 
-    /// The store's receipt.
-    void VerifyAndroidTransaction(std::string_view transactionData);
-    void VerifyIOSTransaction(std::string_view transactionData);
+    /// The store's receipt. What the server thinks of it comes as `PaymentStatus`, unless it refuses to
+    /// answer.
+    void VerifyAndroidTransaction(std::string_view transactionData, ResultCallback onFinish = {});
+    void VerifyIOSTransaction(std::string_view transactionData, ResultCallback onFinish = {});
     /// Before the store is asked, so that a purchase can be told from which offer it came.
     void AddPendingTransaction(std::string_view productId, std::uint32_t subId, ResultCallback onFinished);
 

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/data/Descriptor.h"
+#include "framework/core/Listens.h"
+#include "framework/services/store/IStoreDelegate.h"
+#include "framework/services/store/StoreSettings.h"
+#include "game/model/Events.h"
+#include "game/model/Shop.h"
+
+namespace client {
+
+/// Opens the store for the player, and asks the game server about what they buy there. A question that gets
+/// lost with the connection is asked again at the next login.
+class StoreInitializer final
+    : public engine::Component,
+      public framework::IStoreDelegate,
+      public framework::Listens<game::model::GameStateEventData, game::model::PlayerLoggedInEventData,
+                                game::model::PaymentStatus> {
+public:
+    static void Describe(engine::Descriptor<StoreInitializer>& d);
+
+    /// Registers the `IStoreClient`. Nothing is bought before the player is logged in.
+    void Setup();
+
+    const framework::StoreSettings& Settings() const override { return *_settings; }
+    void OnTransactionStart() override;
+    void OnTransactionEnd() override;
+    void AddPendingTransaction(std::shared_ptr<const framework::IOffer> offer,
+                               std::function<void(bool success)> onFinish) override;
+    void BuyVerification(std::string transactionData, PaymentCallback verificationStatus) override;
+    void OnCannotVerifyTransaction() override;
+    void ClaimFreeOffer(std::shared_ptr<const framework::IOffer> offer, PaymentCallback onFinish) override;
+    void SendFakeBuyRequest(std::shared_ptr<const framework::IOffer> offer,
+                            PaymentCallback onStatus) override;
+
+    void OnEvent(const game::model::GameStateEventData& event) override;
+    void OnEvent(const game::model::PlayerLoggedInEventData&) override { AskAgain(); }
+    void OnEvent(const game::model::PaymentStatus& answer) override;
+
+private:
+    /// The server answers them in order.
+    struct Verification {
+        std::string transactionData;
+        PaymentCallback onStatus;
+    };
+
+    void Awake() override { Listen(this); }
+    void OnDestroy() override;
+
+    void Ask(const std::string& transactionData);
+    void AskAgain();
+    void OnRefused(const std::string& transactionData);
+
+    std::shared_ptr<framework::StoreSettings> _settings;
+    std::vector<Verification> _verifications;
+};
+
+}  // namespace client

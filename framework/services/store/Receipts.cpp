@@ -1,0 +1,66 @@
+#include "framework/services/store/Receipts.h"
+
+#include "framework/localdata/StoredValue.h"
+
+namespace framework::Receipts {
+namespace {
+
+struct PlatformReceipt {
+    std::string payload;
+
+    static constexpr auto MEMBERS = std::make_tuple(std::pair("Payload", &PlatformReceipt::payload));
+};
+
+struct SignedPayload {
+    std::string signature;
+    std::string data;
+
+    static constexpr std::tuple MEMBERS{std::pair("signature", &SignedPayload::signature),
+                                        std::pair("json", &SignedPayload::data)};
+};
+
+/// The server gets its members in this order. All but the signature stand in the signed data.
+struct AndroidPurchaseVerificationObject {
+    using Self = AndroidPurchaseVerificationObject;
+
+    std::string orderId;
+    std::string productId;
+    std::int64_t purchaseTime = 0;
+    std::string signature;
+    std::string purchaseToken;
+
+    static constexpr std::tuple MEMBERS{
+        std::pair("orderId", &Self::orderId), std::pair("productId", &Self::productId),
+        std::pair("purchaseTime", &Self::purchaseTime), std::pair("signature", &Self::signature),
+        std::pair("purchaseToken", &Self::purchaseToken)};
+};
+
+template <class T>
+std::optional<T> Read(std::string_view text) {
+    try {
+        T value;
+        StoredValue::Read(Json::Parse(text), value);
+        return value;
+    } catch (const engine::DataError&) {
+        return std::nullopt;
+    }
+}
+
+}  // namespace
+
+std::optional<Payload> ReadPayload(std::string_view receipt) {
+    const auto outer = Read<PlatformReceipt>(receipt);
+    auto payload = outer ? Read<SignedPayload>(outer->payload) : std::nullopt;
+    if (!payload || payload->data.empty()) return std::nullopt;
+    return Payload{std::move(payload->data), std::move(payload->signature)};
+}
+
+std::optional<std::string> GetVerificationObject(std::string_view receipt) {
+    const std::optional<Payload> payload = ReadPayload(receipt);
+    auto object = payload ? Read<AndroidPurchaseVerificationObject>(payload->data) : std::nullopt;
+    if (!object) return std::nullopt;
+    object->signature = payload->signature;
+    return StoredValue::Write(*object).Write();
+}
+
+}  // namespace framework::Receipts

@@ -1,0 +1,150 @@
+#include "framework/services/store/Store.h"
+
+#include "framework/core/Format.h"
+#include "framework/services/store/StoreSettings.h"
+
+namespace framework {
+
+void Store::Create(ServiceLocator& services, IStoreDelegate& storeDelegate, IAnalyticsService* analytics) {
+    services.AddService<IStoreClient>(std::make_shared<Store>(services, storeDelegate, analytics));
+}
+
+Store::Store(ServiceLocator& services, IStoreDelegate& storeDelegate, IAnalyticsService* analytics)
+    : _logger(services.Logger().GetWrapper("STORE")),
+      _delegate(storeDelegate),
+      _productIds(storeDelegate.Settings()),
+      _journal(services, *_logger),
+      _platformStore(*_logger, analytics, MakeCallbacks()) {}
+
+std::optional<StoreProduct> Store::GetProduct(std::string_view productId) const {
+    const auto& products = _platformStore.Products();
+    const auto found =
+        std::ranges::find(products, _productIds.GetFullProductId(productId), &StoreProduct::id);
+    return found == products.end() ? std::nullopt : std::optional(*found);
+}
+
+void Store::Initialize() {
+    if (_platformStore.IsInitialized()) return;
+    _logger->Info("initialize");
+    std::vector<platform::ProductDefinition> products;
+    for (const StoreSettings::ProductData& product : _delegate.Settings().products)
+        products.push_back({_productIds.GetFullProductId(product.id), product.type});
+    _platformStore.Initialize(std::move(products));
+}
+
+void Store::CheckUnverifiedTransactions() {
+    if (_platformStore.Products().empty() || std::exchange(_hasCheckedUnverified, true)) return;
+    _platformStore.CheckUnverifiedTransactions();
+}
+
+void Store::Buy(std::shared_ptr<const IOffer> offer, PaymentCallback onPaymentStatus) {
+    if (!offer) return _logger->Warning("cannot buy null offer");
+    const std::string productId = _productIds.GetFullProductId(offer->StoreProductId());
+    _logger->Info(
+        SafeFormat("buying offer id:{0} product_id:{1} sub_id:{2}", offer->Id(), productId, offer->SubId()));
+    if (offer->IsFree()) return _delegate.ClaimFreeOffer(std::move(offer), std::move(onPaymentStatus));
+    if (_useFakeBuy) return BuyFake(std::move(offer), std::move(onPaymentStatus));
+    BuyAtStore(std::move(offer), productId, std::move(onPaymentStatus));
+}
+
+std::string Store::CountryCode() const {
+    const auto& products = _platformStore.Products();
+    return products.empty() ? "" : products.front().countryCode;
+}
+
+PlatformStore::Callbacks Store::MakeCallbacks() {
+    return {.onInitialized = [this] { _initializedEvent.Raise(); },
+            .onTransactionStart = [this] { _delegate.OnTransactionStart(); },
+            .onTransactionEnd = [this] { _delegate.OnTransactionEnd(); },
+            .onBought = [this](const auto& purchase, const auto* product) { OnBought(purchase, product); },
+            .onPurchaseFailed = [this](const std::string& productId) { OnPurchaseFailed(productId); },
+            .buyVerification = [this](std::string data) { BuyVerification(std::move(data)); },
+            .onCannotVerifyTransaction = [this] { _delegate.OnCannotVerifyTransaction(); }};
+}
+
+void Store::BuyFake(std::shared_ptr<const IOffer> offer, PaymentCallback onPaymentStatus) {
+    _delegate.OnTransactionStart();
+    _delegate.SendFakeBuyRequest(
+        std::move(offer),
+        [weak = weak_from_this(), onPaymentStatus = std::move(onPaymentStatus)](const auto& status) {
+            if (const auto self = weak.lock()) self->_delegate.OnTransactionEnd();
+            if (onPaymentStatus) onPaymentStatus(status);
+        });
+}
+
+void Store::BuyAtStore(std::shared_ptr<const IOffer> offer, const std::string& productId,
+                       PaymentCallback onPaymentStatus) {
+    _delegate.AddPendingTransaction(offer, [=, weak = weak_from_this()](bool success) {
+        const auto self = weak.lock();
+        if (!self) return;
+        if (!success) return self->_logger->Error("cannot add pending transaction, cannot buy");
+        self->_current = {productId, onPaymentStatus, {}};
+        self->_journal.SetTransaction(*offer, productId);
+        self->_platformStore.Buy(productId);
+    });
+}
+
+void Store::OnBought(const platform::Purchase& purchase, const platform::Product* product) {
+    if (_current && _current->productId == purchase.productId)
+        _current->transactionId = purchase.transactionId;
+    _journal.UpdateTransactionDataAfterPurchase(purchase, product);
+    _journal.Flush();
+}
+
+void Store::OnPurchaseFailed(const std::string& productId) {
+    if (_current && _current->productId == productId) _current.reset();
+    _journal.CancelTransaction(productId);
+}
+
+void Store::BuyVerification(std::string transactionData) {
+    _logger->Info(SafeFormat("buy verification, data size: {0}", transactionData.size()));
+    _delegate.BuyVerification(std::move(transactionData), [weak = weak_from_this()](const auto& status) {
+        if (const auto self = weak.lock()) self->OnTransactionResult(status);
+    });
+}
+
+void Store::OnTransactionResult(const IPaymentStatus& status) {
+    const auto& confirmed = status.ConfirmedTransactions();
+    for (const ConfirmedTransaction& transaction : confirmed)
+        _journal.UpdateTransactionDataAfterVerification(transaction.transactionId, true);
+    for (const std::string& id : status.ErrorTransactions())
+        _journal.UpdateTransactionDataAfterVerification(id, false);
+    // What the store has closed never comes again, so the journal must not wait for it.
+    _journal.Flush();
+    _logger->Info(SafeFormat("transaction result: {0}, confirmed: {1}, refused: {2}",
+                             engine::EnumName(status.Result()), confirmed.size(),
+                             status.ErrorTransactions().size()));
+
+    const bool isOfCurrentPurchase = IsOfCurrentPurchase(status);
+    switch (status.Result()) {
+        case PaymentTransactionResult::Ok:
+            _platformStore.OnTransactionSuccess(confirmed);
+            break;
+        case PaymentTransactionResult::FixAll:
+            _platformStore.ConfirmAllTransactions();
+            _delegate.OnTransactionEnd();
+            break;
+        case PaymentTransactionResult::Unknown:
+            _logger->Error("unknown transaction status");
+            [[fallthrough]];
+        default:
+            _platformStore.OnTransactionFails();
+    }
+    if (!isOfCurrentPurchase) return;
+    const PaymentCallback onPaymentStatus = std::move(_current->onPaymentStatusOnce);
+    _current.reset();
+    if (onPaymentStatus) onPaymentStatus(status);
+}
+
+bool Store::IsOfCurrentPurchase(const IPaymentStatus& status) const {
+    // Purchases of earlier runs are checked as well, perhaps while the player still decides.
+    if (!_current || _current->transactionId.empty()) return false;
+    const auto& confirmed = status.ConfirmedTransactions();
+    const auto& refused = status.ErrorTransactions();
+    if (confirmed.empty() && refused.empty()) return true;
+    const std::string& id = _current->transactionId;
+    return std::ranges::find(confirmed, id, &ConfirmedTransaction::transactionId) != confirmed.end() ||
+           std::ranges::find(refused, id) != refused.end();
+}
+
+}  // namespace framework

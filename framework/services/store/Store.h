@@ -1,0 +1,61 @@
+#pragma once
+
+#include "framework/services/store/IStoreDelegate.h"
+#include "framework/services/store/PlatformStore.h"
+#include "framework/services/store/ProductIds.h"
+#include "framework/services/store/TransactionDataCollector.h"
+
+namespace framework {
+
+/// Leads a purchase from the tap on an offer to the server's word, and writes down how far it has come.
+class Store final : public IStoreClient, public std::enable_shared_from_this<Store> {
+public:
+    /// Registers the store as `IStoreClient`. The delegate removes it before it ends.
+    static void Create(ServiceLocator& services, IStoreDelegate& storeDelegate, IAnalyticsService* analytics);
+    Store(ServiceLocator& services, IStoreDelegate& storeDelegate, IAnalyticsService* analytics);
+
+    WeakEvent<>& InitializedEvent() override { return _initializedEvent; }
+    std::optional<StoreProduct> GetProduct(std::string_view productId) const override;
+
+    void Initialize() override;
+    void CheckUnverifiedTransactions() override;
+    void ConfirmAllTransactions() override { _platformStore.ConfirmAllTransactions(); }
+    void Buy(std::shared_ptr<const IOffer> offer, PaymentCallback onPaymentStatus) override;
+
+    bool SendVerificationRequest() const override { return _platformStore.sendVerificationRequest; }
+    void SetSendVerificationRequest(bool isOn) override { _platformStore.sendVerificationRequest = isOn; }
+    bool UseFakeBuy() const override { return _useFakeBuy; }
+    void SetUseFakeBuy(bool isOn) override { _useFakeBuy = isOn; }
+    std::string CountryCode() const override;
+
+private:
+    /// What the player is buying now.
+    struct CurrentPurchase {
+        std::string productId;
+        PaymentCallback onPaymentStatusOnce;
+        /// Empty until it is paid.
+        std::string transactionId;
+    };
+
+    PlatformStore::Callbacks MakeCallbacks();
+    void BuyFake(std::shared_ptr<const IOffer> offer, PaymentCallback onPaymentStatus);
+    void BuyAtStore(std::shared_ptr<const IOffer> offer, const std::string& productId,
+                    PaymentCallback onPaymentStatus);
+    void OnBought(const platform::Purchase& purchase, const platform::Product* product);
+    void OnPurchaseFailed(const std::string& productId);
+    void BuyVerification(std::string transactionData);
+    void OnTransactionResult(const IPaymentStatus& status);
+    bool IsOfCurrentPurchase(const IPaymentStatus& status) const;
+
+    const std::unique_ptr<ILogger> _logger;
+    IStoreDelegate& _delegate;
+    const ProductIds _productIds;
+    TransactionDataCollector _journal;
+    PlatformStore _platformStore;
+    WeakEvent<> _initializedEvent;
+    std::optional<CurrentPurchase> _current;
+    bool _hasCheckedUnverified = false;
+    bool _useFakeBuy = DeviceInfo::IsEditor;
+};
+
+}  // namespace framework

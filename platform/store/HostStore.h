@@ -1,0 +1,75 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <optional>
+
+#include "platform/store/HostStoreSettings.h"
+#include "platform/store/IPurchases.h"
+
+namespace engine {
+class Engine;
+}
+
+namespace platform {
+
+/// Stands for a phone's store: its player pays for everything after a moment. Orders outlive the game,
+/// however that ends. The engine knows it as `IPurchases` while it lives.
+class HostStore final : public IPurchases {
+public:
+    /// The folder is where the orders are kept. Without settings there is nothing to buy.
+    HostStore(engine::Engine& engine, const std::filesystem::path& folder,
+              std::shared_ptr<const HostStoreSettings> settings);
+    ~HostStore() override;
+    HostStore(const HostStore&) = delete;
+    HostStore& operator=(const HostStore&) = delete;
+
+    /// How all further purchases fail; nothing lets them succeed.
+    void SetFailure(std::optional<PurchaseFailure> failure) { _failure = failure; }
+    void SetAvailable(bool isAvailable) { _isAvailable = isAvailable; }
+
+    void Connect(std::vector<ProductDefinition> products, IPurchaseListener& listener) override;
+    void Disconnect() override { _listener = nullptr; }
+    const std::vector<Product>& Products() const override { return _products; }
+    void Buy(const std::string& productId) override;
+    void Confirm(const std::string& transactionId) override;
+
+private:
+    struct Order {
+        std::string id;
+        std::string productId;
+        std::string token;
+        std::int64_t seconds = 0;
+        bool isConfirmed = false;
+    };
+
+    void FinishConnecting(const std::vector<ProductDefinition>& products);
+    void FinishBuying(const std::string& productId);
+    std::optional<PurchaseFailure> WhyNot(const std::string& productId) const;
+    std::optional<Product> FindProduct(const ProductDefinition& definition) const;
+
+    Purchase Receipt(const Order& order) const;
+    std::string Sign(const Order& order) const;
+    void LoadOrders();
+    bool SaveOrders() const;
+
+    /// Real time, on the main thread.
+    void CallLater(float seconds, std::function<void()> call);
+    void CallAt(double time, std::function<void()> call);
+
+    engine::Engine& _engine;
+    const std::filesystem::path _file;
+    const std::shared_ptr<const HostStoreSettings> _settings;
+    std::optional<PurchaseFailure> _failure;
+    bool _isAvailable = true;
+
+    IPurchaseListener* _listener = nullptr;
+    bool _isConnecting = false;
+    std::vector<Product> _products;
+    /// All that were ever paid.
+    std::vector<Order> _orders;
+    const std::shared_ptr<const bool> _isAlive = std::make_shared<const bool>(true);
+};
+
+}  // namespace platform

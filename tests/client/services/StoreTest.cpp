@@ -1,0 +1,85 @@
+#include "client/core/GameServices.h"
+#include "client/services/StoreInitializer.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Offers.h"
+#include "game/model/Player.h"
+#include "game/rules/PlayerOffers.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+using framework::IStoreClient;
+using framework::PaymentTransactionResult;
+using game::model::Player;
+using game::model::Root;
+
+class StoreTest : public GameOnDevice {
+protected:
+    void Play() {
+        Start();
+        driver->Find<StoreInitializer>("Store").Setup();
+        EnterHome();
+        Until([] { return Store().GetProduct("gems_100").has_value(); }, 0.02f);
+    }
+
+    static IStoreClient& Store() { return *GameServices::GetService<IStoreClient>(); }
+    static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
+
+    void Buy(std::int32_t offer) {
+        Store().Buy(GameServices::Gameplay()->PlayerOffers().GetOffer(offer),
+                    [this](const auto& status) { results.push_back(status.Result()); });
+    }
+    bool IsBlocked() { return driver->Sees("PaymentBlocker/Cover"); }
+    void UntilFree() {
+        Until([this] { return IsBlocked(); }, 0.02f);
+        Until([this] { return !IsBlocked(); }, 0.02f);
+    }
+    std::vector<PaymentTransactionResult> results;
+};
+
+TEST_F(StoreTest, EverythingThatCostsMoneyCanBeBought) {
+    Play();
+    for (const auto& [id, offer] : GameServices::Data(&Root::offers)->Value())
+        if (ValueOf(offer->price) > 0) {
+            const auto product = Store().GetProduct(ValueOf(offer->productId).value_or(""));
+            ASSERT_TRUE(product) << ValueOf(offer->productId).value_or("");
+            EXPECT_EQ(product->simplifiedPrice, framework::ToText(ValueOf(offer->price) / 100.0));
+        }
+    EXPECT_EQ(Store().GetProduct("gems_100")->formattedPrice, "$1.99");
+}
+
+TEST_F(StoreTest, ThePlayerWaitsUntilTheGoodsAreThere) {
+    for (const auto& [width, height] : {std::pair(1080, 2340), std::pair(720, 1280)}) {
+        screen = {width, height};
+        Play();
+        const std::int64_t gems = Gems();
+        Buy(1);
+        Until([this] { return IsBlocked(); }, 0.02f);
+        driver->Wait(0.5f);
+        driver->SavePicture(testing::TempDir() + "payment_" + std::to_string(width) + ".png");
+        EXPECT_THROW(driver->Tap("Fight/Go"), engine::DriverError);
+        Until([this] { return !IsBlocked(); }, 0.02f);
+        EXPECT_EQ(Gems(), gems + 100);
+        EXPECT_EQ(std::exchange(results, {}), std::vector{PaymentTransactionResult::Ok});
+        EXPECT_TRUE(driver->Sees("Payment successful!"));
+    }
+}
+
+TEST_F(StoreTest, WhoChangesTheirMindHearsNothingOfIt) {
+    Play();
+    const std::int64_t gems = Gems();
+    outside->store.SetFailure(platform::PurchaseFailure::Cancelled);
+    Buy(1);
+    UntilFree();
+    EXPECT_TRUE(results.empty());
+    // Nor of the next purchase, which has its own callback.
+    outside->store.SetFailure({});
+    Store().Buy(GameServices::Gameplay()->PlayerOffers().GetOffer(3), {});
+    UntilFree();
+    EXPECT_TRUE(results.empty());
+    EXPECT_EQ(Gems(), gems + 1200);
+}
+
+}  // namespace
+}  // namespace client
