@@ -3,8 +3,8 @@
 #include "client/banners/GuildBanner.h"
 #include "client/battle/CritAttackPanelBase.h"
 #include "client/heroes/UserAvatar.h"
-#include "engine/audio/AudioEmitter.h"
 #include "engine/canvas/Label.h"
+#include "framework/services/audio/PlayAudio.h"
 #include "framework/ui/TutorialTag.h"
 
 namespace game::model {
@@ -42,11 +42,11 @@ private:
         static void Describe(engine::Descriptor<Sounds>& d);
         void Play(game::model::PlayerGender gender) const;
 
-        engine::Ref<engine::AudioEmitter> attack;
-        engine::Ref<engine::AudioEmitter> male;
-        engine::Ref<engine::AudioEmitter> female;
+        engine::Ref<framework::PlayAudio> attack;
+        engine::Ref<framework::PlayAudio> male;
+        engine::Ref<framework::PlayAudio> female;
         /// With the result.
-        engine::Ref<engine::AudioEmitter> panel;
+        engine::Ref<framework::PlayAudio> panel;
     };
 
     void Setup(const CritAttackConfig& config) override;

@@ -2,9 +2,9 @@
 
 #include <random>
 
-#include "engine/audio/AudioEmitter.h"
 #include "engine/data/Event.h"
 #include "engine/motion/animator/Animator.h"
+#include "framework/services/audio/PlayAudio.h"
 #include "game/model/BattleMove.h"
 
 namespace client {
@@ -36,8 +36,8 @@ private:
     void ResetTriggers();
 
     engine::Ref<engine::Animator> _animator;
-    engine::Ref<engine::AudioEmitter> _slowAnimationSound;
-    engine::Ref<engine::AudioEmitter> _fastAnimationSound;
+    engine::Ref<framework::PlayAudio> _slowAnimationSound;
+    engine::Ref<framework::PlayAudio> _fastAnimationSound;
     engine::Event<> _rollAnimationFinishedEvent;
     engine::Event<> _showReward1Event;
     engine::Event<> _showReward2Event;

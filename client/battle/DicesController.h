@@ -41,9 +41,9 @@ private:
     void Finish();
 
     std::vector<engine::Ref<Dice>> _dices;
-    engine::Ref<engine::AudioEmitter> _throwSound;
-    engine::Ref<engine::AudioEmitter> _bigWinSound;
-    engine::Ref<engine::AudioEmitter> _normalWinSound;
+    engine::Ref<framework::PlayAudio> _throwSound;
+    engine::Ref<framework::PlayAudio> _bigWinSound;
+    engine::Ref<framework::PlayAudio> _normalWinSound;
     engine::Ref<ShowRollResultRequirements> _requirements;
 
     int _animationsToFinish = 0;

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/audio/AudioEmitter.h"
+#include "framework/services/audio/PlayAudio.h"
 
 namespace client {
 
@@ -28,7 +28,7 @@ public:
     }
 
 private:
-    using Sound = engine::Ref<engine::AudioEmitter>;
+    using Sound = engine::Ref<framework::PlayAudio>;
     using Id = std::optional<std::uint64_t>;
 
     void OnEnable() override;

@@ -1,50 +1,48 @@
 #include "client/services/AudioManager.h"
 
-#include "engine/audio/Audio.h"
-#include "engine/core/Engine.h"
-#include "framework/core/ServiceLocator.h"
-#include "framework/core/Services.h"
+#include <algorithm>
 
 namespace client {
-namespace {
 
-struct Switch {
-    const char* group;
-    const char* preference;
-};
-constexpr Switch MUSIC{"music", "fmod_audio_music_enabled"};
-constexpr Switch SOUNDS{"effects", "fmod_audio_sound_enabled"};
-
-engine::Preferences& Preferences() {
-    return framework::Services::Core()->Preferences();
-}
-
-bool IsOn(const Switch& which) {
-    return Preferences().GetInt(which.preference, 1) == 1;
-}
-
-void Turn(engine::Engine& engine, const Switch& which, bool isOn) {
-    if (engine::AudioGroup* const group = engine.Get<engine::Audio>().FindGroup(which.group))
-        group->volume = isOn ? 1 : 0;
-    Preferences().SetInt(which.preference, isOn);
-}
-
-}  // namespace
-
-void AudioManager::SetMusicEnabled(bool isEnabled) {
-    _isMusicOn = isEnabled;
-    Turn(GetEngine(), MUSIC, isEnabled);
-}
-
-void AudioManager::SetSoundsEffectsEnabled(bool isEnabled) {
-    _areSoundsOn = isEnabled;
-    Turn(GetEngine(), SOUNDS, isEnabled);
+void AudioManager::Describe(engine::Descriptor<AudioManager>& d) {
+    d.Base<framework::AudioManager>();
+    d.RequiredFields<&AudioManager::_settings, &AudioManager::_panelsManager>();
 }
 
 void AudioManager::Awake() {
-    SetMusicEnabled(IsOn(MUSIC));
-    SetSoundsEffectsEnabled(IsOn(SOUNDS));
-    framework::Services::Core()->AddService<framework::IAudioManager>(this);
+    framework::AudioManager::Awake();
+    _panelsManager->PanelOpenedEvent().Subscribe<&AudioManager::OnPanelOpened>(this);
+    _panelsManager->PanelClosedEvent().Subscribe<&AudioManager::OnPanelClosed>(this);
+}
+
+void AudioManager::OnPanelOpened(const Panel& panel) {
+    const auto* const gamePanel = dynamic_cast<const GamePanel*>(&panel);
+    if (!gamePanel) return;
+    ChooseMusic(*gamePanel);
+    TriggerParameters(gamePanel->Type());
+}
+
+/// What lay below a popup has been there all the time, and nobody opens it again.
+void AudioManager::OnPanelClosed(const Panel& panel) {
+    if (panel.Settings().isFullScreen) return;
+    const std::vector<PanelType> stack = _panelsManager->BackStack();
+    const Panel* const top =
+        _panelsManager->FindCurrentPanel(stack.empty() ? _panelsManager->FirstPanel() : stack.back());
+    if (top && top->Owner().IsActiveSelf()) OnPanelOpened(*top);
+}
+
+void AudioManager::ChooseMusic(const GamePanel& panel) {
+    const std::string& goesOn = CurrentMusicName().empty() ? _settings->mainMusic : CurrentMusicName();
+    const std::string music = _settings->MusicFor(panel).value_or(goesOn);
+    if (music.empty()) return StopCurrentMusic();
+    PlayMusic(music, this);
+}
+
+void AudioManager::TriggerParameters(PanelType panel) {
+    const auto& skipped = _settings->skipPanelsParameters;
+    if (std::ranges::find(skipped, panel) != skipped.end()) return;
+    for (const PanelParameter& parameter : _settings->panelParameters)
+        TriggerParameter(parameter.parameterName, parameter.panelType == panel ? 1 : 0);
 }
 
 }  // namespace client

@@ -1,26 +1,30 @@
 #pragma once
 
-#include "engine/core/Component.h"
-#include "engine/data/Descriptor.h"
-#include "framework/services/audio/IAudioManager.h"
+#include "client/core/PanelsManager.h"
+#include "client/services/AudioSettings.h"
+#include "framework/services/audio/AudioManager.h"
 
 namespace client {
 
-/// Lets the player switch music and sounds off. What is off plays on unheard, and can be heard again at once.
-class AudioManager final : public engine::Component, public framework::IAudioManager {
+/// Chooses the music by the panel that the player sees.
+class AudioManager final : public framework::AudioManager {
 public:
-    static void Describe(engine::Descriptor<AudioManager>&) {}
+    static void Describe(engine::Descriptor<AudioManager>& d);
 
-    bool MusicEnabled() const override { return _isMusicOn; }
-    void SetMusicEnabled(bool isEnabled) override;
-    bool SoundsEffectsEnabled() const override { return _areSoundsOn; }
-    void SetSoundsEffectsEnabled(bool isEnabled) override;
+protected:
+    void Awake() override;
+    const framework::AudioSettings& Settings() const override { return *_settings; }
 
 private:
-    void Awake() override;
+    using Panel = PanelsManager::Panel;
 
-    bool _isMusicOn = true;
-    bool _areSoundsOn = true;
+    void OnPanelOpened(const Panel& panel);
+    void OnPanelClosed(const Panel& panel);
+    void ChooseMusic(const GamePanel& panel);
+    void TriggerParameters(PanelType panel);
+
+    std::shared_ptr<const AudioSettings> _settings;
+    engine::Ref<PanelsManager> _panelsManager;
 };
 
 }  // namespace client

@@ -6,19 +6,24 @@
 #include "client/services/PaymentBlocker.h"
 #include "client/services/SocialLoginInitializer.h"
 #include "client/services/StoreInitializer.h"
+#include "client/services/TapSounds.h"
 #include "engine/data/TypeRegistry.h"
+#include "framework/services/audio/PlayAudio.h"
 #include "framework/services/location/IpStackSettings.h"
 #include "platform/store/HostStoreSettings.h"
 
 namespace client {
 
 void RegisterServices(engine::TypeRegistry& types) {
+    types.Add<AudioManager, TapSounds>();
+    types.Add<framework::PlayAudio>();
+    types.AddAssets<AudioSettings>();
     types.Add<SocialLoginInitializer>();
     types.Add<BugReporterInitializer, framework::BugReporterScreen>();
     types.AddAssets<framework::IpStackSettings>();
     types.Add<ErrorLoggerInitializer>();
     types.AddAssets<framework::ErrorLoggerSettings>();
-    types.Add<AudioManager, PaymentBlocker, StoreInitializer>();
+    types.Add<PaymentBlocker, StoreInitializer>();
     types.AddAssets<framework::StoreSettings, platform::HostStoreSettings>();
 }
 

@@ -53,7 +53,7 @@ void LogStep(std::string_view text) {
 void LoadingGamePanel::Describe(engine::Descriptor<LoadingGamePanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&LoadingGamePanel::_chooseServer, &LoadingGamePanel::_progress>();
-    d.Fields<&LoadingGamePanel::_soundEmitter, &LoadingGamePanel::_appTracking>();
+    d.Fields<&LoadingGamePanel::_appTracking>();
     d.Methods<&LoadingGamePanel::ServerChosen>();
 }
 
@@ -92,7 +92,6 @@ void LoadingGamePanel::OnEnable() {
     _progress->SetupValue(0, false);
     _chooseServer->SetState(MustChooseServer());
     if (!MustChooseServer()) BeginLoading();
-    if (_soundEmitter) _soundEmitter->Play();
 }
 
 void LoadingGamePanel::OnDisable() {

@@ -2,7 +2,6 @@
 
 #include "client/core/GamePanel.h"
 #include "client/start/AppTracking.h"
-#include "engine/audio/AudioEmitter.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/DynamicProgressBar.h"
 #include "framework/ui/MultiSwitch.h"
@@ -47,7 +46,6 @@ private:
     void FinishPerformanceMeasurements();
 
     engine::Ref<framework::MultiSwitch> _chooseServer;
-    engine::Ref<engine::AudioEmitter> _soundEmitter;
     engine::Ref<AppTracking> _appTracking;
     engine::Ref<framework::DynamicProgressBar> _progress;
 

@@ -17,9 +17,9 @@ Loader<Sound> SoundLoader(std::filesystem::path builtFolder) {
     return [builtFolder = std::move(builtFolder)](Resources& content,
                                                   const std::string& path) -> FinishLoading<Sound> {
         auto file = content.FindFile(path, {".ogg", ".wav"});
-        if (!file && !builtFolder.empty()) {
-            const std::filesystem::path built = builtFolder / (path + ".wav");
-            if (std::filesystem::exists(built)) file = built;
+        for (const char* extension : {".ogg", ".wav"}) {
+            const std::filesystem::path built = builtFolder / (path + extension);
+            if (!file && !builtFolder.empty() && std::filesystem::exists(built)) file = built;
         }
         if (!file) return {};
         return [sound = AudioDevice::ReadSound(*file)] { return sound; };
@@ -68,9 +68,8 @@ std::shared_ptr<AudioPlayback> Audio::Play(AudioEventDescription& description) {
     playback->_fade = event.fadeIn > 0 ? 0 : 1;
     std::uniform_real_distribution<float> variation(-event.pitchVariation, event.pitchVariation);
     playback->_pitch = event.pitch * (1 + variation(_random));
-    playback->_voice = std::make_shared<Voice>();
-    playback->_voice->sound = sound;
-    playback->_voice->loops = event.loops;
+    playback->_voice = std::make_shared<Voice>(sound, event.loops);
+    playback->_seconds = sound->Seconds();
     Steer(*playback);
     playback->_voice->level = playback->_voice->volume;
 
@@ -130,7 +129,7 @@ void Audio::Step() {
 
 void Audio::Step(AudioPlayback& playback, float seconds) {
     playback._played += static_cast<double>(seconds * playback._voice->pitch);
-    if (!playback.Loops() && playback._played >= playback._voice->sound->Seconds()) {
+    if (!playback.Loops() && playback._played >= playback._seconds) {
         // The mixer may be a little behind and plays its rest.
         playback._isPlaying = false;
         playback._voice.reset();

@@ -60,6 +60,7 @@ private:
     friend class Audio;
 
     std::shared_ptr<const AudioEvent> _event;
+    double _seconds = 0;
     std::shared_ptr<Voice> _voice;
     bool _isPlaying = true;
     int _startFrame = 0;

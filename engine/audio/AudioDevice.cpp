@@ -6,6 +6,8 @@
 #include <cstring>
 
 #include "engine/audio/Mixer.h"
+#include "engine/audio/OggStream.h"
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 
@@ -49,10 +51,20 @@ AudioDevice::~AudioDevice() {
 }
 
 std::shared_ptr<const Sound> AudioDevice::ReadSound(const std::filesystem::path& path) {
+    auto sound = std::make_shared<Sound>();
+    if (path.extension() == ".ogg") {
+        sound->oggFile = ReadFile(path).value_or("");
+        const OggStream stream(sound->oggFile);
+        if (stream.IsReadable()) {
+            sound->frameCount = stream.FrameCount();
+            return sound;
+        }
+        sound->oggFile.clear();
+    }
     const std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)> chunk(Mix_LoadWAV(path.c_str()), Mix_FreeChunk);
     if (!chunk) throw DataError(path.string() + ": " + SDL_GetError());
-    auto sound = std::make_shared<Sound>();
-    sound->samples.resize(chunk->alen / (2 * sizeof(float)) * 2);
+    sound->frameCount = chunk->alen / (2 * sizeof(float));
+    sound->samples.resize(sound->frameCount * 2);
     std::memcpy(sound->samples.data(), chunk->abuf, sound->samples.size() * sizeof(float));
     return sound;
 }

@@ -1,37 +1,30 @@
 #include "engine/audio/Mixer.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace engine {
 namespace {
 
 /// The levels glide over the whole stretch, so that no change is heard as a click.
 void MixVoice(Voice& voice, std::span<float> output) {
-    const std::vector<float>& samples = voice.sound->samples;
-    const std::size_t count = voice.sound->FrameCount();
     const std::size_t frames = output.size() / 2;
     const float target = voice.isEnding ? 0 : voice.volume.load();
     const float step = (target - voice.level) / static_cast<float>(frames);
     const double pitch = voice.pitch;
 
     for (std::size_t i = 0; i < frames; ++i) {
-        if (voice.position >= static_cast<double>(count)) {
-            if (!voice.loops || count == 0) {
-                voice.isDone = true;
-                return;
-            }
-            voice.position = std::fmod(voice.position, static_cast<double>(count));
+        for (; voice.share >= 1; --voice.share) {
+            voice.from = voice.to;
+            if (voice.reader.Next(voice.to)) continue;
+            voice.isDone = true;
+            return;
         }
-        const auto at = static_cast<std::size_t>(voice.position);
-        const float share = static_cast<float>(voice.position - static_cast<double>(at));
-        const std::size_t next = at + 1 < count ? at + 1 : voice.loops ? 0 : at;
+        const auto share = static_cast<float>(voice.share);
         voice.level += step;
-        for (std::size_t side = 0; side < 2; ++side) {
-            const float from = samples[at * 2 + side];
-            output[i * 2 + side] += voice.level * (from + (samples[next * 2 + side] - from) * share);
-        }
-        voice.position += pitch;
+        for (std::size_t side = 0; side < 2; ++side)
+            output[i * 2 + side] +=
+                voice.level * (voice.from[side] + (voice.to[side] - voice.from[side]) * share);
+        voice.share += pitch;
     }
     voice.level = target;
     if (voice.isEnding) voice.isDone = true;

@@ -6,22 +6,27 @@
 #include <span>
 #include <vector>
 
-#include "engine/audio/Sound.h"
+#include "engine/audio/SoundReader.h"
 
 namespace engine {
 
 /// One sound on its way to the loudspeaker. The main thread steers it while it plays.
 struct Voice {
-    std::shared_ptr<const Sound> sound;
-    bool loops = false;
+    Voice(std::shared_ptr<const Sound> sound, bool loops) : reader(std::move(sound), loops) {}
+
     std::atomic<float> volume = 1;
     std::atomic<float> pitch = 1;
     /// Ends it as soon as it can no longer be heard.
     std::atomic<bool> isEnding = false;
     std::atomic<bool> isDone = false;
 
-    /// The mixer's own: where it is, in frames, and how loud it was last.
-    double position = 0;
+    // The mixer's own.
+    SoundReader reader;
+    /// It is between these two frames; how far on the way is `share`.
+    SoundReader::Frame from{};
+    SoundReader::Frame to{};
+    double share = 2;
+    /// How loud it was last.
     float level = 0;
 };
 

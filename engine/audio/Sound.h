@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -11,9 +12,12 @@ struct Sound {
 
     /// Left and right in turns.
     std::vector<float> samples;
+    /// Long recordings stay as they are in their Ogg file and have no samples: the mixer decodes what it is
+    /// about to play.
+    std::string oggFile;
+    std::size_t frameCount = 0;
 
-    std::size_t FrameCount() const { return samples.size() / 2; }
-    double Seconds() const { return static_cast<double>(FrameCount()) / RATE; }
+    double Seconds() const { return static_cast<double>(frameCount) / RATE; }
 };
 
 }  // namespace engine

@@ -263,6 +263,7 @@ void EventSystem::Release(Pointer& pointer) {
     const Ref<Node> clicked = pointer.clicked;
     const bool isClick = clicked && FindHandling<IPointerClick>(HitFor(pointer)) == clicked.Get();
     Tell(event.pressed.Get(), event, &IPointerUp::OnPointerUp, "OnPointerUp");
+    if (isClick && clicked) _tapped.Raise(*clicked);
     if (isClick) Tell(clicked.Get(), event, &IPointerClick::OnPointerClick, "OnPointerClick");
     if (event.isDragging) Tell(event.dragged.Get(), event, &IEndDrag::OnEndDrag, "OnEndDrag");
 

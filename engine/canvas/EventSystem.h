@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/canvas/PointerEvents.h"
+#include "engine/core/Signal.h"
 
 namespace engine {
 
@@ -36,6 +37,9 @@ public:
     Vec2 PointerPosition() const { return _position; }
     /// Whether the key went down in this frame and the selected object had no use for it.
     bool WentDown(Key key) const { return std::ranges::find(_keys, key) != _keys.end(); }
+
+    /// Raised at each tap on an object that takes taps, before the object is told.
+    Signal<Node&>& Tapped() { return _tapped; }
 
     /// How far a press may wander, in pixels, and still be a tap. About the same on every screen when
     /// measured with a ruler.
@@ -76,6 +80,7 @@ private:
     Ref<Node> _selected;
     bool _isChangingSelection = false;
 
+    Signal<Node&> _tapped;
     std::vector<Pointer> _pointers;
     std::array<bool, 3> _isHeld{};
     std::array<bool, 3> _wentDown{};

@@ -26,14 +26,18 @@ public:
 
     /// `side` goes from -1, left, to 1, right. Both ends of the wave are softened.
     void Add(double start, double length, double side, const Wave& wave);
+    /// The echo of a room, for loops: `wet` is its share.
+    void AddRoom(double wet);
     /// Makes the loudest sample this loud.
     void SetPeak(double peak);
 
     Levels Measure() const;
-    /// As a WAV file. False when it can't be written.
+    /// As a WAV file, or compressed as an Ogg file. False when it can't be written.
     bool Save(const std::filesystem::path& path) const;
 
 private:
+    bool SaveCompressed(const std::filesystem::path& path) const;
+
     std::vector<double> _samples;
     bool _loops;
 };

@@ -3,9 +3,9 @@
 #include "client/battle/scene/IBattleHero.h"
 #include "client/heroes/HeroOffScreenDisabler.h"
 #include "client/heroes/HeroRenderer.h"
-#include "engine/audio/AudioEmitter.h"
 #include "engine/motion/tween/Tweens.h"
 #include "engine/stage/WorldGroup.h"
+#include "framework/services/audio/PlayAudio.h"
 #include "game/model/BattleData.h"
 
 namespace client {
@@ -59,9 +59,9 @@ private:
 
     engine::Ref<HeroRenderer> _heroRenderer;
     engine::Ref<engine::Camera> _camera;
-    engine::Ref<engine::AudioEmitter> _attackSound;
-    engine::Ref<engine::AudioEmitter> _attackMaleSound;
-    engine::Ref<engine::AudioEmitter> _attackFemaleSound;
+    engine::Ref<framework::PlayAudio> _attackSound;
+    engine::Ref<framework::PlayAudio> _attackMaleSound;
+    engine::Ref<framework::PlayAudio> _attackFemaleSound;
     std::shared_ptr<const BattleHeroAnimationSettings> _attackSettings;
     engine::Ref<HeroOffScreenDisabler> _offScreenDisabler;
     /// The figure's place among the others.

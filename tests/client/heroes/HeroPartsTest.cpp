@@ -70,8 +70,9 @@ TEST_F(HeroPartsTest, FiguresOffTheScreenSleepAndWakeOneByOne) {
 
 TEST_F(HeroPartsTest, ANewLookIsHeardOnce) {
     engine::Node& hero = Open(R"({"template": "widgets/hero", "parts": {"Male": {
-        "HeroLookChangedSounds": {"_armorLoadedSound": ".:AudioEmitter[0]", "_hairLoadedSound": ".:AudioEmitter[1]"},
-        "AudioEmitter": [{"event": "music"}, {"event": "music"}]
+        "HeroLookChangedSounds": {"_armorLoadedSound": ".:PlayAudio[0]", "_hairLoadedSound": ".:PlayAudio[1]"},
+        "PlayAudio": [{"_emitters": [".:AudioEmitter[0]"]}, {"_emitters": [".:AudioEmitter[1]"]}],
+        "AudioEmitter": [{"event": "whoosh"}, {"event": "whoosh"}]
     }}})");
     auto& figure = *hero.Get<HeroRenderer>();
     const auto wear = [&](const RawLook& look) {

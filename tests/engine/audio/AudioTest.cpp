@@ -144,9 +144,7 @@ TEST_P(AudioTest, NeverRepeatsASoundByChance) {
 TEST(Mixer, GlidesLoopsAndPauses) {
     const auto sound = std::make_shared<Sound>();
     sound->samples.assign(2 * 30, 0.5f);
-    const auto voice = std::make_shared<Voice>();
-    voice->sound = sound;
-    voice->loops = true;
+    const auto voice = std::make_shared<Voice>(sound, true);
     voice->level = 1;
     voice->pitch = 1.3f;
     Mixer mixer;
@@ -163,10 +161,10 @@ TEST(Mixer, GlidesLoopsAndPauses) {
     EXPECT_LT(greatestStep(), 1e-5f) << "a gap in the loop";
     mixer.SetPaused(true);
     EXPECT_LT(greatestStep(), 0.002f);
-    const double position = voice->position;
+    const double share = voice->share;
     EXPECT_LT(greatestStep(), 0.002f);
     EXPECT_EQ(output.front(), 0);
-    EXPECT_EQ(voice->position, position);
+    EXPECT_EQ(voice->share, share);
     mixer.SetPaused(false);
     EXPECT_LT(greatestStep(), 0.002f);
     EXPECT_NEAR(output.back(), 0.5f, 1e-3f);

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/audio/AudioEmitter.h"
+#include "framework/services/audio/IAudioManager.h"
+
+namespace framework {
+
+enum class PlayGroup { Sound, Music };
+/// When a component plays or stops by itself: each time it is enabled or disabled, or once.
+enum class PlayMoment { None, Awake, Start, Enable, Disable };
+
+/// Plays its emitters through the audio manager. Where there is none, nothing happens.
+class PlayAudio final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<PlayAudio>& d);
+
+    void Play();
+    void Stop();
+
+private:
+    void Awake() override { Reach(PlayMoment::Awake); }
+    void Start() override { Reach(PlayMoment::Start); }
+    void OnEnable() override { Reach(PlayMoment::Enable); }
+    void OnDisable() override { Reach(PlayMoment::Disable); }
+    void Reach(PlayMoment moment);
+
+    template <class Act>
+    void ForEach(const Act& act);
+
+    PlayGroup _group = PlayGroup::Sound;
+    std::vector<engine::Ref<engine::AudioEmitter>> _emitters;
+    PlayMoment _moment = PlayMoment::None;
+    PlayMoment _stopMoment = PlayMoment::None;
+    /// Made at the first use.
+    std::optional<IAudioManager::Resources> _resources;
+};
+
+}  // namespace framework
+
+template <>
+struct engine::EnumNames<framework::PlayGroup> {
+    static constexpr std::pair<std::string_view, framework::PlayGroup> VALUES[] = {
+        {"Sound", framework::PlayGroup::Sound}, {"Music", framework::PlayGroup::Music}};
+};
+
+template <>
+struct engine::EnumNames<framework::PlayMoment> {
+    using enum framework::PlayMoment;
+    static constexpr std::pair<std::string_view, framework::PlayMoment> VALUES[] = {
+        {"None", None}, {"Awake", Awake}, {"Start", Start}, {"Enable", Enable}, {"Disable", Disable}};
+};

@@ -1,0 +1,39 @@
+#include "client/core/PanelsManager.h"
+#include "client/services/AudioManager.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+class MusicTest : public GameOnDevice {
+protected:
+    const std::string& Music() { return driver->GetScene().FindFirst<AudioManager>()->CurrentMusicName(); }
+    void Open(PanelType panel) {
+        PanelsManager::Show(panel);
+        Until([panel] { return PanelsManager::GetShowedPanel<GamePanel>(panel) != nullptr; });
+        driver->Wait(0.5f);
+    }
+};
+
+TEST_F(MusicTest, FollowsTheScreensAndNotThePopups) {
+    Start();
+    driver->Step(2);
+    EXPECT_EQ(Music(), "music/loading");
+    EnterHome();
+    EXPECT_EQ(Music(), "music/home");
+
+    driver->Tap("Fight/Go");
+    Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr; });
+    driver->Wait(0.5f);
+    EXPECT_EQ(Music(), "music/battle");
+    Open(PanelType::Settings);
+    EXPECT_EQ(Music(), "music/battle");
+    driver->PressBack();
+    driver->Wait(0.5f);
+    EXPECT_EQ(Music(), "music/battle");
+    Open(PanelType::Main);
+    EXPECT_EQ(Music(), "music/home");
+}
+
+}  // namespace
+}  // namespace client

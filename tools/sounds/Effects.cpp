@@ -1,0 +1,346 @@
+#include "tools/sounds/Effects.h"
+
+#include <array>
+#include <cmath>
+#include <random>
+
+#include "tools/sounds/Instruments.h"
+
+namespace {
+
+/// A die's edge on the table.
+void Knock(Track& track, double start, double frequency, double volume, double side, unsigned seed) {
+    track.Add(start, 0.12, side, [=](double t) {
+        return volume * (std::sin(TURN * frequency * t) * std::exp(-t / 0.014) +
+                         0.5 * std::sin(TURN * frequency * 1.83 * t) * std::exp(-t / 0.008));
+    });
+    track.Add(start, 0.05, side,
+              Noise(
+                  seed, [=](double) { return frequency * 2.2; }, 0.7,
+                  [=](double t) { return volume * 1.2 * std::exp(-t / 0.006); }));
+}
+
+Track Tap() {
+    Track track(0.09);
+    // The phase of a pitch that falls from 780 to 420 Hz.
+    track.Add(0, 0.09, 0, [](double t) {
+        return std::sin(TURN * (420 * t + 360 * 0.015 * (1 - std::exp(-t / 0.015)))) * std::exp(-t / 0.022);
+    });
+    return track;
+}
+
+Track Toggle() {
+    Track track(0.2);
+    track.Add(0, 0.1, 0, Bell(Pitch(76), 0.025));
+    track.Add(0.055, 0.145, 0, Bell(Pitch(81), 0.04));
+    return track;
+}
+
+Track Reward() {
+    Track track(1.5);
+    constexpr std::array KEYS{72, 76, 79, 84, 88};
+    for (std::size_t i = 0; i < KEYS.size(); ++i) {
+        const double start = 0.085 * static_cast<double>(i);
+        track.Add(start, 1.5 - start, -0.4 + 0.2 * static_cast<double>(i), Bell(Pitch(KEYS[i]), 0.32));
+    }
+    return track;
+}
+
+Track DiceRoll(unsigned seed) {
+    Track track(0.95);
+    std::minstd_rand random(seed);
+    std::uniform_real_distribution<double> chance(0, 1);
+    for (double at = 0; at < 0.8; at += 0.028 + 0.05 * at + 0.03 * chance(random))
+        Knock(track, at, 900 + 900 * chance(random), (0.5 + 0.5 * chance(random)) * (1 - 0.5 * at),
+              chance(random) - 0.5, seed * 100 + random() % 100);
+    return track;
+}
+
+Track DiceLand(unsigned seed) {
+    Track track(0.4);
+    const double frequency = 560 + 60 * seed;
+    track.Add(0, 0.2, 0, [](double t) { return 0.7 * std::sin(TURN * 150 * t) * std::exp(-t / 0.035); });
+    Knock(track, 0, frequency, 1, 0, seed * 7 + 1);
+    Knock(track, 0.09 + 0.012 * seed, frequency * 1.3, 0.45, 0.1, seed * 7 + 2);
+    Knock(track, 0.16 + 0.015 * seed, frequency * 1.4, 0.2, 0.15, seed * 7 + 3);
+    return track;
+}
+
+Track Coin(unsigned seed) {
+    Track track(0.55);
+    const double frequency = 2050 + 190 * seed;
+    // Uneven partials make it metal.
+    constexpr std::array PARTIALS{1.0, 1.52, 2.41, 3.17};
+    for (const double start : {0.0, 0.06})
+        for (const double partial : PARTIALS)
+            track.Add(start, 0.55 - start, 0, [=](double t) {
+                return (start > 0 ? 1 : 0.6) / partial * std::sin(TURN * frequency * partial * t) *
+                       std::exp(-t * partial / 0.13);
+            });
+    return track;
+}
+
+Track Error() {
+    Track track(0.42);
+    track.Add(0, 0.2, 0, Bell(Pitch(58), 0.08, 0.5));
+    track.Add(0.13, 0.29, 0, Bell(Pitch(54), 0.1, 0.5));
+    return track;
+}
+
+/// The town bell, and an answer from afar.
+Track Start() {
+    Track track(3);
+    constexpr std::array KEYS{48, 60, 67, 72, 76, 79};
+    for (std::size_t i = 0; i < KEYS.size(); ++i) {
+        const double start = 0.14 * static_cast<double>(i);
+        track.Add(start, 3 - start, -0.5 + 0.2 * static_cast<double>(i), Bell(Pitch(KEYS[i]), 0.6, 0.25));
+    }
+    return track;
+}
+
+Track Whoosh() {
+    Track track(0.5);
+    const auto rise = [](double t) { return std::sin(std::numbers::pi * std::sqrt(t / 0.5)); };
+    track.Add(0, 0.5, 0,
+              Noise(
+                  5, [=](double t) { return 350 + 1900 * rise(t); }, 0.5,
+                  [=](double t) { return rise(t) * rise(t); }));
+    return track;
+}
+
+/// A weapon through the air, while the hero leaps.
+Track Swing() {
+    Track track(0.56);
+    const auto rise = [](double t) {
+        return t < 0.46 ? std::pow(t / 0.46, 3) : std::exp(-(t - 0.46) / 0.02);
+    };
+    track.Add(0, 0.56, 0,
+              Noise(
+                  11, [=](double t) { return 300 + 2600 * rise(t); }, 0.6, rise));
+    return track;
+}
+
+/// Something soft is hit by something hard.
+Track Blow(unsigned seed) {
+    Track track(0.32);
+    track.Add(0, 0.32, 0, [=](double t) {
+        return std::sin(TURN * (70 * t + (3.2 + 0.3 * seed) * (1 - std::exp(-t / 0.03)))) *
+               std::exp(-t / 0.07);
+    });
+    track.Add(0, 0.12, 0,
+              Noise(
+                  seed * 13, [](double t) { return 2400 * std::exp(-t / 0.03) + 300; }, 0.8,
+                  [](double t) { return 1.1 * std::exp(-t / 0.022); }));
+    return track;
+}
+
+/// A weapon on a shield's iron.
+Track Clang() {
+    Track track(0.9);
+    constexpr std::array PARTIALS{1.0, 1.47, 2.09, 2.56, 3.39, 4.08};
+    for (const double partial : PARTIALS)
+        track.Add(0, 0.9, 0, [=](double t) {
+            return 0.6 / partial * std::sin(TURN * 410 * partial * t) *
+                   std::exp(-t * std::sqrt(partial) / 0.2);
+        });
+    track.Add(0, 0.08, 0,
+              Noise(
+                  17, [](double) { return 3200; }, 0.9, [](double t) { return std::exp(-t / 0.012); }));
+    return track;
+}
+
+/// A short "ha!": a voice with the two resonances of an open mouth.
+Track Shout(double pitch, double size, unsigned seed) {
+    Track track(0.34);
+    const auto volume = [](double t) {
+        return std::min(t / 0.025, 1.0) * std::exp(-std::max(t - 0.09, 0.0) / 0.06);
+    };
+    track.Add(0, 0.34, 0, [=](double t) {
+        const double phase = TURN * (pitch * t + pitch * 0.02 * (1 - std::exp(-t / 0.05)));
+        double sum = 0;
+        for (int i = 1; i <= 18; ++i) {
+            const double frequency = pitch * i;
+            const auto near = [=](double center, double width) {
+                const double way = (frequency - center * size) / width;
+                return 1 / (1 + way * way);
+            };
+            sum += (near(780, 130) + 0.6 * near(1250, 170) + 0.15 * near(2700, 300)) * std::sin(phase * i);
+        }
+        return 0.4 * sum * volume(t);
+    });
+    track.Add(0, 0.09, 0,
+              Noise(
+                  seed, [=](double) { return 1500 * size; }, 0.9,
+                  [](double t) { return 0.35 * std::exp(-t / 0.03); }));
+    return track;
+}
+
+/// A window springs up.
+Track Popup() {
+    Track track(0.22);
+    // The phase of a pitch that rises from 260 to 520 Hz.
+    track.Add(0, 0.2, 0, [](double t) {
+        return std::sin(TURN * (520 * t - 260 * 0.05 * (1 - std::exp(-t / 0.05)))) * std::exp(-t / 0.05);
+    });
+    track.Add(
+        0, 0.12, 0,
+        Noise(
+            31, [](double) { return 1800; }, 0.8, [](double t) { return 0.25 * std::exp(-t / 0.025); }));
+    return track;
+}
+
+/// A leaf of parchment is turned.
+Track Page() {
+    Track track(0.32);
+    const auto volume = [](double t) {
+        return std::pow(std::sin(std::numbers::pi * std::sqrt(t / 0.32)), 2);
+    };
+    track.Add(0, 0.32, 0,
+              Noise(
+                  37, [](double t) { return 3200 - 5200 * t; }, 0.9, volume));
+    return track;
+}
+
+Track News() {
+    Track track(0.9);
+    track.Add(0, 0.5, -0.2, Bell(Pitch(79), 0.12, 0.2));
+    track.Add(0.11, 0.79, 0.2, Bell(Pitch(84), 0.2, 0.2));
+    return track;
+}
+
+/// Somebody at the tavern's corner table feels with the player.
+Track Loss() {
+    Track track(0.95);
+    constexpr std::array KEYS{57, 56, 52};
+    for (std::size_t i = 0; i < KEYS.size(); ++i) {
+        const bool isLast = i + 1 == KEYS.size();
+        track.Add(0.19 * static_cast<double>(i), isLast ? 0.5 : 0.2, 0,
+                  Krummhorn(Pitch(KEYS[i]), isLast ? 0.36 : 0.12, 0));
+    }
+    return track;
+}
+
+/// A run-up, and a chord at the moment at which the star hits.
+Track LevelUp() {
+    constexpr double HIT = 0.62;
+    Track track(2.6);
+    constexpr std::array RUN{55, 60, 64};
+    for (std::size_t i = 0; i < RUN.size(); ++i)
+        track.Add(0.14 + 0.15 * static_cast<double>(i), 0.26, -0.2, Horn(Pitch(RUN[i]), 0.12, 0));
+    for (const int key : {60, 64, 67, 72}) track.Add(HIT, 1.3, 0.1, Horn(Pitch(key), 1.1, 0));
+    constexpr std::array SHINE{84, 88, 91, 96};
+    for (std::size_t i = 0; i < SHINE.size(); ++i) {
+        const double start = HIT + 0.07 * static_cast<double>(i);
+        track.Add(start, 2.6 - start, 0.4,
+                  [bell = Bell(Pitch(SHINE[i]), 0.35, 0.2)](double t) { return 0.5 * bell(t); });
+    }
+    track.Add(HIT, 0.9, 0, Drum(1.2, 0, 3));
+    return track;
+}
+
+Track ChestFall() {
+    Track track(0.7);
+    for (const auto& [start, volume] : {std::pair{0.0, 1.0}, {0.17, 0.35}}) {
+        track.Add(start, 0.5, 0, [=, drum = Drum(0.8, 0, 5)](double t) { return volume * drum(t); });
+        Knock(track, start, 330, volume, 0, 41);
+    }
+    // What is in it.
+    for (int i = 0; i < 5; ++i)
+        track.Add(0.02 + 0.037 * i, 0.2, 0.15 * (i - 2),
+                  [bell = Bell(2300 + 310 * (i * 3 % 5), 0.03)](double t) { return 0.12 * bell(t); });
+    return track;
+}
+
+/// The lid flies open, and light comes out.
+Track ChestOpen(int notes) {
+    Track track(1.3 + 0.08 * notes);
+    Knock(track, 0, 420, 0.9, 0, 43);
+    track.Add(0, 0.4, 0,
+              Noise(
+                  47, [](double t) { return 500 + 6000 * t; }, 0.6,
+                  [](double t) { return 0.7 * std::sin(std::numbers::pi * t / 0.4); }));
+    constexpr std::array SCALE{0, 4, 7, 9, 12, 16, 19, 21, 24, 28};
+    for (int i = 0; i < notes; ++i) {
+        const double start = 0.08 + 0.07 * i;
+        track.Add(start, 1.2, 0.5 - i % 3 * 0.5,
+                  [bell = Bell(Pitch(72 + SCALE[static_cast<std::size_t>(i)]), 0.3, 0.25)](double t) {
+                      return 0.5 * bell(t);
+                  });
+    }
+    return track;
+}
+
+/// Heaven opens over a new piece of armour.
+Track Legendary() {
+    Track track(3);
+    for (const int key : {53, 60, 65, 69})
+        track.Add(0, 2.2, 0, Choir(Pitch(key), 2, static_cast<unsigned>(key)));
+    for (int i = 0; i < 9; ++i)
+        track.Add(
+            0.3 + 0.09 * i, 1.2, 0.6 - i % 4 * 0.4,
+            [bell = Bell(Pitch(77 + std::array{0, 4, 7, 12}[static_cast<std::size_t>(i % 4)] + i / 4 * 12),
+                         0.3, 0.2)](double t) { return 0.4 * bell(t); });
+    return track;
+}
+
+/// What the guild master says, if one doesn't listen closely.
+Track Mutter(unsigned seed) {
+    Track track(0.75);
+    std::minstd_rand random(seed);
+    random.discard(5);
+    for (double at = 0; at < 0.5;) {
+        const double length = 0.06 + 0.02 * static_cast<double>(random() % 4);
+        track.Add(at, length + RELEASE, 0,
+                  Krummhorn(Pitch(43 + static_cast<double>(random() % 6)), length, 0));
+        at += length + 0.045;
+    }
+    return track;
+}
+
+/// Nobody has heard anything.
+Track Wind() {
+    Track track(0.6);
+    track.Add(0, 0.6, 0, [tone = Krummhorn(Pitch(33), 0.4, 0)](double t) {
+        return tone(t) * (0.6 + 0.4 * std::sin(TURN * (17 * t + 9 * t * t)));
+    });
+    return track;
+}
+
+}  // namespace
+
+std::vector<SoundFile> Effects() {
+    return {{"tap.wav", Tap, 0.5},
+            {"toggle.wav", Toggle, 0.5},
+            {"reward.wav", Reward},
+            {"dice_roll_1.wav", [] { return DiceRoll(1); }},
+            {"dice_roll_2.wav", [] { return DiceRoll(2); }},
+            {"dice_land_1.wav", [] { return DiceLand(1); }},
+            {"dice_land_2.wav", [] { return DiceLand(2); }},
+            {"dice_land_3.wav", [] { return DiceLand(3); }},
+            {"coin_1.wav", [] { return Coin(1); }, 0.5},
+            {"coin_2.wav", [] { return Coin(2); }, 0.5},
+            {"error.wav", Error, 0.6},
+            {"whoosh.wav", Whoosh, 0.5},
+            {"swing.wav", Swing, 0.5},
+            {"clang.wav", Clang},
+            {"blow_1.wav", [] { return Blow(1); }, 0.8},
+            {"blow_2.wav", [] { return Blow(2); }, 0.8},
+            {"shout_male_1.wav", [] { return Shout(150, 1, 21); }, 0.6},
+            {"shout_male_2.wav", [] { return Shout(172, 1, 22); }, 0.6},
+            {"shout_female_1.wav", [] { return Shout(262, 1.16, 23); }, 0.6},
+            {"shout_female_2.wav", [] { return Shout(296, 1.16, 24); }, 0.6},
+            {"start.wav", Start, 0.5},
+            {"popup.wav", Popup, 0.5},
+            {"page.wav", Page, 0.4},
+            {"news.wav", News, 0.5},
+            {"loss.wav", Loss, 0.5},
+            {"level_up.wav", LevelUp},
+            {"chest_fall.wav", ChestFall},
+            {"chest_open.wav", [] { return ChestOpen(5); }},
+            {"chest_open_many.wav", [] { return ChestOpen(10); }},
+            {"legendary.wav", Legendary},
+            {"mutter_1.wav", [] { return Mutter(1); }, 0.4},
+            {"mutter_2.wav", [] { return Mutter(2); }, 0.4},
+            {"mutter_3.wav", [] { return Mutter(4); }, 0.4},
+            {"wind.wav", Wind, 0.4}};
+}

@@ -1,0 +1,180 @@
+#include "tools/sounds/Music.h"
+
+#include "tools/sounds/Score.h"
+
+namespace music {
+namespace {
+
+using Player = Score::Player;
+
+constexpr const char* TUNE =
+    "d5 - e5 f5 - g5 | a5 - - f5 - d5 | e5 - f5 g5 - e5 | c5 - - - - . |"
+    "d5 - e5 f5 - g5 | a5 - c6 a5 - g5 | f5 - e5 e5 c5 e5 | d5 - - - - .";
+constexpr const char* TUNE_CHORDS = "Dm F C Am Dm F Am Dm";
+
+}  // namespace
+
+Track Home() {
+    constexpr Player LUTE{Lute, 0.28, -0.35, 1, 1.9};
+    constexpr Player HARP{Harp, 0.28, 0.35, 1, 2.6};
+    constexpr Player RECORDER{Recorder, 0.17, 0.15};
+    constexpr Player VIOLS{Viols, 0.085, -0.1, 1};
+    constexpr Player BASS{Pizzicato, 0.5, 0, 1, 0.9};
+    constexpr Player BELLS{Glockenspiel, 0.085, 0.45, 1, 1.4};
+    constexpr Player KRUMMHORN{Krummhorn, 0.1, -0.25, 0.55};
+    constexpr Player DRUM{Drum, 0.2, 0, 1, 0.6};
+    constexpr Player TAMBOURINE{Tambourine, 0.05, 0.4, 1, 0.3};
+    constexpr const char* ROLLING = "0 2 3 4 3 2";
+    Score score({.step = 0.3, .stepsInBar = 6, .bars = 52});
+
+    score.Break(LUTE, 0, 3, "Dm F C Dm", ROLLING);
+
+    score.Break(LUTE, 4, 3, TUNE_CHORDS, ROLLING);
+    score.Play(RECORDER, 4, TUNE);
+
+    score.Break(LUTE, 12, 3, TUNE_CHORDS, "0 . 3 4 3 .");
+    score.Break(BASS, 12, 2, TUNE_CHORDS, "0 . . 2 . .");
+    score.Break(VIOLS, 12, 4, TUNE_CHORDS, "0+2 - - - - -");
+    score.Play(RECORDER, 12, TUNE);
+    score.Beat(DRUM, 12, 8, "1 . . . . 0.7");
+    score.Beat(TAMBOURINE, 12, 8, ". . . 1 . .");
+
+    // The harp takes over, in a brighter light.
+    constexpr const char* BRIGHT = "F C G Dm F C G Am";
+    score.Break(HARP, 20, 3, BRIGHT, "0 2 3 4 5 4");
+    score.Break(BASS, 20, 2, BRIGHT, "0 . . . . 2");
+    score.Play(BELLS, 20,
+               "a5 - a5 c6 - a5 | g5 - e5 c5 - . | b5 - a5 g5 - d5 | f5 - e5 d5 - . |"
+               "a5 - a5 c6 - d6 | e6 - d6 c6 - g5 | b5 - a5 g5 - b5 | a5 - - - - .");
+    score.Play(VIOLS, 24, "c5 - - - - - | c5 - - b4 - - | b4 - - d5 - - | c5 - - - - -");
+
+    // Nearly silence.
+    constexpr const char* CALM = "Dm F C G Dm F Am Am";
+    score.Break(HARP, 28, 3, CALM, "0 . 2 . 4 .");
+    score.Play(VIOLS, 28,
+               "f4 - - - - - | a4 - - - - - | g4 - - - - - | g4 - - b4 - - |"
+               "a4 - - - - - | c5 - - a4 - - | c5 - - - - - | a4 - - - - .");
+
+    // Somebody comes back from the tavern and joins in.
+    score.Break(LUTE, 36, 3, TUNE_CHORDS, "0 . 3 4 3 .");
+    score.Break(BASS, 36, 2, TUNE_CHORDS, "0 . . 2 . .");
+    score.Play(KRUMMHORN, 36,
+               "d4 - e4 f4 - g4 | a4 - . f4 - d4 | e4 - f4 g4 - e4 | c4 - . . . g3 |"
+               "d4 - e4 f4 - g4 | a4 - c5 a4 - g4 | f4 . e4 e4 c4 e4 | d4 - . d4 d4 .");
+    score.Play(RECORDER, 39, ". . . g5 a5 g5");
+    score.Play(RECORDER, 43, ". . . . . d6");
+    score.Beat(DRUM, 36, 8, "1 . . . . 0.7");
+    score.Beat(TAMBOURINE, 36, 8, ". . 1 . . 1");
+
+    score.Break(LUTE, 44, 3, TUNE_CHORDS, ROLLING);
+    score.Break(VIOLS, 44, 4, "Dm F C Am", "0+2 - - - - -");
+    score.Play(BELLS, 44,
+               "d6 - - - - - | . . . a5 - - | g5 - - - - - | . . . . . . | d6 - - - - - | . . . a5 - -");
+    return std::move(score).Finish(0.3);
+}
+
+Track Loading() {
+    Score score({.step = 0.32, .stepsInBar = 6, .bars = 16});
+    score.Break({Harp, 0.4, -0.2, 1, 2.8}, 0, 3, TUNE_CHORDS, "0 2 3 4 3 2");
+    score.Break({Harp, 0.4, -0.2, 1, 2.8}, 8, 3, "F C G Dm F C Am Am", "0 2 3 5 4 3");
+    score.Play({Recorder, 0.15, 0.2}, 0, TUNE);
+    score.Break({Viols, 0.085, 0.1, 1}, 8, 4, "F C G Dm F C Am Am", "0+2 - - - - -");
+    score.Play({Glockenspiel, 0.08, 0.4, 1, 1.4}, 8,
+               "c6 - - a5 - - | g5 - - . . . | b5 - - g5 - - | a5 - - . . . | c6 - - d6 - - | e6 - - . . .");
+    return std::move(score).Finish(0.4);
+}
+
+Track Battle() {
+    constexpr Player STRINGS{Pizzicato, 0.42, -0.3, 1, 0.7};
+    constexpr Player LUTE{Lute, 0.26, 0.4, 1, 0.9};
+    constexpr Player HORN{Horn, 0.17, 0.1, 0.9};
+    constexpr Player VIOLS{Viols, 0.09, -0.2, 1};
+    constexpr Player KRUMMHORN{Krummhorn, 0.13, 0.2, 0.5};
+    constexpr Player RECORDER{Recorder, 0.13, -0.3, 0.6};
+    constexpr Player DRUM{Drum, 0.42, -0.1, 1, 0.7};
+    constexpr Player RIM{Rim, 0.13, 0.25, 1, 0.2};
+    constexpr Player TAMBOURINE{Tambourine, 0.06, 0.45, 1, 0.3};
+    constexpr const char* MARCH = "0 . 0 2 3 . 2 .";
+    constexpr const char* CHORDS = "Dm Dm Bb C Dm F Gm Dm";
+    Score score({.step = 0.23, .stepsInBar = 8, .bars = 36});
+
+    score.Beat(DRUM, 0, 36, "1! . . 0.7 1 . 0.7 .");
+    score.Beat(RIM, 0, 20, ". . 1 . . . 1 1.2");
+    score.Beat(RIM, 28, 8, ". . 1 . . . 1 1.2");
+    score.Break(STRINGS, 0, 2, "Dm Dm C Dm", MARCH);
+
+    score.Break(STRINGS, 4, 2, CHORDS, MARCH);
+    score.Break(LUTE, 4, 3, CHORDS, ". . 2+3 . . . 2+3 .");
+    score.Play(HORN, 4,
+               "d4 - - e4 f4 - g4 - | a4 - - - - - f4 g4 | bb4 - a4 - g4 - f4 - | g4 - - - e4 - c4 - |"
+               "d4 - - e4 f4 - g4 - | a4 - - c5 c5 - a4 - | bb4 - a4 - g4 - e4 - | d4 - - - - - . .");
+
+    // Those at the back have short legs.
+    constexpr const char* SHORT_LEGS = "Dm C Dm A Dm C F A";
+    score.Break(STRINGS, 12, 2, SHORT_LEGS, "0 . 2 . 0 . 2 .");
+    score.Play(KRUMMHORN, 12,
+               "d4 . f4 . a4 . f4 . | e4 . g4 . c5 . g4 . | f4 e4 f4 g4 a4 . d4 . | c#4 . e4 . a3 . . . |"
+               "d4 . f4 . a4 . f4 . | e4 . g4 . c5 . g4 . | a4 g4 f4 e4 f4 . c4 . | e4 . c#4 . a3 . . .");
+    score.Play(RECORDER, 15, ". . . . . . a5 a5");
+    score.Play(RECORDER, 19, ". . . . a5 . a5 a5");
+    score.Beat(TAMBOURINE, 12, 8, ". . 1 . . . 1 .");
+
+    // A look at the other side.
+    score.Break(STRINGS, 20, 2, "Dm Bb Gm A Dm Bb Gm A", "0 . . . 0 . . .");
+    score.Play(
+        VIOLS, 20,
+        "d4+f4 - - - - - - - | d4+f4 - - - - - - - | d4+g4 - - - - - - - | c#4+e4 - - - - - - - |"
+        "f4+a4 - - - - - - - | f4+bb4 - - - - - - - | g4+bb4 - - - - - - - | e4+a4 - - - c#4+g4 - - -");
+    score.Beat(RIM, 26, 2, "1 1 . 1 1 . 1 1");
+
+    score.Break(STRINGS, 28, 2, CHORDS, MARCH);
+    score.Break(LUTE, 28, 3, CHORDS, ". . 2+3 . . . 2+3 .");
+    score.Play(HORN, 28,
+               "d4 - - e4 f4 - g4 - | a4 - - - - - f4 g4 | bb4 - a4 - g4 - f4 - | g4 - - - e4 - c4 - |"
+               "d4 - - e4 f4 - g4 - | a4 - - c5 c5 - a4 - | bb4 - a4 - g4 - e4 - | d4 - - - - - . .");
+    score.Break(VIOLS, 28, 4, CHORDS, "0+1 - - - - - - -");
+    score.Beat(TAMBOURINE, 28, 8, ". . 1 . . . 1 .");
+    return std::move(score).Finish(0.2);
+}
+
+Track Boss() {
+    constexpr Player HORN{Horn, 0.2, -0.15, 0.85};
+    constexpr Player CHOIR{Choir, 0.1, 0.1, 1};
+    constexpr Player VIOLS{Viols, 0.12, 0, 1};
+    constexpr Player TIPTOES{Pizzicato, 0.42, 0.3, 1, 0.7};
+    constexpr Player KRUMMHORN{Krummhorn, 0.11, -0.3, 0.45};
+    constexpr Player DRUM{Drum, 0.5, 0, 1, 1.1};
+    constexpr Player RIM{Rim, 0.12, 0.3, 1, 0.2};
+    Score score({.step = 0.27, .stepsInBar = 8, .bars = 28});
+
+    // It breathes.
+    score.Beat(DRUM, 0, 28, "1.5! . . . . . 1.5 1.2");
+    score.Play(VIOLS, 0,
+               "e2+e3 - - - - - - - | e2+e3 - - - - - - - | f2+f3 - - - - - - - | e2+e3 - - - - - - -");
+
+    // Someone has a closer look.
+    constexpr const char* STEPS =
+        "e3 . g3 . b3 . g3 . | f3 . a3 . c4 . a3 . | e3 . g3 . b3 . e4 . | d#4 . . . b3 . . . |"
+        "e3 . g3 . b3 . g3 . | f3 . a3 . c4 . a3 . | b3 a3 g3 f#3 e3 . . . | . . b3 . e3 . . .";
+    score.Play(TIPTOES, 4, STEPS);
+    score.Play(KRUMMHORN, 7, ". . . . . . b3 b3");
+    score.Play(KRUMMHORN, 10, ". . . . . . e4 d#4");
+    score.Beat(RIM, 4, 8, ". . 1 . . . 1 .");
+
+    constexpr const char* CHORDS = "Em Em F Em Am Em F B";
+    score.Break(CHOIR, 12, 3, CHORDS, "0+2+4 - - - - - - -");
+    score.Break(HORN, 12, 2, CHORDS, "0! . . 0 0 . 2 .");
+    score.Play(HORN, 12,
+               ". . . . . . . . | e4 - - - f4 - e4 - | c4 - - - - - - - | b3 - - - - - . . |"
+               "a3 - - - b3 - c4 - | b3 - - - g3 - - - | a3 - - - c4 - - - | b3 - - - d#4 - - -");
+    score.Beat(RIM, 12, 8, "1 . 1 1 . 1 1 .");
+
+    // And leaves again.
+    score.Play(TIPTOES, 20, STEPS);
+    score.Break(CHOIR, 20, 3, "Em F Em B", "0+2 - - - - - - -");
+    score.Play(VIOLS, 24,
+               "e2+e3 - - - - - - - | f2+f3 - - - - - - - | e2+e3 - - - - - - - | b2+b3 - - - - - - -");
+    return std::move(score).Finish(0.3);
+}
+
+}  // namespace music
