@@ -3,6 +3,8 @@
 #include "client/battle/BossEventCritAttackPanel.h"
 #include "client/battle/BossEventPlayButton.h"
 #include "client/battle/CritAttackPanel.h"
+#include "client/battle/DicesFollower.h"
+#include "client/battle/DicesLightBehaviour.h"
 #include "client/battle/GiftSendPanel.h"
 #include "client/battle/RewardsPresenter.h"
 #include "client/battle/TrainingDicesController.h"
@@ -16,7 +18,7 @@ namespace client {
 
 void RegisterBattle(engine::TypeRegistry& types) {
     types.Add<Dice, DicesController, TrainingDicesController, ShowRollResultRequirements, RewardsPresenter,
-              RollMultiplier, BattlePlayButton, BossEventPlayButton>();
+              RollMultiplier, BattlePlayButton, BossEventPlayButton, DicesFollower, DicesLightBehaviour>();
     types.Add<GiftSendPanel, GiftSelectSetter, GiftPresenter, PlayerToHelp>();
     types.Add<CritAttackPanel, BossEventCritAttackPanel>();
     RegisterBattleScene(types);

@@ -195,7 +195,7 @@ void BattlePanel::InitialSetup() {
     _isItMyBattle = IsItMyBattle(_battle.get());
     const bool isPlayed = _isItMyBattle && !IsLineFinished();
     _playButtonSwitch->SetState(isPlayed);
-    _dicesSwitch->SetState(isPlayed);
+    _dicesSwitch->SetState(isPlayed && !_isPreview);
     ShowGuilds();
     SetupAttackPoints();
     const game::model::TeamScores score = LineScore();

@@ -30,6 +30,15 @@ void BattleHero::Setup(const Fighter* fighter, std::int32_t position, bool initi
     if (fighter) _offScreenDisabler->ClearForced();
 }
 
+void BattleHero::SetupInitialPosition(const engine::Node& place) {
+    engine::Node& node = Owner();
+    node.SetAnchors(place.AnchorMin(), place.AnchorMax());
+    node.SetAnchoredPosition(place.AnchoredPosition());
+    // Whoever is mirrored stays so.
+    const float size = place.LocalScale().x;
+    node.SetLocalScale({node.LocalScale().x < 0 ? -size : size, size, 1});
+}
+
 void BattleBoss::Describe(engine::Descriptor<BattleBoss>& d) {
     d.RequiredFields<&BattleBoss::_animator, &BattleBoss::_attackSpot>();
 }

@@ -14,8 +14,8 @@ public:
 
     /// Null empties the place. Without `initialSetup` nothing happens unless something is new.
     void Setup(const Fighter* fighter, std::int32_t position, bool initialSetup, AvatarEmotion emotion);
-    /// In the scene.
-    void SetupInitialPosition(engine::Vec3 position) { Owner().SetWorldPosition(position); }
+    /// Takes the place and the size that the node marks, under a parent as large as the node's.
+    void SetupInitialPosition(const engine::Node& place);
 
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                        std::function<void()> onFinish) {

@@ -112,19 +112,13 @@ Location* BattleLocation::SpawnLocation(std::int32_t index) {
 }
 
 void BattleLocation::PlaceHeroes(const Location& location) {
-    const engine::Vec3 origin = _locationContainer->WorldPosition();
-    // The teams may have run to another part of the battleground, and stay there.
-    const auto place = [&origin](BattleHero& hero, const engine::Node& stand, const engine::Node& container) {
-        hero.SetupInitialPosition(stand.WorldPosition() + container.WorldPosition() - origin);
+    const auto placeTeam = [](const Figures& team, const Location::Places& places) {
+        for (std::size_t i = 0; i < std::min(team.size(), places.size()); ++i)
+            if (team[i] && places[i]) team[i]->SetupInitialPosition(*places[i]);
     };
-    const auto placeTeam = [&place](const Figures& team, const Location::Places& stands,
-                                    const engine::Node& container) {
-        for (std::size_t i = 0; i < std::min(team.size(), stands.size()); ++i)
-            if (team[i] && stands[i]) place(*team[i], *stands[i], container);
-    };
-    placeTeam(_team1, location.Team1(), *_team1Container);
-    placeTeam(_team2, location.Team2(), *_team2Container);
-    if (location.MyHero()) place(*_myHero, *location.MyHero(), *_team1Container);
+    placeTeam(_team1, location.Team1());
+    placeTeam(_team2, location.Team2());
+    if (location.MyHero()) _myHero->SetupInitialPosition(*location.MyHero());
 }
 
 void BattleLocation::LayOut(const Figures& figures, const Fighters& fighters, bool isOwnTeam,

@@ -46,7 +46,7 @@ private:
     engine::Ref<engine::Node> _team2Container;
     /// Shows the player when he doesn't hold the line.
     engine::Ref<BattleHero> _myHero;
-    /// The teams' containers rest on the same point.
+    /// As large as the teams' containers, which rest on it.
     engine::Ref<engine::Node> _locationContainer;
     std::vector<engine::TemplatePtr> _locations;
 

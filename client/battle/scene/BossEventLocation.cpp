@@ -73,9 +73,8 @@ void BossEventLocation::OnLocationLoaded(BossEventLocationBundle& bundle) {
     _location = &bundle;
     bundle.Setup(_lineIndex);
     for (std::size_t i = 0; i < std::min(_heroes.size(), bundle.Team1().size()); ++i)
-        if (_heroes[i] && bundle.Team1()[i])
-            _heroes[i]->SetupInitialPosition(bundle.Team1()[i]->WorldPosition());
-    if (bundle.MyHero()) _myHero->SetupInitialPosition(bundle.MyHero()->WorldPosition());
+        if (_heroes[i] && bundle.Team1()[i]) _heroes[i]->SetupInitialPosition(*bundle.Team1()[i]);
+    if (bundle.MyHero()) _myHero->SetupInitialPosition(*bundle.MyHero());
 }
 
 void BossEventLocation::LayOut(const Fighters& fighters, bool won, bool initialSetup) {
