@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/social/DelayedCalls.h"
+#include "platform/DelayedCalls.h"
 #include "platform/social/HostAccounts.h"
 #include "platform/social/IGamesSignIn.h"
 

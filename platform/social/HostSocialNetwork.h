@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "platform/social/DelayedCalls.h"
+#include "platform/DelayedCalls.h"
 #include "platform/social/HostAccounts.h"
 
 namespace platform {

@@ -8,7 +8,6 @@
 #include <cstdio>
 #include <random>
 
-#include "engine/core/Engine.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
@@ -47,7 +46,7 @@ std::string TextOf(const Json& order, std::string_view name) {
 
 HostStore::HostStore(engine::Engine& engine, const std::filesystem::path& folder,
                      std::shared_ptr<const HostStoreSettings> settings)
-    : _engine(engine), _file(folder / "orders.json"), _settings(std::move(settings)) {
+    : _engine(engine), _file(folder / "orders.json"), _settings(std::move(settings)), _later(engine) {
     LoadOrders();
     _engine.Provide<IPurchases>(*this);
 }
@@ -59,15 +58,15 @@ HostStore::~HostStore() {
 void HostStore::Connect(std::vector<ProductDefinition> products, IPurchaseListener& listener) {
     _listener = &listener;
     if (std::exchange(_isConnecting, true)) return;
-    CallLater(ANSWER_SECONDS, [this, asked = std::move(products)] { FinishConnecting(asked); });
+    _later.Add(ANSWER_SECONDS, [this, asked = std::move(products)] { FinishConnecting(asked); });
 }
 
 void HostStore::Buy(const std::string& productId) {
-    CallLater(_settings ? _settings->dialogSeconds : 0, [this, productId] { FinishBuying(productId); });
+    _later.Add(_settings ? _settings->dialogSeconds : 0, [this, productId] { FinishBuying(productId); });
 }
 
 void HostStore::Confirm(const std::string& transactionId) {
-    CallLater(ANSWER_SECONDS, [this, transactionId] {
+    _later.Add(ANSWER_SECONDS, [this, transactionId] {
         const auto order = std::ranges::find(_orders, transactionId, &Order::id);
         if (order == _orders.end()) return;
         order->isConfirmed = true;
@@ -197,17 +196,6 @@ bool HostStore::SaveOrders() const {
     if (engine::WriteFile(_file, orders.Write(1), &error, {.isSynced = true})) return true;
     engine::log::Error("store: " + error);
     return false;
-}
-
-void HostStore::CallLater(float seconds, std::function<void()> call) {
-    CallAt(_engine.GetClock().RealTime() + seconds, std::move(call));
-}
-
-void HostStore::CallAt(double time, std::function<void()> call) {
-    _engine.Post([this, isAlive = std::weak_ptr(_isAlive), time, call = std::move(call)] {
-        if (isAlive.expired()) return;
-        _engine.GetClock().RealTime() < time ? CallAt(time, call) : call();
-    });
 }
 
 }  // namespace platform

@@ -1,16 +1,12 @@
 #pragma once
 
 #include <filesystem>
-#include <functional>
 #include <memory>
 #include <optional>
 
+#include "platform/DelayedCalls.h"
 #include "platform/store/HostStoreSettings.h"
 #include "platform/store/IPurchases.h"
-
-namespace engine {
-class Engine;
-}
 
 namespace platform {
 
@@ -54,10 +50,6 @@ private:
     void LoadOrders();
     bool SaveOrders() const;
 
-    /// Real time, on the main thread.
-    void CallLater(float seconds, std::function<void()> call);
-    void CallAt(double time, std::function<void()> call);
-
     engine::Engine& _engine;
     const std::filesystem::path _file;
     const std::shared_ptr<const HostStoreSettings> _settings;
@@ -69,7 +61,7 @@ private:
     std::vector<Product> _products;
     /// All that were ever paid.
     std::vector<Order> _orders;
-    const std::shared_ptr<const bool> _isAlive = std::make_shared<const bool>(true);
+    DelayedCalls _later;
 };
 
 }  // namespace platform

@@ -49,6 +49,21 @@ TEST_F(StoreTest, EverythingThatCostsMoneyCanBeBought) {
     EXPECT_EQ(Store().GetProduct("gems_100")->formattedPrice, "$1.99");
 }
 
+TEST_F(StoreTest, TheGameGoesOnWithoutAStoreAndLooksForItAtEachLogin) {
+    Start();
+    driver->Find<StoreInitializer>("Store").Setup();
+    outside->store.SetAvailable(false);
+    EnterHome();
+    driver->Wait(0.5f);
+    EXPECT_FALSE(Store().GetProduct("gems_100"));
+    Buy(1);
+    driver->Wait(0.5f);
+    EXPECT_FALSE(IsBlocked());
+    outside->store.SetAvailable(true);
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([] { return Store().GetProduct("gems_100").has_value(); }, 0.02f);
+}
+
 TEST_F(StoreTest, ThePlayerWaitsUntilTheGoodsAreThere) {
     for (const auto& [width, height] : {std::pair(1080, 2340), std::pair(720, 1280)}) {
         screen = {width, height};
@@ -79,6 +94,57 @@ TEST_F(StoreTest, WhoChangesTheirMindHearsNothingOfIt) {
     UntilFree();
     EXPECT_TRUE(results.empty());
     EXPECT_EQ(Gems(), gems + 1200);
+}
+
+TEST_F(StoreTest, WhatTheServerDoesNotAcceptComesAtTheNextStart) {
+    const std::string verify = "logged/offer/androidverify";
+    server.React(verify, {.error = "not now", .times = server::GameServer::ALWAYS});
+    Play();
+    const std::int64_t gems = Gems();
+    for (const std::int32_t offer : {1, 3}) {
+        Buy(offer);
+        UntilFree();
+    }
+    EXPECT_EQ(results, std::vector(2, PaymentTransactionResult::Error));
+    EXPECT_EQ(Gems(), gems);
+
+    server.Behave();
+    Play();
+    Until([&] { return Gems() == gems + 1300; }, 0.02f);
+    // Both are closed at the store, and can be bought again.
+    driver->Wait(0.5f);
+    results.clear();
+    Buy(1);
+    UntilFree();
+    Buy(3);
+    UntilFree();
+    EXPECT_EQ(results, std::vector(2, PaymentTransactionResult::Ok));
+    EXPECT_EQ(Gems(), gems + 2600);
+}
+
+TEST_F(StoreTest, ALostAnswerIsAskedForAgain) {
+    Play();
+    const std::int64_t gems = Gems();
+    server.React("logged/offer/androidverify", {.isHangingUp = true});
+    Buy(1);
+    Until([this] { return !results.empty(); }, 0.02f);
+    EXPECT_EQ(results, std::vector{PaymentTransactionResult::Ok});
+    Until([this] { return !IsBlocked(); }, 0.02f);
+    EXPECT_EQ(Gems(), gems + 100);
+}
+
+TEST_F(StoreTest, TheServerCanCloseWhatIsStuck) {
+    Play();
+    server.React("logged/offer/androidverify",
+                 {.more = server::Json::Parse(
+                      R"({"payment_status": {"status": "FIXALL", "confirmed_transactions": []}})")});
+    Buy(1);
+    UntilFree();
+    EXPECT_EQ(results, std::vector{PaymentTransactionResult::FixAll});
+    driver->Wait(0.5f);
+    Buy(1);
+    UntilFree();
+    EXPECT_EQ(results.back(), PaymentTransactionResult::Ok);
 }
 
 }  // namespace

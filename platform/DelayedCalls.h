@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/core/Engine.h"
+
+namespace platform {
+
+/// Calls on the main thread some time later, in real time. What is still to come is dropped with it.
+class DelayedCalls {
+public:
+    explicit DelayedCalls(engine::Engine& engine) : _engine(engine) {}
+
+    void Add(double seconds, std::function<void()> call) {
+        Wait(_engine.GetClock().RealTime() + seconds, std::move(call));
+    }
+
+private:
+    void Wait(double end, std::function<void()> call) {
+        // What is posted runs once, at the beginning of the next frame.
+        _engine.Post([this, isAlive = std::weak_ptr(_isAlive), end, call = std::move(call)] {
+            if (isAlive.expired()) return;
+            _engine.GetClock().RealTime() < end ? Wait(end, call) : call();
+        });
+    }
+
+    engine::Engine& _engine;
+    const std::shared_ptr<const bool> _isAlive = std::make_shared<const bool>(true);
+};
+
+}  // namespace platform
