@@ -186,6 +186,10 @@ void KeepAttributionId(Call& call) {
     call.world.Change(call.player, Json::Object({{"appsflyer_ids", ids}}));
 }
 
+void KeepNotificationToken(Call& call) {
+    call.player.notificationToken = call.Text("ntoken");
+}
+
 constexpr Request REQUESTS[] = {
     {"logged/player/setskin", SetLook},
     {"logged/player/mountskin", RideMount},
@@ -205,7 +209,7 @@ constexpr Request REQUESTS[] = {
     // What it saves is saved with any request.
     {"logged/player/savetutorial", Nothing},
     {"logged/player/sendappsflyerdata", KeepAttributionId},
-    {"logged/player/setnotificationtoken", Nothing},
+    {"logged/player/setnotificationtoken", KeepNotificationToken},
 };
 
 }  // namespace

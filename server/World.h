@@ -27,6 +27,8 @@ struct Player {
     /// Updates that wait for the next frame to this player.
     std::vector<Json> news;
     int connections = 0;
+    /// How to reach the device while the game is closed; empty when the player doesn't want that.
+    std::string notificationToken;
 
     std::set<std::int64_t> watchedBattles;
     std::set<std::string> outsideAccounts;

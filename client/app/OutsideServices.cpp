@@ -9,6 +9,7 @@ using platform::HostAccounts;
 
 OutsideServices::OutsideServices(engine::Engine& engine, const std::filesystem::path& folder)
     : crashReporter(engine),
+      notifications(engine, folder),
       push(engine, folder),
       socialNetwork(engine, folder, HostAccounts::OfThisComputer().social),
       gamesSignIn(engine, HostAccounts::OfThisComputer().games),

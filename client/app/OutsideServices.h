@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "platform/crashes/HostCrashReporter.h"
+#include "platform/notifications/HostNotifications.h"
 #include "platform/push/HostPush.h"
 #include "platform/social/HostGamesSignIn.h"
 #include "platform/social/HostSocialNetwork.h"
@@ -20,6 +21,7 @@ public:
     OutsideServices& operator=(const OutsideServices&) = delete;
 
     platform::HostCrashReporter crashReporter;
+    platform::HostNotifications notifications;
     platform::HostPush push;
     platform::HostSocialNetwork socialNetwork;
     platform::HostGamesSignIn gamesSignIn;

@@ -3,6 +3,7 @@
 #include "client/services/AudioManager.h"
 #include "client/services/BugReporterInitializer.h"
 #include "client/services/ErrorLoggerInitializer.h"
+#include "client/services/NotificationsInitializer.h"
 #include "client/services/PaymentBlocker.h"
 #include "client/services/SocialLoginInitializer.h"
 #include "client/services/StoreInitializer.h"
@@ -25,6 +26,8 @@ void RegisterServices(engine::TypeRegistry& types) {
     types.AddAssets<framework::ErrorLoggerSettings>();
     types.Add<PaymentBlocker, StoreInitializer>();
     types.AddAssets<framework::StoreSettings, platform::HostStoreSettings>();
+    types.Add<NotificationsInitializer>();
+    types.AddAssets<framework::NotificationsSettings>();
 }
 
 }  // namespace client

@@ -29,6 +29,15 @@ struct Tutorials : framework::ITutorialStatus {
 
 struct Notifications : framework::INotificationScheduler {
     const std::string& AppStartNotificationId() const override { return id; }
+    void Schedule(std::string_view, std::int64_t) override {}
+    void CancelScheduledNotification(std::string_view) override {}
+    void Reschedule(std::string_view) override {}
+    bool HasScheduledNotification(std::string_view) const override { return false; }
+    void ForceScheduleDelayedNotifications() override {}
+    void RescheduleAll() override {}
+    void ScheduleTestNotification(const std::string&, const std::string&, std::int64_t,
+                                  std::int32_t) override {}
+    void DisablePushNotifications(std::function<void(bool)>) override {}
     std::string id;
 };
 

@@ -1,0 +1,28 @@
+#include "client/services/EnergyFullNotification.h"
+
+#include "client/core/GameServices.h"
+#include "game/model/Player.h"
+#include "game/rules/PlayerHandler.h"
+
+namespace client {
+namespace {
+
+/// Nobody leaves for less.
+constexpr std::int64_t SHORTEST_WAIT_SECONDS = 2;
+
+}  // namespace
+
+EnergyFullNotification::EnergyFullNotification(framework::INotificationScheduler& scheduler)
+    : LocalNotification(scheduler) {
+    Listen(this);
+}
+
+void EnergyFullNotification::Refresh() {
+    const auto* const handler = GameServices::GetService<game::PlayerHandler>();
+    const std::int64_t wait =
+        handler ? handler->MaxEnergyTimestamp() - GameServices::GetCurrentTimestamp() : 0;
+    if (wait < SHORTEST_WAIT_SECONDS) return Cancel();
+    Schedule(wait);
+}
+
+}  // namespace client

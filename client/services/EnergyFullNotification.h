@@ -1,0 +1,28 @@
+#pragma once
+
+#include "framework/core/Listens.h"
+#include "framework/core/WeakTarget.h"
+#include "framework/services/notifications/LocalNotification.h"
+
+namespace game::model {
+class Player;
+}
+
+namespace client {
+
+/// Calls the player back when all energy has renewed.
+class EnergyFullNotification final : public framework::LocalNotification,
+                                     public framework::Listens<game::model::Player>,
+                                     public framework::WeakTarget {
+public:
+    explicit EnergyFullNotification(framework::INotificationScheduler& scheduler);
+
+    std::string Type() const override { return "energy_full"; }
+    bool InitiallyEnabled() const override { return true; }
+    bool BadgeNumberIncrease() const override { return true; }
+    void Refresh() override;
+
+    void OnEvent(const game::model::Player&) override { Refresh(); }
+};
+
+}  // namespace client

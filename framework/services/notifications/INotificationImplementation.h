@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "framework/core/OrderedMap.h"
+
+namespace framework {
+
+struct NotificationText {
+    std::string title;
+    std::string message;
+};
+
+/// The types of notifications that a game has.
+class INotificationImplementation {
+public:
+    virtual ~INotificationImplementation() = default;
+
+    /// By type, in the player's language.
+    virtual OrderedMap<std::string, NotificationText> Messages() const = 0;
+    /// Those that count in the number on the app's icon.
+    virtual std::vector<std::string> TypesWithApplicationBadge() const = 0;
+    virtual void Reschedule(std::string_view type) = 0;
+    virtual bool IsEnabledByDefault(std::string_view type) const = 0;
+};
+
+}  // namespace framework

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "framework/services/notifications/INotificationScheduler.h"
+
+namespace framework {
+
+/// One type of notifications: it decides when the player is to hear of something.
+class LocalNotification {
+public:
+    explicit LocalNotification(INotificationScheduler& scheduler) : _scheduler(scheduler) {}
+    virtual ~LocalNotification() = default;
+    LocalNotification(const LocalNotification&) = delete;
+    LocalNotification& operator=(const LocalNotification&) = delete;
+
+    virtual std::string Type() const = 0;
+    virtual bool InitiallyEnabled() const = 0;
+    /// Whether it counts in the number on the app's icon.
+    virtual bool BadgeNumberIncrease() const = 0;
+    /// Schedules or cancels it, as things stand now.
+    virtual void Refresh() = 0;
+
+    std::string TitleTag() const;
+    std::string MessageTag() const;
+
+protected:
+    void Schedule(std::int64_t delaySeconds) { _scheduler.Schedule(Type(), delaySeconds); }
+    void Cancel() { _scheduler.CancelScheduledNotification(Type()); }
+
+private:
+    INotificationScheduler& _scheduler;
+};
+
+}  // namespace framework

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "framework/core/Json.h"
+#include "framework/core/OrderedMap.h"
+#include "framework/core/TimeUtils.h"
+
+namespace framework {
+
+/// One scheduled notification.
+struct NotificationData {
+    /// How settings keep it.
+    using Record = OrderedMap<std::string, Json>;
+
+    static NotificationData Read(const Record& record);
+    Record Write() const;
+    std::string ToString() const;
+
+    bool operator==(const NotificationData&) const = default;
+
+    std::int32_t badgeNumber = 0;
+    DateTime fireDate;
+    bool increaseBadge = false;
+    std::string message;
+    std::string title;
+    std::string type;
+};
+
+}  // namespace framework

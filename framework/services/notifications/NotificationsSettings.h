@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/Descriptor.h"
+
+namespace framework {
+
+/// How notifications look on the device: `settings/notifications`.
+struct NotificationsSettings {
+    static void Describe(engine::Descriptor<NotificationsSettings>& d) {
+        d.Fields<&NotificationsSettings::androidChannelId, &NotificationsSettings::androidChannelName,
+                 &NotificationsSettings::androidChannelImportance,
+                 &NotificationsSettings::androidChannelDescription,
+                 &NotificationsSettings::androidChannelCanShowBadge, &NotificationsSettings::androidSmallIcon,
+                 &NotificationsSettings::androidLargeIcon>();
+    }
+
+    std::string androidChannelId = "default";
+    std::string androidChannelName = "Default Channel";
+    int androidChannelImportance = 4;
+    std::string androidChannelDescription = "Generic notifications";
+    bool androidChannelCanShowBadge = true;
+    std::string androidSmallIcon;
+    std::string androidLargeIcon;
+};
+
+}  // namespace framework

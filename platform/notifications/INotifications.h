@@ -1,0 +1,53 @@
+#pragma once
+
+#include <chrono>
+#include <optional>
+#include <string>
+
+namespace platform {
+
+/// A kind of notifications that the player can switch off in the device's own settings.
+struct NotificationChannel {
+    std::string id;
+    std::string name;
+    std::string description;
+    /// From 0, never shown, to 5, over everything.
+    int importance = 3;
+    bool canShowBadge = true;
+    bool isHeardInDoNotDisturb = false;
+    bool usesLights = false;
+    bool vibrates = false;
+    /// Whether its texts can be read while the device is locked.
+    bool isPublic = false;
+};
+
+struct Notification {
+    std::string title;
+    std::string text;
+    std::string smallIcon;
+    std::string largeIcon;
+    std::chrono::sys_seconds time;
+    int number = 1;
+    /// Goes away when the player taps it.
+    bool closesOnTap = true;
+};
+
+/// Tells the player something at a set time, whether the game runs then or not. Found through the engine; for
+/// the main thread.
+class INotifications {
+public:
+    virtual ~INotifications() = default;
+
+    virtual void RegisterChannel(const NotificationChannel& channel) = 0;
+    /// One for a channel that nobody has registered is never shown.
+    virtual void Schedule(const Notification& notification, const std::string& channelId) = 0;
+    /// Those whose time hasn't come.
+    virtual void CancelScheduled() = 0;
+    /// Takes back those that the player can see.
+    virtual void CancelShown() = 0;
+
+    /// The title of the one whose tap started the game. Only the first call answers it.
+    virtual std::optional<std::string> TakeLaunchTitle() = 0;
+};
+
+}  // namespace platform
