@@ -92,7 +92,8 @@ void Store::OnBought(const platform::Purchase& purchase, const platform::Product
 }
 
 void Store::OnPurchaseFailed(const std::string& productId) {
-    if (_current && _current->productId == productId) _current.reset();
+    // A second attempt at the same product fails while the first one is being checked.
+    if (_current && _current->productId == productId && _current->transactionId.empty()) _current.reset();
     _journal.CancelTransaction(productId);
 }
 

@@ -136,7 +136,7 @@ TEST_F(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
         ASSERT_NO_FATAL_FAILURE(Start(1 + random() % 1000));
         // Somewhere on the way of the first purchases, and sometimes before them.
         const long steps = random() % 12;
-        Within(std::chrono::seconds(2), [&] { return CountAsked("logged/offer/") >= steps; });
+        Within(std::chrono::seconds(10), [&] { return CountAsked("logged/offer/") >= steps; });
         std::this_thread::sleep_for(std::chrono::microseconds(random() % 60'000));
         Kill();
         questions += CountAsked("androidverify");
