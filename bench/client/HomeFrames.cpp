@@ -1,11 +1,16 @@
-// What the main thread works in the frames of the first screen: at rest, and while gains of all kinds fly
-// into the top bar, its numbers count and a toast comes and goes. No frame may take more than 4 ms.
+// What the main thread works in the frames of the first screen: at rest, while gains of all kinds fly
+// into the top bar, its numbers count and a toast comes and goes, and while the guild's battle changes ten
+// times a second. No frame may take more than 4 ms.
+//
+// A single frame of a busy machine may well take longer: where the processor draws, a frame that begins
+// before the last one is on the screen gets memory of its own, and pays for it.
 
 #include <cstdio>
 
 #include "bench/Timing.h"
 #include "client/core/GameServices.h"
 #include "client/core/UpdateEvents.h"
+#include "client/home/GuildBattle.h"
 #include "engine/core/Log.h"
 #include "game/model/Events.h"
 #include "game/model/GameDataWarehouse.h"
@@ -15,6 +20,8 @@
 namespace client {
 namespace {
 
+using server::Json;
+
 constexpr int FRAMES = 150;
 constexpr int ROUNDS = 15;
 constexpr engine::Vec2 MIDDLE{360, 640};
@@ -22,15 +29,15 @@ constexpr engine::Vec2 MIDDLE{360, 640};
 class HomeFrames : public GameOnDevice {
 protected:
     /// Of each frame the middle one of all rounds counts.
-    void Report(const char* what, const std::function<void()>& begin) {
+    void Report(const char* what, const std::function<void(int frame)>& prepare) {
         std::vector<std::vector<double>> times(FRAMES);
         for (int round = 0; round < ROUNDS; ++round) {
-            begin();
-            for (std::vector<double>& frame : times) {
+            for (int i = 0; i < FRAMES; ++i) {
+                prepare(i);
                 const double start = CpuMilliseconds();
                 driver->Step();
                 driver->Get<engine::Display>().Finish();
-                frame.push_back(CpuMilliseconds() - start);
+                times[static_cast<std::size_t>(i)].push_back(CpuMilliseconds() - start);
             }
             // Until the toast has gone.
             driver->Wait(3);
@@ -45,7 +52,6 @@ protected:
     /// The server tells of more of everything and of a gift, and a screen lets it fly at once.
     void Win() {
         using game::model::RaiseEvent;
-        using server::Json;
 
         const auto& player = *GameServices::Data(&game::model::Root::player);
         const std::int64_t now = GameServices::GetCurrentTimestamp() + ++_gifts;
@@ -57,8 +63,7 @@ protected:
                                                    {"gems", ValueOf(player.gems) + 100},
                                                    {"sh", ValueOf(player.shields) + 1}})},
                           {"gifts", Json::Object({{std::to_string(10'000 + _gifts), gift}})}});
-        GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
-            {{framework::ReadTree<game::model::Root>(update.Write())}});
+        Tell(update);
         driver->Step(2);
         const std::int32_t number = player.UpdateNumber();
         RaiseEvent<EnergyUpdateExecute>(number, MIDDLE, true);
@@ -67,16 +72,39 @@ protected:
         RaiseEvent<ShieldsUpdateExecute>(number, MIDDLE);
     }
 
+    /// Somebody scores on the line that is on.
+    static void Fight() {
+        const GuildBattle battle = GuildBattle::Find();
+        const std::int64_t guild =
+            GameServices::Data(&game::model::Root::player, &game::model::Player::guildId);
+        const auto fighter = battle.Rules().GetRankedFighters(guild, battle.line).team1.front();
+        const Json scores = Json::List({Json::Object({{"id", ValueOf(fighter->id)},
+                                                      {"tm", ValueOf(fighter->team)},
+                                                      {"sc", ValueOf(fighter->score) + 1}})});
+        const Json line = Json::Object({{std::to_string(battle.line), scores}});
+        const Json change = Json::Object({{"fighters", line}});
+        Tell(Json::Object({{"battle_log", Json::Object({{std::to_string(battle.battle->id), change}})}}));
+    }
+    static void Tell(const Json& update) {
+        GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
+            {{framework::ReadTree<game::model::Root>(update.Write())}});
+    }
+
     int _gifts = 0;
 };
 
 TEST_F(HomeFrames, TakeTheirTime) {
     engine::log::SetEcho(false);
     Start();
-    Until([this] { return driver->Sees("TopBar"); });
+    EnterHome();
     driver->Wait(3);
-    Report("at rest", [] {});
-    Report("gains and a toast", [this] { Win(); });
+    Report("at rest", [](int) {});
+    Report("gains and a toast", [this](int frame) {
+        if (frame == 0) Win();
+    });
+    Report("a lively battle", [this](int frame) {
+        if (frame % 6 == 0) Fight();
+    });
 }
 
 }  // namespace

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <set>
+#include <vector>
+
 #include "client/core/GamePanel.h"
 #include "framework/ui/MultiSwitch.h"
 
 namespace client {
 
-/// Lets something look different as long as a certain panel is open.
+/// Lets something look different as long as a certain panel is open, and none of those that take its place.
 class PanelOpenedListener final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PanelOpenedListener>& d);
@@ -17,9 +20,15 @@ private:
 
     void OnPanelOpened(const Panel& panel);
     void OnPanelClosed(const Panel& panel);
+    void Follow(PanelType type, bool isOpen);
 
     PanelType _type{};
+    std::vector<PanelType> _unless;
     engine::Ref<framework::MultiSwitch> _switch;
+
+    bool _isOpen = false;
+    /// Those of `_unless` that are open.
+    std::set<PanelType> _instead;
 };
 
 }  // namespace client

@@ -30,6 +30,8 @@ public:
     /// Empty, or null, when nothing shows.
     const std::string& Key() const { return _key; }
     const std::shared_ptr<HomeMessageConfig>& Config() const { return _config; }
+    /// Its end is on the way already.
+    bool IsClosing() const { return _closing; }
     engine::Vec3 GuildMasterPosition() const { return _guildMasterTransform->WorldPosition(); }
 
     /// Takes the place of what shows. `onDisable` is called when the message has ended, but not when another

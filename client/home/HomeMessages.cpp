@@ -29,7 +29,7 @@ void HomeMessages::AddOrUpdate(const std::string& key, Config config) {
 
 void HomeMessages::RemoveKey(const std::string& key) {
     RemoveFromQueue(key);
-    if (!_message->Config() || key != CurrentKey()) return;
+    if (!_message->Config() || key != CurrentKey() || _message->IsClosing()) return;
     _message->Disable();
     ShowNext();
 }

@@ -16,6 +16,8 @@ using game::model::Root;
 
 namespace {
 
+constexpr const char* KEY = "skirmish_energy";
+
 struct BattleTime {
     std::int64_t start = 0;
     std::int64_t end = 0;
@@ -63,11 +65,14 @@ void SkirmishEnergyMessage::OnDisable() {
 }
 
 void SkirmishEnergyMessage::Refresh() {
+    StopWaiting();
     const auto time = FindBattleTime();
     const std::int64_t now = GameServices::GetCurrentTimestamp();
-    if (IsClaimed() || !time || now >= time->end) return;
-    if (time->start < now) return Post();
-    StopWaiting();
+    const bool isOffered = !IsClaimed() && time && now < time->end;
+    if (isOffered && time->start <= now) return Post();
+    // What was offered may have been for another battle.
+    _homeMessage->RemoveKey(KEY);
+    if (!isOffered) return;
     if (auto* const runner = GameServices::CoroutineRunner())
         _start = runner->ScheduleWithTimestamp(framework::Bind<&SkirmishEnergyMessage::Post>(this),
                                                time->start, GameServices::GetCurrentTimestamp);
@@ -87,7 +92,7 @@ void SkirmishEnergyMessage::Post() {
     config.rewardAmount = GameServices::Data(&Root::setup, &game::model::Setup::skirmishEnergy);
     config.disableOnButton = true;
     config.onButtonClicked = ClaimEnergy;
-    _homeMessage->AddOrUpdate("skirmish_energy", std::make_shared<HomeMessageConfig>(std::move(config)));
+    _homeMessage->AddOrUpdate(KEY, std::make_shared<HomeMessageConfig>(std::move(config)));
 }
 
 void SkirmishEnergyMessage::StopWaiting() {

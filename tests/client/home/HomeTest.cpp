@@ -46,8 +46,10 @@ TEST_F(HomeTest, LeadsToTheBattleAndItsOpenLine) {
 }
 
 TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
+    WaitFor("Claim/Take");
     Happen("battleend");
     WaitFor("Next battle");
+    Until([this] { return !driver->Sees("Claim/Take"); }, 0.02f);
     EXPECT_FALSE(driver->Sees("Fight/Go"));
     EXPECT_TRUE(driver->Sees("Begins in"));
     Happen("battlestart");
@@ -59,8 +61,11 @@ TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Tap("BottomMenu/Settings");
     WaitFor("Settings/Window");
     driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("BottomMenu/Settings/On"));
+    EXPECT_FALSE(driver->Sees("BottomMenu/Home/On")) << "the player is in one place";
     driver->Tap("Settings/Window/Close");
     driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("BottomMenu/Home/On"));
     driver->Tap("BottomMenu/Guilds");
     WaitFor("GuildSearch");
     driver->Wait(0.5f);
