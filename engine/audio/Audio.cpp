@@ -110,6 +110,11 @@ AudioResult Audio::SetParameter(int id, float value) {
     return AudioResult::Ok;
 }
 
+float Audio::ValueOf(std::string_view parameter) const {
+    const auto description = FindParameter(parameter);
+    return description ? _parameters[static_cast<std::size_t>(description->id)].data.value : 0;
+}
+
 void Audio::SetPaused(bool isPaused) {
     _isPaused = isPaused;
     _mixer.SetPaused(isPaused);
@@ -169,11 +174,6 @@ int Audio::ChooseSound(AudioEventDescription& description) {
     int choice = std::uniform_int_distribution(0, count - (skipsLast ? 2 : 1))(_random);
     if (skipsLast && choice >= description.lastSound) ++choice;
     return description.lastSound = choice;
-}
-
-float Audio::ValueOf(std::string_view parameter) const {
-    const auto description = FindParameter(parameter);
-    return description ? _parameters[static_cast<std::size_t>(description->id)].data.value : 0;
 }
 
 }  // namespace engine

@@ -91,6 +91,8 @@ public:
 
     std::optional<AudioParameterDescription> FindParameter(std::string_view name) const;
     AudioResult SetParameter(int id, float value);
+    /// 0 when there is no such parameter.
+    float ValueOf(std::string_view parameter) const;
 
 private:
     struct Parameter {
@@ -103,7 +105,6 @@ private:
     void Step(AudioPlayback& playback, float seconds);
     void Steer(AudioPlayback& playback);
     int ChooseSound(AudioEventDescription& description);
-    float ValueOf(std::string_view parameter) const;
 
     Engine& _engine;
     Resources& _resources;

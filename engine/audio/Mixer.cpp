@@ -1,9 +1,18 @@
 #include "engine/audio/Mixer.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 namespace {
+
+/// Where many sounds meet, the loudest moments are bent below 1 instead of being cut off.
+float Bend(float sample) {
+    constexpr float STRAIGHT = 0.7f;
+    const float over = std::abs(sample) - STRAIGHT;
+    if (over <= 0) return sample;
+    return std::copysign(STRAIGHT + (1 - STRAIGHT) * std::tanh(over / (1 - STRAIGHT)), sample);
+}
 
 /// The levels glide over the whole stretch, so that no change is heard as a click.
 void MixVoice(Voice& voice, std::span<float> output) {
@@ -54,7 +63,7 @@ void Mixer::Mix(std::span<float> output) {
     const float step = (target - _level) / static_cast<float>(output.size());
     for (float& sample : output) {
         _level += step;
-        sample = std::clamp(sample * _level, -1.0f, 1.0f);
+        sample = Bend(sample * _level);
     }
     _level = target;
 }

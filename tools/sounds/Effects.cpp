@@ -8,6 +8,8 @@
 
 namespace {
 
+// What sings is in the keys of the music: F, or D minor.
+
 /// A die's edge on the table.
 void Knock(Track& track, double start, double frequency, double volume, double side, unsigned seed) {
     track.Add(start, 0.12, side, [=](double t) {
@@ -38,7 +40,7 @@ Track Toggle() {
 
 Track Reward() {
     Track track(1.5);
-    constexpr std::array KEYS{72, 76, 79, 84, 88};
+    constexpr std::array KEYS{77, 81, 84, 89, 93};
     for (std::size_t i = 0; i < KEYS.size(); ++i) {
         const double start = 0.085 * static_cast<double>(i);
         track.Add(start, 1.5 - start, -0.4 + 0.2 * static_cast<double>(i), Bell(Pitch(KEYS[i]), 0.32));
@@ -90,7 +92,7 @@ Track Error() {
 /// The town bell, and an answer from afar.
 Track Start() {
     Track track(3);
-    constexpr std::array KEYS{48, 60, 67, 72, 76, 79};
+    constexpr std::array KEYS{50, 62, 69, 74, 81, 86};
     for (std::size_t i = 0; i < KEYS.size(); ++i) {
         const double start = 0.14 * static_cast<double>(i);
         track.Add(start, 3 - start, -0.5 + 0.2 * static_cast<double>(i), Bell(Pitch(KEYS[i]), 0.6, 0.25));
@@ -203,8 +205,8 @@ Track Page() {
 
 Track News() {
     Track track(0.9);
-    track.Add(0, 0.5, -0.2, Bell(Pitch(79), 0.12, 0.2));
-    track.Add(0.11, 0.79, 0.2, Bell(Pitch(84), 0.2, 0.2));
+    track.Add(0, 0.5, -0.2, Bell(Pitch(81), 0.12, 0.2));
+    track.Add(0.11, 0.79, 0.2, Bell(Pitch(86), 0.2, 0.2));
     return track;
 }
 
@@ -224,11 +226,11 @@ Track Loss() {
 Track LevelUp() {
     constexpr double HIT = 0.62;
     Track track(2.6);
-    constexpr std::array RUN{55, 60, 64};
+    constexpr std::array RUN{60, 65, 69};
     for (std::size_t i = 0; i < RUN.size(); ++i)
         track.Add(0.14 + 0.15 * static_cast<double>(i), 0.26, -0.2, Horn(Pitch(RUN[i]), 0.12, 0));
-    for (const int key : {60, 64, 67, 72}) track.Add(HIT, 1.3, 0.1, Horn(Pitch(key), 1.1, 0));
-    constexpr std::array SHINE{84, 88, 91, 96};
+    for (const int key : {65, 69, 72, 77}) track.Add(HIT, 1.3, 0.1, Horn(Pitch(key), 1.1, 0));
+    constexpr std::array SHINE{89, 93, 96, 101};
     for (std::size_t i = 0; i < SHINE.size(); ++i) {
         const double start = HIT + 0.07 * static_cast<double>(i);
         track.Add(start, 2.6 - start, 0.4,
@@ -263,7 +265,7 @@ Track ChestOpen(int notes) {
     for (int i = 0; i < notes; ++i) {
         const double start = 0.08 + 0.07 * i;
         track.Add(start, 1.2, 0.5 - i % 3 * 0.5,
-                  [bell = Bell(Pitch(72 + SCALE[static_cast<std::size_t>(i)]), 0.3, 0.25)](double t) {
+                  [bell = Bell(Pitch(77 + SCALE[static_cast<std::size_t>(i)]), 0.3, 0.25)](double t) {
                       return 0.5 * bell(t);
                   });
     }

@@ -8,7 +8,7 @@
 struct SoundFile {
     const char* name;
     std::function<Track()> make;
-    /// How loud its loudest moment is.
+    /// How loud its loudest moment becomes; 0 leaves it as it is.
     double peak = 0.7;
 };
 

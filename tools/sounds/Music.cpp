@@ -73,6 +73,58 @@ Track Home() {
     return std::move(score).Finish(0.3);
 }
 
+Track Market() {
+    constexpr Player LUTE{Lute, 0.26, -0.35, 1, 1.6};
+    constexpr Player HARP{Harp, 0.26, 0.3, 1, 2.6};
+    constexpr Player RECORDER{Recorder, 0.16, 0.2, 0.8};
+    constexpr Player KRUMMHORN{Krummhorn, 0.1, -0.2, 0.55};
+    constexpr Player VIOLS{Viols, 0.12, -0.1, 1};
+    constexpr Player BASS{Pizzicato, 0.5, 0, 1, 0.9};
+    constexpr Player BELLS{Glockenspiel, 0.08, 0.45, 1, 1.4};
+    constexpr Player DRUM{Drum, 0.18, 0, 1, 0.6};
+    constexpr Player TAMBOURINE{Tambourine, 0.05, 0.4, 1, 0.3};
+    constexpr const char* CHORDS = "F Dm Bb C F Dm C F";
+    constexpr const char* STROLLING = "0 . 2 3 4 . 3 2";
+    constexpr const char* CRIES =
+        "c5 - a4 c5 f5 - c5 - | d5 - a4 d5 f5 - - . | d5 - bb4 d5 f5 - d5 - | e5 - d5 c5 g4 - - . |"
+        "c5 - a4 c5 f5 - a5 - | a5 - f5 d5 a4 - - . | bb4 - c5 d5 e5 - g5 - | f5 - - - - - . .";
+    Score score({.step = 0.26, .stepsInBar = 8, .bars = 40});
+
+    score.Break(LUTE, 0, 3, "F Dm Bb C", STROLLING);
+    score.Break(LUTE, 4, 3, CHORDS, STROLLING);
+    score.Play(RECORDER, 4, CRIES);
+
+    // One sells fish, the other one has heard that before.
+    score.Break(LUTE, 12, 3, CHORDS, ". . 2+3 . . . 2+3 .");
+    score.Break(BASS, 12, 2, CHORDS, "0 . . . 2 . . .");
+    score.Play(KRUMMHORN, 12,
+               "c4 - a3 c4 f4 - c4 - | . . . . . . . . | d4 - bb3 d4 f4 - d4 - | . . . . . . . . |"
+               "c4 - a3 c4 f4 - a4 - | . . . . . . . . | bb3 - c4 d4 e4 - g4 - | f4 - . f4 f4 . . .");
+    score.Play(RECORDER, 13, "f5 - e5 d5 a4 - - . | . . . . . . . . | g5 - e5 d5 c5 - - .");
+    score.Play(RECORDER, 17, "a5 - f5 d5 a5 - d6 .");
+    score.Beat(DRUM, 12, 8, "1 . . . . . 0.7 .");
+    score.Beat(TAMBOURINE, 12, 8, ". . . . 1 . . .");
+
+    // Clouds.
+    constexpr const char* CLOUDS = "Dm Am Bb F Gm Dm A Dm";
+    score.Break(HARP, 20, 3, CLOUDS, "0 . 2 . 3 . 4 .");
+    score.Break(BASS, 20, 2, CLOUDS, "0 . . . . . . .");
+    score.Play(VIOLS, 20,
+               "f4 - e4 - d4 - a3 - | c4 - - - a3 - - - | bb3 - c4 - d4 - f4 - | c4 - - - a3 - - - |"
+               "bb3 - d4 - g4 - f4 - | a4 - - - f4 - d4 - | e4 - - - c#4 - - - | d4 - - - - - - -");
+
+    score.Break(HARP, 28, 3, "Bb F Gm C", "0 . 2 . 4 . 5 .");
+    score.Play(BELLS, 28, "f5 - - - - - d5 - | c5 - - - - - . . | d5 - - - - - bb5 - | g5 - - - - - . .");
+
+    score.Break(LUTE, 32, 3, CHORDS, STROLLING);
+    score.Break(BASS, 32, 2, CHORDS, "0 . . . 2 . . .");
+    score.Play(RECORDER, 32, CRIES);
+    score.Play(BELLS, 33,
+               "a5 - - - . . . . | . . . . . . . . | c6 - - - . . . . | . . . . . . . . | f6 - - - . . . .");
+    score.Beat(TAMBOURINE, 32, 8, ". . . . 1 . . .");
+    return std::move(score).Finish(0.3);
+}
+
 Track Loading() {
     Score score({.step = 0.32, .stepsInBar = 6, .bars = 16});
     score.Break({Harp, 0.4, -0.2, 1, 2.8}, 0, 3, TUNE_CHORDS, "0 2 3 4 3 2");
@@ -134,6 +186,61 @@ Track Battle() {
                "d4 - - e4 f4 - g4 - | a4 - - c5 c5 - a4 - | bb4 - a4 - g4 - e4 - | d4 - - - - - . .");
     score.Break(VIOLS, 28, 4, CHORDS, "0+1 - - - - - - -");
     score.Beat(TAMBOURINE, 28, 8, ". . 1 . . . 1 .");
+    return std::move(score).Finish(0.2);
+}
+
+Track Jig() {
+    constexpr Player STRINGS{Pizzicato, 0.42, -0.3, 1, 0.6};
+    constexpr Player LUTE{Lute, 0.24, 0.4, 1, 0.8};
+    constexpr Player RECORDER{Recorder, 0.15, -0.15, 0.75};
+    constexpr Player KRUMMHORN{Krummhorn, 0.12, 0.2, 0.6};
+    constexpr Player HORN{Horn, 0.16, 0.1, 0.85};
+    constexpr Player VIOLS{Viols, 0.12, 0, 1};
+    constexpr Player DRUM{Drum, 0.4, -0.1, 1, 0.6};
+    constexpr Player RIM{Rim, 0.12, 0.25, 1, 0.2};
+    constexpr Player TAMBOURINE{Tambourine, 0.05, 0.45, 1, 0.3};
+    constexpr const char* HOPPING = "0 . 2 3 . 2";
+    constexpr const char* FIRST_CHORDS = "Dm Dm C C Dm Dm C Dm";
+    constexpr const char* SECOND_CHORDS = "Dm Dm C C Bb C A Dm";
+    constexpr const char* FIRST =
+        "d5 e5 f5 a5 - f5 | d5 - a4 d5 - a4 | c5 d5 e5 g5 - e5 | c5 - g4 c5 - g4 |"
+        "d5 e5 f5 a5 - f5 | d5 - a4 d5 e5 f5 | g5 f5 e5 c5 d5 e5 | d5 - - d5 - .";
+    Score score({.step = 0.18, .stepsInBar = 6, .bars = 56});
+
+    score.Beat(DRUM, 0, 56, "1! . . 0.8 . 0.7");
+    score.Beat(RIM, 0, 28, ". . 1 . 1 1");
+    score.Beat(RIM, 40, 16, ". . 1 . 1 1");
+    score.Break(STRINGS, 0, 2, "Dm Dm C Dm", HOPPING);
+
+    score.Break(STRINGS, 4, 2, FIRST_CHORDS, HOPPING);
+    score.Play(KRUMMHORN, 4,
+               "d4 e4 f4 a4 - f4 | d4 - a3 d4 - a3 | c4 d4 e4 g4 - e4 | c4 - g3 c4 - g3 |"
+               "d4 e4 f4 a4 - f4 | d4 - a3 d4 e4 f4 | g4 f4 e4 c4 d4 e4 | d4 - - d4 - .");
+    score.Break(STRINGS, 12, 2, FIRST_CHORDS, HOPPING);
+    score.Break(LUTE, 12, 3, FIRST_CHORDS, ". . 2+3 . . 2+3");
+    score.Play(RECORDER, 12, FIRST);
+
+    score.Break(STRINGS, 20, 2, SECOND_CHORDS, HOPPING);
+    score.Break(LUTE, 20, 3, SECOND_CHORDS, ". . 2+3 . . 2+3");
+    score.Play(HORN, 20,
+               "a4 - - f4 - - | a4 - - - - g4 | g4 - - e4 - - | g4 - - - - e4 |"
+               "f4 - - d4 - - | g4 - - e4 - - | a4 - g4 f4 - e4 | d4 - - - - .");
+
+    // They hold their breath.
+    constexpr const char* BREATHLESS = "Dm Dm Gm Gm Bb Bb A A Dm Dm Gm A";
+    score.Break(STRINGS, 28, 2, BREATHLESS, "0 . . . . 0");
+    score.Break(VIOLS, 28, 3, BREATHLESS, "2+3 - - - - -");
+    score.Play(RECORDER, 34, ". . . a5 - . | . . . . . . | . . . . a5 a5");
+
+    score.Break(STRINGS, 40, 2, SECOND_CHORDS, HOPPING);
+    score.Play(RECORDER, 40,
+               "a5 - f5 a5 - f5 | a5 g5 f5 e5 f5 g5 | g5 - e5 g5 - e5 | g5 f5 e5 d5 e5 c5 |"
+               "f5 - d5 bb4 - d5 | g5 - e5 c5 - e5 | a5 g5 f5 e5 d5 c#5 | d5 - - d5 - .");
+    score.Break(STRINGS, 48, 2, FIRST_CHORDS, HOPPING);
+    score.Break(LUTE, 48, 3, FIRST_CHORDS, ". . 2+3 . . 2+3");
+    score.Play(RECORDER, 48, FIRST);
+    score.Break(HORN, 48, 3, FIRST_CHORDS, "3 - - 2 - -");
+    score.Beat(TAMBOURINE, 40, 16, ". . . 1 . .");
     return std::move(score).Finish(0.2);
 }
 

@@ -103,6 +103,8 @@ void Score::Beat(const Player& player, int bar, int bars, std::string_view patte
 }
 
 Track Score::Finish(double room) && {
+    constexpr double RMS = 0.09;
     _track.AddRoom(room);
+    _track.SetRms(RMS);
     return std::move(_track);
 }

@@ -91,6 +91,11 @@ void Track::SetPeak(double peak) {
     for (double& sample : _samples) sample *= factor;
 }
 
+void Track::SetRms(double rms) {
+    const double factor = rms / std::max(Measure().rms, 1e-9);
+    for (double& sample : _samples) sample *= factor;
+}
+
 Track::Levels Track::Measure() const {
     Levels levels;
     double squares = 0;

@@ -30,6 +30,8 @@ public:
     void AddRoom(double wet);
     /// Makes the loudest sample this loud.
     void SetPeak(double peak);
+    /// The same for the average, in which music is compared.
+    void SetRms(double rms);
 
     Levels Measure() const;
     /// As a WAV file, or compressed as an Ogg file. False when it can't be written.

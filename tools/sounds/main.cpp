@@ -15,10 +15,10 @@ int main(int argc, char** argv) {
     const std::filesystem::path folder = argv[1];
     std::filesystem::create_directories(folder / "music");
 
-    std::vector<SoundFile> files{{"music/home.ogg", music::Home},
-                                 {"music/loading.ogg", music::Loading},
-                                 {"music/battle.ogg", music::Battle},
-                                 {"music/boss.ogg", music::Boss}};
+    std::vector<SoundFile> files{
+        {"music/home.ogg", music::Home, 0},       {"music/market.ogg", music::Market, 0},
+        {"music/loading.ogg", music::Loading, 0}, {"music/battle.ogg", music::Battle, 0},
+        {"music/jig.ogg", music::Jig, 0},         {"music/boss.ogg", music::Boss, 0}};
     for (const SoundFile& effect : Effects()) files.push_back(effect);
 
     // Each by itself, so that long pieces hold nobody up.
@@ -26,7 +26,7 @@ int main(int argc, char** argv) {
     for (const SoundFile& file : files)
         lines.push_back(std::async(std::launch::async, [&file, &folder] {
             Track track = file.make();
-            track.SetPeak(file.peak);
+            if (file.peak > 0) track.SetPeak(file.peak);
             if (!track.Save(folder / file.name))
                 throw std::runtime_error(std::string("can't write ") + file.name);
             const Track::Levels levels = track.Measure();

@@ -33,6 +33,26 @@ TEST_F(MusicTest, FollowsTheScreensAndNotThePopups) {
     EXPECT_EQ(Music(), "music/battle");
     Open(PanelType::Main);
     EXPECT_EQ(Music(), "music/home");
+
+    const auto& audio = driver->Get<engine::Audio>();
+    Open(PanelType::LevelUp);
+    EXPECT_EQ(audio.ValueOf("levelUp"), 1);
+    PanelsManager::GetShowedPanel<GamePanel>(PanelType::LevelUp)->ForceClose();
+    driver->Wait(1);
+    EXPECT_EQ(audio.ValueOf("levelUp"), 0) << "the panel below counts again";
+}
+
+TEST_F(MusicTest, ButtonsAndSwitchesAreHeard) {
+    Start();
+    EnterHome();
+    Open(PanelType::Settings);
+    const auto sounds = driver->Find("Audio").GetAllInChildren<engine::AudioEmitter>();
+    driver->Wait(1);
+    driver->Tap("Music/Toggle");
+    EXPECT_FALSE(sounds[1]->IsPlaying());
+    EXPECT_TRUE(sounds[2]->IsPlaying());
+    driver->Tap("Settings/Window/Close");
+    EXPECT_TRUE(sounds[1]->IsPlaying());
 }
 
 }  // namespace
