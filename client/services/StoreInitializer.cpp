@@ -49,6 +49,7 @@ void StoreInitializer::Describe(engine::Descriptor<StoreInitializer>& d) {
 }
 
 void StoreInitializer::Setup() {
+    if (GameServices::GetService<IStoreClient>()) return;
     framework::Store::Create(*framework::Services::Core(), *this,
                              GameServices::GetService<framework::Analytics>());
 }

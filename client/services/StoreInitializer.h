@@ -24,7 +24,7 @@ class StoreInitializer final
 public:
     static void Describe(engine::Descriptor<StoreInitializer>& d);
 
-    /// Registers the `IStoreClient`. Nothing is bought before the player is logged in.
+    /// Registers the `IStoreClient`, once. Nothing is bought before the player is logged in.
     void Setup();
 
     const framework::StoreSettings& Settings() const override { return *_settings; }
