@@ -50,16 +50,7 @@ HostCrashReporter::HostCrashReporter(engine::Engine& engine) : _engine(engine) {
 
 HostCrashReporter::~HostCrashReporter() {
     _engine.Withdraw<ICrashReporter>();
-    if (!_thread.joinable()) return;
-    engine::log::RemoveListener(_otherThreadsListener);
-    engine::log::RemoveListener(_mainThreadListener);
-    {
-        const std::lock_guard lock(_sync);
-        _isEnding = true;
-    }
-    _changed.notify_all();
-    _thread.join();
-    WriteSession("exited");
+    Close();
 }
 
 void HostCrashReporter::Start(CrashReporterOptions options) {
@@ -69,6 +60,10 @@ void HostCrashReporter::Start(CrashReporterOptions options) {
     for (const auto& [name, bytes] : _options.attachments) engine::WriteFile(_run / name, bytes);
     // As long as nobody says otherwise.
     WriteSession("crashed");
+    {
+        const std::lock_guard lock(_sync);
+        _isOpen = true;
+    }
     _thread = std::thread(&HostCrashReporter::Work, this);
     const auto listen = [this](const engine::log::Message& message) { OnEngineMessage(message); };
     _mainThreadListener = engine::log::AddMainThreadListener(listen);
@@ -78,6 +73,19 @@ void HostCrashReporter::Start(CrashReporterOptions options) {
 
 void HostCrashReporter::Capture(CrashEvent event) {
     Add({std::move(event), engine::CallStack::Capture()});
+}
+
+void HostCrashReporter::Close() {
+    if (!_thread.joinable()) return;
+    engine::log::RemoveListener(_otherThreadsListener);
+    engine::log::RemoveListener(_mainThreadListener);
+    {
+        const std::lock_guard lock(_sync);
+        _isOpen = false;
+    }
+    _changed.notify_all();
+    _thread.join();
+    WriteSession("exited");
 }
 
 void HostCrashReporter::OnEngineMessage(const engine::log::Message& message) {
@@ -93,6 +101,7 @@ void HostCrashReporter::OnEngineMessage(const engine::log::Message& message) {
 
 void HostCrashReporter::Add(Captured captured) {
     const std::lock_guard lock(_sync);
+    if (!_isOpen) return;
     _queue.push_back(std::move(captured));
     _changed.notify_all();
 }
@@ -100,7 +109,7 @@ void HostCrashReporter::Add(Captured captured) {
 void HostCrashReporter::Work() {
     std::unique_lock lock(_sync);
     while (true) {
-        _changed.wait(lock, [this] { return _isEnding || !_queue.empty(); });
+        _changed.wait(lock, [this] { return !_isOpen || !_queue.empty(); });
         if (_queue.empty()) return;
         Captured next = std::move(_queue.front());
         _queue.pop_front();

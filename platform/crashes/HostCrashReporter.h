@@ -23,13 +23,13 @@ namespace platform {
 class HostCrashReporter final : public ICrashReporter {
 public:
     explicit HostCrashReporter(engine::Engine& engine);
-    /// The run has ended well.
     ~HostCrashReporter() override;
     HostCrashReporter(const HostCrashReporter&) = delete;
     HostCrashReporter& operator=(const HostCrashReporter&) = delete;
 
     void Start(CrashReporterOptions options) override;
     void Capture(CrashEvent event) override;
+    void Close() override;
 
 private:
     struct Captured {
@@ -58,7 +58,8 @@ private:
     std::mutex _sync;
     std::condition_variable _changed;
     std::deque<Captured> _queue;
-    bool _isEnding = false;
+    /// Between start and end.
+    bool _isOpen = false;
     std::thread _thread;
     /// Answers and posted calls that come later find it gone.
     std::shared_ptr<HostCrashReporter*> _self = std::make_shared<HostCrashReporter*>(this);

@@ -53,6 +53,8 @@ public:
     virtual void Start(CrashReporterOptions options) = 0;
     /// On any thread. Dropped before the start.
     virtual void Capture(CrashEvent event) = 0;
+    /// Ends the run, which counts as a good one. Returns when everything captured is kept.
+    virtual void Close() = 0;
 };
 
 }  // namespace platform

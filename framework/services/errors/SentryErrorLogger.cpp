@@ -41,13 +41,14 @@ SentryErrorLogger::SentryErrorLogger(platform::ICrashReporter& reporter, const S
       _userId(std::move(userId)),
       _serverName(std::move(serverName)) {}
 
+SentryErrorLogger::~SentryErrorLogger() {
+    _reporter.Close();
+}
+
 void SentryErrorLogger::Start(const SentrySettings& settings, const std::filesystem::path& dataPath) {
     if (DeviceInfo::IsEditor && !settings.captureInEditor) return;
     platform::CrashReporterOptions options{.address = settings.dsn, .folder = dataPath};
-    options.beforeSend = [weak = weak_from_this()](CrashEvent& event) {
-        const auto self = weak.lock();
-        return self && self->BeforeSend(event);
-    };
+    options.beforeSend = [this](CrashEvent& event) { return BeforeSend(event); };
     if (const auto zip = _logsReader.GetFullLogsCompressed(); !zip.empty())
         options.attachments["log_data.zip"].assign(zip.begin(), zip.end());
     _reporter.Start(std::move(options));

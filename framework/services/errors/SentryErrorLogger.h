@@ -32,6 +32,10 @@ public:
     SentryErrorLogger(platform::ICrashReporter& reporter, const ServiceLocator& services,
                       std::unique_ptr<VerificationUtils> verificationUtils, const LogsReader& logsReader,
                       std::function<std::string()> userId, std::string serverName);
+    ~SentryErrorLogger() override;
+    SentryErrorLogger(const SentryErrorLogger&) = delete;
+    SentryErrorLogger& operator=(const SentryErrorLogger&) = delete;
+
     /// The service keeps what is its own in `dataPath`.
     void Start(const SentrySettings& settings, const std::filesystem::path& dataPath);
 

@@ -68,5 +68,34 @@ TEST_F(ErrorReports, WhatTheServerMissesArrivesAfterARestart) {
     EXPECT_EQ(*Reports()[0].Find("message")->AsText(), "lost");
 }
 
+TEST_F(ErrorReports, TheCrashReportingServiceCanTakeTheServersPlace) {
+    const std::string address = server.HttpUrl() + "crashes/";
+    Write("settings/errors.json",
+          R"({"asset": "ErrorLoggerSettings", "useSentry": true, "sentry": {"dsn": ")" + address + "\"}}");
+    server.FailHttp("/crashes/", {.status = 503});
+    Start();
+    driver->Step();
+    framework::Services::Log()->Warning("lost 1");
+    framework::Services::Log()->Warning("lost 2");
+    Stop();
+
+    server.Behave();
+    server.FailHttp("/crashes/", {.status = 200});
+    server.ForgetRequests();
+    Start();
+    std::vector<Json> events;
+    Until([&] {
+        events.clear();
+        for (const Json& request : server.Requests())
+            if (*request.Find("task")->AsText() == "POST /crashes/")
+                events.push_back(Json::Parse(*request.Find("form")->Find("event")->AsText()));
+        return events.size() == 2;
+    });
+    EXPECT_EQ(*events[0].Find("message")->AsText(), "lost 1");
+    EXPECT_EQ(*events[0].Find("level")->AsText(), "warning");
+    EXPECT_EQ(*events[1].Find("status")->AsText(), "exited");
+    EXPECT_TRUE(Reports().empty());
+}
+
 }  // namespace
 }  // namespace client
