@@ -5,6 +5,8 @@
 
 #include "client/app/ClientApp.h"
 #include "client/core/GamePanel.h"
+#include "engine/audio/AudioEvent.h"
+#include "engine/audio/SoundReader.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/data/ContentCheck.h"
@@ -52,6 +54,31 @@ TEST(Content, APanelsFileIsNamedAfterItsType) {
         const auto* const component = panel->Root().Get<GamePanel>();
         ASSERT_TRUE(component) << name << " has no panel";
         EXPECT_EQ(name, framework::ToTemplateName(engine::EnumName(component->Type())));
+    }
+}
+
+/// What is compressed could change at both ends, and would click each time it begins anew.
+TEST(Content, MusicGoesOnWithoutASeam) {
+    ClientApp app({.headless = true});
+    auto& resources = app.GetEngine().Get<engine::Resources>();
+    for (const auto& file : std::filesystem::directory_iterator("content/audio/music")) {
+        const auto event = resources.Load<engine::AudioEvent>("audio/music/" + file.path().stem().string());
+        for (const auto& sound : event->sounds) {
+            engine::SoundReader reader(sound, true);
+            std::array<float, 3> last{};
+            float greatest = 0;
+            float atSeam = 0;
+            for (std::size_t i = 0; i < sound->frameCount + 2; ++i) {
+                engine::SoundReader::Frame frame{};
+                ASSERT_TRUE(reader.Next(frame));
+                last = {last[1], last[2], frame[0]};
+                const float bend = std::abs(last[0] - 2 * last[1] + last[2]);
+                float& most = i < sound->frameCount ? greatest : atSeam;
+                most = std::max(most, bend);
+            }
+            EXPECT_GT(greatest, 0);
+            EXPECT_LT(atSeam, greatest / 4) << file.path();
+        }
     }
 }
 
