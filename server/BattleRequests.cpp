@@ -131,15 +131,17 @@ Json Opponent(Call& call, const Json& battle, const std::string& line) {
     return others[static_cast<std::size_t>(call.world.Random(0, static_cast<int>(others.size()) - 1))];
 }
 
-/// Hunters who keep at it hit harder, up to twice as hard.
+/// Hunters who keep at it hit harder each time. Answers by how many percent.
 double Streak(Call& call, const std::string& event) {
+    constexpr double LONGEST = 20;
+    constexpr std::int64_t PATIENCE = 600;
     const Json& streak = At(call.player.own, {"boss_event_streak", event});
     const bool isOn = Number(At(streak, {"expts"})) > call.world.Now();
-    const double factor = isOn ? std::min(2.0, At(streak, {"multiplier"}).AsFloat().value_or(1) + 0.1) : 1;
-    call.world.Change(call.player,
-                      Nested({"boss_event_streak", event},
-                             Json::Object({{"multiplier", factor}, {"expts", call.world.Now() + 1800}})));
-    return factor;
+    const double percent = isOn ? std::min(LONGEST, At(streak, {"multiplier"}).AsFloat().value_or(0) + 1) : 1;
+    call.world.Change(
+        call.player, Nested({"boss_event_streak", event},
+                            Json::Object({{"multiplier", percent}, {"expts", call.world.Now() + PATIENCE}})));
+    return percent;
 }
 
 void RollInBattle(Call& call) {
@@ -164,7 +166,7 @@ void RollInBattle(Call& call) {
     if (roll.type == ATTACK || roll.type == CRIT) {
         const bool isSkirmish = !isEvent || world.Now() >= end - 1800;
         const double skirmish = At(world.Common(), {"setup", "skirmishbon"}).AsFloat().value_or(1);
-        const double streak = isEvent ? Streak(call, std::to_string(id)) : 1;
+        const double streak = isEvent ? 1 + Streak(call, std::to_string(id)) / 100 : 1;
         roll.amount = static_cast<std::int64_t>(static_cast<double>(roll.amount) *
                                                 (isSkirmish ? skirmish : 1) * streak);
     }
