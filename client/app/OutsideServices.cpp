@@ -14,6 +14,8 @@ OutsideServices::OutsideServices(engine::Engine& engine, const std::filesystem::
       socialNetwork(engine, folder, HostAccounts::OfThisComputer().social),
       gamesSignIn(engine, HostAccounts::OfThisComputer().games),
       store(engine, folder,
-            engine.Get<engine::Resources>().Load<platform::HostStoreSettings>("settings/host_store")) {}
+            engine.Get<engine::Resources>().Load<platform::HostStoreSettings>("settings/host_store")),
+      tracking(engine, folder),
+      tuner(engine) {}
 
 }  // namespace client

@@ -8,6 +8,8 @@
 #include "platform/social/HostGamesSignIn.h"
 #include "platform/social/HostSocialNetwork.h"
 #include "platform/store/HostStore.h"
+#include "platform/tracking/HostTracking.h"
+#include "platform/tuner/HostTuner.h"
 
 namespace client {
 
@@ -26,6 +28,8 @@ public:
     platform::HostSocialNetwork socialNetwork;
     platform::HostGamesSignIn gamesSignIn;
     platform::HostStore store;
+    platform::HostTracking tracking;
+    platform::HostTuner tuner;
 };
 
 }  // namespace client

@@ -126,9 +126,11 @@ void PanelsManager::OnEvent(const game::model::DeepLinkEnergy& energy) {
     auto* const localization = GameServices::Localization();
     game::model::ItemConfigs rewards{
         std::make_shared<game::model::EnergyItemConfig>(static_cast<std::uint64_t>(energy.Value()))};
-    Show(PanelType::RewardsPopup,
-         RewardsPopupConfig{.rewards = std::move(rewards),
-                            .label = localization ? localization->Translate("T_SPECIAL_GIFT") : ""});
+    // A link that opened the app brings its gift while the first screen is still being loaded.
+    ShowPanelAfterLoading(PanelType::RewardsPopup,
+                          MakeConfig(RewardsPopupConfig{
+                              .rewards = std::move(rewards),
+                              .label = localization ? localization->Translate("T_SPECIAL_GIFT") : ""}));
     if (data && data->deepLinkEnergy) data->deepLinkEnergy->Clear();
     if (data && data->deepLinkStatus) data->deepLinkStatus->Clear();
 }

@@ -1,19 +1,76 @@
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <string>
 
 #include "engine/core/Component.h"
 #include "engine/data/Descriptor.h"
+#include "framework/core/Listens.h"
+#include "game/model/Events.h"
+
+namespace framework {
+class ILogger;
+}
 
 namespace client {
 
-/// Starts what observes the game and its players, once in each run. There is nothing of that kind yet.
-class AnalyticsInitializer final : public engine::Component {
-public:
-    static void Describe(engine::Descriptor<AnalyticsInitializer>&) {}
+class GamePerformanceManager;
+class NotificationsInitializer;
+class StoreInitializer;
 
-    /// Calls when all has started; at once when it has before.
-    void Initialize(const std::function<void()>& onFinishedOnce) { onFinishedOnce(); }
+/// Starts the outside services once in each run: one in each frame, so that no frame takes long. The game
+/// goes on loading meanwhile; only the login waits until all are there, for some of them begin their work
+/// with it.
+class AnalyticsInitializer final
+    : public engine::Component,
+      public framework::Listens<game::model::GameStateEventData, game::model::PlayerLoggedInEventData> {
+public:
+    static void Describe(engine::Descriptor<AnalyticsInitializer>& d);
+    AnalyticsInitializer();
+    ~AnalyticsInitializer() override;
+
+    /// Calls when all has started; at once when the start has begun before.
+    void Initialize(std::function<void()> onFinishedOnce);
+
+    void OnEvent(const game::model::GameStateEventData& event) override;
+    void OnEvent(const game::model::PlayerLoggedInEventData&) override { SendAccountData(); }
+
+private:
+    struct Step {
+        const char* label;
+        void (AnalyticsInitializer::*run)();
+    };
+    static const Step STEPS[];
+
+    engine::Routine StartServices();
+    void Log(const char* label);
+
+    void CreateAnalytics();
+    void CreateAttribution();
+    void CreateGameAnalytics();
+    void SetUpStore();
+    void CreatePushMessaging();
+    void InitializePushMessaging();
+    void SetUpNotifications();
+    void AskForToken();
+    void CreateSocialNetwork();
+    void InitializeSocialNetwork();
+    void InitializeAnalytics();
+    void Finish();
+
+    void OnDynamicLink(const std::string& link);
+    void SendAccountData();
+
+    engine::Ref<GamePerformanceManager> _performanceManager;
+    engine::Ref<StoreInitializer> _storeInitializer;
+    engine::Ref<NotificationsInitializer> _notificationsInitializer;
+
+    bool _initialized = false;
+    bool _isFinished = false;
+    std::function<void()> _onFinishedInitializationOnce;
+    std::function<void()> _logIn;
+    std::unique_ptr<framework::ILogger> _logger;
 };
 
 }  // namespace client

@@ -1,9 +1,8 @@
 #include "client/start/AppTracking.h"
 
 #include "client/core/GameServices.h"
-#include "client/services/AppTrackingFactory.h"
 #include "framework/core/Bind.h"
-#include "framework/services/analytics/IAppTracking.h"
+#include "framework/services/analytics/AppTracking.h"
 
 namespace client {
 
@@ -13,7 +12,7 @@ void AppTracking::Describe(engine::Descriptor<AppTracking>& d) {
 
 void AppTracking::ExecuteAfterUserResponse(std::function<void()> action) {
     if (!framework::Services::Initialized()) return;
-    if (!GameServices::GetService<framework::IAppTracking>()) AppTrackingFactory::Create();
+    if (!GameServices::GetService<framework::IAppTracking>()) framework::AppTrackingFactory::Create();
     GameServices::GetService<framework::IAppTracking>()->RequestTracking(framework::Bind(
         this, [this, action = std::move(action)] { _analyticsInitializer->Initialize(action); }));
 }

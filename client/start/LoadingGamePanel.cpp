@@ -1,7 +1,7 @@
 #include "client/start/LoadingGamePanel.h"
 
+#include "client/core/IGameLoadingTimer.h"
 #include "client/core/PanelsManager.h"
-#include "client/start/IGameLoadingTimer.h"
 #include "client/start/PrivacyPolicyPanel.h"
 #include "engine/core/Engine.h"
 #include "framework/assets/AssetsLoader.h"
@@ -123,9 +123,8 @@ engine::Routine LoadingGamePanel::Load() {
         framework::Services::Log()->Error("cannot find app tracking!");
         co_return;
     }
-    const Answer trackingAnswer;
-    tracking->ExecuteAfterUserResponse(trackingAnswer);
-    co_await trackingAnswer;
+    const Answer servicesStarted;
+    tracking->ExecuteAfterUserResponse(servicesStarted);
 
     LogStep("checking privacy policy settings");
     const auto* const localData = GameServices::LocalData();
@@ -161,6 +160,8 @@ engine::Routine LoadingGamePanel::Load() {
         });
         co_await assets->Install(onProgress);
     }
+    // A login waits for the services by itself. Who isn't known yet is offered some of them.
+    if (!localData->HasToken()) co_await servicesStarted;
     StartTheGame();
 }
 

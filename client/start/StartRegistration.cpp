@@ -15,9 +15,8 @@
 namespace client {
 
 void RegisterStart(engine::TypeRegistry& types) {
-    types.Add<AnalyticsInitializer, AppTracking, GameUpdateRequiredPanel, LoadingGamePanel,
-              MaintenanceUpcoming, PrivacyPolicyPanel, ReloadInfo, ServerMaintenancePanel, SocialLoginPanel,
-              UpdateAvailablePanel, UpdateChecker>();
+    types.Add<AppTracking, GameUpdateRequiredPanel, LoadingGamePanel, MaintenanceUpcoming, PrivacyPolicyPanel,
+              ReloadInfo, ServerMaintenancePanel, SocialLoginPanel, UpdateAvailablePanel, UpdateChecker>();
 }
 
 }  // namespace client

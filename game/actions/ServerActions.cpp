@@ -31,6 +31,13 @@ void ServerActions::DownloadStaticData(Callback onFinished) {
     });
 }
 
+void ServerActions::AddBeforeUserLogs(BeforeLogin action) {
+    if (!_beforeUserLogs) return SetBeforeUserLogs(std::move(action));
+    _beforeUserLogs = [first = std::move(_beforeUserLogs), action = std::move(action)](Callback proceed) {
+        first([action, proceed = std::move(proceed)] { action(proceed); });
+    };
+}
+
 void ServerActions::DownloadGraphics(std::string_view version, std::string_view platform,
                                      std::int32_t quality, ResultCallback onFinished) {
     Send(Requests::GetFilesInfoMessage(version, platform, quality), std::move(onFinished));

@@ -19,6 +19,8 @@ public:
     void DownloadStaticData(Callback onFinished);
     /// Runs from now on between the static data and the login.
     void SetBeforeUserLogs(BeforeLogin action) { _beforeUserLogs = std::move(action); }
+    /// Likewise, after what is set already.
+    void AddBeforeUserLogs(BeforeLogin action);
     void DownloadGraphics(std::string_view version, std::string_view platform, std::int32_t quality,
                           ResultCallback onFinished);
 

@@ -1,24 +1,14 @@
 #include "platform/push/HostPush.h"
 
-#include <array>
-#include <random>
 #include <sstream>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "platform/RandomId.h"
 
 namespace platform {
 namespace {
-
-std::string MakeToken() {
-    constexpr int WORDS = 8;
-    std::random_device random;
-    std::ostringstream token;
-    token << "host" << std::hex;
-    for (int i = 0; i < WORDS; ++i) token << ':' << random();
-    return token.str();
-}
 
 void Keep(const std::filesystem::path& file, const std::string& text) {
     std::string error;
@@ -82,7 +72,7 @@ void HostPush::SetSilent(bool isSilent) {
 
 void HostPush::RenewToken() {
     Do([this] {
-        Keep(_tokenFile, MakeToken());
+        Keep(_tokenFile, MakeRandomId());
         TellToken();
     });
 }
@@ -120,7 +110,7 @@ void HostPush::Work() {
 
 void HostPush::TellToken() {
     if (!_wantsToken || !_onToken || _isSilent || _status != PushStatus::Available) return;
-    if (!std::filesystem::exists(_tokenFile)) Keep(_tokenFile, MakeToken());
+    if (!std::filesystem::exists(_tokenFile)) Keep(_tokenFile, MakeRandomId());
     if (const auto token = engine::ReadFile(_tokenFile)) _onToken(*token);
 }
 

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 
+#include "engine/data/EnumNames.h"
 #include "framework/core/ICustomService.h"
 
 namespace framework {
@@ -23,3 +24,12 @@ public:
 };
 
 }  // namespace framework
+
+template <>
+struct engine::EnumNames<framework::AuthorizationStatus> {
+    using Status = framework::AuthorizationStatus;
+    static constexpr std::pair<std::string_view, Status> VALUES[] = {{"NotDetermined", Status::NotDetermined},
+                                                                     {"Restricted", Status::Restricted},
+                                                                     {"Denied", Status::Denied},
+                                                                     {"Authorized", Status::Authorized}};
+};

@@ -18,7 +18,6 @@ class StoreTest : public GameOnDevice {
 protected:
     void Play() {
         Start();
-        driver->Find<StoreInitializer>("Store").Setup();
         EnterHome();
         Until([] { return Store().GetProduct("gems_100").has_value(); }, 0.02f);
     }
@@ -51,7 +50,6 @@ TEST_F(StoreTest, EverythingThatCostsMoneyCanBeBought) {
 
 TEST_F(StoreTest, TheGameGoesOnWithoutAStoreAndLooksForItAtEachLogin) {
     Start();
-    driver->Find<StoreInitializer>("Store").Setup();
     outside->store.SetAvailable(false);
     EnterHome();
     driver->Wait(0.5f);

@@ -1,6 +1,11 @@
 #include "framework/services/analytics/Analytics.h"
 
 #include "framework/services/analytics/AnalyticsPurchaseEvent.h"
+#include "framework/services/analytics/AppTracking.h"
+#include "framework/services/analytics/AppsFlyerService.h"
+#include "framework/services/analytics/GameAnalyticsService.h"
+#include "platform/tracking/HostTracking.h"
+#include "platform/tracking/ITrackingPrompt.h"
 #include "tests/framework/core/ServicesFixture.h"
 
 namespace framework {
@@ -35,6 +40,50 @@ TEST_F(AnalyticsTest, TellsEverybodyInTheOrderTheyCame) {
     EXPECT_EQ(calls,
               (Lines{"first hears of gems", "second hears of gems", "first starts", "second starts",
                      "late starts", "first hears of chest", "second hears of chest", "late hears of chest"}));
+}
+
+TEST_F(AnalyticsTest, PricesArriveAsTheyWerePaid) {
+    platform::HostTracking tracking(engine, folder.path);
+    Analytics::Create(Create());
+    AppsFlyerService::Create(*locator);
+    GameAnalyticsService::Create(*locator);
+    locator->GetService<Analytics>()->SendPurchaseEvent(
+        {.amount = 4.35, .currency = "EUR", .itemId = "gems"});
+
+    ASSERT_EQ(tracking.Events().size(), 2u);
+    const auto& [purchase, business] = std::tie(tracking.Events()[0], tracking.Events()[1]);
+    EXPECT_EQ(purchase.name, "af_purchase");
+    EXPECT_EQ(purchase.values, (platform::TrackingValues{
+                                   {"af_currency", "EUR"}, {"af_revenue", "4.35"}, {"af_quantity", "1"}}));
+    EXPECT_EQ(business.values[0].second, "EUR");
+    EXPECT_EQ(business.values[1].second, "435");
+
+    for (std::size_t i = 0; i < platform::HostTracking::MOST_EVENTS; ++i) tracking.SendEvent("more", {});
+    EXPECT_EQ(tracking.Events().size(), platform::HostTracking::MOST_EVENTS);
+    EXPECT_EQ(tracking.Events().front().name, "more");
+}
+
+class Prompt final : public platform::ITrackingPrompt {
+public:
+    void SetOnAnswered(std::function<void(const std::string&)> handler) override {
+        answer = std::move(handler);
+    }
+    std::function<void(const std::string&)> answer;
+};
+
+TEST_F(AnalyticsTest, ThePlayersAnswerToTheSystemCountsFromThenOn) {
+    Prompt prompt;
+    engine.Provide<platform::ITrackingPrompt>(prompt);
+    Create();
+    AppTrackingFactory::Create();
+    auto& tracking = *locator->GetService<IAppTracking>();
+    std::vector<AuthorizationStatus> answers;
+    const auto request = [&] { tracking.RequestTracking([&](auto status) { answers.push_back(status); }); };
+    request();
+    prompt.answer("2");
+    prompt.answer("no");
+    request();
+    EXPECT_EQ(answers, (std::vector{AuthorizationStatus::Authorized, AuthorizationStatus::Denied}));
 }
 
 }  // namespace

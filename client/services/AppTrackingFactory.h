@@ -1,8 +1,0 @@
-#pragma once
-
-namespace client::AppTrackingFactory {
-
-/// Registers the `IAppTracking` of this platform.
-void Create();
-
-}  // namespace client::AppTrackingFactory

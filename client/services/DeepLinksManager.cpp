@@ -1,0 +1,24 @@
+#include "client/services/DeepLinksManager.h"
+
+#include "client/core/GameServices.h"
+#include "game/rules/DeepLinks.h"
+
+namespace client {
+namespace {
+
+void SetLoggedIn(bool isLoggedIn) {
+    if (auto* const links = GameServices::GetService<game::DeepLinks>()) links->SetLoggedIn(isLoggedIn);
+}
+
+}  // namespace
+
+void DeepLinksManager::OnEvent(const game::model::PlayerLoggedInEventData&) {
+    SetLoggedIn(true);
+}
+
+void DeepLinksManager::OnEvent(const game::model::GameStateEventData& event) {
+    // After a login from the start links wait for the first screen.
+    if (event.state != game::model::GameState::PlayerLoggedIn) SetLoggedIn(false);
+}
+
+}  // namespace client

@@ -1,0 +1,29 @@
+#include "framework/services/analytics/AppsFlyerDataSender.h"
+
+#include "engine/core/Engine.h"
+#include "platform/tracking/IAttribution.h"
+
+namespace framework {
+
+engine::Routine AppsFlyerDataSender::Run() {
+    constexpr float FIRST_DELAY = 1;
+    constexpr float DELAY = 2;
+    co_await engine::RealSeconds(FIRST_DELAY);
+    while (!_wasSent) {
+        if (!_isSending) TrySend();
+        co_await engine::RealSeconds(DELAY);
+    }
+}
+
+void AppsFlyerDataSender::TrySend() {
+    const auto* const attribution = engine::Engine::Current().Find<platform::IAttribution>();
+    const std::string id = attribution ? attribution->InstallationId() : "";
+    if (id.empty() || !_sendDelegate) return;
+    _isSending = true;
+    _sendDelegate(id, [this, attempt = _attempt](bool success) {
+        _wasSent = _wasSent || success;
+        if (attempt == _attempt) _isSending = false;
+    });
+}
+
+}  // namespace framework

@@ -1,0 +1,160 @@
+#include "client/core/PanelsManager.h"
+#include "engine/core/Files.h"
+#include "framework/core/ServiceLocator.h"
+#include "framework/services/analytics/AppsFlyerService.h"
+#include "game/actions/Gameplay.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+using Lines = std::vector<std::string>;
+
+/// The outside services' start beside the game's own.
+class ServicesStartTest : public GameOnDevice {
+protected:
+    static constexpr const char* LINK = "https://tarnwick.example/gift?code=spring";
+
+    void Load() {
+        Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main) != nullptr; });
+    }
+    /// What the start has logged, by frames counted from its first.
+    static std::vector<std::pair<int, std::string>> Steps() {
+        std::vector<std::pair<int, std::string>> steps;
+        auto& logger = framework::Services::Core()->Logger();
+        EXPECT_TRUE(logger.Files().Flush(std::chrono::minutes(1)));
+        std::istringstream lines(logger.Files().ReadCurrent().value_or(""));
+        int first = 0;
+        for (std::string line; std::getline(lines, line);) {
+            const std::string tag = "] [INIT] ";
+            const auto end = line.find(tag);
+            if (end == std::string::npos) continue;
+            const int frame = std::stoi(line.substr(line.rfind('[', end) + 1));
+            if (steps.empty()) first = frame;
+            steps.emplace_back(frame - first, line.substr(end + tag.size()));
+        }
+        return steps;
+    }
+    std::vector<std::string> Sent(const std::string& task, const char* field) const {
+        std::vector<std::string> values;
+        for (const server::Json& request : server.Requests())
+            if (*request.Find("task")->AsText() == task) values.push_back(*request.Find(field)->AsText());
+        return values;
+    }
+};
+
+TEST_F(ServicesStartTest, OneServiceStartsInEachFrame) {
+    Start();
+    Load();
+    const std::vector<std::pair<int, std::string>> expected{{0, "started"},
+                                                            {1, "vorlith analytics create"},
+                                                            {2, "apps flyer create"},
+                                                            {3, "game analytics create"},
+                                                            {4, "store setup"},
+                                                            {5, "firebase create"},
+                                                            {5, "firebase dynamic links"},
+                                                            {6, "firebase init"},
+                                                            {7, "notifications init"},
+                                                            {8, "notifications ask for token"},
+                                                            {9, "facebook create"},
+                                                            {10, "facebook init"},
+                                                            {11, "vorlith analytics init"},
+                                                            {12, "finished"}};
+    EXPECT_EQ(Steps(), expected);
+    EXPECT_TRUE(std::ranges::none_of(outside->tracking.Events(), [](const auto& e) {
+        return e.name == "start";
+    })) << "nobody is followed without a key";
+    EXPECT_EQ(outside->tracking.InstallationId(), "");
+
+    // The game starts anew, but the services don't.
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
+    Load();
+    EXPECT_EQ(Steps(), expected);
+}
+
+TEST_F(ServicesStartTest, NobodyWaitsForServicesThatDontAnswer) {
+    Start();
+    outside->push.SetSilent(true);
+    outside->tracking.SetBehaviour(platform::HostTracking::Behaviour::IsSilent);
+    Load();
+}
+
+TEST_F(ServicesStartTest, ALinkFromBeforeTheLoginBringsItsGiftAfterIt) {
+    Start();
+    outside->push.BringLink(LINK);
+    EXPECT_EQ(Sent("logged/player/usedeeplink", "code"), Lines{});
+    Until([this] { return driver->Sees("RewardsPopup"); });
+    EXPECT_EQ(Sent("logged/player/usedeeplink", "code"), Lines{LINK});
+
+    // One that comes while the app sleeps waits until the player is back.
+    const std::string second = std::string(LINK) + "2";
+    driver->GetEngine().NotifyPause(true);
+    driver->Step(2);
+    outside->push.BringLink(second);
+    driver->Step(20);
+    EXPECT_EQ(Sent("logged/player/usedeeplink", "code"), Lines{LINK});
+    driver->GetEngine().NotifyPause(false);
+    Until([&] { return Sent("logged/player/usedeeplink", "code") == Lines{LINK, second}; });
+}
+
+TEST_F(ServicesStartTest, TheServerLearnsWhereThePlayerCameFromOnce) {
+    const std::string task = "logged/player/sendappsflyerdata";
+    Write("Vorlith/AppsFlyerSettings.json",
+          R"({"asset": "AppsFlyerSettings", "key": "k-1", "prodAndroidAppId": "a", "devAndroidAppId": "a"})");
+    server.React(task, {.error = "not now"});
+    Start();
+    Until([&] { return Sent(task, "appsflyer_id").size() == 2; }, 0.02f);
+    const std::string id = outside->tracking.InstallationId();
+    EXPECT_EQ(Sent(task, "appsflyer_id"), (Lines{id, id}));
+    auto& attribution = *GameServices::GetService<framework::AppsFlyerService>();
+    EXPECT_TRUE(attribution.deferredDeepLink.HasChanged());
+    outside->tracking.OpenWithLink(LINK);
+    driver->Step(2);
+    EXPECT_EQ(attribution.directDeepLink.DeepLinkData(), LINK);
+
+    server.ForgetRequests();
+    Start();
+    Load();
+    driver->Wait(6);
+    EXPECT_EQ(outside->tracking.InstallationId(), id);
+    EXPECT_EQ(Sent(task, "appsflyer_id"), Lines{}) << "it knows it";
+}
+
+TEST_F(ServicesStartTest, TheServerHearsOnceHowLongTheStartTook) {
+    std::string scene = engine::ReadFile("content/scenes/main.json").value();
+    const std::string manager = R"("GamePerformanceManager": {)";
+    scene.insert(scene.find(manager) + manager.size(), R"("_useAndroidPerformanceTuner": true)");
+    Write("scenes/main.json", scene);
+    Start();
+    Load();
+    driver->Wait(1);
+    GameServices::Gameplay()->serverActions.VoidMessage();
+    const auto count = [this] {
+        return std::ranges::count_if(server.Requests(),
+                                     [](const auto& request) { return request.Find("launch_time"); });
+    };
+    Until([&] { return count() == 1; });
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
+    Load();
+    driver->Wait(1);
+    PanelsManager::Show(PanelType::Battle);
+    Until([this] { return outside->tuner.Measurements().size() >= 5; });
+    EXPECT_EQ(count(), 1);
+
+    using State = platform::LoadingMetadata::State;
+    std::vector<std::pair<platform::LoadingAnnotation, State>> measured;
+    for (const auto& one : outside->tuner.Measurements())
+        measured.emplace_back(one.annotation, one.metadata.state);
+    // Scene, panel and stage.
+    const decltype(measured) expected{{{1, 2, 2}, State::Unspecified},
+                                      {{1, 2, 1}, State::FirstRun},
+                                      {{1, 2, 1}, State::HotStart},
+                                      {{1, 3, 4}, State::Unspecified},
+                                      {{1, 3, 1}, State::ColdStart}};
+    EXPECT_TRUE(measured == expected) << measured.size();
+}
+
+}  // namespace
+}  // namespace client
