@@ -18,7 +18,7 @@ void BossEventRankingPanel::Describe(engine::Descriptor<BossEventRankingPanel>& 
     using Panel = BossEventRankingPanel;
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_scroll, &Panel::_slots, &Panel::_timer, &Panel::_hasFighters, &Panel::_ownRow,
-                     &Panel::_hasOwnRow>();
+                     &Panel::_hasOwnRow, &Panel::_isOn>();
     d.Fields<&Panel::_rowHeight>();
     d.Methods<&Panel::EnterBattle, &Panel::OnScroll>();
 }
@@ -66,12 +66,20 @@ void BossEventRankingPanel::Setup() {
     const auto* const rules = event ? event->GetActions<game::model::BossEventActions>() : nullptr;
     _fighters.clear();
     if (rules) _fighters = rules->GetFighters(0, 0);
-    _timer->SetTimer(GameServices::GetCurrentTimestamp, event ? ValueOf(event->endTimestamp) : 0, {});
+    ShowTimeLeft(event ? ValueOf(event->endTimestamp) : 0);
     _hasFighters->SetState(!_fighters.empty());
     engine::Node& content = *_scroll->Content();
     content.SetSizeDelta({content.SizeDelta().x, _rowHeight * static_cast<float>(_fighters.size())});
     ShowRows(true);
     ShowOwnRow();
+}
+
+void BossEventRankingPanel::ShowTimeLeft(std::int64_t end) {
+    const bool isOn = GameServices::GetCurrentTimestamp() < end;
+    _isOn->SetState(isOn);
+    if (!isOn) return _timer->StopAndHideTimer();
+    const auto showEnd = [this, end] { ShowTimeLeft(end); };
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, end, framework::Bind(this, showEnd));
 }
 
 void BossEventRankingPanel::ShowOwnRow() {

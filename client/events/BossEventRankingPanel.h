@@ -37,6 +37,7 @@ private:
 
     void AskServer() const;
     void Setup();
+    void ShowTimeLeft(std::int64_t end);
     void ShowOwnRow();
     void OnScroll() { ShowRows(false); }
     /// Brings the rows to where the player looks; those that show their place already may stay as they are.
@@ -50,6 +51,8 @@ private:
     /// The player's own row stays in sight.
     engine::Ref<BossEventRankingSlot> _ownRow;
     engine::Ref<framework::MultiSwitch> _hasOwnRow;
+    /// The boss can still be fought.
+    engine::Ref<framework::MultiSwitch> _isOn;
     float _rowHeight = 100;
 
     std::int64_t _battleId = 0;

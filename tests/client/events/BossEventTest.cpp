@@ -85,6 +85,12 @@ TEST_F(BossEventTest, HundredsStandInTheRanking) {
     driver->Wait(2);
     ASSERT_TRUE(Row(1));
     EXPECT_EQ(Part(*Row(1), "Name").GetInChildren<engine::Label>()->Text(), first);
+
+    EXPECT_TRUE(driver->Sees("Way/On/Fight"));
+    Happen("bossend");
+    Until([this] { return !driver->Sees("Way/On/Fight"); });
+    EXPECT_TRUE(Row(1)) << "it can still be read";
+    driver->SavePicture(testing::TempDir() + "boss_ranking_over.png");
 }
 
 TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
