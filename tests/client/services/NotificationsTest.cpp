@@ -1,0 +1,58 @@
+#include "framework/core/Logger.h"
+#include "game/rules/PlayerHandler.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+using server::World;
+
+class NotificationsTest : public GameOnDevice {
+protected:
+    platform::HostNotifications& Device() { return outside->notifications; }
+    void SetEnergy(std::int64_t energy) {
+        server.With([&](World& world) { world.Happen("setenergy", *world.FindPlayer(WREN), energy); });
+    }
+    std::string TokenAtServer() {
+        std::string token;
+        server.With([&](World& world) { token = world.FindPlayer(WREN)->notificationToken; });
+        return token;
+    }
+    /// Seconds from now until all energy has renewed.
+    static std::int64_t Wait() {
+        return GameServices::GetService<game::PlayerHandler>()->MaxEnergyTimestamp() -
+               GameServices::GetCurrentTimestamp();
+    }
+};
+
+TEST_F(NotificationsTest, WhoSpendsEnergyIsToldWhenItIsFull) {
+    Start();
+    EnterHome();
+    SetEnergy(40);
+    Until([this] {
+        const auto scheduled = Device().Scheduled();
+        if (scheduled.size() != 1) return false;
+        const auto wait = std::chrono::floor<std::chrono::seconds>(scheduled[0].time -
+                                                                   driver->GetEngine().GetClock().Wall());
+        return std::abs(wait.count() - Wait() - 1) <= 1 && Wait() > 3600;
+    });
+    EXPECT_EQ(Device().Scheduled()[0].title, "Fully charged!");
+    Until([this] { return !TokenAtServer().empty(); });
+    framework::Logger& log = *framework::Services::Log();
+    ASSERT_TRUE(log.Files().Flush(std::chrono::minutes(1)));
+    EXPECT_EQ(log.Files().ReadCurrent()->find(TokenAtServer()), std::string::npos);
+
+    SetEnergy(100);
+    Until([this] { return Device().Scheduled().empty(); });
+
+    // It stays when the game ends, also right after the change.
+    SetEnergy(99);
+    Until([] { return Wait() > 0; });
+    driver->GetEngine().Quit();
+    driver->Step();
+    Start();
+    EXPECT_EQ(Device().Scheduled().size(), 1u);
+}
+
+}  // namespace
+}  // namespace client
