@@ -1,85 +1,127 @@
-// What the main thread works in a frame while two full teams are on the battleground, one of them strikes and
-// the other moves along (no more than 3 ms).
+// What the main thread works in a frame of the battle screen while the dice roll, scores change and fighters
+// of both sides strike (no more than 6 ms), and how long a player waits for that screen (no more than 300
+// ms).
 
 #include <cstdio>
 
 #include "bench/Timing.h"
-#include "client/battle/scene/BattleLocation.h"
-#include "client/core/GameServices.h"
-#include "engine/canvas/Canvas.h"
+#include "client/battle/scene/BattleHero.h"
+#include "client/home/GuildBattle.h"
 #include "engine/core/Log.h"
+#include "engine/stage/Camera.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
 namespace {
 
-constexpr int FRAMES = 120;
-constexpr int ROUNDS = 3;
+using namespace std::chrono;
+
+constexpr int VISITS = 9;
+constexpr int ROLLS = 12;
+constexpr int FRAMES_OF_ROLL = 150;
+constexpr int FRAMES_BETWEEN_SCORES = 20;
+constexpr std::array THREE_SWORDS = {1, 1, 1};
+constexpr std::int64_t MATES[] = {1003, 1005, 1010};
+constexpr std::int64_t RIVALS[] = {1101, 1104, 1109};
 
 class BattleFrames : public GameOnDevice {
 protected:
     BattleFrames() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") { screen = {1080, 2340}; }
-
-    void Open() {
-        Start();
-        Until([this] { return driver->Sees("TopBar"); });
-        driver->Find("Canvas").SetActive(false);
-        engine::Node& stage = driver->GetScene().Create("Stage");
-        stage.Add<engine::Canvas>();
-        const auto original = driver->Get<engine::Resources>().Load<engine::Template>("battle/scene/line");
-        engine::Instantiate(original->Root(), &stage).Get<BattleLocation>()->Setup(0);
-    }
-
-    /// A sixth of the players scores at a time.
-    void Tell(int round, bool isInitial) {
-        using Team = BattleHeroesEventData::Team;
-        const auto team = [round](std::int64_t first) {
-            Team fighters;
-            for (std::int64_t i = 0; i < 5; ++i)
-                fighters.push_back(
-                    {.id = first + 5 * i, .currentScore = (i + round) % 6 == 0 ? 10 : 0, .lineOwner = true});
-            return fighters;
-        };
-        Team own = team(1003);
-        own.push_back({.id = WREN});
-        framework::Services::Events()->Rise(
-            std::make_shared<BattleHeroesEventData>(1, std::move(own), team(1101), isInitial, 0));
-        framework::Services::Events()->Rise(
-            std::make_shared<ScoreUpdatedEventData>(10, round % 2 == 0 ? 10 : 30));
-    }
 
     /// Without the drawing itself, which graphics devices do beside the main thread.
     double StepTime() {
         const double start = CpuMilliseconds();
         driver->Step();
         const double time = CpuMilliseconds() - start;
-        auto& display = driver->Get<engine::Display>();
-        for (const engine::TexturePtr& target :
-             {driver->Find<engine::Camera>("World/Camera").Target(), engine::TexturePtr()}) {
-            display.SetTarget(target);
-            display.Finish();
-        }
+        FinishDrawing();
         return time;
+    }
+    void FinishDrawing() {
+        auto& display = driver->Get<engine::Display>();
+        if (driver->Sees("Battle/Scene"))
+            FinishDrawing(driver->Find<engine::Camera>("Battle/Scene/World/Camera").Target());
+        FinishDrawing(nullptr);
+        display.SetTarget(nullptr);
+    }
+    void FinishDrawing(const engine::TexturePtr& target) {
+        auto& display = driver->Get<engine::Display>();
+        display.SetTarget(target);
+        display.Finish();
+    }
+
+    /// With all who fight there, in their own looks.
+    bool IsDrawn() {
+        if (!driver->Sees("Dice/Roll")) return false;
+        int fighters = 0;
+        for (const BattleHero* const hero : driver->Find("Battle/Scene").GetAllInChildren<BattleHero>()) {
+            if (hero->FighterId() == 0) continue;
+            ++fighters;
+            const engine::Node& place = hero->Owner();
+            if (place.GetInChildren<HeroRenderer>()->IsLoading() ||
+                !place.Get<HeroOffScreenDisabler>()->GetTarget()->IsActive())
+                return false;
+        }
+        return fighters > 0;
+    }
+    /// As the player comes to it, in real time.
+    double Enter() {
+        driver->Find("Fight/Go");
+        const double time = Milliseconds([this] {
+            driver->Tap("Fight/Go");
+            for (auto next = steady_clock::now(); !IsDrawn(); std::this_thread::sleep_until(next)) {
+                next += duration_cast<steady_clock::duration>(duration<float>(engine::Driver::FRAME_SECONDS));
+                driver->Step();
+            }
+        });
+        driver->Wait(1);
+        return time;
+    }
+    void Leave() {
+        driver->Tap("BottomMenu/Home");
+        driver->Wait(1);
+    }
+
+    /// Everybody scores at once.
+    void Score() {
+        const GuildBattle battle = GuildBattle::Find();
+        server.With([&](server::World& world) {
+            for (const auto& side : {MATES, RIVALS})
+                for (std::size_t i = 0; i < std::size(MATES); ++i)
+                    world.AddScore(battle.battle->id, battle.line, side[i], 20);
+        });
     }
 };
 
 TEST_F(BattleFrames, TakeTheirTime) {
     engine::log::SetEcho(false);
-    Open();
-    Tell(0, true);
-    const auto heroes = driver->GetScene().FindAll<HeroRenderer>();
-    Until([&heroes] { return std::ranges::none_of(heroes, &HeroRenderer::IsLoading); });
-    driver->Wait(1);
-    std::vector<std::vector<double>> times(FRAMES);
-    for (int round = 0; round < ROUNDS; ++round) {
-        Tell(round, false);
-        for (std::vector<double>& frame : times) frame.push_back(StepTime());
+    Start();
+    EnterHome();
+    Enter();
+    std::vector<double> visits;
+    for (int i = 0; i < VISITS; ++i) {
+        Leave();
+        visits.push_back(Enter());
+    }
+    std::printf("from the tap to the battle: %4.0f ms, at worst %4.0f ms\n", Median(visits),
+                std::ranges::max(visits));
+
+    std::vector<double> frames;
+    for (int roll = 0; roll < ROLLS; ++roll) {
+        server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
+        driver->Tap("Dice/Roll");
+        for (int i = 0; i < FRAMES_OF_ROLL; ++i) {
+            if (i % FRAMES_BETWEEN_SCORES == 0) Score();
+            frames.push_back(StepTime());
+            // The server lives in real time.
+            std::this_thread::sleep_for(milliseconds(5));
+        }
+        driver->Wait(1);
     }
     driver->SavePicture(std::filesystem::path(testing::TempDir()) / "battle-frames.png");
-    std::vector<double> frames;
-    for (std::vector<double>& frame : times) frames.push_back(Median(std::move(frame)));
-    std::printf("two teams fight: worst frame %6.3f ms, middle one %6.3f ms\n", std::ranges::max(frames),
-                Median(frames));
+    std::ranges::sort(frames);
+    std::printf(
+        "dice roll and everybody strikes: middle frame %5.2f ms, one in a hundred %5.2f ms, worst %5.2f ms\n",
+        frames[frames.size() / 2], frames[frames.size() * 99 / 100], frames.back());
 }
 
 }  // namespace

@@ -227,6 +227,36 @@ TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
     EXPECT_TRUE(hero.IsVisible());
 }
 
+TEST_F(BattleSceneTest, DiceLieOverTheirPlaceAndInTheBattlesLight) {
+    Write("dice_scene.json", R"({
+      "template": "battle/scene/line",
+      "parts": {"World/Camera": {"BattleCamera": {"_onCameraMove": ["BattleLocation.OnCameraMove", "/Light:DicesLightBehaviour.OnCameraMove"]}}},
+      "children": [
+        {"name": "Dice", "rect": {"size": [80, 80]}, "DicesFollower": {"_camera": "/World/Camera", "_targetTransform": "/World/Battle/Team2"}},
+        {"name": "Light", "DicesLightBehaviour": {"_multiplier": 0.5, "_dicesShadows": ["/Shadow"]}},
+        {"name": "Shadow"}
+      ]
+    })");
+    Open<BattleLocation>("dice_scene").Setup(0);
+    engine::Node& dice = driver->Find("Scene/Dice");
+    const auto place = [this] { return driver->Find("Battle/Team2").WorldPosition().x; };
+    EXPECT_NEAR(dice.WorldPosition().x, place(), 1);
+    Tell<ScoreUpdatedEventData>(10, 10);
+    Tell<ScoreUpdatedEventData>(40, 0);
+    driver->Wait(1.5f);
+    EXPECT_NEAR(driver->Find("Scene/Light").WorldRotation(), -75, 0.1f);
+    EXPECT_NEAR(driver->Find("Scene/Shadow").LocalPosition().x, -75, 0.1f);
+    // The player looks around, and comes back to the dice.
+    driver->Drag("Stage/Scene/View", {100, 0});
+    driver->Step(3);
+    EXPECT_NEAR(dice.WorldPosition().x, 0, 1) << "they stay until they appear anew";
+    dice.SetActive(false);
+    dice.SetActive(true);
+    const float seen = place() - driver->Find("World/Camera").WorldPosition().x;
+    EXPECT_GT(seen, 30);
+    EXPECT_NEAR(dice.WorldPosition().x, seen, 1);
+}
+
 TEST_F(BattleSceneTest, GuildMatesStrikeTheBoss) {
     constexpr std::int64_t BOSS_BATTLE = 9100;
     auto& scene = Open<BossEventLocation>("battle/scene/boss");
