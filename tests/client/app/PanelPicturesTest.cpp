@@ -19,7 +19,7 @@ struct Screen {
 
 class PanelPicturesTest : public GameOnDevice, public testing::WithParamInterface<Screen> {
 protected:
-    PanelPicturesTest() {
+    PanelPicturesTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {
         screen = {GetParam().width, GetParam().height};
         Start();
         driver->Get<engine::Display>().SetSafeInsets(GetParam().insets);
