@@ -1,4 +1,5 @@
 #include "client/account/MailAddress.h"
+#include "tests/client/SentRequests.h"
 #include "tests/client/account/AccountFixture.h"
 
 namespace client {
@@ -26,10 +27,8 @@ protected:
         driver->Type(text);
     }
     std::string Rating(const char* part) {
-        for (const server::Json& request : server.Requests())
-            if (server::Text(server::At(request, {"task"})) == "logged/player/addrate")
-                return server::At(request, {part}).Write();
-        return {};
+        const auto requests = SentRequests(server, "logged/player/addrate");
+        return requests.empty() ? "" : server::At(requests.front(), {part}).Write();
     }
 };
 

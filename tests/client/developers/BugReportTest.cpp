@@ -7,6 +7,7 @@
 #include "framework/core/GameVersion.h"
 #include "framework/core/ServiceLocator.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 #include "tests/driver/Flaws.h"
 
 namespace client {
@@ -46,9 +47,8 @@ protected:
     }
     std::vector<server::Json> Reports() const {
         std::vector<server::Json> reports;
-        for (const server::Json& request : server.Requests())
-            if (server::Text(server::At(request, {"task"})) == "POST /unity/createjira/")
-                reports.push_back(server::At(request, {"form"}));
+        for (const server::Json& request : SentRequests(server, "POST /unity/createjira/"))
+            reports.push_back(server::At(request, {"form"}));
         return reports;
     }
     void Look(const std::string& name, std::string_view part = "BugReporter/Screen") {

@@ -11,6 +11,7 @@
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -146,11 +147,8 @@ TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
     EXPECT_EQ(looks.GetSkin(-5)->HairId(), 0u);
     EXPECT_EQ(looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId(), 0u);
     Until([&] { return looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId() != 0; });
-    for (const server::Json& request : server.Requests()) {
-        if (server::Text(server::At(request, {"task"})) == "logged/player/getprofile") {
-            EXPECT_EQ(server::Number(server::At(request, {"id"})), HAZEL_WITHOUT_GUILD);
-        }
-    }
+    for (const server::Json& request : SentRequests(server, "logged/player/getprofile"))
+        EXPECT_EQ(server::Number(server::At(request, {"id"})), HAZEL_WITHOUT_GUILD);
 
     const auto& changes = driver->GetScene().Create("Changes").Add<Changes>();
     ASSERT_NE(looks.GetSkin(MIRA)->HairId(), 209u);

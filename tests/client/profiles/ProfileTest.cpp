@@ -1,6 +1,7 @@
-#include "client/profiles/HeroPanelBadge.h"
 #include "client/heroes/HeroPanelConfigs.h"
+#include "client/profiles/HeroPanelBadge.h"
 #include "framework/core/Format.h"
+#include "tests/client/SentRequests.h"
 #include "tests/client/account/AccountFixture.h"
 #include "tests/driver/Flaws.h"
 
@@ -20,11 +21,8 @@ protected:
         driver->SavePicture(testing::TempDir() + name + ".png");
     }
     std::string SentMessage() {
-        std::string sent;
-        for (const server::Json& request : server.Requests())
-            if (server::Text(server::At(request, {"task"})) == "logged/player/setinfo")
-                sent = server::Text(server::At(request, {"info"}));
-        return sent;
+        const auto requests = SentRequests(server, "logged/player/setinfo");
+        return requests.empty() ? "" : server::Text(server::At(requests.back(), {"info"}));
     }
     void ShowHistory(std::int64_t id) {
         PanelsManager::Show(PanelType::HeroHistory, HeroHistoryPanelConfig{.heroId = id});

@@ -1,5 +1,6 @@
 #include "client/core/PanelsManager.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -23,11 +24,9 @@ TEST_F(CountryTest, ANewPlayerComesFromWhereTheDeviceIs) {
     Accept(PanelType::PrivacyPolicy, "Accept");
     Accept(PanelType::SocialLogin, "Content/Guest");
     Until([] { return GameServices::LocalData()->HasToken(); });
-    std::string country;
-    for (const server::Json& request : server.Requests())
-        if (server::Text(server::At(request, {"task"})) == "unlogged/createplayer")
-            country = server::Text(server::At(request, {"country_code"}));
-    EXPECT_EQ(country, "GB");
+    const auto requests = SentRequests(server, "unlogged/createplayer");
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(server::Text(server::At(requests[0], {"country_code"})), "GB");
 }
 
 }  // namespace

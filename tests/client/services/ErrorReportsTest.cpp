@@ -1,5 +1,6 @@
 #include "framework/core/ServiceLocator.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -14,9 +15,8 @@ protected:
 
     std::vector<Json> Reports() const {
         std::vector<Json> reports;
-        for (const Json& request : server.Requests())
-            if (*request.Find("task")->AsText() == "POST /unity/logerror/")
-                reports.push_back(*request.Find("form"));
+        for (const Json& request : SentRequests(server, "POST /unity/logerror/"))
+            reports.push_back(*request.Find("form"));
         return reports;
     }
     bool HasRecords() const {
@@ -86,9 +86,8 @@ TEST_F(ErrorReports, TheCrashReportingServiceCanTakeTheServersPlace) {
     std::vector<Json> events;
     Until([&] {
         events.clear();
-        for (const Json& request : server.Requests())
-            if (*request.Find("task")->AsText() == "POST /crashes/")
-                events.push_back(Json::Parse(*request.Find("form")->Find("event")->AsText()));
+        for (const Json& request : SentRequests(server, "POST /crashes/"))
+            events.push_back(Json::Parse(*request.Find("form")->Find("event")->AsText()));
         return events.size() == 2;
     });
     EXPECT_EQ(*events[0].Find("message")->AsText(), "lost 1");

@@ -4,6 +4,7 @@
 #include "framework/services/analytics/AppsFlyerService.h"
 #include "game/actions/Gameplay.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -37,8 +38,8 @@ protected:
     }
     std::vector<std::string> Sent(const std::string& task, const char* field) const {
         std::vector<std::string> values;
-        for (const server::Json& request : server.Requests())
-            if (*request.Find("task")->AsText() == task) values.push_back(*request.Find(field)->AsText());
+        for (const server::Json& request : SentRequests(server, task))
+            values.push_back(*request.Find(field)->AsText());
         return values;
     }
 };
