@@ -10,7 +10,7 @@ namespace client {
 struct PanelMusic {
     static void Describe(engine::Descriptor<PanelMusic>& d);
 
-    client::PanelType panelType{};
+    PanelType panelType{};
     std::string eventName;
 };
 
@@ -18,7 +18,7 @@ struct PanelMusic {
 struct PanelParameter {
     static void Describe(engine::Descriptor<PanelParameter>& d);
 
-    client::PanelType panelType{};
+    PanelType panelType{};
     std::string parameterName;
 };
 

@@ -20,20 +20,13 @@
 namespace client {
 
 void RegisterServices(engine::TypeRegistry& types) {
-    types.Add<AudioManager, TapSounds>();
-    types.Add<framework::PlayAudio>();
-    types.AddAssets<AudioSettings>();
-    types.Add<SocialLoginInitializer>();
-    types.Add<BugReporterInitializer, framework::BugReporterScreen>();
-    types.Add<AnalyticsInitializer, DeepLinksManager, GamePerformanceManager>();
-    types.AddAssets<framework::IpStackSettings>();
-    types.Add<ErrorLoggerInitializer>();
-    types.AddAssets<framework::ErrorLoggerSettings>();
-    types.Add<PaymentBlocker, StoreInitializer>();
-    types.AddAssets<framework::StoreSettings, platform::HostStoreSettings>();
-    types.Add<NotificationsInitializer>();
-    types.AddAssets<framework::NotificationsSettings>();
-    types.AddAssets<framework::AppsFlyerSettings>();
+    types.Add<AnalyticsInitializer, AudioManager, BugReporterInitializer, DeepLinksManager,
+              ErrorLoggerInitializer, GamePerformanceManager, NotificationsInitializer, PaymentBlocker,
+              SocialLoginInitializer, StoreInitializer, TapSounds>();
+    types.Add<framework::BugReporterScreen, framework::PlayAudio>();
+    types.AddAssets<AudioSettings, framework::AppsFlyerSettings, framework::ErrorLoggerSettings,
+                    framework::IpStackSettings, framework::NotificationsSettings, framework::StoreSettings,
+                    platform::HostStoreSettings>();
 }
 
 }  // namespace client

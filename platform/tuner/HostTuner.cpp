@@ -21,14 +21,6 @@ auto HostTuner::StartRecording(const LoadingMetadata& metadata, const LoadingAnn
     return Begin({.isGroup = false, .metadata = metadata, .annotation = annotation});
 }
 
-void HostTuner::Upload(const std::string& request) const {
-    if (_onUploaded) _onUploaded(request);
-}
-
-void HostTuner::ChangeFidelity(const std::string& parameters) const {
-    if (_onFidelity) _onFidelity(parameters);
-}
-
 auto HostTuner::Begin(Measurement measurement) -> Handle {
     measurement.seconds = _engine.GetClock().RealTime();
     _running.emplace(++_lastHandle, measurement);

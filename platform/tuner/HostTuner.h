@@ -11,7 +11,8 @@ class Engine;
 
 namespace platform {
 
-/// Keeps the latest measurements to itself. The engine knows it as `ILoadingTuner` while it lives.
+/// Keeps the latest measurements to itself, and so has nothing to call back for. The engine knows it as
+/// `ILoadingTuner` while it lives.
 class HostTuner final : public ILoadingTuner {
 public:
     struct Measurement {
@@ -27,9 +28,9 @@ public:
     HostTuner(const HostTuner&) = delete;
     HostTuner& operator=(const HostTuner&) = delete;
 
-    TunerStart Start() override { return _start; }
-    void SetOnUploaded(TextHandler handler) override { _onUploaded = std::move(handler); }
-    void SetOnFidelityParameters(TextHandler handler) override { _onFidelity = std::move(handler); }
+    TunerStart Start() override { return TunerStart::Ok; }
+    void SetOnUploaded(TextHandler) override {}
+    void SetOnFidelityParameters(TextHandler) override {}
     Handle StartGroup(const LoadingMetadata& metadata, const LoadingAnnotation& annotation) override;
     void StopGroup(Handle group) override { Stop(group); }
     Handle StartRecording(const LoadingMetadata& metadata, const LoadingAnnotation& annotation) override;
@@ -38,20 +39,11 @@ public:
     /// What has ended, the oldest first.
     const std::deque<Measurement>& Measurements() const { return _measurements; }
 
-    // What can befall a device.
-
-    void SetStart(TunerStart start) { _start = start; }
-    void Upload(const std::string& request) const;
-    void ChangeFidelity(const std::string& parameters) const;
-
 private:
     Handle Begin(Measurement measurement);
     void Stop(Handle handle);
 
     engine::Engine& _engine;
-    TunerStart _start = TunerStart::Ok;
-    TextHandler _onUploaded;
-    TextHandler _onFidelity;
     Handle _lastHandle = 0;
     /// With the time of their start.
     std::map<Handle, Measurement> _running;
