@@ -5,14 +5,13 @@
 
 namespace client {
 
-using platform::HostAccounts;
-
-OutsideServices::OutsideServices(engine::Engine& engine, const std::filesystem::path& folder)
+OutsideServices::OutsideServices(engine::Engine& engine, const std::filesystem::path& folder,
+                                 const platform::HostAccounts& accounts)
     : crashReporter(engine),
       notifications(engine, folder),
       push(engine, folder),
-      socialNetwork(engine, folder, HostAccounts::OfThisComputer().social),
-      gamesSignIn(engine, HostAccounts::OfThisComputer().games),
+      socialNetwork(engine, folder, accounts.social),
+      gamesSignIn(engine, accounts.games),
       store(engine, folder,
             engine.Get<engine::Resources>().Load<platform::HostStoreSettings>("settings/host_store")),
       tracking(engine, folder),

@@ -18,7 +18,8 @@ namespace client {
 class OutsideServices {
 public:
     /// The folder is where they keep what is theirs, apart from the game's own files.
-    OutsideServices(engine::Engine& engine, const std::filesystem::path& folder);
+    OutsideServices(engine::Engine& engine, const std::filesystem::path& folder,
+                    const platform::HostAccounts& accounts = platform::HostAccounts::OfThisComputer());
     OutsideServices(const OutsideServices&) = delete;
     OutsideServices& operator=(const OutsideServices&) = delete;
 

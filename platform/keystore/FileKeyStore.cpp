@@ -11,6 +11,7 @@
 #include <system_error>
 
 #include "engine/core/Files.h"
+#include "platform/keystore/Base64.h"
 
 namespace platform {
 
@@ -36,22 +37,6 @@ void Require(bool isDone, const char* problem) {
 std::string Random(std::size_t size) {
     std::string bytes(size, '\0');
     Require(RAND_bytes(Bytes(bytes), static_cast<int>(size)) == 1, "the system gives no random numbers");
-    return bytes;
-}
-
-std::string ToBase64(std::string_view bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-    text.resize(
-        static_cast<std::size_t>(EVP_EncodeBlock(Bytes(text), Bytes(bytes), static_cast<int>(bytes.size()))));
-    return text;
-}
-
-/// Empty when it is none.
-std::string FromBase64(std::string_view text) {
-    std::string bytes(text.size() / 4 * 3 + 3, '\0');
-    const int size = EVP_DecodeBlock(Bytes(bytes), Bytes(text), static_cast<int>(text.size()));
-    const std::size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
-    bytes.resize(size > 0 ? static_cast<std::size_t>(size) - padding : 0);
     return bytes;
 }
 
@@ -119,12 +104,12 @@ std::string FileKeyStore::Seal(std::string_view text) {
     Require(cipher.Finish() &&
                 EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_GET_TAG, MARK_SIZE, mark.data()) == 1,
             "the cipher failed");
-    return std::string(SEALED_PREFIX) + ToBase64(nonce + mark + hidden);
+    return std::string(SEALED_PREFIX) + Base64::Encode(nonce + mark + hidden);
 }
 
 std::string FileKeyStore::Open(std::string_view sealed) {
     Require(IsSealed(sealed), "this text isn't sealed");
-    const std::string bytes = FromBase64(sealed.substr(SEALED_PREFIX.size()));
+    const std::string bytes = Base64::Decode(sealed.substr(SEALED_PREFIX.size()));
     Require(bytes.size() >= NONCE_SIZE + MARK_SIZE, "the sealed text is damaged");
     std::string mark = bytes.substr(NONCE_SIZE, MARK_SIZE);
     Cipher cipher(Key(false), bytes, false);

@@ -5,7 +5,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
-#include "engine/data/Json.h"
+#include "platform/JsonFields.h"
 
 namespace platform {
 namespace {
@@ -18,17 +18,10 @@ Json Write(const Notification& notification) {
                          {"text", notification.text}});
 }
 
-std::string TextOf(const Json& record, std::string_view name) {
-    const Json* const found = record.Find(name);
-    return found && found->AsText() ? *found->AsText() : "";
-}
-
 Notification Read(const Json& record) {
-    const Json* const time = record.Find("time");
-    const std::int64_t seconds = time ? time->AsInteger<std::int64_t>().value_or(0) : 0;
     return {.title = TextOf(record, "title"),
             .text = TextOf(record, "text"),
-            .time = std::chrono::sys_seconds(std::chrono::seconds(seconds))};
+            .time = std::chrono::sys_seconds(std::chrono::seconds(NumberOf(record, "time")))};
 }
 
 }  // namespace

@@ -4,16 +4,10 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
-#include "engine/data/Json.h"
+#include "platform/JsonFields.h"
 
 namespace platform {
 namespace {
-
-std::string TextOf(const engine::Json& object, std::string_view name) {
-    const engine::Json* const value = object.Find(name);
-    const std::string* const text = value ? value->AsText() : nullptr;
-    return text ? *text : "";
-}
 
 SocialProfile ReadProfile(const engine::Json& json) {
     SocialProfile profile{.userId = TextOf(json, "id"),

@@ -1,12 +1,11 @@
 #include "platform/social/HostSocialNetwork.h"
 
-#include <random>
-
 #include "engine/core/Engine.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/render/Pixels.h"
+#include "platform/RandomId.h"
 #include "platform/http/IHttp.h"
 
 namespace platform {
@@ -15,14 +14,6 @@ namespace {
 constexpr double START_SECONDS = 0.3;
 constexpr double LOGIN_SECONDS = 0.8;
 constexpr double ANSWER_SECONDS = 0.2;
-
-SocialToken MakeToken(const std::string& userId, const std::vector<std::string>& permissions) {
-    constexpr std::string_view DIGITS = "0123456789abcdef";
-    std::random_device random;
-    std::string text(32, ' ');
-    for (char& digit : text) digit = DIGITS[random() % DIGITS.size()];
-    return {.text = std::move(text), .userId = userId, .permissions = permissions};
-}
 
 SocialAnswer Failure(std::string why) {
     return {.text = {}, .error = std::move(why)};
@@ -101,14 +92,15 @@ void HostSocialNetwork::ShareLink(const std::string& address) {
 
 void HostSocialNetwork::Restore() {
     const auto last = engine::ReadFile(_loginFile);
-    if (_account && last == _account->userId) _token = MakeToken(_account->userId, {});
+    if (_account && last == _account->userId)
+        _token = {.text = MakeRandomId(), .userId = _account->userId, .permissions = {}};
 }
 
 SocialAnswer HostSocialNetwork::FinishLogin(const std::vector<std::string>& permissions) {
     if (_signIn == HostSignIn::Cancelled) return {.text = {}, .error = {}, .isCancelled = true};
     if (_signIn == HostSignIn::Fails) return Failure("the network can't be reached");
     if (!_account) return Failure("nobody has an account here");
-    _token = MakeToken(_account->userId, permissions);
+    _token = {.text = MakeRandomId(), .userId = _account->userId, .permissions = permissions};
     engine::WriteFile(_loginFile, _account->userId);
     return {.text = R"({"access_token": ")" + _token->text + R"("})", .error = {}};
 }

@@ -6,11 +6,11 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <random>
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
-#include "engine/data/Json.h"
+#include "platform/JsonFields.h"
+#include "platform/RandomId.h"
 
 namespace platform {
 namespace {
@@ -27,19 +27,6 @@ std::string ToHex(const unsigned char* bytes, std::size_t count) {
         text += DIGITS[bytes[i] & 15];
     }
     return text;
-}
-
-std::string RandomText() {
-    std::random_device random;
-    std::array<unsigned char, 16> bytes;
-    for (unsigned char& byte : bytes) byte = static_cast<unsigned char>(random());
-    return ToHex(bytes.data(), bytes.size());
-}
-
-std::string TextOf(const Json& order, std::string_view name) {
-    const Json* const value = order.Find(name);
-    const std::string* const text = value ? value->AsText() : nullptr;
-    return text ? *text : "";
 }
 
 }  // namespace
@@ -95,9 +82,9 @@ void HostStore::FinishBuying(const std::string& productId) {
     if (!failure) {
         const std::chrono::seconds now =
             std::chrono::floor<std::chrono::seconds>(_engine.GetClock().Wall().time_since_epoch());
-        _orders.push_back({.id = "HOST-" + RandomText(),
+        _orders.push_back({.id = "HOST-" + MakeRandomId(),
                            .productId = productId,
-                           .token = RandomText(),
+                           .token = MakeRandomId(),
                            .seconds = now.count()});
         if (!SaveOrders()) {
             // Nobody pays for what could be forgotten.
@@ -171,12 +158,11 @@ void HostStore::LoadOrders() {
     try {
         const Json orders = Json::Parse(*text, _file.string());
         for (const Json& order : orders.Items()) {
-            const Json* const seconds = order.Find("seconds");
             _orders.push_back(
                 {.id = TextOf(order, "id"),
                  .productId = TextOf(order, "productId"),
                  .token = TextOf(order, "token"),
-                 .seconds = seconds ? seconds->AsInteger<std::int64_t>().value_or(0) : 0,
+                 .seconds = NumberOf(order, "seconds"),
                  .isConfirmed = order.Find("isConfirmed") && *order.Find("isConfirmed") == true});
         }
     } catch (const engine::DataError& damage) {

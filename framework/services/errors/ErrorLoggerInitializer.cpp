@@ -1,7 +1,6 @@
 #include "framework/services/errors/ErrorLoggerInitializer.h"
 
 #include "engine/core/Engine.h"
-#include "framework/core/Base64.h"
 #include "framework/core/EngineLogsConnector.h"
 #include "framework/core/FindService.h"
 #include "framework/core/Format.h"
@@ -13,6 +12,7 @@
 #include "framework/services/errors/SentryErrorLogger.h"
 #include "platform/crashes/ICrashReporter.h"
 #include "platform/http/IHttp.h"
+#include "platform/keystore/Base64.h"
 
 namespace framework {
 namespace {
@@ -30,7 +30,8 @@ std::vector<platform::HttpField> MakeForm(const ErrorInfo& error) {
         {.name = "token", .value = error.userToken, .fileName = {}},
         {.name = "logs", .value = error.logs.value_or(""), .fileName = {}}};
     if (const auto& zip = error.fullLogsCompressed; zip && !zip->empty())
-        form.push_back({.name = "files", .value = Base64::Decode(*zip), .fileName = "log_data.zip"});
+        form.push_back(
+            {.name = "files", .value = platform::Base64::Decode(*zip), .fileName = "log_data.zip"});
     return form;
 }
 

@@ -1,7 +1,7 @@
 #include "framework/services/errors/LogsReader.h"
 
-#include "framework/core/Base64.h"
 #include "framework/core/Packer.h"
+#include "platform/keystore/Base64.h"
 
 namespace framework {
 namespace {
@@ -25,7 +25,7 @@ LogsReader::Logs LogsReader::GetLogs() const {
     Logs logs{.last = GetTail(*log), .fullZippedBase64 = std::nullopt};
     if (!_attachFullLogs || !_devTools.Enabled()) return logs;
     const std::vector<std::uint8_t> zip = Zip(*log);
-    logs.fullZippedBase64 = Base64::Encode({reinterpret_cast<const char*>(zip.data()), zip.size()});
+    logs.fullZippedBase64 = platform::Base64::Encode({reinterpret_cast<const char*>(zip.data()), zip.size()});
     return logs;
 }
 

@@ -16,8 +16,7 @@ GooglePlaySocialLogin::GooglePlaySocialLogin(ILogger& logger)
 
 void GooglePlaySocialLogin::Initialize(ISocialLoginAuthorizationChanged& listener) {
     _authorizationChanged = &listener;
-    _config = {.logsDetails = !DeviceInfo::IsProdBuild};
-    if (_platform) _platform->Activate(_config);
+    if (_platform) _platform->Activate({.logsDetails = !DeviceInfo::IsProdBuild});
 }
 
 void GooglePlaySocialLogin::Login() {

@@ -24,7 +24,6 @@ private:
     const std::unique_ptr<ILogger> _logger;
     /// Null where there is none.
     platform::IGamesSignIn* const _platform;
-    platform::GamesSignInConfig _config;
     ISocialLoginAuthorizationChanged* _authorizationChanged = nullptr;
     /// Answers may come after the end.
     const std::shared_ptr<GooglePlaySocialLogin*> _self = std::make_shared<GooglePlaySocialLogin*>(this);

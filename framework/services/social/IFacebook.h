@@ -16,7 +16,7 @@ namespace framework {
 enum class ProfilePictureType { Small = 0, Normal = 1, Album = 2, Large = 3, Square = 4 };
 
 /// The social network with which players link their account. All answers come on the main thread.
-class IFacebook : public framework::ICustomService {
+class IFacebook : public ICustomService {
 public:
     /// The friends are ids. They have changed when others were there at the last call.
     using OnFriendsReceived =

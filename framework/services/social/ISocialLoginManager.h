@@ -8,7 +8,7 @@
 namespace framework {
 
 /// The sign-in that the player's platform has for all games.
-class ISocialLoginManager : public framework::ICustomService {
+class ISocialLoginManager : public ICustomService {
 public:
     /// Empty while nobody is signed in.
     virtual std::string AuthorizedUserId() const = 0;

@@ -4,7 +4,6 @@
 #include <thread>
 
 #include "engine/core/Files.h"
-#include "framework/core/Base64.h"
 #include "framework/core/FileStorage.h"
 #include "framework/services/errors/AnrDetector.h"
 #include "framework/services/errors/ErrorLogger.h"

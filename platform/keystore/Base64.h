@@ -3,10 +3,10 @@
 #include <string>
 #include <string_view>
 
-namespace framework::Base64 {
+namespace platform::Base64 {
 
 std::string Encode(std::string_view bytes);
 /// Empty for what is no Base64.
 std::string Decode(std::string_view text);
 
-}  // namespace framework::Base64
+}  // namespace platform::Base64

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/data/Json.h"
+
+namespace platform {
+
+/// Empty when the object has no such text.
+inline std::string TextOf(const engine::Json& object, std::string_view name) {
+    const engine::Json* const value = object.Find(name);
+    const std::string* const text = value ? value->AsText() : nullptr;
+    return text ? *text : "";
+}
+
+/// 0 when the object has no such number.
+inline std::int64_t NumberOf(const engine::Json& object, std::string_view name) {
+    const engine::Json* const value = object.Find(name);
+    return value ? value->AsInteger<std::int64_t>().value_or(0) : 0;
+}
+
+}  // namespace platform
