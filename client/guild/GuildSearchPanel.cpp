@@ -20,13 +20,16 @@ using game::model::Root;
 void GuildSearchPanel::Describe(engine::Descriptor<GuildSearchPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&GuildSearchPanel::_slots, &GuildSearchPanel::_invitationSlots,
-                     &GuildSearchPanel::_inputField, &GuildSearchPanel::_noGuildsSwitch>();
+                     &GuildSearchPanel::_inputField, &GuildSearchPanel::_noGuildsSwitch,
+                     &GuildSearchPanel::_list>();
     d.Fields<&GuildSearchPanel::_createGuildSwitch, &GuildSearchPanel::_showBottomSwitch,
              &GuildSearchPanel::_tapToCloseSwitch>();
     d.Methods<&GuildSearchPanel::Search, &GuildSearchPanel::OnScrollValueChanged>();
 }
 
 void GuildSearchPanel::Search() {
+    // The answer may be much shorter than what the player has scrolled through.
+    _list->SetNormalizedPosition(1, 1);
     _noGuildsSwitch->SetState(0);
     SendSearch();
     OnSearch(_inputField->Text());

@@ -4,6 +4,7 @@
 #include "client/core/PanelConfigs.h"
 #include "client/guild/GuildSlot.h"
 #include "engine/canvas/InputField.h"
+#include "engine/canvas/ScrollRect.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/Slots.h"
 
@@ -47,6 +48,7 @@ private:
     void OnSlotTooltipStateChanged();
     static void MarkInvitationsAsSeen();
 
+    engine::Ref<engine::ScrollRect> _list;
     engine::Ref<framework::Slots> _slots;
     engine::Ref<framework::Slots> _invitationSlots;
     engine::Ref<engine::InputField> _inputField;

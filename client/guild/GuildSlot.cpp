@@ -25,9 +25,9 @@ void TellWhetherApplied() {
 void GuildSlot::Describe(engine::Descriptor<GuildSlot>& d) {
     d.RequiredFields<&GuildSlot::_name, &GuildSlot::_counter, &GuildSlot::_power, &GuildSlot::_requiredLvl,
                      &GuildSlot::_isMyGuild, &GuildSlot::_guildBanner, &GuildSlot::_countryFlag>();
-    d.Fields<&GuildSlot::_description, &GuildSlot::_descriptionSpaceSwitch, &GuildSlot::_powerTooltip,
-             &GuildSlot::_membersTooltip, &GuildSlot::_levelTooltip, &GuildSlot::_guildType,
-             &GuildSlot::_applyButton>();
+    d.Fields<&GuildSlot::_description, &GuildSlot::_descriptionSpaceSwitch, &GuildSlot::_flagSpaceSwitch,
+             &GuildSlot::_powerTooltip, &GuildSlot::_membersTooltip, &GuildSlot::_levelTooltip,
+             &GuildSlot::_guildType, &GuildSlot::_applyButton>();
     d.Methods<&GuildSlot::Join, &GuildSlot::JoinImmediately, &GuildSlot::SendJoinRequest,
               &GuildSlot::ApplyToGuild, &GuildSlot::ShowPowerTooltip, &GuildSlot::ShowMembersTooltip,
               &GuildSlot::ShowLevelTooltip>();
@@ -60,6 +60,7 @@ void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyG
     _isMyGuild->SetState(isMyGuild);
     _guildBanner->Setup(_guildId);
     _countryFlag->Setup(_info.get());
+    if (_flagSpaceSwitch) _flagSpaceSwitch->SetState(!ValueOf(guild.country).value_or("").empty());
     if (_guildType) _guildType->SetState(guild.GuildType());
     const std::string description = ValueOf(guild.description).value_or("");
     if (_description) _description->SetText(description);

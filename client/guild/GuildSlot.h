@@ -58,6 +58,7 @@ private:
     // Lists may go without these.
     engine::Ref<engine::Label> _description;
     SwitchRef _descriptionSpaceSwitch;
+    SwitchRef _flagSpaceSwitch;
     SwitchRef _powerTooltip;
     SwitchRef _membersTooltip;
     SwitchRef _levelTooltip;

@@ -100,7 +100,7 @@ void HeroRendererInstance::Setup(Skin skin, Mount mount, std::int64_t playerId) 
     DropPending();
     if (!IsChangeRequired(skin.get(), mount.get())) return;
     _startedLoading = true;
-    if (disableRenderingOnSetup) _rendering->SetState(0);
+    if (disableRenderingOnSetup || !_hasLook) _rendering->SetState(0);
     if (!_skinnerExecutable->Owner().IsActive()) {
         const auto repeat = [this, skin = std::move(skin), mount = std::move(mount), playerId] {
             Setup(skin, mount, playerId);
@@ -112,6 +112,7 @@ void HeroRendererInstance::Setup(Skin skin, Mount mount, std::int64_t playerId) 
     const auto change = [this, skin = std::move(skin), mount = std::move(mount)] {
         ChangeLook(*skin, mount.get());
         _startedLoading = false;
+        _hasLook = true;
     };
     _lookChange = runner->ScheduleWithFrames(FRAMES_DELAY, framework::Bind(this, change));
 }
@@ -154,7 +155,8 @@ bool HeroRendererInstance::IsVisible(const engine::Camera& camera) const {
 }
 
 void HeroRendererInstance::Update() {
-    if (disableRenderingOnSetup && _rendering->State() != 1 && !IsLoading()) _rendering->SetState(1);
+    if (_rendering->State() == 1 || IsLoading()) return;
+    _rendering->SetState(1);
 }
 
 bool HeroRendererInstance::CanAnimate() const {

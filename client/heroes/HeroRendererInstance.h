@@ -40,7 +40,8 @@ public:
     void EnableRendering(bool enable) { _heroAnimator->Owner().SetActive(enable); }
     bool IsVisible(const engine::Camera& camera) const;
 
-    /// Whether the figure hides until a new look is complete. Otherwise its parts change one by one.
+    /// Whether the figure hides until a new look is complete. Otherwise its parts change one by one, except
+    /// for the first look, before which the figure is nobody.
     bool disableRenderingOnSetup = true;
 
 private:
@@ -110,6 +111,7 @@ private:
     std::int64_t _playerId = 0;
     AvatarEmotion _emotion = AvatarEmotion::Normal;
     bool _startedLoading = false;
+    bool _hasLook = false;
     engine::RoutineHandle _lookChange;
 
     LoadedHeroElement _armor{game::model::SkinGroup::Armor};

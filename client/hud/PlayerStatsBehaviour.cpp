@@ -67,6 +67,7 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
     Log("getting player data update: {0}", player.UpdateNumber());
 
     const PlayerDataDiff diff = PlayerDataDiff::Create(player);
+    if (_currentLevel < 0 && _changes.empty()) return ShowFirst(diff);
     ForgetOldChanges(diff.updateNumber);
     if (_finalEnergy != diff.energyFinal) {
         _finalEnergy = diff.energyFinal;
@@ -121,6 +122,16 @@ void PlayerStatsBehaviour::OnEvent(const ShieldsUpdateExecute& release) {
 void PlayerStatsBehaviour::OnEvent(const LevelUpdateExecute& release) {
     const auto diff = GetAndRemoveStatChange(release, UpdateType::Level, &PlayerDataDiff::level);
     if (diff) UpdateLevel(diff->level);
+}
+
+void PlayerStatsBehaviour::ShowFirst(const PlayerDataDiff& diff) {
+    _finalEnergy = diff.energyFinal;
+    _currentGems = diff.gemsFinal;
+    Show(_energyCounter, diff.energyFinal);
+    Show(_gemsCounter, diff.gemsFinal);
+    UpdateXp(diff);
+    UpdateShields(diff.shieldsFinal);
+    UpdateLevel(diff.level);
 }
 
 void PlayerStatsBehaviour::AddChange(const PlayerDataDiff& diff, UpdateType type) {

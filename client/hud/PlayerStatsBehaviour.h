@@ -73,6 +73,8 @@ private:
     void Awake() override;
     void OnEnable() override { RefreshBadges(); }
 
+    /// What the player has had all along shows at once: nothing of it is gained.
+    void ShowFirst(const PlayerDataDiff& diff);
     void AddChange(const PlayerDataDiff& diff, UpdateType type);
     static engine::Routine ApplyLater(engine::Ref<PlayerStatsBehaviour> bar, PlayerDataDiff diff,
                                       UpdateType type);

@@ -13,11 +13,10 @@ protected:
         Write("panels/shop.json", "{}");
         Start();
         Until([this] { return driver->Sees("TopBar"); });
-        driver->Wait(1.5f);
     }
 };
 
-TEST_F(TopBarTest, ShowsWhatThePlayerHas) {
+TEST_F(TopBarTest, ShowsAtOnceWhatThePlayerHas) {
     driver->SavePicture(testing::TempDir() + "top_bar.png");
     EXPECT_EQ(driver->Text("TopBar/Bar/Level/PlayerName"), "Wren");
     EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), "24");
@@ -27,6 +26,7 @@ TEST_F(TopBarTest, ShowsWhatThePlayerHas) {
 }
 
 TEST_F(TopBarTest, WhatAPopupHandsOverFliesThere) {
+    driver->Wait(1.5f);
     const std::string before = driver->Text("TopBar/Bar/Gems");
     server.With([](server::World& world) {
         world.Change(*world.FindPlayer(WREN),
