@@ -7,6 +7,7 @@
 #include "bench/Timing.h"
 #include "client/battle/scene/BattleHero.h"
 #include "client/home/GuildBattle.h"
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/core/Log.h"
 #include "engine/stage/Camera.h"
 #include "tests/client/GameOnDevice.h"
@@ -51,7 +52,8 @@ protected:
 
     /// With all who fight there, in their own looks.
     bool IsDrawn() {
-        if (!driver->Sees("Dice/Roll")) return false;
+        if (!driver->Sees("Dice/Roll") || driver->Find<engine::CanvasGroup>("Panels/Battle").Alpha() < 1)
+            return false;
         int fighters = 0;
         for (const BattleHero* const hero : driver->Find("Battle/Scene").GetAllInChildren<BattleHero>()) {
             if (hero->FighterId() == 0) continue;
