@@ -76,6 +76,9 @@ TEST_F(StoreTest, ThePlayerWaitsUntilTheGoodsAreThere) {
         EXPECT_EQ(Gems(), gems + 100);
         EXPECT_EQ(std::exchange(results, {}), std::vector{PaymentTransactionResult::Ok});
         EXPECT_TRUE(driver->Sees("Payment successful!"));
+        const auto& told = outside->tracking.Events().back();
+        EXPECT_EQ(told.name, "business");
+        EXPECT_EQ(told.values[1], std::pair(std::string("cents"), std::string("199")));
     }
 }
 
