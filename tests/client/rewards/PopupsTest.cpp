@@ -36,6 +36,7 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("LevelUp"));
     EXPECT_EQ(Purse(), "84/100 1285");
+    WaitFor("GuildRankingPositionChanged");
     driver->Tap("GuildRankingPositionChanged/Window/Content/Ok");
     driver->Wait(0.5f);
 
