@@ -141,7 +141,8 @@ TEST_F(AvatarsTest, ThePlayersOwnPictureGoesToTheServerAndComesBack) {
     EXPECT_TRUE(upload());
     Until([&] { return IsOwn(own); });
     EXPECT_EQ(PictureOf(own)->size.x, 64);
-    EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/player/void"), 1);
+    // The server may tell of the picture before it is asked.
+    Until([&] { return std::ranges::count(server.Tasks(), "logged/player/void") == 1; });
 
     server.FailHttp("/api/uploadavatar/", {.status = 403});
     EXPECT_FALSE(upload());
