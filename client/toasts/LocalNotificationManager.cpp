@@ -51,13 +51,23 @@ void LocalNotificationManager::Describe(engine::Descriptor<LocalNotificationMana
 
 void LocalNotificationManager::Awake() {
     Listen(this);
-    if (_panelsManager)
+    if (_panelsManager) {
+        _panelsManager->PanelOpenedEvent().Subscribe<&LocalNotificationManager::OnPanelOpened>(this);
         _panelsManager->PanelClosedEvent().Subscribe<&LocalNotificationManager::OnPanelClosed>(this);
+    }
     UpdateBattle();
     UpdateGuildRankingPosition(false);
 }
 
+void LocalNotificationManager::OnPanelOpened(const PanelsManager::Panel& panel) {
+    if (panel.Type() == PanelType::Loading) _isGameLoading = true;
+}
+
 void LocalNotificationManager::OnPanelClosed(const PanelsManager::Panel& panel) {
+    if (panel.Type() == PanelType::Loading) {
+        _isGameLoading = false;
+        ShowNext();
+    }
     if (panel.Type() == PanelType::LevelUp) UpdateGuildRankingPosition(true);
 }
 
@@ -112,7 +122,7 @@ void LocalNotificationManager::Queue(LocalNotificationSlot& slot, const Notifica
 }
 
 void LocalNotificationManager::ShowNext() {
-    if (_queue.empty() || _current) return;
+    if (_queue.empty() || _current || _isGameLoading) return;
     const NotificationConfig next = std::move(_queue.front());
     _queue.pop();
     _current = next.slot;

@@ -41,6 +41,7 @@ private:
     };
 
     void Awake() override;
+    void OnPanelOpened(const PanelsManager::Panel& panel);
     void OnPanelClosed(const PanelsManager::Panel& panel);
 
     /// Null for gifts that no toast tells of.
@@ -62,6 +63,8 @@ private:
 
     std::queue<NotificationConfig> _queue;
     engine::Ref<LocalNotificationSlot> _current;
+    /// News wait until there is a screen to read them on.
+    bool _isGameLoading = false;
 
     /// Newer gifts are announced.
     std::optional<std::int64_t> _lastSeenTimestamp;

@@ -37,6 +37,8 @@ void BattleSummaryChampionAndTankInfo::Best::Setup(std::int64_t playerId) const 
         heroRenderer->Setup(profile->skin, profile->mount, profile->id);
     else
         heroRenderer->Setup(nullptr, nullptr, 0);
+    // Until the profile comes, somebody else's figure would stand there.
+    heroRenderer->EnableRendering(profile != nullptr);
 }
 
 void BattleSummaryChampionAndTankInfo::Best::Cheer(std::int64_t playerId, std::int64_t guild1,
