@@ -20,10 +20,6 @@ void WarnOfBattle(const std::string& text) {
     if (auto* const log = framework::Services::Log()) log->Warning(text);
 }
 
-std::string IdOf(const BattleHero* hero) {
-    return hero ? std::to_string(hero->FighterId()) : "";
-}
-
 }  // namespace
 
 void BattleLocation::Describe(engine::Descriptor<BattleLocation>& d) {
@@ -142,9 +138,12 @@ void BattleLocation::PerformAttacks(const Figures& attackers, const Figures& opp
                                     const Fighters& fighters, bool initialSetup) {
     const auto mine = std::ranges::find(fighters, MyId(), &Fighter::id);
     const bool isOwnLine = mine != fighters.end() && mine->lineOwner;
-    for (const auto& attacker : attackers)
-        if (attacker && IsAttacking(*attacker, fighters, initialSetup))
-            Attack(attacker.Get(), FindTarget(attacker->FighterId(), opponents, isOwnLine));
+    for (const auto& attacker : attackers) {
+        if (!attacker || !IsAttacking(*attacker, fighters, initialSetup)) continue;
+        // Whoever scores before anybody has come to the other side has nobody to strike.
+        if (BattleHero* const target = FindTarget(attacker->FighterId(), opponents, isOwnLine))
+            Attack(*attacker, *target);
+    }
 }
 
 BattleHero* BattleLocation::FindTarget(std::int64_t attackerId, const Figures& opponents, bool isOwnLine) {
@@ -166,12 +165,9 @@ BattleHero* BattleLocation::FindHero(std::int64_t id, bool isOwnLine) const {
     return hero ? hero : FindFigure(_team2, id);
 }
 
-void BattleLocation::Attack(BattleHero* attacker, BattleHero* target) {
-    if (!attacker || !target)
-        return WarnOfBattle("cannot perform attack, animators are null\nattacker: " + IdOf(attacker) +
-                            "\nopponent: " + IdOf(target));
-    attacker->PerformAttack(target->PositionIndex(), target->AttackSpot().WorldPosition(),
-                            framework::Bind<&BattleHero::GetHit>(target));
+void BattleLocation::Attack(BattleHero& attacker, BattleHero& target) {
+    attacker.PerformAttack(target.PositionIndex(), target.AttackSpot().WorldPosition(),
+                           framework::Bind<&BattleHero::GetHit>(&target));
 }
 
 void BattleLocation::RunAll(bool run) {

@@ -35,9 +35,10 @@ private:
                 bool initialSetup);
     void PerformAttacks(const Figures& attackers, const Figures& opponents, const Fighters& fighters,
                         bool initialSetup);
+    /// Null when there is nobody to strike.
     BattleHero* FindTarget(std::int64_t attackerId, const Figures& opponents, bool isOwnLine);
     BattleHero* FindHero(std::int64_t id, bool isOwnLine) const;
-    void Attack(BattleHero* attacker, BattleHero* target);
+    static void Attack(BattleHero& attacker, BattleHero& target);
     void RunAll(bool run);
 
     Figures _team1;

@@ -4,6 +4,8 @@
 #include "client/battle/scene/BossEventLocation.h"
 #include "client/core/GameServices.h"
 #include "engine/canvas/Canvas.h"
+#include "framework/core/Logger.h"
+#include "framework/core/ServiceLocator.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -189,6 +191,26 @@ TEST_F(BattleSceneTest, WhoScoresStrikes) {
     Tell<ScoreUpdatedEventData>(40, 10);
     driver->Wait(2.2f);
     EXPECT_NEAR(place("Left1").x, home.x + 150, 0.1f);
+}
+
+TEST_F(BattleSceneTest, WhoHasNobodyToStrikeIsNoFault) {
+    struct Faults : framework::WeakTarget {
+        void OnLogAdded(const framework::LogData& line) {
+            if (line.Priority() != framework::Priority::Info) lines.push_back(line.Message());
+        }
+        std::vector<std::string> lines;
+    } faults;
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    auto& log = framework::Services::Core()->Logger().LogAdded();
+    log.Subscribe<&Faults::OnLogAdded>(&faults);
+    Tell(LEFT, {}, true);
+    Tell(Scored(LEFT, {1006}), {});
+    // An opponent who has no place in the scene
+    Tell<ScheduleHeroAttackEventData>(1006, 1199);
+    Tell(Scored(LEFT, {1006}), RIGHT);
+    driver->Wait(1);
+    log.Unsubscribe<&Faults::OnLogAdded>(&faults);
+    EXPECT_EQ(faults.lines, std::vector<std::string>());
 }
 
 TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
