@@ -110,7 +110,9 @@ void BattlePanel::OnEvent(const ScoreUpdateExecute& event) {
 void BattlePanel::OnEvent(const game::model::BattleActionEventData& event) {
     const auto& data = event.data;
     if (!data || data->battleId != _battleId || data->lineIndex != _lineIndex) return;
-    if (!data->FindLine(_lineIndex)) return;
+    const auto score = data->TryGetLineScore(_lineIndex);
+    if (!score || (_toldScore && data->updateNumber <= _readUpdate)) return;
+    _toldScore = score;
     if (data->isMyPlayerData && !event.forceUpdate) {
         _dataUpdate = data;
         return;
@@ -125,8 +127,8 @@ void BattlePanel::OnEvent(const game::model::BattleLog&) {
         UpdateBattleState();
         UpdateTotalScore();
         if (!IsLineFinished()) return;
-        const game::model::TeamScores score = LineScore();
-        UpdateScore(score.team1, score.team2, {}, {});
+        ReadScore();
+        UpdateScore(_toldScore->team1, _toldScore->team2, {}, {});
     });
     EventThrottler::OncePerFrame<game::model::BattleLog>(update, *this);
 }
@@ -152,6 +154,7 @@ void BattlePanel::OnEnable() {
     GameServices::Subscribe<ScoreUpdateExecute>(this);
     _hasBattleData = false;
     _dataUpdate = nullptr;
+    _toldScore.reset();
     _flyingScore = 0;
     if (auto* const runner = GameServices::CoroutineRunner())
         runner->ScheduleWithFrames(1, InThisOpening([this] { StartFollowing(); }));
@@ -186,8 +189,11 @@ void BattlePanel::StartFollowing() {
 void BattlePanel::FetchBattle() {
     auto* const game = GameServices::Gameplay();
     if (!game) return InitialSetup();
-    game->battleActions.GetBattle(_battleId, !IsItMyBattle(FindBattle().get()),
-                                  InThisOpening([this] { InitialSetup(); }));
+    game->battleActions.GetBattle(_battleId, !IsItMyBattle(FindBattle().get()), InThisOpening([this] {
+                                      // Whole battles come without telling what is new on the line.
+                                      _toldScore.reset();
+                                      InitialSetup();
+                                  }));
 }
 
 void BattlePanel::InitialSetup() {
@@ -198,8 +204,8 @@ void BattlePanel::InitialSetup() {
     _dicesSwitch->SetState(isPlayed && !_isPreview);
     ShowGuilds();
     SetupAttackPoints();
-    const game::model::TeamScores score = LineScore();
-    UpdateScore(score.team1, score.team2, {}, {});
+    if (!_toldScore) ReadScore();
+    UpdateScore(_toldScore->team1, _toldScore->team2, {}, {});
     ShowFighters();
     UpdateBattleState();
     UpdateSkirmishModeEnabled();
@@ -244,12 +250,18 @@ void BattlePanel::UpdateSkirmishModeEnabled() {
                                           start, GameServices::GetCurrentTimestamp);
 }
 
+void BattlePanel::ReadScore() {
+    _toldScore = LineScore();
+    const Root* const data = GameServices::Data();
+    _readUpdate = data ? data->UpdateNumber() : 0;
+}
+
 void BattlePanel::UpdateBattleData(const game::model::BattleData& data, bool updateHeroes) {
     const auto* const line = data.FindLine(_lineIndex);
     if (!line) return;
     if (data.critAttackerId != 0 && data.critOpponentId != 0)
         ScheduleHeroAttack(data.critAttackerId, data.critOpponentId);
-    const game::model::TeamScores score = LineScore();
+    const game::model::TeamScores score = _toldScore.value_or(game::model::TeamScores());
     UpdateScore(score.team1, score.team2, line->fullTeam1, line->fullTeam2);
     if (updateHeroes) UpdateHeroes(_isItMyBattle, line->fullTeam1, line->fullTeam2, false, TeamWon());
 }

@@ -64,6 +64,7 @@ private:
 
     void UpdateSkirmishModeEnabled();
 
+    void ReadScore();
     void UpdateBattleData(const game::model::BattleData& data, bool updateHeroes);
     void UpdateBattleState();
     void ShowTimer(std::int64_t lineEnd);
@@ -107,6 +108,12 @@ private:
 
     bool _isPreview = false;
     bool _isItMyBattle = false;
+    /// The line's, as far as its changes have been told. The state tree may be ahead of them, with an own
+    /// roll that is still to be held back.
+    std::optional<game::model::TeamScores> _toldScore;
+    /// The last update that was in the tree when the score was read from there. What is told of it or of
+    /// earlier ones comes too late.
+    std::int32_t _readUpdate = 0;
     /// Own points on their way to the score.
     std::int64_t _flyingScore = 0;
     engine::RoutineHandle _skirmishRoutine;

@@ -77,6 +77,28 @@ TEST_F(BattlePanelTest, OwnPointsWaitForTheDiceWhileOthersScore) {
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
+TEST_F(BattlePanelTest, AScoreNeverFallsWhenNewsComeTogetherWithTheOwnRoll) {
+    Enter();
+    const std::int64_t before = Shown();
+    server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
+    server.React("logged/battle/move", {.delay = 200ms});
+    driver->Tap("Dice/Roll");
+    AwaitTask("logged/battle/move");
+    Scores(MATE, 7);
+    // A slow frame, after which the game finds both at once
+    std::this_thread::sleep_for(400ms);
+    std::vector<std::int64_t> shown{before};
+    const auto watch = [&] {
+        if (Shown() != shown.back()) shown.push_back(Shown());
+    };
+    Until([&] { return watch(), Score() > before + 7; }, engine::Driver::FRAME_SECONDS);
+    const std::int64_t own = Score() - before - 7;
+    for (int i = 0; i < 5; ++i) driver->Step(), watch();
+    Scores(MATE, 2);
+    Until([&] { return watch(), shown.back() == before + own + 9; }, engine::Driver::FRAME_SECONDS);
+    EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
+}
+
 TEST_F(BattlePanelTest, NoResultEndsTheRolling) {
     Enter();
     for (const int face : {3, 4, 5, 6, 1}) {
