@@ -144,6 +144,18 @@ TEST_F(BattleSceneTest, EverybodyFindsAPlace) {
     }
 }
 
+TEST_F(BattleSceneTest, OnlyTheOwnHeroStandsInALight) {
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    driver->Step(2);
+    const auto lights = [this] {
+        return std::pair(driver->FindAll("Ring").size(), driver->FindAll("Hero/Arrow").size());
+    };
+    EXPECT_EQ(lights(), std::pair(std::size_t(0), std::size_t(0))) << "before anybody has come";
+    Save("empty");
+    Tell(LEFT, RIGHT, true);
+    EXPECT_EQ(lights().first, 1u);
+}
+
 TEST_F(BattleSceneTest, WhoScoresStrikes) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
     Tell(LEFT, RIGHT, true);
