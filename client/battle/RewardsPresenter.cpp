@@ -67,11 +67,23 @@ void RewardsPresenter::OnRollResult(const RollResultEventData* result) {
         _showCritPanel = true;
 }
 
+void RewardsPresenter::OnEnable() {
+    if (auto* const manager = GameServices::GetService<PanelsManager>())
+        manager->PanelClosedEvent().Subscribe<&RewardsPresenter::OnPanelClosed>(this);
+}
+
 void RewardsPresenter::OnDisable() {
+    if (auto* const manager = GameServices::GetService<PanelsManager>())
+        manager->PanelClosedEvent().Unsubscribe<&RewardsPresenter::OnPanelClosed>(this);
     _showCritPanel = false;
     _slots->SetState(RollSlotType::None);
     _smallCoins->SetState(0);
     _bigCoins->SetState(0);
+}
+
+void RewardsPresenter::OnPanelClosed(const framework::GamePanel<PanelType, GamePanelSettings>& panel) {
+    if (panel.Type() == PanelType::GiftSend && _slots->State() == static_cast<int>(RollSlotType::Gift))
+        _slots->SetState(RollSlotType::None);
 }
 
 void RewardsPresenter::ShowAmount(std::int64_t amount) {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "client/core/GamePanel.h"
 #include "client/core/RollResultEventData.h"
 #include "engine/core/Node.h"
 #include "framework/ui/MultiSwitch.h"
@@ -19,8 +20,11 @@ public:
     void OnRollResult(const RollResultEventData* result);
 
 private:
+    void OnEnable() override;
     void OnDisable() override;
 
+    /// A gift that has been sent is no longer announced.
+    void OnPanelClosed(const framework::GamePanel<PanelType, GamePanelSettings>& panel);
     void ShowAmount(std::int64_t amount);
     void ShowCritResult(std::int64_t amount);
     void ShowCritPanel(const RollResultEventData& result);

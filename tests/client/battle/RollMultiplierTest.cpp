@@ -60,6 +60,18 @@ TEST_F(RollMultiplierTest, TellsOfAHigherStepForAMoment) {
     EXPECT_TRUE(gain(6));
 }
 
+TEST_F(RollMultiplierTest, WhoComesBackHearsOfNothingThatIsKnown) {
+    driver->Wait(4);
+    for (int i = 0; i < 3; ++i) {
+        driver->Tap("BottomMenu/Home");
+        driver->Wait(1);
+        driver->Tap("Fight/Go");
+        driver->Wait(1);
+        EXPECT_TRUE(driver->Sees("Dice/Roll"));
+        EXPECT_FALSE(driver->Sees("Tooltip/Bubble"));
+    }
+}
+
 TEST_F(RollMultiplierTest, WhoHasNoEnergyHearsOfIt) {
     HaveEnergy(0);
     driver->Tap("Dice/Roll");

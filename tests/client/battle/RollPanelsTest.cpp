@@ -27,6 +27,7 @@ protected:
 
 TEST_F(RollPanelsTest, AGiftGoesToWhomThePlayerChose) {
     RollFor(GIFT, PanelType::GiftSend);
+    EXPECT_TRUE(ShowsResult());
     driver->SavePicture(testing::TempDir() + "gift.png");
     driver->Tap("First/Card");
     Live(0.5f);
@@ -36,6 +37,8 @@ TEST_F(RollPanelsTest, AGiftGoesToWhomThePlayerChose) {
     driver->Tap("Third/Send");
     Live(0.05f);
     Until([] { return !Shown(PanelType::GiftSend); }, engine::Driver::FRAME_SECONDS);
+    Live(0.5f);
+    EXPECT_FALSE(ShowsResult()) << "there is no gift to send any more";
     EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/battle/sendgift"), 1);
     ExpectAllIsWell("after a gift");
 }
