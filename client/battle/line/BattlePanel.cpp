@@ -72,12 +72,17 @@ void BattlePanel::ChangeVisibility(bool visible) {
 
 void BattlePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
                               const Fighters& team2Fighters) {
-    const std::int64_t shown = team1 - DelayedScore() - _flyingScore;
-    BattleBasePanel::UpdateScore(shown, team2, team1Fighters, team2Fighters);
-    _scoreTeam1->SetText(shown);
-    _scoreTeam2->SetText(team2);
-    const auto sum = static_cast<float>(shown + team2);
-    _scoreProgress->SetValue(sum == 0 ? 0.5f : static_cast<float>(shown) / sum);
+    game::model::TeamScores shown{team1 - DelayedScore() - _flyingScore, team2};
+    // Nobody loses points. An answer that was long on its way may only know of fewer; the final result
+    // counts.
+    if (!IsLineFinished())
+        shown = {std::max(shown.team1, _shownScore.team1), std::max(shown.team2, _shownScore.team2)};
+    _shownScore = shown;
+    BattleBasePanel::UpdateScore(shown.team1, shown.team2, team1Fighters, team2Fighters);
+    _scoreTeam1->SetText(shown.team1);
+    _scoreTeam2->SetText(shown.team2);
+    const auto sum = static_cast<float>(shown.team1 + shown.team2);
+    _scoreProgress->SetValue(sum == 0 ? 0.5f : static_cast<float>(shown.team1) / sum);
 }
 
 void BattlePanel::ShareLineInChat() {
@@ -155,6 +160,7 @@ void BattlePanel::OnEnable() {
     _hasBattleData = false;
     _dataUpdate = nullptr;
     _toldScore.reset();
+    _shownScore = {};
     _flyingScore = 0;
     if (auto* const runner = GameServices::CoroutineRunner())
         runner->ScheduleWithFrames(1, InThisOpening([this] { StartFollowing(); }));

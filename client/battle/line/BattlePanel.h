@@ -114,6 +114,8 @@ private:
     /// The last update that was in the tree when the score was read from there. What is told of it or of
     /// earlier ones comes too late.
     std::int32_t _readUpdate = 0;
+    /// Since the screen was opened.
+    game::model::TeamScores _shownScore;
     /// Own points on their way to the score.
     std::int64_t _flyingScore = 0;
     engine::RoutineHandle _skirmishRoutine;

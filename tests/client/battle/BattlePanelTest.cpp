@@ -169,6 +169,24 @@ TEST_F(BattlePanelTest, ALineKeepsItsFightersWhenTheGameComesBack) {
     EXPECT_EQ(Shown(), Score());
 }
 
+TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {
+    Enter();
+    const std::int64_t before = Shown();
+    server.ForgetRequests();
+    server.React("logged/battle/getbattle", {.delay = 500ms});
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    driver->GetEngine().NotifyPause(false);
+    AwaitTask("logged/battle/getbattle");
+    Scores(MATE, 7);
+    Until([&] { return Shown() == before + 7; });
+    Until([&] { return Score() == before; });
+    Live(0.2f);
+    EXPECT_EQ(Shown(), before + 7);
+    Scores(MATE, 2);
+    Until([&] { return Shown() == before + 9; });
+}
+
 TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
     ASSERT_FALSE(_battle.battle->wasFullUpdate) << "the battle isn't asked for";
     server.React("logged/battle/getbattle", {.delay = 300ms});
