@@ -1,5 +1,6 @@
 #include "client/battle/BattlePlayButton.h"
 
+#include "client/core/BattleLookup.h"
 #include "client/core/PanelsManager.h"
 #include "client/notices/ErrorNotifier.h"
 #include "client/shop/ShopPanelConfigs.h"
@@ -22,11 +23,6 @@ using game::model::RollSlotType;
 using game::model::Root;
 
 namespace {
-
-std::shared_ptr<game::model::Battle> FindBattle(std::int64_t id) {
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    return battles ? battles->GetBattle(id) : nullptr;
-}
 
 void Warn(std::string_view text) {
     if (auto* const log = framework::Services::Log()) log->Warning(text);

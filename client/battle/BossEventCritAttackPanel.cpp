@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Root.h"
@@ -19,8 +20,7 @@ void BossEventCritAttackPanel::Describe(engine::Descriptor<BossEventCritAttackPa
 
 void BossEventCritAttackPanel::Setup(const CritAttackConfig& config) {
     CritAttackPanelBase::Setup(config);
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    const auto battle = battles ? battles->GetBattle(config.battleId.value_or(0)) : nullptr;
+    const auto battle = FindBattle(config.battleId.value_or(0));
     const auto* const events = GameServices::Data(&Root::staticBossEvents);
     const auto event = battle && events ? events->Get(ValueOf(battle->eventId)) : nullptr;
     if (event) _locationLoader->LoadBundleAsync(event);

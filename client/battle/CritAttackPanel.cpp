@@ -1,5 +1,6 @@
 #include "client/battle/CritAttackPanel.h"
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/heroes/HeroLooks.h"
@@ -62,7 +63,7 @@ void CritAttackPanel::Setup(const CritAttackConfig& config) {
 }
 
 void CritAttackPanel::SetupOpponent(std::int64_t id) {
-    const BattlePtr battle = FindBattle();
+    const auto battle = FindBattle(_battleId);
     const auto fighter = battle ? battle->Actions().GetFighterAtRandomLine(id) : nullptr;
     HeroRenderer::Skin skin = fighter ? fighter->skin : nullptr;
     auto* const looks = GameServices::GetService<HeroLooks>();
@@ -88,11 +89,6 @@ void CritAttackPanel::SetupGuild(const Battle* battle) {
     _enemyGuild->Setup(guild ? id : 0);
     _enemyGuild->Owner().SetActive(guild && id > 0);
     _enemyGuildName->SetText(NameOf(guild.get()));
-}
-
-CritAttackPanel::BattlePtr CritAttackPanel::FindBattle() const {
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    return battles ? battles->GetBattle(_battleId) : nullptr;
 }
 
 void CritAttackPanel::Attack(std::int32_t index) {
@@ -133,8 +129,8 @@ void CritAttackPanel::ShareInfo() {
     _shareInfoSwitch->SetState(0);
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    game->guildActions.ShareCritAttack(_battleId, OtherGuild(FindBattle().get()), _lineNo, _opponentName,
-                                       _shieldsCountAfterAttack);
+    game->guildActions.ShareCritAttack(_battleId, OtherGuild(FindBattle(_battleId).get()), _lineNo,
+                                       _opponentName, _shieldsCountAfterAttack);
     ErrorNotifier::ShowAlert("I_INFO_SEND_TO_GUILD_CHAT");
 }
 

@@ -9,7 +9,6 @@
 
 namespace game::model {
 class Battle;
-class FighterLog;
 }  // namespace game::model
 
 namespace client {
@@ -36,8 +35,6 @@ public:
     void ShowResultAction(std::function<void()> action) { _showResultAction = std::move(action); }
 
 private:
-    using BattlePtr = std::shared_ptr<game::model::Battle>;
-
     struct Sounds {
         static void Describe(engine::Descriptor<Sounds>& d);
         void Play(game::model::PlayerGender gender) const;
@@ -53,7 +50,6 @@ private:
 
     void SetupOpponent(std::int64_t id);
     void SetupGuild(const game::model::Battle* battle);
-    BattlePtr FindBattle() const;
     const Sounds& CurrentSounds() const { return AttackBlocked() ? _blockedSounds : _successSounds; }
 
     engine::Ref<engine::Animator> _enemyAnimator;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/CritAttackConfig.h"
+#include "client/core/BattleLookup.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/UpdateEvents.h"
@@ -32,8 +33,7 @@ void Burst(framework::MultiSwitch& coins, std::int64_t count) {
 }
 
 PanelType CritPanelFor(std::int64_t battleId) {
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    const auto battle = battles ? battles->GetBattle(battleId) : nullptr;
+    const auto battle = FindBattle(battleId);
     return battle && battle->IsBossEvent() ? PanelType::BossEventCritAttack : PanelType::CritAttack;
 }
 

@@ -1,10 +1,9 @@
 #include "client/events/BossEventPanel.h"
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
 #include "client/hud/EventThrottler.h"
-#include "engine/core/Engine.h"
-#include "engine/render/Display.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BossEventActions.h"
@@ -21,10 +20,8 @@ using game::model::Root;
 void BossEventPanel::Describe(engine::Descriptor<BossEventPanel>& d) {
     using P = BossEventPanel;
     d.Base<BattleBasePanel>();
-    d.RequiredFields<&P::_playButton, &P::_timer, &P::_streak, &P::_playButtonSwitch, &P::_dicesSwitch,
-                     &P::_attackPoints, &P::_location, &P::_nearEndSwitch, &P::_rankingText,
-                     &P::_rankingPreview>();
-    d.Fields<&P::_cameras>();
+    d.RequiredFields<&P::_playButton, &P::_streak, &P::_playButtonSwitch, &P::_dicesSwitch, &P::_attackPoints,
+                     &P::_location, &P::_rankingText, &P::_rankingPreview>();
     d.Methods<&P::OpenRanking>();
 }
 
@@ -32,12 +29,6 @@ void BossEventPanel::RequestRefreshedData() {
     _dataUpdate = nullptr;
     _hasBattleData = false;
     FetchBattle();
-}
-
-void BossEventPanel::ChangeVisibility(bool visible) {
-    BattleBasePanel::ChangeVisibility(visible);
-    for (const auto& camera : _cameras)
-        if (camera) camera->SetEnabled(visible);
 }
 
 void BossEventPanel::OpenRanking() {
@@ -95,8 +86,7 @@ void BossEventPanel::OnEnable() {
 void BossEventPanel::OnDisable() {
     BattleBasePanel::OnDisable();
     StopListening(this);
-    LogInfo("sleep timeout: {0}", "system settings");
-    GetEngine().Get<engine::Display>().SetNeverSleeps(false);
+    SetNeverSleeps(false);
 }
 
 void BossEventPanel::StartFollowing() {
@@ -115,7 +105,7 @@ void BossEventPanel::FetchBattle() {
 }
 
 void BossEventPanel::InitialSetup() {
-    _battle = FindBattle();
+    _battle = FindBattle(_battleId);
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const bool isOn = _battle && !_battle->Actions().IsLineFinished(_lineIndex, now);
     _playButtonSwitch->SetState(isOn);
@@ -127,8 +117,7 @@ void BossEventPanel::InitialSetup() {
     UpdateBattleState();
     UpdateAttackMultiplier();
     UpdateRanking(true);
-    LogInfo("sleep timeout: {0}", "never sleep");
-    GetEngine().Get<engine::Display>().SetNeverSleeps(true);
+    SetNeverSleeps(true);
 }
 
 void BossEventPanel::ShowFighters() {
@@ -142,22 +131,12 @@ void BossEventPanel::ShowFighters() {
 }
 
 void BossEventPanel::UpdateBattleState() {
-    const auto battle = FindBattle();
+    const auto battle = FindBattle(_battleId);
     const std::int64_t end = battle ? battle->Actions().GetEndTimestamp() : 0;
-    const std::int64_t now = GameServices::GetCurrentTimestamp();
-    _playButtonSwitch->SetState(now < end);
-    if (now >= end) return _timer->StopAndHideTimer();
-    const auto* const settings = GameServices::Data(&Root::staticGameSettings);
-    const std::int32_t margin = settings ? settings->battleEndSecondsMargin : 0;
-    // Within the margin the threshold would bring it back at once, which must not flicker.
-    if (end - now > margin) _nearEndSwitch->SetState(false);
-    _timer->SetTimer(GameServices::GetCurrentTimestamp, end,
-                     framework::Bind<&BossEventPanel::UpdateBattleState>(this));
-    if (margin > 0) _timer->AddThreshold(margin, framework::Bind<&BossEventPanel::HideTimerNearEnd>(this));
-}
-
-void BossEventPanel::HideTimerNearEnd() {
-    _nearEndSwitch->SetState(true);
+    const bool isOn = GameServices::GetCurrentTimestamp() < end;
+    _playButtonSwitch->SetState(isOn);
+    if (!isOn) return _timer->StopAndHideTimer();
+    StartTimer(end, framework::Bind<&BossEventPanel::UpdateBattleState>(this));
 }
 
 void BossEventPanel::UpdateAttackMultiplier() {
@@ -184,11 +163,6 @@ void BossEventPanel::UpdateBattleData(const game::model::BattleData& data, bool 
     if (!line || !_battle) return;
     const game::model::TeamScores score = _battle->Actions().GetLineScore({}, _lineIndex);
     UpdateHeroes(true, line->fullTeam1, {}, false, TeamWon(score.team1, score.team2));
-}
-
-std::shared_ptr<game::model::Battle> BossEventPanel::FindBattle() const {
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    return battles ? battles->GetBattle(_battleId) : nullptr;
 }
 
 std::int32_t BossEventPanel::TeamWon(std::int64_t score1, std::int64_t score2) const {

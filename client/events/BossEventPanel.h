@@ -8,7 +8,6 @@
 #include "client/events/BossEventConfigs.h"
 #include "client/events/BossEventRankingPreview.h"
 #include "client/events/BossEventStreakBehaviour.h"
-#include "client/hud/TimerWithThresholdsBehaviour.h"
 #include "game/model/Events.h"
 
 namespace game::model {
@@ -26,7 +25,6 @@ public:
 
     PanelType Type() const override { return PanelType::BossEvent; }
     void RequestRefreshedData() override;
-    void ChangeVisibility(bool visible) override;
 
     void OpenRanking();
 
@@ -45,26 +43,21 @@ private:
     void ShowFighters();
 
     void UpdateBattleState();
-    void HideTimerNearEnd();
     void UpdateAttackMultiplier();
     void UpdateRanking(bool initialSetup);
     void UpdateBattleData(const game::model::BattleData& data, bool updateHeroes);
 
-    std::shared_ptr<game::model::Battle> FindBattle() const;
     /// 0 while the event is on. The scores may be those of one update.
     std::int32_t TeamWon(std::int64_t score1, std::int64_t score2) const;
 
     engine::Ref<BossEventPlayButton> _playButton;
-    engine::Ref<TimerWithThresholdsBehaviour> _timer;
     engine::Ref<BossEventStreakBehaviour> _streak;
     engine::Ref<framework::MultiSwitch> _playButtonSwitch;
     engine::Ref<framework::MultiSwitch> _dicesSwitch;
     engine::Ref<AttackPointsTooltip> _attackPoints;
     engine::Ref<BossEventLocation> _location;
-    engine::Ref<framework::MultiSwitch> _nearEndSwitch;
     engine::Ref<framework::TextSetter> _rankingText;
     engine::Ref<BossEventRankingPreview> _rankingPreview;
-    std::vector<engine::Ref<engine::Camera>> _cameras;
 };
 
 }  // namespace client

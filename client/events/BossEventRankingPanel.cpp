@@ -1,5 +1,6 @@
 #include "client/events/BossEventRankingPanel.h"
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
 #include "client/hud/EventThrottler.h"
@@ -61,8 +62,7 @@ void BossEventRankingPanel::AskServer() const {
 }
 
 void BossEventRankingPanel::Setup() {
-    const auto* const log = GameServices::Data(&Root::battleLog);
-    const auto event = log ? log->GetBattle(_battleId) : nullptr;
+    const auto event = FindBattle(_battleId);
     const auto* const rules = event ? event->GetActions<game::model::BossEventActions>() : nullptr;
     _fighters.clear();
     if (rules) _fighters = rules->GetFighters(0, 0);

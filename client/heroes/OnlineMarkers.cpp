@@ -1,5 +1,6 @@
 #include "client/heroes/OnlineMarkers.h"
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "game/model/BattleLog.h"
@@ -75,8 +76,7 @@ const GuildMember* OnlineMarkers::GetGuildMember(std::int64_t playerId) {
 const OnlineMarkers::Ids& OnlineMarkers::GetFighters(std::int64_t battleId, std::int64_t guildId) {
     if (const auto known = _cachedFighterLogs.find(guildId); known != _cachedFighterLogs.end())
         return known->second;
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    const auto battle = battles ? battles->GetBattle(battleId) : nullptr;
+    const auto battle = FindBattle(battleId);
     Ids sides[2];
     if (battle && battle->lines) {
         for (const auto& [line, fighters] : battle->lines->Value()) {

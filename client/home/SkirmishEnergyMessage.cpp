@@ -1,8 +1,7 @@
 #include "client/home/SkirmishEnergyMessage.h"
 
-#include <optional>
-
 #include "client/core/GameServices.h"
+#include "client/home/SkirmishEnergy.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
@@ -18,31 +17,9 @@ namespace {
 
 constexpr const char* KEY = "skirmish_energy";
 
-struct BattleTime {
-    std::int64_t start = 0;
-    std::int64_t end = 0;
-};
-
-/// The guild's battle that is on, or else the next one.
-std::optional<BattleTime> FindBattleTime() {
-    const auto* const log = GameServices::Data(&Root::battleLog);
-    if (!log) return {};
-    const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
-    const auto battle = log->Get(log->GetCurrentBattle(guild, GameServices::GetCurrentTimestamp()));
-    if (!battle) return {};
-    const BattleTime time{battle->Actions().GetStartTimestamp(), battle->Actions().GetEndTimestamp()};
-    return time.start > 0 && time.end > 0 ? std::optional(time) : std::nullopt;
-}
-
-/// Not known means that there may be some.
-bool IsClaimed() {
-    const auto* const player = GameServices::Data(&Root::player);
-    return player && player->energySkirmishCanBeClaimed && ValueOf(player->energySkirmishCanBeClaimed) <= 0;
-}
-
 void ClaimEnergy() {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
-    const auto time = FindBattleTime();
+    const auto time = SkirmishEnergy::FindBattleTime();
     if (!time || now <= time->start || now >= time->end) return;
     if (GameServices::Data(&Root::player, &game::model::Player::energySkirmishCanBeClaimed) < 1) return;
     if (auto* const game = GameServices::Gameplay()) game->battleActions.ClaimSkirmishEnergy();
@@ -66,9 +43,9 @@ void SkirmishEnergyMessage::OnDisable() {
 
 void SkirmishEnergyMessage::Refresh() {
     StopWaiting();
-    const auto time = FindBattleTime();
+    const auto time = SkirmishEnergy::FindBattleTime();
     const std::int64_t now = GameServices::GetCurrentTimestamp();
-    const bool isOffered = !IsClaimed() && time && now < time->end;
+    const bool isOffered = !SkirmishEnergy::IsClaimed() && time && now < time->end;
     if (isOffered && time->start <= now) return Post();
     // What was offered may have been for another battle.
     _homeMessage->RemoveKey(KEY);
@@ -79,8 +56,8 @@ void SkirmishEnergyMessage::Refresh() {
 }
 
 void SkirmishEnergyMessage::Post() {
-    const auto time = FindBattleTime();
-    if (!time || IsClaimed()) return;
+    const auto time = SkirmishEnergy::FindBattleTime();
+    if (!time || SkirmishEnergy::IsClaimed()) return;
     HomeMessageConfig config;
     config.tag = "T_SKIRMISH_ENERGY";
     config.priority = 50;

@@ -1,5 +1,6 @@
 #include "client/toasts/LocalNotificationManager.h"
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelConfigs.h"
 #include "game/model/BattleActions.h"
@@ -18,13 +19,6 @@ namespace {
 using game::model::Gift;
 using game::model::Player;
 using game::model::Root;
-
-/// The guild's first battle on the home screen; null when there is none.
-std::shared_ptr<game::model::Battle> FindCurrentBattle(std::int64_t myGuild) {
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    if (!battles) return nullptr;
-    return battles->GetBattle(battles->GetCurrentBattle(myGuild, GameServices::GetCurrentTimestamp()));
-}
 
 /// From 1 on; 0 when the player isn't a member. The player's own level may be newer than the guild's list.
 int FindPosition(const game::model::Guild& guild, const Player& player) {

@@ -75,7 +75,7 @@ void BattleLocalNotificationSlot::Describe(engine::Descriptor<BattleLocalNotific
 void BattleLocalNotificationSlot::SetupBattle(const NotificationSlotBattleConfig& config) {
     const auto guild = FindGuild(config.guildId);
     _label->SetText(framework::RomanNumerals::ToRoman(static_cast<std::uint32_t>(config.outpost)));
-    _guildName->SetText(GuildNameOf(config.guildId));
+    _guildName->SetText(NameOf(guild.get()));
     _flag->Setup(guild.get());
     _score1->SetText(std::to_string(config.score1));
     _score2->SetText(std::to_string(config.score2));

@@ -2,6 +2,8 @@
 
 #include "client/core/GameServices.h"
 #include "client/heroes/HeroLooks.h"
+#include "engine/core/Engine.h"
+#include "engine/render/Display.h"
 #include "game/model/Battle.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
@@ -19,8 +21,14 @@ void BattleBasePanel::Describe(engine::Descriptor<BattleBasePanel>& d) {
     d.Base<GamePanel>();
     using P = BattleBasePanel;
     d.RequiredFields<&P::_scoreAnimator, &P::_horseActiveSwitch, &P::_horseIconLoader, &P::_attackBonusSwitch,
-                     &P::_attackBonusValue>();
-    d.Fields<&BattleBasePanel::_scoringUsers>();
+                     &P::_attackBonusValue, &P::_timer, &P::_nearEndSwitch>();
+    d.Fields<&P::_scoringUsers, &P::_cameras>();
+}
+
+void BattleBasePanel::ChangeVisibility(bool visible) {
+    GamePanel::ChangeVisibility(visible);
+    for (const auto& camera : _cameras)
+        if (camera) camera->SetEnabled(visible);
 }
 
 void BattleBasePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
@@ -47,6 +55,20 @@ void BattleBasePanel::UpdateHeroes(bool isMyBattle, Fighters team1, Fighters tea
 
 void BattleBasePanel::ScheduleHeroAttack(std::int64_t attackerId, std::int64_t opponentId) {
     RaiseEvent<ScheduleHeroAttackEventData>(attackerId, opponentId);
+}
+
+void BattleBasePanel::StartTimer(std::int64_t end, std::function<void()> onEnd) {
+    const auto* const settings = GameServices::Data(&Root::staticGameSettings);
+    const std::int32_t margin = settings ? settings->battleEndSecondsMargin : 0;
+    // Within the margin the threshold would bring it back at once, which must not flicker.
+    if (end - GameServices::GetCurrentTimestamp() > margin) _nearEndSwitch->SetState(false);
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, end, std::move(onEnd));
+    if (margin > 0) _timer->AddThreshold(margin, framework::Bind<&BattleBasePanel::HideTimerNearEnd>(this));
+}
+
+void BattleBasePanel::SetNeverSleeps(bool neverSleeps) {
+    LogInfo("sleep timeout: {0}", neverSleeps ? "never sleep" : "system settings");
+    GetEngine().Get<engine::Display>().SetNeverSleeps(neverSleeps);
 }
 
 void BattleBasePanel::AddOurFighter(Fighters& team) {

@@ -5,6 +5,8 @@
 #include "client/core/BattleSceneEvents.h"
 #include "client/core/GamePanel.h"
 #include "client/hud/StatsAnimator.h"
+#include "client/hud/TimerWithThresholdsBehaviour.h"
+#include "engine/stage/Camera.h"
 #include "framework/core/Bind.h"
 
 namespace game::model {
@@ -25,6 +27,8 @@ public:
     std::int32_t LineIndex() const { return _lineIndex; }
     StatsAnimator& ScoreAnimator() const { return *_scoreAnimator; }
 
+    void ChangeVisibility(bool visible) override;
+
     /// The fighters are those who may have scored just now.
     virtual void UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
                              const Fighters& team2Fighters);
@@ -39,6 +43,11 @@ protected:
     /// By how many percent the player's attacks are stronger now: in the battle's last part, on a mount, and
     /// by what else there is.
     void ShowAttackBonus(float otherBonus = 0);
+
+    /// Counts down to the end, of which the last seconds aren't told.
+    void StartTimer(std::int64_t end, std::function<void()> onEnd);
+    /// Nobody touches the screen while the dice roll by themselves.
+    void SetNeverSleeps(bool neverSleeps);
 
     /// Does nothing once the screen has been left, even when it is open again.
     template <class F>
@@ -57,12 +66,16 @@ protected:
     /// What the player's own roll has changed, held back until the dice have shown it.
     std::shared_ptr<const game::model::BattleData> _dataUpdate;
 
+    engine::Ref<TimerWithThresholdsBehaviour> _timer;
+    engine::Ref<framework::MultiSwitch> _nearEndSwitch;
+
 private:
     /// The player's hero stands in the battle before it has scored.
     static void AddOurFighter(Fighters& team);
     float SkirmishBonus() const;
     /// Also shows what the player rides.
     float ShowMountBonus();
+    void HideTimerNearEnd() { _nearEndSwitch->SetState(true); }
 
     engine::Ref<framework::MultiSwitch> _horseActiveSwitch;
     engine::Ref<AssetImageLoader> _horseIconLoader;
@@ -70,6 +83,7 @@ private:
     engine::Ref<framework::TextSetter> _attackBonusValue;
     engine::Ref<ScoringUsers> _scoringUsers;
     engine::Ref<StatsAnimator> _scoreAnimator;
+    std::vector<engine::Ref<engine::Camera>> _cameras;
     int _opening = 0;
 };
 

@@ -1,11 +1,10 @@
 #include "client/battle/line/BattlePanel.h"
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
 #include "client/hud/EventThrottler.h"
 #include "client/notices/ErrorNotifier.h"
-#include "engine/core/Engine.h"
-#include "engine/render/Display.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleActions.h"
 #include "game/model/BattleLog.h"
@@ -44,12 +43,11 @@ bool IsPlayed(const framework::PanelConfig* config) {
 void BattlePanel::Describe(engine::Descriptor<BattlePanel>& d) {
     using P = BattlePanel;
     d.Base<BattleBasePanel>();
-    d.RequiredFields<&P::_playButton, &P::_timer, &P::_scoreTeam1, &P::_scoreTeam2, &P::_scoreProgress,
-                     &P::_guildBanner1, &P::_guildBanner2, &P::_playButtonSwitch, &P::_dicesSwitch,
-                     &P::_isPreviewSwitch, &P::_shareInfo, &P::_attackPoints, &P::_location,
-                     &P::_linePointsText, &P::_linePointsSwitch, &P::_totalScore1, &P::_totalScore2,
-                     &P::_totalScoreSwitch, &P::_nearEndSwitch>();
-    d.Fields<&P::_lineTierSwitch, &P::_cameras, &P::_battlegroundName>();
+    d.RequiredFields<&P::_playButton, &P::_scoreTeam1, &P::_scoreTeam2, &P::_scoreProgress, &P::_guildBanner1,
+                     &P::_guildBanner2, &P::_playButtonSwitch, &P::_dicesSwitch, &P::_isPreviewSwitch,
+                     &P::_shareInfo, &P::_attackPoints, &P::_location, &P::_linePointsText,
+                     &P::_linePointsSwitch, &P::_totalScore1, &P::_totalScore2, &P::_totalScoreSwitch>();
+    d.Fields<&P::_lineTierSwitch, &P::_battlegroundName>();
     d.Methods<&P::ShareLineInChat, &P::OnTapToClose>();
 }
 
@@ -61,13 +59,7 @@ void BattlePanel::RequestRefreshedData() {
 }
 
 bool BattlePanel::ShouldPlayMusic() const {
-    return FindBattle() && !IsLineFinished();
-}
-
-void BattlePanel::ChangeVisibility(bool visible) {
-    BattleBasePanel::ChangeVisibility(visible);
-    for (const auto& camera : _cameras)
-        if (camera) camera->SetEnabled(visible);
+    return FindBattle(_battleId) && !IsLineFinished();
 }
 
 void BattlePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
@@ -169,8 +161,7 @@ void BattlePanel::OnEnable() {
 void BattlePanel::OnDisable() {
     BattleBasePanel::OnDisable();
     StopListening(this);
-    LogInfo("sleep timeout: {0}", "system settings");
-    GetEngine().Get<engine::Display>().SetNeverSleeps(false);
+    SetNeverSleeps(false);
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_skirmishRoutine);
 }
 
@@ -185,7 +176,7 @@ void BattlePanel::StartFollowing() {
         game->battleActions.ListenToBattle(_battleId, _lineIndex);
     GameServices::Subscribe<game::model::BattleActionEventData>(this);
     GameServices::Subscribe<game::model::BattleLog>(this);
-    const auto battle = FindBattle();
+    const auto battle = FindBattle(_battleId);
     if (battle && !battle->wasFullUpdate)
         FetchBattle();
     else
@@ -195,7 +186,8 @@ void BattlePanel::StartFollowing() {
 void BattlePanel::FetchBattle() {
     auto* const game = GameServices::Gameplay();
     if (!game) return InitialSetup();
-    game->battleActions.GetBattle(_battleId, !IsItMyBattle(FindBattle().get()), InThisOpening([this] {
+    game->battleActions.GetBattle(_battleId, !IsItMyBattle(FindBattle(_battleId).get()),
+                                  InThisOpening([this] {
                                       // Whole battles come without telling what is new on the line.
                                       _toldScore.reset();
                                       InitialSetup();
@@ -203,7 +195,7 @@ void BattlePanel::FetchBattle() {
 }
 
 void BattlePanel::InitialSetup() {
-    _battle = FindBattle();
+    _battle = FindBattle(_battleId);
     _isItMyBattle = IsItMyBattle(_battle.get());
     const bool isPlayed = _isItMyBattle && !IsLineFinished();
     _playButtonSwitch->SetState(isPlayed);
@@ -216,9 +208,7 @@ void BattlePanel::InitialSetup() {
     UpdateBattleState();
     UpdateSkirmishModeEnabled();
     UpdateTotalScore();
-    if (_isPreview) return;
-    LogInfo("sleep timeout: {0}", "never sleep");
-    GetEngine().Get<engine::Display>().SetNeverSleeps(true);
+    if (!_isPreview) SetNeverSleeps(true);
 }
 
 void BattlePanel::ShowGuilds() {
@@ -273,7 +263,7 @@ void BattlePanel::UpdateBattleData(const game::model::BattleData& data, bool upd
 }
 
 void BattlePanel::UpdateBattleState() {
-    const auto battle = FindBattle();
+    const auto battle = FindBattle(_battleId);
     if (!battle) {
         HideTimer();
         _playButtonSwitch->SetState(false);
@@ -297,16 +287,10 @@ void BattlePanel::UpdateBattleState() {
 }
 
 void BattlePanel::ShowTimer(std::int64_t lineEnd) {
-    const auto* const settings = GameServices::Data(&Root::staticGameSettings);
-    const std::int32_t margin = settings ? settings->battleEndSecondsMargin : 0;
-    // Within the margin the threshold would bring it back at once, which must not flicker.
-    if (lineEnd - GameServices::GetCurrentTimestamp() > margin) _nearEndSwitch->SetState(false);
-    _timer->SetTimer(GameServices::GetCurrentTimestamp, lineEnd,
-                     framework::Bind(this, [this, line = Line(_battleId, _lineIndex)] {
-                         UpdateBattleState();
-                         if (_endingLines.insert(line).second) GetLineState(line);
-                     }));
-    if (margin > 0) _timer->AddThreshold(margin, framework::Bind<&BattlePanel::HideTimerNearEnd>(this));
+    StartTimer(lineEnd, framework::Bind(this, [this, line = Line(_battleId, _lineIndex)] {
+                   UpdateBattleState();
+                   if (_endingLines.insert(line).second) GetLineState(line);
+               }));
 }
 
 void BattlePanel::HideTimer() {
@@ -314,12 +298,8 @@ void BattlePanel::HideTimer() {
     _nearEndSwitch->SetState(false);
 }
 
-void BattlePanel::HideTimerNearEnd() {
-    _nearEndSwitch->SetState(true);
-}
-
 void BattlePanel::UpdateTotalScore() {
-    const auto battle = FindBattle();
+    const auto battle = FindBattle(_battleId);
     const auto* const rules = battle ? battle->GetActions<GuildBattleRules>() : nullptr;
     const game::model::TeamScores total = rules ? rules->GetResult(MyGuild()) : game::model::TeamScores();
     _totalScore1->SetText(std::to_string(total.team1));
@@ -333,8 +313,7 @@ void BattlePanel::GetLineState(Line line) {
 }
 
 void BattlePanel::OnLineState(Line line) {
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    const auto battle = battles ? battles->GetBattle(line.first) : nullptr;
+    const auto battle = FindBattle(line.first);
     auto* const runner = GameServices::CoroutineRunner();
     const bool isOpen =
         battle && battle->finishedLinesCount && ValueOf(battle->finishedLinesCount) <= line.second;
@@ -344,11 +323,6 @@ void BattlePanel::OnLineState(Line line) {
         _endingLines.erase(line);
 }
 
-std::shared_ptr<game::model::Battle> BattlePanel::FindBattle() const {
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    return battles ? battles->GetBattle(_battleId) : nullptr;
-}
-
 bool BattlePanel::IsItMyBattle(const Battle* battle) {
     const std::int64_t guild = MyGuild();
     return battle && (battle->Actions().GetGuild1(guild, true) == guild ||
@@ -356,7 +330,7 @@ bool BattlePanel::IsItMyBattle(const Battle* battle) {
 }
 
 bool BattlePanel::IsLineFinished() const {
-    const auto battle = FindBattle();
+    const auto battle = FindBattle(_battleId);
     return battle && battle->Actions().IsLineFinished(_lineIndex, GameServices::GetCurrentTimestamp());
 }
 

@@ -11,7 +11,6 @@
 #include "client/battle/scene/BattleLocation.h"
 #include "client/core/ShowBottomMenuCondition.h"
 #include "client/core/UpdateEvents.h"
-#include "client/hud/TimerWithThresholdsBehaviour.h"
 #include "framework/ui/IsFullScreenCondition.h"
 #include "framework/ui/ProgressBar.h"
 #include "game/model/Events.h"
@@ -33,7 +32,6 @@ public:
     PanelType Type() const override { return PanelType::Battle; }
     void RequestRefreshedData() override;
     bool ShouldPlayMusic() const override;
-    void ChangeVisibility(bool visible) override;
     void UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
                      const Fighters& team2Fighters) override;
 
@@ -69,14 +67,12 @@ private:
     void UpdateBattleState();
     void ShowTimer(std::int64_t lineEnd);
     void HideTimer();
-    void HideTimerNearEnd();
     void UpdateTotalScore();
 
     /// Asks again and again until the server has closed the line. Goes on when another one is shown.
     void GetLineState(Line line);
     void OnLineState(Line line);
 
-    std::shared_ptr<Battle> FindBattle() const;
     static bool IsItMyBattle(const Battle* battle);
     bool IsLineFinished() const;
     game::model::TeamScores LineScore() const;
@@ -84,7 +80,6 @@ private:
     std::int32_t TeamWon() const;
 
     engine::Ref<BattlePlayButton> _playButton;
-    engine::Ref<TimerWithThresholdsBehaviour> _timer;
     engine::Ref<framework::TextSetter> _scoreTeam1;
     engine::Ref<framework::TextSetter> _scoreTeam2;
     engine::Ref<framework::ProgressBarBase> _scoreProgress;
@@ -102,8 +97,6 @@ private:
     engine::Ref<engine::Label> _totalScore1;
     engine::Ref<engine::Label> _totalScore2;
     engine::Ref<framework::MultiSwitch> _totalScoreSwitch;
-    engine::Ref<framework::MultiSwitch> _nearEndSwitch;
-    std::vector<engine::Ref<engine::Camera>> _cameras;
     engine::Ref<BattlegroundNameSetter> _battlegroundName;
 
     bool _isPreview = false;

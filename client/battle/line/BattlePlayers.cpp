@@ -2,6 +2,7 @@
 
 #include "client/battle/line/BattleBasePanel.h"
 #include "client/battle/scene/BattleHero.h"
+#include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
 #include "game/model/BattleLog.h"
@@ -53,8 +54,7 @@ bool BattlePlayerVisualization::IsVisible() const {
 }
 
 void BattlePlayerVisualization::ShowStanding(const Fighter& fighter, bool isMe) {
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    const auto battle = battles ? battles->GetBattle(fighter.battleId) : nullptr;
+    const auto battle = FindBattle(fighter.battleId);
     const std::int64_t heldBack = isMe ? HeldBackScore(battle.get()) : 0;
     std::int64_t score = 0;
     if (GameServices::IsAnyTutorialActive()) {

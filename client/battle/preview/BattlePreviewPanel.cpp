@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
@@ -68,7 +69,7 @@ void BattlePreviewPanel::RequestRefreshedData() {
 }
 
 bool BattlePreviewPanel::ShouldPlayMusic() const {
-    const Battle battle = FindBattle();
+    const Battle battle = FindBattle(_battleId);
     return battle && GameServices::GetCurrentTimestamp() < battle->Actions().GetEndTimestamp();
 }
 
@@ -91,7 +92,7 @@ void BattlePreviewPanel::Setup(const BattlePreviewPanelConfig& config) {
     _isPreviewSwitch->SetState(_isPreview);
     _dataUpdates.clear();
     Refresh();
-    if (KnownLines(FindBattle().get()).size() < ENOUGH_LINES) _loading->SetState(1);
+    if (KnownLines(FindBattle(_battleId).get()).size() < ENOUGH_LINES) _loading->SetState(1);
     if (auto* const game = GameServices::Gameplay()) {
         const auto finish = [this, battleId = _battleId] { OnBattle(battleId); };
         game->battleActions.GetBattle(_battleId, _addObserver, framework::Bind(this, finish));
@@ -108,13 +109,8 @@ void BattlePreviewPanel::OnDisable() {
     StopListening(this);
 }
 
-BattlePreviewPanel::Battle BattlePreviewPanel::FindBattle() const {
-    const auto* const log = GameServices::Data(&Root::battleLog);
-    return log ? log->GetBattle(_battleId) : nullptr;
-}
-
 void BattlePreviewPanel::Refresh() {
-    const Battle battle = FindBattle();
+    const Battle battle = FindBattle(_battleId);
     ShowLines(battle);
     ShowHeader(battle);
     ShowInfo(battle);
@@ -174,7 +170,7 @@ void BattlePreviewPanel::FinishLoading(bool isScrolling) {
 
 void BattlePreviewPanel::OnBattle(std::int64_t battleId) {
     if (battleId != _battleId || !Owner().IsActive()) return;
-    if (!KnownLines(FindBattle().get()).empty()) FinishLoading(true);
+    if (!KnownLines(FindBattle(_battleId).get()).empty()) FinishLoading(true);
     // By now the player may be on a line, which listens to that one only.
     const bool isCovered = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
     if (!isCovered) GameServices::Gameplay()->battleActions.ListenToBattleAllLines(battleId);

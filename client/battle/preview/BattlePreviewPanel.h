@@ -44,7 +44,6 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    Battle FindBattle() const;
     void Refresh();
     void ShowLines(const Battle& battle);
     void SetupLines(const Battle& battle, framework::Slots& slots, const Lines& lines);

@@ -1,5 +1,6 @@
 #include "client/battle/scene/BossEventLocation.h"
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
@@ -34,8 +35,7 @@ void BossEventLocation::Describe(engine::Descriptor<BossEventLocation>& d) {
 
 void BossEventLocation::Setup(std::int64_t bossEventId, std::int32_t lineIndex) {
     _lineIndex = lineIndex;
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    const auto battle = battles ? battles->GetBattle(bossEventId) : nullptr;
+    const auto battle = FindBattle(bossEventId);
     const std::int64_t eventId = battle ? ValueOf(battle->eventId) : 0;
     if (_location && _staticEventId == eventId) return OnLocationLoaded(*_location);
 

@@ -1,0 +1,21 @@
+#include "client/core/BattleLookup.h"
+
+#include "client/core/GameServices.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+std::shared_ptr<game::model::Battle> FindBattle(std::int64_t id) {
+    const auto* const battles = GameServices::Data(&game::model::Root::battleLog);
+    return battles ? battles->GetBattle(id) : nullptr;
+}
+
+std::shared_ptr<game::model::Battle> FindCurrentBattle(std::int64_t guildId) {
+    const auto* const battles = GameServices::Data(&game::model::Root::battleLog);
+    return battles
+               ? battles->GetBattle(battles->GetCurrentBattle(guildId, GameServices::GetCurrentTimestamp()))
+               : nullptr;
+}
+
+}  // namespace client

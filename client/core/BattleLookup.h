@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+namespace game::model {
+class Battle;
+}
+
+namespace client {
+
+/// Of either kind. Null for a battle that isn't known.
+std::shared_ptr<game::model::Battle> FindBattle(std::int64_t id);
+/// The guild's battle that is on, or else the next one. Null when there is none.
+std::shared_ptr<game::model::Battle> FindCurrentBattle(std::int64_t guildId);
+
+}  // namespace client
