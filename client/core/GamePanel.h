@@ -36,14 +36,16 @@ private:
 ///     };
 ///     class GuildPanel final : public PanelWith<GuildPanelConfig> {
 ///         void Setup(const GuildPanelConfig& config) override;
-template <class TConfig>
-class PanelWith : public GamePanel {
+///
+/// Panels that share more than that have a base of their own between them and `GamePanel`.
+template <class TConfig, class TBase = GamePanel>
+class PanelWith : public TBase {
 protected:
     virtual void Setup(const TConfig& config) = 0;
 
     void OnSetup(const framework::PanelConfig* config, int /*tabIndex*/) override {
         const TConfig* const own = framework::ConfigAs<TConfig>(config);
-        if (!own) ReportForeign(config, typeid(TConfig));
+        if (!own) this->ReportForeign(config, typeid(TConfig));
         Setup(own ? *own : TConfig());
     }
 };
