@@ -55,6 +55,28 @@ protected:
             [&](server::World& world) { world.AddScore(_battle.battle->id, _battle.line, fighter, amount); });
     }
 
+    void EndLineIn(std::int64_t seconds) {
+        server.With([&](server::World& world) {
+            const std::string id = std::to_string(_battle.battle->id);
+            const std::int64_t begin = world.Now() + seconds - 7200 * (_battle.line + 1);
+            world.Change(server::Json::Parse(R"({"battle_log": {")" + id + R"(": {"livets": )" +
+                                             std::to_string(begin) + "}}}"),
+                         server::World::Everybody);
+        });
+    }
+    /// The answer comes when the line is over.
+    void RollAtTheEnd(int face) {
+        EndLineIn(3);
+        Until([this] { return driver->Sees("Any moment!"); });
+        server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
+        server.React("logged/battle/move", {.delay = 900ms});
+        const std::int64_t end = _battle.Rules().GetLineTimestamps(_battle.line).end;
+        Until([end] { return GameServices::GetCurrentTimestamp() >= end - 1; });
+        driver->Tap("Dice/Roll");
+        Until([this] { return driver->Sees("This line is over"); });
+        EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
+    }
+
     GuildBattle _battle;
 };
 
@@ -132,13 +154,7 @@ TEST_F(BattlePanelTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
 
 TEST_F(BattlePanelTest, ALineComesToItsEnd) {
     Enter();
-    server.With([&](server::World& world) {
-        const std::string id = std::to_string(_battle.battle->id);
-        const std::int64_t begin = world.Now() + 5 - 7200 * (_battle.line + 1);
-        world.Change(server::Json::Parse(R"({"battle_log": {")" + id + R"(": {"livets": )" +
-                                         std::to_string(begin) + "}}}"),
-                     server::World::Everybody);
-    });
+    EndLineIn(5);
     Until([this] { return driver->Sees("Any moment!"); }, engine::Driver::FRAME_SECONDS);
     EXPECT_TRUE(driver->Sees("Dice/Roll"));
     Until([this] { return driver->Sees("This line is over"); }, engine::Driver::FRAME_SECONDS);
@@ -149,6 +165,21 @@ TEST_F(BattlePanelTest, ALineComesToItsEnd) {
     const auto asked = Count("logged/battle/getline");
     Live(3);
     EXPECT_EQ(Count("logged/battle/getline"), asked) << "it asks on";
+}
+
+TEST_F(BattlePanelTest, TheLastRollOfALineStillCounts) {
+    Enter();
+    const std::int64_t before = Score();
+    RollAtTheEnd(THREE_SWORDS.front());
+    Live(5);
+    EXPECT_GT(Score(), before);
+    EXPECT_EQ(Shown(), Score());
+}
+
+TEST_F(BattlePanelTest, TheLastRollOfALineStillOpensItsPanel) {
+    Enter();
+    RollAtTheEnd(2);
+    Until([this] { return driver->Sees("CritAttack"); }, engine::Driver::FRAME_SECONDS);
 }
 
 TEST_F(BattlePanelTest, ALineKeepsItsFightersWhenTheGameComesBack) {
