@@ -3,6 +3,7 @@
 #include "client/core/BattleSceneEvents.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/core/UpdateEvents.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/rewards/LevelUpPanel.h"
@@ -26,10 +27,6 @@ constexpr engine::NameHash TARGET("target");
 
 engine::Vec2 PointOf(const engine::Node& node) {
     return engine::View::Main().ToScreen(node.WorldPosition());
-}
-
-std::int64_t MyId() {
-    return GameServices::Data(&Root::player, &Player::id);
 }
 
 }  // namespace

@@ -2,15 +2,11 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gifts.h"
-#include "game/model/Guilds.h"
-#include "game/model/PlayersInfo.h"
-#include "game/model/Root.h"
 
 namespace client {
-
-using game::model::Root;
 
 namespace {
 
@@ -26,15 +22,12 @@ void PlayerToHelp::Describe(engine::Descriptor<PlayerToHelp>& d) {
 }
 
 void PlayerToHelp::Setup(std::int64_t playerId) {
-    const auto* const profiles = GameServices::Data(&Root::playersInfo);
-    const auto profile = profiles ? profiles->GetPlayer(playerId) : nullptr;
-    const std::int64_t guildId = profile ? ValueOf(profile->guildId) : 0;
-    const auto guild = FindGuild(guildId);
-    _name->SetText(profile ? profile->Name().value_or("") : "");
-    _guild->SetText(NameOf(guild.get()));
+    const Person player = FindPerson(playerId);
+    _name->SetText(player.name);
+    _guild->SetText(GuildNameOf(player.guildId));
     _heroImage->Setup(playerId, AvatarEmotion::Normal);
-    _guildBanner->Setup(guildId);
-    _countryFlag->Setup(profile ? ValueOf(profile->countryCode).value_or("") : "");
+    _guildBanner->Setup(player.guildId);
+    _countryFlag->Setup(player.countryCode);
 }
 
 void GiftPresenter::Describe(engine::Descriptor<GiftPresenter>& d) {

@@ -1,6 +1,7 @@
 #include "client/events/BossEventRankingPreview.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "engine/motion/tween/Tweens.h"
 #include "game/model/Battle.h"
 #include "game/model/BossEventActions.h"
@@ -11,10 +12,6 @@ namespace client {
 namespace {
 
 constexpr float MOVE_SECONDS = 1;
-
-std::int64_t MyId() {
-    return GameServices::Data(&game::model::Root::player, &game::model::Player::id);
-}
 
 /// The index of the first one to show, so that the player has neighbours wherever there are any.
 int FirstShown(int player, int count) {

@@ -1,6 +1,7 @@
 #include "client/heroes/HeroLooks.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/PredefinedSkin.h"
 #include "framework/core/Logger.h"
 #include "game/actions/Gameplay.h"
@@ -22,19 +23,6 @@ const StaticSkins* Catalogue() {
     return GameServices::Data(&Root::staticSkins);
 }
 
-/// Calls for the player, then for the guild member, fighter and profile with this id, until a call answers
-/// true.
-template <class Visit>
-void VisitPerson(std::int64_t id, Visit visit) {
-    const Root* const data = GameServices::Data();
-    if (!data) return;
-    const auto tell = [&visit](const auto& person) { return person && visit(*person); };
-    if (data->player && ValueOf(data->player->id) == id && visit(*data->player)) return;
-    if (data->guilds && tell(data->guilds->FindGuildMember(id))) return;
-    if (data->battleLog && tell(data->battleLog->GetAnyBattleFighter(id))) return;
-    if (data->playersInfo) tell(data->playersInfo->GetPlayer(id));
-}
-
 void AskForProfile(std::int64_t id) {
     if (framework::Logger* const log = framework::Services::Log()) {
         log->Info("player id: " + std::to_string(id));
@@ -47,12 +35,7 @@ void AskForProfile(std::int64_t id) {
 
 HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId) {
     if (const auto known = _skins.find(playerId); known != _skins.end()) return known->second.playerSkin;
-    Skin skin;
-    VisitPerson(playerId, [&skin](const auto& person) {
-        skin = person.skin;
-        return skin != nullptr;
-    });
-    if (skin) {
+    if (Skin skin = FindPerson(playerId).skin) {
         StoreSkin(playerId, skin.get());
         return skin;
     }
@@ -68,12 +51,8 @@ HeroLooks::Mount HeroLooks::GetMount(std::int64_t playerId, std::int64_t current
 
 HeroLooks::Mount HeroLooks::FindMount(std::int64_t playerId) {
     if (const auto known = _mounts.find(playerId); known != _mounts.end()) return known->second;
-    Mount mount;
-    VisitPerson(playerId, [&](const auto& person) {
-        mount = person.mount;
-        StoreMount(playerId, mount.get());
-        return true;
-    });
+    Mount mount = FindPerson(playerId).mount;
+    StoreMount(playerId, mount.get());
     return mount;
 }
 
@@ -105,8 +84,7 @@ void HeroLooks::OnEvent(const BattleLog& battles) {
                 tellFighters(*lines);
         }
     };
-    tellBattle(battles.GetCurrentBattle(GameServices::Data(&Root::player, &Player::guildId),
-                                        GameServices::GetCurrentTimestamp()));
+    tellBattle(battles.GetCurrentBattle(MyGuildId(), GameServices::GetCurrentTimestamp()));
     if (const auto* const local = GameServices::LocalData())
         std::ranges::for_each(local->observedBattles, tellBattle);
 }

@@ -1,54 +1,16 @@
 #include "client/heroes/UserAvatar.h"
 
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroPanelConfigs.h"
 #include "client/heroes/OnlineMarkers.h"
 #include "client/heroes/UserAvatars.h"
 #include "framework/core/Bind.h"
-#include "game/model/BattleLog.h"
-#include "game/model/Guilds.h"
-#include "game/model/Player.h"
-#include "game/model/PlayersInfo.h"
-#include "game/model/Root.h"
 
 namespace client {
 namespace {
 
-using game::model::Root;
-
 constexpr float ONLINE_REFRESH_SECONDS = 1;
-
-/// Of the first who is known: the player, a guild's member, somebody else.
-std::optional<std::int32_t> FindLevel(std::int64_t id) {
-    const auto level = [](const auto& known) {
-        return known.level ? std::optional(known.level->Value()) : std::nullopt;
-    };
-    if (const auto* const player = GameServices::Data(&Root::player); player && ValueOf(player->id) == id)
-        return level(*player);
-    if (const auto* const guilds = GameServices::Data(&Root::guilds))
-        if (const auto member = guilds->FindGuildMember(id)) return level(*member);
-    if (const auto* const others = GameServices::Data(&Root::playersInfo))
-        if (const auto other = others->GetPlayer(id)) return level(*other);
-    return std::nullopt;
-}
-
-/// Of the first who has one: the player, a guild's member, somebody else, a fighter.
-std::string FindCountryCode(std::int64_t id) {
-    const auto code = [](const auto& known) -> std::optional<std::string> {
-        if (!known || !known->countryCode) return std::nullopt;
-        return ValueOf(known->countryCode).value_or("");
-    };
-    std::optional<std::string> found;
-    if (const auto* const player = GameServices::Data(&Root::player); player && ValueOf(player->id) == id)
-        found = code(player);
-    if (const auto* const guilds = GameServices::Data(&Root::guilds); guilds && !found)
-        found = code(guilds->FindGuildMember(id));
-    if (const auto* const others = GameServices::Data(&Root::playersInfo); others && !found)
-        found = code(others->GetPlayer(id));
-    if (const auto* const battles = GameServices::Data(&Root::battleLog); battles && !found)
-        found = code(battles->GetAnyBattleFighter(id));
-    return found.value_or("");
-}
 
 }  // namespace
 
@@ -105,12 +67,12 @@ void UserAvatar::Refresh() {
 void UserAvatar::ShowLevel() {
     if (_showLevelSwitch) _showLevelSwitch->SetState(_parts.level);
     if (_id == 0 || !_parts.level || !_parts.levelUpdates) return;
-    if (const std::optional<std::int32_t> level = FindLevel(_id)) UpdateLevel(*level);
+    if (const std::int32_t level = FindPerson(_id).level; level > 0) UpdateLevel(level);
 }
 
 void UserAvatar::ShowCountryFlag() {
     if (_showCountryFlagSwitch) _showCountryFlagSwitch->SetState(_parts.countryFlag);
-    if (_countryFlag && _id != 0 && _parts.countryFlag) _countryFlag->Setup(FindCountryCode(_id));
+    if (_countryFlag && _id != 0 && _parts.countryFlag) _countryFlag->Setup(FindPerson(_id).countryCode);
 }
 
 void UserAvatar::ShowOnline() {

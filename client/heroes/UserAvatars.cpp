@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "engine/core/Engine.h"
 #include "engine/render/PictureFile.h"
 #include "framework/core/Bind.h"
@@ -12,9 +13,6 @@
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/GameSettings.h"
-#include "game/model/Guilds.h"
-#include "game/model/Player.h"
-#include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -103,13 +101,7 @@ void UserAvatars::GetAvatar(std::int64_t userId, UserAvatar* image) {
 }
 
 std::int64_t UserAvatars::GetAvatarTimestamp(std::int64_t userId) {
-    if (const auto* const player = GameServices::Data(&Root::player); player && ValueOf(player->id) == userId)
-        return ValueOf(player->avatarTimestamp);
-    if (const auto* const guilds = GameServices::Data(&Root::guilds))
-        if (const auto member = guilds->FindGuildMember(userId)) return ValueOf(member->avatarTimestamp);
-    if (const auto* const others = GameServices::Data(&Root::playersInfo))
-        if (const auto other = others->GetPlayer(userId)) return ValueOf(other->avatarTimestamp);
-    return 0;
+    return FindPerson(userId).avatarTimestamp;
 }
 
 void UserAvatars::UploadMyAvatar(const engine::Pixels* picture, std::function<void(bool)> onFinish) {

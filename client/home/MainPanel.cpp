@@ -6,6 +6,7 @@
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/home/BattleRewardSlot.h"
 #include "client/home/BattleSlot.h"
 #include "client/home/BossEventSlot.h"
@@ -25,10 +26,6 @@ namespace client {
 namespace {
 
 using game::model::Root;
-
-std::int64_t MyGuild() {
-    return GameServices::Data(&Root::player, &game::model::Player::guildId);
-}
 
 game::model::Gifts::List BattleGifts() {
     const auto* const gifts = GameServices::Data(&Root::gifts);
@@ -79,7 +76,7 @@ void MainPanel::RequestRefreshedData() {
 }
 
 void MainPanel::GetCurrentBattles() {
-    const auto guild = FindGuild(MyGuild());
+    const auto guild = FindGuild(MyGuildId());
     auto* const game = GameServices::Gameplay();
     if (!game || !guild || !guild->battleIds) return;
     for (const std::int64_t id : guild->battleIds->Value()) game->battleActions.GetBattle(id, false);
@@ -126,7 +123,7 @@ void MainPanel::Refresh() {
 MainPanel::GuildBattles MainPanel::FindGuildBattles() {
     const auto* const log = GameServices::Data(&Root::battleLog);
     if (!log) return {};
-    const std::int64_t guild = MyGuild();
+    const std::int64_t guild = MyGuildId();
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const game::model::Gifts::List gifts = BattleGifts();
     GuildBattles battles;

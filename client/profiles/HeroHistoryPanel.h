@@ -7,10 +7,6 @@
 #include "client/profiles/HeroStats.h"
 #include "framework/ui/ScrolledSlots.h"
 
-namespace game::model {
-class Guild;
-}
-
 namespace client {
 
 /// A player's career: what was won in all seasons, and season by season.
@@ -30,8 +26,6 @@ private:
     void OnDisable() override;
 
     void SetupHistory(const game::model::PlayerHistory* history);
-    std::shared_ptr<game::model::Guild> FindGuild() const;
-    std::string FindPlayerName(const game::model::Guild* guild) const;
 
     engine::Ref<UserAvatar> _avatar;
     engine::Ref<engine::Label> _userName;

@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/notices/ErrorNotifier.h"
 #include "framework/core/Bind.h"
@@ -16,52 +17,8 @@
 
 namespace client {
 
-using game::model::Guild;
-using game::model::GuildMember;
 using game::model::Player;
-using game::model::PlayerInfo;
 using game::model::Root;
-
-namespace {
-
-/// What the game knows of somebody: one of the first two at most, and perhaps nothing.
-struct Person {
-    const Player* me = nullptr;
-    std::shared_ptr<PlayerInfo> profile;
-    std::shared_ptr<GuildMember> member;
-
-    std::int64_t GuildId() const {
-        return me ? ValueOf(me->guildId) : profile ? ValueOf(profile->guildId) : 0;
-    }
-    std::string Name() const {
-        const framework::Text name = me        ? ValueOf(me->name)
-                                     : member  ? member->Name()
-                                     : profile ? profile->Name()
-                                               : std::nullopt;
-        return name.value_or("");
-    }
-    std::string Message() const {
-        const framework::Text message = me        ? ValueOf(me->infoMessage)
-                                        : profile ? ValueOf(profile->infoMessage)
-                                                  : std::nullopt;
-        return message.value_or("");
-    }
-    /// 0 while it isn't known.
-    std::int32_t Level() const {
-        return profile ? ValueOf(profile->level) : member ? ValueOf(member->level) : 0;
-    }
-};
-
-Person Find(std::int64_t id) {
-    const Player* const me = GameServices::Data(&Root::player);
-    const auto* const profiles = GameServices::Data(&Root::playersInfo);
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    return {.me = me && ValueOf(me->id) == id ? me : nullptr,
-            .profile = profiles ? profiles->GetPlayer(id) : nullptr,
-            .member = guilds ? guilds->FindGuildMember(id) : nullptr};
-}
-
-}  // namespace
 
 void HeroPreviewPanel::Describe(engine::Descriptor<HeroPreviewPanel>& d) {
     using Panel = HeroPreviewPanel;
@@ -96,20 +53,19 @@ void HeroPreviewPanel::OnEvent(const game::model::PlayersInfo&) {
 
 void HeroPreviewPanel::Setup(const HeroPreviewPanelConfig& config) {
     _heroId = config.heroId;
-    if (!Find(_heroId).me) RequestRefreshedData();
+    if (_heroId != MyId()) RequestRefreshedData();
     _inviteButton->SetState(CanInvitePlayerToGuild());
     Refresh();
 }
 
 void HeroPreviewPanel::Refresh() {
-    const Person person = Find(_heroId);
-    const auto guild = FindGuild(person.GuildId());
+    const Person person = FindPerson(_heroId);
     _avatar->Setup(_heroId, {.level = true, .countryFlag = true});
-    _userName->SetText(person.Name());
-    _guildBanner->Setup(person.GuildId());
-    _guildName->SetText(NameOf(guild.get()));
-    _message->SetText(person.Message());
-    _messageSwitch->SetState(!person.Message().empty());
+    _userName->SetText(person.name);
+    _guildBanner->Setup(person.guildId);
+    _guildName->SetText(GuildNameOf(person.guildId));
+    _message->SetText(person.message);
+    _messageSwitch->SetState(!person.message.empty());
     ShowHero();
 }
 
@@ -121,13 +77,13 @@ void HeroPreviewPanel::ShowHero() {
 }
 
 bool HeroPreviewPanel::CanInvitePlayerToGuild() const {
-    const Person person = Find(_heroId);
     const Player* const me = GameServices::Data(&Root::player);
-    if (_heroId <= 0 || person.me || !me) return false;
+    if (_heroId <= 0 || !me || _heroId == ValueOf(me->id)) return false;
     if (me->guildId && me->guildId->Value() <= 0) return false;
     const auto guild = FindGuild(ValueOf(me->guildId));
     if (!guild) return true;
-    if (person.Level() > 0 && person.Level() < ValueOf(guild->reqLevel)) return false;
+    const std::int32_t level = FindPerson(_heroId).level;
+    if (level > 0 && level < ValueOf(guild->reqLevel)) return false;
     return !guild->members || !guild->members->GetMember(_heroId);
 }
 

@@ -2,13 +2,13 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/RomanNumerals.h"
 #include "framework/ui/TimeFormatter.h"
 #include "game/model/Gift.h"
 #include "game/model/GuildMembers.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
-#include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -16,14 +16,8 @@ namespace {
 
 using game::model::Root;
 
-/// Guild mates are known from the guild alone.
 std::string SenderOf(const game::model::Gift& gift) {
-    const std::int64_t id = ValueOf(gift.senderId);
-    if (const auto* const others = GameServices::Data(&Root::playersInfo))
-        if (const auto sender = others->GetPlayer(id)) return sender->Name().value_or("");
-    if (const auto* const guilds = GameServices::Data(&Root::guilds))
-        if (const auto mate = guilds->FindGuildMember(id)) return mate->Name().value_or("");
-    return "";
+    return FindPerson(ValueOf(gift.senderId)).name;
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/hud/EventThrottler.h"
 #include "client/notices/ErrorNotifier.h"
 #include "game/actions/Gameplay.h"
@@ -18,10 +19,6 @@ namespace {
 using game::model::Player;
 using game::model::Root;
 using GuildBattleRules = game::model::BattleActions;
-
-std::int64_t MyGuild() {
-    return GameServices::Data(&Root::player, &Player::guildId);
-}
 
 BattleBasePanel::Fighters ReadTeam(std::int64_t battleId, std::int32_t lineIndex,
                                    const GuildBattleRules::FighterList& team) {
@@ -81,7 +78,7 @@ void BattlePanel::ShareLineInChat() {
     _shareInfo->SetState(false);
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    const std::int64_t otherGuild = _battle ? _battle->Actions().GetGuild2(MyGuild(), true) : 0;
+    const std::int64_t otherGuild = _battle ? _battle->Actions().GetGuild2(MyGuildId(), true) : 0;
     game->guildActions.ShareBattleLine(_battleId, otherGuild, _lineIndex);
     ErrorNotifier::ShowAlert("I_INFO_SEND_TO_GUILD_CHAT");
 }
@@ -212,13 +209,13 @@ void BattlePanel::InitialSetup() {
 }
 
 void BattlePanel::ShowGuilds() {
-    _guildBanner1->Setup(_battle ? _battle->Actions().GetGuild1(MyGuild(), true) : 0);
-    _guildBanner2->Setup(_battle ? _battle->Actions().GetGuild2(MyGuild(), true) : 0);
+    _guildBanner1->Setup(_battle ? _battle->Actions().GetGuild1(MyGuildId(), true) : 0);
+    _guildBanner2->Setup(_battle ? _battle->Actions().GetGuild2(MyGuildId(), true) : 0);
 }
 
 void BattlePanel::ShowFighters() {
     GuildBattleRules::Teams teams;
-    if (_battle) teams = _battle->Actions().GetTeams(MyGuild(), _lineIndex);
+    if (_battle) teams = _battle->Actions().GetTeams(MyGuildId(), _lineIndex);
     UpdateHeroes(_isItMyBattle, ReadTeam(_battleId, _lineIndex, teams.team1),
                  ReadTeam(_battleId, _lineIndex, teams.team2), true, TeamWon());
     _hasBattleData = !teams.team1.empty() && !teams.team2.empty();
@@ -227,9 +224,9 @@ void BattlePanel::ShowFighters() {
 void BattlePanel::SetupAttackPoints() {
     const auto* const battles = GameServices::Data(&Root::battleLog);
     const bool isClosest =
-        battles && battles->GetCurrentBattle(MyGuild(), GameServices::GetCurrentTimestamp()) == _battleId;
+        battles && battles->GetCurrentBattle(MyGuildId(), GameServices::GetCurrentTimestamp()) == _battleId;
     const auto* const rules = _battle ? _battle->GetActions<GuildBattleRules>() : nullptr;
-    const std::int64_t me = GameServices::Data(&Root::player, &Player::id);
+    const std::int64_t me = MyId();
     _attackPoints->Setup(isClosest, rules && rules->LineOwnerIndex(me) == _lineIndex);
 }
 
@@ -301,7 +298,7 @@ void BattlePanel::HideTimer() {
 void BattlePanel::UpdateTotalScore() {
     const auto battle = FindBattle(_battleId);
     const auto* const rules = battle ? battle->GetActions<GuildBattleRules>() : nullptr;
-    const game::model::TeamScores total = rules ? rules->GetResult(MyGuild()) : game::model::TeamScores();
+    const game::model::TeamScores total = rules ? rules->GetResult(MyGuildId()) : game::model::TeamScores();
     _totalScore1->SetText(std::to_string(total.team1));
     _totalScore2->SetText(std::to_string(total.team2));
 }
@@ -324,7 +321,7 @@ void BattlePanel::OnLineState(Line line) {
 }
 
 bool BattlePanel::IsItMyBattle(const Battle* battle) {
-    const std::int64_t guild = MyGuild();
+    const std::int64_t guild = MyGuildId();
     return battle && (battle->Actions().GetGuild1(guild, true) == guild ||
                       battle->Actions().GetGuild2(guild, true) == guild);
 }
@@ -335,7 +332,7 @@ bool BattlePanel::IsLineFinished() const {
 }
 
 game::model::TeamScores BattlePanel::LineScore() const {
-    return _battle ? _battle->Actions().GetLineScore(MyGuild(), _lineIndex) : game::model::TeamScores();
+    return _battle ? _battle->Actions().GetLineScore(MyGuildId(), _lineIndex) : game::model::TeamScores();
 }
 
 std::int32_t BattlePanel::TeamWon() const {

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"

@@ -1,6 +1,7 @@
 #include "client/battle/scene/BattleLocationsBase.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/Logger.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -29,10 +30,6 @@ void BattleLocationsBase::OnDisable() {
     // The next scene may have come before this one goes.
     if (GameServices::GetService<IBattleHeroesProvider>() == this)
         GameServices::RemoveService<IBattleHeroesProvider>();
-}
-
-std::int64_t BattleLocationsBase::MyId() {
-    return GameServices::Data(&game::model::Root::player, &game::model::Player::id);
 }
 
 BattleHero* BattleLocationsBase::FindFigure(const Figures& figures, std::int64_t fighterId) {

@@ -27,7 +27,6 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    static std::int64_t MyId();
     /// Null when there is none.
     static BattleHero* FindFigure(const Figures& figures, std::int64_t fighterId);
     /// Among those for whom there was no place: the player always sees his own hero. Null when he isn't

@@ -2,6 +2,7 @@
 
 #include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
 #include "game/model/BattleLog.h"

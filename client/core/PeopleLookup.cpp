@@ -1,0 +1,97 @@
+#include "client/core/PeopleLookup.h"
+
+#include "client/core/GameServices.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/PlayersInfo.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Player;
+using game::model::Root;
+
+namespace {
+
+/// What was told first stays.
+template <class TValue, class TLeaf>
+void Learn(TValue& known, const TLeaf& leaf) {
+    if (known == TValue()) known = ValueOf(leaf);
+}
+template <class TLeaf>
+void Learn(std::string& known, const TLeaf& leaf) {
+    if (known.empty()) known = ValueOf(leaf).value_or("");
+}
+void LearnName(Person& known, const framework::Text& name) {
+    if (known.name.empty()) known.name = name.value_or("");
+}
+
+/// Players, guild members and profiles have these.
+template <class TSource>
+void LearnDetails(Person& known, const TSource& source) {
+    Learn(known.level, source.level);
+    Learn(known.countryCode, source.countryCode);
+    Learn(known.avatarTimestamp, source.avatarTimestamp);
+}
+
+/// From the first who has a look. Who is known without a mount has none.
+template <class... TSources>
+void LearnLook(Person& known, const TSources&... sources) {
+    bool isMountKnown = false;
+    const auto learn = [&](const auto& source) {
+        if (!source) return;
+        if (!known.skin) known.skin = source->skin;
+        if (!std::exchange(isMountKnown, true)) known.mount = source->mount;
+    };
+    (learn(sources), ...);
+}
+
+}  // namespace
+
+std::int64_t MyId() {
+    return GameServices::Data(&Root::player, &Player::id);
+}
+
+std::int64_t MyGuildId() {
+    return GameServices::Data(&Root::player, &Player::guildId);
+}
+
+Person FindPerson(std::int64_t id) {
+    Person person;
+    const Root* const data = GameServices::Data();
+    if (!data || id == 0) return person;
+    const auto me = data->player && ValueOf(data->player->id) == id ? data->player : nullptr;
+    const auto guild = data->guilds ? data->guilds->FindGuildByGuildMember(id) : nullptr;
+    const auto member = guild ? guild->members->GetMember(id) : nullptr;
+    const auto profile = data->playersInfo ? data->playersInfo->GetPlayer(id) : nullptr;
+    const auto fighter = data->battleLog ? data->battleLog->GetAnyBattleFighter(id) : nullptr;
+    if (me) {
+        LearnName(person, ValueOf(me->name));
+        LearnDetails(person, *me);
+        Learn(person.message, me->infoMessage);
+    } else {
+        if (member) {
+            LearnName(person, member->Name());
+            LearnDetails(person, *member);
+        }
+        if (profile) {
+            LearnName(person, profile->Name());
+            LearnDetails(person, *profile);
+            Learn(person.message, profile->infoMessage);
+        }
+        if (fighter) {
+            LearnName(person, fighter->Name());
+            Learn(person.countryCode, fighter->countryCode);
+        }
+    }
+    // A list of members may be older than what the person's own data say.
+    person.guildId = me && me->guildId             ? ValueOf(me->guildId)
+                     : profile && profile->guildId ? ValueOf(profile->guildId)
+                     : guild                       ? guild->id
+                                                   : 0;
+    LearnLook(person, me, member, fighter, profile);
+    return person;
+}
+
+}  // namespace client
