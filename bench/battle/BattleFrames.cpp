@@ -6,7 +6,7 @@
 
 #include "bench/Timing.h"
 #include "client/battle/scene/BattleHero.h"
-#include "client/home/GuildBattle.h"
+#include "client/core/GuildBattle.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/core/Log.h"
 #include "engine/stage/Camera.h"

@@ -10,7 +10,7 @@
 #include "bench/Timing.h"
 #include "client/core/GameServices.h"
 #include "client/core/UpdateEvents.h"
-#include "client/home/GuildBattle.h"
+#include "client/core/GuildBattle.h"
 #include "engine/core/Log.h"
 #include "game/model/Events.h"
 #include "game/model/GameDataWarehouse.h"

@@ -2,26 +2,10 @@
 
 #include <functional>
 #include <span>
-#include <string>
-#include <string_view>
 
-#include "client/core/PanelType.h"
+#include "client/core/PanelPicture.h"
 
 namespace client {
-
-/// A panel in one of its states, for those who want to look at all of the game.
-struct PanelPicture {
-    PanelType type;
-    /// Tells the states of one panel apart.
-    std::string_view name = {};
-    /// Leads from the home screen to it. Without one the panel is opened as buttons do it.
-    void (*open)() = nullptr;
-    /// Until it has come to rest.
-    float seconds = 1;
-
-    /// Such as "ServerMaintenance-upcoming".
-    std::string Name() const;
-};
 
 /// Everything that the game can show. Each panel has at least one.
 std::span<const PanelPicture> PanelPictures();

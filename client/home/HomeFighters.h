@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/heroes/HeroRenderer.h"
-#include "client/home/GuildBattle.h"
+#include "client/core/GuildBattle.h"
 #include "framework/ui/MultiSwitch.h"
 
 namespace client {

@@ -1,7 +1,7 @@
 #include "client/home/OpenLine.h"
 
 #include "client/core/GameServices.h"
-#include "client/home/GuildBattle.h"
+#include "client/core/GuildBattle.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"

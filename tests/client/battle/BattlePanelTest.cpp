@@ -1,7 +1,7 @@
 #include "client/battle/line/BattlePanel.h"
 
 #include "client/core/PanelsManager.h"
-#include "client/home/GuildBattle.h"
+#include "client/core/GuildBattle.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"

@@ -1,4 +1,4 @@
-#include "client/home/GuildBattle.h"
+#include "client/core/GuildBattle.h"
 
 #include "client/core/GameServices.h"
 #include "game/model/BattleLog.h"

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "client/core/PanelType.h"
+
+namespace client {
+
+/// A panel in one of its states, for those who want to look at all of the game. Each folder lists its own in
+/// its `...Pictures.cpp`.
+struct PanelPicture {
+    PanelType type;
+    /// Tells the states of one panel apart.
+    std::string_view name = {};
+    /// Leads from the home screen to it. Without one the panel is opened as buttons do it.
+    void (*open)() = nullptr;
+    /// Until it has come to rest.
+    float seconds = 1;
+
+    /// Such as "ServerMaintenance-upcoming".
+    std::string Name() const;
+};
+
+/// An update in JSON, as if it came from the server. What it changes stays so for the pictures that follow;
+/// after the next login all is as before.
+void TellGame(const std::string& update);
+
+}  // namespace client

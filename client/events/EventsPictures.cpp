@@ -1,0 +1,43 @@
+#include "client/core/PanelPicture.h"
+#include "client/core/PanelsManager.h"
+#include "client/events/BossEventConfigs.h"
+#include "client/events/EventsRegistration.h"
+#include "framework/databinding/Root.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Gifts.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+std::int64_t BossEvent() {
+    const auto* const log = GameServices::Data(&game::model::Root::battleLog);
+    return log->GetCurrentBossEvent(GameServices::GetCurrentTimestamp()).value_or(0);
+}
+
+void ShowBossReward() {
+    constexpr std::string_view GIFT =
+        R"({"layout": 13, "rank": 2, "r1": 48250, "skin1": 508, "type": 11, "cnt": 200, "type2": 2, "cnt2": 150})";
+    PanelsManager::Show(
+        PanelType::BossEventReward,
+        BossEventRewardPanelConfig{.gift = framework::ReadTree<game::model::Gift>(GIFT, "the boss is gone")});
+}
+
+constexpr PanelPicture PICTURES[] = {
+    {PanelType::BossEvent, "",
+     [] { PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = BossEvent()}); }, 2},
+    {PanelType::BossEventRanking, "",
+     [] {
+         PanelsManager::Show(PanelType::BossEventRanking,
+                             BossEventRankingPanelConfig{.bossEventId = BossEvent()});
+     }},
+    {PanelType::BossEventReward, "", ShowBossReward},
+};
+
+}  // namespace
+
+std::span<const PanelPicture> EventsPictures() {
+    return PICTURES;
+}
+
+}  // namespace client

@@ -1,0 +1,54 @@
+#include "client/battle/BattlePictures.h"
+#include "client/battle/preview/BattlePreviewConfigs.h"
+#include "client/core/GuildBattle.h"
+#include "client/core/PanelPicture.h"
+#include "client/core/PanelsManager.h"
+#include "client/home/HomeRegistration.h"
+#include "framework/core/Format.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+
+/// The change may name the time in an hour as {0}.
+void ChangeBattles(std::string_view change) {
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    std::string battles;
+    for (const auto& battle : log->GetActiveBattles(guild, now))
+        battles += (battles.empty() ? "\"" : ", \"") + std::to_string(battle->id) + "\": {" +
+                   framework::SafeFormat(change, now + 3600) + "}";
+    TellGame(R"({"battle_log": {)" + battles + "}}");
+}
+
+void PutOffBattle() {
+    ChangeBattles(R"("livets": {0}, "finline": 0)");
+}
+
+constexpr PanelPicture PICTURES[] = {
+    {PanelType::Main},
+    {PanelType::Main, "before-battle", PutOffBattle},
+    {PanelType::BattlePreview, "before",
+     [] {
+         PanelsManager::Show(PanelType::BattlePreview,
+                             BattlePreviewPanelConfig{.battleId = GuildBattle::Find().battle->id});
+         // After the server's own account of the battle.
+         GameServices::CoroutineRunner()->ScheduleWithSeconds(PutOffBattle, 1);
+     },
+     3},
+    {PanelType::Main, "reward", [] { ShowReport([](const game::model::Gift&) {}); }},
+    {PanelType::Main, "peace", [] { ChangeBattles(R"("del": 1)"); }},
+};
+
+}  // namespace
+
+std::span<const PanelPicture> HomePictures() {
+    return PICTURES;
+}
+
+}  // namespace client

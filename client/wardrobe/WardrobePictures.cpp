@@ -1,0 +1,17 @@
+#include "client/core/PanelPicture.h"
+#include "client/wardrobe/WardrobeRegistration.h"
+
+namespace client {
+namespace {
+
+constexpr PanelPicture PICTURES[] = {
+    {PanelType::HeroEdit},
+};
+
+}  // namespace
+
+std::span<const PanelPicture> WardrobePictures() {
+    return PICTURES;
+}
+
+}  // namespace client
