@@ -2,6 +2,7 @@
 
 #include "client/core/GamePanel.h"
 #include "engine/canvas/InputField.h"
+#include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
 
 namespace client {

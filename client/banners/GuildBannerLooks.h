@@ -37,7 +37,7 @@ private:
     void Awake() override;
     void OnDestroy() override;
 
-    const PredefinedGuildBannerLook _missingSkin;
+    const PredefinedGuildBannerLook _missingSkin{};
     OnChanged _onBannerChanged;
     /// The looks that were seen or handed out last, by their keys.
     std::unordered_map<std::int64_t, std::string> _banners;

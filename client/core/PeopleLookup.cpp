@@ -4,8 +4,10 @@
 #include "game/model/BattleLog.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
+#include "game/model/PlayerSkin.h"
 #include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
+#include "game/model/Skins.h"
 
 namespace client {
 

@@ -3,7 +3,12 @@
 #include <functional>
 
 #include "client/rewards/SkinSlot.h"
+#include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TutorialTag.h"
+
+namespace game::model {
+class StaticSkin;
+}
 
 namespace client {
 

@@ -5,6 +5,7 @@
 #include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 #include "game/model/Events.h"
+#include "game/model/Player.h"
 #include "game/model/PlayerSkin.h"
 
 namespace game::model {
