@@ -43,17 +43,15 @@ bool BattleActions::Roll(const RequestType& request, const BattleRoll& roll) {
     if (!Data().player) return false;
     if (!roll.forEnergyOffer && !HasEnergy(roll.multiplier)) return false;
     if (!IsLineOpen(roll.battleId, roll.line)) return false;
-    if (!roll.forEnergyOffer) TakeEnergy(roll.multiplier);
-    SendMove(request(roll.multiplier, roll.line, roll.battleId, roll.forcedMove, roll.isAuto), roll.onSuccess,
-             roll.onError);
+    SendMove(request(roll.multiplier, roll.line, roll.battleId, roll.forcedMove, roll.isAuto),
+             roll.forEnergyOffer ? 0 : roll.multiplier, roll.onSuccess, roll.onError);
     return true;
 }
 
 bool BattleActions::TrainingRollDices(std::int32_t multiplier, std::int64_t battleNo, std::int32_t stepNo,
                                       Callback onSuccess, Callback onError) {
     if (!Data().player || !HasEnergy(multiplier)) return false;
-    TakeEnergy(multiplier);
-    SendMove(Requests::TrainingMoveMessage(multiplier, battleNo, stepNo), std::move(onSuccess),
+    SendMove(Requests::TrainingMoveMessage(multiplier, battleNo, stepNo), multiplier, std::move(onSuccess),
              std::move(onError));
     return true;
 }
@@ -82,15 +80,26 @@ bool BattleActions::IsLineOpen(std::int64_t battleId, std::int32_t line) const {
     return false;
 }
 
-void BattleActions::TakeEnergy(std::int32_t amount) {
-    const auto& player = Data().player;
-    if (player->energy) player->energy->Update(player->energy->Value() - amount);
-    model::RaiseEvent(player);
+Callback BattleActions::TakeEnergy(std::int32_t amount) {
+    const auto player = Data().player;
+    const auto energy = player->energy;
+    const auto change = [player, energy](std::int32_t difference) {
+        if (energy) energy->Update(energy->Value() + difference);
+        model::RaiseEvent(player);
+    };
+    change(-amount);
+    return [energy, change, amount, update = energy ? energy->UpdateNumber() : 0] {
+        const bool isOutdated = energy && energy->UpdateNumber() == update;
+        if (isOutdated) change(amount);
+    };
 }
 
-void BattleActions::SendMove(NetworkMessage message, Callback onSuccess, Callback onError) {
+void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, Callback onSuccess,
+                             Callback onError) {
+    const Callback giveBack = energy > 0 ? TakeEnergy(energy) : Callback();
     _game.BattleDataHandler().BattleMoveSent(message.Id());
-    Send(std::move(message), [onSuccess = std::move(onSuccess), onError = std::move(onError)](bool success) {
+    Send(std::move(message), [=](bool success) {
+        if (!success) Call(giveBack);
         Call(success ? onSuccess : onError);
     });
 }

@@ -50,8 +50,9 @@ private:
     bool Roll(const RequestType& request, const BattleRoll& roll);
     bool HasEnergy(std::int32_t multiplier) const;
     bool IsLineOpen(std::int64_t battleId, std::int32_t line) const;
-    void TakeEnergy(std::int32_t amount);
-    void SendMove(NetworkMessage message, Callback onSuccess, Callback onError);
+    /// Answers what gives it back, unless the server has told the true amount meanwhile.
+    Callback TakeEnergy(std::int32_t amount);
+    void SendMove(NetworkMessage message, std::int32_t energy, Callback onSuccess, Callback onError);
 };
 
 }  // namespace game

@@ -202,7 +202,11 @@ void GuildActions::CollectGift(std::int64_t id, Callback onSuccess) {
     const Callback onUse = gift->onUse;
     gifts->Remove(id);
     if (onUse) return onUse();
-    Send(Requests::PlayerCollectGiftMessage(id), OnSuccess(std::move(onSuccess)));
+    Send(Requests::PlayerCollectGiftMessage(id), [this, onSuccess = std::move(onSuccess)](bool success) {
+        if (success) return Call(onSuccess);
+        // The server still has it.
+        GetGifts();
+    });
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "game/actions/SeasonActions.h"
 
+#include "game/model/Events.h"
 #include "game/model/Player.h"
 #include "game/model/SeasonPass.h"
 #include "game/network/Requests.h"
@@ -26,11 +27,18 @@ void SeasonActions::GetPlayersSeasonRanking() {
 }
 
 void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo) {
-    if (const auto& player = Data().player; player && player->seasonPassData) {
-        player->seasonPassData->SetAsTaken(rewardNo, false);
-        player->seasonPassData->SetAsTaken(premiumNo, true);
-    }
-    Send(Requests::ClaimSeasonPassRewardsMessage(rewardNo, premiumNo));
+    const auto player = Data().player;
+    const auto mark = [=](bool isTaken) {
+        if (!player || !player->seasonPassData) return;
+        player->seasonPassData->SetAsTaken(rewardNo, false, isTaken);
+        player->seasonPassData->SetAsTaken(premiumNo, true, isTaken);
+    };
+    mark(true);
+    Send(Requests::ClaimSeasonPassRewardsMessage(rewardNo, premiumNo), [=](bool success) {
+        if (success) return;
+        mark(false);
+        if (player) model::RaiseEvent(player);
+    });
 }
 
 }  // namespace game

@@ -18,11 +18,11 @@ bool PlayerSeasonPassData::IsTaken(std::int32_t no, bool premium) const {
     return framework::BitwiseUtils::GetBit(ValueOf(premium ? takenPremium : takenNormal), no - 1);
 }
 
-void PlayerSeasonPassData::SetAsTaken(std::int32_t no, bool premium) {
+void PlayerSeasonPassData::SetAsTaken(std::int32_t no, bool premium, bool isTaken) {
     if (no < 1) return;
     framework::Leaf<std::int32_t>& taken = premium ? takenPremium : takenNormal;
     if (!taken) taken = std::make_shared<framework::Primitive<std::int32_t>>();
-    taken->Update(framework::BitwiseUtils::SetBit(taken->Value(), no - 1, true));
+    taken->Update(framework::BitwiseUtils::SetBit(taken->Value(), no - 1, isTaken));
 }
 
 void SpecialTierReward::Describe(framework::NodeTable& table) {

@@ -14,7 +14,7 @@ public:
     bool IsPremiumActive(std::int64_t timestamp) const { return timestamp < ValueOf(expireTs); }
     bool IsTaken(std::int32_t no, bool premium) const;
     /// Changes this tree only; tiers begin at 1.
-    void SetAsTaken(std::int32_t no, bool premium);
+    void SetAsTaken(std::int32_t no, bool premium, bool isTaken = true);
 
     framework::Leaf<std::int32_t> points;
     framework::Leaf<std::int32_t> pointsRank;

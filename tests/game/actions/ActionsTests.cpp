@@ -38,11 +38,16 @@ TEST_F(ActionsTests, ARollTakesItsEnergyAtOnceAndTheServerHasTheLastWord) {
     EXPECT_TRUE(isDone);
     EXPECT_EQ(TakeTasks(), Lines{"logged/battle/move"});
 
-    server.React("logged/battle/move", {.error = "not now"});
-    roll.forEnergyOffer = true;
+    server.React("logged/battle/move", {.error = "not now", .times = 2});
     bool isFailed = false;
     roll.onError = [&] { isFailed = true; };
     const std::int64_t before = ValueOf(Data().player->energy);
+    EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
+    EXPECT_EQ(ValueOf(Data().player->energy), before - 2);
+    Settle();
+    EXPECT_TRUE(std::exchange(isFailed, false));
+    EXPECT_EQ(ValueOf(Data().player->energy), before) << "it was refused";
+    roll.forEnergyOffer = true;
     EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
     EXPECT_EQ(ValueOf(Data().player->energy), before);
     Settle();
@@ -132,6 +137,23 @@ TEST_F(ActionsTests, ACollectedGiftLeavesTheListAtOnce) {
     Settle();
     EXPECT_TRUE(isCollected);
     EXPECT_EQ(TakeTasks(), Lines{"logged/player/collectgift"});
+
+    ASSERT_TRUE(gifts->Get(302));
+    server.React("logged/player/collectgift", {.error = "not now"});
+    Play().guildActions.CollectGift(302, {});
+    EXPECT_FALSE(gifts->Get(302));
+    Settle();
+    EXPECT_TRUE(gifts->Get(302)) << "it was refused";
+    TakeTasks();
+
+    server.React("logged/player/collectseasonpass", {.error = "not now"});
+    const auto pass = Data().player->seasonPassData;
+    ASSERT_TRUE(pass && !pass->IsTaken(30, false));
+    Play().seasonActions.ClaimSeasonPassRewards(30, 0);
+    EXPECT_TRUE(pass->IsTaken(30, false));
+    Settle();
+    EXPECT_FALSE(pass->IsTaken(30, false)) << "it was refused";
+    TakeTasks();
 
     const auto own = std::make_shared<model::Gift>();
     int uses = 0;
