@@ -14,14 +14,14 @@ void HomeMessages::AddOrUpdate(const std::string& key, Config config) {
     const Config shown = _message->Config();
     if (shown && key == CurrentKey()) {
         config->animate = false;
-        if (!config->IsSame(shown.get())) Show(key, std::move(config));
+        if (_message->IsClosing() || !config->IsSame(shown.get())) Show(key, std::move(config));
         return;
     }
     if (!shown || shown->priority >= config->priority) {
         AddToQueue(key, std::move(config));
         return ShowNext();
     }
-    AddToQueue(CurrentKey(), shown);
+    if (!_message->IsClosing()) AddToQueue(CurrentKey(), shown);
     // Else it would come again when it is over, with what has been collected by then.
     RemoveFromQueue(key);
     Show(key, std::move(config));

@@ -21,7 +21,8 @@ public:
     static void Describe(engine::Descriptor<HomeMessages>& d);
 
     /// A message on screen gives way only to a higher priority, and comes back afterwards. A new one under
-    /// the key on screen takes its place without running in, which is noted in the config itself.
+    /// the key on screen takes its place without running in, which is noted in the config itself. One that is
+    /// closing is over: it doesn't come back, and the same message shows anew.
     void AddOrUpdate(const std::string& key, Config config);
     void RemoveKey(const std::string& key);
     /// When nothing is on screen.

@@ -116,7 +116,7 @@ void MainPanel::Refresh() {
     ShowBattles(battles);
     ShowBossEvents();
     ShowRewards();
-    AskAfterBattle(battles);
+    FollowBattle(battles.current);
     ScheduleNextLook(battles.current);
 }
 
@@ -169,13 +169,21 @@ void MainPanel::ShowRewards() {
                                [](BattleRewardSlot& slot, const auto& gift) { slot.Setup(gift.get()); });
 }
 
-void MainPanel::AskAfterBattle(const GuildBattles& battles) {
-    const std::int64_t end =
-        battles.current.empty() ? 0 : battles.current.front()->Actions().GetEndTimestamp();
-    const std::int64_t lastEnd = std::exchange(_battleEnd, end);
-    auto* const game = GameServices::Gameplay();
-    if (game && lastEnd > 0 && lastEnd <= GameServices::GetCurrentTimestamp())
-        game->battleActions.GetBattlesList();
+void MainPanel::FollowBattle(const Battles& current) {
+    AskAfterBattle();
+    const std::int64_t end = current.empty() ? 0 : current.front()->Actions().GetEndTimestamp();
+    auto* const runner = GameServices::CoroutineRunner();
+    if (std::exchange(_battleEnd, end) == end || !runner) return;
+    runner->Stop(_battleEndRoutine);
+    if (end > 0)
+        _battleEndRoutine = runner->ScheduleWithTimestamp(framework::Bind<&MainPanel::AskAfterBattle>(this),
+                                                          end, GameServices::GetCurrentTimestamp);
+}
+
+void MainPanel::AskAfterBattle() {
+    if (_battleEnd == 0 || GameServices::GetCurrentTimestamp() < _battleEnd) return;
+    _battleEnd = 0;
+    if (auto* const game = GameServices::Gameplay()) game->battleActions.GetBattlesList();
 }
 
 void MainPanel::ScheduleNextLook(const Battles& current) {
@@ -195,6 +203,8 @@ void MainPanel::ScheduleNextLook(const Battles& current) {
     if (const auto* const log = GameServices::Data(&Root::battleLog))
         for (const auto& event : log->GetActiveBossEvents(now))
             consider(event->Actions().GetEndTimestamp() + 1);
+    if (const auto* const streaks = GameServices::Data(&Root::bossEventStreaks))
+        for (const auto& [event, streak] : streaks->Value()) consider(ValueOf(streak->expiredTimestamp));
 
     // A new call waits a second before it looks at the clock, and with many changes it would never come to
     // that.

@@ -61,7 +61,10 @@ private:
     void ShowBattles(const GuildBattles& battles);
     void ShowBossEvents();
     void ShowRewards();
-    void AskAfterBattle(const GuildBattles& battles);
+    /// Until its end, wherever the player is then.
+    void FollowBattle(const Battles& current);
+    /// What comes next, once the battle is over.
+    void AskAfterBattle();
     void ScheduleNextLook(const Battles& current);
 
     engine::Ref<framework::Slots> _slots;
@@ -76,8 +79,9 @@ private:
     engine::Ref<framework::MultiSwitch> _canFight;
 
     bool _isOutdated = false;
-    /// When the first of the current battles ends.
+    /// When the first of the current battles ends; 0 once the next one has been asked for.
     std::int64_t _battleEnd = 0;
+    engine::RoutineHandle _battleEndRoutine;
     std::int64_t _nextLook = 0;
     engine::RoutineHandle _nextLookRoutine;
 };

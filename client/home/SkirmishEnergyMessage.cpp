@@ -63,6 +63,8 @@ void SkirmishEnergyMessage::Post() {
     config.priority = 50;
     config.endTimestamp = time->end;
     config.showSeasonPassBanner = true;
+    // It may stay for the whole battle, in which the player wants to get at everything.
+    config.showHomeIcons = true;
     config.showGuildMaster = true;
     config.showClaimButton = true;
     config.rewardType = HomeMessageReward::Energy;

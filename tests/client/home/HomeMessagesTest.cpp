@@ -102,6 +102,26 @@ TEST_F(HomeMessagesTest, AHigherPriorityComesFirstAndTheOthersInTheirOrder) {
     EXPECT_EQ(order, "third guild_master_message skirmish_energy second first ");
 }
 
+TEST_F(HomeMessagesTest, WhatIsClosingIsOver) {
+    Enter();
+    // Dismissed, it doesn't come back after a more important one.
+    driver->Tap("Claim/Take");
+    Post("tutorial", 80);
+    EXPECT_EQ(Messages().CurrentKey(), "tutorial");
+    Messages().RemoveKey("tutorial");
+    EXPECT_EQ(Messages().CurrentKey(), "guild_master_message");
+
+    // Said again while it closes, it is heard again.
+    Post("again", 80);
+    driver->Wait(0.5f);
+    driver->Find<HomeMessage>("Panels/Main").DisableWithAnimation();
+    Post("again", 80);
+    driver->Wait(1);
+    EXPECT_EQ(Messages().CurrentKey(), "again");
+    EXPECT_EQ(Says(), "again");
+    EXPECT_TRUE(driver->Sees("Bubble/Text"));
+}
+
 TEST_F(HomeMessagesTest, TheNewcomerIsWelcomedOnceAndNothingElseComesBetween) {
     Enter();
     GameServices::LocalData()->showWelcomeInGuildAnimation = true;
@@ -109,6 +129,8 @@ TEST_F(HomeMessagesTest, TheNewcomerIsWelcomedOnceAndNothingElseComesBetween) {
     WaitForKey("welcome_in_guild");
     const auto& popups = driver->Find<PopupOpenerManager>("Panels/Main");
     EXPECT_FALSE(popups.IsEnabled());
+    EXPECT_FALSE(driver->Sees("Content/Notes"));
+    EXPECT_EQ(driver->FindAll("Backpack/Bag").size(), 1u);
     for (int i = 0; i < 12; ++i) {
         driver->SavePicture(testing::TempDir() + "welcome-" + std::to_string(10 + i) + ".png");
         driver->Wait(0.3f);
@@ -117,6 +139,7 @@ TEST_F(HomeMessagesTest, TheNewcomerIsWelcomedOnceAndNothingElseComesBetween) {
     LeaveAndReturn();
     EXPECT_NE(Messages().CurrentKey(), "welcome_in_guild");
     EXPECT_TRUE(popups.IsEnabled());
+    EXPECT_TRUE(driver->FindAll("Backpack/Bag").empty());
 }
 
 TEST_F(HomeMessagesTest, WhoLeavesInTheMiddleFindsTheMessageAgain) {

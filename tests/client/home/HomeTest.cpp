@@ -1,5 +1,10 @@
 #include "client/core/PanelsManager.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Root.h"
+#include "server/Documents.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -98,6 +103,37 @@ TEST_F(HomeTest, FollowsTheDays) {
     LetHoursPass(30);
     ExpectSoon([&] { return Count("Bosses/Boss") == 1; });
     EXPECT_EQ(Count("BossesAhead/BossAhead"), ahead) << "another one is announced";
+}
+
+TEST_F(HomeTest, ThePlayerHearsOfTheNextBattleAlsoElsewhere) {
+    driver->Tap("BottomMenu/Player");
+    WaitFor("Hero/Content");
+    driver->Wait(0.5f);
+    const std::size_t before = SentRequests(server, "logged/battle/getbattlesinfo").size();
+    server.With([](server::World& world) { world.Advance(6 * 3600); });
+    // The client learns the time with the next reply.
+    GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
+    Until([&] { return SentRequests(server, "logged/battle/getbattlesinfo").size() > before; }, 0.02f);
+}
+
+TEST_F(HomeTest, TheStreakAgainstTheBossStandsAtItUntilItEnds) {
+    const std::int64_t boss = GameServices::Data(&game::model::Root::battleLog)
+                                  ->GetCurrentBossEvent(GameServices::GetCurrentTimestamp())
+                                  .value_or(0);
+    server.With([boss](server::World& world) {
+        world.Change(*world.FindPlayer(WREN),
+                     server::Nested({"boss_event_streak", std::to_string(boss)},
+                                    server::Json::Object({{"multiplier", 7}, {"expts", world.Now() + 600}})));
+    });
+    driver->Tap("BottomMenu/Player");
+    WaitFor("Hero/Content");
+    driver->Wait(0.5f);
+    driver->Tap("BottomMenu/Home");
+    WaitFor("Streak/Face");
+    EXPECT_EQ(driver->Text("Streak/Face/Value"), "+7%");
+    server.With([](server::World& world) { world.Advance(700); });
+    GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
+    Until([this] { return !driver->Sees("Streak/Face"); }, 0.02f);
 }
 
 }  // namespace
