@@ -46,7 +46,7 @@ void CritAttackPanelBase::Setup(const CritAttackConfig& config) {
     _wasLevelUp = config.wasLevelUp;
     _updateNumber = config.updateNumber;
     _hasRewards = true;
-    _closeAction = config.onClose;
+    HomePopup::Setup(config);
     _successfulSwitch->SetState(!_attackBlocked);
 
     const std::int64_t score = result ? result->score : 0;
@@ -98,7 +98,7 @@ void CritAttackPanelBase::TriggerAttack() {
 
 void CritAttackPanelBase::Collect() {
     if (!std::exchange(_hasRewards, false)) return;
-    auto onClose = std::exchange(_closeAction, nullptr);
+    auto onClose = TakeOnClose();
     if (!_wasLevelUp && onClose) onClose();
     ForceClose();
     if (_wasLevelUp)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/battle/CritAttackConfig.h"
-#include "client/core/GamePanel.h"
+#include "client/core/HomePopup.h"
 #include "client/heroes/HeroRenderer.h"
 #include "client/rewards/AmountItems.h"
 #include "engine/motion/animator/Animator.h"
@@ -13,7 +13,7 @@ namespace client {
 /// Stages a critical attack whose outcome is known: the player picks a spot, the hero strikes, and the result
 /// is collected. Until then the top bar holds back what it brought. The clips of the panel say when what
 /// happens.
-class CritAttackPanelBase : public PanelWith<CritAttackConfig> {
+class CritAttackPanelBase : public HomePopup<CritAttackConfig> {
 public:
     static void Describe(engine::Descriptor<CritAttackPanelBase>& d);
 
@@ -52,7 +52,6 @@ private:
     engine::Ref<engine::Node> _xpAnimationStart;
     engine::Ref<engine::Node> _scoreAnimationStart;
 
-    std::function<void()> _closeAction;
     bool _attackBlocked = false;
     bool _wasLevelUp = false;
     bool _isPerformingAttack = false;

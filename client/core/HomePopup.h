@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <utility>
 
 #include "client/core/GamePanel.h"
 
@@ -10,18 +11,25 @@ struct HomePopupConfig {
     std::function<void()> onClose;
 };
 
-/// Base of the popups that come by themselves on the home screen, one after another: each tells when it was
-/// closed. A configuration with more in it has an `onClose` as well.
+/// Base of all popups that tell whoever opened them when they were closed, such as those that come one after
+/// another on the home screen. A configuration with more in it has an `onClose` as well.
 template <class TConfig = HomePopupConfig>
 class HomePopup : public PanelWith<TConfig> {
 public:
     void Close() override {
         PanelWith<TConfig>::Close();
-        if (_onClose) _onClose();
+        TellClosed();
     }
 
 protected:
     void Setup(const TConfig& config) override { _onClose = config.onClose; }
+
+    /// Once for each opening.
+    void TellClosed() {
+        if (const auto onClose = TakeOnClose()) onClose();
+    }
+    /// For who hands it on to the next popup.
+    std::function<void()> TakeOnClose() { return std::exchange(_onClose, nullptr); }
 
 private:
     std::function<void()> _onClose;

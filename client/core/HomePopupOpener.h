@@ -2,7 +2,9 @@
 
 #include <functional>
 
+#include "client/core/PanelType.h"
 #include "engine/core/Component.h"
+#include "framework/ui/PanelConfig.h"
 
 namespace client {
 
@@ -12,6 +14,19 @@ public:
     /// Opens the popup if it is due, with `onClose` in its configuration, and says through `onOpen` whether
     /// it did: at once or after the server's answer, but always.
     virtual void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) = 0;
+
+protected:
+    using Config = std::shared_ptr<const framework::PanelConfig>;
+    using Answer = std::function<void(bool isOpened)>;
+
+    /// Opens it as soon as no other panel is being loaded, and answers when it is there. Does neither if the
+    /// player leaves the home screen before that.
+    void Open(PanelType panel, Config config, Answer onOpen);
+
+private:
+    engine::Routine OpenWhenReady(PanelType panel, Config config, Answer onOpen);
+
+    engine::RoutineHandle _opening;
 };
 
 }  // namespace client

@@ -19,12 +19,12 @@ void BossEventRewardPanel::Claim() {
     if (auto* const game = GameServices::Gameplay())
         game->guildActions.CollectGift(_gift ? _gift->id : 0, {});
     ForceClose();
-    if (const auto onClose = std::exchange(_onClose, nullptr)) onClose();
+    TellClosed();
 }
 
 void BossEventRewardPanel::Setup(const BossEventRewardPanelConfig& config) {
     _gift = config.gift;
-    _onClose = config.onClose;
+    HomePopup::Setup(config);
     _rank->SetText(_gift && _gift->rank ? std::optional(_gift->rank->Value()) : std::nullopt);
     _score->SetText(_gift ? std::optional(_gift->score1) : std::nullopt);
     const game::model::ItemConfigs rewards = _gift ? _gift->GetRewardItems() : game::model::ItemConfigs();

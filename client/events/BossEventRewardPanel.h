@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/core/GamePanel.h"
+#include "client/core/HomePopup.h"
 #include "client/events/BossEventConfigs.h"
 #include "client/heroes/MyHeroRenderer.h"
 #include "framework/ui/Slots.h"
@@ -9,7 +9,7 @@
 namespace client {
 
 /// Says how the player did in a boss event that is over, and hands over the reward.
-class BossEventRewardPanel final : public PanelWith<BossEventRewardPanelConfig> {
+class BossEventRewardPanel final : public HomePopup<BossEventRewardPanelConfig> {
 public:
     static void Describe(engine::Descriptor<BossEventRewardPanel>& d);
 
@@ -30,7 +30,6 @@ private:
     engine::Ref<framework::Slots> _rewards;
 
     std::shared_ptr<const game::model::Gift> _gift;
-    std::function<void()> _onClose;
 };
 
 }  // namespace client

@@ -1,7 +1,6 @@
 #include "client/events/BossEventRewardPopupOpener.h"
 
 #include "client/core/GameServices.h"
-#include "client/core/PanelsManager.h"
 #include "client/events/BossEventConfigs.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
@@ -12,10 +11,10 @@ void BossEventRewardPopupOpener::OpenPopup(std::function<void(bool isOpened)> on
                                            std::function<void()> onClose) {
     const auto* const gifts = GameServices::Data(&game::model::Root::gifts);
     const auto gift = gifts ? gifts->GetFirstHiddenGift(game::model::Gift::Group::EBattle) : nullptr;
-    if (gift)
-        PanelsManager::Show(PanelType::BossEventReward,
-                            BossEventRewardPanelConfig{.gift = gift, .onClose = std::move(onClose)});
-    if (onOpen) onOpen(gift != nullptr);
+    if (!gift) return onOpen(false);
+    Open(PanelType::BossEventReward,
+         framework::MakeConfig(BossEventRewardPanelConfig{.gift = gift, .onClose = std::move(onClose)}),
+         std::move(onOpen));
 }
 
 }  // namespace client

@@ -48,7 +48,7 @@ void LevelUpPanel::WaitForUpdate(std::int32_t updateNumber) {
 void LevelUpPanel::Setup(const LevelUpPanelConfig& config) {
     const auto* const player = GameServices::Data(&Root::player);
     const auto* const rewards = config.rewards.get();
-    _onClose = config.onClose;
+    HomePopup::Setup(config);
     _level->SetText(player ? ValueOf(player->level) : 0);
     ShowStat(rewards ? rewards->attack.get() : nullptr, *_attack, *_attackAdd);
     ShowStat(rewards ? rewards->crit.get() : nullptr, *_crit, *_critAdd);
@@ -94,7 +94,6 @@ void LevelUpPanel::ChangeEmotion() {
 void LevelUpPanel::Collect() {
     if (auto* const move = GameServices::Data(&Root::battleMove)) move->wasLevelUp = false;
     ReleaseRewards();
-    if (const auto onClose = std::exchange(_onClose, nullptr)) onClose();
     Close();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/core/GamePanel.h"
+#include "client/core/HomePopup.h"
 #include "client/core/PanelConfigs.h"
 #include "client/heroes/HeroRenderer.h"
 #include "client/rewards/AmountItems.h"
@@ -10,7 +10,7 @@ namespace client {
 
 /// Celebrates the player's new level and hands over what it brings. The top bar holds that back until the
 /// player collects it.
-class LevelUpPanel final : public PanelWith<LevelUpPanelConfig> {
+class LevelUpPanel final : public HomePopup<LevelUpPanelConfig> {
 public:
     static void Describe(engine::Descriptor<LevelUpPanel>& d);
 
@@ -45,7 +45,6 @@ private:
     engine::Ref<engine::Node> _gemsAnimationStart;
     engine::Ref<HeroRenderer> _heroRenderer;
 
-    std::function<void()> _onClose;
     /// 0 when nothing is held back.
     std::int32_t _updateNumber = 0;
     /// The experience that the old level took. Later updates no longer tell it.

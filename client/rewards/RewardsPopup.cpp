@@ -40,7 +40,7 @@ void RewardsPopup::Describe(engine::Descriptor<RewardsPopup>& d) {
 
 void RewardsPopup::Setup(const RewardsPopupConfig& config) {
     _label->SetText(config.label);
-    _onClose = config.onClose;
+    HomePopup::Setup(config);
     _updateNumber = 0;
     ShowRewards(config.rewards);
     DelayRewards();
@@ -49,8 +49,7 @@ void RewardsPopup::Setup(const RewardsPopupConfig& config) {
 void RewardsPopup::Close() {
     if (_updateNumber == 0) DelayRewards();
     ReleaseRewards();
-    PanelWith::Close();
-    if (_onClose) _onClose();
+    HomePopup::Close();
 }
 
 void RewardsPopup::OnEnable() {

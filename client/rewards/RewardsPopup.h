@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/core/GamePanel.h"
+#include "client/core/HomePopup.h"
 #include "client/core/PanelConfigs.h"
 #include "engine/canvas/GridGroup.h"
 #include "engine/canvas/Label.h"
@@ -11,7 +11,7 @@ namespace client {
 
 /// Hands over what the player has received. The top bar holds it back until the popup closes; then it flies
 /// there.
-class RewardsPopup final : public PanelWith<RewardsPopupConfig> {
+class RewardsPopup final : public HomePopup<RewardsPopupConfig> {
 public:
     static void Describe(engine::Descriptor<RewardsPopup>& d);
 
@@ -36,7 +36,6 @@ private:
     float _maxHeight = 0;
     engine::Ref<engine::Label> _label;
 
-    std::function<void()> _onClose;
     /// 0 when nothing is held back.
     std::int32_t _updateNumber = 0;
 };

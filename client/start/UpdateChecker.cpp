@@ -1,7 +1,7 @@
 #include "client/start/UpdateChecker.h"
 
 #include "client/core/HomePopup.h"
-#include "client/core/PanelsManager.h"
+#include "framework/core/Bind.h"
 #include "framework/core/GameVersion.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
@@ -25,20 +25,21 @@ void UpdateChecker::OpenPopup(std::function<void(bool isOpened)> onOpen, std::fu
         localData && GameServices::GetCurrentTimestamp() < localData->nextUpdateReminderTs.Get();
     auto* const game = GameServices::Gameplay();
     if (GameServices::IsAnyTutorialActive() || isTooEarly || !game) return onOpen(false);
-    game->serverActions.CheckLatestVersion(
-        [onOpen, onClose](bool /*success*/) { TryShowUpdatePanel(onOpen, onClose); });
+    game->serverActions.CheckLatestVersion(framework::Bind(
+        this, [this, onOpen, onClose](bool /*success*/) { TryShowUpdatePanel(onOpen, onClose); }));
 }
 
-void UpdateChecker::TryShowUpdatePanel(const std::function<void(bool isOpened)>& onOpen,
+void UpdateChecker::TryShowUpdatePanel(std::function<void(bool isOpened)> onOpen,
                                        std::function<void()> onClose) {
-    const bool isOpened = IsThereANewerVersion();
-    if (isOpened) {
-        PanelsManager::ShowWhenReady(PanelType::UpdateAvailable,
-                                     framework::MakeConfig(HomePopupConfig{.onClose = std::move(onClose)}));
-        if (auto* const localData = GameServices::LocalData())
+    if (!IsThereANewerVersion()) return onOpen(false);
+    const auto remindLater = [onOpen = std::move(onOpen)](bool isOpened) {
+        auto* const localData = GameServices::LocalData();
+        if (isOpened && localData)
             localData->nextUpdateReminderTs.Set(GameServices::GetCurrentTimestamp() + DAY_IN_SECONDS);
-    }
-    if (onOpen) onOpen(isOpened);
+        onOpen(isOpened);
+    };
+    Open(PanelType::UpdateAvailable, framework::MakeConfig(HomePopupConfig{.onClose = std::move(onClose)}),
+         remindLater);
 }
 
 }  // namespace client

@@ -12,8 +12,7 @@ public:
 
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
     /// The same without asking the server.
-    static void TryShowUpdatePanel(const std::function<void(bool isOpened)>& onOpen,
-                                   std::function<void()> onClose);
+    void TryShowUpdatePanel(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose);
 
 private:
     static constexpr std::int64_t DAY_IN_SECONDS = 86400;

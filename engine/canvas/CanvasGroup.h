@@ -26,6 +26,10 @@ public:
     void SetAlpha(float alpha);
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool isInteractable);
+    /// For what is on its way out: it looks as before, but nothing at and below the node feels a finger any more.
+    /// What is behind stays covered.
+    bool IsInert() const { return _isInert; }
+    void SetInert(bool isInert) { _isInert = isInert; }
     /// When off, taps go through to what is behind.
     bool BlocksRaycasts() const { return _blocksRaycasts; }
     void SetBlocksRaycasts(bool blocks);
@@ -43,6 +47,7 @@ private:
 
     float _alpha = 1;
     bool _interactable = true;
+    bool _isInert = false;
     bool _blocksRaycasts = true;
     bool _ignoresParentGroups = false;
     /// It is asked while it is being switched off, too.

@@ -1,5 +1,6 @@
 #include "engine/canvas/EventSystem.h"
 
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/HitTest.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
@@ -50,6 +51,17 @@ template <class Handler>
 void Tell(Node* node, PointerEvent& event, void (Handler::*method)(PointerEvent&), const char* what) {
     event.isUsed = false;
     TellOn<Handler>(node, what, [&](Handler& handler) { (handler.*method)(event); });
+}
+
+/// What a finger there touches. Whoever is inert leaves it to the node above.
+Node* NodeAt(Vec2 screenPoint) {
+    Node* const hit = HitTest(screenPoint);
+    Node* touched = hit;
+    for (Node* node = hit; node; node = node->Parent()) {
+        const auto* const group = node->Get<CanvasGroup>();
+        if (group && group->IsInert()) touched = node->Parent();
+    }
+    return touched;
 }
 
 bool IsAtOrBelow(const Node* node, const Node& ancestor) {
@@ -187,7 +199,7 @@ void EventSystem::UpdateButtons(const InputEvent& event) {
 
 void EventSystem::Scroll(const InputEvent& event) {
     PointerEvent wheel{.position = event.position, .scroll = event.wheel};
-    wheel.hit = HitTest(event.position);
+    wheel.hit = NodeAt(event.position);
     for (Ref<Node> node = FindHandling<IScroll>(wheel.hit.Get()); node;
          node = FindHandling<IScroll>(node->Parent())) {
         Tell(node.Get(), wheel, &IScroll::OnScroll, "OnScroll");
@@ -218,7 +230,7 @@ void EventSystem::Press(Pointer& pointer) {
     pointer.isDown = true;
     pointer.clicked = nullptr;
 
-    event.hit = HitTest(event.position);
+    event.hit = NodeAt(event.position);
     UpdateOver(pointer, event.hit.Get());
     // Who can be selected asks for it, perhaps only when the finger lifts.
     if (!FindHandling<ISelect>(event.hit.Get())) Select(nullptr);
@@ -293,7 +305,7 @@ void EventSystem::DropLost(Pointer& pointer) const {
 
 Node* EventSystem::HitFor(const Pointer& pointer) const {
     const Vec2 point = pointer.event.position;
-    Node* const hit = HitTest(point);
+    Node* const hit = NodeAt(point);
     const Node* const pressed = pointer.isDown ? pointer.event.pressed.Get() : nullptr;
     if (!pressed || IsAtOrBelow(hit, *pressed)) return hit;
 
@@ -310,7 +322,7 @@ Node* EventSystem::HitFor(const Pointer& pointer) const {
     }
     const Vec2 edge = view.ToScreen(pressed->ToWorld().Point(nearest));
     if ((edge - point).Length() > DragThreshold()) return hit;
-    Node* const held = HitTest(edge);
+    Node* const held = NodeAt(edge);
     return IsAtOrBelow(held, *pressed) ? held : hit;
 }
 

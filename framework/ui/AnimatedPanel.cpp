@@ -12,23 +12,29 @@ bool AnimatedPanel::IsVisible() const {
 }
 
 void AnimatedPanel::ChangeVisibility(bool visible) {
-    if (!_canvasGroup) _canvasGroup = Owner().Get<engine::CanvasGroup>();
-    if (_canvasGroup) _canvasGroup->SetAlpha(visible ? 1 : 0);
+    if (auto* const group = Group()) group->SetAlpha(visible ? 1 : 0);
 }
 
 bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool instant) {
     // A panel that is on its way out ends invisible, so that has to come first.
     FinishAnimation();
     ChangeVisibility(true);
+    if (auto* const group = Group()) group->SetInert(false);
     return StartAnimation(&AnimatedPanel::GenerateShowTween, std::move(onFinish), instant);
 }
 
 bool AnimatedPanel::StartHideAnimation(std::function<void()> onFinish) {
+    if (auto* const group = Group()) group->SetInert(true);
     const auto hide = [this, onFinish = std::move(onFinish)] {
         ChangeVisibility(false);
         if (onFinish) onFinish();
     };
     return StartAnimation(&AnimatedPanel::GenerateHideTween, hide, false);
+}
+
+engine::CanvasGroup* AnimatedPanel::Group() {
+    if (!_canvasGroup) _canvasGroup = Owner().Get<engine::CanvasGroup>();
+    return _canvasGroup.Get();
 }
 
 void AnimatedPanel::LogInfo(std::string_view format, std::string_view argument) {

@@ -19,6 +19,7 @@ public:
 
     /// Both finish the animation that is running. False when the panel has none for this: the caller then
     /// does at once what `onFinish` would have done. An instant one has ended when this returns.
+    /// A panel that is on its way out takes no more taps.
     bool StartShowAnimation(std::function<void()> onFinish, bool instant);
     bool StartHideAnimation(std::function<void()> onFinish);
     /// Brings the one that is running to its end at once, with all that follows from it.
@@ -35,6 +36,8 @@ protected:
 private:
     bool StartAnimation(engine::Tween (AnimatedPanel::*generate)(), std::function<void()> onFinish,
                         bool instant);
+
+    engine::CanvasGroup* Group();
 
     engine::Tween _currentTween;
     engine::Ref<engine::CanvasGroup> _canvasGroup;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <optional>
 #include <span>
 #include <utility>
@@ -61,8 +62,8 @@ protected:
     void Awake() override;
     void Update() override;
 
-    /// For what the player must get to see: instead of being dropped it waits for the panel that is loading.
-    /// Only the latest such request counts.
+    /// For what the player must get to see: instead of being dropped it waits for the panel that is loading, and
+    /// for those that have waited longer.
     void ShowPanelAfterLoading(TPanelType type, Config config = {}, int tabIndex = 0);
 
     /// Around the search for a panel that is about to be shown. `inCache` when it exists already.
@@ -135,7 +136,7 @@ private:
     bool _isLoadingPanel = false;
     /// What to do with the panel that is loading.
     std::optional<Request> _loadingRequest;
-    std::optional<Request> _waitingRequest;
+    std::deque<Request> _waitingRequests;
 
     std::unique_ptr<ILogger> _logger;
     WeakEvent<Panel> _panelOpenedEvent;

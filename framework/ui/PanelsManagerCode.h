@@ -52,7 +52,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ClosePanel(TPanelType typeToClos
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::ForceCloseAllPanels() {
     _loadingRequest.reset();
-    _waitingRequest.reset();
+    _waitingRequests.clear();
     std::vector<engine::Ref<Panel>> open;
     const auto add = [&open](const engine::Ref<Panel>& panel) {
         if (panel && panel->Owner().IsActiveSelf()) open.push_back(panel);
@@ -172,7 +172,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelAfterLoading(TPanelType
                                                                       int tabIndex) {
     Request request{type, std::move(config), tabIndex};
     if (_isLoadingPanel)
-        _waitingRequest = std::move(request);
+        _waitingRequests.push_back(std::move(request));
     else
         Resolve(std::move(request));
 }
@@ -234,8 +234,11 @@ void PanelsManager<TPanelType, TPanelSettings>::FinishLoading(TPanelType type, P
     if (panel && request)
         Guard("Showing a panel", panel, [&] { ShowPanelFromLoadedPrefab(*panel, *request); });
     OnEndPanelLoading(type);
-    if (auto waiting = std::exchange(_waitingRequest, std::nullopt))
-        ShowPanelAfterLoading(waiting->type, std::move(waiting->config), waiting->tabIndex);
+    // What has just been shown may have asked for another panel.
+    if (_isLoadingPanel || _waitingRequests.empty()) return;
+    Request next = std::move(_waitingRequests.front());
+    _waitingRequests.pop_front();
+    Resolve(std::move(next));
 }
 
 template <class TPanelType, class TPanelSettings>

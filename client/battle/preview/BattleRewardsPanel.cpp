@@ -11,13 +11,8 @@ void BattleRewardsPanel::Describe(engine::Descriptor<BattleRewardsPanel>& d) {
                      &Panel::_guildBanner1, &Panel::_guildBanner2, &Panel::_rewardsSlots>();
 }
 
-void BattleRewardsPanel::Close() {
-    if (_onClose) _onClose();
-    PanelWith::Close();
-}
-
 void BattleRewardsPanel::Setup(const BattleRewardsPanelConfig& config) {
-    _onClose = config.onClose;
+    HomePopup::Setup(config);
     _guildName1->SetText(GuildNameOf(config.guildId1));
     _guildName2->SetText(GuildNameOf(config.guildId2));
     _score1->SetText(config.score1);

@@ -3,17 +3,16 @@
 #include "client/banners/GuildBanner.h"
 #include "client/battle/preview/BattlePreviewConfigs.h"
 #include "client/battle/preview/BattleRewards.h"
-#include "client/core/GamePanel.h"
+#include "client/core/HomePopup.h"
 
 namespace client {
 
 /// What a finished battle has brought the player, and for what.
-class BattleRewardsPanel final : public PanelWith<BattleRewardsPanelConfig> {
+class BattleRewardsPanel final : public HomePopup<BattleRewardsPanelConfig> {
 public:
     static void Describe(engine::Descriptor<BattleRewardsPanel>& d);
 
     PanelType Type() const override { return PanelType::BattleRewards; }
-    void Close() override;
 
 private:
     void Setup(const BattleRewardsPanelConfig& config) override;
@@ -27,8 +26,6 @@ private:
     engine::Ref<GuildBanner> _guildBanner2;
     /// Those without a reward are hidden.
     std::vector<engine::Ref<BattleRewards>> _rewardsSlots;
-
-    std::function<void()> _onClose;
 };
 
 }  // namespace client

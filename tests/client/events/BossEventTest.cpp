@@ -152,6 +152,9 @@ TEST_F(BossEventTest, TheRewardWaitsAtHomeAndIsCollectedOnce) {
     Start();
     EnterHome();
     Happen("bossend");
+    Until([] { return Reward() != nullptr; }, engine::Driver::FRAME_SECONDS);
+    // Another panel is being loaded when the popup is due.
+    PanelsManager::Show(PanelType::Settings);
     Until([this] { return driver->Sees("BossEventReward/Content/Collect"); }, engine::Driver::FRAME_SECONDS);
     driver->Wait(1);
     EXPECT_EQ(driver->Text("Stage/Ribbon/Rank"), "Place 18");

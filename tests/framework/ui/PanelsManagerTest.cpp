@@ -1,5 +1,6 @@
 #include <thread>
 
+#include "engine/canvas/Button.h"
 #include "engine/data/TypeRegistry.h"
 #include "framework/ui/PanelsManagerCode.h"
 #include "tests/framework/ui/TestPanels.h"
@@ -108,10 +109,10 @@ TEST_F(PanelsManagerTest, WhileAPanelLoadsOnlyWhatMustBeSeenWaits) {
     EXPECT_NE(log.find("loading panel, skipping request to show panel Hero"), std::string::npos);
 
     manager.ShowPanel(Popup);
-    manager.ShowPanelAfterLoading(Shop);
     manager.ShowPanelAfterLoading(Hero, {}, 2);
-    WaitFor(Hero);
-    EXPECT_EQ(Stack(), "Home. Hero+") << "the latest one, over the popup";
+    manager.ShowPanelAfterLoading(Confirm);
+    WaitFor(Confirm);
+    EXPECT_EQ(Stack(), "Home. Hero+ Confirm+") << "both, in this order";
     EXPECT_EQ(Panel(Hero).tab, 2);
 
     manager.ShowPanel(Shop);
@@ -121,6 +122,22 @@ TEST_F(PanelsManagerTest, WhileAPanelLoadsOnlyWhatMustBeSeenWaits) {
     EXPECT_EQ(Stack(), "Popup+") << "what was loading when all was closed stays closed";
     EXPECT_EQ(Panel(Shop).setups, 0);
     EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(PanelsManagerTest, APanelOnItsWayOutTakesNoMoreTaps) {
+    Show(Home);
+    int taps = 0;
+    Show(Shop);
+    Show(Popup);
+    engine::Node& close = *Panel(Popup).Owner().Find("Close");
+    close.Get<engine::Button>()->Clicked().Subscribe([&] { ++taps; });
+    for (int i = 0; i < 3; ++i) driver.Tap(close);
+    EXPECT_EQ(taps, 1);
+    driver.Wait(ANIMATION);
+    EXPECT_EQ(Stack(), "Home. Shop+") << "nor does what lies behind it";
+    Show(Popup);
+    driver.Tap(close);
+    EXPECT_EQ(taps, 2);
 }
 
 TEST_F(PanelsManagerTest, AMissingTemplateIsReportedAndNothingElse) {
