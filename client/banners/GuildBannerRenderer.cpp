@@ -1,6 +1,7 @@
 #include "client/banners/GuildBannerRenderer.h"
 
 #include "client/core/GameServices.h"
+#include "client/visual/SpriteOfPixels.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 #include "engine/render/PictureFile.h"
@@ -151,10 +152,7 @@ engine::Routine GuildBannerRenderer::Photograph(engine::Node& figure) {
 
 void GuildBannerRenderer::Keep(const std::string& key, engine::Pixels pixels) {
     const auto drawn = std::make_shared<const engine::Pixels>(std::move(pixels));
-    _picture = std::make_shared<const engine::Sprite>(
-        engine::Sprite{.name = GenerateFilePath(key),
-                       .picture = GetEngine().Get<engine::PictureStore>().Add([drawn] { return *drawn; }),
-                       .size = _pictureSize});
+    _picture = SpriteOfPixels(GenerateFilePath(key), drawn);
     const auto* const services = framework::Services::Core();
     if (!services) return;
     const auto save = [drawn, key, &files = services->FileStorage()](framework::IDispatcher&,

@@ -28,7 +28,10 @@ void GuildInviteSlot::Setup(std::shared_ptr<const game::model::GuildInvitation> 
     const auto* const players = GameServices::Data(&game::model::Root::playersInfo);
     const auto sender =
         players && _invitation->sender ? players->GetPlayer(_invitation->sender->id) : nullptr;
-    _avatar->Setup(sender ? sender->id : 0, {});
+    if (sender)
+        _avatar->Setup(sender->id, {});
+    else
+        _avatar->Clear();
     // Some invitations are the server's own idea.
     _description->Setup(sender ? "T_INVITED_BY" : "T_GUILD_RECOMMENDED", "");
     _description->SetText(sender ? sender->Name() : framework::Text());

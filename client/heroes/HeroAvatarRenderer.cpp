@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/heroes/PredefinedSkin.h"
+#include "client/visual/SpriteOfPixels.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 #include "engine/render/PictureFile.h"
@@ -54,14 +55,6 @@ void SavePicture(const std::string& key, std::shared_ptr<const engine::Pixels> p
         storage.SaveFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
     };
     services->BackgroundWorker().TryExecuteOnBackgroundThread(save, "saving hero avatar " + key);
-}
-
-engine::SpritePtr MakeSprite(const std::string& key, std::shared_ptr<const engine::Pixels> pixels) {
-    const engine::Vec2 size{static_cast<float>(pixels->width), static_cast<float>(pixels->height)};
-    auto picture = engine::Engine::Current().Get<engine::PictureStore>().Add(
-        [pixels = std::move(pixels)] { return *pixels; });
-    return std::make_shared<const engine::Sprite>(
-        engine::Sprite{.name = key, .picture = std::move(picture), .size = size});
 }
 
 }  // namespace
@@ -151,7 +144,7 @@ void HeroAvatarRenderer::PutVisibleFirst() {
     };
     const auto first =
         std::ranges::find_if(_renderRequests, [&isVisible](const HeroAvatarRenderRequest& request) {
-            return std::ranges::any_of(request.destinations, isVisible);
+            return !request.isLate && std::ranges::any_of(request.destinations, isVisible);
         });
     if (first != _renderRequests.end()) std::rotate(_renderRequests.begin(), first, first + 1);
 }
@@ -161,7 +154,10 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
     Dress(request);
     const engine::Clock& clock = GetEngine().GetClock();
     const double latest = clock.RealTime() + LONGEST_LOADING_SECONDS;
-    const auto isReady = [this, &clock, latest] { return !IsDressing() || clock.RealTime() > latest; };
+    const auto isReady = [&] {
+        const bool isWantedAlone = _renderRequests.size() == 1 && !request.destinations.empty();
+        return !IsDressing() || (clock.RealTime() > latest && !isWantedAlone);
+    };
     co_await engine::Until(isReady);
     if (IsDressing()) co_return;
     const bool isComplete = IsComplete();
@@ -179,7 +175,7 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
     const auto pixels = std::make_shared<const engine::Pixels>(
         engine::ReadTexture(GetEngine().Get<engine::Display>(), _avatarsCamera->Target()));
     if (isComplete) SavePicture(request.key, pixels);
-    picture = MakeSprite(request.key, pixels);
+    picture = SpriteOfPixels(request.key, pixels);
 }
 
 void HeroAvatarRenderer::Dress(const HeroAvatarRenderRequest& request) {
@@ -206,9 +202,14 @@ bool HeroAvatarRenderer::IsComplete() const {
 }
 
 void HeroAvatarRenderer::Deliver(const engine::SpritePtr& picture) {
-    const HeroAvatarRenderRequest request = std::move(_renderRequests.front());
+    HeroAvatarRenderRequest request = std::move(_renderRequests.front());
     _renderRequests.pop_front();
-    if (!picture) return;
+    if (!picture) {
+        std::erase_if(request.destinations, [](const auto& image) { return !image; });
+        request.isLate = true;
+        if (!request.destinations.empty()) _renderRequests.push_back(std::move(request));
+        return;
+    }
     _avatarCache.Add(request.key, picture);
     for (const auto& image : request.destinations) {
         if (!image) continue;

@@ -43,6 +43,8 @@ private:
         HeroLooks::Mount mount;
         AvatarEmotion emotion = AvatarEmotion::Normal;
         std::vector<engine::Ref<engine::Image>> destinations;
+        /// Its parts took too long once, so it lets the others go first.
+        bool isLate = false;
     };
 
     void Awake() override;

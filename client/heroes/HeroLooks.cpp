@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/PredefinedSkin.h"
+#include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
@@ -23,14 +24,6 @@ const StaticSkins* Catalogue() {
     return GameServices::Data(&Root::staticSkins);
 }
 
-void AskForProfile(std::int64_t id) {
-    if (framework::Logger* const log = framework::Services::Log()) {
-        log->Info("player id: " + std::to_string(id));
-        log->Info("skin not found for player, downloading");
-    }
-    if (auto* const game = GameServices::Gameplay()) game->playerActions.GetPlayerProfile(id, {});
-}
-
 }  // namespace
 
 HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId) {
@@ -47,6 +40,19 @@ HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId) {
 HeroLooks::Mount HeroLooks::GetMount(std::int64_t playerId, std::int64_t currentTimestamp) {
     Mount mount = FindMount(playerId);
     return mount && mount->IsActive(currentTimestamp) ? mount : nullptr;
+}
+
+void HeroLooks::AskForProfile(std::int64_t playerId) {
+    auto* const game = GameServices::Gameplay();
+    if (!game || !_asked.insert(playerId).second) return;
+    if (framework::Logger* const log = framework::Services::Log()) {
+        log->Info("player id: " + std::to_string(playerId));
+        log->Info("skin not found for player, downloading");
+    }
+    const auto finish = [this, playerId](bool success) {
+        if (!success) _asked.erase(playerId);
+    };
+    game->playerActions.GetPlayerProfile(playerId, framework::Bind(this, finish));
 }
 
 HeroLooks::Mount HeroLooks::FindMount(std::int64_t playerId) {

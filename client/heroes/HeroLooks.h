@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/data/Descriptor.h"
 #include "framework/core/ICustomService.h"
@@ -36,7 +37,7 @@ public:
     static void Describe(engine::Descriptor<HeroLooks>&) {}
 
     /// Never null. For a player whom nobody knows yet it is a look without anything, and the profile is asked
-    /// for, again with each call.
+    /// for. Some have none even then, so the next question waits until this one has failed.
     Skin GetSkin(std::int64_t playerId);
     /// Null when the player rides nothing at that time.
     Mount GetMount(std::int64_t playerId, std::int64_t currentTimestamp);
@@ -56,6 +57,7 @@ private:
     void Awake() override;
     void OnDestroy() override;
 
+    void AskForProfile(std::int64_t playerId);
     Mount FindMount(std::int64_t playerId);
     void StoreSkin(std::int64_t playerId, const game::model::IPlayerSkin* skin);
     void StoreMount(std::int64_t playerId, const game::model::IPlayerMount* mount);
@@ -70,6 +72,8 @@ private:
 
     std::unordered_map<std::int64_t, SkinData> _skins;
     std::unordered_map<std::int64_t, Mount> _mounts;
+    /// Whose profiles have been asked for.
+    std::unordered_set<std::int64_t> _asked;
 };
 
 }  // namespace client

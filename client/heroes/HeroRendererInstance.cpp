@@ -98,9 +98,13 @@ void HeroRendererInstance::Setup(Skin skin, Mount mount, std::int64_t playerId) 
     _playerId = playerId;
     // Only the latest look counts.
     DropPending();
+    if (mount && !mount->IsActive(GameServices::GetCurrentTimestamp())) mount = nullptr;
     if (!IsChangeRequired(skin.get(), mount.get())) return;
     _startedLoading = true;
-    if (disableRenderingOnSetup || !_hasLook) _rendering->SetState(0);
+    // A part that couldn't be had is tried again each time, beside the figure in its usual parts.
+    const std::pair wanted(skin->GetRawData(), mount ? mount->Id() : 0);
+    const bool isNewLook = std::exchange(_wanted, wanted) != wanted;
+    if (isNewLook && (disableRenderingOnSetup || !_hasLook)) _rendering->SetState(0);
     if (!_skinnerExecutable->Owner().IsActive()) {
         const auto repeat = [this, skin = std::move(skin), mount = std::move(mount), playerId] {
             Setup(skin, mount, playerId);
@@ -119,6 +123,7 @@ void HeroRendererInstance::Setup(Skin skin, Mount mount, std::int64_t playerId) 
 
 void HeroRendererInstance::Clear() {
     DropPending();
+    _wanted.reset();
     _rendering->SetState(1);
 }
 

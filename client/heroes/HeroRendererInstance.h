@@ -110,6 +110,8 @@ private:
 
     std::int64_t _playerId = 0;
     AvatarEmotion _emotion = AvatarEmotion::Normal;
+    /// What the last set-up was for: the looks, then the mount.
+    std::optional<std::pair<game::model::IPlayerSkin::RawData, std::uint64_t>> _wanted;
     bool _startedLoading = false;
     bool _hasLook = false;
     engine::RoutineHandle _lookChange;

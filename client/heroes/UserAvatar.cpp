@@ -6,6 +6,7 @@
 #include "client/heroes/OnlineMarkers.h"
 #include "client/heroes/UserAvatars.h"
 #include "framework/core/Bind.h"
+#include "game/model/Player.h"
 
 namespace client {
 namespace {
@@ -24,9 +25,26 @@ void UserAvatar::Describe(engine::Descriptor<UserAvatar>& d) {
 
 void UserAvatar::Setup(std::int64_t userId, const Parts& parts) {
     if (userId == 0 || (userId == _id && parts == _parts)) return;
+    if (userId != _id) {
+        // The new player's picture may take long, and the level may not be known at all.
+        ShowUsualPicture();
+        if (_level && parts.levelUpdates) _level->SetText("");
+    }
     _id = userId;
     _parts = parts;
     Refresh();
+}
+
+void UserAvatar::Clear() {
+    _id = 0;
+    _parts = {};
+    ShowUsualPicture();
+    if (_tapArea) _tapArea->SetActive(false);
+    Refresh();
+}
+
+void UserAvatar::ShowUsualPicture() {
+    if (auto* const avatars = GameServices::GetService<UserAvatars>()) avatars->GetAvatar(0, this);
 }
 
 void UserAvatar::UpdateLevel(std::int32_t level) {
@@ -40,6 +58,10 @@ void UserAvatar::SetImage(std::shared_ptr<const engine::Sprite> sprite) {
 void UserAvatar::ShowHero() {
     if (_showHeroPreview && _id > 0)
         PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = _id});
+}
+
+void UserAvatar::OnEvent(const game::model::Player& player) {
+    if (ValueOf(player.id) == _id) Refresh();
 }
 
 void UserAvatar::OnEnable() {

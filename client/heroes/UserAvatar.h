@@ -36,6 +36,8 @@ public:
 
     /// Keeps what it shows when the id is 0.
     void Setup(std::int64_t userId, const Parts& parts);
+    /// Shows nobody in particular.
+    void Clear();
     void UpdateLevel(std::int32_t level);
     /// Instead of the player's picture. Null changes nothing.
     void SetImage(std::shared_ptr<const engine::Sprite> sprite);
@@ -44,7 +46,7 @@ public:
 
     void OnEvent(const game::model::Guilds&) override { Refresh(); }
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
-    void OnEvent(const game::model::Player&) override { Refresh(); }
+    void OnEvent(const game::model::Player& player) override;
     void OnEvent(const game::model::BattleLog&) override { Refresh(); }
 
 private:
@@ -52,6 +54,7 @@ private:
     void OnDisable() override;
 
     void Refresh();
+    void ShowUsualPicture();
     void ShowLevel();
     void ShowCountryFlag();
     void ShowOnline();

@@ -4,6 +4,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
+#include "client/visual/SpriteOfPixels.h"
 #include "engine/core/Engine.h"
 #include "engine/render/PictureFile.h"
 #include "framework/core/Bind.h"
@@ -40,19 +41,29 @@ engine::Pixels Shrunk(engine::Pixels picture) {
     return engine::Resized(picture, side(picture.width), side(picture.height));
 }
 
-/// Replaces the player's former pictures. Answers what is wrong with this one, else nothing.
-std::string SavePicture(framework::IFileStorage& storage, const std::string& file, std::int64_t userId,
-                        const std::string& bytes) {
+/// What came of a download.
+struct ReceivedPicture {
+    /// Null when it is none.
+    std::shared_ptr<const engine::Pixels> pixels;
+    /// Empty when it is on the device.
+    std::string problem;
+};
+
+/// Replaces the player's former pictures.
+ReceivedPicture SavePicture(framework::IFileStorage& storage, const std::string& file, std::int64_t userId,
+                            const std::string& bytes) {
+    ReceivedPicture picture;
     try {
-        const engine::Pixels picture = Shrunk(engine::DecodeOrThrow(bytes, "avatar"));
+        picture.pixels =
+            std::make_shared<const engine::Pixels>(Shrunk(engine::DecodeOrThrow(bytes, "avatar")));
         const std::string own = std::to_string(userId) + "_";
         for (const std::string& old : storage.GetAllFilesInDirectory(UserAvatars::DIR, false))
             if (std::filesystem::path(old).filename().string().starts_with(own)) storage.RemoveFile(old);
-        storage.SaveFile(file, AsText(engine::EncodePng(picture)));
-        return {};
+        storage.SaveFile(file, AsText(engine::EncodePng(*picture.pixels)));
     } catch (const std::exception& failure) {
-        return failure.what();
+        picture.problem = failure.what();
     }
+    return picture;
 }
 
 std::string WithUserId(std::string address, std::int64_t userId) {
@@ -207,17 +218,18 @@ void UserAvatars::OnDownloaded(const std::string& url, const platform::HttpResul
 void UserAvatars::Save(std::string picture) {
     const UserAvatarRequest& request = _renderRequests.front();
     const std::string file = GenerateFilePath(request.Key());
-    const auto finish = [this, file](const std::string& problem) {
-        if (problem.empty()) return LoadFromFile(true);
-        framework::Services::Log()->Warning("avatar not kept: " + problem, this, {file});
-        OnImageLoaded(nullptr);
+    const auto finish = [this, file](const ReceivedPicture& received) {
+        if (received.problem.empty()) return LoadFromFile(true);
+        framework::Services::Log()->Warning("avatar not kept: " + received.problem, this, {file});
+        // A full device is no reason not to show it.
+        OnImageLoaded(received.pixels ? SpriteOfPixels(file, received.pixels) : nullptr);
     };
     framework::ServiceLocator& services = *framework::Services::Core();
     services.BackgroundWorker().TryExecuteOnBackgroundThread(
         [&storage = services.FileStorage(), file, userId = request.UserId(), picture = std::move(picture),
          finish = framework::Bind(this, finish)](framework::IDispatcher& dispatcher, framework::IThreadRun&) {
             dispatcher.TryExecuteOnMainThreadAsync(
-                [finish, problem = SavePicture(storage, file, userId, picture)] { finish(problem); });
+                [finish, received = SavePicture(storage, file, userId, picture)] { finish(received); });
         },
         "saving user avatar " + request.Key());
 }

@@ -188,6 +188,12 @@ void HeroEditPanel::ShowItems(SkinGroup group) {
     const Items items = GetItems(group);
     const std::uint64_t equipped = GetEquippedSkin(group);
     const auto* const game = GameServices::Gameplay();
+    // New items may have moved the one that was chosen.
+    const auto isStillThere = [&items, equipped](const Choice& choice) {
+        const auto index = static_cast<std::size_t>(choice.index);
+        return choice.id == equipped && index < items.size() && ValueOf(items[index]->id) == equipped;
+    };
+    if (_selectedItem && !isStillThere(*_selectedItem)) _selectedItem.reset();
     std::uint64_t activeId = 0;
     _itemsSwitch->SetState(static_cast<int>(items.size()));
     const auto setup = [&](HeroLookElement& slot, int i) {

@@ -125,6 +125,39 @@ TEST_F(AvatarsTest, ANewPictureTakesTheFormerOnesPlaceEverywhere) {
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::HeroPreview) != nullptr; });
 }
 
+TEST_F(AvatarsTest, AReusedBadgeShowsNothingOfTheFormerPlayer) {
+    constexpr std::int64_t STRANGER = 1'999'999;
+    Open();
+    const auto level = [](UserAvatar& avatar) {
+        std::string text;
+        for (const auto* const label : avatar.Owner().GetAllInChildren<engine::Label>()) text += label->Text();
+        return text;
+    };
+    UserAvatar& badge = Add(MIRA);
+    Until([&] { return IsOwn(badge); });
+    EXPECT_NE(level(badge), "");
+    badge.Setup(STRANGER, {.level = true});
+    EXPECT_EQ(PictureOf(badge)->name, "avatars/player");
+    EXPECT_EQ(level(badge), "");
+
+    badge.Setup(MIRA, {.level = true});
+    Until([&] { return IsOwn(badge); });
+    badge.Clear();
+    EXPECT_EQ(PictureOf(badge)->name, "avatars/player");
+}
+
+TEST_F(AvatarsTest, PicturesThatCantBeKeptAreShownAllTheSame) {
+    std::filesystem::create_directories(folder.path / "data");
+    std::ofstream(folder.path / "data" / "user_avatars") << "in the way";
+    server.FailHttp("/avatars/1005", {.status = 404});
+    Open();
+    UserAvatar& mira = Add(MIRA);
+    UserAvatar& chloe = Add(CHLOE);
+    Until([&] { return IsOwn(mira) && Downloads("1005") > 0; });
+    EXPECT_EQ(PictureOf(chloe)->name, "avatars/player");
+    EXPECT_EQ(Downloads("1002"), 1);
+}
+
 TEST_F(AvatarsTest, ThePlayersOwnPictureGoesToTheServerAndComesBack) {
     Open();
     UserAvatar& own = Add(WREN);

@@ -153,6 +153,20 @@ TEST_F(HeroPicturesTest, AHeroWhosePartsDontComeHoldsUpTheOthersForAWhileOnly) {
     EXPECT_GT(driver->GetEngine().GetClock().RealTime() - start, 9.5);
 }
 
+TEST_F(HeroPicturesTest, APictureComesHoweverLateItsPartsAre) {
+    server.FailHttp("/assets/a_weapon_millers_hammer", {.delay = std::chrono::seconds(3)});
+    Open();
+    HeroImage& mira = Add();
+    mira.Setup(1002);
+    Until([&] { return log->drawn == 1; });
+    HeroImage& alex = Add();
+    alex.Setup(1003);
+    // The wait seems longer to the game than it is.
+    Until([&] { return Shown(&alex) != nullptr; }, 0.1f);
+    EXPECT_FALSE(Shown(&mira));
+    Until([&] { return Shown(&mira) != nullptr; }, 0.02f);
+}
+
 TEST_F(HeroPicturesTest, AnImageShowsWhomItWasSetToLastAndFollowsTheLook) {
     constexpr std::int64_t MIRA = 1002;
     constexpr std::int64_t ALEX = 1003;

@@ -212,6 +212,77 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
     EXPECT_TRUE(loader.AllAssetsAreReleased());
 }
 
+TEST_F(HeroesTest, AFigureHidesForANewLookOnly) {
+    Open();
+    const auto& player = *GameServices::Data(&game::model::Root::player);
+    engine::Node& node = engine::Instantiate(
+        driver->Get<engine::Resources>().Load<engine::Template>("widgets/my_hero")->Root(), _sheet);
+    auto& hero = *node.Get<HeroRenderer>();
+    const auto isHidden = [&] { return hero.Instance().Owner().Find("Figure")->LocalScale().x == 0; };
+    const auto mounts = [&] { return hero.Instance().Owner().Find("Figure/MountSlot")->ChildCount(); };
+    const auto change = [&](const std::string& what) {
+        server.With([&](server::World& world) {
+            world.Change(world.Enter(WREN), server::Json::Parse(R"({"player": {)" + what + "}}"));
+        });
+    };
+    /// How many frames it can't be seen while the gems change.
+    const auto countHidden = [&] {
+        int hidden = 0;
+        for (int gems = 1; gems <= 3; ++gems) {
+            change(R"("gems": )" + std::to_string(gems));
+            const auto count = [&] {
+                hidden += isHidden();
+                return ValueOf(player.gems) == gems;
+            };
+            Until(count);
+            for (int frame = 0; frame < 6; ++frame) {
+                driver->Step();
+                hidden += isHidden();
+            }
+        }
+        return hidden;
+    };
+    Until([&] { return !hero.IsLoading() && !isHidden(); });
+    EXPECT_EQ(mounts(), 1);
+    EXPECT_EQ(countHidden(), 0);
+
+    change(R"("horse": {"ts": 5})");
+    Until([&] { return mounts() == 0 && !hero.IsLoading(); });
+    driver->Step(2);
+    EXPECT_EQ(countHidden(), 0) << "its mount has run out";
+
+    server.FailHttp("/assets/a_weapon_", {.status = 404});
+    player.skin->Load(game::model::IPlayerSkin::RawData{17, 178, 302, 13, 501, 608, 1});
+    RaiseEvent(GameServices::Data()->player);
+    Until([&] { return hero.IsLoading(); });
+    Until([&] { return !hero.IsLoading() && !isHidden(); });
+    EXPECT_FALSE(hero.ElementsLoadedSuccessfully());
+    EXPECT_EQ(countHidden(), 0) << "its weapon can't be had";
+}
+
+TEST_F(HeroesTest, AProfileWithoutALookIsAskedForOnce) {
+    constexpr std::int64_t GHOST = 777'777;
+    constexpr const char* PROFILE = "logged/player/getprofile";
+    server.With([](server::World& world) {
+        world.Change(server::Json::Parse(R"({"pinfo": {"777777": {"id": 777777, "nm": "Ghost"}}})"),
+                     [](const server::Player&) { return false; });
+    });
+    Open();
+    auto& looks = *GameServices::GetService<HeroLooks>();
+    const auto count = [&] { return std::ranges::count(server.Tasks(), PROFILE); };
+    const auto ask = [&] {
+        for (int i = 0; i < 100; ++i) {
+            looks.GetSkin(GHOST);
+            driver->Step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    };
+    server.ForgetRequests();
+    server.React(PROFILE, {.error = "out of order", .times = 1});
+    ask();
+    EXPECT_EQ(count(), 2) << "again after the failure only";
+}
+
 TEST_F(HeroesTest, WhoLeavesStaysOnlineForALittleWhile) {
     constexpr std::int64_t NIGHT_OWLS = 11;
     constexpr std::int64_t CHLOE = 1005;

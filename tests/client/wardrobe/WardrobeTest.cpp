@@ -217,6 +217,30 @@ TEST_F(WardrobeTest, AMountIsTriedOutUntilThePlayerRidesIt) {
     EXPECT_EQ(hero.Owner().Find("Figure/MountSlot")->ChildCount(), 0);
 }
 
+TEST_F(WardrobeTest, WhatTheHeroWearsStaysMarkedWhenNewItemsComeInFront) {
+    Start();
+    EnterHome();
+    Open();
+    const auto marked = [] {
+        std::vector<const HeroLookElement*> found;
+        for (const auto* const item : Panel().Owner().GetAllInChildren<HeroLookElement>())
+            if (item->Owner().IsActive() && item->Owner().Find("View/Selected")->IsActive())
+                found.push_back(item);
+        return found;
+    };
+    const std::uint64_t worn = MyLook()[4];
+    EXPECT_EQ(marked().size(), 1u);
+    constexpr std::uint64_t FLOUR_SACK = 42;
+    ASSERT_TRUE(Items(FLOUR_SACK).empty());
+    server.With([](server::World& world) {
+        world.Change(world.Enter(WREN),
+                     server::Json::Parse(R"({"player_skins": {"42": {"id": 42, "c": 2}}})"));
+    });
+    Until([this] { return !Items(FLOUR_SACK).empty(); });
+    ASSERT_EQ(marked().size(), 1u);
+    EXPECT_EQ(marked().front(), Items(worn).at(0));
+}
+
 TEST_F(WardrobeTest, ManAndWomanKeepTheirOwnLooks) {
     Start();
     EnterHome();
