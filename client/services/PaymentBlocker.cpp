@@ -7,7 +7,19 @@ void PaymentBlocker::Describe(engine::Descriptor<PaymentBlocker>& d) {
 }
 
 void PaymentBlocker::OnEvent(const game::model::PaymentEventData& event) {
-    _paymentInProgressSwitch->SetState(event.state == game::model::PaymentEventData::StateType::Started);
+    Cover(event.state == game::model::PaymentEventData::StateType::Started && !_isStayingAway);
+}
+
+void PaymentBlocker::OnEvent(const game::model::GameStateEventData& event) {
+    using game::model::GameState;
+    if (event.state == GameState::SoftReloadStarted) _isStayingAway = false;
+    if (event.state != GameState::UpdateRequired && event.state != GameState::Maintenance) return;
+    _isStayingAway = true;
+    Cover(false);
+}
+
+void PaymentBlocker::Cover(bool isWaiting) {
+    _paymentInProgressSwitch->SetState(isWaiting ? 1 : 0);
 }
 
 }  // namespace client

@@ -59,6 +59,8 @@ void StoreInitializer::OnTransactionStart() {
 }
 
 void StoreInitializer::OnTransactionEnd() {
+    // The player waits for all of them.
+    if (!_verifications.empty()) return;
     RaiseEvent<PaymentEventData>(PaymentEventData::StateType::Finished);
 }
 
@@ -75,7 +77,8 @@ void StoreInitializer::BuyVerification(std::string transactionData, PaymentCallb
         _verifications.end())
         return;
     _verifications.push_back({transactionData, std::move(verificationStatus)});
-    Ask(transactionData);
+    // The login asks about all that is in the list.
+    if (_isLoggedIn) Ask(transactionData);
 }
 
 void StoreInitializer::OnCannotVerifyTransaction() {
@@ -93,6 +96,7 @@ void StoreInitializer::SendFakeBuyRequest(std::shared_ptr<const IOffer> offer, P
 }
 
 void StoreInitializer::OnEvent(const game::model::GameStateEventData& event) {
+    if (event.state == game::model::GameState::SoftReloadStarted) _isLoggedIn = false;
     if (event.state != game::model::GameState::PlayerLoggedIn) return;
     AskAgain();
     auto* const store = GameServices::GetService<IStoreClient>();
@@ -103,11 +107,7 @@ void StoreInitializer::OnEvent(const game::model::GameStateEventData& event) {
 
 void StoreInitializer::OnEvent(const game::model::PaymentStatus& answer) {
     const ServerPaymentStatus status(answer);
-    if (!_verifications.empty()) {
-        const Verification verification = std::move(_verifications.front());
-        _verifications.erase(_verifications.begin());
-        verification.onStatus(status);
-    }
+    TellStore(status);
     framework::Logger* const log = framework::Services::Log();
     log->Info("PAYMENT RESULT: " + std::string(engine::EnumName(status.Result())));
     const std::string_view text = client::Describe(status.Result());
@@ -122,9 +122,8 @@ void StoreInitializer::OnDestroy() {
 void StoreInitializer::Ask(const std::string& transactionData) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    const auto onFinish = framework::Bind(this, [this, transactionData](bool success) {
-        if (!success) OnRefused(transactionData);
-    });
+    const auto onFinish =
+        framework::Bind(this, [this, transactionData](bool) { OnAnswered(transactionData); });
     if (framework::DeviceInfo::Platform == framework::Platform::IOS)
         game->shopActions.VerifyIOSTransaction(transactionData, onFinish);
     else
@@ -132,19 +131,42 @@ void StoreInitializer::Ask(const std::string& transactionData) {
 }
 
 void StoreInitializer::AskAgain() {
+    _isLoggedIn = true;
     for (const Verification& verification : std::vector(_verifications)) {
         OnTransactionStart();
         Ask(verification.transactionData);
     }
 }
 
-void StoreInitializer::OnRefused(const std::string& transactionData) {
-    const auto refused = std::ranges::find(_verifications, transactionData, &Verification::transactionData);
-    if (refused == _verifications.end()) return;
-    const Verification verification = std::move(*refused);
-    _verifications.erase(refused);
-    // The purchase stays open at the store, and the next start asks again.
-    verification.onStatus(ServerPaymentStatus(PaymentTransactionResult::Error));
+void StoreInitializer::OnAnswered(const std::string& transactionData) {
+    const auto find = [this, transactionData] {
+        return std::ranges::find(_verifications, transactionData, &Verification::transactionData);
+    };
+    const auto answered = find();
+    if (answered == _verifications.end()) return;
+    answered->isAnswered = true;
+    // The reply's status comes first, if it has one. A purchase without any stays open at the store.
+    framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(framework::Bind(this, [this, find] {
+        if (const auto open = find(); open != _verifications.end())
+            End(open, ServerPaymentStatus(PaymentTransactionResult::Error));
+    }));
+}
+
+void StoreInitializer::TellStore(const ServerPaymentStatus& status) {
+    const auto answered = std::ranges::find(_verifications, true, &Verification::isAnswered);
+    if (answered != _verifications.end()) return End(answered, status);
+    // The server speaks of its own accord, which answers no question.
+    const bool namesTransactions =
+        !status.ConfirmedTransactions().empty() || !status.ErrorTransactions().empty();
+    if (!_verifications.empty() && namesTransactions)
+        PaymentCallback(_verifications.front().onStatus)(status);
+}
+
+void StoreInitializer::End(std::vector<Verification>::iterator verification,
+                           const ServerPaymentStatus& status) {
+    const PaymentCallback onStatus = std::move(verification->onStatus);
+    _verifications.erase(verification);
+    onStatus(status);
 }
 
 }  // namespace client

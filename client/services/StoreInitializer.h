@@ -14,6 +14,8 @@
 
 namespace client {
 
+class ServerPaymentStatus;
+
 /// Opens the store for the player, and asks the game server about what they buy there. A question that gets
 /// lost with the connection is asked again at the next login.
 class StoreInitializer final
@@ -43,10 +45,11 @@ public:
     void OnEvent(const game::model::PaymentStatus& answer) override;
 
 private:
-    /// The server answers them in order.
     struct Verification {
         std::string transactionData;
         PaymentCallback onStatus;
+        /// The reply has come, and its events are on their way.
+        bool isAnswered = false;
     };
 
     void Awake() override { Listen(this); }
@@ -54,10 +57,14 @@ private:
 
     void Ask(const std::string& transactionData);
     void AskAgain();
-    void OnRefused(const std::string& transactionData);
+    void OnAnswered(const std::string& transactionData);
+    void TellStore(const ServerPaymentStatus& status);
+    /// Takes it from the list before the store hears of its end.
+    void End(std::vector<Verification>::iterator verification, const ServerPaymentStatus& status);
 
     std::shared_ptr<framework::StoreSettings> _settings;
     std::vector<Verification> _verifications;
+    bool _isLoggedIn = false;
 };
 
 }  // namespace client

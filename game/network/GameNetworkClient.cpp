@@ -94,7 +94,7 @@ void GameNetworkClient::SendMessage(NetworkMessage message, ResponseCallback onR
                              _connection ? _connection->Id() : 0, message.GetFullMessageName()));
     _analyticsParameters->AddToMessage(message);
     _scheduledMessages.push_back({std::move(message), std::move(onResponseReceived)});
-    if (std::string reason = GetBlockReason(); !reason.empty())
+    if (std::string reason = GetBlockReason(); !reason.empty() && !_isCutOff)
         RaiseEvent<MessageEventData>(true, std::move(reason));
     SendNext();
 }
@@ -107,6 +107,7 @@ void GameNetworkClient::RecreateClient(std::string_view reason, Action onConnect
     if (_connection) _connection->Close();
     ClearWaiting();
     _scheduledMessages.clear();
+    _isCutOff = false;
     RaiseEvent<model::PaymentEventData>(model::PaymentEventData::StateType::Finished);
     RaiseEvent<MessageEventData>(false, "recreate client");
     StopKeepAlive();
@@ -122,6 +123,7 @@ void GameNetworkClient::RecreateClient(std::string_view reason, Action onConnect
 }
 
 void GameNetworkClient::StopCommunication() {
+    ReleasePlayer("communication stopped");
     ClearWaiting();
     StopKeepAlive();
     Stop(_connectionCreation);
@@ -189,6 +191,11 @@ std::string GameNetworkClient::GetBlockReason() const {
     const auto last = std::find_if(_scheduledMessages.rbegin(), _scheduledMessages.rend(),
                                    [](const ScheduledMessage& s) { return s.message.IsBlocking(); });
     return last == _scheduledMessages.rend() ? "" : last->message.GetFullMessageName();
+}
+
+void GameNetworkClient::ReleasePlayer(std::string reason) {
+    _isCutOff = true;
+    RaiseEvent<MessageEventData>(false, std::move(reason));
 }
 
 void GameNetworkClient::ReportMissingResponse() {
@@ -264,13 +271,12 @@ void GameNetworkClient::OnMessageFailure() {
 void GameNetworkClient::OnServerDown() {
     _logger->Info("message failure, server down");
     SetMaintenance();
-    RaiseEvent<MessageEventData>(false, "error");
+    ReleasePlayer("server down");
     RaiseEvent<NetworkStatusEvent>(Status::ServerDown);
     if (const Action onServerDown = std::exchange(_onServerDownOnce, nullptr)) onServerDown();
 }
 
 void GameNetworkClient::HandleLostConnection() {
-    RaiseEvent<MessageEventData>(false, "error");
     RaiseEvent<NetworkStatusEvent>(Status::Error);
     StopCommunication();
     _restart();

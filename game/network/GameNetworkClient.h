@@ -86,6 +86,8 @@ private:
     void FinishRequest(bool success);
     /// The latest of those queued requests that the player has to wait for; empty when there is none.
     std::string GetBlockReason() const;
+    /// Nobody has to wait for answers that can't come.
+    void ReleasePlayer(std::string reason);
 
     void ReportMissingResponse();
     void ClearWaiting();
@@ -127,6 +129,8 @@ private:
     /// The head is the one on its way, if there is one.
     std::deque<ScheduledMessage> _scheduledMessages;
     std::optional<RequestData> _waiting;
+    /// Until the next `RecreateClient` there is no server to wait for.
+    bool _isCutOff = false;
     /// From the sending of a request until its callback has run.
     bool _isSending = false;
     engine::RoutineHandle _keepAlive;

@@ -61,6 +61,13 @@ void PlatformStore::ConfirmAllTransactions() {
         purchases->Confirm(purchase.transactionId);
 }
 
+std::vector<std::string> PlatformStore::NotConfirmedTransactions() const {
+    std::vector<std::string> ids;
+    for (const platform::Purchase& purchase : _notConfirmedTransactions)
+        ids.push_back(purchase.transactionId);
+    return ids;
+}
+
 void PlatformStore::OnTransactionSuccess(std::span<const ConfirmedTransaction> confirmed) {
     auto* const purchases = FindPurchases();
     for (const ConfirmedTransaction& transaction : confirmed) {
@@ -104,7 +111,10 @@ void PlatformStore::OnStoreUnavailable(std::string_view reason) {
 }
 
 void PlatformStore::OnBought(const platform::Purchase& purchase) {
-    if (!sendVerificationRequest) return _logger.Info("TEST - disabled validation request sending...");
+    if (!sendVerificationRequest) {
+        _logger.Info("TEST - disabled validation request sending...");
+        return _callbacks.onTransactionEnd();
+    }
     _logger.Info("process purchase: " + purchase.productId);
     const auto isKnown = std::ranges::find(_notConfirmedTransactions, purchase.transactionId,
                                            &platform::Purchase::transactionId);
@@ -114,6 +124,10 @@ void PlatformStore::OnBought(const platform::Purchase& purchase) {
 }
 
 void PlatformStore::OnPurchaseFailed(const std::string& productId, PurchaseFailure reason) {
+    // It is paid already, so this tap shall bring the goods.
+    const auto open = std::ranges::find(_notConfirmedTransactions, productId, &platform::Purchase::productId);
+    if (reason == PurchaseFailure::StillUnconfirmed && open != _notConfirmedTransactions.end())
+        return OnBought(platform::Purchase(*open));
     _callbacks.onPurchaseFailed(productId);
     _callbacks.onTransactionEnd();
     const std::string details =
@@ -127,7 +141,7 @@ void PlatformStore::OnPurchaseFailed(const std::string& productId, PurchaseFailu
 void PlatformStore::Validate(const platform::Purchase& purchase) {
     _logger.Info("validating product: " + purchase.productId);
     std::optional<std::string> data = GetTransactionData(purchase);
-    if (data && !data->empty()) return _callbacks.buyVerification(*std::move(data));
+    if (data && !data->empty()) return _callbacks.buyVerification(purchase.transactionId, *std::move(data));
     // The receipt itself is nothing for a log.
     _logger.Warning("empty transaction data");
     _callbacks.onCannotVerifyTransaction();

@@ -26,7 +26,7 @@ public:
         /// Also for what was bought in an earlier run. The product is null when it isn't sold any more.
         std::function<void(const platform::Purchase& purchase, const platform::Product* product)> onBought;
         std::function<void(const std::string& productId)> onPurchaseFailed;
-        std::function<void(std::string transactionData)> buyVerification;
+        std::function<void(const std::string& transactionId, std::string transactionData)> buyVerification;
         std::function<void()> onCannotVerifyTransaction;
     };
 
@@ -41,7 +41,9 @@ public:
     void Buy(const std::string& productId);
     /// Has the server check again all that isn't confirmed.
     void CheckUnverifiedTransactions();
+    /// Without asking anybody.
     void ConfirmAllTransactions();
+    std::vector<std::string> NotConfirmedTransactions() const;
 
     /// The server's answers. Each ends the purchase for the player.
     void OnTransactionSuccess(std::span<const ConfirmedTransaction> confirmed);

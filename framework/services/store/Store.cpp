@@ -47,6 +47,13 @@ void Store::Buy(std::shared_ptr<const IOffer> offer, PaymentCallback onPaymentSt
     BuyAtStore(std::move(offer), productId, std::move(onPaymentStatus));
 }
 
+void Store::ConfirmAllTransactions() {
+    for (const std::string& id : _platformStore.NotConfirmedTransactions())
+        _journal.UpdateTransactionDataAfterVerification(id, true);
+    _journal.Flush();
+    _platformStore.ConfirmAllTransactions();
+}
+
 std::string Store::CountryCode() const {
     const auto& products = _platformStore.Products();
     return products.empty() ? "" : products.front().countryCode;
@@ -58,7 +65,8 @@ PlatformStore::Callbacks Store::MakeCallbacks() {
             .onTransactionEnd = [this] { _delegate.OnTransactionEnd(); },
             .onBought = [this](const auto& purchase, const auto* product) { OnBought(purchase, product); },
             .onPurchaseFailed = [this](const std::string& productId) { OnPurchaseFailed(productId); },
-            .buyVerification = [this](std::string data) { BuyVerification(std::move(data)); },
+            .buyVerification = [this](const std::string& id,
+                                      std::string data) { BuyVerification(id, std::move(data)); },
             .onCannotVerifyTransaction = [this] { _delegate.OnCannotVerifyTransaction(); }};
 }
 
@@ -97,14 +105,16 @@ void Store::OnPurchaseFailed(const std::string& productId) {
     _journal.CancelTransaction(productId);
 }
 
-void Store::BuyVerification(std::string transactionData) {
+void Store::BuyVerification(const std::string& transactionId, std::string transactionData) {
     _logger->Info(SafeFormat("buy verification, data size: {0}", transactionData.size()));
-    _delegate.BuyVerification(std::move(transactionData), [weak = weak_from_this()](const auto& status) {
-        if (const auto self = weak.lock()) self->OnTransactionResult(status);
-    });
+    _delegate.BuyVerification(std::move(transactionData),
+                              [weak = weak_from_this(), transactionId](const auto& status) {
+                                  if (const auto self = weak.lock())
+                                      self->OnTransactionResult(status, transactionId);
+                              });
 }
 
-void Store::OnTransactionResult(const IPaymentStatus& status) {
+void Store::OnTransactionResult(const IPaymentStatus& status, const std::string& askedFor) {
     const auto& confirmed = status.ConfirmedTransactions();
     for (const ConfirmedTransaction& transaction : confirmed)
         _journal.UpdateTransactionDataAfterVerification(transaction.transactionId, true);
@@ -116,13 +126,13 @@ void Store::OnTransactionResult(const IPaymentStatus& status) {
                              engine::EnumName(status.Result()), confirmed.size(),
                              status.ErrorTransactions().size()));
 
-    const bool isOfCurrentPurchase = IsOfCurrentPurchase(status);
+    const bool isOfCurrentPurchase = IsOfCurrentPurchase(status, askedFor);
     switch (status.Result()) {
         case PaymentTransactionResult::Ok:
             _platformStore.OnTransactionSuccess(confirmed);
             break;
         case PaymentTransactionResult::FixAll:
-            _platformStore.ConfirmAllTransactions();
+            ConfirmAllTransactions();
             _delegate.OnTransactionEnd();
             break;
         case PaymentTransactionResult::Unknown:
@@ -137,13 +147,13 @@ void Store::OnTransactionResult(const IPaymentStatus& status) {
     if (onPaymentStatus) onPaymentStatus(status);
 }
 
-bool Store::IsOfCurrentPurchase(const IPaymentStatus& status) const {
+bool Store::IsOfCurrentPurchase(const IPaymentStatus& status, const std::string& askedFor) const {
     // Purchases of earlier runs are checked as well, perhaps while the player still decides.
     if (!_current || _current->transactionId.empty()) return false;
     const auto& confirmed = status.ConfirmedTransactions();
     const auto& refused = status.ErrorTransactions();
-    if (confirmed.empty() && refused.empty()) return true;
     const std::string& id = _current->transactionId;
+    if (confirmed.empty() && refused.empty()) return id == askedFor;
     return std::ranges::find(confirmed, id, &ConfirmedTransaction::transactionId) != confirmed.end() ||
            std::ranges::find(refused, id) != refused.end();
 }

@@ -19,7 +19,7 @@ public:
 
     void Initialize() override;
     void CheckUnverifiedTransactions() override;
-    void ConfirmAllTransactions() override { _platformStore.ConfirmAllTransactions(); }
+    void ConfirmAllTransactions() override;
     void Buy(std::shared_ptr<const IOffer> offer, PaymentCallback onPaymentStatus) override;
 
     bool SendVerificationRequest() const override { return _platformStore.sendVerificationRequest; }
@@ -43,9 +43,10 @@ private:
                     PaymentCallback onPaymentStatus);
     void OnBought(const platform::Purchase& purchase, const platform::Product* product);
     void OnPurchaseFailed(const std::string& productId);
-    void BuyVerification(std::string transactionData);
-    void OnTransactionResult(const IPaymentStatus& status);
-    bool IsOfCurrentPurchase(const IPaymentStatus& status) const;
+    void BuyVerification(const std::string& transactionId, std::string transactionData);
+    /// `askedFor` is the transaction that a status without any transactions speaks of.
+    void OnTransactionResult(const IPaymentStatus& status, const std::string& askedFor);
+    bool IsOfCurrentPurchase(const IPaymentStatus& status, const std::string& askedFor) const;
 
     const std::unique_ptr<ILogger> _logger;
     IStoreDelegate& _delegate;

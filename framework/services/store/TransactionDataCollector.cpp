@@ -44,7 +44,11 @@ void TransactionDataCollector::UpdateTransactionDataAfterPurchase(const platform
     record.transactionId = purchase.transactionId;
     record.status = "auth";
     record.state = record.state | TransactionState::Bought;
-    _saved.Modify([&](Records& records) { records.push_back(std::move(record)); });
+    _saved.Modify([&](Records& records) {
+        // The player may buy again what was paid and never given.
+        std::erase_if(records, [&](const auto& r) { return r.transactionId == record.transactionId; });
+        records.push_back(std::move(record));
+    });
 }
 
 void TransactionDataCollector::CancelTransaction(const std::string& productId) {

@@ -1,10 +1,12 @@
 #include "client/core/GameServices.h"
 #include "client/services/StoreInitializer.h"
+#include "engine/core/Files.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Offers.h"
 #include "game/model/Player.h"
 #include "game/rules/PlayerOffers.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -134,6 +136,131 @@ TEST_F(StoreTest, ALostAnswerIsAskedForAgain) {
     EXPECT_EQ(Gems(), gems + 100);
 }
 
+TEST_F(StoreTest, WhatIsPaidComesWithTheNextTapOnTheOffer) {
+    Play();
+    const std::int64_t gems = Gems();
+    server.React("logged/offer/androidverify", {.error = "not now"});
+    Buy(1);
+    UntilFree();
+    Buy(1);
+    UntilFree();
+    EXPECT_EQ(results, (std::vector{PaymentTransactionResult::Error, PaymentTransactionResult::Ok}));
+    EXPECT_EQ(Gems(), gems + 100) << "paid once, given once";
+}
+
+TEST_F(StoreTest, WhatTheServerSaysOfItsOwnAccordAnswersNoQuestion) {
+    for (const char* const status : {R"({"status": "Ok", "confirmed_transactions": [{"trans_id": "OLD"}]})",
+                                     R"({"status": "Error"})", R"({"status": "FixAll"})"}) {
+        Play();
+        const std::int64_t gems = Gems();
+        server.ForgetRequests();
+        server.React("logged/offer/androidverify", {.delay = std::chrono::milliseconds(300)});
+        Buy(1);
+        Until([this] { return !SentRequests(server, "logged/offer/androidverify").empty(); }, 0.02f);
+        server.SendRaw(std::string(R"({"payment_status": )") + status + "}");
+        Until([this] { return driver->Sees("Notices/Alert") || !results.empty(); }, 0.02f);
+        EXPECT_TRUE(IsBlocked()) << status;
+        Until([this] { return !IsBlocked(); }, 0.02f);
+        EXPECT_EQ(std::exchange(results, {}), std::vector{PaymentTransactionResult::Ok}) << status;
+        EXPECT_EQ(Gems(), gems + 100);
+    }
+}
+
+TEST_F(StoreTest, AnAnswerWithoutAWordOnThePaymentEndsTheWait) {
+    Play();
+    server.React("logged/offer/androidverify", {.more = server::Json::Parse(R"({"payment_status": null})")});
+    Buy(1);
+    UntilFree();
+    EXPECT_EQ(results, std::vector{PaymentTransactionResult::Error});
+}
+
+TEST_F(StoreTest, WhatIsPaidDuringAReconnectionIsAskedOnce) {
+    Play();
+    server.React("logged/player/init", {.delay = std::chrono::milliseconds(600)});
+    Buy(1);
+    Until([this] { return IsBlocked(); }, 0.001f);
+    server.ForgetRequests();
+    server.HangUp();
+    Until([this] { return !results.empty(); }, 0.02f);
+    driver->Wait(0.5f);
+    EXPECT_EQ(SentRequests(server, "logged/offer/androidverify").size(), 1u);
+}
+
+TEST_F(StoreTest, WithoutTheServersWordNobodyHasToWait) {
+    Play();
+    Store().SetSendVerificationRequest(false);
+    Buy(1);
+    UntilFree();
+    EXPECT_TRUE(results.empty());
+}
+
+/// Where the only way on is a button of the screen, or the screen says why there is none.
+TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
+    const std::string version = "versionrequired";
+    const auto happen = [this](const std::string& what) {
+        server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN)); });
+    };
+    const auto payUnnoticed = [this] {
+        server.React("logged/offer/androidverify", {.error = "not now"});
+        Buy(1);
+        UntilFree();
+    };
+    const auto waitForDialog = [this] {
+        Buy(1);
+        Until([this] { return IsBlocked(); }, 0.001f);
+    };
+    const struct {
+        const char* name;
+        std::function<void()> steps;
+        const char* wayOut;
+    } cases[] = {
+        {"a purchase under way",
+         [&] {
+             waitForDialog();
+             happen(version);
+         },
+         "Content/Update"},
+        {"a purchase of the last run",
+         [&] {
+             payUnnoticed();
+             server.React("logged/player/init",
+                          {.more = server::Json::Parse(R"({"version_required": "9.0.0"})")});
+             Start();
+         },
+         "Content/Update"},
+        {"a request that the player waits for",
+         [&] {
+             server.React("logged/offer/addpending", {.delay = std::chrono::milliseconds(400)});
+             Buy(1);
+             driver->Wait(0.1f);
+             happen(version);
+         },
+         "Content/Update"},
+        {"a purchase while the server closes",
+         [&] {
+             waitForDialog();
+             server.RefuseUpgrades(502);
+             server.HangUp();
+         },
+         "ServerMaintenance/Notice"},
+    };
+    for (const auto& [name, steps, wayOut] : cases) {
+        SCOPED_TRACE(name);
+        server.Behave();
+        server.RefuseUpgrades(0);
+        Play();
+        steps();
+        Until([this, wayOut] { return driver->Sees(wayOut); }, 0.02f);
+        // Longer than stores and servers take.
+        for (int i = 0; i < 30; ++i) driver->Wait(1);
+        EXPECT_FALSE(IsBlocked());
+        EXPECT_FALSE(driver->Sees("MessageBlocker/Area"));
+        if (std::string_view(wayOut).ends_with("Update")) {
+            EXPECT_NO_THROW(driver->Tap(wayOut));
+        }
+    }
+}
+
 TEST_F(StoreTest, TheServerCanCloseWhatIsStuck) {
     Play();
     server.React("logged/offer/androidverify",
@@ -143,6 +270,9 @@ TEST_F(StoreTest, TheServerCanCloseWhatIsStuck) {
     UntilFree();
     EXPECT_EQ(results, std::vector{PaymentTransactionResult::FixAll});
     driver->Wait(0.5f);
+    EXPECT_EQ(engine::ReadFile(folder.path / "data/vorlith/transactions.dat")->find("HOST-"),
+              std::string::npos)
+        << "the journal waits for nothing that never comes";
     Buy(1);
     UntilFree();
     EXPECT_EQ(results.back(), PaymentTransactionResult::Ok);
