@@ -76,7 +76,8 @@ void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::GameStateEventDat
 
 std::optional<std::string> TarnwickAssetsLoaderGenerator::GetAssetsServerUrl() const {
     auto* const game = GameServices::Gameplay();
-    return game ? game->serverActions.GetGraphicsServerUrl() : std::nullopt;
+    if (auto url = game ? game->serverActions.GetGraphicsServerUrl() : std::nullopt) _assetsServerUrl = url;
+    return _assetsServerUrl;
 }
 
 std::int64_t TarnwickAssetsLoaderGenerator::GetFilesUpdatedTimestamp() const {

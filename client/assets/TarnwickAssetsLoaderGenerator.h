@@ -54,6 +54,8 @@ private:
     const FileList* Files() const;
 
     std::map<framework::DeviceGraphicsQuality, FileList> _files;
+    /// The last that was known: a restart forgets the server's settings while pictures are under way.
+    mutable std::optional<std::string> _assetsServerUrl;
     engine::RoutineHandle _waitCoroutine;
 };
 

@@ -1,12 +1,17 @@
 #include "framework/assets/AssetHandle.h"
 
+#include "engine/core/Log.h"
 #include "framework/core/Format.h"
 
 namespace framework {
 
-void AssetHandle::OnCompleted(Event::Listener listener) {
+void AssetHandle::OnCompleted(Listener listener) {
     if (_isCompleted) return listener(*this);
-    _onCompleted.Subscribe(std::move(listener));
+    _onCompleted.Subscribe(Guard(std::move(listener)));
+}
+
+void AssetHandle::OnUpdated(Listener listener) {
+    _onUpdated.Subscribe(Guard(std::move(listener)));
 }
 
 bool AssetHandle::Retain() {
@@ -62,6 +67,18 @@ void AssetHandle::ChangeAssetToLoad(AssetInfo info) {
     }
     Log("changing asset to load\nto:{0}", info.ToText());
     _info = std::move(info);
+}
+
+void AssetHandle::Tell(const Listener& listener, AssetHandle& handle) {
+    try {
+        listener(handle);
+    } catch (...) {
+        engine::log::Exception(std::current_exception(), "showing the asset " + handle._info.ToText());
+    }
+}
+
+AssetHandle::Listener AssetHandle::Guard(Listener listener) {
+    return [listener = std::move(listener)](AssetHandle& handle) { Tell(listener, handle); };
 }
 
 void AssetHandle::Log(std::string_view format, const std::string& text) const {

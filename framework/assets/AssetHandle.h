@@ -27,7 +27,7 @@ struct AssetResource {
 ///     _asset->OnCompleted<&OfferSlot::ShowBackground>(this);
 class AssetHandle final : public std::enable_shared_from_this<AssetHandle> {
 public:
-    using Event = engine::Signal<AssetHandle&>;
+    using Listener = std::function<void(AssetHandle&)>;
 
     /// The logger may be null. Counts as asked for once.
     explicit AssetHandle(AssetInfo info, ILogger* logger = nullptr)
@@ -66,16 +66,20 @@ public:
     template <auto METHOD, class T>
     void OnCompleted(T* target) {
         if (_isCompleted) return (target->*METHOD)(*this);
-        _onCompleted.Subscribe<METHOD>(target);
+        _onCompleted.Subscribe<Guarded<METHOD>{}>(target);
     }
-    void OnCompleted(Event::Listener listener);
-    /// Told when a better file has taken the place of the first one.
-    Event& OnUpdated() { return _onUpdated; }
+    void OnCompleted(Listener listener);
+    /// Calls whenever a better file has taken the place of the one before.
+    template <auto METHOD, class T>
+    void OnUpdated(T* target) {
+        _onUpdated.Subscribe<Guarded<METHOD>{}>(target);
+    }
+    void OnUpdated(Listener listener);
     /// Ends what a target has subscribed to.
     template <auto ON_COMPLETED, auto ON_UPDATED, class T>
     void Forget(T* target) {
-        _onCompleted.Unsubscribe<ON_COMPLETED>(target);
-        _onUpdated.Unsubscribe<ON_UPDATED>(target);
+        _onCompleted.Unsubscribe<Guarded<ON_COMPLETED>{}>(target);
+        _onUpdated.Unsubscribe<Guarded<ON_UPDATED>{}>(target);
     }
 
     /// One more user; false for a released handle, which stays so.
@@ -94,6 +98,25 @@ public:
     void ChangeAssetToLoad(AssetInfo info);
 
 private:
+    using Event = engine::Signal<AssetHandle&>;
+
+    /// Stands for a listener's method, called through `Tell`.
+    template <auto METHOD>
+    struct Guarded {
+        template <class T>
+        friend auto operator->*(T* target, Guarded) {
+            return [target](AssetHandle& handle) { Call(target, handle); };
+        }
+        template <class T>
+        static void Call(T* target, AssetHandle& handle) {
+            Tell(std::bind_front(METHOD, target), handle);
+        }
+    };
+    /// Whole screens are set up in there. What one of them throws is reported and takes the asset from nobody
+    /// else.
+    static void Tell(const Listener& listener, AssetHandle& handle);
+    static Listener Guard(Listener listener);
+
     void Log(std::string_view format, const std::string& text) const;
 
     AssetInfo _info;

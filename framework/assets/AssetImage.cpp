@@ -22,7 +22,7 @@ void AssetImage::LoadAssetAsync(std::uint64_t id) {
     if (_asset) VorlithImage::SetSprite(nullptr);
     ReleaseAssets();
     _asset = loader->LoadAssetAsync(id);
-    _asset->OnUpdated().Subscribe<&AssetImage::OnUpdated>(this);
+    _asset->OnUpdated<&AssetImage::OnUpdated>(this);
     _asset->OnCompleted<&AssetImage::OnCompleted>(this);
 }
 

@@ -51,11 +51,21 @@ void AssetLoadingProcess::GetNextAsset() {
 
 void AssetLoadingProcess::LoadNext() {
     _isWoken = false;
-    while (!_isPaused && !_queue.empty() && _inProgress.size() < _maxConcurrentAssets) {
-        AssetRequestPtr request = std::move(_queue.front());
-        _queue.pop_front();
+    const auto canStart = [this](const AssetRequestPtr& request) { return HasRoomFor(request); };
+    while (!_isPaused) {
+        const auto next = std::ranges::find_if(_queue, canStart);
+        if (next == _queue.end()) return;
+        AssetRequestPtr request = std::move(*next);
+        _queue.erase(next);
         if (!request->handle->IsReleased()) Start(std::move(request));
     }
+}
+
+bool AssetLoadingProcess::HasRoomFor(const AssetRequestPtr& request) const {
+    const auto isAlike = [&](const auto& entry) {
+        return entry.second->isCachedLocally == request->isCachedLocally;
+    };
+    return std::ranges::count_if(_inProgress, isAlike) < static_cast<std::ptrdiff_t>(_maxConcurrentAssets);
 }
 
 void AssetLoadingProcess::Start(AssetRequestPtr request) {

@@ -9,7 +9,8 @@
 
 namespace framework {
 
-/// The queue of what is to be loaded: so many at a time, and what is on the device goes first.
+/// The queue of what is to be loaded: what is on the device goes first. So many at a time of this, and as
+/// many of all else: a network that hangs holds nothing up that is here already.
 class AssetLoadingProcess {
 public:
     /// Called with everything that was loaded, before its users hear of it.
@@ -32,6 +33,7 @@ public:
 private:
     void GetNextAsset();
     void LoadNext();
+    bool HasRoomFor(const AssetRequestPtr& request) const;
     void Start(AssetRequestPtr request);
 
     IDispatcher& _dispatcher;

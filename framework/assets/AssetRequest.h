@@ -26,6 +26,8 @@ public:
     /// Those with higher numbers are downloaded later.
     const int priority;
     AssetSource source = AssetSource::Unknown;
+    /// Its file on the device was damaged, and it has begun anew.
+    bool isSecondTry = false;
     /// Called before those who wait for the handle. With an empty resource when there is none.
     std::function<void(const AssetResource& resource)> onCompleted;
 };

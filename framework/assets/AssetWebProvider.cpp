@@ -1,6 +1,7 @@
 #include "framework/assets/AssetWebProvider.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "framework/core/Crypto.h"
 #include "framework/core/DeviceInfo.h"
@@ -65,33 +66,53 @@ const StreamingAssetInfo* AssetWebProvider::FindOtherQuality(std::uint64_t id) c
 }
 
 void AssetWebProvider::LoadFile(AssetRequestPtr request, const std::filesystem::path& file,
-                                std::function<void()> onDamaged) {
+                                std::function<void(AssetRequestPtr request)> onFailed) {
     _logger->Info(SafeFormat("loading local file: {0}", request->Info().ToText()));
     const AssetInfo info = request->Info();
     _files.Load(info, file,
-                [request = std::move(request), onDamaged = std::move(onDamaged)](AssetResource resource) {
-                    if (!resource && onDamaged) onDamaged();
+                [request = std::move(request), onFailed = std::move(onFailed)](AssetResource resource) {
+                    if (!resource && onFailed) return onFailed(request);
                     request->Complete(std::move(resource));
                 });
 }
 
+void AssetWebProvider::LoadSaved(AssetRequestPtr request, std::filesystem::path local) {
+    const std::filesystem::path file = _storage.GetAbsolutePath(local);
+    LoadFile(std::move(request), file,
+             WhileAlive([this, local](AssetRequestPtr failed) { OnCannotOpen(std::move(failed), local); }));
+}
+
+void AssetWebProvider::OnCannotOpen(AssetRequestPtr request, std::filesystem::path local) {
+    const auto decide = WhileAlive([this, request, local](bool isWhole) {
+        if (!isWhole) _storage.RemoveFile(local);
+        if (isWhole || std::exchange(request->isSecondTry, true)) return request->Fail();
+        _logger->Warning("damaged on the device: " + request->Info().ToText());
+        Load(request);
+    });
+    _worker.TryExecuteOnBackgroundThread(
+        [decide, local, &storage = _storage, hash = AssetNameRules::GetHash(request->Info().fileName)](
+            IDispatcher& dispatcher, IThreadRun&) {
+            std::exception_ptr unreadable;
+            const auto bytes = storage.LoadFile(local, unreadable);
+            const bool isWhole = bytes && !hash.empty() && Crypto::GenerateMd5(*bytes) == hash;
+            dispatcher.TryExecuteOnMainThreadAsync([decide, isWhole] { decide(isWhole); });
+        },
+        "AssetWebProvider.Check");
+}
+
 void AssetWebProvider::LoadDownloaded(AssetRequestPtr request) {
     request->source = AssetSource::Remote;
-    const std::filesystem::path local = DownloadedPath(request->Info());
-    // The next run fetches it again.
-    LoadFile(std::move(request), _storage.GetAbsolutePath(local),
-             WhileAlive([this, local] { _storage.RemoveFile(local); }));
+    std::filesystem::path local = DownloadedPath(request->Info());
+    LoadSaved(std::move(request), std::move(local));
 }
 
 void AssetWebProvider::LoadShipped(AssetRequestPtr request) {
     request->source = AssetSource::Stream;
     const std::string& name = request->Info().fileName;
     const std::filesystem::path installed = std::filesystem::path(AssetsConfig::INSTALLED_ASSETS_DIR) / name;
-    if (_storage.FileExists(installed))
-        return LoadFile(std::move(request), _storage.GetAbsolutePath(installed),
-                        WhileAlive([this, installed] { _storage.RemoveFile(installed); }));
+    if (_storage.FileExists(installed)) return LoadSaved(std::move(request), installed);
     const auto packaged = _sources.shipped.FindFile(name);
-    if (packaged) return LoadFile(std::move(request), *packaged, {});
+    if (packaged) return LoadFile(std::move(request), *packaged);
     _logger->Error("missing in the package: " + request->Info().ToText());
     request->Fail();
 }

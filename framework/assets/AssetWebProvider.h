@@ -36,8 +36,14 @@ private:
     /// The app's own file of another quality; null when there is none to go by.
     const StreamingAssetInfo* FindOtherQuality(std::uint64_t id) const;
 
+    /// A file that can't be opened ends the request, or goes to `onFailed`.
     void LoadFile(AssetRequestPtr request, const std::filesystem::path& file,
-                  std::function<void()> onDamaged);
+                  std::function<void(AssetRequestPtr request)> onFailed = {});
+    /// The same for one that the app has saved, by its local path.
+    void LoadSaved(AssetRequestPtr request, std::filesystem::path local);
+    /// A damaged file goes, and the request looks elsewhere. A whole one is kept: fetching it again wouldn't
+    /// help.
+    void OnCannotOpen(AssetRequestPtr request, std::filesystem::path local);
     void LoadDownloaded(AssetRequestPtr request);
     void LoadShipped(AssetRequestPtr request);
     void LoadOtherQuality(AssetRequestPtr request, const StreamingAssetInfo& shipped);

@@ -46,7 +46,7 @@ AssetHandlePtr AssetsLoader::LoadAssetAsync(const AssetInfo& info) {
     } else {
         handle = _loadingProcess.AddAssetRequest(info);
     }
-    handle->OnUpdated().Subscribe([this](AssetHandle& updated) {
+    handle->OnUpdated([this](AssetHandle& updated) {
         if (const engine::SpritePtr sprite = updated.GetAsset<engine::Sprite>())
             _cache.Update(updated.Info().id, sprite);
     });
@@ -92,6 +92,11 @@ bool AssetsLoader::AllAssetsAreReleased() const {
 
 void AssetsLoader::CleanReleased() {
     std::erase_if(_handles, [](const auto& entry) { return entry.second->IsReleased(); });
+}
+
+void AssetsLoader::UnloadUnused() {
+    CleanReleased();
+    _cache.ForceClearAll();
 }
 
 void AssetsLoader::ShutDown() {

@@ -46,6 +46,8 @@ public:
     bool AllAssetsAreReleased() const;
     /// Forgets the handles that nobody uses any more.
     void CleanReleased();
+    /// Lets go of the pictures as well that are only kept because they were shown lately.
+    void UnloadUnused();
     /// Lets everything go, whoever still uses it.
     void ShutDown();
     bool IsLoading() const { return LoadingCount() > 0 || IsCurrentlyLoadingAsset(); }

@@ -41,7 +41,7 @@ public:
         auto* const loader = FindService<AssetsLoader>();
         if (!loader) return;
         _asset = loader->LoadAssetAsync(fileId);
-        _asset->OnUpdated().template Subscribe<&BundleLoader::Place>(this);
+        _asset->template OnUpdated<&BundleLoader::Place>(this);
         _asset->template OnCompleted<&BundleLoader::Place>(this);
     }
 

@@ -3,6 +3,7 @@
 #include "engine/render/Pixels.h"
 #include "framework/assets/AssetsLoader.h"
 #include "framework/core/Crypto.h"
+#include "game/actions/Gameplay.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -105,6 +106,42 @@ TEST_F(AssetsTest, ABadDownloadLeavesNothingBehindAndCanBeTriedAgain) {
         server.Behave();
     }
     EXPECT_EQ(Side(Load(HONEY)), 32) << "also while others still hold the failed one";
+}
+
+TEST_F(AssetsTest, AFileThatWasDamagedOnTheDeviceIsFetchedAtOnce) {
+    const std::string file = Offer("100", "skincolor_honey_m", 8);
+    StartAndLogIn();
+    Load(HONEY);
+    std::ofstream(folder.path / "data/assets" / file, std::ios::trunc).flush();
+    StartAndLogIn();
+    EXPECT_EQ(Side(Load(HONEY)), 8);
+    EXPECT_EQ(DownloadCount(), 1u);
+}
+
+TEST_F(AssetsTest, AWholeFileThatThisClientCannotReadIsDownloadedOnce) {
+    const std::string bytes = "a picture of the future";
+    const std::string file = "i_skincolor_honey_m_" + framework::Crypto::GenerateMd5(bytes) + ".png";
+    std::filesystem::create_directories(Downloads() / "100");
+    std::ofstream(Downloads() / "100" / file) << bytes;
+    StartAndLogIn();
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Side(Load(HONEY)), 0);
+    EXPECT_EQ(DownloadCount(), 1u);
+}
+
+TEST_F(AssetsTest, ARestartTakesNoPictureAway) {
+    Offer("100", "skincolor_honey_m", 8);
+    Offer("100", "skincolor_olive_m", 16);
+    Write("Vorlith/AssetsConfig.json", R"({"asset": "AssetsConfig", "_maxConcurrentAssetsDownloading": 1})");
+    StartAndLogIn();
+    server.FailHttp("/assets/", {.delay = std::chrono::milliseconds(300), .times = 1});
+    server.React("unlogged/nop", {.delay = std::chrono::milliseconds(1500)});
+    const AssetHandlePtr first = Loader().LoadAssetAsync(HONEY);
+    const AssetHandlePtr waiting = Loader().LoadAssetAsync(OLIVE);
+    Until([this] { return DownloadCount() == 1; });
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([&] { return waiting->IsCompleted(); });
+    EXPECT_EQ(Side(first), 8);
+    EXPECT_EQ(Side(waiting), 16);
 }
 
 TEST_F(AssetsTest, ComingBackToAScreenDoesNotDownloadItsPicturesAnew) {

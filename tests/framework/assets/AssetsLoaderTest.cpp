@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "framework/assets/GraphicFilesHelper.h"
+#include "framework/assets/ResourceCleanerHeavy.h"
 #include "framework/core/CoroutineRunner.h"
 #include "framework/core/IBackgroundWorker.h"
 #include "tests/framework/core/ServicesFixture.h"
@@ -111,7 +112,7 @@ TEST_F(AssetsLoaderTest, LoadsWhatIsStillWantedTwoAtATimeAndFromTheDeviceFirst) 
     EXPECT_TRUE(provider.requests.empty());
     loader->ResumeLoading();
     locator->Tick();
-    EXPECT_EQ(provider.Ids(), (std::vector<std::uint64_t>{20, 200}));
+    EXPECT_EQ(provider.Ids(), (std::vector<std::uint64_t>{20, 200, 201}));
 
     provider.Finish();
     EXPECT_TRUE(local->HasAsset<engine::Sprite>());
@@ -148,6 +149,64 @@ TEST_F(AssetsLoaderTest, KeepsTheLatestPicturesUpToItsSize) {
     EXPECT_EQ(loader->LoadAssetAsync(4)->Source(), AssetSource::Cache);
     EXPECT_EQ(loader->LoadAssetAsync(1)->GetAsset<engine::Sprite>(), shown[0]) << "somebody still shows it";
     EXPECT_FALSE(loader->LoadAssetAsync(3)->IsCompleted());
+}
+
+TEST_F(AssetsLoaderTest, OneWhoFailsWithAPictureTakesItFromNobodyElse) {
+    const AssetHandlePtr handle = loader->LoadAssetAsync(200);
+    int told = 0;
+    handle->OnCompleted([](AssetHandle&) { throw std::runtime_error("a missing part"); });
+    handle->OnCompleted([&](AssetHandle&) { ++told; });
+    locator->Tick();
+    provider.Finish();
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(AssetsLoaderTest, TheCleanerFreesWhatNobodyShowsOnceAllIsLoaded) {
+    CoroutineRunner& runner = engine.GetScene().Create("runner").Add<CoroutineRunner>();
+    ResourceCleanerHeavy cleaner({.runner = runner,
+                                  .dispatcher = locator->Dispatcher(),
+                                  .assetsLoader = *loader,
+                                  .timestamps = locator->TimestampGenerator(),
+                                  .application = locator->ApplicationController()},
+                                 locator->Logger().GetWrapper("CLEANER"), 3);
+    const auto pass = [&](float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.1f) {
+            time.Advance(0.1f);
+            engine.Step();
+            locator->Tick();
+        }
+    };
+    int finished = 0;
+    const auto clean = [&](bool isForced) { cleaner.Clean([&] { ++finished; }, isForced, false); };
+
+    LoadNow(1, PatientProvider::Picture(8))->Release();
+    const AssetHandlePtr slow = loader->LoadAssetAsync(200);
+    locator->Tick();
+    clean(false);
+    locator->Tick();
+    EXPECT_EQ(finished, 1) << "nothing to wait for";
+    clean(true);
+    clean(true);
+    pass(2);
+    EXPECT_EQ(finished, 1);
+    EXPECT_TRUE(cleaner.IsCleaning());
+    provider.Finish();
+    pass(1);
+    EXPECT_EQ(finished, 3);
+    EXPECT_EQ(loader->GetAllHandles(), std::vector{slow});
+    EXPECT_TRUE(loader->LoadAssetAsync(1)->IsCompleted()) << "the pictures go every third time";
+
+    loader->LoadAssetAsync(1)->ForceRelease();
+    cleaner.PauseCleaning();
+    clean(true);
+    pass(1);
+    EXPECT_EQ(finished, 4) << "whoever asks during a pause goes on at once";
+    EXPECT_TRUE(cleaner.IsCleaning());
+    pass(6);
+    EXPECT_FALSE(cleaner.IsCleaning());
+    EXPECT_FALSE(loader->LoadAssetAsync(1)->IsCompleted());
+    locator->Tick();
+    EXPECT_EQ(provider.Ids(), std::vector<std::uint64_t>{1}) << "loading goes on afterwards";
 }
 
 TEST_F(AssetsLoaderTest, TheAppsOwnFilesAreInstalledOnceForEachVersion) {
