@@ -4,6 +4,7 @@
 #include "client/services/EnergyFullNotification.h"
 #include "client/services/TestNotification.h"
 #include "framework/core/DeviceInfo.h"
+#include "framework/services/notifications/INotificationTokenHandler.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -12,6 +13,15 @@ namespace client {
 
 void NotificationsInitializer::Describe(engine::Descriptor<NotificationsInitializer>& d) {
     d.Base<framework::NotificationsInitializer>();
+}
+
+void NotificationsInitializer::OnEvent(const game::model::GameStateEventData& event) {
+    if (event.state != game::model::GameState::PlayerLoggedIn) return;
+    const std::int64_t player = GameServices::Data(&game::model::Root::player, &game::model::Player::id);
+    const std::int64_t last = std::exchange(_player, player);
+    if (last == 0 || last == player) return;
+    if (auto* const tokens = GameServices::GetService<framework::INotificationTokenHandler>())
+        tokens->ResendNotificationToken();
 }
 
 void NotificationsInitializer::SendNotificationToken(const std::string& token,

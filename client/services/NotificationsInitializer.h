@@ -3,15 +3,21 @@
 #include <optional>
 
 #include "client/services/NotificationStorage.h"
+#include "framework/core/Listens.h"
 #include "framework/services/notifications/NotificationsInitializer.h"
+#include "game/model/Events.h"
 
 namespace client {
 
 /// What this game tells its players while they are away, and through which server it can reach them.
 class NotificationsInitializer final : public framework::NotificationsInitializer,
-                                       public framework::INotificationsDelegate {
+                                       public framework::INotificationsDelegate,
+                                       public framework::Listens<game::model::GameStateEventData> {
 public:
     static void Describe(engine::Descriptor<NotificationsInitializer>& d);
+
+    /// Whoever goes on playing here is to be reached here.
+    void OnEvent(const game::model::GameStateEventData& event) override;
 
     void SendNotificationToken(const std::string& token, std::function<void(bool success)> onFinish) override;
     bool CanSendToken() override;
@@ -24,7 +30,10 @@ protected:
     std::string Translate(const std::string& tag) override;
 
 private:
+    void Awake() override { Listen(this); }
+
     std::optional<NotificationStorage> _storage;
+    std::int64_t _player = 0;
 };
 
 }  // namespace client

@@ -8,6 +8,7 @@
 #include "framework/core/Bind.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/Logger.h"
+#include "framework/services/location/GeoLocalization.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/ControlNodes.h"
@@ -140,6 +141,8 @@ engine::Routine LoadingGamePanel::Load() {
                                      framework::MakeConfig(PrivacyPolicyPanelConfig{.onAccepted = consent}));
         co_await consent;
     }
+    // The service sees the device's address, so it isn't asked any earlier.
+    if (auto* const country = GameServices::GetService<framework::GeoLocalization>()) country->Get();
 
     // After a restart they are there, but empty. The login brings them, unless it is for the player to
     // choose.

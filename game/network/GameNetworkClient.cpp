@@ -277,6 +277,7 @@ void GameNetworkClient::OnServerDown() {
 }
 
 void GameNetworkClient::HandleLostConnection() {
+    ReleasePlayer("error");
     RaiseEvent<NetworkStatusEvent>(Status::Error);
     StopCommunication();
     _restart();

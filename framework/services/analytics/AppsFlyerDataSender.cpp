@@ -9,8 +9,8 @@ engine::Routine AppsFlyerDataSender::Run() {
     constexpr float FIRST_DELAY = 1;
     constexpr float DELAY = 2;
     co_await engine::RealSeconds(FIRST_DELAY);
-    while (!_wasSent) {
-        if (!_isSending) TrySend();
+    while (true) {
+        if (!_wasSent && !_isSending) TrySend();
         co_await engine::RealSeconds(DELAY);
     }
 }
@@ -21,8 +21,9 @@ void AppsFlyerDataSender::TrySend() {
     if (id.empty() || !_sendDelegate) return;
     _isSending = true;
     _sendDelegate(id, [this, attempt = _attempt](bool success) {
-        _wasSent = _wasSent || success;
-        if (attempt == _attempt) _isSending = false;
+        if (attempt != _attempt) return;
+        _wasSent = success;
+        _isSending = false;
     });
 }
 

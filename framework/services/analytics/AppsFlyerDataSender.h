@@ -13,7 +13,8 @@ class ICoroutineRunner;
 using SendAppsFlyerData =
     std::function<void(const std::string& id, std::function<void(bool success)> onFinish)>;
 
-/// Tells the game's server this installation's attribution id: again and again, until it has arrived.
+/// Tells the game's server this installation's attribution id: again and again, until it has
+/// arrived, and anew for each login: another player may have come.
 class AppsFlyerDataSender {
 public:
     explicit AppsFlyerDataSender(SendAppsFlyerData sendDelegate) : _sendDelegate(std::move(sendDelegate)) {}
@@ -22,7 +23,7 @@ public:
 
     engine::Routine Run();
     /// To be called at each login: what was under way before went down with its connection.
-    void ForgetPending() { ++_attempt, _isSending = false; }
+    void BeginAnew() { ++_attempt, _isSending = _wasSent = false; }
 
 private:
     void TrySend();

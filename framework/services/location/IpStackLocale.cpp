@@ -15,7 +15,6 @@ IpStackLocale::IpStackLocale() : _deviceLocale(Services::Core()->DeviceInfo().Lo
     const auto geoLocalization = std::make_shared<GeoLocalization>(services, *settings);
     services.AddService<GeoLocalization>(geoLocalization);
     _geoLocalization = geoLocalization;
-    geoLocalization->Get();
 }
 
 std::string IpStackLocale::CountryCode() const {

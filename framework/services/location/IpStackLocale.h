@@ -11,7 +11,7 @@ class GeoLocalization;
 /// Has the country from where the device is on the network, as far as known, and all else from the device.
 class IpStackLocale final : public ILocale {
 public:
-    /// Starts to ask when that is due.
+    /// Asks nobody: that is for the game to begin with `GeoLocalization::Get`, once the player has agreed.
     IpStackLocale();
 
     std::string CountryCode() const override;

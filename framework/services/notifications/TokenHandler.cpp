@@ -55,7 +55,7 @@ void TokenHandler::SendEmptyToken(ResultCallback onFinished) {
 
 engine::Routine TokenHandler::SendUntilTaken() {
     const std::function<bool()> trySend = [this] { return TrySend(); };
-    while (!_tokenSend) {
+    while (true) {
         // Before the first try, and between tries that fail.
         co_await engine::RealSeconds(INITIAL_WAIT_SECONDS);
         co_await engine::Until(trySend);
@@ -66,12 +66,12 @@ engine::Routine TokenHandler::SendUntilTaken() {
 bool TokenHandler::TrySend() {
     if (!_canSendToken()) return false;
     const std::string token = _device.DeviceNotificationToken();
-    if (token.empty()) return false;
+    if (token.empty() || token == _takenToken) return false;
     _logger.Info("Sending the device's notification token");
     _isSendingToken = true;
-    _sendPushNotificationToken(token, [this](bool success) {
+    _sendPushNotificationToken(token, [this, token](bool success) {
         _isSendingToken = false;
-        _tokenSend = _tokenSend || success;
+        if (success) _takenToken = token;
     });
     return true;
 }

@@ -13,7 +13,7 @@ namespace framework {
 class ILogger;
 
 /// Sends the token as soon as the device has one and the server knows the player, and again until the server
-/// has taken it.
+/// has taken it. A new token goes there as well.
 class TokenHandler final : public INotificationTokenHandler {
 public:
     using ResultCallback = std::function<void(bool success)>;
@@ -26,7 +26,7 @@ public:
 
     void AskForToken() override;
     std::string GetDeviceNotificationToken() const override { return _device.DeviceNotificationToken(); }
-    void ResendNotificationToken() override { _tokenSend = false; }
+    void ResendNotificationToken() override { _takenToken.clear(), _isSendingToken = false; }
     void RenewToken() override;
 
     void SendEmptyToken(ResultCallback onFinished);
@@ -42,7 +42,8 @@ private:
     const Sender _sendPushNotificationToken;
     const std::function<bool()> _canSendToken;
     engine::RoutineHandle _routine;
-    bool _tokenSend = false;
+    /// What the server knows of this device.
+    std::string _takenToken;
     bool _isSendingToken = false;
 };
 

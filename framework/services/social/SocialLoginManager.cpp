@@ -1,8 +1,16 @@
 #include "framework/services/social/SocialLoginManager.h"
 
+#include "engine/core/Engine.h"
 #include "framework/services/social/GooglePlaySocialLogin.h"
 
 namespace framework {
+namespace {
+
+/// Of game time, which stands still while the sign-in's own window covers the game. After that a sign-in that
+/// never answers is in nobody's way.
+constexpr double LONGEST_LOGIN = 10;
+
+}  // namespace
 
 SocialLoginManager::SocialLoginManager(ILogger& logger, ISocialLoginStorage* storage)
     : _logger(logger.GetWrapper("SOCIAL_LOGIN")),
@@ -12,7 +20,10 @@ SocialLoginManager::SocialLoginManager(ILogger& logger, ISocialLoginStorage* sto
 }
 
 void SocialLoginManager::Login(std::function<void(bool)> onFinished) {
-    if (_isLogging) return _logger->Info("logging in progress, skipping");
+    const double now = engine::Engine::Current().GetClock().Time();
+    if (_isLogging && now - _loggingSince < LONGEST_LOGIN)
+        return _logger->Info("logging in progress, skipping");
+    _loggingSince = now;
     _loginFinishedAction = std::move(onFinished);
     _isLogging = true;
     _logger->Info("calling login");

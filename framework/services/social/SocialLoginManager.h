@@ -27,6 +27,7 @@ private:
     const std::unique_ptr<ISocialLogin> _implementation;
     std::string _authorizedUserId;
     bool _isLogging = false;
+    double _loggingSince = 0;
     std::function<void(bool)> _loginFinishedAction;
 };
 

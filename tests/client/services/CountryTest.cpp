@@ -21,6 +21,9 @@ protected:
 
 TEST_F(CountryTest, ANewPlayerComesFromWhereTheDeviceIs) {
     Start();
+    Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::PrivacyPolicy); });
+    driver->Wait(1);
+    EXPECT_EQ(server.Tasks(), std::vector<std::string>()) << "nobody hears of a player who hasn't agreed";
     Accept(PanelType::PrivacyPolicy, "Accept");
     Accept(PanelType::SocialLogin, "Content/Guest");
     Until([] { return GameServices::LocalData()->HasToken(); });

@@ -197,6 +197,9 @@ TEST_F(NotificationManagerTest, TheTokenGoesToTheServerOnceItIsTaken) {
     answer(true);
     Wait(40);
     EXPECT_EQ(sent.size(), 3u);
+    device->token = "new";
+    Wait(2);
+    EXPECT_EQ(sent.back(), "new");
     EXPECT_EQ(ReadLog().find(TOKEN), std::string::npos);
 }
 

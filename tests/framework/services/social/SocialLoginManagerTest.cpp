@@ -69,6 +69,15 @@ TEST_F(SocialLoginManagerTest, OfTwoLoginsAtATimeOnlyTheFirstIsAnswered) {
     EXPECT_EQ(answers, "first");
 }
 
+TEST_F(SocialLoginManagerTest, ASignInThatNeverAnswersBlocksNoLaterOne) {
+    games.SetSignIn(HostSignIn::NeverAnswers);
+    EXPECT_EQ(LogIn(), std::nullopt);
+    games.SetSignIn(HostSignIn::Works);
+    time.Advance(20);
+    engine.Step();
+    EXPECT_EQ(LogIn(), true);
+}
+
 TEST_F(SocialLoginManagerTest, WithoutASignInOnTheDeviceLoginsFail) {
     locator->RemoveService<ISocialLoginManager>();
     engine.Withdraw<platform::IGamesSignIn>();
