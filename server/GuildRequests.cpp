@@ -33,12 +33,19 @@ void ChangeGuild(Call& call, const Json& update) {
     call.world.Change(Nested({"guilds", std::to_string(guild)}, update), World::GuildMates(guild));
 }
 
+const Json& Member(const Call& call, const std::string& key) {
+    return At(call.world.Common(), {"guilds", std::to_string(OwnGuild(call)), "members", key});
+}
+
+void RequireRoom(const Call& call, const Json& guild) {
+    if (Value(guild, "m") >= Number(At(call.world.Common(), {"setup", "guildmembers"})))
+        throw Refusal("this guild is full");
+}
+
 /// Member ids come as numbers, the tree has them as names.
 std::string MemberKey(const Call& call) {
     const std::string key = std::to_string(call.Number("member_id"));
-    if (At(call.world.Common(), {"guilds", std::to_string(OwnGuild(call)), "members", key}).IsNull()) {
-        throw Refusal("no such member");
-    }
+    if (Member(call, key).IsNull()) throw Refusal("no such member");
     return key;
 }
 
@@ -50,6 +57,17 @@ Json Numbers(const std::string& csv) {
     return numbers;
 }
 
+/// To all members, from those who lead them. The next one has to wait.
+void Announce(Call& call, const std::string& text) {
+    constexpr std::int64_t COOLDOWN = 3600;
+    RequireOfficer(call);
+    const std::string guild = std::to_string(OwnGuild(call));
+    if (Number(At(call.world.Common(), {"guilds", guild, "all_msg_ts"})) >= call.world.Now())
+        throw Refusal("the next message to all has to wait");
+    call.world.AddChat(call.player.id, text, HasRole(call, "gm") ? 2 : 5, 0, 0);
+    ChangeGuild(call, Json::Object({{"all_msg_ts", call.world.Now() + COOLDOWN}}));
+}
+
 void AddChat(Call& call) {
     World& world = call.world;
     const std::string kind = call.Text("share_info");
@@ -58,6 +76,9 @@ void AddChat(Call& call) {
         if (text.empty()) throw Refusal("empty message");
         const std::int64_t other = call.Number("guild2_id");
         const std::int64_t event = call.Number("boss_event_id");
+        constexpr std::string_view TO_ALL = "/all ";
+        if (other == 0 && event == 0 && text.size() > TO_ALL.size() && text.starts_with(TO_ALL))
+            return Announce(call, text.substr(TO_ALL.size()));
         if (other == 0 && event == 0) world.Expect("reply", call.player, 20);
         return world.AddChat(call.player.id, text, 0, other, event);
     }
@@ -104,10 +125,18 @@ void TranslateChat(Call& call) {
 }
 
 void PinChat(Call& call) {
-    RequireOfficer(call);
+    RequireMaster(call);
     const std::string key = ChatKey(call);
+    if (Number(At(call.world.Common(), {"chat", key, "t"})) != 2)
+        throw Refusal("only the master's messages to all can be pinned");
     const std::int64_t end = call.Number("pin") == 1 ? call.world.Now() + 86400 : 0;
     const std::int64_t guild = OwnGuild(call);
+    // There is one at a time.
+    const Json chat = At(call.world.Common(), {"chat"});
+    for (const auto& [other, entry] : chat.Members()) {
+        if (other != key && Value(entry, "pin") > 0 && call.world.ChatFor(call.player, entry))
+            call.world.Change(Nested({"chat", other, "pin"}, 0), World::GuildMates(guild));
+    }
     call.world.Change(Nested({"chat", key, "pin"}, end), World::GuildMates(guild));
     ChangeGuild(call,
                 Json::Object({{"pin_msg", At(call.world.Common(), {"chat", key, "msg"})}, {"pin_exp", end}}));
@@ -223,6 +252,12 @@ void Join(Call& call) {
     const std::int64_t id = call.Number("guild_id");
     const Json guild = At(world.Common(), {"guilds", std::to_string(id)});
     if (guild.IsNull()) throw Refusal("unknown guild");
+    if (id == World::GuildOf(call.player)) throw Refusal("this is your guild");
+    constexpr std::int64_t WEEK = 604800;
+    for (const Json& left : At(call.player.own, {"guilds_left"}).Items()) {
+        if (Value(left, "id") == id && Value(left, "ts") + WEEK >= world.Now())
+            throw Refusal("you have left this guild not long ago");
+    }
     const auto& invitations = At(call.player.own, {"invitation_list"}).Items();
     const bool isInvited = std::ranges::any_of(invitations, [&](const Json& invitation) {
         return Number(At(invitation, {"invitation_id"})) == call.Number("invitation_id") &&
@@ -232,9 +267,7 @@ void Join(Call& call) {
     if (!isInvited && Number(At(call.player.own, {"player", "lvl"})) < Number(At(guild, {"reqlvl"}))) {
         throw Refusal("your level is too low for this guild");
     }
-    if (Number(At(guild, {"m"})) >= Number(At(world.Common(), {"setup", "guildmembers"}))) {
-        throw Refusal("this guild is full");
-    }
+    RequireRoom(call, guild);
     world.Join(call.player.id, id);
     if (isInvited) RemoveInvitation(call, call.Number("invitation_id"));
 }
@@ -242,7 +275,11 @@ void Join(Call& call) {
 void RemoveMember(Call& call) {
     const std::int64_t member = Number(MemberKey(call));
     const std::int64_t guild = OwnGuild(call);
-    if (member != call.player.id) RequireOfficer(call);
+    if (member != call.player.id) {
+        RequireOfficer(call);
+        const Json& other = Member(call, std::to_string(member));
+        if (Value(other, "gm") == 1 || Value(other, "deputy") == 1) RequireMaster(call);
+    }
     call.world.Join(member, 0);
     Player* player = call.world.FindPlayer(member);
     if (player && player != &call.player) {
@@ -256,6 +293,12 @@ void SetRole(Call& call, const char* role, bool value) {
 }
 
 void MakeDeputy(Call& call) {
+    constexpr std::ptrdiff_t MOST_DEPUTIES = 2;
+    const auto& members =
+        At(call.world.Common(), {"guilds", std::to_string(OwnGuild(call)), "members"}).Members();
+    const auto isDeputy = [](const Json::Member& member) { return Value(member.value, "deputy") == 1; };
+    if (std::ranges::count_if(members, isDeputy) >= MOST_DEPUTIES) throw Refusal("there are two deputies");
+    if (call.Number("member_id") == call.player.id) throw Refusal("you lead this guild yourself");
     SetRole(call, "deputy", true);
     SendOwnGuild(call);
 }
@@ -266,7 +309,9 @@ void DemoteDeputy(Call& call) {
 }
 
 void GiveOwner(Call& call) {
+    if (call.Number("member_id") == call.player.id) throw Refusal("you lead this guild already");
     SetRole(call, "gm", true);
+    SetRole(call, "deputy", false);
     ChangeGuild(call, Nested({"members", std::to_string(call.player.id), "gm"}, false));
     SendOwnGuild(call);
 }
@@ -277,7 +322,10 @@ void SetBanner(Call& call) {
 }
 
 void Apply(Call& call) {
-    call.Add("application_id", call.world.Apply(call.player.id, call.Number("guild_id")));
+    const std::int64_t guild = call.Number("guild_id");
+    if (At(call.world.Common(), {"guilds", std::to_string(guild)}).IsNull()) throw Refusal("unknown guild");
+    if (guild == World::GuildOf(call.player)) throw Refusal("this is your guild");
+    call.Add("application_id", call.world.Apply(call.player.id, guild));
 }
 
 void SendApplications(Call& call) {
@@ -298,6 +346,8 @@ void HandleApplication(Call& call) {
     const Json application = At(call.world.Common(), {"guild_applications", id});
     if (Number(At(application, {"g"})) != guild) throw Refusal("unknown application");
     const std::int64_t applicant = Number(At(application, {"p"}));
+    if (call.Text("action") == "accept")
+        RequireRoom(call, At(call.world.Common(), {"guilds", std::to_string(guild)}));
     call.world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
     if (call.Text("action") != "accept") return;
     call.world.Join(applicant, guild);

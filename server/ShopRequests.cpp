@@ -36,6 +36,9 @@ void AddPending(Call& call) {
     const std::int64_t offer = FindOffer(call.player, product);
     if (offer == 0) throw Refusal("unknown product");
     call.world.CheckOffer(call.player, offer);
+    // A player who has changed their mind begins anew.
+    std::erase_if(call.player.pendingPurchases,
+                  [&](const Json& purchase) { return Value(purchase, "offer") == offer; });
     call.player.pendingPurchases.push_back(
         Json::Object({{"offer", offer}, {"prod_id", product}, {"sub_id", call.Number("sub_id")}}));
 }
@@ -83,13 +86,28 @@ Json TakePending(Player& player, const std::string& product) {
     return purchase;
 }
 
+/// Others may play on the device by now. The goods go to whoever has announced the purchase.
+Player& FindBuyer(Call& call, const std::string& product) {
+    const auto hasAnnounced = [&](const Player& player) {
+        const std::int64_t offer = FindOffer(player, product);
+        return offer != 0 && std::ranges::any_of(player.pendingPurchases, [&](const Json& purchase) {
+                   return Value(purchase, "offer") == offer;
+               });
+    };
+    if (hasAnnounced(call.player)) return call.player;
+    for (auto& [id, player] : call.world.Players())
+        if (hasAnnounced(player)) return player;
+    return call.player;
+}
+
 Json GivePaid(Call& call, const std::string& order, const std::string& product) {
-    Json purchase = TakePending(call.player, product);
+    Player& buyer = FindBuyer(call, product);
+    Json purchase = TakePending(buyer, product);
     const std::int64_t offer = Value(purchase, "offer");
-    call.world.GiveOffer(call.player, offer);
+    call.world.GiveOffer(buyer, offer);
     purchase.Remove("offer");
     purchase.Set("trans_id", order);
-    const double price = At(call.player.own, {"offers", std::to_string(offer), "pr"}).AsFloat().value_or(0);
+    const double price = At(buyer.own, {"offers", std::to_string(offer), "pr"}).AsFloat().value_or(0);
     purchase.Set("price", Json(price / 100).Write());
     return purchase;
 }

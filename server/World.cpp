@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <tuple>
 
 #include "server/Happenings.h"
 #include "server/Requests.h"
@@ -277,6 +278,7 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     if (old != 0) {
         Change(Nested({"guilds", std::to_string(old), "members", key, "del"}, 1), GuildMates(old));
         CountMembers(old);
+        ChooseMaster(old);
     }
     if (player && old != 0) {
         Json left = At(player->own, {"guilds_left"});
@@ -301,6 +303,20 @@ void World::CountMembers(std::int64_t guild) {
     const std::string key = std::to_string(guild);
     const std::int64_t count = std::ssize(At(_common, {"guilds", key, "members"}).Members());
     Change(Nested({"guilds", key, "m"}, count), GuildMates(guild));
+}
+
+void World::ChooseMaster(std::int64_t guild) {
+    const std::string key = std::to_string(guild);
+    const auto rank = [](const Json::Member& member) {
+        return std::tuple(Value(member.value, "gm"), Value(member.value, "deputy"),
+                          Value(member.value, "lvl"));
+    };
+    const auto& members = At(_common, {"guilds", key, "members"}).Members();
+    const auto first = std::ranges::max_element(members, {}, rank);
+    if (first == members.end() || Value(first->value, "gm") == 1) return;
+    Change(Nested({"guilds", key, "members", std::string(first->name)},
+                  Json::Object({{"gm", true}, {"deputy", false}})),
+           GuildMates(guild));
 }
 
 std::int64_t World::Apply(std::int64_t person, std::int64_t guild) {

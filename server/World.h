@@ -186,6 +186,8 @@ private:
     std::string NewToken();
     Player& AddPlayer(std::int64_t id);
     void CountMembers(std::int64_t guild);
+    /// A guild whose master has left is led by a deputy, or else by whoever has the highest level.
+    void ChooseMaster(std::int64_t guild);
     /// Tells who somebody is whom the player's guild doesn't know.
     void Introduce(Player& player, std::int64_t stranger);
     void Renew(Player& player);

@@ -88,7 +88,7 @@ TEST_F(WorldTest, AnswersEveryRequest) {
         {"logged/guild/getchat", "{}"},
         {"logged/guild/getchat", R"({"offset": 3, "guild2Id": 12})"},
         {"logged/guild/translatechat", R"({"msg_id": "1799971200000000000"})"},
-        {"logged/guild/pinchat", R"({"msg_id": "1799971200000000000", "pin": 1})"},
+        {"logged/guild/pinchat", R"({"msg_id": "1799967600000000000", "pin": 1})"},
         {"logged/guild/getinfo", "{}"},
         {"logged/guild/getmembers", "{}"},
         {"logged/guild/getotherguild", R"({"guild_id": 12})"},
@@ -104,11 +104,12 @@ TEST_F(WorldTest, AnswersEveryRequest) {
         {"logged/player/invitationgetlist", "{}"},
         {"logged/player/rejectinvitationtoguild", R"({"invitation_id": "82"})"},
         {"logged/guild/removemember", R"({"member_id": 1026})"},
+        {"logged/guild/makedeputy", R"({"member_id": 1002})"},
+        {"logged/guild/demotedeputy", R"({"member_id": 1002})"},
+        {"logged/guild/giveowner", R"({"member_id": 1002})"},
         {"logged/guild/takeover",
          R"({"name": "Wren's Nest", "desc": "", "banner_csv": "1,1,1,1,1,1", "is_open": 1})"},
         {"logged/guild/edit", R"({"name": "Wren's Cage", "desc": "", "is_open": 0, "req_level": 3})"},
-        {"logged/guild/makedeputy", R"({"member_id": 1001})"},
-        {"logged/guild/demotedeputy", R"({"member_id": 1001})"},
         {"logged/guild/join", R"({"guild_id": 16, "invitation_id": 0})"},
         {"logged/offer/getoffers", "{}"},
         {"logged/offer/addpending", R"({"product_id": "gems_100", "sub_id": 0})"},
@@ -138,6 +139,7 @@ TEST_F(WorldTest, AnswersEveryRequest) {
         {"logged/player/sendappsflyerdata", R"({"appsflyer_id": "a-1"})"},
         {"logged/player/setnotificationtoken", R"({"ntoken": ""})"},
     };
+    world.Happen("promote", wren, 2);
     for (const auto& [task, parameters] : requests) {
         const Json reply = Ask(wren, task, parameters);
         EXPECT_EQ(server::Text(At(reply, {"error"})), "") << task << parameters;
@@ -218,6 +220,46 @@ TEST_F(WorldTest, ChatReachesOnlyItsChannel) {
     const Json& entry = At(fox.news.back(), {"chat"}).Members().at(0).value;
     EXPECT_EQ(Number(At(entry, {"g2"})), 11) << "the other guild is the one that isn't mine";
     EXPECT_TRUE(stranger.news.empty());
+}
+
+TEST_F(WorldTest, AGuildHasOneMasterWhoDecides) {
+    const std::int64_t guild = World::GuildOf(wren);
+    const std::string key = std::to_string(guild);
+    std::vector<std::string> others;
+    for (const auto& [id, member] : At(world.Common(), {"guilds", key, "members"}).Members())
+        if (Number(Json(id)) != wren.id && Number(Json(id)) > 0) others.push_back(std::string(id));
+    ASSERT_GE(others.size(), 4u);
+    const auto is = [&](const std::string& id, const char* role) {
+        return Number(At(world.Common(), {"guilds", key, "members", id, role})) == 1;
+    };
+    const auto isRefused = [&](const Player& who, const char* task, const std::string& parameters) {
+        return !At(Ask(who, task, parameters), {"error"}).IsNull();
+    };
+    const auto member = [](const std::string& id) { return R"({"member_id": )" + id + "}"; };
+    const std::string me = std::to_string(wren.id);
+    Player& mate = world.Enter(Number(Json(others[0])));
+
+    world.Happen("promote", wren, 2);
+    for (const std::string& id : others)
+        if (is(id, "deputy")) Ask(wren, "logged/guild/demotedeputy", member(id));
+    EXPECT_TRUE(isRefused(wren, "logged/guild/giveowner", member(me)));
+    EXPECT_FALSE(isRefused(wren, "logged/guild/makedeputy", member(others[0])));
+    EXPECT_FALSE(isRefused(wren, "logged/guild/makedeputy", member(others[1])));
+    EXPECT_TRUE(isRefused(wren, "logged/guild/makedeputy", member(others[2]))) << "two are enough";
+    EXPECT_TRUE(isRefused(mate, "logged/guild/removemember", member(me))) << "a deputy and the master";
+    EXPECT_TRUE(isRefused(mate, "logged/guild/removemember", member(others[1])));
+    EXPECT_FALSE(isRefused(mate, "logged/guild/removemember", member(others[2])));
+
+    const std::string text = R"({"msg": "/all To the walls!"})";
+    EXPECT_FALSE(isRefused(mate, "logged/guild/addchat", text));
+    EXPECT_EQ(Number(At(At(world.Common(), {"chat"}).Members().back().value, {"t"})), 5);
+    EXPECT_TRUE(isRefused(wren, "logged/guild/addchat", text)) << "not twice at a time";
+    world.Advance(3601);
+    EXPECT_FALSE(isRefused(wren, "logged/guild/addchat", text));
+
+    EXPECT_FALSE(isRefused(wren, "logged/guild/removemember", member(me)));
+    EXPECT_TRUE(is(others[0], "gm") || is(others[1], "gm"));
+    EXPECT_TRUE(isRefused(wren, "logged/guild/join", R"({"guild_id": )" + key + "}")) << "for a week";
 }
 
 TEST_F(WorldTest, EveryHappeningHappens) {

@@ -148,6 +148,28 @@ TEST_F(StoreTest, WhatIsPaidComesWithTheNextTapOnTheOffer) {
     EXPECT_EQ(Gems(), gems + 100) << "paid once, given once";
 }
 
+TEST_F(StoreTest, WhatOnePlayerHasPaidIsNotForTheNext) {
+    constexpr std::int64_t MIRA = 1002;
+    const auto gemsOf = [this](std::int64_t id) {
+        std::int64_t gems = 0;
+        server.With([&](server::World& world) {
+            gems = server::Number(server::At(world.Enter(id).own, {"player", "gems"}));
+        });
+        return gems;
+    };
+    Play();
+    const std::int64_t wrens = gemsOf(WREN);
+    const std::int64_t miras = gemsOf(MIRA);
+    server.React("logged/offer/androidverify", {.error = "not now"});
+    Buy(1);
+    UntilFree();
+    server.With([&](server::World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
+    Until([] { return GameServices::Data(&Root::player, &Player::id) == MIRA; }, 0.02f);
+    Play();
+    Until([&] { return gemsOf(WREN) == wrens + 100; }, 0.02f);
+    EXPECT_EQ(gemsOf(MIRA), miras);
+}
+
 TEST_F(StoreTest, WhatTheServerSaysOfItsOwnAccordAnswersNoQuestion) {
     for (const char* const status : {R"({"status": "Ok", "confirmed_transactions": [{"trans_id": "OLD"}]})",
                                      R"({"status": "Error"})", R"({"status": "FixAll"})"}) {
