@@ -31,17 +31,20 @@ namespace {
 
 constexpr float LONGEST_STEP = 1.0f / 3;
 
+/// The variants of the game share no files: their pictures differ under the same names.
+const std::string FOLDER = std::string_view(GAME_NAME) == "Tarnwick" ? "tarnwick" : "the-drovik";
+
 /// Where the user's system keeps files of one kind.
 std::filesystem::path UserFolder(const char* variable, const char* usualPlace) {
     if (const char* folder = std::getenv(variable); folder && *folder)
-        return std::filesystem::path(folder) / "tarnwick";
+        return std::filesystem::path(folder) / FOLDER;
     const char* home = std::getenv("HOME");
-    return std::filesystem::path(home ? home : ".") / usualPlace / "tarnwick";
+    return std::filesystem::path(home ? home : ".") / usualPlace / FOLDER;
 }
 
 /// Without a display nobody plays, and a player's files stay as they are.
 std::filesystem::path HeadlessFolder() {
-    return std::filesystem::temp_directory_path() / "tarnwick-headless";
+    return std::filesystem::temp_directory_path() / (FOLDER + "-headless");
 }
 
 std::filesystem::path KeyFile(bool headless) {
@@ -54,6 +57,7 @@ std::filesystem::path OutsideFolder(bool headless) {
 
 engine::AppConfig Config(const engine::DisplayConfig& display, const engine::TimeSource* time) {
     engine::AppConfig config;
+    config.engine.productName = GAME_NAME;
     config.engine.version = VERSION;
     config.engine.dataFolder =
         display.headless ? HeadlessFolder() : UserFolder("XDG_DATA_HOME", ".local/share");

@@ -1,5 +1,6 @@
 #include "client/core/CoreRegistration.h"
 
+#include "client/core/GameVariantSwitch.h"
 #include "client/core/LinkOpener.h"
 #include "client/core/PanelCondition.h"
 #include "client/core/PanelOpenedListener.h"
@@ -14,8 +15,8 @@
 namespace client {
 
 void RegisterCore(engine::TypeRegistry& types) {
-    types.Add<LinkOpener, PanelCondition, PanelOpenedListener, PanelsManager, PopupOpenerManager,
-              SwitchToPanel, VorlithInitialization>();
+    types.Add<GameVariantSwitch, LinkOpener, PanelCondition, PanelOpenedListener, PanelsManager,
+              PopupOpenerManager, SwitchToPanel, VorlithInitialization>();
     types.Add<framework::TutorialManager, framework::TutorialMarker, framework::TutorialTag>();
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
 }

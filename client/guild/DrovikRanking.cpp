@@ -2,8 +2,8 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
-#include "game/model/League.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 
@@ -19,6 +19,14 @@ void DrovikRanking::Describe(engine::Descriptor<DrovikRanking>& d) {
 void DrovikRanking::Setup() {
     const auto* const player = GameServices::Data(&Root::player);
     if (player && player->guildId) Show(player->guildId->Value());
+}
+
+void DrovikRanking::OnEnable() {
+    Listen(this);
+    Setup();
+    // The league isn't known from the start.
+    if (GameServices::Data(&Root::leagueRanking)) return;
+    if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeague();
 }
 
 void DrovikRanking::Show(std::int64_t guildId) {

@@ -66,13 +66,16 @@ void MainPanel::Describe(engine::Descriptor<MainPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_slots, &Panel::_battleRewards, &Panel::_hasBattle, &Panel::_fighters,
                      &Panel::_canFight>();
-    d.Fields<&Panel::_finishedBattles, &Panel::_events, &Panel::_futureEvents, &Panel::_finishedEvents>();
+    d.Fields<&Panel::_finishedBattles, &Panel::_events, &Panel::_futureEvents, &Panel::_finishedEvents,
+             &Panel::_drovikRanking>();
     d.Methods<&Panel::EnterBattle>();
 }
 
 void MainPanel::RequestRefreshedData() {
     GamePanel::RequestRefreshedData();
     GetCurrentBattles();
+    if (_drovikRanking && _drovikRanking->Owner().IsActive())
+        if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeague();
 }
 
 void MainPanel::GetCurrentBattles() {
@@ -116,6 +119,7 @@ void MainPanel::Refresh() {
     ShowBattles(battles);
     ShowBossEvents();
     ShowRewards();
+    if (_drovikRanking) _drovikRanking->Setup();
     FollowBattle(battles.current);
     ScheduleNextLook(battles.current);
 }

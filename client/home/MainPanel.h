@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/GamePanel.h"
+#include "client/guild/DrovikRanking.h"
 #include "client/home/HomeFighters.h"
 #include "engine/core/Routine.h"
 #include "framework/core/Listens.h"
@@ -77,6 +78,8 @@ private:
     engine::Ref<HomeFighters> _fighters;
     /// 1 while there is a line to fight on.
     engine::Ref<framework::MultiSwitch> _canFight;
+    /// Shown in the game's second variant.
+    engine::Ref<DrovikRanking> _drovikRanking;
 
     bool _isOutdated = false;
     /// When the first of the current battles ends; 0 once the next one has been asked for.

@@ -50,6 +50,7 @@ protected:
         driver.emplace(engine::Driver::Config{.width = screen.x,
                                               .height = screen.y,
                                               .dataFolder = folder.path / "data",
+                                              .productName = productName,
                                               .registerTypes = ClientApp::RegisterTypes,
                                               .contentFolders = {folder.path}});
         engine::Engine& engine = driver->GetEngine();
@@ -100,6 +101,7 @@ protected:
         int y = 1280;
     };
     Screen screen;
+    std::string productName = "Tarnwick";
     const framework::TempFolder folder;
     platform::FileKeyStore keys{folder.path / "key"};
     server::GameServer server;

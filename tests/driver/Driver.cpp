@@ -19,6 +19,7 @@ int FramesIn(float seconds) {
 
 AppConfig HeadlessConfig(const Driver::Config& config, const TimeSource& time) {
     AppConfig app;
+    app.engine.productName = config.productName;
     app.engine.dataFolder = config.dataFolder;
     app.engine.time = &time;
     app.display = {.title = "test", .width = config.width, .height = config.height, .headless = true};

@@ -39,6 +39,8 @@ public:
         int width = 720;
         int height = 1280;
         std::filesystem::path dataFolder;
+        /// Else the engine's usual one.
+        std::string productName = EngineConfig().productName;
         void (*registerTypes)(TypeRegistry& types) = nullptr;
         /// In front of the game's own content.
         std::vector<std::filesystem::path> contentFolders;

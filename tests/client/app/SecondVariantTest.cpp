@@ -1,0 +1,47 @@
+#include "client/banners/GuildBanner.h"
+#include "client/core/PanelsManager.h"
+#include "client/guild/DrovikRanking.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+/// The game under its other name.
+class SecondVariantTest : public GameOnDevice {
+protected:
+    SecondVariantTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") { productName = "The Drovik"; }
+
+    void Check(const std::string& name) {
+        driver->Wait(0.5f);
+        driver->SavePicture(testing::TempDir() + "drovik-" + name + "-" + std::to_string(screen.y) + ".png");
+        EXPECT_EQ(engine::FindFlaws(driver->Find("Canvas/Panels")), std::vector<std::string>());
+    }
+};
+
+TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
+    // Nobody has anything to say to the player.
+    server.With([](server::World& world) {
+        world.Change(world.Enter(WREN), server::Json::Parse(R"({"player": {"en_skir": 0}})"));
+        world.Change(server::Json::Parse(R"({"guilds": {"11": {"pin_exp": 1}}})"), server::World::Everybody);
+    });
+    for (const Screen& size : {Screen{720, 1280}, Screen{1080, 2340}}) {
+        screen = size;
+        Start();
+        EnterHome();
+        Until([this] { return driver->Sees("DrovikRanking/Place"); });
+        Until([this] {
+            const auto* const banner = driver->Find("DrovikRanking/Banner").GetInChildren<engine::Image>();
+            return banner->GetSprite() && banner->GetSprite()->name != "banner/unknown";
+        });
+        EXPECT_EQ(driver->Text("DrovikRanking/Name"), "Night Owls");
+        EXPECT_TRUE(driver->Text("DrovikRanking/Place").starts_with("#"));
+        Check("home");
+        PanelsManager::Show(PanelType::Hero);
+        Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Hero); });
+        Check("hero");
+    }
+}
+
+}  // namespace
+}  // namespace client
