@@ -2,7 +2,7 @@
 
 #include "client/account/MailAddress.h"
 #include "client/core/GameServices.h"
-#include "client/core/UpdateEvents.h"
+#include "client/core/HeldValues.h"
 #include "client/notices/ErrorNotifier.h"
 #include "client/start/StorePage.h"
 #include "engine/render/View.h"
@@ -82,11 +82,9 @@ void RateUsPopup::OnSetup(const framework::PanelConfig* config, int tabIndex) {
 
 /// The energy has come with the answer. It flies to the top bar.
 void RateUsPopup::ClaimRewardAndClose() {
-    if (const auto* const player = GameServices::Data(&Root::player)) {
-        const std::int32_t update = player->UpdateNumber();
-        game::model::RaiseEvent<EnergyUpdateDelay>(update);
-        game::model::RaiseEvent<EnergyUpdateExecute>(update, engine::View::Main().ToScreen({}), true);
-    }
+    if (const auto* const player = GameServices::Data(&Root::player))
+        HeldValues(player->UpdateNumber(), {PlayerValue::Energy})
+            .Release({PlayerValue::Energy}, engine::View::Main().ToScreen({}));
     Close();
 }
 

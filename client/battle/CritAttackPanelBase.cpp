@@ -4,9 +4,7 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "client/core/UpdateEvents.h"
 #include "client/heroes/HeroLooks.h"
-#include "client/rewards/LevelUpPanel.h"
 #include "engine/render/View.h"
 #include "game/model/BattleMove.h"
 #include "game/model/Events.h"
@@ -44,7 +42,7 @@ void CritAttackPanelBase::Setup(const CritAttackConfig& config) {
     const auto* const result = config.critResult.get();
     _attackBlocked = result && result->IsBlocked();
     _wasLevelUp = config.wasLevelUp;
-    _updateNumber = config.updateNumber;
+    _held = config.held;
     _hasRewards = true;
     HomePopup::Setup(config);
     _successfulSwitch->SetState(!_attackBlocked);
@@ -61,8 +59,6 @@ void CritAttackPanelBase::Setup(const CritAttackConfig& config) {
     const auto* const me = GameServices::Data(&Root::player);
     _playerGender = me && me->skin ? me->skin->GetGender() : game::model::PlayerGender::Male;
     ShowMyHero();
-    RaiseEvent<XpUpdateDelay>(_updateNumber);
-    if (_wasLevelUp) LevelUpPanel::WaitForUpdate(_updateNumber);
 }
 
 void CritAttackPanelBase::OnEnable() {
@@ -71,11 +67,8 @@ void CritAttackPanelBase::OnEnable() {
 
 void CritAttackPanelBase::OnDisable() {
     // Another screen may have taken the panel's place.
-    if (!std::exchange(_hasRewards, false)) return;
-    ReleaseRewards();
-    if (!_wasLevelUp) return;
-    RaiseEvent<EnergyUpdateExecute>(_updateNumber, engine::Vec2(), false);
-    RaiseEvent<GemsUpdateExecute>(_updateNumber, engine::Vec2());
+    if (std::exchange(_hasRewards, false)) ReleaseRewards();
+    _held = {};
 }
 
 void CritAttackPanelBase::StartAttack(std::int32_t index) {
@@ -98,22 +91,24 @@ void CritAttackPanelBase::TriggerAttack() {
 
 void CritAttackPanelBase::Collect() {
     if (!std::exchange(_hasRewards, false)) return;
+    ReleaseRewards();
     auto onClose = TakeOnClose();
+    const HeldValues rest = _held;
     if (!_wasLevelUp && onClose) onClose();
     ForceClose();
     if (_wasLevelUp)
         PanelsManager::ShowWhenReady(PanelType::LevelUp, framework::MakeConfig(LevelUpPanelConfig{
                                                              .rewards = GameServices::Data()->levelUpRewards,
-                                                             .onClose = std::move(onClose)}));
-    ReleaseRewards();
+                                                             .onClose = std::move(onClose),
+                                                             .held = rest}));
 }
 
 void CritAttackPanelBase::ReleaseRewards() const {
-    RaiseEvent<XpUpdateExecute>(_updateNumber, PointOf(*_xpAnimationStart), true);
-    RaiseEvent<LevelUpdateExecute>(_updateNumber, engine::Vec2());
+    _held.Release({PlayerValue::Xp}, PointOf(*_xpAnimationStart));
+    _held.Release({PlayerValue::Level});
     // The strike was seen here.
     RaiseEvent<SkipHeroAttackEventData>(MyId());
-    RaiseEvent<ScoreUpdateExecute>(_updateNumber, PointOf(*_scoreAnimationStart));
+    _held.Release({PlayerValue::Score}, PointOf(*_scoreAnimationStart));
 }
 
 void CritAttackPanelBase::ShowMyHero() const {

@@ -57,7 +57,7 @@ private:
     bool _isPerformingAttack = false;
     /// Until they are collected.
     bool _hasRewards = false;
-    std::int32_t _updateNumber = 0;
+    HeldValues _held;
     game::model::PlayerGender _playerGender = game::model::PlayerGender::Male;
 };
 

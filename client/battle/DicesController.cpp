@@ -4,7 +4,6 @@
 #include <functional>
 
 #include "client/battle/RollResult.h"
-#include "client/core/UpdateEvents.h"
 #include "framework/core/Logger.h"
 #include "game/model/Events.h"
 
@@ -86,13 +85,6 @@ void DicesController::ResetDices() {
 
 /// Nobody is going to present it any more.
 void DicesController::ReleaseRoll() {
-    const std::int32_t update = _move->updateNumber;
-    const engine::Vec2 nowhere;
-    RaiseEvent<EnergyUpdateExecute>(update, nowhere, false);
-    RaiseEvent<ShieldsUpdateExecute>(update, nowhere);
-    RaiseEvent<XpUpdateExecute>(update, nowhere, false);
-    RaiseEvent<LevelUpdateExecute>(update, nowhere);
-    RaiseEvent<ScoreUpdateExecute>(update, nowhere);
     ShowRollResult1();
     ShowRollResult2();
     Finish();

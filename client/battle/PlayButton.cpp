@@ -4,7 +4,6 @@
 
 #include "client/battle/RollResult.h"
 #include "client/core/PanelsManager.h"
-#include "client/core/UpdateEvents.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
@@ -69,12 +68,9 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
     }
     if (_progress == Progress::Asked) _progress = Progress::Answered;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
-    if (!std::exchange(_sendStatsUpdateDelay, false)) return;
-    RaiseEvent<EnergyUpdateDelay>(update);
-    RaiseEvent<XpUpdateDelay>(update);
-    RaiseEvent<ShieldsUpdateDelay>(update);
-    RaiseEvent<GemsUpdateDelay>(update);
-    RaiseEvent<LevelUpdateDelay>(update);
+    if (std::exchange(_sendStatsUpdateDelay, false))
+        _held = HeldValues(update, {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Shields,
+                                    PlayerValue::Gems, PlayerValue::Level, PlayerValue::Score});
 }
 
 void PlayButton::OnEvent(const ShowRollResultEventData& event) {
@@ -83,6 +79,7 @@ void PlayButton::OnEvent(const ShowRollResultEventData& event) {
     const auto result = std::make_shared<RollResultEventData>(*event.move);
     result->battleId = _battleId;
     result->lineNo = _lineNo;
+    result->held = _held;
     ++_untoldResults;
     const auto tell = [this, result] {
         --_untoldResults;
@@ -94,6 +91,7 @@ void PlayButton::OnEvent(const ShowRollResultEventData& event) {
 void PlayButton::OnEvent(const DiceAnimationFinishedEventData& event) {
     if (IsForeign(event.move)) return;
     _progress = Progress::None;
+    _held = {};
     _canRun = !event.move || !OpensPanel(*event.move);
     if (!event.move) return;
     if (!_canRun) {
@@ -133,6 +131,7 @@ void PlayButton::OnDisable() {
     _wasAutoModeActive = false;
     _sendStatsUpdateDelay = false;
     if (_progress == Progress::Answered) TellUnseenResult();
+    _held = {};
 }
 
 /// A panel may have closed before the dice were done, or never have opened.
@@ -207,6 +206,7 @@ void PlayButton::TellUnseenResult() {
     const auto result = ReadRollResult(*move);
     // Its panel would have told of the new level.
     if (result->rewardType == RollSlotType::Crit) result->rewardType = RollSlotType::None;
+    result->held = _held;
     if (OpensPanel(*result)) RaiseEvent(result);
 }
 

@@ -96,6 +96,8 @@ private:
     std::int32_t _updateNumber = 0;
     bool _canRun = true;
     bool _sendStatsUpdateDelay = false;
+    /// What the dice have yet to show.
+    HeldValues _held;
 
     bool _isHolding = false;
     bool _isAutoMode = false;

@@ -6,20 +6,17 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "client/core/UpdateEvents.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BattleMove.h"
-#include "game/model/Events.h"
 #include "game/model/Rewards.h"
 #include "game/model/Root.h"
 
 namespace client {
 
 using framework::MakeConfig;
-using game::model::RaiseEvent;
 using game::model::RollSlotType;
 using game::model::Root;
 
@@ -108,16 +105,17 @@ void RewardsPresenter::ShowCritPanel(const RollResultEventData& result) {
         if (result.wasLevelUp)
             PanelsManager::ShowWhenReady(
                 PanelType::LevelUp,
-                MakeConfig(LevelUpPanelConfig{.rewards = GameServices::Data()->levelUpRewards}));
+                MakeConfig(LevelUpPanelConfig{.rewards = GameServices::Data()->levelUpRewards,
+                                              .held = result.held}));
         return;
     }
     const auto onClose = framework::Bind(this, [this, score] { ShowCritResult(score); });
     PanelsManager::ShowWhenReady(panel, MakeConfig(CritAttackConfig{.critResult = result.critResult,
                                                                     .wasLevelUp = result.wasLevelUp,
-                                                                    .updateNumber = result.updateNumber,
                                                                     .battleId = result.battleId,
                                                                     .lineNo = result.lineNo,
-                                                                    .onClose = onClose}));
+                                                                    .onClose = onClose,
+                                                                    .held = result.held}));
 }
 
 void RewardsPresenter::ReleaseAll(const RollResultEventData& result) const {
@@ -126,15 +124,14 @@ void RewardsPresenter::ReleaseAll(const RollResultEventData& result) const {
 }
 
 void RewardsPresenter::ReleaseEnergyAndShields(const RollResultEventData& result) const {
-    // The popup for a new level brings the energy itself.
-    if (!result.wasLevelUp) RaiseEvent<EnergyUpdateExecute>(result.updateNumber, StartPoint(), true);
-    RaiseEvent<ShieldsUpdateExecute>(result.updateNumber, StartPoint());
+    // The popup for a new level brings the energy and gems itself.
+    if (!result.wasLevelUp) result.held.Release({PlayerValue::Energy, PlayerValue::Gems}, StartPoint());
+    result.held.Release({PlayerValue::Shields}, StartPoint());
 }
 
 void RewardsPresenter::ReleaseRest(const RollResultEventData& result) const {
-    RaiseEvent<XpUpdateExecute>(result.updateNumber, StartPoint(), false);
-    RaiseEvent<LevelUpdateExecute>(result.updateNumber, StartPoint());
-    RaiseEvent<ScoreUpdateExecute>(result.updateNumber, StartPoint());
+    result.held.Release({PlayerValue::Xp, PlayerValue::Level});
+    result.held.Release({PlayerValue::Score}, StartPoint());
 }
 
 engine::Vec2 RewardsPresenter::StartPoint() const {

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "client/core/HeldValues.h"
 #include "framework/databinding/Bridge.h"
 #include "game/model/ItemConfigs.h"
 
@@ -43,12 +44,16 @@ struct GuildRankingPositionChangedPanelConfig {
 struct LevelUpPanelConfig {
     std::shared_ptr<const game::model::LevelUpRewards> rewards;
     std::function<void()> onClose;
+    /// Where another screen has held them back already.
+    HeldValues held;
 };
 
 struct RewardsPopupConfig {
     game::model::ItemConfigs rewards;
     std::string label;
     std::function<void()> onClose;
+    /// Where nothing is held back yet, it is what the latest update has brought.
+    HeldValues held;
 };
 
 }  // namespace client

@@ -85,7 +85,7 @@ void PanelsManager::OnEvent(const game::model::GameStateEventData& event) {
 }
 
 void PanelsManager::OnEvent(const game::model::LevelUpRewards& rewards) {
-    if (!rewards.wasBattleMove) ShowLevelUp();
+    if (!rewards.wasBattleMove) ShowLevelUp({});
 }
 
 void PanelsManager::OnEvent(const game::model::RefreshDataEventData&) {
@@ -102,9 +102,9 @@ void PanelsManager::OnEvent(const RollResultEventData& roll) {
         // The panel of the critical attack tells of the new level itself.
         if (roll.rewardType == RollSlotType::Crit) return;
         if (roll.showLevelUpDelay <= 0)
-            ShowLevelUp();
+            ShowLevelUp(roll.held);
         else if (auto* const runner = GameServices::CoroutineRunner())
-            runner->ScheduleWithSeconds(ShowLevelUp, roll.showLevelUpDelay);
+            runner->ScheduleWithSeconds([held = roll.held] { ShowLevelUp(held); }, roll.showLevelUpDelay);
     }
     if (roll.rewardType == RollSlotType::Gift) ShowPanelAfterLoading(PanelType::GiftSend);
 }
@@ -249,10 +249,10 @@ bool PanelsManager::TryStartTutorial() {
            tutorials->StartTutorial(first->Create());
 }
 
-void PanelsManager::ShowLevelUp() {
+void PanelsManager::ShowLevelUp(const HeldValues& held) {
     const auto* const data = GameServices::Data();
-    ShowWhenReady(PanelType::LevelUp,
-                  MakeConfig(LevelUpPanelConfig{.rewards = data ? data->levelUpRewards : nullptr}));
+    ShowWhenReady(PanelType::LevelUp, MakeConfig(LevelUpPanelConfig{
+                                          .rewards = data ? data->levelUpRewards : nullptr, .held = held}));
 }
 
 bool PanelsManager::IsActive(PanelType type) const {

@@ -21,6 +21,7 @@ struct TutorialStoppedEventData;
 
 namespace client {
 
+class HeldValues;
 struct RollResultEventData;
 
 /// Shows the game's screens and popups, and the frame of menus around them. It also leads the player to the
@@ -89,7 +90,7 @@ private:
     void CreatePlayer();
     void ShowFirstScreen();
     static bool TryStartTutorial();
-    static void ShowLevelUp();
+    static void ShowLevelUp(const HeldValues& held);
     bool IsActive(PanelType type) const;
 
     engine::Ref<engine::Node> _topMenu;

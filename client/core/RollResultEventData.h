@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "client/core/HeldValues.h"
 #include "framework/core/IEventData.h"
 
 namespace game::model {
@@ -28,6 +29,8 @@ struct RollResultEventData final : framework::IEventData {
     std::optional<std::int32_t> lineNo;
     /// Seconds that the popup for a new level waits.
     float showLevelUpDelay = 0;
+    /// Until it is presented.
+    HeldValues held;
 };
 
 }  // namespace client

@@ -7,7 +7,8 @@
 #include "framework/core/IEventData.h"
 
 /// How the screen that presents a change of the player's values holds it back in the top bar, under the
-/// number of the update that brought it, and then releases it.
+/// number of the update that brought it, and then releases it. Screens use HeldValues for it, which forgets
+/// none.
 namespace client {
 
 struct DataUpdateDelayEventData : framework::IEventData {
@@ -21,6 +22,9 @@ struct DataUpdateDelayEventData : framework::IEventData {
 };
 
 struct DataUpdateExecute : DataUpdateDelayEventData {
+    /// A corner of the screen, from where nothing flies.
+    static constexpr engine::Vec2 NOWHERE{};
+
     DataUpdateExecute(std::int32_t number, engine::Vec2 start)
         : DataUpdateDelayEventData(number), animationStart(start) {}
 

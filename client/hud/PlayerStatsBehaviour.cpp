@@ -1,6 +1,7 @@
 #include "client/hud/PlayerStatsBehaviour.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
@@ -16,15 +17,20 @@
 
 namespace client {
 
-using framework::Bind;
 using game::model::Root;
 
 namespace {
 
 /// In which a screen may still say that it wants to present the change.
-constexpr int FRAMES_BEFORE_APPLYING = 10;
-/// Nobody releases a change any more when so many updates have come since.
+constexpr int FRAMES_BEFORE_SHOWING = 10;
+/// Nobody presents a change any more when so many updates have come since.
 constexpr int REMEMBERED_UPDATES = 200;
+constexpr float COUNTING_SECONDS = 1;
+
+/// In the order of the types.
+std::array<std::int64_t, 5> Amounts(const PlayerDataDiff& player) {
+    return {player.xpFinal, player.energyFinal, player.gemsFinal, player.shieldsFinal, player.level};
+}
 
 bool IsPanelLoading() {
     const auto* const manager = GameServices::GetService<PanelsManager>();
@@ -60,173 +66,151 @@ void PlayerStatsBehaviour::Awake() {
 }
 
 void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
+    // Between two logins nothing is known of anybody.
+    if (!player.id) return;
     if (_avatar)
         _avatar->Setup(ValueOf(player.id), {.level = true, .levelUpdates = false, .countryFlag = true});
     if (_name) _name->SetText(ValueOf(player.name).value_or(""));
     RefreshXpProtection(player);
     Log("getting player data update: {0}", player.UpdateNumber());
 
-    const PlayerDataDiff diff = PlayerDataDiff::Create(player);
-    if (_currentLevel < 0 && _changes.empty()) return ShowFirst(diff);
-    ForgetOldChanges(diff.updateNumber);
-    if (_finalEnergy != diff.energyFinal) {
-        _finalEnergy = diff.energyFinal;
-        AddChange(diff, UpdateType::Energy);
+    const auto before = Amounts(std::exchange(_player, PlayerDataDiff::Create(player)));
+    const std::int64_t playerBefore = std::exchange(_playerId, ValueOf(player.id));
+    if (_playerId != playerBefore) return ShowFirst();
+    const auto now = Amounts(_player);
+    for (std::size_t i = 0; i < TYPES; ++i) {
+        if (now[i] == before[i]) continue;
+        const auto type = static_cast<UpdateType>(i);
+        Log("will update player stat: {0}", engine::EnumName(type));
+        _changes.push_back({{_player.updateNumber, type}, now[i] - before[i]});
     }
-    if (_currentXp != diff.xpFinal) AddChange(diff, UpdateType::Xp);
-    if (_currentGems != diff.gemsFinal) AddChange(diff, UpdateType::Gems);
-    if (_currentShields != diff.shieldsFinal) AddChange(diff, UpdateType::Shields);
-    if (_currentLevel != diff.level) AddChange(diff, UpdateType::Level);
+    // Where a level ends may have changed alone.
+    ShowXp(_counts[static_cast<std::size_t>(UpdateType::Xp)].shown);
 }
 
 void PlayerStatsBehaviour::OnEvent(const game::model::Setup&) {
-    if (_energyCounter.shown >= 0) ShowEnergy(_energyCounter.shown);
+    if (_playerId != 0) ShowEnergy(_counts[static_cast<std::size_t>(UpdateType::Energy)].shown);
 }
 
-void PlayerStatsBehaviour::OnEvent(const EnergyUpdateExecute& release) {
-    const auto diff = GetAndRemoveStatChange(release, UpdateType::Energy, &PlayerDataDiff::energyDiff);
-    if (!diff) return;
-    if (!release.animateCurrency) return Count(_energyCounter, diff->energyFinal);
-    const auto onCollectStarted = [this, diff](float duration) {
-        Count(_energyCounter, diff->energyFinal, duration);
-    };
-    _energyAnimator->Animate(release.animationStart, Bind(this, onCollectStarted), diff->energyDiff);
-}
-
-void PlayerStatsBehaviour::OnEvent(const XpUpdateExecute& release) {
-    const auto diff = GetAndRemoveStatChange(release, UpdateType::Xp, &PlayerDataDiff::xpDiff);
-    if (!diff) return;
-    if (!release.animateCurrency) return UpdateXp(*diff);
-    _currentXp = Fly(*_xpAnimator, release, diff->xpDiff, diff->xpFinal,
-                     Bind(this, [this, diff] { UpdateXp(*diff); }));
-}
-
-void PlayerStatsBehaviour::OnEvent(const GemsUpdateExecute& release) {
-    const auto diff = GetAndRemoveStatChange(release, UpdateType::Gems, &PlayerDataDiff::gemsDiff);
-    if (!diff) return;
-    const auto onCollectStarted = [this, diff](float duration) {
-        Count(_gemsCounter, diff->gemsFinal, duration);
-    };
-    _currentGems =
-        Fly(*_gemsAnimator, release, diff->gemsDiff, diff->gemsFinal, Bind(this, onCollectStarted));
-}
-
-void PlayerStatsBehaviour::OnEvent(const ShieldsUpdateExecute& release) {
-    const auto diff = GetAndRemoveStatChange(release, UpdateType::Shields, &PlayerDataDiff::shieldsDiff);
-    if (!diff) return;
-    const auto onCollectStarted = [this, diff] { UpdateShields(diff->shieldsFinal); };
-    _currentShields =
-        Fly(*_shieldsAnimator, release, diff->shieldsDiff, diff->shieldsFinal, Bind(this, onCollectStarted));
-}
-
-void PlayerStatsBehaviour::OnEvent(const LevelUpdateExecute& release) {
-    const auto diff = GetAndRemoveStatChange(release, UpdateType::Level, &PlayerDataDiff::level);
-    if (diff) UpdateLevel(diff->level);
-}
-
-void PlayerStatsBehaviour::ShowFirst(const PlayerDataDiff& diff) {
-    _finalEnergy = diff.energyFinal;
-    _currentGems = diff.gemsFinal;
-    Show(_energyCounter, diff.energyFinal);
-    Show(_gemsCounter, diff.gemsFinal);
-    UpdateXp(diff);
-    UpdateShields(diff.shieldsFinal);
-    UpdateLevel(diff.level);
-}
-
-void PlayerStatsBehaviour::AddChange(const PlayerDataDiff& diff, UpdateType type) {
-    Log("will update player stat: {0}", engine::EnumName(type));
-    Change& change = _changes[{diff.updateNumber, type}];
-    change.diff = diff;
-    auto* const runner = GameServices::CoroutineRunner();
-    if (change.isHeldBack || !runner) return;
-    runner->Stop(change.application);
-    change.application = runner->Run(ApplyLater(this, diff, type));
-}
-
-engine::Routine PlayerStatsBehaviour::ApplyLater(engine::Ref<PlayerStatsBehaviour> bar, PlayerDataDiff diff,
-                                                 UpdateType type) {
-    // A panel that is still loading may be the one that wants to present it.
-    for (int frames = 0; frames < FRAMES_BEFORE_APPLYING; frames = IsPanelLoading() ? 0 : frames + 1)
-        co_await engine::NextFrame();
-    if (!bar) co_return;
-    Log("updating player data after delay, type: {0}", engine::EnumName(type));
-    bar->Apply(diff, type);
-}
-
-void PlayerStatsBehaviour::Apply(const PlayerDataDiff& diff, UpdateType type) {
-    switch (type) {
-        case UpdateType::Xp:
-            return UpdateXp(diff);
-        case UpdateType::Energy:
-            return Count(_energyCounter, diff.energyFinal);
-        case UpdateType::Gems:
-            _currentGems = diff.gemsFinal;
-            return Count(_gemsCounter, diff.gemsFinal);
-        case UpdateType::Shields:
-            return UpdateShields(diff.shieldsFinal);
-        case UpdateType::Level:
-            return UpdateLevel(diff.level);
+void PlayerStatsBehaviour::Update() {
+    if (_playerId == 0) return;
+    EndWaiting();
+    for (std::size_t i = 0; i < TYPES; ++i) {
+        const auto type = static_cast<UpdateType>(i);
+        Count& count = _counts[i];
+        if (count.shown != count.end) {
+            count.elapsed += GetEngine().GetClock().Delta();
+            const double share = std::min(1.0, static_cast<double>(count.elapsed / count.duration));
+            const double way = static_cast<double>(count.end - count.start) * share;
+            Show(type, share < 1 ? count.start + static_cast<std::int64_t>(way) : count.end);
+        }
+        Follow(type, COUNTING_SECONDS);
     }
 }
 
-void PlayerStatsBehaviour::ForgetOldChanges(std::int32_t number) {
-    std::erase_if(_changes, [number](const auto& entry) {
-        return !entry.second.isHeldBack && entry.first.number < number - REMEMBERED_UPDATES;
-    });
+void PlayerStatsBehaviour::ShowFirst() {
+    _changes.clear();
+    const auto amounts = Amounts(_player);
+    for (std::size_t i = 0; i < TYPES; ++i) {
+        _counts[i].end = amounts[i];
+        Show(static_cast<UpdateType>(i), amounts[i]);
+    }
 }
 
 void PlayerStatsBehaviour::WaitForUpdate(const DataUpdateDelayEventData& delay, UpdateType type) {
     if (delay.updateNumber == 0) return;
     Log("top stats: wait for update number: {0} type: {1}", delay.updateNumber, engine::EnumName(type));
-    Change& change = _changes[{delay.updateNumber, type}];
-    change.isHeldBack = true;
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(change.application);
+    ++_holds[{delay.updateNumber, type}];
 }
 
-template <class T>
-std::optional<PlayerDataDiff> PlayerStatsBehaviour::GetAndRemoveStatChange(const DataUpdateExecute& release,
-                                                                           UpdateType type,
-                                                                           T PlayerDataDiff::*part) {
-    const auto removed = _changes.extract({release.updateNumber, type});
-    if (!removed) return std::nullopt;
-    Change& change = removed.mapped();
-    if (!change.diff || (*change.diff).*part == 0) return std::nullopt;
-    // Nobody has held it back, so it may still wait to show by itself.
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(change.application);
-    return change.diff;
-}
-
-std::int64_t PlayerStatsBehaviour::Fly(CurrencyAnimator& animator, const DataUpdateExecute& release,
-                                       std::int64_t amount, std::int64_t value,
-                                       std::function<void(float)> onCollectStarted) {
-    return animator.Animate(release.animationStart, std::move(onCollectStarted), amount) ? value : -1;
-}
-
-void PlayerStatsBehaviour::Count(Counter& counter, std::int64_t value, float duration) {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    runner->Stop(counter.counting);
-    counter.counting = runner->Run(AnimateCounter(this, counter, value, duration));
-}
-
-engine::Routine PlayerStatsBehaviour::AnimateCounter(engine::Ref<PlayerStatsBehaviour> bar, Counter& counter,
-                                                     std::int64_t end, float duration) {
-    // A counter that has shown nothing yet begins at 0.
-    const std::int64_t start = std::max<std::int64_t>(counter.shown, 0);
-    const engine::Clock& clock = bar->GetEngine().GetClock();
-    for (float elapsed = 0; elapsed < duration; elapsed += clock.Delta()) {
-        const double way = static_cast<double>(end - start) * static_cast<double>(elapsed / duration);
-        bar->Show(counter, start + static_cast<std::int64_t>(way));
-        co_await engine::NextFrame();
-        if (!bar) co_return;
+void PlayerStatsBehaviour::Release(const DataUpdateExecute& release, UpdateType type,
+                                   CurrencyAnimator* animator) {
+    const UpdateKey key{release.updateNumber, type};
+    if (const auto hold = _holds.find(key); hold != _holds.end()) {
+        if (--hold->second > 0) return;
+        _holds.erase(hold);
     }
-    bar->Show(counter, end);
+    // What was presented late shows already, and flies all the same.
+    std::int64_t gained = 0;
+    for (const Change& change : _changes)
+        if (change.key == key && change.stage != Change::Stage::Flying && change.amount > 0)
+            gained += change.amount;
+    const auto onLanding = [this, type](float duration) { Land(type, duration); };
+    const bool flies = animator && release.animationStart != DataUpdateExecute::NOWHERE && gained > 0 &&
+                       animator->Animate(release.animationStart, framework::Bind(this, onLanding), gained);
+    std::erase_if(_changes, [&](Change& change) {
+        if (change.key != key || change.stage == Change::Stage::Flying) return false;
+        if (!flies || change.amount < 0 || change.stage == Change::Stage::Shown) return true;
+        change.stage = Change::Stage::Flying;
+        return false;
+    });
 }
 
-void PlayerStatsBehaviour::Show(Counter& counter, std::int64_t value) {
-    counter.shown = value;
-    (this->*counter.show)(value);
+void PlayerStatsBehaviour::Land(UpdateType type, float duration) {
+    std::erase_if(_changes, [type](const Change& change) {
+        return change.key.type == type && change.stage == Change::Stage::Flying;
+    });
+    Follow(type, duration);
+}
+
+void PlayerStatsBehaviour::EndWaiting() {
+    // A panel that is still loading may be the one that wants to present it.
+    const bool isPanelLoading = IsPanelLoading();
+    for (Change& change : _changes) {
+        if (change.stage != Change::Stage::Waiting) continue;
+        change.frames = isPanelLoading ? 0 : change.frames + 1;
+        // What is spent is nobody's surprise.
+        const bool isHeldBack = change.amount > 0 && _holds.contains(change.key);
+        if (change.frames > FRAMES_BEFORE_SHOWING && !isHeldBack) change.stage = Change::Stage::Shown;
+    }
+    std::erase_if(_changes, [this](const Change& change) {
+        return change.stage == Change::Stage::Shown &&
+               change.key.number < _player.updateNumber - REMEMBERED_UPDATES;
+    });
+}
+
+void PlayerStatsBehaviour::Follow(UpdateType type, float duration) {
+    const auto index = static_cast<std::size_t>(type);
+    std::int64_t value = Amounts(_player)[index];
+    for (const Change& change : _changes)
+        if (change.key.type == type && change.stage != Change::Stage::Shown) value -= change.amount;
+    value = std::max<std::int64_t>(value, 0);
+    Count& count = _counts[index];
+    if (count.end == value) return;
+    const bool counts = type == UpdateType::Energy || type == UpdateType::Gems;
+    count = {.shown = count.shown, .start = count.shown, .end = value, .duration = duration};
+    if (!counts || duration <= 0) Show(type, value);
+}
+
+void PlayerStatsBehaviour::Show(UpdateType type, std::int64_t value) {
+    _counts[static_cast<std::size_t>(type)].shown = value;
+    switch (type) {
+        case UpdateType::Xp:
+            return ShowXp(value);
+        case UpdateType::Energy:
+            return ShowEnergy(value);
+        case UpdateType::Gems:
+            if (_gems) _gems->SetText(value);
+            return;
+        case UpdateType::Shields:
+            if (_shields) _shields->SetState(static_cast<int>(value));
+            return;
+        case UpdateType::Level:
+            if (_avatar) _avatar->UpdateLevel(static_cast<std::int32_t>(value));
+            return;
+    }
+}
+
+void PlayerStatsBehaviour::ShowXp(std::int64_t value) {
+    if (value >= _player.xpForCurrentLevel || value == _player.xpFinal) {
+        _levelStart = _player.xpForCurrentLevel;
+        _levelEnd = _player.xpForNextLevel;
+    }
+    const std::int64_t span = _levelEnd - _levelStart;
+    const std::int64_t gained = span != 0 ? value - _levelStart : 0;
+    if (_xp) _xp->SetText(gained, span);
+    const double share = span != 0 ? static_cast<double>(gained) / static_cast<double>(span) : 0;
+    if (_xpProgressBar) _xpProgressBar->SetValue(static_cast<float>(share));
 }
 
 void PlayerStatsBehaviour::ShowEnergy(std::int64_t value) {
@@ -234,29 +218,6 @@ void PlayerStatsBehaviour::ShowEnergy(std::int64_t value) {
     const auto* const setup = GameServices::Data(&Root::setup);
     const auto limit = setup ? std::optional(ValueOf(setup->energyLimit)) : std::nullopt;
     _energy->SetText(value, limit);
-}
-
-void PlayerStatsBehaviour::ShowGems(std::int64_t value) {
-    if (_gems) _gems->SetText(value);
-}
-
-void PlayerStatsBehaviour::UpdateXp(const PlayerDataDiff& diff) {
-    _currentXp = diff.xpFinal;
-    const std::int64_t span = diff.xpForNextLevel - diff.xpForCurrentLevel;
-    const std::int64_t gained = span != 0 ? diff.xpFinal - diff.xpForCurrentLevel : 0;
-    if (_xp) _xp->SetText(gained, span);
-    const double share = span != 0 ? static_cast<double>(gained) / static_cast<double>(span) : 0;
-    if (_xpProgressBar) _xpProgressBar->SetValue(static_cast<float>(share));
-}
-
-void PlayerStatsBehaviour::UpdateShields(std::int32_t count) {
-    _currentShields = count;
-    if (_shields) _shields->SetState(count);
-}
-
-void PlayerStatsBehaviour::UpdateLevel(std::int32_t level) {
-    _currentLevel = level;
-    if (_avatar) _avatar->UpdateLevel(level);
 }
 
 void PlayerStatsBehaviour::RefreshXpProtection(const game::model::Player& player) {

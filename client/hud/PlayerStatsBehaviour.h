@@ -1,7 +1,8 @@
 #pragma once
 
+#include <array>
 #include <map>
-#include <optional>
+#include <vector>
 
 #include "client/core/UpdateEvents.h"
 #include "client/heroes/UserAvatar.h"
@@ -17,8 +18,9 @@ class Setup;
 
 namespace client {
 
-/// The player's values in the top bar. What an update changes shows a few frames later, unless the screen
-/// that presents the reason holds it back and releases it itself: see UpdateEvents.h.
+/// The player's values in the top bar: always what the player has, less what has yet to be shown. That is
+/// what updates have brought in the last few frames, what screens hold back to present it themselves (see
+/// HeldValues), and what flies here.
 class PlayerStatsBehaviour final
     : public engine::Component,
       public framework::Listens<game::model::Player, game::model::Setup, game::model::UpdateOffersEventData,
@@ -43,63 +45,65 @@ public:
     void OnEvent(const ShieldsUpdateDelay& delay) override { WaitForUpdate(delay, UpdateType::Shields); }
     void OnEvent(const LevelUpdateDelay& delay) override { WaitForUpdate(delay, UpdateType::Level); }
 
-    void OnEvent(const EnergyUpdateExecute& release) override;
-    void OnEvent(const XpUpdateExecute& release) override;
-    void OnEvent(const GemsUpdateExecute& release) override;
-    void OnEvent(const ShieldsUpdateExecute& release) override;
-    void OnEvent(const LevelUpdateExecute& release) override;
+    void OnEvent(const EnergyUpdateExecute& release) override {
+        Release(release, UpdateType::Energy, release.animateCurrency ? _energyAnimator.Get() : nullptr);
+    }
+    void OnEvent(const XpUpdateExecute& release) override {
+        Release(release, UpdateType::Xp, release.animateCurrency ? _xpAnimator.Get() : nullptr);
+    }
+    void OnEvent(const GemsUpdateExecute& release) override {
+        Release(release, UpdateType::Gems, _gemsAnimator.Get());
+    }
+    void OnEvent(const ShieldsUpdateExecute& release) override {
+        Release(release, UpdateType::Shields, _shieldsAnimator.Get());
+    }
+    void OnEvent(const LevelUpdateExecute& release) override { Release(release, UpdateType::Level, nullptr); }
 
 private:
+    static constexpr std::size_t TYPES = 5;
+
     struct UpdateKey {
         std::int32_t number;
         UpdateType type;
 
         auto operator<=>(const UpdateKey&) const = default;
     };
-    /// What is known of one value in one update.
+    /// What one update changed in one value.
     struct Change {
-        std::optional<PlayerDataDiff> diff;
-        /// Until a screen releases it.
-        bool isHeldBack = false;
-        engine::RoutineHandle application;
+        enum class Stage { Waiting, Flying, Shown };
+
+        UpdateKey key;
+        std::int64_t amount;
+        Stage stage = Stage::Waiting;
+        int frames = 0;
     };
-    /// A number that counts to its new value.
-    struct Counter {
-        void (PlayerStatsBehaviour::*show)(std::int64_t value);
-        std::int64_t shown = -1;
-        engine::RoutineHandle counting;
+    /// The way of a number to its new value.
+    struct Count {
+        std::int64_t shown = 0;
+        std::int64_t start = 0;
+        std::int64_t end = 0;
+        float elapsed = 0;
+        float duration = 0;
     };
 
     void Awake() override;
     void OnEnable() override { RefreshBadges(); }
+    void Update() override;
 
     /// What the player has had all along shows at once: nothing of it is gained.
-    void ShowFirst(const PlayerDataDiff& diff);
-    void AddChange(const PlayerDataDiff& diff, UpdateType type);
-    static engine::Routine ApplyLater(engine::Ref<PlayerStatsBehaviour> bar, PlayerDataDiff diff,
-                                      UpdateType type);
-    void Apply(const PlayerDataDiff& diff, UpdateType type);
-    void ForgetOldChanges(std::int32_t number);
+    void ShowFirst();
     void WaitForUpdate(const DataUpdateDelayEventData& delay, UpdateType type);
-    /// The change is forgotten. Nothing when there was none, or when this part of it is 0.
-    template <class T>
-    std::optional<PlayerDataDiff> GetAndRemoveStatChange(const DataUpdateExecute& release, UpdateType type,
-                                                         T PlayerDataDiff::*part);
-
-    /// Answers what the value will be then: nothing known when nothing flies.
-    static std::int64_t Fly(CurrencyAnimator& animator, const DataUpdateExecute& release, std::int64_t amount,
-                            std::int64_t value, std::function<void(float duration)> onCollectStarted);
-    /// Counts from what is shown. A count that was still going on ends there.
-    void Count(Counter& counter, std::int64_t value, float duration = 1);
-    /// The counter is the bar's own.
-    static engine::Routine AnimateCounter(engine::Ref<PlayerStatsBehaviour> bar, Counter& counter,
-                                          std::int64_t end, float duration);
-    void Show(Counter& counter, std::int64_t value);
+    /// Once the last screen has released it. Without an animator nothing flies.
+    void Release(const DataUpdateExecute& release, UpdateType type, CurrencyAnimator* animator);
+    /// The first icon has arrived, and the last one will after so many seconds.
+    void Land(UpdateType type, float duration);
+    /// Whatever isn't held back or in the air, is shown from now on.
+    void EndWaiting();
+    /// Brings the value to what the player has, but for what has yet to be shown.
+    void Follow(UpdateType type, float duration);
+    void Show(UpdateType type, std::int64_t value);
+    void ShowXp(std::int64_t value);
     void ShowEnergy(std::int64_t value);
-    void ShowGems(std::int64_t value);
-    void UpdateXp(const PlayerDataDiff& diff);
-    void UpdateShields(std::int32_t count);
-    void UpdateLevel(std::int32_t level);
     void RefreshXpProtection(const game::model::Player& player);
     void RefreshBadges();
 
@@ -118,16 +122,16 @@ private:
     engine::Ref<CurrencyAnimator> _gemsAnimator;
     engine::Ref<CurrencyAnimator> _shieldsAnimator;
 
-    std::map<UpdateKey, Change> _changes;
-    Counter _energyCounter{&PlayerStatsBehaviour::ShowEnergy};
-    Counter _gemsCounter{&PlayerStatsBehaviour::ShowGems};
-    // What shows, or will when a count or a flight that is under way has ended; -1 for nothing.
-    std::int64_t _currentXp = -1;
-    std::int64_t _currentGems = -1;
-    std::int64_t _currentShields = -1;
-    std::int64_t _currentLevel = -1;
-    /// Also what is held back: energy grows by itself, which must not give it away.
-    std::int64_t _finalEnergy = -1;
+    /// Nobody's, before the first news.
+    std::int64_t _playerId = 0;
+    PlayerDataDiff _player;
+    std::vector<Change> _changes;
+    /// How many screens hold a value back.
+    std::map<UpdateKey, int> _holds;
+    std::array<Count, TYPES> _counts;
+    /// Of the experience that is shown, which may be that of an earlier level.
+    std::int64_t _levelStart = 0;
+    std::int64_t _levelEnd = 0;
 };
 
 }  // namespace client

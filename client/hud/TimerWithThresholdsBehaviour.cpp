@@ -12,8 +12,9 @@ void TimerWithThresholdsBehaviour::Describe(engine::Descriptor<TimerWithThreshol
 void TimerWithThresholdsBehaviour::SetTimer(std::function<std::int64_t()> currentTimestamp,
                                             std::int64_t endTimestamp,
                                             std::function<void()> timerEndedAction) {
-    GenericTimerBehaviour::SetTimer(std::move(currentTimestamp), endTimestamp, std::move(timerEndedAction));
+    // The new time ticks at once, which is none of the old thresholds' business.
     _callbacks.clear();
+    GenericTimerBehaviour::SetTimer(std::move(currentTimestamp), endTimestamp, std::move(timerEndedAction));
 }
 
 void TimerWithThresholdsBehaviour::AddThreshold(std::int64_t secondsFromEnd, std::function<void()> callback) {

@@ -1,18 +1,15 @@
 #include "client/rewards/LevelUpPanel.h"
 
 #include "client/core/GameServices.h"
-#include "client/core/UpdateEvents.h"
 #include "engine/motion/tween/Tweens.h"
 #include "engine/render/View.h"
 #include "game/model/BattleMove.h"
-#include "game/model/Events.h"
 #include "game/model/Player.h"
 #include "game/model/Rewards.h"
 #include "game/model/Root.h"
 
 namespace client {
 
-using game::model::RaiseEvent;
 using game::model::Root;
 
 namespace {
@@ -40,9 +37,8 @@ void LevelUpPanel::Describe(engine::Descriptor<LevelUpPanel>& d) {
     d.Methods<&Panel::Train, &Panel::ChangeEmotion, &Panel::Collect>();
 }
 
-void LevelUpPanel::WaitForUpdate(std::int32_t updateNumber) {
-    RaiseEvent<EnergyUpdateDelay>(updateNumber);
-    RaiseEvent<GemsUpdateDelay>(updateNumber);
+HeldValues LevelUpPanel::WaitForUpdate(std::int32_t updateNumber) {
+    return {updateNumber, {PlayerValue::Energy, PlayerValue::Gems}};
 }
 
 void LevelUpPanel::Setup(const LevelUpPanelConfig& config) {
@@ -66,8 +62,7 @@ void LevelUpPanel::Setup(const LevelUpPanelConfig& config) {
     _gemItem->Setup(&gems);
     _energyItem->Setup(&energy);
 
-    _updateNumber = rewards ? rewards->UpdateNumber() : 0;
-    WaitForUpdate(_updateNumber);
+    _held = config.held ? config.held : WaitForUpdate(rewards ? rewards->UpdateNumber() : 0);
     _heroRenderer->SetupEmotion(AvatarEmotion::Normal);
 }
 
@@ -93,20 +88,14 @@ void LevelUpPanel::ChangeEmotion() {
 
 void LevelUpPanel::Collect() {
     if (auto* const move = GameServices::Data(&Root::battleMove)) move->wasLevelUp = false;
-    ReleaseRewards();
+    _held.Release({PlayerValue::Energy}, OnScreen(*_energyAnimationStart));
+    _held.Release({PlayerValue::Gems}, OnScreen(*_gemsAnimationStart));
     Close();
 }
 
 void LevelUpPanel::OnDisable() {
     // Another screen may have taken the popup's place.
-    ReleaseRewards();
-}
-
-void LevelUpPanel::ReleaseRewards() {
-    if (_updateNumber == 0) return;
-    RaiseEvent<EnergyUpdateExecute>(_updateNumber, OnScreen(*_energyAnimationStart), true);
-    RaiseEvent<GemsUpdateExecute>(_updateNumber, OnScreen(*_gemsAnimationStart));
-    _updateNumber = 0;
+    _held = {};
 }
 
 }  // namespace client

@@ -15,7 +15,7 @@ public:
     static void Describe(engine::Descriptor<LevelUpPanel>& d);
 
     /// For all panels that present a level-up: has the top bar hold back the energy and gems of this update.
-    static void WaitForUpdate(std::int32_t updateNumber);
+    static HeldValues WaitForUpdate(std::int32_t updateNumber);
 
     PanelType Type() const override { return PanelType::LevelUp; }
 
@@ -30,8 +30,6 @@ private:
     void Setup(const LevelUpPanelConfig& config) override;
     void OnDisable() override;
 
-    void ReleaseRewards();
-
     engine::Ref<framework::DynamicProgressBar> _progressBar;
     engine::Ref<framework::TextSetter> _gold;
     engine::Ref<framework::TextSetter> _level;
@@ -45,8 +43,7 @@ private:
     engine::Ref<engine::Node> _gemsAnimationStart;
     engine::Ref<HeroRenderer> _heroRenderer;
 
-    /// 0 when nothing is held back.
-    std::int32_t _updateNumber = 0;
+    HeldValues _held;
     /// The experience that the old level took. Later updates no longer tell it.
     std::int64_t _oldLevelXp = 0;
     float _shownXp = 0;

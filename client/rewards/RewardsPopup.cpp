@@ -1,20 +1,17 @@
 #include "client/rewards/RewardsPopup.h"
 
 #include "client/core/GameServices.h"
-#include "client/core/UpdateEvents.h"
 #include "client/rewards/ItemExtensions.h"
 #include "client/rewards/ItemSlot.h"
 #include "engine/render/View.h"
-#include "game/model/Events.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
 
-using game::model::RaiseEvent;
-
 namespace {
 
+constexpr HeldValues::Values REWARDS = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
 constexpr engine::NameHash HIDDEN("hidden");
 constexpr float SECONDS_BEFORE_FIRST = 0.2f;
 constexpr float SECONDS_BETWEEN = 0.07f;
@@ -41,14 +38,13 @@ void RewardsPopup::Describe(engine::Descriptor<RewardsPopup>& d) {
 void RewardsPopup::Setup(const RewardsPopupConfig& config) {
     _label->SetText(config.label);
     HomePopup::Setup(config);
-    _updateNumber = 0;
     ShowRewards(config.rewards);
-    DelayRewards();
+    const auto* const player = GameServices::Data(&game::model::Root::player);
+    _held = config.held || !player ? config.held : HeldValues(player->UpdateNumber(), REWARDS);
 }
 
 void RewardsPopup::Close() {
-    if (_updateNumber == 0) DelayRewards();
-    ReleaseRewards();
+    _held.Release(REWARDS, engine::View::Main().ToScreen({}));
     HomePopup::Close();
 }
 
@@ -58,7 +54,7 @@ void RewardsPopup::OnEnable() {
 
 void RewardsPopup::OnDisable() {
     // Another screen may have taken the popup's place.
-    ReleaseRewards();
+    _held = {};
 }
 
 void RewardsPopup::ShowRewards(const game::model::ItemConfigs& rewards) {
@@ -80,24 +76,6 @@ engine::Routine RewardsPopup::HandOut() {
         if (slot) SetHidden(*slot, false);
         co_await engine::Seconds(SECONDS_BETWEEN);
     }
-}
-
-void RewardsPopup::DelayRewards() {
-    const auto* const player = GameServices::Data(&game::model::Root::player);
-    if (!player) return;
-    _updateNumber = player->UpdateNumber();
-    RaiseEvent<EnergyUpdateDelay>(_updateNumber);
-    RaiseEvent<XpUpdateDelay>(_updateNumber);
-    RaiseEvent<GemsUpdateDelay>(_updateNumber);
-}
-
-void RewardsPopup::ReleaseRewards() {
-    if (_updateNumber == 0) return;
-    const engine::Vec2 start = engine::View::Main().ToScreen({});
-    RaiseEvent<EnergyUpdateExecute>(_updateNumber, start, true);
-    RaiseEvent<XpUpdateExecute>(_updateNumber, start, true);
-    RaiseEvent<GemsUpdateExecute>(_updateNumber, start);
-    _updateNumber = 0;
 }
 
 }  // namespace client

@@ -26,8 +26,6 @@ private:
 
     void ShowRewards(const game::model::ItemConfigs& rewards);
     engine::Routine HandOut();
-    void DelayRewards();
-    void ReleaseRewards();
 
     engine::Ref<framework::Slots> _rewards;
     engine::Ref<engine::GridGroup> _grid;
@@ -36,8 +34,7 @@ private:
     float _maxHeight = 0;
     engine::Ref<engine::Label> _label;
 
-    /// 0 when nothing is held back.
-    std::int32_t _updateNumber = 0;
+    HeldValues _held;
 };
 
 }  // namespace client

@@ -2,11 +2,10 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
-#include "client/core/UpdateEvents.h"
+#include "client/core/HeldValues.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Events.h"
 #include "game/model/Gifts.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -15,12 +14,12 @@ namespace client {
 
 using game::model::Gift;
 using game::model::GiftType;
-using game::model::RaiseEvent;
 using game::model::Root;
 
 namespace {
 
 constexpr int DAYS_OF_SEASON = 30;
+constexpr HeldValues::Values PRIZES = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
 
 template <class TItem, class TConfig>
 void ShowItem(TItem& item, const TConfig& config) {
@@ -114,16 +113,8 @@ void BattleSummaryPanel::SwitchTooltip(bool isShown) const {
 }
 
 void BattleSummaryPanel::OnClaimed(engine::Vec3 start) {
-    if (const auto* const player = GameServices::Data(&Root::player)) {
-        const std::int32_t update = player->UpdateNumber();
-        const engine::Vec2 point = engine::View::Main().ToScreen(start);
-        RaiseEvent<EnergyUpdateDelay>(update);
-        RaiseEvent<XpUpdateDelay>(update);
-        RaiseEvent<GemsUpdateDelay>(update);
-        RaiseEvent<EnergyUpdateExecute>(update, point, true);
-        RaiseEvent<XpUpdateExecute>(update, point, true);
-        RaiseEvent<GemsUpdateExecute>(update, point);
-    }
+    if (const auto* const player = GameServices::Data(&Root::player))
+        HeldValues(player->UpdateNumber(), PRIZES).Release(PRIZES, engine::View::Main().ToScreen(start));
     Close();
 }
 

@@ -28,6 +28,15 @@ TEST_F(DiceTest, LandOnTheServersFacesHoweverLateItAnswers) {
     }
 }
 
+TEST_F(DiceTest, TheNextRollMayBeginBeforeTheLastIsTold) {
+    NextRolls({{ENERGY, ENERGY, ENERGY}, {ATTACK, XP, SHIELD}, {ATTACK, XP, SHIELD}});
+    while (Rolls() < 3) {
+        Roll();
+        Live(1 / 60.f);
+    }
+    ExpectAllIsWell("after quick rolls");
+}
+
 TEST_F(DiceTest, WorkAgainAfterWhatGoesWrong) {
     server.React("logged/battle/move", {.error = "not now"});
     Roll();

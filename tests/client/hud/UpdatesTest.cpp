@@ -1,6 +1,6 @@
 #include "client/app/ClientApp.h"
 #include "client/core/GameServices.h"
-#include "client/core/UpdateEvents.h"
+#include "client/core/HeldValues.h"
 #include "framework/core/Logger.h"
 #include "framework/ui/SafeAreaManager.h"
 #include "game/model/Events.h"
@@ -96,20 +96,61 @@ TEST_F(UpdatesTest, GemsAreCountedAsTheirIconsLand) {
     }
 }
 
-TEST_F(UpdatesTest, WhatIsNeverReleasedShowsWithTheNextUpdate) {
-    const std::int32_t number = NextNumber();
-    RaiseEvent<GemsUpdateDelay>(number);
-    RaiseEvent<EnergyUpdateDelay>(number);
-    Receive(R"({"player": {"gems": 150, "en": 25}})");
+TEST_F(UpdatesTest, OtherNewsDontGiveAwayWhatAScreenHoldsUntilItIsGone) {
+    auto held = std::make_optional<HeldValues>(
+        NextNumber(), HeldValues::Values{PlayerValue::Gems, PlayerValue::Energy, PlayerValue::Shields});
+    Receive(R"({"player": {"gems": 150, "en": 25, "sh": 2}})");
+    Receive(R"({"player": {"sh": 3, "en": 26}})");
     driver.Wait(2);
     EXPECT_EQ(Gems(), 100);
-    Receive(R"({"player": {"sh": 3}})");
-    driver.Wait(2);
-    EXPECT_EQ(Gems(), 150);
-    EXPECT_EQ(Energy(), "20/60") << "a screen may hold it for long, while energy grows all the time";
-    Receive(R"({"player": {"en": 26}})");
+    EXPECT_EQ(Energy(), "21/60") << "grows by itself meanwhile";
+    EXPECT_EQ(driver.Text("Bar/Shields"), "2");
+
+    auto handedOn = std::make_optional(*held);
+    held->Release({PlayerValue::Energy});
+    held.reset();
     driver.Wait(2);
     EXPECT_EQ(Energy(), "26/60");
+    EXPECT_EQ(Gems(), 100) << "another screen has it now";
+    handedOn.reset();
+    driver.Wait(2);
+    EXPECT_EQ(Gems(), 150);
+    EXPECT_EQ(driver.Text("Bar/Shields"), "3");
+    EXPECT_EQ(FlyingGems(), 0);
+}
+
+TEST_F(UpdatesTest, WhatIsSpentShowsHoweverItIsReleased) {
+    const std::int32_t number = NextNumber();
+    RaiseEvent<EnergyUpdateDelay>(number);
+    Receive(R"({"player": {"en": 15}})");
+    RaiseEvent<EnergyUpdateExecute>(number, middle, true);
+    driver.Wait(3);
+    EXPECT_EQ(Energy(), "15/60");
+}
+
+TEST_F(UpdatesTest, AFlightThatLandsLateTakesNothingBack) {
+    const HeldValues held(NextNumber(), {PlayerValue::Energy});
+    Receive(R"({"player": {"en": 30}})");
+    held.Release({PlayerValue::Energy}, middle);
+    driver.Step(3);
+    Receive(R"({"player": {"en": 29}})");
+    driver.Wait(5);
+    EXPECT_EQ(Energy(), "29/60");
+}
+
+TEST_F(UpdatesTest, ThereAndBackIsNoChange) {
+    Receive(R"({"player": {"gems": 0, "sh": 0}})");
+    Receive(R"({"player": {"gems": 100, "sh": 1}})");
+    driver.Wait(3);
+    EXPECT_EQ(Gems(), 100);
+    EXPECT_EQ(driver.Text("Bar/Shields"), "1");
+}
+
+TEST_F(UpdatesTest, AnotherPlayersValuesAreNotCountedTo) {
+    Receive(R"({"player": {"id": 8, "en": 50, "gems": 7, "lvl": 9}})");
+    EXPECT_EQ(Energy(), "50/60");
+    EXPECT_EQ(Gems(), 7);
+    EXPECT_EQ(driver.Text("Bar/Avatar/Level"), "9");
 }
 
 TEST_F(UpdatesTest, EachReleaseShowsItsOwnUpdate) {

@@ -1,0 +1,85 @@
+#include "client/core/HeldValues.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "game/model/Events.h"
+
+namespace client {
+
+using game::model::RaiseEvent;
+
+namespace {
+
+void RaiseDelay(PlayerValue value, std::int32_t number) {
+    switch (value) {
+        case PlayerValue::Energy:
+            return RaiseEvent<EnergyUpdateDelay>(number);
+        case PlayerValue::Xp:
+            return RaiseEvent<XpUpdateDelay>(number);
+        case PlayerValue::Shields:
+            return RaiseEvent<ShieldsUpdateDelay>(number);
+        case PlayerValue::Gems:
+            return RaiseEvent<GemsUpdateDelay>(number);
+        case PlayerValue::Level:
+            return RaiseEvent<LevelUpdateDelay>(number);
+        case PlayerValue::Score:
+            // Screens with a score hold back their player's own until they are told.
+            return;
+    }
+}
+
+void RaiseExecute(PlayerValue value, std::int32_t number, std::optional<engine::Vec2> from) {
+    const engine::Vec2 start = from.value_or(DataUpdateExecute::NOWHERE);
+    switch (value) {
+        case PlayerValue::Energy:
+            return RaiseEvent<EnergyUpdateExecute>(number, start, from.has_value());
+        case PlayerValue::Xp:
+            return RaiseEvent<XpUpdateExecute>(number, start, from.has_value());
+        case PlayerValue::Shields:
+            return RaiseEvent<ShieldsUpdateExecute>(number, start);
+        case PlayerValue::Gems:
+            return RaiseEvent<GemsUpdateExecute>(number, start);
+        case PlayerValue::Level:
+            return RaiseEvent<LevelUpdateExecute>(number, start);
+        case PlayerValue::Score:
+            return RaiseEvent<ScoreUpdateExecute>(number, start);
+    }
+}
+
+}  // namespace
+
+class HeldValues::Hold {
+public:
+    Hold(std::int32_t number, Values which) : _number(number), _values(which) {
+        for (const PlayerValue value : _values) RaiseDelay(value, _number);
+    }
+    Hold(const Hold&) = delete;
+    Hold& operator=(const Hold&) = delete;
+    ~Hold() {
+        for (const PlayerValue value : _values) RaiseExecute(value, _number, {});
+    }
+
+    void Release(Values which, std::optional<engine::Vec2> from) {
+        for (const PlayerValue value : which)
+            if (std::erase(_values, value) > 0) RaiseExecute(value, _number, from);
+    }
+    bool IsEmpty() const { return _values.empty(); }
+
+private:
+    const std::int32_t _number;
+    std::vector<PlayerValue> _values;
+};
+
+HeldValues::HeldValues(std::int32_t updateNumber, Values which)
+    : _hold(updateNumber != 0 ? std::make_shared<Hold>(updateNumber, which) : nullptr) {}
+
+void HeldValues::Release(Values which, std::optional<engine::Vec2> from) const {
+    if (_hold) _hold->Release(which, from);
+}
+
+HeldValues::operator bool() const {
+    return _hold && !_hold->IsEmpty();
+}
+
+}  // namespace client

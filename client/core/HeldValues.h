@@ -1,0 +1,43 @@
+#pragma once
+
+#include <initializer_list>
+#include <memory>
+#include <optional>
+
+#include "client/core/UpdateEvents.h"
+
+namespace client {
+
+/// What the top bar shows of the player, and the score of who is fighting.
+enum class PlayerValue { Energy, Xp, Shields, Gems, Level, Score };
+
+/// What a screen has yet to present of an update: until it does, the counters don't give it away.
+///
+///     _held = HeldValues(player.UpdateNumber(), {PlayerValue::Gems, PlayerValue::Energy});
+///     _held.Release({PlayerValue::Gems}, pointOnScreen);      // flies from there to its counter
+///
+/// Whatever is left when the last copy goes shows by itself. A copy in a panel's configuration or an event
+/// hands the values on: the panel may then be refused, covered or closed at any time. A panel lives on after
+/// it has closed, so it empties its own copy in `OnDisable`.
+class HeldValues {
+public:
+    using Values = std::initializer_list<PlayerValue>;
+
+    /// Nothing.
+    HeldValues() = default;
+    /// There is nothing to hold in an update of number 0.
+    HeldValues(std::int32_t updateNumber, Values which);
+
+    /// Those of them that are still held; with no place to start from, nothing flies.
+    void Release(Values which, std::optional<engine::Vec2> from = {}) const;
+
+    /// False also when all has been released.
+    explicit operator bool() const;
+
+private:
+    class Hold;
+
+    std::shared_ptr<Hold> _hold;
+};
+
+}  // namespace client
