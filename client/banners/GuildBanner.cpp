@@ -1,7 +1,7 @@
 #include "client/banners/GuildBanner.h"
 
 #include "client/banners/GuildBannerRenderer.h"
-#include "client/banners/GuildPreviewPanelConfig.h"
+#include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"

@@ -2,8 +2,8 @@
 
 #include "client/core/BattleLookup.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/ShopPanelConfigs.h"
 #include "client/notices/ErrorNotifier.h"
-#include "client/shop/ShopPanelConfigs.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"

@@ -46,7 +46,7 @@ void CritAttackPanel::Describe(engine::Descriptor<CritAttackPanel>& d) {
                      &Panel::_shields, &Panel::_enemyGuild, &Panel::_enemyAvatar, &Panel::_enemyAvatar2,
                      &Panel::_enemyName, &Panel::_enemyName2, &Panel::_enemyGuildName, &Panel::_enemyHero,
                      &Panel::_enemyOnResultHero, &Panel::_successSounds, &Panel::_blockedSounds,
-                     &Panel::_shareInfoSwitch, &Panel::_tutorialTag>();
+                     &Panel::_shareInfoSwitch>();
     d.Methods<&Panel::ShareInfo, &Panel::PerformingAttack, &Panel::ShowResult, &Panel::ResultShown>();
 }
 
@@ -93,7 +93,6 @@ void CritAttackPanel::SetupGuild(const Battle* battle) {
 
 void CritAttackPanel::Attack(std::int32_t index) {
     if (IsPerformingAttack()) return;
-    _tutorialTag->OnClick();
     std::int32_t others = _shieldsCountAfterAttack;
     for (std::int32_t i = 0; i < std::ssize(_shieldsOnHero); ++i)
         _shieldsOnHero[static_cast<std::size_t>(i)]->SetState(i == index ? AttackBlocked() : others-- > 0);

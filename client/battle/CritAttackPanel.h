@@ -5,7 +5,6 @@
 #include "client/heroes/UserAvatar.h"
 #include "engine/canvas/Label.h"
 #include "framework/services/audio/PlayAudio.h"
-#include "framework/ui/TutorialTag.h"
 
 namespace game::model {
 class Battle;
@@ -69,7 +68,6 @@ private:
     Sounds _successSounds;
     Sounds _blockedSounds;
     engine::Ref<framework::MultiSwitch> _shareInfoSwitch;
-    engine::Ref<framework::TutorialTag> _tutorialTag;
 
     std::int64_t _battleId = 0;
     std::int32_t _lineNo = 0;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "client/core/BossEventConfigs.h"
 #include "client/core/GamePanel.h"
-#include "client/events/BossEventConfigs.h"
 #include "client/events/BossEventRankingSlot.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 #include "framework/ui/ScrollRectEx.h"

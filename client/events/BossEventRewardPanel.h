@@ -1,7 +1,7 @@
 #pragma once
 
+#include "client/core/BossEventConfigs.h"
 #include "client/core/HomePopup.h"
-#include "client/events/BossEventConfigs.h"
 #include "client/heroes/MyHeroRenderer.h"
 #include "framework/ui/Slots.h"
 #include "framework/ui/TextSetter.h"

@@ -1,7 +1,7 @@
 #include "client/events/BossEventRewardPopupOpener.h"
 
+#include "client/core/BossEventConfigs.h"
 #include "client/core/GameServices.h"
-#include "client/events/BossEventConfigs.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
 

@@ -1,7 +1,7 @@
 #include "client/guild/GuildInviteSlot.h"
 
+#include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "client/guild/GuildPanelConfigs.h"
 #include "client/guild/GuildSlot.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"

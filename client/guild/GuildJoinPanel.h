@@ -3,7 +3,7 @@
 #include "client/banners/GuildBanner.h"
 #include "client/banners/GuildLabels.h"
 #include "client/core/GamePanel.h"
-#include "client/guild/GuildPanelConfigs.h"
+#include "client/core/GuildPanelConfigs.h"
 #include "client/heroes/HeroRenderer.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/GenericTimerBehaviour.h"

@@ -1,7 +1,7 @@
+#include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
-#include "client/guild/GuildPanelConfigs.h"
 #include "client/guild/GuildRegistration.h"
 
 namespace client {

@@ -1,7 +1,7 @@
 #include "client/guild/GuildSlot.h"
 
+#include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "client/guild/GuildPanelConfigs.h"
 #include "client/notices/ErrorNotifier.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"

@@ -1,7 +1,7 @@
 #include "client/guild/SwitchToMyGuildPanel.h"
 
+#include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "client/guild/GuildPanelConfigs.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 

@@ -1,8 +1,8 @@
 #include "client/heroes/UserAvatar.h"
 
+#include "client/core/HeroPanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "client/heroes/HeroPanelConfigs.h"
 #include "client/heroes/OnlineMarkers.h"
 #include "client/heroes/UserAvatars.h"
 #include "framework/core/Bind.h"

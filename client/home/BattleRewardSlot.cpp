@@ -1,6 +1,6 @@
 #include "client/home/BattleRewardSlot.h"
 
-#include "client/battle/preview/BattlePreviewConfigs.h"
+#include "client/core/BattlePreviewConfigs.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
 #include "game/model/Gift.h"

@@ -1,7 +1,7 @@
 #include "client/home/BattleSlot.h"
 
-#include "client/battle/preview/BattlePreviewConfigs.h"
 #include "client/battle/preview/BattleTimes.h"
+#include "client/core/BattlePreviewConfigs.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"

@@ -1,8 +1,8 @@
 #include "client/home/BossEventSlot.h"
 
+#include "client/core/BossEventConfigs.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
-#include "client/events/BossEventConfigs.h"
 #include "client/home/BattleState.h"
 #include "framework/core/Bind.h"
 #include "framework/core/TimeUtils.h"

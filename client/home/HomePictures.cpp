@@ -1,5 +1,5 @@
 #include "client/battle/BattlePictures.h"
-#include "client/battle/preview/BattlePreviewConfigs.h"
+#include "client/core/BattlePreviewConfigs.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/line/BattlePanelConfig.h"
+#include "client/core/BattlePanelConfig.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"

@@ -5,7 +5,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
-#include "client/shop/ShopPanelConfigs.h"
+#include "client/core/ShopPanelConfigs.h"
 #include "engine/core/Engine.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"

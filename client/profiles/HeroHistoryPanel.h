@@ -2,7 +2,7 @@
 
 #include "client/banners/GuildBanner.h"
 #include "client/core/GamePanel.h"
-#include "client/heroes/HeroPanelConfigs.h"
+#include "client/core/HeroPanelConfigs.h"
 #include "client/heroes/UserAvatar.h"
 #include "client/profiles/HeroStats.h"
 #include "framework/ui/ScrolledSlots.h"

@@ -1,8 +1,8 @@
 #include "client/profiles/HeroPanel.h"
 
 #include "client/core/GuildLookup.h"
+#include "client/core/HeroPanelConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "client/heroes/HeroPanelConfigs.h"
 #include "engine/render/text/TextCharacters.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"

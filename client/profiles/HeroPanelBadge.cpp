@@ -27,17 +27,8 @@ bool HasNewSkin() {
 
 }  // namespace
 
-void HeroPanelBadge::Refresh() {
-    _switch->SetState(HasTrophy() || HasNewSkin());
-}
-
-void HeroPanelBadge::OnEnable() {
-    Listen(this);
-    Refresh();
-}
-
-void HeroPanelBadge::OnDisable() {
-    StopListening(this);
+bool HeroPanelBadge::IsShown() const {
+    return HasTrophy() || HasNewSkin();
 }
 
 void HeroBackpackBehaviour::OnEnable() {

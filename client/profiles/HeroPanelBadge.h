@@ -1,7 +1,7 @@
 #pragma once
 
+#include "client/core/Badge.h"
 #include "framework/core/ICustomService.h"
-#include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 
 namespace game::model {
@@ -15,26 +15,13 @@ namespace client {
 
 /// Marks the way to the player's profile while there is a trophy or a new piece to wear.
 class HeroPanelBadge final
-    : public engine::Component,
-      public framework::Listens<game::model::SeenSkinsEventData, game::model::HeroPanelSeenEventData,
-                                game::model::SkinsInventory, game::model::Gifts> {
+    : public Badge<game::model::SeenSkinsEventData, game::model::HeroPanelSeenEventData,
+                   game::model::SkinsInventory, game::model::Gifts> {
 public:
-    static void Describe(engine::Descriptor<HeroPanelBadge>& d) {
-        d.RequiredFields<&HeroPanelBadge::_switch>();
-    }
-
-    void Refresh();
-
-    void OnEvent(const game::model::SeenSkinsEventData&) override { Refresh(); }
-    void OnEvent(const game::model::HeroPanelSeenEventData&) override { Refresh(); }
-    void OnEvent(const game::model::SkinsInventory&) override { Refresh(); }
-    void OnEvent(const game::model::Gifts&) override { Refresh(); }
+    static void Describe(engine::Descriptor<HeroPanelBadge>& d) { d.Base<Badge>(); }
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
-    engine::Ref<framework::MultiSwitch> _switch;
+    bool IsShown() const override;
 };
 
 /// Lets the first tutorial point at the hero's backpack. A service while the profile is shown.

@@ -7,15 +7,6 @@
 
 namespace client {
 
-void HeroBadge::Describe(engine::Descriptor<HeroBadge>& d) {
-    d.RequiredFields<&HeroBadge::_switch>();
-}
-
-void HeroBadge::OnEnable() {
-    Listen(this);
-    Refresh();
-}
-
 bool HeroEditPanelBadge::IsShown() const {
     const auto* const local = GameServices::LocalData();
     const auto* const game = GameServices::Gameplay();

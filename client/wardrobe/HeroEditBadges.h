@@ -1,7 +1,6 @@
 #pragma once
 
-#include "framework/core/Listens.h"
-#include "framework/ui/MultiSwitch.h"
+#include "client/core/Badge.h"
 #include "game/model/Events.h"
 #include "game/model/PlayerGender.h"
 
@@ -12,27 +11,8 @@ class SkinsInventory;
 namespace client {
 
 /// What both badges listen to.
-class HeroBadge
-    : public engine::Component,
-      public framework::Listens<game::model::SeenSkinsEventData, game::model::HeroEditPanelSeenEventData,
-                                game::model::SkinsInventory> {
-public:
-    static void Describe(engine::Descriptor<HeroBadge>& d);
-
-    void Refresh() { _switch->SetState(IsShown()); }
-
-    void OnEvent(const game::model::SeenSkinsEventData&) override { Refresh(); }
-    void OnEvent(const game::model::HeroEditPanelSeenEventData&) override { Refresh(); }
-    void OnEvent(const game::model::SkinsInventory&) override { Refresh(); }
-
-private:
-    virtual bool IsShown() const = 0;
-
-    void OnEnable() override;
-    void OnDisable() override { StopListening(this); }
-
-    engine::Ref<framework::MultiSwitch> _switch;
-};
+using HeroBadge = Badge<game::model::SeenSkinsEventData, game::model::HeroEditPanelSeenEventData,
+                        game::model::SkinsInventory>;
 
 /// On buttons to the hero's editor: there are items that came after the player was there.
 class HeroEditPanelBadge final : public HeroBadge {

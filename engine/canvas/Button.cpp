@@ -8,7 +8,9 @@ void Button::Describe(Descriptor<Button>& d) {
 }
 
 void Button::OnPointerClick(PointerEvent& /*event*/) {
-    if (IsActiveAndEnabled() && IsInteractable()) _clicked.Raise();
+    if (!IsActiveAndEnabled() || !IsInteractable()) return;
+    _clicked.Raise();
+    _answered.Raise();
 }
 
 }  // namespace engine

@@ -14,10 +14,14 @@ public:
     /// latter.
     Event<>& Clicked() { return _clicked; }
 
+    /// Raised after all that, for who follows what the player does.
+    Signal<>& Answered() { return _answered; }
+
     void OnPointerClick(PointerEvent& event) override;
 
 private:
     Event<> _clicked;
+    Signal<> _answered;
 };
 
 }  // namespace engine

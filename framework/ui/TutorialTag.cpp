@@ -1,5 +1,6 @@
 #include "framework/ui/TutorialTag.h"
 
+#include "engine/canvas/Button.h"
 #include "framework/core/FindService.h"
 #include "framework/ui/ResourceManager.h"
 #include "framework/ui/TutorialManager.h"
@@ -14,7 +15,6 @@ void TutorialCanvasData::Describe(engine::Descriptor<TutorialCanvasData>& d) {
 void TutorialTag::Describe(engine::Descriptor<TutorialTag>& d) {
     d.Fields<&TutorialTag::_tag, &TutorialTag::_registerOnEnable, &TutorialTag::_transform,
              &TutorialTag::_updateMarkerOnUpdate, &TutorialTag::_canvasData>();
-    d.Methods<&TutorialTag::OnClick>();
 }
 
 void TutorialTag::SetupTag(std::string_view id) {
@@ -64,6 +64,11 @@ void TutorialTag::OnEvent(const TutorialStepChangedDataSet&) {
 
 TutorialManager* TutorialTag::TutorialManager() const {
     return FindService<framework::TutorialManager>();
+}
+
+void TutorialTag::Awake() {
+    if (auto* const button = Owner().Get<engine::Button>())
+        button->Answered().Subscribe<&TutorialTag::OnClick>(this);
 }
 
 void TutorialTag::OnEnable() {

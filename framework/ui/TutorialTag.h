@@ -30,7 +30,7 @@ public:
     void SetupTag(std::string_view id);
     std::string Tag() const { return _tag + _id; }
 
-    /// To be wired to the element's tap.
+    /// Tells the tutorial of a tap. A button beside it does so by itself, after its own action.
     void OnClick();
 
     /// What markers are put on.
@@ -47,6 +47,7 @@ protected:
     /// Null when there is none.
     virtual framework::TutorialManager* TutorialManager() const;
 
+    void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
 

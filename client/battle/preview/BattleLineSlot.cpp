@@ -1,6 +1,6 @@
 #include "client/battle/preview/BattleLineSlot.h"
 
-#include "client/battle/line/BattlePanelConfig.h"
+#include "client/core/BattlePanelConfig.h"
 #include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
 #include "framework/core/RomanNumerals.h"

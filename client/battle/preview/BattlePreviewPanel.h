@@ -2,8 +2,8 @@
 
 #include "client/battle/preview/BattleChampionAndTankInfo.h"
 #include "client/battle/preview/BattleLineSlot.h"
-#include "client/battle/preview/BattlePreviewConfigs.h"
 #include "client/battle/preview/BattlePreviewHeader.h"
+#include "client/core/BattlePreviewConfigs.h"
 #include "client/core/GamePanel.h"
 #include "client/core/ShowBottomMenuCondition.h"
 #include "framework/ui/IsFullScreenCondition.h"

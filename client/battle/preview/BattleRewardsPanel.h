@@ -1,8 +1,8 @@
 #pragma once
 
 #include "client/banners/GuildBanner.h"
-#include "client/battle/preview/BattlePreviewConfigs.h"
 #include "client/battle/preview/BattleRewards.h"
+#include "client/core/BattlePreviewConfigs.h"
 #include "client/core/HomePopup.h"
 
 namespace client {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "client/battle/preview/BattlePreviewConfigs.h"
 #include "client/battle/preview/BattleRewards.h"
 #include "client/battle/preview/BattleSummaryChampionAndTankInfo.h"
+#include "client/core/BattlePreviewConfigs.h"
 #include "client/core/GamePanel.h"
 #include "client/rewards/AmountItems.h"
 

@@ -1,4 +1,4 @@
-#include "client/battle/preview/BattlePreviewConfigs.h"
+#include "client/core/BattlePreviewConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "engine/canvas/ScrollRect.h"
 #include "framework/databinding/Root.h"

@@ -1,5 +1,5 @@
+#include "client/core/BossEventConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "client/events/BossEventConfigs.h"
 #include "client/events/BossEventRankingPanel.h"
 #include "client/events/BossEventRankingPreview.h"
 #include "framework/databinding/Root.h"

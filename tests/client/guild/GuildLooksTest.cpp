@@ -1,5 +1,5 @@
+#include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "client/guild/GuildPanelConfigs.h"
 #include "client/notices/ConfirmPanel.h"
 #include "client/notices/QmarkPanel.h"
 #include "framework/core/Format.h"

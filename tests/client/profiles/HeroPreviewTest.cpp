@@ -1,6 +1,6 @@
+#include "client/core/HeroPanelConfigs.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "client/heroes/HeroPanelConfigs.h"
 #include "client/heroes/HeroRenderer.h"
 #include "game/localdata/LocalDataManager.h"
 #include "tests/client/GameOnDevice.h"

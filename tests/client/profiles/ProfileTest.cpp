@@ -1,4 +1,4 @@
-#include "client/heroes/HeroPanelConfigs.h"
+#include "client/core/HeroPanelConfigs.h"
 #include "client/profiles/HeroPanelBadge.h"
 #include "framework/core/Format.h"
 #include "tests/client/SentRequests.h"

@@ -41,7 +41,7 @@ protected:
 
     std::vector<HeroLookElement*> Items(std::uint64_t id) {
         std::vector<HeroLookElement*> found = Panel().Owner().GetAllInChildren<HeroLookElement>();
-        const std::string tag = "hero_edit_item_" + std::to_string(id);
+        const std::string tag = "hero_cosmetic_" + std::to_string(id);
         std::erase_if(found, [&tag](const HeroLookElement* item) {
             return !item->Owner().IsActive() || item->Owner().Get<framework::TutorialTag>()->Tag() != tag;
         });
