@@ -29,12 +29,6 @@ void BossEventRankingPanel::OnEvent(const game::model::BattleLog&) {
     EventThrottler::OncePerFrame<game::model::BattleLog>(framework::Bind(this, refresh), *this);
 }
 
-void BossEventRankingPanel::DisableRewardsTooltip(std::int32_t place) {
-    const auto close = [place](BossEventRankingSlot& row) { row.DisableRewardsTooltip(place); };
-    _slots->ExecuteOnEach<BossEventRankingSlot>(close);
-    close(*_ownRow);
-}
-
 void BossEventRankingPanel::EnterBattle() {
     PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = _battleId});
 }
@@ -106,8 +100,7 @@ void BossEventRankingPanel::ShowRows(bool refreshAll) {
 }
 
 void BossEventRankingPanel::SetupRow(BossEventRankingSlot& row, int index) {
-    row.Setup(index + 1, _fighters[static_cast<std::size_t>(index)],
-              framework::Bind<&BossEventRankingPanel::DisableRewardsTooltip>(this));
+    row.Setup(index + 1, _fighters[static_cast<std::size_t>(index)]);
 }
 
 }  // namespace client

@@ -26,8 +26,6 @@ public:
 
     void OnEvent(const game::model::BattleLog&) override;
 
-    /// Of all places but this one.
-    void DisableRewardsTooltip(std::int32_t place);
     void EnterBattle();
 
 private:

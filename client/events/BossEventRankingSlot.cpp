@@ -28,17 +28,15 @@ game::model::ItemConfigs FindRewards(std::int32_t place) {
 void BossEventRankingSlot::Describe(engine::Descriptor<BossEventRankingSlot>& d) {
     using Slot = BossEventRankingSlot;
     d.RequiredFields<&Slot::_myHero, &Slot::_avatar, &Slot::_name, &Slot::_guildBanner, &Slot::_place,
-                     &Slot::_placeLabel, &Slot::_score, &Slot::_hasRewards, &Slot::_rewardsSwitch,
+                     &Slot::_placeLabel, &Slot::_score, &Slot::_hasRewards, &Slot::_rewardsTooltip,
                      &Slot::_rewards>();
     d.Fields<&Slot::_lastRewardShownPlace>();
     d.Methods<&Slot::ShowRewards>();
 }
 
-void BossEventRankingSlot::Setup(std::int32_t place, std::shared_ptr<const game::model::FighterLog> fighter,
-                                 std::function<void(std::int32_t)> onRewardsShowed) {
+void BossEventRankingSlot::Setup(std::int32_t place, std::shared_ptr<const game::model::FighterLog> fighter) {
     _fighter = std::move(fighter);
-    _onRewardsShowed = std::move(onRewardsShowed);
-    if (std::exchange(_no, place) != place) _rewardsSwitch->SetState(0);
+    if (std::exchange(_no, place) != place) _rewardsTooltip->Close();
     ShowFighter();
     ShowPlace();
     SetupGuildBanner();
@@ -51,19 +49,13 @@ void BossEventRankingSlot::SetupGuildBanner() {
 }
 
 void BossEventRankingSlot::ShowRewards() {
-    const bool opens = _rewardsSwitch->State() != 1;
-    if (opens) {
+    if (!_rewardsTooltip->IsOpen()) {
         const auto setup = [this](ItemSlot& slot, int i) {
             slot.Setup(_rewardItems[static_cast<std::size_t>(i)].get());
         };
         _rewards->RebuildSlots<ItemSlot>(static_cast<int>(_rewardItems.size()), setup);
     }
-    _rewardsSwitch->SetState(opens);
-    if (_onRewardsShowed) _onRewardsShowed(_no);
-}
-
-void BossEventRankingSlot::DisableRewardsTooltip(std::int32_t place) {
-    if (place != _no) _rewardsSwitch->SetState(0);
+    _rewardsTooltip->Toggle();
 }
 
 void BossEventRankingSlot::OnEnable() {
@@ -73,7 +65,6 @@ void BossEventRankingSlot::OnEnable() {
 
 void BossEventRankingSlot::OnDisable() {
     StopListening(this);
-    _rewardsSwitch->SetState(0);
 }
 
 void BossEventRankingSlot::ShowFighter() {

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <functional>
-
 #include "client/banners/GuildBanner.h"
 #include "client/heroes/UserAvatar.h"
 #include "framework/ui/Slots.h"
 #include "framework/ui/TextSetter.h"
+#include "framework/ui/Tooltip.h"
 #include "game/model/ItemConfigs.h"
 
 namespace game::model {
@@ -20,18 +19,14 @@ class BossEventRankingSlot final : public engine::Component,
 public:
     static void Describe(engine::Descriptor<BossEventRankingSlot>& d);
 
-    /// The callback gets the place whose rewards the player wants to see or has seen. A row may move on to
-    /// another place; as long as it keeps its place, its rewards stay open.
-    void Setup(std::int32_t place, std::shared_ptr<const game::model::FighterLog> fighter,
-               std::function<void(std::int32_t)> onRewardsShowed);
+    /// A row may move on to another place; as long as it keeps its place, its rewards stay open.
+    void Setup(std::int32_t place, std::shared_ptr<const game::model::FighterLog> fighter);
     /// From 1 on; 0 before the first setup.
     std::int32_t Place() const { return _no; }
 
     /// The players' profiles come later than the ranking.
     void SetupGuildBanner();
     void ShowRewards();
-    /// Unless it is the row of this place.
-    void DisableRewardsTooltip(std::int32_t place);
 
     void OnEvent(const game::model::PlayersInfo&) override { SetupGuildBanner(); }
 
@@ -55,13 +50,12 @@ private:
     engine::Ref<framework::TextSetter> _score;
     /// Whether there is anything to see.
     SwitchRef _hasRewards;
-    SwitchRef _rewardsSwitch;
+    engine::Ref<framework::Tooltip> _rewardsTooltip;
     engine::Ref<framework::Slots> _rewards;
     std::int32_t _lastRewardShownPlace = 10;
 
     std::shared_ptr<const game::model::FighterLog> _fighter;
     std::int32_t _no = 0;
-    std::function<void(std::int32_t)> _onRewardsShowed;
     game::model::ItemConfigs _rewardItems;
 };
 

@@ -25,6 +25,7 @@
 #include "framework/ui/TabsViewConstantNoScroll.h"
 #include "framework/ui/TabsViewConstantScrollable.h"
 #include "framework/ui/TextSetter.h"
+#include "framework/ui/Tooltip.h"
 #include "framework/ui/TutorialBlocker.h"
 #include "framework/ui/UrlOpener.h"
 #include "framework/ui/VorlithButton.h"
@@ -39,7 +40,7 @@ void RegisterUi(engine::TypeRegistry& types) {
               SafeArea, SafeAreaManager, ScreenArea, ScrollRectEx, ScrollRectSnap, ScrolledSlots,
               SingleColorImage, Slots, TabButtonGeneric, TabInstanceGeneric, TabViewGenericButtonSet,
               TabsViewConstantNoScroll, TabsViewConstantScrollable, TabsViewGenericTabSet, TextSetter,
-              TutorialBlocker, UrlOpener, VorlithButton, VorlithImage>();
+              Tooltip, TutorialBlocker, UrlOpener, VorlithButton, VorlithImage>();
 
     types.Add<MultiSwitchGameObjectActive, MultiSwitchComponentEnabled, MultiSwitchCanvasGroup,
               MultiSwitchButtonInteractable, MultiSwitchButtonNotInteractable, MultiSwitchCanvasGroupAlpha,

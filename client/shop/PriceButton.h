@@ -1,0 +1,33 @@
+#pragma once
+
+#include "client/core/GameServices.h"
+#include "engine/canvas/Label.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace game {
+class Offer;
+}
+
+namespace client {
+
+/// Says what something costs: money, gems or nothing. What the store doesn't know yet comes later by itself.
+class PriceButton final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<PriceButton>& d);
+
+    void ShowOffer(std::shared_ptr<const game::Offer> offer);
+    void ShowGems(std::int64_t price);
+
+private:
+    void Refresh();
+    void Show(const std::string& price, bool isKnown, bool isInGems);
+
+    engine::Ref<engine::Label> _price;
+    /// 0 while the store hasn't told the price.
+    engine::Ref<framework::MultiSwitch> _priceLoading;
+    engine::Ref<framework::MultiSwitch> _isInGems;
+
+    std::shared_ptr<const game::Offer> _offer;
+};
+
+}  // namespace client
