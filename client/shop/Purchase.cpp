@@ -6,6 +6,8 @@
 #include "client/core/PurchaseRewardsClaimedEventData.h"
 #include "client/core/UpdateEvents.h"
 #include "client/notices/ErrorNotifier.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
 #include "framework/services/store/IStoreClient.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
