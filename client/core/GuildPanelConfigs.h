@@ -1,7 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <optional>
+
+namespace game::model {
+class IGuildBannerLook;
+}
 
 /// What the panels around guilds are opened with.
 namespace client {
@@ -21,6 +27,22 @@ struct GuildJoinPanelConfig {
     std::int64_t guildId = 0;
     /// The invitation that the player accepts, if any.
     std::optional<std::int64_t> invitationId;
+};
+
+/// Also for the panel in which the guild master changes the guild.
+struct GuildCreatePanelConfig {
+    bool isEditMode = false;
+    /// For a new guild.
+    std::shared_ptr<const game::model::IGuildBannerLook> bannerLook;
+    std::function<void()> onClose;
+};
+
+struct GuildBannerEditPanelConfig {
+    /// Whether the banner is for a guild that doesn't exist yet.
+    bool createGuildMode = false;
+    /// To begin with.
+    std::shared_ptr<const game::model::IGuildBannerLook> bannerLook;
+    std::function<void()> onClose;
 };
 
 }  // namespace client
