@@ -7,6 +7,7 @@
 #include "client/banners/BannersRegistration.h"
 #include "client/battle/BattleRegistration.h"
 #include "client/core/CoreRegistration.h"
+#include "client/developers/DevelopersRegistration.h"
 #include "client/events/EventsRegistration.h"
 #include "client/guild/GuildRegistration.h"
 #include "client/heroes/HeroesRegistration.h"
@@ -104,6 +105,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterEvents(types);
     RegisterHome(types);
     RegisterWardrobe(types);
+    RegisterDevelopers(types);
     game::model::RegisterSettings(types);
 }
 

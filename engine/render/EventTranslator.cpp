@@ -28,6 +28,7 @@ constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_c, Key::C},
     {SDLK_v, Key::V},
     {SDLK_x, Key::X},
+    {SDLK_BACKQUOTE, Key::Backquote},
 };
 
 constexpr std::pair<Uint32, InputKind> PLAIN_EVENTS[] = {

@@ -42,7 +42,9 @@ enum class Key {
     A,
     C,
     V,
-    X
+    X,
+    /// The one that types `.
+    Backquote
 };
 
 enum class PointerButton { Left, Right, Middle };

@@ -24,9 +24,9 @@ public:
 
     /// Around everything that shows of it, in the scene's units.
     Rect Bounds() const;
+    const std::vector<SpriteLibraryPtr>& Libraries() const { return _libraries; }
 
 private:
-    const std::vector<SpriteLibraryPtr>& Libraries() const { return _libraries; }
     void SetLibraries(const std::vector<SpriteLibraryPtr>& libraries);
     void Refresh();
 

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "framework/core/Culture.h"
 #include "framework/core/Format.h"
+#include "framework/core/KnownSecrets.h"
 #include "framework/core/LoggerWrapper.h"
 
 namespace framework {
@@ -94,9 +95,10 @@ std::shared_ptr<const LogData> Logger::Write(Priority priority, std::string_view
 
 std::string Logger::FormatMessage(Priority priority, std::string_view message) const {
     const std::string_view name = GetName(priority);
-    return SafeFormat(name.empty() ? "[{0:G15}] [{1}] [{2}] {4}" : "[{0:G15}] [{1}] [{2}] [{3}] {4}",
-                      _timestampGenerator.GetSecondsFromStartup(), _unixTimeProvider.GetUnixTimeSeconds(),
-                      _frameCountProvider.GetFrameCount(), name, message);
+    return KnownSecrets::Mask(
+        SafeFormat(name.empty() ? "[{0:G15}] [{1}] [{2}] {4}" : "[{0:G15}] [{1}] [{2}] [{3}] {4}",
+                   _timestampGenerator.GetSecondsFromStartup(), _unixTimeProvider.GetUnixTimeSeconds(),
+                   _frameCountProvider.GetFrameCount(), name, message));
 }
 
 void Logger::RaiseLogAdded(const LogData& line) const {

@@ -29,10 +29,6 @@ struct Quote {
     }
 };
 
-bool IsSecretKey(std::string_view key) {
-    return std::ranges::find(SECRET_KEYS, key) != SECRET_KEYS.end();
-}
-
 std::size_t CountBackslashes(std::string_view text) {
     return std::min(text.find_first_not_of('\\'), text.size());
 }
@@ -134,6 +130,18 @@ bool EndsWithSecretKey(std::string_view text) {
 }
 
 }  // namespace
+
+std::string MaskBeginning(std::string_view secret) {
+    constexpr std::size_t SHOWN = 4;
+    std::string masked(secret);
+    // A short one would be told by its end.
+    const std::size_t hidden = secret.size() > 2 * SHOWN ? secret.size() - SHOWN : secret.size();
+    return masked.replace(0, hidden, hidden, '*');
+}
+
+bool IsSecretKey(std::string_view key) {
+    return std::ranges::find(SECRET_KEYS, key) != SECRET_KEYS.end();
+}
 
 std::string MaskSecrets(std::string_view text) {
     std::string masked;

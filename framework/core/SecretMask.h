@@ -10,4 +10,10 @@ namespace framework {
 /// inside a text. What looks like the beginning of such a value but never ends is masked up to the end.
 std::string MaskSecrets(std::string_view text);
 
+/// All but the last four characters as asterisks: enough to tell one secret from another.
+std::string MaskBeginning(std::string_view secret);
+
+/// Whether values of this name are such secrets.
+bool IsSecretKey(std::string_view key);
+
 }  // namespace framework

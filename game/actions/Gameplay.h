@@ -27,6 +27,9 @@ public:
     /// Requests that wait for their answer.
     int RequestsInProgressCount() const;
 
+    /// For developers, who reach behind the actions.
+    Game& GetGame() const { return _game; }
+
     /// The rules that work on what the answers bring.
     game::PlayerInventory& PlayerInventory() const;
     game::PlayerSeasonPass& PlayerSeasonPass() const;

@@ -26,6 +26,8 @@ struct RequestParameter {
     std::string_view type = {};
     /// May be missing, and is then not sent.
     bool isOptional = false;
+    /// Callers leave it out at will; a text they give, if only as none.
+    bool hasDefault = false;
     /// Makes the value out of a loosely typed one, such as a word of a console line; null when it doesn't
     /// fit.
     framework::Json (*convert)(const framework::Json& value) = nullptr;
@@ -70,6 +72,7 @@ template <class T>
 requires std::integral<T> || engine::NamedEnum<T>
 struct RequestValue<T> {
     static constexpr bool IS_OPTIONAL = false;
+    static constexpr bool HAS_DEFAULT = false;
     static constexpr std::string_view TYPE = std::same_as<T, bool>            ? "bool"
                                              : std::is_enum_v<T>              ? "name"
                                              : std::same_as<T, std::int32_t>  ? "int"
@@ -92,6 +95,7 @@ struct RequestValue<T> {
 template <>
 struct RequestValue<std::string_view> {
     static constexpr bool IS_OPTIONAL = true;
+    static constexpr bool HAS_DEFAULT = false;
     static constexpr std::string_view TYPE = "string";
 
     static framework::Json Write(std::string_view value) { return value; }
@@ -118,6 +122,7 @@ struct RequestValue<std::span<const T>> : RequestValue<std::string_view> {
 template <class T>
 struct RequestValue<std::optional<T>> : RequestValue<T> {
     static constexpr bool IS_OPTIONAL = true;
+    static constexpr bool HAS_DEFAULT = true;
 
     static framework::Json Write(const std::optional<T>& value) {
         return value ? RequestValue<T>::Write(*value) : framework::Json();
@@ -131,7 +136,7 @@ struct Given : RequestParameter {
 
     Given(std::string_view name, framework::Json (*writer)(const framework::Json&) = nullptr)
         : RequestParameter{name, writer, RequestValue<T>::TYPE, RequestValue<T>::IS_OPTIONAL,
-                           &RequestValue<T>::Convert} {}
+                           RequestValue<T>::HAS_DEFAULT, &RequestValue<T>::Convert} {}
 };
 
 /// One that the request finds out itself.

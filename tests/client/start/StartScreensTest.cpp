@@ -1,6 +1,7 @@
 #include "client/core/PanelsManager.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/GameVersion.h"
+#include "framework/core/ServiceLocator.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
@@ -132,6 +133,15 @@ TEST_F(FirstStartTest, OnlyDevelopersChooseTheServer) {
     Until(asksForConsent);
     EXPECT_EQ(GameServices::LocalData()->serverType.Get(),
               framework::DeviceInfo::IsProdBuild ? ServerType::Prod : ServerType::Dev);
+}
+
+TEST_F(StartScreensTest, OnlyDevelopersHaveAConsole) {
+    Start();
+    driver->Step(2);
+    driver->PressKey(engine::Key::Backquote);
+    driver->Step(2);
+    const bool isForDevelopers = framework::Services::Core()->DevTools().Enabled();
+    EXPECT_EQ(!driver->FindAll("Console").empty(), isForDevelopers);
 }
 
 TEST_F(StartScreensTest, AMaintenanceCountsDownAndLetsThePlayerBackIn) {

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+
+#include "game/actions/Actions.h"
+
+/// Gives developers what players would have to buy.
+namespace client::ShopCommands {
+
+void FakeBuyGems(std::int32_t amount, game::ResultCallback onFinish);
+/// Costs gems, as for players.
+void FakeBuyEnergy(std::int32_t energyAmount, std::int32_t priceGemsCount, game::ResultCallback onFinish);
+
+}  // namespace client::ShopCommands

@@ -1,0 +1,155 @@
+#include "framework/console/ConsoleBehaviour.h"
+
+#include <limits>
+
+#include "engine/canvas/EventSystem.h"
+#include "engine/core/Engine.h"
+#include "framework/console/ConsoleTextSlot.h"
+#include "framework/core/Bind.h"
+#include "framework/core/FindService.h"
+#include "framework/core/ICoroutineRunner.h"
+#include "framework/ui/Slots.h"
+
+namespace framework {
+namespace {
+
+constexpr std::size_t CHARACTERS_A_FRAME = 1500;
+constexpr std::size_t LONGEST_PIECE = CHARACTERS_A_FRAME;
+/// Lines.
+constexpr int PAGE = 40;
+
+/// The length of a piece that a text can begin with: best up to the end of a line, else of a word.
+std::size_t FindPieceEnd(std::string_view text) {
+    if (text.size() <= LONGEST_PIECE) return text.size();
+    const std::string_view piece = text.substr(0, LONGEST_PIECE);
+    for (const std::string_view ends : {"\n", ", "})
+        if (const std::size_t end = piece.find_last_of(ends); end != std::string_view::npos) return end + 1;
+    // Not within a letter.
+    std::size_t end = LONGEST_PIECE;
+    while (end > 1 && (static_cast<unsigned char>(text[end]) & 0xC0) == 0x80) --end;
+    return end;
+}
+
+}  // namespace
+
+void ConsoleBehaviour::Describe(engine::Descriptor<ConsoleBehaviour>& d) {
+    d.RequiredFields<&ConsoleBehaviour::_slots, &ConsoleBehaviour::_scroll, &ConsoleBehaviour::_inputField>();
+    d.Methods<&ConsoleBehaviour::Execute, &ConsoleBehaviour::Complete, &ConsoleBehaviour::PrevCommand,
+              &ConsoleBehaviour::NextCommand, &ConsoleBehaviour::Close>();
+}
+
+void ConsoleBehaviour::AddText(Priority priority, const std::string& text) {
+    std::string_view rest = text;
+    do {
+        const std::size_t end = FindPieceEnd(rest);
+        std::string_view piece = rest.substr(0, end);
+        rest.remove_prefix(end);
+        // The next piece begins in a new line anyway.
+        if (!rest.empty() && piece.ends_with('\n')) piece.remove_suffix(1);
+        _queue.push_back({priority, std::string(piece)});
+    } while (!rest.empty());
+    if (Owner().IsActive()) ShowQueue();
+}
+
+void ConsoleBehaviour::Execute() {
+    const std::string text = _inputField->Text();
+    // Whoever asks wants to see the answer, and no longer what was above.
+    _scrollsToEnd = true;
+    AddText(Priority::Trace, _console ? _console->Shell()->MaskSecrets(text) : text);
+    _inputField->SetText("");
+    // The return key has ended the editing.
+    FocusNextFrame();
+    if (_console) _console->Shell()->Execute(text);
+}
+
+void ConsoleBehaviour::Complete() {
+    SetInput(_console ? _console->Shell()->AutoComplete(_inputField->Text()) : "");
+    FocusInput();
+}
+
+void ConsoleBehaviour::PrevCommand() {
+    if (_console) _console->Shell()->History().MoveToPrevious();
+    ShowFromHistory();
+}
+
+void ConsoleBehaviour::NextCommand() {
+    if (_console) _console->Shell()->History().MoveToNext();
+    ShowFromHistory();
+}
+
+void ConsoleBehaviour::OnEnable() {
+    Services::Add(typeid(ConsoleBehaviour), this, this);
+    FocusInput();
+    FocusNextFrame();
+    ShowQueue();
+}
+
+void ConsoleBehaviour::OnDisable() {
+    Services::Remove(typeid(ConsoleBehaviour));
+}
+
+void ConsoleBehaviour::LateUpdate() {
+    if (std::exchange(_scrollsToEnd, false)) _scroll->SetNormalizedPosition(1, 0);
+    // After the panels below have looked whether the key is meant for them.
+    if (GetEngine().Get<engine::EventSystem>().WentDown(engine::Key::Escape)) Close();
+}
+
+void ConsoleBehaviour::ShowQueue() {
+    std::vector<Line> added;
+    for (std::size_t room = CHARACTERS_A_FRAME; !_queue.empty() && _queue.front().text.size() <= room;
+         _queue.pop_front()) {
+        room -= _queue.front().text.size();
+        added.push_back(std::move(_queue.front()));
+    }
+    if (added.empty()) return;
+    _scrollsToEnd = _scrollsToEnd || IsAtEnd();
+    const int first = _visibleCount;
+    _visibleCount += static_cast<int>(added.size());
+    const auto setUpLine = [&](ConsoleTextSlot& slot, int i) {
+        if (i < first) return;
+        const Line& line = added[static_cast<std::size_t>(i - first)];
+        slot.Set(line.priority, line.text);
+    };
+    // The pages above stay as they are, and the layout need not look into them.
+    _slots->RebuildSlots<Slots>((_visibleCount + PAGE - 1) / PAGE, [&](Slots& page, int number) {
+        const int top = number * PAGE;
+        if (top + PAGE <= first) return;
+        page.RebuildSlots<ConsoleTextSlot>(std::min(PAGE, _visibleCount - top),
+                                           [&](ConsoleTextSlot& slot, int i) { setUpLine(slot, top + i); });
+    });
+}
+
+bool ConsoleBehaviour::IsAtEnd() {
+    constexpr float NEAR = 10;
+    return _scroll->NormalizedPosition(1) * _scroll->Content()->Size().y < NEAR;
+}
+
+void ConsoleBehaviour::ShowFromHistory() {
+    SetInput(_console ? _console->Shell()->History().GetCurrent().value_or("") : "");
+}
+
+void ConsoleBehaviour::SetInput(const std::string& text) {
+    _inputField->SetText(text);
+    _inputField->SetCaretPosition(std::numeric_limits<int>::max());
+}
+
+void ConsoleBehaviour::FocusInput() {
+    if (!_inputField->Owner().IsActive()) return;
+    _inputField->ActivateInputField();
+    _inputField->SetCaretPosition(std::numeric_limits<int>::max());
+}
+
+void ConsoleBehaviour::FocusNextFrame() {
+    const auto focus = [this] {
+        FixInput();
+        FocusInput();
+    };
+    if (auto* const runner = FindService<ICoroutineRunner>())
+        runner->ScheduleWithFrames(1, Bind(this, focus));
+}
+
+void ConsoleBehaviour::FixInput() {
+    if (_inputField->Text() == "`") _inputField->SetText("");
+}
+
+}  // namespace framework

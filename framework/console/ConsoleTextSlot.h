@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Label.h"
+#include "framework/core/Priority.h"
+
+namespace framework {
+
+/// A line of the console's output. The layout gives it the height that its text needs.
+class ConsoleTextSlot final : public engine::Component {
+public:
+    struct PriorityColor {
+        static void Describe(engine::Descriptor<PriorityColor>& d);
+
+        Priority priority = Priority::Info;
+        engine::Color color;
+    };
+
+    static void Describe(engine::Descriptor<ConsoleTextSlot>& d);
+
+    void Set(Priority priority, const std::string& text);
+
+private:
+    /// White for those without a colour of their own.
+    engine::Color GetColor(Priority priority) const;
+
+    engine::Ref<engine::Label> _text;
+    std::vector<PriorityColor> _colors;
+};
+
+}  // namespace framework
+
+template <>
+struct engine::EnumNames<framework::Priority> {
+    using Priority = framework::Priority;
+    static constexpr std::pair<std::string_view, Priority> VALUES[] = {
+        {"debug", Priority::Debug},     {"trace", Priority::Trace}, {"info", Priority::Info},
+        {"warning", Priority::Warning}, {"error", Priority::Error}, {"exception", Priority::Exception}};
+};

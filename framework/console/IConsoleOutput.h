@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string_view>
+
+#include "framework/core/Priority.h"
+
+namespace framework {
+
+/// Where the console's answers go.
+class IConsoleOutput {
+public:
+    virtual ~IConsoleOutput() = default;
+
+    virtual void Print(Priority priority, std::string_view output) = 0;
+};
+
+}  // namespace framework

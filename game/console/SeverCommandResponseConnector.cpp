@@ -1,0 +1,12 @@
+#include "game/console/SeverCommandResponseConnector.h"
+
+namespace game {
+
+void SeverCommandResponseConnector::OnEvent(const model::Console& console) {
+    const auto shell = _shellReference.lock();
+    // The list of commands arrives like an answer, and is cleared when it has been read.
+    if (!shell || console.response.value_or("").empty()) return;
+    shell->Print(console.success ? framework::Priority::Info : framework::Priority::Error, *console.response);
+}
+
+}  // namespace game

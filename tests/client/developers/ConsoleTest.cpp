@@ -1,0 +1,309 @@
+#include "client/developers/ShopCommands.h"
+#include "engine/canvas/InputField.h"
+#include "engine/canvas/ScrollRect.h"
+#include "framework/core/IFileStorage.h"
+#include "framework/core/ServiceLocator.h"
+#include "game/actions/Game.h"
+#include "game/model/Chat.h"
+#include "game/model/Player.h"
+#include "game/network/RequestType.h"
+#include "server/Happenings.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+using engine::Key;
+
+class ConsoleTest : public GameOnDevice {
+protected:
+    void Open() {
+        Start();
+        EnterHome();
+        driver->PressKey(Key::Backquote);
+        driver->Type("`");
+        driver->Step(3);
+        Until([this] { return Output().find("server commands added") != std::string::npos; });
+        driver->Step(3);
+    }
+    engine::InputField& Input() { return driver->Find<engine::InputField>("Window/Input"); }
+
+    std::string Output() {
+        std::string text;
+        for (const engine::Node* const line : driver->FindAll("Page/Line"))
+            text += line->Get<engine::Label>()->Text() + "\n";
+        return text;
+    }
+    /// What a line adds to the output, its echo not included.
+    std::string Run(const std::string& line) {
+        const std::size_t before = Output().size();
+        driver->Type(line);
+        driver->PressKey(Key::Return);
+        driver->Step(3);
+        const std::string added = Output().substr(before);
+        return added.substr(added.find('\n') + 1);
+    }
+    void LoadChat() {
+        Run("m.guild_get_chat");
+        Until([] {
+            const auto* const chat = GameServices::Data(&game::model::Root::chat);
+            return chat && !chat->GetAll(0, std::nullopt).empty();
+        });
+    }
+    std::string Log() {
+        framework::Services::Core()->Logger().Files().Flush(std::chrono::seconds(10));
+        return framework::Services::Core()->LogReader().ReadCurrent().value_or("");
+    }
+    void Look(const std::string& name) {
+        for (const char* const language : {"de", "pl", "en"}) {
+            GameServices::LocalData()->preferredLanguage.Set(language);
+            driver->Wait(0.1f);
+            const auto flaws = engine::FindFlaws(driver->Find("Console/Window"));
+            EXPECT_TRUE(flaws.empty()) << language << testing::PrintToString(flaws);
+        }
+        driver->SavePicture(testing::TempDir() + name + "-" + std::to_string(screen.y) + ".png");
+    }
+};
+
+TEST_F(ConsoleTest, OpensOverTheGame) {
+    Open();
+    // The key that opened it hasn't typed.
+    EXPECT_EQ(Input().Text(), "");
+    EXPECT_TRUE(Input().IsEditing());
+    Look("console_start");
+    EXPECT_EQ(Run("devinfo now"), "wrong number of arguments, expected 0, current 1\n");
+    Look("console_error");
+
+    // A long answer comes in little by little, and its end is in view.
+    Run("game.data_root.print");
+    Until([this] { return Output().ends_with("}\n\n"); });
+    driver->Step(2);
+    EXPECT_NEAR(driver->Find<engine::ScrollRect>("Window/Lines").NormalizedPosition(1), 0, 0.001f);
+    Look("console_dump");
+
+    driver->Type("he");
+    driver->PressKey(Key::Tab);
+    EXPECT_EQ(Input().Text(), "help ");
+    driver->PressKey(Key::Up);
+    driver->PressKey(Key::Up);
+    EXPECT_EQ(Input().Text(), "devinfo now");
+    driver->Tap("Buttons/Next");
+    EXPECT_EQ(Input().Text(), "game.data_root.print");
+    driver->PressKey(Key::Escape);
+    EXPECT_FALSE(driver->Sees("Window/Input"));
+    driver->SavePicture(testing::TempDir() + "console_button.png");
+
+    driver->Tap("Console/Open");
+    driver->Step(3);
+    driver->Tap("Buttons/Close");
+    driver->Step(2);
+    EXPECT_FALSE(driver->Sees("Window/Input"));
+    driver->PressBack();
+    driver->Step(2);
+}
+
+TEST_F(ConsoleTest, FitsTallScreens) {
+    screen = {1080, 2340};
+    Open();
+    Run("help");
+    driver->Wait(1);
+    Look("console_help");
+}
+
+TEST_F(ConsoleTest, SendsEveryRequest) {
+    Open();
+    const auto commands = Run("! auto");
+    const auto requests = game::RequestType::All();
+    EXPECT_NE(commands.find("number of commands: " + std::to_string(requests.size()) + "\n"),
+              std::string::npos)
+        << commands;
+
+    const std::map<std::string_view, std::string> words{
+        {"string", "word"}, {"list", "1,2"}, {"name", "1"}, {"bool", "true"}};
+    for (const game::RequestType* const request : requests) {
+        std::string name = framework::StringExtensions::ToUnderscore(request->Name());
+        for (std::size_t at; (at = name.find("_message")) != std::string::npos;) name.erase(at, 8);
+        name = "m." + name;
+        std::string line = name;
+        std::vector<framework::Json> values;
+        for (const game::RequestParameter& parameter : request->Parameters()) {
+            if (!parameter.convert) continue;
+            const auto word = words.find(parameter.type);
+            values.emplace_back(word == words.end() ? "1" : word->second);
+            line += " " + *values.back().AsText();
+        }
+        // Where others begin alike only their names are listed.
+        const std::size_t place = commands.find("\n" + name);
+        const bool isClear = commands.find("\n" + name, place + 1) == std::string::npos;
+        SCOPED_TRACE(line);
+        EXPECT_EQ(Run(line).starts_with("True\n"), isClear);
+        if (!isClear) continue;
+        const std::string task = request->TryCreate(values)->GetFullMessageName();
+        Until([&] { return !SentRequests(server, task).empty(); });
+    }
+}
+
+TEST_F(ConsoleTest, RunsTheServersCommands) {
+    Open();
+    const std::size_t count = server::AllHappenings().size();
+    EXPECT_NE(Output().find(std::to_string(count) + " server commands added\n"), std::string::npos);
+    const auto gems = [] {
+        return GameServices::Data(&game::model::Root::player, &game::model::Player::gems);
+    };
+    Run(".setgems 77");
+    Until([&] { return gems() == 77 && Output().ends_with("done\n"); });
+    EXPECT_EQ(Run(".setgems"), "wrong number of arguments, expected 1, current 0\n");
+    Run(".promote 7");
+    driver->Wait(0.1f);
+
+    bool isBought = false;
+    ShopCommands::FakeBuyGems(23, [&](bool success) { isBought = success; });
+    Until([&] { return isBought && gems() == 100; });
+    const auto energy = [] {
+        return GameServices::Data(&game::model::Root::player, &game::model::Player::energy);
+    };
+    const auto before = energy();
+    isBought = false;
+    ShopCommands::FakeBuyEnergy(5, 40, [&](bool success) { isBought = success; });
+    Until([&] { return isBought && gems() == 60 && energy() == before + 5; });
+    ShopCommands::FakeBuyEnergy(5, 61, [&](bool success) { isBought = success; });
+    EXPECT_FALSE(isBought);
+}
+
+TEST_F(ConsoleTest, CommandsAnswer) {
+    Open();
+    LoadChat();
+    const std::string token = *GameServices::LocalData()->token.Get();
+    const std::string masked = std::string(token.size() - 4, '*') + token.substr(token.size() - 4);
+    const std::pair<const char*, std::string> cases[] = {
+        {"game.local_data.token", masked},
+        {"token", masked},
+        {"game.ws.delay 5", "current delay: 5 [ms]"},
+        {"game.ws.delay 0", "current delay: 0 [ms]"},
+        {"localization.device", "en"},
+        {"localization.server_match \"a {{T_CONSOLE}}\"", "a Console"},
+        {"panel main", "panel not found: main"},
+        {"panel None", "panel not found: None"},
+        {"panel Settings", "showing panel: Settings"},
+        {"chat.set-read-msg 0", "True"},
+        {"chat.set-read-msg 1", "True"},
+        {"chat.set-read-msg 10000", "False"},
+        {"error.send false", "False"},
+        {"error.send true", "True"},
+        {"apptracking", "Authorized"},
+        {"devinfo",
+         std::string("platform: androidprod: ") + (framework::DeviceInfo::IsProdBuild ? "True" : "False")},
+        {"camera.clear-color #1D2555", "1D2555FF"},
+        {"camera.clear-color blue", "not a color such as #1D2555: blue"},
+        {"deep-links", "Deep links:\nAppsFlyer deferred: \nAppsFlyer direct: "},
+        {"audio.music false", "False"},
+        {"audio.sound true", "True"},
+        {"audio.info", "music: False\nsound: True"},
+        {"skins.get 153", "153: group:"},
+        {"skins.get 1", "null"},
+        {"skins.player male armor", "Gender: male Group: armor\n"},
+        {"skins.all", ": male="},
+        {"skins.male", ": asset="},
+        {"skins.female", ": asset="},
+        {"game.inventory", " : "},
+        {"services", "client::HomeMessages"},
+        {"social.platform", "string: "},
+        {"store.store-product nothing", "<null>"},
+        {"fb.share_info", "title: "},
+        {"notif.token", "***"},
+    };
+    for (const auto& [line, answer] : cases) {
+        const std::string output = Run(line);
+        EXPECT_NE(output.find(answer), std::string::npos) << line << "\n  " << output;
+    }
+}
+
+TEST_F(ConsoleTest, CommandsAct) {
+    Open();
+    Run("test.msg.tutorial \"Hello there\"");
+    Run("fps.target 30");
+    Run("localization.test true");
+    EXPECT_EQ(driver->Text("Window/Title"), "###");
+    Run("localization.test false");
+    driver->Step(3);
+    Run("localization.lang de");
+    driver->Step(3);
+    EXPECT_EQ(driver->Text("Window/Title"), "Konsole");
+    Run("localization.lang en");
+
+    LoadChat();
+    const auto read = [] { return GameServices::LocalData()->chatLastReadMessages.Get(); };
+    Run("chat.set-read-msg 1");
+    ASSERT_TRUE(read().Find(0));
+    EXPECT_GT(*read().Find(0), 0U);
+    Run("chat.clear-read-msg");
+    EXPECT_EQ(*read().Find(0), 0U);
+
+    for (const char* const line : {"test.error \"all is lost\"",
+                                   "test.exception",
+                                   "remote-inspector.start",
+                                   "render-test",
+                                   "tutorial.skip",
+                                   "test.msg.skirmish",
+                                   "assets.get-by-id 1",
+                                   "assets.get-by-name nothing",
+                                   "assets.armor 1",
+                                   "fb.create",
+                                   "fb.init",
+                                   "fb.login email",
+                                   "fb.friends",
+                                   "fb.query /me",
+                                   "fb.picture",
+                                   "fb.logout",
+                                   "fb.clear",
+                                   "social.login",
+                                   "social.id",
+                                   "social.clear",
+                                   "store.init",
+                                   "store.buy-offer 999",
+                                   "notif.ask",
+                                   "notif.test 5"})
+        Run(line);
+    driver->Wait(0.5f);
+    const std::string log = Log();
+    for (const char* const line : {"all is lost", "prefab to initialize is null", "FRIENDS IDS",
+                                   "null picture", "cannot get offer id: 999", "missing or destroyed"})
+        EXPECT_NE(log.find(line), std::string::npos) << line;
+    Until([this] { return SentRequests(server, "logged/player/setplatformid").size() >= 2; });
+
+    Run("game.reconnect");
+    server.ForgetRequests();
+    Run("m.player_net_test");
+    Until([this] { return !SentRequests(server, "logged/player/nettest").empty(); });
+    Run("force_init");
+    Until([this] { return !SentRequests(server, "logged/player/init").empty(); });
+    Run("game.local_data.clear-player");
+    Run("game.local_data.clear-all");
+    EXPECT_FALSE(GameServices::LocalData()->HasToken());
+}
+
+TEST_F(ConsoleTest, TellsNobodyATokenThatWasTyped) {
+    Open();
+    const std::string token = *GameServices::LocalData()->token.Get();
+    const std::string other = "0a1b2c3d4e5f60718293a4b5c6d7e8f9";
+    for (const std::string& secret : {token, other}) {
+        for (const char* const line :
+             {"token ", "tokne ", "", "panel ", "test.error ", "localization.server_match ",
+              "m.guild_add_chat ", "m.player_send_notification_token ", "m.player_set_info ", ".setgems ",
+              "m.player_console .login "})
+            Run(line + secret);
+    }
+    Run("game.data_root.print");
+    Run("notif.token");
+    driver->Wait(1);
+    EXPECT_EQ(*GameServices::LocalData()->token.Get(), other);
+    const std::string seen =
+        Output() + Log() + framework::Services::Core()->FileStorage().LoadFile("vorlith/console/history");
+    EXPECT_EQ(seen.find(token), std::string::npos);
+    EXPECT_EQ(seen.find(other), std::string::npos);
+}
+
+}  // namespace
+}  // namespace client
