@@ -9,6 +9,7 @@
 #include "client/core/CoreRegistration.h"
 #include "client/developers/DevelopersRegistration.h"
 #include "client/events/EventsRegistration.h"
+#include "client/gifts/GiftsRegistration.h"
 #include "client/guild/GuildRegistration.h"
 #include "client/heroes/HeroesRegistration.h"
 #include "client/home/HomeRegistration.h"
@@ -103,6 +104,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterGuild(types);
     RegisterBattle(types);
     RegisterEvents(types);
+    RegisterGifts(types);
     RegisterHome(types);
     RegisterWardrobe(types);
     RegisterDevelopers(types);

@@ -48,6 +48,11 @@ struct LevelUpPanelConfig {
     HeldValues held;
 };
 
+/// Closing the panel without confirming calls nothing.
+struct UseAttackPointsPanelConfig {
+    std::function<void()> useGiftAction;
+};
+
 struct RewardsPopupConfig {
     game::model::ItemConfigs rewards;
     std::string label;

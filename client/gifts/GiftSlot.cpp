@@ -1,0 +1,173 @@
+#include "client/gifts/GiftSlot.h"
+
+#include <utility>
+
+#include "client/core/BattlePreviewConfigs.h"
+#include "client/core/HeldValues.h"
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
+#include "engine/core/Engine.h"
+#include "engine/render/View.h"
+#include "framework/core/Bind.h"
+#include "framework/ui/TimeFormatter.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Events.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using framework::TimeFormatter::SECONDS_PER_DAY;
+using game::model::Gift;
+
+namespace {
+
+constexpr double SECONDS_OF_A_DOUBLE_TAP = 0.35;
+
+/// What stands in the sender's place where nobody has sent it.
+std::string_view TitleOf(Gift::Group group) {
+    if (group == Gift::Group::Facebook) return "T_GIFT_TITLE_FACEBOOK";
+    return group == Gift::Group::XpProtect ? "T_GIFT_TITLE_GOLD_PROTECTION" : "";
+}
+
+void ShowSkin(SkinSlot& slot, framework::MultiSwitch& isThere, std::uint64_t id) {
+    const game::model::SkinItemConfig skin(id, 1);
+    slot.Setup(&skin);
+    isThere.SetState(id != 0);
+}
+
+}  // namespace
+
+void GiftSlot::Describe(engine::Descriptor<GiftSlot>& d) {
+    using Slot = GiftSlot;
+    d.RequiredFields<&Slot::_giftGroup, &Slot::_senderName, &Slot::_userAvatar, &Slot::_reward1,
+                     &Slot::_reward2, &Slot::_reward3, &Slot::_skin1, &Slot::_skin2, &Slot::_skin1Switch,
+                     &Slot::_skin2Switch, &Slot::_guildBanner1, &Slot::_guildBanner2, &Slot::_score1,
+                     &Slot::_score2, &Slot::_battleResult, &Slot::_useSwitch, &Slot::_time, &Slot::_timeLeft,
+                     &Slot::_willExpireSoonSwitch, &Slot::_rewardsInitialPosition>();
+    d.Methods<&Slot::Collect, &Slot::HideMe>();
+}
+
+void GiftSlot::Setup(std::shared_ptr<const Gift> gift) {
+    const auto idOf = [](const Gift* shown) { return shown ? shown->id : 0; };
+    if (idOf(gift.get()) != idOf(_gift.get())) _shownSince = GetEngine().GetClock().RealTime();
+    _gift = std::move(gift);
+    _collected = false;
+    _giftGroup->SetState(_gift ? _gift->GetGroup() : Gift::Group::None);
+    ShowSender();
+    ShowContent();
+    ShowBattle();
+    const bool isUrgent = _gift && _gift->HasRewardToClaim() &&
+                          _gift->SecondsToExpire(GameServices::GetCurrentTimestamp()) < SECONDS_PER_DAY;
+    _willExpireSoonSwitch->SetState(isUrgent);
+    SetUpTimers();
+}
+
+void GiftSlot::Collect() {
+    if (!_gift || GetEngine().GetClock().RealTime() - _shownSince < SECONDS_OF_A_DOUBLE_TAP) return;
+    if (_gift->HasEnd() && _gift->SecondsToExpire(GameServices::GetCurrentTimestamp()) <= 0)
+        return game::model::RaiseEvent<game::model::ErrorEventData>("Gift already expired");
+    const engine::Vec2 start = engine::View::Main().ToScreen(_rewardsInitialPosition->WorldPosition());
+    const auto collect = [slot = engine::Ref<GiftSlot>(this), id = _gift->id, start] {
+        CollectGift(slot, id, start);
+    };
+    const bool isFirstVariant = GameServices::GameName() == GameServices::GameCodeName::Tarnwick;
+    if (isFirstVariant && _gift->HasAttackPoints())
+        return PanelsManager::Show(PanelType::UseAttackPointsPanel, UseAttackPointsPanelConfig{collect});
+    const Gift::Group group = _gift->GetGroup();
+    if (group == Gift::Group::Normal || group == Gift::Group::Facebook) return collect();
+    if (group != Gift::Group::Battle) return;
+    PanelsManager::Show(
+        PanelType::BattleRewards,
+        BattleRewardsPanelConfig{
+            .onClose = collect,
+            .guildId1 = _gift->guildId1,
+            .guildId2 = _gift->guildId2,
+            .score1 = _gift->score1,
+            .score2 = _gift->score2,
+            .rewards = _gift->details ? _gift->details->GetAll() : game::model::GiftDetails::Rewards()});
+}
+
+void GiftSlot::HideMe() {
+    Owner().SetActive(false);
+}
+
+void GiftSlot::OnEnable() {
+    StartRoutine(KeepTime());
+}
+
+void GiftSlot::ShowSender() const {
+    const std::string_view title = TitleOf(_gift ? _gift->GetGroup() : Gift::Group::None);
+    if (!title.empty()) {
+        auto* const texts = GameServices::Localization();
+        _senderName->SetText(texts ? texts->Translate(title) : "");
+        return _userAvatar->Clear();
+    }
+    const std::int64_t sender = _gift ? ValueOf(_gift->senderId) : 0;
+    const Person person = FindPerson(sender);
+    _senderName->SetText(person.name);
+    _userAvatar->Setup(sender, {.countryFlag = true});
+    auto* const game = GameServices::Gameplay();
+    // The answer rebuilds the list.
+    if (person.name.empty() && sender != 0 && game) game->playerActions.GetPlayerProfile(sender, {});
+}
+
+void GiftSlot::ShowContent() const {
+    const auto show = [this](GiftRewardSlot& slot, auto type, auto amount) {
+        slot.Setup(_gift ? ValueOf((*_gift).*type) : game::model::GiftType::None,
+                   _gift ? ValueOf((*_gift).*amount) : 0);
+    };
+    show(*_reward1, &Gift::type, &Gift::amount);
+    show(*_reward2, &Gift::type2, &Gift::amount2);
+    show(*_reward3, &Gift::type3, &Gift::amount3);
+    ShowSkin(*_skin1, *_skin1Switch, _gift ? ValueOf(_gift->skin1) : 0);
+    ShowSkin(*_skin2, *_skin2Switch, _gift ? ValueOf(_gift->skin2) : 0);
+    _useSwitch->SetState(_gift && _gift->HasAttackPoints());
+}
+
+void GiftSlot::ShowBattle() const {
+    _guildBanner1->Setup(_gift ? _gift->guildId1 : 0);
+    _guildBanner2->Setup(_gift ? _gift->guildId2 : 0);
+    _score1->SetText(std::to_string(_gift ? _gift->score1 : 0));
+    _score2->SetText(std::to_string(_gift ? _gift->score2 : 0));
+    _battleResult->SetState(_gift && _gift->GetBattleResult(MyGuildId()));
+}
+
+void GiftSlot::SetUpTimers() {
+    _timeLeft->StopAndHideTimer();
+    const std::int64_t left = _gift ? _gift->SecondsToExpire(GameServices::GetCurrentTimestamp()) : 0;
+    if (_gift && _gift->HasRewardToClaim() && left > 0 && left < SECONDS_PER_DAY)
+        _timeLeft->SetTimer(GameServices::GetCurrentTimestamp, _gift->EndTimestamp(),
+                            framework::Bind<&GiftSlot::HideMe>(this));
+    RefreshTime();
+}
+
+void GiftSlot::RefreshTime() const {
+    _time->SetText(_gift
+                       ? framework::TimeFormatter::TimeTillNow(_gift->timestamp, GameServices::Localization(),
+                                                               &GameServices::GetCurrentTimestamp)
+                       : "");
+}
+
+engine::Routine GiftSlot::KeepTime() {
+    while (true) {
+        co_await engine::RealSeconds(1);
+        RefreshTime();
+    }
+}
+
+void GiftSlot::CollectGift(const engine::Ref<GiftSlot>& slot, std::int64_t giftId, engine::Vec2 start) {
+    auto* const game = GameServices::Gameplay();
+    const auto isShown = [slot, giftId] { return slot && slot->_gift && slot->_gift->id == giftId; };
+    if (!game || (isShown() && std::exchange(slot->_collected, true))) return;
+    game->guildActions.CollectGift(giftId, [slot, isShown, start] {
+        if (const auto* const player = GameServices::Data(&game::model::Root::player)) {
+            const auto collected = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
+            HeldValues(player->UpdateNumber(), collected).Release(collected, start);
+        }
+        if (isShown()) slot->HideMe();
+    });
+}
+
+}  // namespace client

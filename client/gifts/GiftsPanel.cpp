@@ -1,0 +1,47 @@
+#include "client/gifts/GiftsPanel.h"
+
+#include "client/core/GameServices.h"
+#include "client/gifts/GiftSlot.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/Gifts.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+void GiftsPanel::Describe(engine::Descriptor<GiftsPanel>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&GiftsPanel::_giftsSlots>();
+    d.Fields<&GiftsPanel::_noGiftsSwitch>();
+}
+
+void GiftsPanel::OnEvent(const game::model::Gifts& gifts) {
+    ShowGifts(&gifts);
+}
+
+void GiftsPanel::OnEvent(const game::model::PlayersInfo&) {
+    ShowGifts(GameServices::Data(&Root::gifts));
+}
+
+void GiftsPanel::OnEnable() {
+    Listen(this);
+    ShowGifts(GameServices::Data(&Root::gifts));
+}
+
+void GiftsPanel::OnDisable() {
+    StopListening(this);
+    const auto* const gifts = GameServices::Data(&Root::gifts);
+    const auto newest = gifts ? gifts->GetNewestGift() : nullptr;
+    auto* const localData = GameServices::LocalData();
+    if (newest && localData) localData->giftsLastSeenTs.Set(newest->timestamp);
+}
+
+void GiftsPanel::ShowGifts(const game::model::Gifts* gifts) const {
+    const auto list = gifts ? gifts->GetGifts() : game::model::Gifts::List();
+    if (_noGiftsSwitch) _noGiftsSwitch->SetState(list.empty());
+    const auto setup = [&list](GiftSlot& slot, int i) { slot.Setup(list[static_cast<std::size_t>(i)]); };
+    _giftsSlots->RebuildSlots<GiftSlot>(static_cast<int>(list.size()), setup);
+}
+
+}  // namespace client

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/MultiSwitch.h"
+#include "framework/ui/ScrolledSlots.h"
+#include "game/model/PlayersInfo.h"
+
+namespace game::model {
+class Gifts;
+}
+
+namespace client {
+
+/// The player's mailbox: presents from others, and notices.
+class GiftsPanel final : public GamePanel,
+                         public framework::Listens<game::model::Gifts, game::model::PlayersInfo> {
+public:
+    static void Describe(engine::Descriptor<GiftsPanel>& d);
+
+    PanelType Type() const override { return PanelType::Gifts; }
+
+    void OnEvent(const game::model::Gifts& gifts) override;
+    void OnEvent(const game::model::PlayersInfo&) override;
+
+private:
+    void OnEnable() override;
+    /// Whoever leaves the panel has seen all that is in it.
+    void OnDisable() override;
+
+    void ShowGifts(const game::model::Gifts* gifts) const;
+
+    engine::Ref<framework::ScrolledSlots> _giftsSlots;
+    engine::Ref<framework::MultiSwitch> _noGiftsSwitch;
+};
+
+}  // namespace client

@@ -1,0 +1,83 @@
+#include "engine/render/View.h"
+#include "game/model/Gifts.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+
+/// Wren's mailbox: energy from Mira, experience from Saoirse, attack points from Chloé, and two notices.
+class GiftsTest : public GameOnDevice {
+protected:
+    GiftsTest() {
+        Start();
+        EnterHome();
+        driver->Tap("Content/Gifts");
+        Until([this] { return driver->Sees("Panels/Gifts") && driver->Sees("Mira"); });
+        driver->Wait(0.6f);
+    }
+
+    engine::Node* Row(std::size_t index) { return Rows().at(index); }
+    std::vector<engine::Node*> Rows() { return driver->FindAll("Gifts/List/Content/Gift"); }
+    void Collect(std::size_t index) { driver->Tap(*Row(index)->Find("Ways/Collect")); }
+    std::vector<std::int64_t> Collected() const {
+        std::vector<std::int64_t> gifts;
+        for (const server::Json& request : SentRequests(server, "logged/player/collectgift"))
+            gifts.push_back(server::Number(server::At(request, {"gift_id"})));
+        return gifts;
+    }
+    static std::int64_t Energy() { return GameServices::Data(&Root::player, &game::model::Player::energy); }
+};
+
+TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
+    ASSERT_EQ(Rows().size(), 5u);
+    const std::int64_t before = Energy();
+    server.React("logged/player/collectgift", {.delay = std::chrono::milliseconds(150)});
+    const engine::Vec2 finger =
+        engine::View::Main().ToScreen(Row(0)->Find("Ways/Collect/Content")->WorldPosition());
+    Collect(0);
+    Until([this] { return Rows().size() == 4u; });
+    // The next gift lies there now, and isn't what the player wanted.
+    driver->TapAt(finger);
+    Until([&] { return Energy() >= before + 15; });
+    EXPECT_EQ(Collected(), std::vector<std::int64_t>{301});
+    Until([&] { return driver->Sees(std::to_string(Energy()) + "/100"); });
+    EXPECT_EQ(Rows().size(), 4u);
+}
+
+TEST_F(GiftsTest, ARefusedGiftComesBack) {
+    server.React("logged/player/collectgift", {.error = "not now"});
+    Collect(0);
+    Until([this] { return Collected().size() == 1; });
+    Until([this] { return driver->Sees("Mira"); });
+    driver->Wait(3);
+    Collect(0);
+    Until([this] { return !driver->Sees("Mira"); });
+    EXPECT_EQ(Collected(), (std::vector<std::int64_t>{301, 301}));
+}
+
+TEST_F(GiftsTest, AttackPointsAreUsedOnlyWhenThePlayerConfirms) {
+    Collect(2);
+    Until([this] { return driver->Sees("UseAttackPoints/Window/Content/Use"); });
+    driver->Wait(0.6f);
+    EXPECT_TRUE(driver->Sees("Iron Foxes"));
+    driver->Tap("UseAttackPoints/Window/Close");
+    driver->Wait(0.6f);
+    EXPECT_TRUE(Collected().empty());
+
+    Collect(2);
+    driver->Wait(0.6f);
+    // Meanwhile another gift arrives, and all rows move.
+    server.With([](server::World& world) { world.Happen("gift", *world.FindPlayer(WREN)); });
+    Until([this] { return Rows().size() == 6u; });
+    driver->Tap("UseAttackPoints/Window/Content/Use");
+    Until([this] { return !Collected().empty(); });
+    EXPECT_EQ(Collected(), std::vector<std::int64_t>{303});
+}
+
+}  // namespace
+}  // namespace client
