@@ -46,7 +46,7 @@ TEST_F(RollPanelsTest, AGiftGoesToWhomThePlayerChose) {
 TEST_F(RollPanelsTest, ACriticalAttackIsStagedAndCollected) {
     // With the last shield that stops the blow, another one turns out to be real.
     for (const auto& [shields, real, title] :
-         {std::tuple(0, "", "Direct hit!"), std::tuple(2, "HighMiddle", "Blocked!")}) {
+         {std::tuple(0, "", "Critical hit!"), std::tuple(2, "HighMiddle", "Blocked!")}) {
         SCOPED_TRACE(title);
         server.With([count = shields](server::World& world) { world.luck.shields.push_back(count); });
         RollFor(CRIT, PanelType::CritAttack);
