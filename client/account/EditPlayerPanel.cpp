@@ -66,7 +66,7 @@ void EditPlayerPanel::Close() {
 }
 
 void EditPlayerPanel::OnEnable() {
-    ShowLength();
+    ForgetName();
     _currentName = GameServices::Data(&Root::player, &Player::name).value_or("");
     _playerName->SetText(_currentName);
     _avatar->Setup(GameServices::Data(&Root::player, &Player::id),

@@ -36,6 +36,12 @@ void NamePanel::SendName(std::function<void(bool)> onFinish) const {
         game->playerActions.ChangePlayerName(_inputField->Text(), std::move(onFinish));
 }
 
+void NamePanel::ForgetName() {
+    _lastCheckedName.clear();
+    _inputField->SetTextWithoutNotify("");
+    ShowLength();
+}
+
 void NamePanel::ShowLength() {
     _characterLimitText->SetText(engine::CountCharacters(_inputField->Text()), _inputField->CharacterLimit());
 }

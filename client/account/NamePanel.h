@@ -24,6 +24,8 @@ protected:
     engine::InputField& Input() const { return *_inputField; }
     /// Nothing happens without a name.
     void SendName(std::function<void(bool)> onFinish) const;
+    /// For who opens the panel again: only what is typed from now on counts.
+    void ForgetName();
     void ShowLength();
 
 private:

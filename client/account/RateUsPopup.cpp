@@ -23,13 +23,6 @@ namespace {
 
 constexpr std::int64_t MINUTE_IN_SECONDS = 60;
 
-/// The answer closes the popup, whatever it is.
-void Rate(std::string_view email, std::string_view message, std::int32_t stars,
-          std::function<void(bool)> onFinished) {
-    if (auto* const game = GameServices::Gameplay())
-        game->gameActions.RateGame(email, message, stars, std::move(onFinished));
-}
-
 }  // namespace
 
 void RateUsPopup::Describe(engine::Descriptor<RateUsPopup>& d) {
@@ -72,12 +65,24 @@ void RateUsPopup::OnCloseButtonPressed() {
 void RateUsPopup::OnSetup(const framework::PanelConfig* config, int tabIndex) {
     GamePanel::OnSetup(config, tabIndex);
     _panelSwitch->SetState(State::RateUs);
-    _sendFeedbackButton->SetInteractable(true);
+    AllowRating();
     const std::int32_t energy = GameServices::Data(&Root::setup, &game::model::Setup::ratePopupEnergy);
     const game::model::EnergyItemConfig reward(static_cast<std::uint64_t>(std::max(energy, 0)));
     _reward->Setup(&reward);
     if (auto* const localData = GameServices::LocalData())
         localData->rateUsPopupShownCount.Set(localData->rateUsPopupShownCount.Get() + 1);
+}
+
+void RateUsPopup::Rate(std::string_view email, std::string_view message, std::int32_t stars,
+                       std::function<void(bool)> onFinished) {
+    auto* const game = GameServices::Gameplay();
+    if (game && !std::exchange(_isRated, true))
+        game->gameActions.RateGame(email, message, stars, std::move(onFinished));
+}
+
+void RateUsPopup::AllowRating() {
+    _isRated = false;
+    _sendFeedbackButton->SetInteractable(true);
 }
 
 /// The energy has come with the answer. It flies to the top bar.

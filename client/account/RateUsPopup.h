@@ -24,12 +24,16 @@ public:
     void OnCloseButtonPressed();
 
     void OnAndroidBackButton() override { OnCloseButtonPressed(); }
-    /// The answer to a letter may have been lost.
-    void RequestRefreshedData() override { _sendFeedbackButton->SetInteractable(true); }
+    /// The answer may have been lost.
+    void RequestRefreshedData() override { AllowRating(); }
 
 private:
     void OnSetup(const framework::PanelConfig* config, int tabIndex) override;
 
+    /// Once. The answer closes the popup, whatever it is.
+    void Rate(std::string_view email, std::string_view message, std::int32_t stars,
+              std::function<void(bool)> onFinished);
+    void AllowRating();
     void ClaimRewardAndClose();
     static void RemindAfter(std::int32_t minutes);
 
@@ -38,6 +42,8 @@ private:
     engine::Ref<framework::MultiSwitch> _panelSwitch;
     engine::Ref<framework::VorlithButton> _sendFeedbackButton;
     engine::Ref<ItemSlot> _reward;
+
+    bool _isRated = false;
 };
 
 }  // namespace client

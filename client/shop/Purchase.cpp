@@ -1,10 +1,10 @@
 #include "client/shop/Purchase.h"
 
+#include "client/core/HeldValues.h"
 #include "client/core/Localization.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PurchaseRewardsClaimedEventData.h"
-#include "client/core/UpdateEvents.h"
 #include "client/notices/ErrorNotifier.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
@@ -34,9 +34,10 @@ void Refuse(const PurchaseOptions& options, PurchaseEnd end, const char* alert) 
     End(options, end);
 }
 
-std::int32_t UpdateNumber() {
-    const auto* const player = GameServices::Data(&Root::player);
-    return player ? player->UpdateNumber() : 0;
+/// It has come with the answer.
+void FlyIn(PlayerValue value, engine::Vec2 start) {
+    if (const auto* const player = GameServices::Data(&Root::player))
+        HeldValues(player->UpdateNumber(), {value}).Release({value}, start);
 }
 
 void ShowRewards(const game::model::ItemConfigs& rewards, const PurchaseOptions& options) {
@@ -66,10 +67,7 @@ void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
     const game::model::ItemConfigs rewards = offer->GetRewards();
     if (offer->IsFree()) {
         const auto onFinish = [options](bool isBought) {
-            if (isBought) {
-                RaiseEvent<GemsUpdateDelay>(UpdateNumber());
-                RaiseEvent<GemsUpdateExecute>(UpdateNumber(), options.start);
-            }
+            if (isBought) FlyIn(PlayerValue::Gems, options.start);
             End(options, isBought ? PurchaseEnd::Done : PurchaseEnd::Failed);
         };
         if (auto* const game = GameServices::Gameplay())
@@ -99,10 +97,7 @@ void Buy(const game::ShopProduct& product, PurchaseOptions options) {
         framework::Services::Log()->Info(framework::SafeFormat(
             "buying energy {0} for: {1}", data->rewardses ? data->rewardses->energy : 0, price));
     game->shopActions.BuyShopProduct(product.Id(), [options](bool isBought) {
-        if (isBought) {
-            RaiseEvent<EnergyUpdateDelay>(UpdateNumber());
-            RaiseEvent<EnergyUpdateExecute>(UpdateNumber(), options.start, true);
-        }
+        if (isBought) FlyIn(PlayerValue::Energy, options.start);
         End(options, isBought ? PurchaseEnd::Done : PurchaseEnd::Failed);
     });
 }

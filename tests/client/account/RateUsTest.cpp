@@ -36,8 +36,10 @@ TEST_F(RateUsTest, AGoodRatingLeadsToTheStoreAndBringsEnergy) {
     const std::int64_t energy = Energy();
     Open(PanelType::RateUsPopup);
     driver->Tap("Great");
+    driver->Tap("Great");
     Until([] { return !Shown(PanelType::RateUsPopup); });
     EXPECT_EQ(Rating("stars"), "5");
+    EXPECT_EQ(SentRequests(server, "logged/player/addrate").size(), 1u);
     EXPECT_EQ(system->opened.size(), 1u);
     EXPECT_EQ(Energy(), energy + 25);
     // The popup shows the top bar, whatever lies below.
