@@ -26,7 +26,7 @@ struct RequestParameter {
     std::string_view type = {};
     /// May be missing, and is then not sent.
     bool isOptional = false;
-    /// Callers leave it out at will; a text they give, if only as none.
+    /// Developers may leave it out of a command. A plain text has to be typed, if only as "".
     bool hasDefault = false;
     /// Makes the value out of a loosely typed one, such as a word of a console line; null when it doesn't
     /// fit.
