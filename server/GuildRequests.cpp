@@ -329,14 +329,7 @@ void Apply(Call& call) {
 }
 
 void SendApplications(Call& call) {
-    const std::int64_t guild = OwnGuild(call);
-    Json applications = Json::Object();
-    for (const auto& [id, application] : At(call.world.Common(), {"guild_applications"}).Members()) {
-        if (Number(At(application, {"g"})) != guild) continue;
-        applications.Set(id, application);
-        call.AddProfile(Number(At(application, {"p"})));
-    }
-    call.Add("guild_applications", applications);
+    call.AddApplications(OwnGuild(call));
 }
 
 void HandleApplication(Call& call) {

@@ -23,6 +23,8 @@ struct Call {
     /// Anybody's profile, if there is one.
     void AddProfile(std::int64_t id);
     void AddGuild(std::int64_t id, bool withMembers);
+    /// Who wants to join a guild.
+    void AddApplications(std::int64_t guild);
     /// The battle with its two guilds; the fighters make most of it.
     void AddBattle(const std::string& id, bool withFighters);
 };

@@ -107,6 +107,7 @@ void Login(Call& call) {
     if (const Json& own = At(common, {"guilds", guild}); !own.IsNull()) {
         call.Add("guilds", Nested({guild}, own));
         world.ShowMember(call.player);
+        call.AddApplications(World::GuildOf(call.player));
     }
     for (const auto& [id, gift] : At(call.player.own, {"gifts"}).Members()) {
         call.AddProfile(Number(At(gift, {"sender"})));

@@ -75,6 +75,16 @@ void Call::AddProfile(std::int64_t id) {
     if (!profile.IsNull()) Add("pinfo", Nested({std::to_string(id)}, profile));
 }
 
+void Call::AddApplications(std::int64_t guild) {
+    Json applications = Json::Object();
+    for (const auto& [id, application] : At(world.Common(), {"guild_applications"}).Members()) {
+        if (server::Number(At(application, {"g"})) != guild) continue;
+        applications.Set(id, application);
+        AddProfile(server::Number(At(application, {"p"})));
+    }
+    Add("guild_applications", applications);
+}
+
 void Call::AddGuild(std::int64_t id, bool withMembers) {
     Json guild = At(world.Common(), {"guilds", std::to_string(id)});
     if (guild.IsNull()) return;

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "client/core/HeldValues.h"
+#include "engine/core/Math.h"
 #include "framework/databinding/Bridge.h"
 #include "game/model/ItemConfigs.h"
 
@@ -39,6 +40,13 @@ struct GuildSearchPanelConfig {
 struct GuildRankingPositionChangedPanelConfig {
     std::int32_t oldPosition = 0;
     std::int32_t newPosition = 0;
+};
+
+/// A tour over what lies below it.
+struct GuildMasterTipsConfig {
+    /// In the scene, by the step's number; the first one isn't used.
+    std::vector<engine::Vec3> cutoutPositions;
+    std::function<void()> onFinished;
 };
 
 struct LevelUpPanelConfig {

@@ -7,6 +7,7 @@
 #include "client/guild/GuildKickedPanel.h"
 #include "client/guild/GuildRankingPositionChangedPanel.h"
 #include "client/guild/SwitchToMyGuildPanel.h"
+#include "client/guild/members/MembersRegistration.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
@@ -15,6 +16,7 @@ void RegisterGuild(engine::TypeRegistry& types) {
     types.Add<DrovikRanking, ChooseGuildPanelV2, GuildInviteSlot, GuildJoinPanel, GuildKickedPanel,
               GuildRankingPositionChangedPanel, GuildRankingPositionSlot, GuildSearchPanel, GuildSlot,
               SwitchToMyGuildPanel>();
+    RegisterGuildMembers(types);
 }
 
 }  // namespace client

@@ -42,6 +42,11 @@ bool GuildSlot::CheckRequiredLevel(const game::model::Guild& guild) {
     return false;
 }
 
+void GuildSlot::SendApplication(std::int64_t guildId) {
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.ApplyToGuild(guildId, TellWhetherApplied);
+}
+
 void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize,
                       std::function<void()> onTooltipStateChanged) {
     const std::int64_t id = info ? info->id : 0;
@@ -85,8 +90,7 @@ void GuildSlot::SendJoinRequest() {
 
 void GuildSlot::ApplyToGuild() {
     if (!CheckRequirements()) return;
-    if (auto* const game = GameServices::Gameplay())
-        game->guildActions.ApplyToGuild(_guildId, TellWhetherApplied);
+    SendApplication(_guildId);
     if (_applyButton) _applyButton->SetActive(false);
 }
 

@@ -1,0 +1,36 @@
+#include "client/guild/members/GuildApplicationSlot.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
+#include "framework/ui/TimeFormatter.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Invitations.h"
+
+namespace client {
+
+void GuildApplicationSlot::Describe(engine::Descriptor<GuildApplicationSlot>& d) {
+    d.RequiredFields<&GuildApplicationSlot::_avatar, &GuildApplicationSlot::_time,
+                     &GuildApplicationSlot::_name>();
+    d.Methods<&GuildApplicationSlot::Accept, &GuildApplicationSlot::Reject>();
+}
+
+void GuildApplicationSlot::Setup(const game::model::GuildApplication& application) {
+    _applicationId = application.id;
+    const std::int64_t applicant = ValueOf(application.playerId);
+    _name->SetText(FindPerson(applicant).name);
+    _avatar->Setup(applicant, {.level = true});
+    _time->SetText(framework::TimeFormatter::TimeTillNow(
+        ValueOf(application.timestamp), GameServices::Localization(), &GameServices::GetCurrentTimestamp));
+}
+
+void GuildApplicationSlot::Answer(bool isWelcome) {
+    auto* const game = GameServices::Gameplay();
+    if (_applicationId <= 0 || !game) return;
+    if (isWelcome)
+        game->guildActions.ConfirmGuildApplication(_applicationId);
+    else
+        game->guildActions.RejectGuildApplication(_applicationId);
+    Owner().SetActive(false);
+}
+
+}  // namespace client

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "client/heroes/UserAvatar.h"
+#include "framework/ui/TextSetter.h"
+
+namespace game::model {
+class GuildApplication;
+}
+
+namespace client {
+
+/// Somebody who wants to join the guild.
+class GuildApplicationSlot final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<GuildApplicationSlot>& d);
+
+    void Setup(const game::model::GuildApplication& application);
+
+    void Accept() { Answer(true); }
+    void Reject() { Answer(false); }
+
+private:
+    void Answer(bool isWelcome);
+
+    engine::Ref<UserAvatar> _avatar;
+    engine::Ref<framework::TextSetter> _time;
+    engine::Ref<engine::Label> _name;
+    std::int64_t _applicationId = 0;
+};
+
+}  // namespace client

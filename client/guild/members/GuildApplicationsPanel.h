@@ -1,0 +1,37 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/MultiSwitch.h"
+#include "framework/ui/Slots.h"
+
+namespace game::model {
+class GuildApplicationList;
+}
+
+namespace client {
+
+/// Who wants to join the guild, for those who decide about it.
+class GuildApplicationsPanel final : public GamePanel,
+                                     public framework::Listens<game::model::GuildApplicationList> {
+public:
+    static void Describe(engine::Descriptor<GuildApplicationsPanel>& d);
+
+    PanelType Type() const override { return PanelType::GuildApplications; }
+    void RequestRefreshedData() override;
+
+    void OnEvent(const game::model::GuildApplicationList&) override { Refresh(); }
+
+private:
+    void OnSetup(const framework::PanelConfig* config, int tabIndex) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void Refresh();
+    static void MarkApplicationsAsSeen();
+
+    engine::Ref<framework::Slots> _slots;
+    engine::Ref<framework::MultiSwitch> _isEmpty;
+};
+
+}  // namespace client

@@ -1,0 +1,58 @@
+#include "client/guild/members/GuildPage.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Guilds.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+void GuildPage::Describe(engine::Descriptor<GuildPage>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&GuildPage::_slots, &GuildPage::_guildPower, &GuildPage::_guildName,
+                     &GuildPage::_guildDescription, &GuildPage::_membersCount, &GuildPage::_tabs,
+                     &GuildPage::_achivements, &GuildPage::_countryFlag>();
+    d.Methods<&GuildPage::OnClickTab>();
+}
+
+void GuildPage::SetupGuild(std::int64_t guildId) {
+    _guildId = guildId;
+    _achivements->Setup(guildId);
+    UpdateGuild();
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.GetGuildInfo(
+            guildId, framework::Bind(this, [this, guildId] { OnGuildReceived(guildId); }));
+}
+
+void GuildPage::OnEnable() {
+    Listen(this);
+    _tabs->SetState(0);
+}
+
+void GuildPage::OnDisable() {
+    StopListening(this);
+}
+
+void GuildPage::ShowGuild(const game::model::Guild* guild) {
+    std::vector<std::shared_ptr<game::model::GuildMember>> members;
+    if (guild && guild->members) members = guild->members->GetMembers();
+    _slots->RebuildSlots<GuildMemberSlot>(static_cast<int>(members.size()), [&](GuildMemberSlot& slot, int i) {
+        slot.Setup(*guild, members[static_cast<std::size_t>(i)], i + 1, Viewer());
+    });
+    _guildPower->SetText(std::to_string(guild ? ValueOf(guild->power) : 0));
+    _guildName->SetText(NameOf(guild));
+    _guildDescription->SetText(guild ? ValueOf(guild->description).value_or("") : "");
+    _membersCount->SetText(guild ? ValueOf(guild->membersCount) : 0,
+                           GameServices::Data(&game::model::Root::setup,
+                                              &game::model::Setup::guildMembersCount));
+    _countryFlag->Setup(guild);
+}
+
+void GuildPage::UpdateGuild() {
+    ShowGuild(FindGuild(_guildId).get());
+}
+
+}  // namespace client

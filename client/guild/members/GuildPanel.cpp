@@ -1,0 +1,102 @@
+#include "client/guild/members/GuildPanel.h"
+
+#include "client/banners/PredefinedGuildBannerLook.h"
+#include "client/core/GuildLookup.h"
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
+#include "framework/core/Bind.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+void GuildPanel::Describe(engine::Descriptor<GuildPanel>& d) {
+    d.Base<GuildPage>();
+    d.RequiredFields<&GuildPanel::_controlMenuSwitch,
+                     &GuildPanel::_guildMasterButtonsSwitch, &GuildPanel::_gmMenuSwitch,
+                     &GuildPanel::_gmTipsPositions>();
+    d.Methods<&GuildPanel::ShowGmMenu, &GuildPanel::OnTapMove, &GuildPanel::EditDetails,
+              &GuildPanel::EditBanner, &GuildPanel::ShowGuildApplications>();
+}
+
+void GuildPanel::ShowGmMenu() {
+    _gmMenuSwitch->SetState(_gmMenuSwitch->State() < 1);
+}
+
+void GuildPanel::OnTapMove() {
+    PanelsManager::Show(
+        PanelType::GuildSearch,
+        GuildSearchPanelConfig{.canCreateGuild = true, .showBottom = true, .tapToClose = true});
+}
+
+void GuildPanel::EditDetails() {
+    PanelsManager::Show(PanelType::GuildEdit,
+                        GuildCreatePanelConfig{.isEditMode = true, .onClose = CloseGmMenuLater()});
+}
+
+void GuildPanel::EditBanner() {
+    const auto guild = FindGuild(GuildId());
+    const auto look = std::make_shared<PredefinedGuildBannerLook>(guild ? guild->banner.get() : nullptr);
+    PanelsManager::Show(PanelType::GuildBannerEdit,
+                        GuildBannerEditPanelConfig{.bannerLook = look, .onClose = CloseGmMenuLater()});
+}
+
+void GuildPanel::ShowGuildApplications() {
+    PanelsManager::Show(PanelType::GuildApplications);
+}
+
+void GuildPanel::OnEnable() {
+    GuildPage::OnEnable();
+    _gmMenuSwitch->SetState(0);
+}
+
+void GuildPanel::ShowGuild(const game::model::Guild* guild) {
+    GuildPage::ShowGuild(guild);
+    const auto* const player = GameServices::Data(&Root::player);
+    const auto* const guilds = GameServices::Data(&Root::guilds);
+    const bool isMaster = player && player->AmIGuildMaster(guilds);
+    _controlMenuSwitch->SetState(isMaster || (player && player->AmIDeputy(guilds)));
+    _guildMasterButtonsSwitch->SetState(isMaster);
+    // The rows take their places first.
+    auto* const runner = GameServices::CoroutineRunner();
+    if (runner && isMaster)
+        runner->ScheduleWithFrames(1, framework::Bind<&GuildPanel::OfferTips>(this));
+}
+
+std::int64_t GuildPanel::Viewer() const {
+    return MyId();
+}
+
+std::function<void()> GuildPanel::CloseGmMenuLater() {
+    return framework::Bind(this, [this] { _gmMenuSwitch->SetState(0); });
+}
+
+void GuildPanel::OfferTips() {
+    auto* const localData = GameServices::LocalData();
+    const auto* const manager = GameServices::GetService<PanelsManager>();
+    const bool isOnTop = manager && !manager->BackStack().empty() && manager->BackStack().back() == Type();
+    if (!localData || localData->seenGuildMasterTips.Get() || !isOnTop || GuildId() != MyGuildId()) return;
+    engine::Ref<engine::Node> row;
+    int index = 0;
+    Members().ExecuteOnEach<GuildMemberSlot>([&](GuildMemberSlot& slot) {
+        if (index++ > 0 && !row && slot.IsManaged()) row = &slot.Owner();
+    });
+    if (!row) return;
+    Members().ScrollTo(0);
+    GuildMasterTipsConfig config;
+    for (const auto& position : _gmTipsPositions) config.cutoutPositions.push_back(position->WorldPosition());
+    constexpr std::size_t MEMBER_STEP = 2;
+    if (config.cutoutPositions.size() > MEMBER_STEP)
+        config.cutoutPositions[MEMBER_STEP].y = row->WorldPosition().y;
+    config.onFinished = [] {
+        if (auto* const settings = GameServices::LocalData()) settings->seenGuildMasterTips.Set(true);
+    };
+    PanelsManager::Show(PanelType::GuildMasterTips, std::move(config));
+}
+
+}  // namespace client

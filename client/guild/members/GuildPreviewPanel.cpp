@@ -1,0 +1,80 @@
+#include "client/guild/members/GuildPreviewPanel.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
+#include "client/core/GuildPanelConfigs.h"
+#include "client/guild/GuildSlot.h"
+#include "game/model/Guilds.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+namespace {
+
+/// The server's answer, which counts once.
+bool TakeAnswer(framework::Leaf<std::int32_t> Root::*answer) {
+    auto* const node = GameServices::Data(answer);
+    const bool isYes = node && node->Value() > 0;
+    if (node) node->Clear();
+    return isYes;
+}
+
+}  // namespace
+
+void GuildPreviewPanel::Describe(engine::Descriptor<GuildPreviewPanel>& d) {
+    d.Base<GuildPage>();
+    d.RequiredFields<&GuildPreviewPanel::_buttonsSwitch, &GuildPreviewPanel::_guildBanner>();
+    d.Methods<&GuildPreviewPanel::JoinGuild, &GuildPreviewPanel::ApplyToGuild>();
+}
+
+void GuildPreviewPanel::JoinGuild() {
+    if (CheckRequirements())
+        PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = GuildId()});
+}
+
+void GuildPreviewPanel::ApplyToGuild() {
+    if (!CheckRequirements()) return;
+    _offersEntrance = false;
+    _buttonsSwitch->SetState(Entrance::None);
+    GuildSlot::SendApplication(GuildId());
+}
+
+void GuildPreviewPanel::Setup(const GuildPreviewPanelConfig& config) {
+    _offersEntrance = config.showJoinButton && config.guildId != MyGuildId();
+    SetupGuild(config.guildId);
+    _buttonsSwitch->SetState(FindEntrance());
+}
+
+void GuildPreviewPanel::ShowGuild(const game::model::Guild* guild) {
+    GuildPage::ShowGuild(guild);
+    _guildBanner->Setup(guild ? guild->id : 0);
+}
+
+void GuildPreviewPanel::OnGuildReceived(std::int64_t guildId) {
+    // Only this tells whether the player has applied already, or is invited. An answer about the guild that was
+    // looked at before counts for nothing.
+    const Entrance entrance = FindEntrance();
+    if (guildId == GuildId()) _buttonsSwitch->SetState(entrance);
+}
+
+GuildPreviewPanel::Entrance GuildPreviewPanel::FindEntrance() const {
+    const bool hasApplied = TakeAnswer(&Root::applicationSent);
+    const bool isInvited = TakeAnswer(&Root::invitationExists);
+    if (!_offersEntrance) return Entrance::None;
+    if (hasApplied) return Entrance::ApplicationSent;
+    if (isInvited) return Entrance::InvitationExists;
+    const auto guild = FindGuild(GuildId());
+    return guild && guild->GuildType() == game::model::GuildType::Open ? Entrance::Join : Entrance::Apply;
+}
+
+bool GuildPreviewPanel::CheckRequirements() const {
+    if (GuildId() == 0) return false;
+    const auto guild = FindGuild(GuildId());
+    return !guild || GuildSlot::CheckRequiredLevel(*guild);
+}
+
+}  // namespace client
