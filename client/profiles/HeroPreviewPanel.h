@@ -5,6 +5,7 @@
 #include "client/core/HeroPanelConfigs.h"
 #include "client/heroes/HeroRenderer.h"
 #include "client/heroes/UserAvatar.h"
+#include "game/model/Player.h"
 #include "game/model/PlayersInfo.h"
 
 namespace client {
