@@ -29,9 +29,9 @@ add_custom_target(tests_memory)
 add_custom_target(tests_threads)
 
 # add_layer_tests(engine_core_tests USES engine_core SANITIZED memory threads): every .cpp beside the calling file,
-# run by CTest.
+# run by CTest. SHARDS 4 runs a long one in four parts side by side.
 function(add_layer_tests name)
-  cmake_parse_arguments(ARG "" "" "USES;SANITIZED" ${ARGN})
+  cmake_parse_arguments(ARG "" "SHARDS" "USES;SANITIZED" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
   if(NOT sources)
     return()
@@ -39,9 +39,20 @@ function(add_layer_tests name)
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE project_options ${ARG_USES} GTest::gtest GTest::gtest_main)
   target_precompile_headers(${name} REUSE_FROM precompiled_tests)
-  add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-  # Only for what hangs: sanitizers slow a screen's tests down several times, and all run at once.
-  set_tests_properties(${name} PROPERTIES TIMEOUT 900 LABELS "${ARG_SANITIZED}")
+  if(NOT ARG_SHARDS)
+    set(ARG_SHARDS 1)
+  endif()
+  foreach(shard RANGE 1 ${ARG_SHARDS})
+    set(test ${name})
+    if(ARG_SHARDS GREATER 1)
+      string(APPEND test _${shard})
+    endif()
+    math(EXPR index "${shard} - 1")
+    add_test(NAME ${test} COMMAND ${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    # The time is only for what hangs: sanitizers slow a screen's tests down several times, and all run at once.
+    set_tests_properties(${test} PROPERTIES TIMEOUT 900 LABELS "${ARG_SANITIZED}"
+      ENVIRONMENT "GTEST_TOTAL_SHARDS=${ARG_SHARDS};GTEST_SHARD_INDEX=${index}")
+  endforeach()
   foreach(label ${ARG_SANITIZED})
     add_dependencies(tests_${label} ${name})
   endforeach()

@@ -22,6 +22,11 @@ target_compile_options(project_options INTERFACE
   -Wshadow$<$<CXX_COMPILER_ID:GNU>:=local> $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
 # Call stacks in the log name functions by what the program exports.
 target_link_options(project_options INTERFACE -rdynamic)
+# Each folder's tests are a program with all of the client in it, which this one links in a third of the time.
+find_program(GOLD ld.gold)
+if(GOLD)
+  target_link_options(project_options INTERFACE -fuse-ld=gold)
+endif()
 if(SANITIZE)
   list(JOIN SANITIZE "," sanitizers)
   # Of undefined behaviour, what is left out doubles the code and stops the program by itself, or as bad memory.

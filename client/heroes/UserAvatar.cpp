@@ -6,7 +6,10 @@
 #include "client/heroes/OnlineMarkers.h"
 #include "client/heroes/UserAvatars.h"
 #include "framework/core/Bind.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Guilds.h"
 #include "game/model/Player.h"
+#include "game/model/PlayersInfo.h"
 
 namespace client {
 namespace {

@@ -1,5 +1,6 @@
 #include "client/start/UpdateChecker.h"
 
+#include "client/core/GameServices.h"
 #include "client/core/HomePopup.h"
 #include "framework/core/Bind.h"
 #include "framework/core/GameVersion.h"
