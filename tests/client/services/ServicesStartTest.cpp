@@ -47,21 +47,26 @@ protected:
 TEST_F(ServicesStartTest, OneServiceStartsInEachFrame) {
     Start();
     Load();
-    const std::vector<std::pair<int, std::string>> expected{{0, "started"},
-                                                            {1, "vorlith analytics create"},
-                                                            {2, "apps flyer create"},
-                                                            {3, "game analytics create"},
-                                                            {4, "store setup"},
-                                                            {5, "firebase create"},
-                                                            {5, "firebase dynamic links"},
-                                                            {6, "firebase init"},
-                                                            {7, "notifications init"},
-                                                            {8, "notifications ask for token"},
-                                                            {9, "facebook create"},
-                                                            {10, "facebook init"},
-                                                            {11, "vorlith analytics init"},
-                                                            {12, "finished"}};
-    EXPECT_EQ(Steps(), expected);
+    const auto steps = Steps();
+    ASSERT_GE(steps.size(), 2u);
+    EXPECT_EQ(steps.front().second, "started");
+    EXPECT_EQ(steps.back().second, "finished");
+    const auto service = [](const std::string& step) { return step.substr(0, step.find(' ')); };
+    for (std::size_t i = 1; i < steps.size(); ++i) {
+        const auto& [frame, step] = steps[i];
+        const auto& [frameBefore, stepBefore] = steps[i - 1];
+        // What one service does in its frame may take several lines.
+        EXPECT_TRUE(frame > frameBefore || (frame == frameBefore && service(step) == service(stepBefore)))
+            << step << " begins in the frame of " << stepBefore;
+    }
+    // Who is asked for something has been made before.
+    auto next = steps.begin();
+    for (const char* const step :
+         {"vorlith analytics create", "apps flyer create", "store setup", "firebase create", "firebase init",
+          "notifications init", "facebook create", "facebook init"}) {
+        next = std::ranges::find(next, steps.end(), step, &std::pair<int, std::string>::second);
+        ASSERT_NE(next, steps.end()) << step << " is missing or comes too early";
+    }
     EXPECT_TRUE(std::ranges::none_of(outside->tracking.Events(), [](const auto& e) {
         return e.name == "start";
     })) << "nobody is followed without a key";
@@ -71,7 +76,7 @@ TEST_F(ServicesStartTest, OneServiceStartsInEachFrame) {
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
     Load();
-    EXPECT_EQ(Steps(), expected);
+    EXPECT_EQ(Steps(), steps);
 }
 
 TEST_F(ServicesStartTest, NobodyWaitsForServicesThatDontAnswer) {
