@@ -8,7 +8,15 @@ namespace client {
 void GiftSendPanel::Describe(engine::Descriptor<GiftSendPanel>& d) {
     d.Base<GamePanel>();
     d.Fields<&GiftSendPanel::_presenters>();
-    d.Methods<&GiftSendPanel::AfterGiftSend>();
+    d.Methods<&GiftSendPanel::ShowGift, &GiftSendPanel::AfterGiftSend>();
+}
+
+void GiftSendPanel::ShowGift(std::int32_t number) {
+    for (const auto& card : _presenters) card->Idle();
+    for (std::int32_t i = 0; i < std::ssize(_presenters); ++i) {
+        GiftPresenter& card = *_presenters[static_cast<std::size_t>(i)];
+        i + 1 == number ? card.Show() : card.Hide();
+    }
 }
 
 void GiftSendPanel::OnSetup(const framework::PanelConfig* /*config*/, int /*tabIndex*/) {

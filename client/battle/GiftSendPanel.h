@@ -14,6 +14,8 @@ public:
 
     PanelType Type() const override { return PanelType::GiftSend; }
 
+    /// The card with this number, from 1 on, opens and the others close.
+    void ShowGift(std::int32_t number);
     void AfterGiftSend() { ForceClose(); }
 
 private:

@@ -6,7 +6,14 @@
 namespace client {
 namespace {
 
-engine::Tween FromAnimation(const engine::Ref<engine::TweenAnimation>& animation) {
+/// The one that is stated, or else the panel's own with this number.
+engine::Tween Play(engine::TweenAnimation* stated, const engine::Node& panel, int number) {
+    engine::TweenAnimation* animation = stated;
+    for (const auto& component : panel.Components()) {
+        if (animation) break;
+        auto* const own = dynamic_cast<engine::TweenAnimation*>(component.get());
+        if (own && !own->IsDestroyed() && number-- == 0) animation = own;
+    }
     if (!animation) return {};
     if (const engine::Object* const target = animation->Target()) engine::tween::KillAll(*target);
     return animation->Play();
@@ -24,11 +31,11 @@ void GamePanel::RequestRefreshedData() {
 }
 
 engine::Tween GamePanel::GenerateShowTween() {
-    return FromAnimation(_showAnimation);
+    return Play(_showAnimation.Get(), Owner(), 0);
 }
 
 engine::Tween GamePanel::GenerateHideTween() {
-    return FromAnimation(_hideAnimation);
+    return Play(_hideAnimation.Get(), Owner(), 1);
 }
 
 void GamePanel::ReportForeign(const framework::PanelConfig* config, const std::type_info& expected) const {

@@ -3,7 +3,6 @@
 #include "client/core/GameServices.h"
 #include "client/heroes/HeroLooks.h"
 #include "engine/core/Engine.h"
-#include "engine/render/Display.h"
 #include "game/model/Battle.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
@@ -11,6 +10,7 @@
 #include "game/model/PlayerSkin.h"
 #include "game/model/Root.h"
 #include "game/model/Skins.h"
+#include "platform/system/ISystem.h"
 
 namespace client {
 
@@ -68,7 +68,7 @@ void BattleBasePanel::StartTimer(std::int64_t end, std::function<void()> onEnd) 
 
 void BattleBasePanel::SetNeverSleeps(bool neverSleeps) {
     LogInfo("sleep timeout: {0}", neverSleeps ? "never sleep" : "system settings");
-    GetEngine().Get<engine::Display>().SetNeverSleeps(neverSleeps);
+    if (auto* const system = GetEngine().Find<platform::ISystem>()) system->SetNeverSleeps(neverSleeps);
 }
 
 void BattleBasePanel::AddOurFighter(Fighters& team) {

@@ -150,6 +150,7 @@ TEST_F(GamePanelsTest, TheFrameLiesAboveThePanelThatShowsIt) {
     EXPECT_EQ(Drawn(), "Main BottomMenu GiftSend LevelUp TopMenu Rewards Chat");
     manager.Close(9);
     EXPECT_EQ(Stack(), "Main");
+    driver.Wait(0.2f);  // the popup fades
     EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu");
     manager.ShowPanel(PanelType::GuildKicked);
     EXPECT_EQ(Drawn(), "GuildKicked");
