@@ -5,10 +5,7 @@
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
 #include "game/model/Events.h"
-
-namespace game::model {
-class Gifts;
-}
+#include "game/model/Gifts.h"
 
 namespace client {
 

@@ -3,9 +3,9 @@
 #include "client/core/Badge.h"
 #include "framework/core/ICustomService.h"
 #include "framework/ui/MultiSwitch.h"
+#include "game/model/Gifts.h"
 
 namespace game::model {
-class Gifts;
 class SkinsInventory;
 struct HeroPanelSeenEventData;
 struct SeenSkinsEventData;
