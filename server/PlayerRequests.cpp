@@ -162,7 +162,7 @@ void UseFriendCode(Call& call) {
     if (!isKnown) return call.Add("friend_code_status", "Nobody has this code.");
     if (!call.player.usedCodes.insert(code).second)
         return call.Add("friend_code_status", "You have used this code.");
-    call.world.Earn(call.player, Json::Object({{"gems", 10}}));
+    call.world.Earn(call.player, Json::Object({{"en", 30}}));
     call.Add("friend_code_status", "ok");
 }
 

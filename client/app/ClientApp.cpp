@@ -9,6 +9,7 @@
 #include "client/core/CoreRegistration.h"
 #include "client/developers/DevelopersRegistration.h"
 #include "client/events/EventsRegistration.h"
+#include "client/friends/FriendsRegistration.h"
 #include "client/gifts/GiftsRegistration.h"
 #include "client/guild/GuildRegistration.h"
 #include "client/heroes/HeroesRegistration.h"
@@ -104,6 +105,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterGuild(types);
     RegisterBattle(types);
     RegisterEvents(types);
+    RegisterFriends(types);
     RegisterGifts(types);
     RegisterHome(types);
     RegisterWardrobe(types);

@@ -9,6 +9,7 @@
 #include "client/battle/BattleRegistration.h"
 #include "client/core/PanelsManager.h"
 #include "client/events/EventsRegistration.h"
+#include "client/friends/FriendsRegistration.h"
 #include "client/gifts/GiftsRegistration.h"
 #include "client/guild/GuildRegistration.h"
 #include "client/home/HomeRegistration.h"
@@ -25,7 +26,7 @@ namespace {
 /// Some tell the game of changes that last: those of the home screen come last.
 constexpr std::span<const PanelPicture> (*FOLDERS[])() = {
     StartPictures,    NoticesPictures, RewardsPictures, AccountPictures, ProfilesPictures, GuildPictures,
-    WardrobePictures, BattlePictures,  EventsPictures,  GiftsPictures,   HomePictures};
+    WardrobePictures, BattlePictures,  EventsPictures,  FriendsPictures, GiftsPictures,    HomePictures};
 
 constexpr float FRAME_SECONDS = 1.0f / 60;
 constexpr std::chrono::seconds LONGEST_WAIT(30);

@@ -70,6 +70,8 @@ public:
     bool showGuildRecommendationPanel = false;
     /// The first loading screen of this run is still being measured.
     bool firstGameLoadingPanel = true;
+    /// Whose friends elsewhere the server has been told of in this run.
+    std::int64_t friendsSentFor = 0;
 
     /// Empty after logging out.
     Setting<Text>& token;

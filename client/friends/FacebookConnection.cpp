@@ -1,0 +1,50 @@
+#include "client/friends/FacebookConnection.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
+#include "framework/core/Logger.h"
+#include "framework/services/social/IFacebook.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client::FacebookConnection {
+namespace {
+
+bool IsConnected() {
+    const auto* const player = GameServices::Data(&game::model::Root::player);
+    return player && player->IsConnectedToFacebook();
+}
+
+void Send(std::span<const std::string> ids) {
+    if (auto* const game = GameServices::Gameplay()) game->socialActions.SendFacebookFriends(ids);
+}
+
+void Log(std::string_view text) {
+    if (auto* const log = framework::Services::Log()) log->Info(text);
+}
+
+}  // namespace
+
+bool IsLinked() {
+    const auto* const facebook = GameServices::GetService<framework::IFacebook>();
+    return facebook && facebook->IsLoggedIn() && IsConnected();
+}
+
+void GetFriends() {
+    auto* const facebook = GameServices::GetService<framework::IFacebook>();
+    if (!IsConnected()) return Log("player not connected to facebook, not getting friends");
+    if (facebook && !facebook->IsLoggedIn())
+        return Log("player not logged in to facebook, not getting friends");
+    auto* const localData = GameServices::LocalData();
+    if (localData && localData->friendsSentFor == MyId()) return Send({});
+    if (!facebook) return;
+    // The login may have asked for the list already: then it hasn't changed, but the server doesn't know it.
+    facebook->GetFriends(false, [](bool, const std::vector<std::string>& friends) {
+        if (auto* const data = GameServices::LocalData()) data->friendsSentFor = MyId();
+        Send(friends);
+    });
+}
+
+}  // namespace client::FacebookConnection

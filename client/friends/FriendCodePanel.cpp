@@ -1,0 +1,87 @@
+#include "client/friends/FriendCodePanel.h"
+
+#include "client/core/GameServices.h"
+#include "client/notices/ErrorNotifier.h"
+#include "engine/core/Engine.h"
+#include "engine/render/Display.h"
+#include "engine/render/View.h"
+#include "engine/render/text/TextCharacters.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Logger.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Invitations.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+std::int32_t AnswerNumber() {
+    const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
+    return status ? status->UpdateNumber() : 0;
+}
+
+}  // namespace
+
+void FriendCodePanel::Describe(engine::Descriptor<FriendCodePanel>& d) {
+    using Panel = FriendCodePanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_input, &Panel::_sendingSwitch, &Panel::_claimedSwitch, &Panel::_rewardOrigin>();
+    d.Fields<&Panel::_minChars, &Panel::_maxChars>();
+    d.Methods<&Panel::Send, &Panel::Paste>();
+}
+
+void FriendCodePanel::Send() {
+    const std::string code = _input->Text();
+    const int length = engine::CountCharacters(code);
+    auto* const game = GameServices::Gameplay();
+    if (length < _minChars || length > _maxChars || !game) {
+        if (auto* const log = framework::Services::Log()) log->Warning("invalid friend code");
+        return;
+    }
+    _sendingSwitch->SetState(1);
+    // An earlier answer stays in the data: only one that has come since counts.
+    const auto answer = [this, before = AnswerNumber()](bool success) {
+        const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
+        OnAnswer(success && status && status->IsCorrect() && AnswerNumber() != before);
+    };
+    game->socialActions.SendFriendCode(code, framework::Bind(this, answer));
+}
+
+void FriendCodePanel::Paste() {
+    _input->SetText(_input->Text() + GetEngine().Get<engine::Display>().ClipboardText());
+}
+
+void FriendCodePanel::OnEnable() {
+    _sendingSwitch->SetState(0);
+    _claimedSwitch->SetState(0);
+}
+
+void FriendCodePanel::OnDisable() {
+    // Whoever leaves early has the reward all the same.
+    if (_reward) _input->SetText("");
+    _reward = {};
+}
+
+void FriendCodePanel::OnAnswer(bool isOk) {
+    if (!IsActiveAndEnabled()) return;
+    if (isOk) {
+        _reward = HeldValues(AnswerNumber(), {PlayerValue::Energy});
+        _claimedSwitch->SetState(1);
+        StartRoutine(Celebrate());
+        return;
+    }
+    const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
+    ErrorNotifier::ShowAlertTranslated("error: " + (status ? status->Error().value_or("") : ""));
+    _sendingSwitch->SetState(0);
+}
+
+engine::Routine FriendCodePanel::Celebrate() {
+    co_await engine::Seconds(1);
+    _input->SetText("");
+    _claimedSwitch->SetState(0);
+    _sendingSwitch->SetState(0);
+    _reward.Release({PlayerValue::Energy}, engine::View::Main().ToScreen(_rewardOrigin->WorldPosition()));
+    _reward = {};
+}
+
+}  // namespace client

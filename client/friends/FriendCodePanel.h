@@ -1,0 +1,37 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/core/HeldValues.h"
+#include "engine/canvas/InputField.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace client {
+
+/// Takes the code of the friend who has brought the player into the game, and hands over the reward for it.
+class FriendCodePanel final : public GamePanel {
+public:
+    static void Describe(engine::Descriptor<FriendCodePanel>& d);
+
+    PanelType Type() const override { return PanelType::FriendCode; }
+
+    void Send();
+    void Paste();
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void OnAnswer(bool isOk);
+    engine::Routine Celebrate();
+
+    engine::Ref<engine::InputField> _input;
+    int _minChars = 0;
+    int _maxChars = 0;
+    engine::Ref<framework::MultiSwitch> _sendingSwitch;
+    engine::Ref<framework::MultiSwitch> _claimedSwitch;
+    engine::Ref<engine::Node> _rewardOrigin;
+
+    HeldValues _reward;
+};
+
+}  // namespace client

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "client/heroes/HeroAvatar.h"
+#include "client/heroes/LastOnlineTimeIndicator.h"
+#include "client/heroes/UserAvatar.h"
+
+namespace client {
+
+/// A friend who plays, and when that was last.
+class FriendSlot final : public engine::Component, public framework::Listens<game::model::PlayersInfo> {
+public:
+    static void Describe(engine::Descriptor<FriendSlot>& d);
+
+    void Setup(std::int64_t playerId);
+    void UpdateTime();
+
+    void OnEvent(const game::model::PlayersInfo&) override;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void UpdatePlayerInfo();
+
+    engine::Ref<UserAvatar> _userAvatar;
+    engine::Ref<HeroAvatar> _heroAvatar;
+    engine::Ref<GuildBanner> _guildBanner;
+    engine::Ref<engine::Label> _name;
+    engine::Ref<LastOnlineTimeIndicator> _time;
+
+    std::int64_t _playerId = 0;
+    /// 0 while nobody knows.
+    std::int64_t _timestamp = 0;
+    engine::RoutineHandle _timeRefresh;
+};
+
+}  // namespace client

@@ -1,0 +1,93 @@
+#include <cstdlib>
+
+#include "client/core/PanelsManager.h"
+
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+
+/// Wren on a computer where she has an account elsewhere, with friends.
+class FriendsTest : public GameOnDevice {
+protected:
+    FriendsTest() {
+        setenv("TARNWICK_ACCOUNTS", "server/accounts.json", 1);
+        Start();
+        EnterHome();
+    }
+    ~FriendsTest() override { unsetenv("TARNWICK_ACCOUNTS"); }
+
+    void WaitFor(const std::string& target) {
+        Until([&] { return driver->Sees(target); });
+        driver->Wait(0.6f);
+    }
+    void LetFriendsPlay(int count) {
+        server.With([count](server::World& world) {
+            server::Json friends = server::Json::Object();
+            for (int i = 0; i < count; ++i) friends.Set(std::to_string(1002 + i), "friend");
+            world.Change(*world.FindPlayer(WREN), server::Json::Object({{"player2facebook", friends}}));
+        });
+    }
+    std::size_t Claims() const {
+        return SentRequests(server, "logged/player/collectfacebookfriendsreward").size();
+    }
+    static std::int64_t Energy() { return GameServices::Data(&Root::player, &game::model::Player::energy); }
+};
+
+TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
+    driver->Tap("Content/Friends");
+    WaitFor("FacebookConnect/Window/Content/Connect");
+    driver->Tap("FacebookConnect/Window/Content/Connect");
+    WaitFor("Panels/Friends");
+
+    // Two of those who signed in there play; two more begin.
+    WaitFor("Friends who play: 2/1");
+    const std::int64_t before = Energy();
+    server.React("logged/player/collectfacebookfriendsreward", {.error = "not now"});
+    driver->Tap("Claim/Collect");
+    Until([this] { return Claims() == 1; });
+    // A refusal gives it back.
+    WaitFor("Claim/Collect");
+    driver->Tap("Claim/Collect");
+    WaitFor("Friends who play: 2/3");
+    EXPECT_FALSE(driver->Sees("Claim/Collect"));
+    EXPECT_GE(Energy(), before + 30);
+    Until([&] { return driver->Sees(std::to_string(Energy()) + "/100"); });
+
+    LetFriendsPlay(8);
+    WaitFor("Friends who play: 9/3");
+    driver->Tap("Claim/Collect");
+    WaitFor("Friends who play: 9/5");
+    driver->Tap("Claim/Collect");
+    WaitFor("You have all rewards. Thank you for bringing everybody!");
+}
+
+TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
+    const std::int64_t before = Energy();
+    PanelsManager::Show(PanelType::FriendCode);
+    WaitFor("FriendCode/Window/Content/Ways/Send");
+    const auto send = [this](const char* code) {
+        driver->Tap("Code/Field");
+        driver->Type(code);
+        driver->Tap("Ways/Send");
+    };
+    send("1005");
+    WaitFor("It's yours!");
+    WaitFor("Ways/Send");
+    Until([&] { return Energy() >= before + 30 && driver->Sees(std::to_string(Energy()) + "/100"); });
+
+    server.React("logged/player/userfriendcode", {.error = "not now"});
+    send("1016");
+    Until([this] { return SentRequests(server, "logged/player/userfriendcode").size() == 2; });
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("It's yours!"));
+    EXPECT_LT(Energy(), before + 60);
+}
+
+}  // namespace
+}  // namespace client
