@@ -25,6 +25,10 @@ constexpr float RESULT_DELAY_SECONDS = 0.2f;
 /// In which one panel of a chain may follow another.
 constexpr int FRAMES_BETWEEN_PANELS = 10;
 
+constexpr HeldValues::Values ALL_VALUES = {PlayerValue::Energy, PlayerValue::Xp,    PlayerValue::Shields,
+                                           PlayerValue::Gems,   PlayerValue::Level, PlayerValue::Score};
+constexpr HeldValues::Values ONLY_SCORE = {PlayerValue::Score};
+
 constexpr PanelType REWARD_PANELS[] = {PanelType::LevelUp, PanelType::GiftSend, PanelType::CritAttack,
                                        PanelType::BossEventCritAttack,
                                        PanelType::GuildRankingPositionChangedPanel};
@@ -68,9 +72,9 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
     }
     if (_progress == Progress::Asked) _progress = Progress::Answered;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
-    if (std::exchange(_sendStatsUpdateDelay, false))
-        _held = HeldValues(update, {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Shields,
-                                    PlayerValue::Gems, PlayerValue::Level, PlayerValue::Score});
+    // The answer to a roll from before the screen was left comes without the flag. Its dice fall all the
+    // same.
+    _held = HeldValues(update, std::exchange(_sendStatsUpdateDelay, false) ? ALL_VALUES : ONLY_SCORE);
 }
 
 void PlayButton::OnEvent(const ShowRollResultEventData& event) {
@@ -161,6 +165,8 @@ void PlayButton::OnRollError() {
     SetAutoMode(false);
     _progress = Progress::None;
     _sendStatsUpdateDelay = false;
+    // Other points of the player's may have waited for these dice.
+    RaiseEvent<ScoreUpdateExecute>(_updateNumber, ScoreUpdateExecute::NOWHERE);
     RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Error);
     _canRun = true;
 }

@@ -32,6 +32,8 @@ public:
     /// Where the next rolls count.
     void Setup(std::optional<std::int64_t> battleId, std::optional<std::int32_t> lineNo);
     bool IsAutoMode() const { return _isAutoMode; }
+    /// From the tap until the result has been told. Only then somebody will release what it brings.
+    bool IsRolling() const { return _progress != Progress::None || _held || _untoldResults > 0; }
     RollMultiplier& Multiplier() const { return *_multiplier; }
 
     void OnPointerDown(engine::PointerEvent& event) override;

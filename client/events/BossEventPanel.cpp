@@ -52,11 +52,11 @@ void BossEventPanel::OnEvent(const ScoreUpdateExecute& event) {
 void BossEventPanel::OnEvent(const game::model::BattleActionEventData& event) {
     const auto& data = event.data;
     if (!data || data->battleId != _battleId || !data->FindLine(_lineIndex)) return;
-    if (data->isMyPlayerData && !event.forceUpdate) {
+    if (data->isMyPlayerData && !event.forceUpdate && _playButton->IsRolling()) {
         _dataUpdate = data;
         return;
     }
-    if (data->isMyPlayerData) LogInfo("My player data but is forced move{0}", "");
+    if (data->isMyPlayerData && event.forceUpdate) LogInfo("My player data but is forced move{0}", "");
     UpdateBattleData(*data, true);
 }
 

@@ -29,7 +29,8 @@ protected:
     /// The guest has played on the device before; without one nobody has.
     explicit GameOnDevice(std::int64_t guest = WREN) : GameOnDevice(guest, {}) {}
     GameOnDevice(std::int64_t guest, const std::filesystem::path& downloads)
-        : server({.world = {.seed = 3, .files = downloads, .guest = guest}}) {
+        : GameOnDevice({.seed = 3, .files = downloads, .guest = guest}) {}
+    explicit GameOnDevice(server::World::Settings world) : server({.world = std::move(world)}) {
         const std::string addresses =
             R"({"webService": ")" + server.WebSocketUrl() + R"(", "http": ")" + server.HttpUrl() + R"("})";
         Write("settings/game.json",

@@ -94,6 +94,7 @@ void BattlePanel::OnEvent(const ScoreUpdateExecute& event) {
     const auto* const line = data ? data->FindLine(_lineIndex) : nullptr;
     if (!line) return;
     UpdateHeroes(_isItMyBattle, line->fullTeam1, line->fullTeam2, false, TeamWon());
+    if (event.animationStart == ScoreUpdateExecute::NOWHERE) return UpdateBattleData(*data, false);
     _flyingScore = line->currentScoreTeam1 - line->prevScoreTeam1;
     ScoreAnimator().Animate(event.animationStart, InThisOpening([this, data] {
                                 _flyingScore = 0;
@@ -107,11 +108,11 @@ void BattlePanel::OnEvent(const game::model::BattleActionEventData& event) {
     const auto score = data->TryGetLineScore(_lineIndex);
     if (!score || (_toldScore && data->updateNumber <= _readUpdate)) return;
     _toldScore = score;
-    if (data->isMyPlayerData && !event.forceUpdate) {
+    if (data->isMyPlayerData && !event.forceUpdate && _playButton->IsRolling()) {
         _dataUpdate = data;
         return;
     }
-    if (data->isMyPlayerData) LogInfo("My player data but is forced move{0}", "");
+    if (data->isMyPlayerData && event.forceUpdate) LogInfo("My player data but is forced move{0}", "");
     UpdateBattleData(*data, true);
 }
 

@@ -1,0 +1,222 @@
+#include "tests/client/player/RandomPlayer.h"
+
+#include <chrono>
+#include <thread>
+
+#include "client/battle/PlayButton.h"
+#include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
+#include "engine/canvas/Selectable.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/driver/Reach.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+
+constexpr int ACTIONS_BETWEEN_PAUSES = 12;
+constexpr std::size_t REMEMBERED_ACTIONS = 16;
+constexpr float LONGEST_WAIT = 20;
+constexpr float LONGEST_CLOSING = 60;
+/// The game gives up on answers, by its own time, and the server needs real time for them.
+constexpr int TIMES_AS_FAST = 4;
+constexpr int LATEST_ANSWER_MS = 1000;
+
+/// The server's refusals are part of the game.
+bool IsFault(const engine::log::Message& message) {
+    using engine::LogKind;
+    const bool isBad = message.kind == LogKind::Error || message.kind == LogKind::Exception ||
+                       message.kind == LogKind::Assert;
+    return isBad && message.text.find("game error: ") == std::string::npos;
+}
+
+/// Null when a screen lies on top, which stays until another one comes.
+const GamePanel* TopPopup() {
+    const auto* const manager = GameServices::GetService<PanelsManager>();
+    if (!manager) return nullptr;
+    const auto open = manager->BackStack();
+    if (open.empty()) return nullptr;
+    const auto* const top = PanelsManager::GetShowedPanel<GamePanel>(open.back());
+    return top && !top->Settings().isFullScreen ? top : nullptr;
+}
+
+bool IsQuiet() {
+    const auto* const game = GameServices::Gameplay();
+    const auto* const manager = GameServices::GetService<PanelsManager>();
+    return game && game->RequestsInProgressCount() == 0 && manager && !manager->IsLoadingPanel();
+}
+
+void FindTargets(engine::Node& node, std::vector<engine::Node*>& found) {
+    if (!node.IsActiveSelf()) return;
+    const auto* const selectable = node.Get<engine::Selectable>();
+    const bool reacts = node.Get<engine::IPointerClick>() || node.Get<engine::IPointerDown>();
+    if (reacts && (!selectable || selectable->IsInteractable())) found.push_back(&node);
+    for (int i = 0; i < node.ChildCount(); ++i) FindTargets(node.Child(i), found);
+}
+
+}  // namespace
+
+RandomPlayer::RandomPlayer(engine::Driver& driver, server::GameServer& server, std::uint32_t seed)
+    : _driver(driver), _server(server), _random(seed) {
+    _logListener = engine::log::AddMainThreadListener([this](const engine::log::Message& message) {
+        if (IsFault(message)) _logged.push_back(message.text + " " + message.context);
+    });
+}
+
+RandomPlayer::~RandomPlayer() {
+    engine::log::RemoveListener(_logListener);
+}
+
+void RandomPlayer::Play(float seconds) {
+    for (const float end = _played + seconds; _played < end;) {
+        for (int i = 0; i < ACTIONS_BETWEEN_PAUSES; ++i) Act();
+        Pause();
+        BeLucky();
+    }
+}
+
+void RandomPlayer::Live(float seconds) {
+    constexpr auto REAL_FRAME = std::chrono::microseconds(1'000'000 / 60 / TIMES_AS_FAST);
+    for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
+        const auto end = std::chrono::steady_clock::now() + REAL_FRAME;
+        _driver.Step();
+        _played += engine::Driver::FRAME_SECONDS;
+        std::this_thread::sleep_until(end);
+    }
+}
+
+bool RandomPlayer::Await(const std::function<bool()>& condition, float seconds) {
+    for (const float end = _played + seconds; !condition();) {
+        if (_played > end) return false;
+        Live(engine::Driver::FRAME_SECONDS);
+    }
+    return true;
+}
+
+void RandomPlayer::Act() {
+    if (Happens(1 / 3.0)) {
+        const int late = std::uniform_int_distribution(0, LATEST_ANSWER_MS)(_random);
+        _server.React("", {.delay = std::chrono::milliseconds(late)});
+    }
+    if (Happens(0.05)) {
+        Note("back");
+        _driver.PressBack();
+    } else {
+        TapAnything();
+    }
+    Live(Happens(0.5) ? Between(0, 0.2f) : Between(0.2f, 2));
+    _betweenActions();
+}
+
+bool RandomPlayer::TapAnything() {
+    const auto targets = Targets();
+    if (targets.empty()) return false;
+    // What the game is about is tapped more often than the rest.
+    for (const std::string_view favourite : {"Dice/Roll", "Fight/Go"})
+        for (engine::Node* const node : _driver.FindAll(favourite))
+            if (std::ranges::find(targets, node) != targets.end() && Happens(0.4)) return Tap(*node), true;
+    Tap(*targets[std::uniform_int_distribution<std::size_t>(0, targets.size() - 1)(_random)]);
+    return true;
+}
+
+void RandomPlayer::Tap(engine::Node& target) {
+    Note(target.Path());
+    if (!Happens(0.1)) return _driver.TapAt(engine::MiddleOnScreen(target));
+    try {
+        // Held so long, the dice roll by themselves.
+        _driver.Press(target);
+        Live(0.7f);
+    } catch (const engine::DriverError&) {
+        // It has gone in the last moment.
+    }
+    _driver.Release();
+}
+
+std::vector<engine::Node*> RandomPlayer::Targets() {
+    std::vector<engine::Node*> found;
+    engine::Scene& scene = _driver.GetScene();
+    for (int i = 0; i < scene.RootCount(); ++i) FindTargets(scene.Root(i), found);
+    std::erase_if(found, [](const engine::Node* node) {
+        return !engine::FindObstacle(*node, engine::MiddleOnScreen(*node), engine::TouchKind::Press).empty();
+    });
+    return found;
+}
+
+void RandomPlayer::BeLucky() {
+    const auto* const me = GameServices::Data(&Root::player);
+    if (!me || !me->id) return;
+    const bool isNearNextLevel = Happens(0.3);
+    _server.With([id = ValueOf(me->id), isNearNextLevel](server::World& world) {
+        server::Player* const player = world.FindPlayer(id);
+        if (!player) return;
+        server::Json values = server::Json::Object({{"en", 60}});
+        if (isNearNextLevel) values.Set("xp", server::Number(server::At(player->own, {"player", "xp1"})) - 1);
+        world.Change(*player, server::Json::Object({{"player", values}}));
+    });
+}
+
+void RandomPlayer::Pause() {
+    ++_pauses;
+    // Not while they are written: the engine may be in the middle of anything.
+    for (const std::string& message : std::exchange(_logged, {})) Report("logged: " + message);
+    StopRolling();
+    ClosePopups();
+    _betweenActions();
+    std::string fault;
+    // News come all the time: it is enough that the screen has been right once.
+    const auto isRight = [&] { return IsQuiet() && (fault = FindFault()).empty(); };
+    if (!Await(isRight, LONGEST_WAIT)) Report(fault.empty() ? "the game never comes to rest" : fault);
+}
+
+void RandomPlayer::StopRolling() {
+    for (engine::Node* const node : _driver.FindAll("Dice/Roll"))
+        if (const auto* const button = node->GetInChildren<PlayButton>(); button && button->IsAutoMode()) {
+            _driver.GetEngine().NotifyPause(true);
+            _driver.Step();
+            _driver.GetEngine().NotifyPause(false);
+        }
+    Live(3);
+}
+
+void RandomPlayer::ClosePopups() {
+    const auto isClosed = [this] {
+        if (!TopPopup()) return true;
+        _driver.PressBack();
+        Live(0.3f);
+        if (TopPopup()) TapAnything();
+        Live(0.7f);
+        return false;
+    };
+    // One may follow another.
+    for (int i = 0; i < 3; ++i) {
+        if (!Await(isClosed, LONGEST_CLOSING))
+            return Report(std::string(engine::EnumName(TopPopup()->Type())) + " refuses to close");
+        Live(1);
+    }
+}
+
+std::string RandomPlayer::FindFault() const {
+    if (TopPopup()) return "";
+    for (const Check& check : _checks)
+        if (std::string fault = check(); !fault.empty()) return fault;
+    return "";
+}
+
+void RandomPlayer::Note(std::string what) {
+    _lastActions.push_back(std::to_string(_played) + " " + std::move(what));
+    if (_lastActions.size() > REMEMBERED_ACTIONS) _lastActions.pop_front();
+}
+
+void RandomPlayer::Report(const std::string& fault) {
+    std::string text = std::to_string(_played) + " " + fault + ", after";
+    for (const std::string& action : _lastActions) text += "\n    " + action;
+    const std::filesystem::path picture =
+        std::filesystem::temp_directory_path() / ("fault_" + std::to_string(_faults.size()) + ".png");
+    _driver.SavePicture(picture);
+    _faults.push_back(text + "\n" + picture.string());
+}
+
+}  // namespace client

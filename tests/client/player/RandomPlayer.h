@@ -1,0 +1,77 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "server/GameServer.h"
+#include "tests/driver/Driver.h"
+
+namespace client {
+
+/// Taps whatever can be tapped while a third of the answers come late, and stops now and then to compare
+/// what the screen says with what the player has.
+///
+///     RandomPlayer player(driver, server, seed);
+///     player.AddCheck([&] { return IsRight() ? "" : "the chat shows an old message"; });
+///     player.Play(60);
+class RandomPlayer {
+public:
+    /// What is wrong now, or nothing. It may become right while counters still count.
+    using Check = std::function<std::string()>;
+
+    RandomPlayer(engine::Driver& driver, server::GameServer& server, std::uint32_t seed);
+    ~RandomPlayer();
+
+    void AddCheck(Check check) { _checks.push_back(std::move(check)); }
+    /// Comes when nothing is being tapped, for what a player's hands can't do.
+    void BetweenActions(std::function<void()> action) { _betweenActions = std::move(action); }
+
+    /// For so many seconds of the game's time.
+    void Play(float seconds);
+    /// Each with what was done before it.
+    const std::vector<std::string>& Faults() const { return _faults; }
+    int Pauses() const { return _pauses; }
+
+private:
+    bool Happens(double probability) { return std::bernoulli_distribution(probability)(_random); }
+    float Between(float from, float to) { return std::uniform_real_distribution(from, to)(_random); }
+
+    /// Lets the game's time pass, somewhat faster than the server's.
+    void Live(float seconds);
+    /// False when it doesn't come true in so many seconds.
+    bool Await(const std::function<bool()>& condition, float seconds);
+
+    void Act();
+    /// False when there is nothing to tap.
+    bool TapAnything();
+    void Tap(engine::Node& target);
+    std::vector<engine::Node*> Targets();
+    /// Keeps the dice and the popups coming.
+    void BeLucky();
+
+    void Pause();
+    void StopRolling();
+    void ClosePopups();
+    std::string FindFault() const;
+
+    void Note(std::string what);
+    void Report(const std::string& fault);
+
+    engine::Driver& _driver;
+    server::GameServer& _server;
+    std::mt19937 _random;
+    std::vector<Check> _checks;
+    std::function<void()> _betweenActions = [] {};
+    std::vector<std::string> _faults;
+    std::vector<std::string> _logged;
+    std::deque<std::string> _lastActions;
+    float _played = 0;
+    int _pauses = 0;
+    int _logListener = 0;
+};
+
+}  // namespace client

@@ -1,0 +1,107 @@
+#include <cstdlib>
+
+#include "client/core/BattlePanelConfig.h"
+#include "client/core/BattleLookup.h"
+#include "client/core/PanelsManager.h"
+#include "game/model/Battle.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/client/player/RandomPlayer.h"
+
+namespace client {
+namespace {
+
+using game::model::Player;
+using game::model::Root;
+
+/// By hand with other values: RANDOM_PLAYER_SEED=7 RANDOM_PLAYER_MINUTES=20 client_player_tests
+double Setting(const char* name, double normal) {
+    const char* const value = std::getenv(name);
+    return value ? std::atof(value) : normal;
+}
+
+class RandomPlayerTest : public GameOnDevice {
+protected:
+    RandomPlayerTest() : GameOnDevice({.seed = 3, .guest = WREN, .bustle = 10}) {}
+
+    /// Empty when they are the same.
+    std::string Compare(const char* label, const std::string& truth) {
+        if (!driver->Sees(label)) return "";
+        ++compared[label];
+        std::string shown = driver->Text(label);
+        // Thousands stand in groups.
+        std::erase_if(shown, [](char c) { return c != '/' && !std::isdigit(static_cast<unsigned char>(c)); });
+        return shown == truth ? "" : std::string(label) + " shows " + shown + ", not " + truth;
+    }
+    std::string CheckTopBar() {
+        const auto* const me = GameServices::Data(&Root::player);
+        const auto* const setup = GameServices::Data(&Root::setup);
+        if (!me || !me->id || !setup) return "";
+        const auto text = [](const auto& value) { return std::to_string(ValueOf(value)); };
+        const std::int64_t start = ValueOf(me->xpForCurrentLevel);
+        const std::pair<const char*, std::string> counters[] = {
+            {"TopBar/Bar/Energy", text(me->energy) + "/" + text(setup->energyLimit)},
+            {"TopBar/Bar/Gems", text(me->gems)},
+            {"TopBar/Bar/Shields", text(me->shields)},
+            {"TopBar/Bar/Avatar/Level", text(me->level)},
+            {"TopBar/Bar/Level/Xp", std::to_string(ValueOf(me->xp) - start) + "/" +
+                                        std::to_string(ValueOf(me->xpForNextLevel) - start)}};
+        for (const auto& [label, truth] : counters)
+            if (std::string fault = Compare(label, truth); !fault.empty()) return fault;
+        return "";
+    }
+    std::string CheckScore() {
+        if (!PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle)) return "";
+        const auto settings = GameServices::GetService<PanelsManager>()->GetLastSettings(PanelType::Battle);
+        const auto* const opened = framework::ConfigAs<BattlePanelConfig>(settings.first.get());
+        const auto battle = opened ? FindBattle(opened->battleId) : nullptr;
+        if (!battle) return "";
+        const auto score =
+            battle->Actions().GetLineScore(GameServices::Data(&Root::player, &Player::guildId), opened->line);
+        const std::string own = CompareScore("Score/Own/Score", score.team1, *opened);
+        return own.empty() ? CompareScore("Score/Other/Score", score.team2, *opened) : own;
+    }
+    /// An answer that was long on its way can take the state tree back to fewer points, until the next news.
+    /// The screen doesn't follow it there, so the server's own count is right as well.
+    std::string CompareScore(const char* label, std::int64_t score, const BattlePanelConfig& opened) {
+        std::string fault = Compare(label, std::to_string(score));
+        if (fault.empty()) return fault;
+        std::map<std::int64_t, std::int64_t> teams;
+        server.With([&](const server::World& world) {
+            const auto fighters = server::At(world.Common(), {"battle_log", std::to_string(opened.battleId),
+                                                              "fighters", std::to_string(opened.line)});
+            for (const server::Json& fighter : fighters.Items())
+                teams[server::Number(server::At(fighter, {"tm"}))] +=
+                    server::Number(server::At(fighter, {"sc"}));
+        });
+        for (const auto& [team, sum] : teams)
+            if (Compare(label, std::to_string(sum)).empty()) return "";
+        return fault;
+    }
+
+    /// How often each label was seen.
+    std::map<std::string, int> compared;
+};
+
+TEST_F(RandomPlayerTest, AlwaysEndsAtTheTruth) {
+    const double minutes = Setting("RANDOM_PLAYER_MINUTES", 1.5);
+    Start();
+    EnterHome();
+    RandomPlayer player(*driver, server, static_cast<std::uint32_t>(Setting("RANDOM_PLAYER_SEED", 1)));
+    player.AddCheck([this] { return CheckTopBar(); });
+    player.AddCheck([this] { return CheckScore(); });
+    player.BetweenActions([this] {
+        if (!driver->GetEngine().HasQuit()) return;
+        Start();
+        EnterHome();
+    });
+    player.Play(static_cast<float>(minutes * 60));
+    EXPECT_GT(compared["TopBar/Bar/Energy"], 0);
+    EXPECT_GT(compared["Score/Own/Score"], 0);
+    for (const std::string& fault : player.Faults()) ADD_FAILURE() << fault;
+}
+
+}  // namespace
+}  // namespace client
