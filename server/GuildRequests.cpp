@@ -90,27 +90,6 @@ void AddChat(Call& call) {
     world.AddChat(call.player.id, text, isCrit ? 4 : 3, 0, 0);
 }
 
-void SendChat(Call& call) {
-    const Json* event = call.request.Find("boss_event_id");
-    const Json* guild = call.request.Find("guild2Id");
-    std::vector<Json::Member> channel;
-    for (const auto& [key, entry] : At(call.world.Common(), {"chat"}).Members()) {
-        const auto seen = call.world.ChatFor(call.player, entry);
-        if (!seen) continue;
-        const std::int64_t entryEvent = Number(At(*seen, {"be"}));
-        if (guild && (entryEvent != 0 || Number(At(*seen, {"g2"})) != Number(*guild))) continue;
-        if (!guild && event && entryEvent != Number(*event)) continue;
-        channel.push_back({key, *seen});
-    }
-    // The client has the newest messages already.
-    channel.resize(channel.size() -
-                   std::min<std::size_t>(channel.size(), static_cast<std::size_t>(std::max<std::int64_t>(
-                                                             0, call.Number("offset")))));
-    if (channel.size() > CHAT_PAGE) channel.erase(channel.begin(), channel.end() - CHAT_PAGE);
-    for (const auto& [key, entry] : channel) call.AddProfile(Number(At(entry, {"p"})));
-    call.Add("chat", Json::Object(std::move(channel)));
-}
-
 std::string ChatKey(const Call& call) {
     const std::string key = "_" + call.Text("msg_id");
     const Json& entry = At(call.world.Common(), {"chat", key});
@@ -400,6 +379,27 @@ constexpr Request REQUESTS[] = {
 };
 
 }  // namespace
+
+void SendChat(Call& call) {
+    const Json* event = call.request.Find("boss_event_id");
+    const Json* guild = call.request.Find("guild2Id");
+    std::vector<Json::Member> channel;
+    for (const auto& [key, entry] : At(call.world.Common(), {"chat"}).Members()) {
+        const auto seen = call.world.ChatFor(call.player, entry);
+        if (!seen) continue;
+        const std::int64_t entryEvent = Number(At(*seen, {"be"}));
+        if (guild && (entryEvent != 0 || Number(At(*seen, {"g2"})) != Number(*guild))) continue;
+        if (!guild && event && entryEvent != Number(*event)) continue;
+        channel.push_back({key, *seen});
+    }
+    // The client has the newest messages already.
+    channel.resize(channel.size() -
+                   std::min<std::size_t>(channel.size(), static_cast<std::size_t>(std::max<std::int64_t>(
+                                                             0, call.Number("offset")))));
+    if (channel.size() > CHAT_PAGE) channel.erase(channel.begin(), channel.end() - CHAT_PAGE);
+    for (const auto& [key, entry] : channel) call.AddProfile(Number(At(entry, {"p"})));
+    call.Add("chat", Json::Object(std::move(channel)));
+}
 
 std::span<const Request> GuildRequests() {
     return REQUESTS;

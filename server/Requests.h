@@ -34,6 +34,9 @@ struct Request {
     void (*answer)(Call&);
 };
 
+/// What has been said last, or before that.
+void SendChat(Call& call);
+
 std::span<const Request> StartRequests();
 std::span<const Request> BattleRequests();
 std::span<const Request> GuildRequests();

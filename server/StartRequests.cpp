@@ -116,6 +116,7 @@ void Login(Call& call) {
         // The home screen shows the player's place among all hunters.
         if (Text(At(battle, {"typ"})) == "event") call.AddBattle(id, true);
     }
+    SendChat(call);
 }
 
 void SendPlayer(Call& call) {

@@ -6,6 +6,7 @@
 #include "client/assets/AssetsRegistration.h"
 #include "client/banners/BannersRegistration.h"
 #include "client/battle/BattleRegistration.h"
+#include "client/chat/ChatRegistration.h"
 #include "client/core/CoreRegistration.h"
 #include "client/developers/DevelopersRegistration.h"
 #include "client/events/EventsRegistration.h"
@@ -107,6 +108,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterEvents(types);
     RegisterFriends(types);
     RegisterGifts(types);
+    RegisterChat(types);
     RegisterHome(types);
     RegisterWardrobe(types);
     RegisterDevelopers(types);

@@ -7,6 +7,7 @@
 
 #include "client/account/AccountRegistration.h"
 #include "client/battle/BattleRegistration.h"
+#include "client/chat/ChatRegistration.h"
 #include "client/core/PanelsManager.h"
 #include "client/events/EventsRegistration.h"
 #include "client/friends/FriendsRegistration.h"
@@ -26,7 +27,8 @@ namespace {
 /// Some tell the game of changes that last: those of the home screen come last.
 constexpr std::span<const PanelPicture> (*FOLDERS[])() = {
     StartPictures,    NoticesPictures, RewardsPictures, AccountPictures, ProfilesPictures, GuildPictures,
-    WardrobePictures, BattlePictures,  EventsPictures,  FriendsPictures, GiftsPictures,    HomePictures};
+    WardrobePictures, BattlePictures,  EventsPictures,  FriendsPictures, GiftsPictures,    ChatPictures,
+    HomePictures};
 
 constexpr float FRAME_SECONDS = 1.0f / 60;
 constexpr std::chrono::seconds LONGEST_WAIT(30);

@@ -8,11 +8,16 @@
 
 namespace client {
 
+bool LinkOpener::OpenLinkAt(engine::Label& label, engine::Vec2 screenPoint) {
+    const std::string* const address = label.LinkAt(screenPoint);
+    if (!address) return false;
+    auto* const system = label.GetEngine().Find<platform::ISystem>();
+    if (system && framework::UrlOpener::IsValidUrl(*address)) system->OpenAddress(*address);
+    return true;
+}
+
 void LinkOpener::OnPointerClick(engine::PointerEvent& event) {
-    auto* const label = Owner().Get<engine::Label>();
-    const std::string* const address = label ? label->LinkAt(event.position) : nullptr;
-    if (!address || !framework::UrlOpener::IsValidUrl(*address)) return;
-    if (auto* const system = GetEngine().Find<platform::ISystem>()) system->OpenAddress(*address);
+    if (auto* const label = Owner().Get<engine::Label>()) OpenLinkAt(*label, event.position);
 }
 
 }  // namespace client

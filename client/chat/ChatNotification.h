@@ -1,0 +1,48 @@
+#pragma once
+
+#include "client/chat/ChatChannel.h"
+#include "client/chat/ChatSlot.h"
+
+namespace game::model {
+struct ChatReadMessagesEventData;
+struct ChatTabOpenedEventData;
+}  // namespace game::model
+
+namespace client {
+
+/// The latest word from the conversation that the player has opened last, and how much is new in all of them.
+/// It stands on other screens and leads to the chat.
+class ChatNotification final
+    : public engine::Component,
+      public framework::Listens<game::model::Chat, game::model::ChatReadMessagesEventData,
+                                game::model::ChatTabOpenedEventData, game::model::TranslatedChat,
+                                game::model::PlayersInfo> {
+public:
+    /// Numbered as the chat's tabs are.
+    enum class ChatTabType : std::int32_t { MyGuildChat = 0, Guild1Chat = 1, Guild2Chat = 2, EventChat = 3 };
+
+    static void Describe(engine::Descriptor<ChatNotification>& d);
+
+    void OnEvent(const game::model::Chat&) override { Refresh(); }
+    void OnEvent(const game::model::ChatReadMessagesEventData&) override { UpdateBadge(); }
+    void OnEvent(const game::model::ChatTabOpenedEventData& event) override;
+    void OnEvent(const game::model::TranslatedChat&) override { Refresh(); }
+    void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void Refresh();
+    void UpdateBadge();
+    game::model::Chat::Entry GetLastMessage();
+
+    engine::Ref<framework::MultiSwitch> _anyMessageSwitch;
+    engine::Ref<framework::MultiSwitch> _badgeSwitch;
+    engine::Ref<framework::TextSetter> _unreadCount;
+    engine::Ref<ChatSlot> _slot;
+
+    ChatTabType _openedChat = ChatTabType::MyGuildChat;
+};
+
+}  // namespace client

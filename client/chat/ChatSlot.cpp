@@ -1,0 +1,212 @@
+#include "client/chat/ChatSlot.h"
+
+#include "client/core/BattlePanelConfig.h"
+#include "client/core/LinkOpener.h"
+#include "client/core/Localization.h"
+#include "client/core/MessageFormatter.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
+#include "engine/core/Engine.h"
+#include "engine/render/Display.h"
+#include "framework/core/Bind.h"
+#include "framework/core/RomanNumerals.h"
+#include "framework/ui/TimeFormatter.h"
+#include "game/actions/Gameplay.h"
+
+namespace client {
+
+using framework::TimeFormatter::SECONDS_PER_DAY;
+using framework::TimeFormatter::SECONDS_PER_MINUTE;
+using game::model::ChatMessageType;
+
+namespace {
+
+/// More than a player can type here, and less than a screen. What is longer or has more lines comes from
+/// elsewhere and would bury all other messages.
+constexpr std::size_t MOST_LETTERS = 410;
+constexpr int MOST_LINES = 14;
+
+std::string Shorten(std::string_view text) {
+    std::string result;
+    std::size_t letters = 0;
+    int lines = 0;
+    for (const char c : text) {
+        const bool isBreak = c == '\n' || c == '\r';
+        // Empty lines say nothing.
+        if (isBreak && (result.empty() || result.back() == '\n')) continue;
+        const bool goesOn = (static_cast<unsigned char>(c) & 0xC0) == 0x80;
+        if (isBreak) ++lines;
+        if (!goesOn && (++letters > MOST_LETTERS || lines >= MOST_LINES)) return result + "…";
+        result += isBreak ? '\n' : c;
+    }
+    return result;
+}
+
+std::string TextOf(const framework::Leaf<framework::Text>& message) {
+    return Localization::ReplaceServerTags(ValueOf(message).value_or(""));
+}
+
+}  // namespace
+
+void ChatSlot::Describe(engine::Descriptor<ChatSlot>& d) {
+    using Slot = ChatSlot;
+    d.RequiredFields<&Slot::_message, &Slot::_sender>();
+    d.Fields<&Slot::_messageTypeSwitch, &Slot::_time, &Slot::_avatar, &Slot::_critInfo,
+             &Slot::_critGuildBanner, &Slot::_shields, &Slot::_lineInfo, &Slot::_lineGuildBanner,
+             &Slot::_copyMenuSwitch, &Slot::_translatedMessage, &Slot::_isTranslatedSwitch,
+             &Slot::_senderSwitch, &Slot::_day, &Slot::_hasDay, &Slot::_isFirstNew>();
+    d.Methods<&Slot::GoTo, &Slot::CopyMessageToClipboard, &Slot::OpenCopyMenu, &Slot::HideMenus,
+              &Slot::Translate>();
+}
+
+void ChatSlot::Setup(EntryPtr entry, TranslatedPtr translatedEntry, std::int64_t myGuildId,
+                     std::function<void()> beforeOpenMenu) {
+    const auto time = [](const EntryPtr& one) { return one ? one->TimestampNano() : 0; };
+    const bool isAnother = time(entry) != time(_entry);
+    _entry = std::move(entry);
+    _translatedEntry = std::move(translatedEntry);
+    _beforeOpenMenu = std::move(beforeOpenMenu);
+
+    _sender->SetText(FindPerson(SenderId()).name);
+    _message->SetText(MessageFormatter::FormatMessage(Shorten(Text()), myGuildId));
+    if (_translatedMessage)
+        _translatedMessage->SetText(
+            IsTranslated()
+                ? MessageFormatter::FormatMessage(Shorten(TextOf(_translatedEntry->message)), myGuildId)
+                : "");
+    SetState(_isTranslatedSwitch, IsTranslated());
+    if (!isAnother) return;
+
+    _timestamp = _entry ? _entry->TimestampSeconds() : 0;
+    HideMenus();
+    ShowType();
+    ShowSender();
+    if (_avatar) _avatar->Setup(SenderId(), {.levelUpdates = true, .countryFlag = true, .online = true});
+    UpdateTime();
+}
+
+void ChatSlot::SetPlace(const Place& place) {
+    if (_day) _day->SetText(place.day);
+    SetState(_hasDay, !place.day.empty());
+    SetState(_isFirstNew, place.isFirstNew);
+    _goesOn = place.goesOn;
+    ShowSender();
+}
+
+void ChatSlot::GoTo() {
+    const ChatMessageType type = Type();
+    if (type != ChatMessageType::LineInfo && type != ChatMessageType::CritInfo) return;
+    const auto info = _entry->GetShareInfoMessage();
+    PanelsManager::Show(PanelType::Battle,
+                        BattlePanelConfig{.battleId = info.battleId, .line = info.lineIndex});
+}
+
+void ChatSlot::CopyMessageToClipboard() {
+    GetEngine().Get<engine::Display>().SetClipboardText(Text());
+    HideMenus();
+}
+
+void ChatSlot::OpenCopyMenu() {
+    if (!_entry || Type() != ChatMessageType::Normal) return;
+    if (_beforeOpenMenu) _beforeOpenMenu();
+    // Above its neighbours.
+    Owner().SetAsLastSibling();
+    SetState(_copyMenuSwitch, 1);
+}
+
+void ChatSlot::HideMenus() {
+    SetState(_copyMenuSwitch, 0);
+}
+
+void ChatSlot::Translate() {
+    auto* const game = GameServices::Gameplay();
+    if (!game || !_entry) return;
+    game->guildActions.TranslateGuildChat(_entry->TimestampNano(), ValueOf(_entry->guild2Id),
+                                          ValueOf(_entry->eventId));
+    HideMenus();
+}
+
+void ChatSlot::OnPointerClick(engine::PointerEvent& event) {
+    for (const auto& label : {_message, _translatedMessage})
+        if (label && label->IsActiveAndEnabled() && LinkOpener::OpenLinkAt(*label, event.position)) return;
+    if (!_copyMenuSwitch) return;
+    if (_copyMenuSwitch->State() == 1)
+        HideMenus();
+    else
+        OpenCopyMenu();
+}
+
+void ChatSlot::OnDisable() {
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_timeUpdateCoroutine);
+}
+
+ChatMessageType ChatSlot::Type() const {
+    return _entry ? ValueOf(_entry->type) : ChatMessageType::Normal;
+}
+
+std::int64_t ChatSlot::SenderId() const {
+    return _entry ? ValueOf(_entry->senderId) : 0;
+}
+
+std::string ChatSlot::Text() const {
+    return _entry ? TextOf(_entry->message) : "";
+}
+
+void ChatSlot::ShowType() {
+    enum Look { Others, Own, Special, Line, Crit, Master, Deputy };
+    const bool isOwn = _entry && SenderId() == MyId();
+    switch (Type()) {
+        case ChatMessageType::Special:
+            return SetState(_messageTypeSwitch, Special);
+        case ChatMessageType::GmAll:
+            return SetState(_messageTypeSwitch, Master);
+        case ChatMessageType::DeputyAll:
+            return SetState(_messageTypeSwitch, Deputy);
+        case ChatMessageType::LineInfo:
+            ShowLineInfo();
+            return SetState(_messageTypeSwitch, Line);
+        case ChatMessageType::CritInfo:
+            ShowCritInfo();
+            return SetState(_messageTypeSwitch, Crit);
+        case ChatMessageType::Normal:
+            return SetState(_messageTypeSwitch, isOwn ? Own : Others);
+    }
+    SetState(_messageTypeSwitch, Others);
+}
+
+void ChatSlot::ShowLineInfo() {
+    const auto info = _entry->GetLineShareInfoMessage();
+    const auto line = static_cast<std::uint32_t>(std::clamp(info.lineIndex, 0, 99)) + 1;
+    if (_lineGuildBanner) _lineGuildBanner->Setup(info.otherGuildId);
+    if (_lineInfo) _lineInfo->SetText(framework::RomanNumerals::ToRoman(line));
+}
+
+void ChatSlot::ShowCritInfo() {
+    const auto info = _entry->GetCritShareInfoMessage();
+    if (_critGuildBanner) _critGuildBanner->Setup(info.otherGuildId);
+    if (_critInfo) _critInfo->SetText(info.sharedName);
+    for (std::size_t i = 0; i < _shields.size(); ++i)
+        SetState(_shields[i], static_cast<std::int64_t>(i) < info.shieldsCount);
+}
+
+void ChatSlot::ShowSender() {
+    const bool isOwn = Type() == ChatMessageType::Normal && SenderId() == MyId();
+    SetState(_senderSwitch, !isOwn && !_goesOn);
+}
+
+void ChatSlot::UpdateTime() {
+    auto* const runner = GameServices::CoroutineRunner();
+    if (runner) runner->Stop(_timeUpdateCoroutine);
+    if (_timestamp <= 0 || !_time) return;
+    const std::int64_t age = GameServices::GetCurrentTimestamp() - _timestamp;
+    const std::int64_t next = age <= SECONDS_PER_MINUTE ? SECONDS_PER_MINUTE + 1
+                                                        : SECONDS_PER_MINUTE * (age / SECONDS_PER_MINUTE + 1);
+    if (runner && IsActiveAndEnabled() && age < SECONDS_PER_DAY)
+        _timeUpdateCoroutine =
+            runner->ScheduleWithTimestamp(framework::Bind<&ChatSlot::UpdateTime>(this), _timestamp + next,
+                                          GameServices::GetCurrentTimestamp);
+    _time->SetText(framework::TimeFormatter::TimeTillNow(_timestamp, GameServices::Localization(),
+                                                         GameServices::GetCurrentTimestamp));
+}
+
+}  // namespace client

@@ -1,0 +1,171 @@
+#include "client/chat/ChatTab.h"
+
+#include "client/chat/OfferTips.h"
+#include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Culture.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/Events.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::ChatMessageType;
+using game::model::Root;
+
+namespace {
+
+/// As many as the server sends at first, or fewer.
+constexpr std::size_t MIN_MESSAGES_COUNT = 10;
+/// Who says something else after this time begins anew.
+constexpr std::int64_t PAUSE_SECONDS = 300;
+
+std::chrono::local_days DayOf(std::int64_t timestamp) {
+    return std::chrono::floor<std::chrono::days>(framework::TimeUtils::TimestampToDateTime(timestamp));
+}
+
+std::string DayText(std::int64_t timestamp) {
+    auto* const localization = GameServices::Localization();
+    const auto daysAgo = DayOf(GameServices::GetCurrentTimestamp()) - DayOf(timestamp);
+    if (localization && daysAgo.count() == 0) return localization->Translate("T_TODAY");
+    if (localization && daysAgo.count() == 1) return localization->Translate("T_YESTERDAY");
+    return framework::Culture::Current().Format(DayOf(timestamp), "d").value_or("");
+}
+
+bool GoesOn(const game::model::ChatEntry& message, const game::model::ChatEntry& before) {
+    return ValueOf(message.senderId) == ValueOf(before.senderId) &&
+           ValueOf(message.type) == ChatMessageType::Normal &&
+           ValueOf(before.type) == ChatMessageType::Normal &&
+           message.TimestampSeconds() - before.TimestampSeconds() < PAUSE_SECONDS;
+}
+
+game::model::Chat::Entry FindPinned(const std::vector<game::model::Chat::Entry>& messages) {
+    const auto isPinned = [](const game::model::Chat::Entry& entry) {
+        const ChatMessageType type = ValueOf(entry->type);
+        return (type == ChatMessageType::GmAll || type == ChatMessageType::DeputyAll) &&
+               ValueOf(entry->pinnedTimestamp) >= 1;
+    };
+    const auto found = std::ranges::find_if(messages.rbegin(), messages.rend(), isPinned);
+    return found == messages.rend() ? nullptr : *found;
+}
+
+ChatSlot::TranslatedPtr FindTranslation(const game::model::ChatEntry& entry) {
+    const auto* const translations = GameServices::Data(&Root::translatedChat);
+    return translations ? translations->GetTranslated(entry) : nullptr;
+}
+
+}  // namespace
+
+void ChatTab::Describe(engine::Descriptor<ChatTab>& d) {
+    using Tab = ChatTab;
+    d.RequiredFields<&Tab::_list, &Tab::_emptySwitch, &Tab::_pullScroll, &Tab::_pinnedSlotTop>();
+    d.Fields<&Tab::_tabIndex, &Tab::_button, &Tab::_pinMessageTipPosition>();
+}
+
+void ChatTab::Setup(const ChatChannel& channel) {
+    _channel = channel;
+    _button->Setup(channel);
+    UpdateBadge();
+}
+
+void ChatTab::RefreshChat() {
+    if (!_channel) return;
+    const std::size_t formerCount = _messages.size();
+    _messages = _channel.Messages();
+    _firstNew = FirstNew();
+    std::vector<std::uint64_t> times;
+    times.reserve(_messages.size());
+    for (const auto& entry : _messages) times.push_back(entry->TimestampNano());
+    _list->Rebuild(times, [this](ChatSlot& slot, int index) { SetupSlot(slot, index); });
+    if (std::exchange(_isJustOpened, false)) ScrollToNewMessages();
+    FinishPull(formerCount);
+    ShowPinned();
+    _emptySwitch->SetState(GameServices::Data(&Root::chat) && _messages.empty());
+    UpdateBadge();
+}
+
+void ChatTab::CloseAllMenus() {
+    _list->ForEachSlot([](ChatSlot& slot) { slot.HideMenus(); });
+}
+
+void ChatTab::AfterLastMessageSeen() {
+    auto* const data = GameServices::LocalData();
+    const auto last = _channel.LastMessage();
+    if (!_pinMessageTipPosition || !data || !last || ValueOf(last->type) != ChatMessageType::GmAll ||
+        ValueOf(last->senderId) != MyId() || !data->seenGuildMasterChatTips.Get())
+        return;
+    const engine::Vec3 place = _pinMessageTipPosition->WorldPosition();
+    OfferTips(PanelType::GuildMasterPinMessageTips, {place, place}, data->seenGuildMasterPinMessageTips);
+}
+
+bool ChatTab::SendChatMessage(std::string_view message) {
+    auto* const game = GameServices::Gameplay();
+    if (!game || !_channel) return false;
+    game->guildActions.SendGuildChat(message, _channel.otherGuildId, _channel.eventId);
+    return true;
+}
+
+void ChatTab::OnEnable() {
+    _messages.clear();
+    _isJustOpened = true;
+    _pullScroll->Setup([this] { return LoadOlder(); });
+    RefreshChat();
+    game::model::RaiseEvent<game::model::ChatTabOpenedEventData>(_tabIndex);
+}
+
+void ChatTab::OnDisable() {
+    _channel.MarkRead();
+    UpdateBadge();
+}
+
+/// Where the player has stopped reading.
+void ChatTab::ScrollToNewMessages() {
+    if (_firstNew >= 0)
+        _list->ScrollTo(_firstNew);
+    else
+        _list->ScrollToEnd();
+}
+
+void ChatTab::SetupSlot(ChatSlot& slot, int index) {
+    const auto place = static_cast<std::size_t>(index);
+    const auto& entry = _messages[place];
+    slot.Setup(entry, FindTranslation(*entry), MyGuildId(), framework::Bind<&ChatTab::CloseAllMenus>(this));
+    const auto* const before = place > 0 ? _messages[place - 1].get() : nullptr;
+    const std::int64_t time = entry->TimestampSeconds();
+    const bool isNewDay = !before || DayOf(before->TimestampSeconds()) != DayOf(time);
+    const bool isFirstNew = index == _firstNew;
+    slot.SetPlace({.day = isNewDay ? DayText(time) : "",
+                   .isFirstNew = isFirstNew,
+                   .goesOn = before && !isNewDay && !isFirstNew && GoesOn(*entry, *before)});
+}
+
+int ChatTab::FirstNew() const {
+    const auto isNew = [lastRead = _channel.LastRead(), me = MyId()](const auto& entry) {
+        return entry->TimestampNano() > lastRead && ValueOf(entry->senderId) != me;
+    };
+    const auto first = std::ranges::find_if(_messages, isNew);
+    return first == _messages.end() ? -1 : static_cast<int>(first - _messages.begin());
+}
+
+void ChatTab::ShowPinned() {
+    const auto pinned = FindPinned(_messages);
+    _pinnedSlotTop->Setup(pinned, pinned ? FindTranslation(*pinned) : nullptr, MyGuildId());
+}
+
+void ChatTab::FinishPull(std::size_t formerCount) {
+    const std::size_t count = _messages.size();
+    _pullScroll->UpdateFinished(_pullScroll->IsUpdating() ? formerCount == 0 || formerCount != count
+                                                          : count > MIN_MESSAGES_COUNT);
+}
+
+bool ChatTab::LoadOlder() const {
+    auto* const game = GameServices::Gameplay();
+    if (!game || !_channel) return false;
+    game->guildActions.GetGuildChat(static_cast<std::int32_t>(_messages.size()), _channel.otherGuildId,
+                                    _channel.eventId);
+    return true;
+}
+
+}  // namespace client

@@ -1,0 +1,216 @@
+#include "client/chat/GuildChatPanel.h"
+
+#include "client/chat/ChatSearchGuildMemberPanel.h"
+#include "client/chat/OfferTips.h"
+#include "client/core/GuildLookup.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
+#include "client/heroes/OnlineMarkers.h"
+#include "client/notices/ConfirmPanel.h"
+#include "engine/core/Engine.h"
+#include "engine/render/Display.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/PlayersInfo.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+/// Enemies may still talk about a battle after its end.
+constexpr std::int64_t AFTER_BATTLE_SECONDS = 3600;
+constexpr float COOLDOWN_INFO_SECONDS = 3;
+/// What makes a message one to all members.
+constexpr const char* TO_ALL = "/all ";
+
+}  // namespace
+
+void GuildChatPanel::Describe(engine::Descriptor<GuildChatPanel>& d) {
+    using Panel = GuildChatPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_inputField, &Panel::_chatContainer, &Panel::_onlineLabel,
+                     &Panel::_pasteMenuSwitch, &Panel::_chatGroupSwitch, &Panel::_gmMessageButtonSwitch,
+                     &Panel::_gmMessageButtonCooldownSwitch, &Panel::_gmMessageCooldownInfoSwitch,
+                     &Panel::_cooldownTimer, &Panel::_tabs>();
+    d.Fields<&Panel::_gmTipsPositions>();
+    d.Method("SendChatMessage", static_cast<void (Panel::*)()>(&Panel::SendChatMessage));
+    d.Methods<&Panel::ShowChatTab, &Panel::SendGuildMasterMessage, &Panel::OpenPasteMenu,
+              &Panel::PasteFromClipboard, &Panel::CloseAllMenus>();
+}
+
+void GuildChatPanel::RequestRefreshedData() {
+    if (auto* const game = GameServices::Gameplay()) game->guildActions.GetGuildChat();
+}
+
+void GuildChatPanel::ShowChatTab(int tab) {
+    if (tab < 0 || tab >= std::ssize(_tabs)) return;
+    CloseAllMenus();
+    CurrentTab().SetSelected(false);
+    _currentTab = tab;
+    CurrentTab().SetSelected(true);
+    _chatGroupSwitch->SetState(tab);
+    SetupGmMessageButton();
+}
+
+void GuildChatPanel::SendChatMessage() {
+    if (!_inputField->Text().empty()) SendChatMessage(_inputField->Text());
+}
+
+void GuildChatPanel::SendGuildMasterMessage() {
+    if (CooldownEnd() > 0) return ShowCooldown();
+    if (_inputField->Text().empty() || !CurrentTab().IsMyGuild() || !MayWriteToAll()) return;
+    const auto onConfirm = [this](bool isSure) {
+        if (isSure && !_inputField->Text().empty()) SendChatMessage(TO_ALL + _inputField->Text());
+    };
+    ConfirmPanel::Show(
+        {.translationTag = "T_GUILD_MESSAGE_WARNING", .onConfirm = framework::Bind(this, onConfirm)});
+}
+
+void GuildChatPanel::OpenPasteMenu() {
+    CloseAllMenus();
+    _pasteMenuSwitch->SetState(true);
+}
+
+void GuildChatPanel::PasteFromClipboard() {
+    _pasteMenuSwitch->SetState(false);
+    _inputField->SetText(_inputField->Text() + GetEngine().Get<engine::Display>().ClipboardText());
+    _inputField->SetCaretPosition(INT32_MAX);
+}
+
+void GuildChatPanel::Awake() {
+    _containerBottom = _chatContainer->OffsetMin().y;
+    _inputField->ValueChanged().Subscribe(this, [this](const std::string& text) { OnValueChanged(text); });
+    _inputField->Submitted().Subscribe(this, [this](const std::string&) { SendChatMessage(); });
+    ShowChatTab(0);
+}
+
+void GuildChatPanel::OnEnable() {
+    Listen(this);
+    _fullyOpened = false;
+    RefreshChat();
+    UpdateOnlineMarker();
+    if (auto* const runner = GameServices::CoroutineRunner())
+        _onlineCoroutine =
+            runner->Repeat(&Owner(), framework::Bind<&GuildChatPanel::UpdateOnlineMarker>(this), 1);
+}
+
+void GuildChatPanel::OnDisable() {
+    StopListening(this);
+    _fullyOpened = false;
+    CloseAllMenus();
+    if (auto* const runner = GameServices::CoroutineRunner())
+        for (auto* const routine :
+             {&_onlineCoroutine, &_updateGmMessageButtonCoroutine, &_cooldownInfoCoroutine})
+            runner->Stop(*routine);
+}
+
+void GuildChatPanel::LateUpdate() {
+    const float screenBottom = _chatContainer->Parent()->WorldBounds().Min().y;
+    const float bottom = std::max(_containerBottom, _inputField->KeyboardTop() - screenBottom);
+    _chatContainer->SetOffsetMin({_chatContainer->OffsetMin().x, bottom});
+}
+
+engine::Tween GuildChatPanel::GenerateShowTween() {
+    engine::Tween tween = GamePanel::GenerateShowTween();
+    tween.OnKill(this, [this] { OnOpenAnimationEnded(); });
+    return tween;
+}
+
+void GuildChatPanel::OnOpenAnimationEnded() {
+    _fullyOpened = true;
+    auto* const data = GameServices::LocalData();
+    if (!data || !MayWriteToAll()) return;
+    std::vector<engine::Vec3> places;
+    for (const auto& node : _gmTipsPositions) places.push_back(node->WorldPosition());
+    OfferTips(PanelType::GuildMasterChatTips, places, data->seenGuildMasterChatTips);
+}
+
+void GuildChatPanel::SetupTabs() {
+    const auto enemies = ChatChannel::OfEnemies(GameServices::GetCurrentTimestamp() - AFTER_BATTLE_SECONDS);
+    for (std::size_t i = 0; i < _tabs.size(); ++i) {
+        ChatChannel channel;
+        if (i == 0)
+            channel = ChatChannel::OfOwnGuild();
+        else if (i == 3)
+            channel = ChatChannel::OfCurrentEvent();
+        else if (i <= enemies.size())
+            channel = enemies[i - 1];
+        _tabs[i]->Setup(channel);
+    }
+}
+
+void GuildChatPanel::RefreshChat() {
+    SetupTabs();
+    // The battle or the boss that it was about is over.
+    if (!CurrentTab().Channel()) return ShowChatTab(0);
+    CurrentTab().RefreshChat();
+    SetupGmMessageButton();
+    auto* const runner = GameServices::CoroutineRunner();
+    if (_fullyOpened && runner)
+        runner->ScheduleWithFrames(1, framework::Bind<&ChatTab::AfterLastMessageSeen>(&CurrentTab()));
+}
+
+void GuildChatPanel::SendChatMessage(const std::string& message) {
+    if (!CurrentTab().SendChatMessage(message)) return;
+    _inputField->SetText("");
+    CurrentTab().ShowLastMessage();
+}
+
+void GuildChatPanel::ShowCooldown() {
+    _cooldownTimer->SetTimer(GameServices::GetCurrentTimestamp, CooldownEnd(), {});
+    _gmMessageCooldownInfoSwitch->SetState(true);
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner) return;
+    runner->Stop(_cooldownInfoCoroutine);
+    const auto hide = [this] { _gmMessageCooldownInfoSwitch->SetState(false); };
+    _cooldownInfoCoroutine = runner->ScheduleWithSeconds(framework::Bind(this, hide), COOLDOWN_INFO_SECONDS);
+}
+
+void GuildChatPanel::SetupGmMessageButton() {
+    _gmMessageButtonSwitch->SetState(CurrentTab().IsMyGuild() && MayWriteToAll());
+    const std::int64_t end = CooldownEnd();
+    _gmMessageButtonCooldownSwitch->SetState(end > 0);
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner) return;
+    runner->Stop(_updateGmMessageButtonCoroutine);
+    if (end > 0 && Owner().IsActive())
+        _updateGmMessageButtonCoroutine =
+            runner->ScheduleWithTimestamp(framework::Bind<&GuildChatPanel::SetupGmMessageButton>(this),
+                                          end + 1, GameServices::GetCurrentTimestamp);
+}
+
+bool GuildChatPanel::MayWriteToAll() {
+    const auto* const data = GameServices::Data();
+    return data && data->player &&
+           (data->player->AmIGuildMaster(data->guilds.get()) || data->player->AmIDeputy(data->guilds.get()));
+}
+
+std::int64_t GuildChatPanel::CooldownEnd() {
+    const auto guild = FindGuild(MyGuildId());
+    const std::int64_t end = guild ? ValueOf(guild->gmMessageCooldownTs) : 0;
+    return end >= std::max<std::int64_t>(1, GameServices::GetCurrentTimestamp()) ? end : 0;
+}
+
+void GuildChatPanel::OnValueChanged(const std::string& text) {
+    const std::string former = std::exchange(_currentValue, text);
+    const bool isLonger = text.size() > former.size() && text.starts_with(former);
+    if (!isLonger || !text.ends_with('@') || former.ends_with('@')) return;
+    _inputField->DeactivateInputField();
+    PanelsManager::Show(PanelType::ChatSearchGuildMember,
+                        ChatSearchGuildMemberConfig{.inputField = _inputField.Get()});
+}
+
+void GuildChatPanel::CloseAllMenus() {
+    _gmMessageCooldownInfoSwitch->SetState(false);
+    _pasteMenuSwitch->SetState(false);
+    CurrentTab().CloseAllMenus();
+}
+
+void GuildChatPanel::UpdateOnlineMarker() {
+    auto* const markers = GameServices::GetService<OnlineMarkers>();
+    _onlineLabel->SetText(markers ? markers->GuildOnlineCounter(MyGuildId()) : 0);
+}
+
+}  // namespace client

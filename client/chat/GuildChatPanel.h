@@ -1,0 +1,83 @@
+#pragma once
+
+#include "client/chat/ChatInputField.h"
+#include "client/chat/ChatTab.h"
+#include "client/core/GamePanel.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+
+namespace client {
+
+/// Where players talk: with their guild, with the guilds that they fight, and with all who hunt a boss.
+class GuildChatPanel final
+    : public GamePanel,
+      public framework::Listens<game::model::Chat, game::model::Guilds, game::model::TranslatedChat,
+                                game::model::PlayersInfo> {
+public:
+    static void Describe(engine::Descriptor<GuildChatPanel>& d);
+
+    PanelType Type() const override { return PanelType::GuildChat; }
+    void RequestRefreshedData() override;
+
+    void ShowChatTab(int tab);
+    void SendChatMessage();
+    /// To all members, as far as the player may do so. Asks first.
+    void SendGuildMasterMessage();
+    void OpenPasteMenu();
+    void PasteFromClipboard();
+
+    void OnEvent(const game::model::Chat&) override { RefreshChat(); }
+    void OnEvent(const game::model::Guilds&) override { RefreshChat(); }
+    void OnEvent(const game::model::TranslatedChat&) override { RefreshChat(); }
+    /// Enemies' names come with their profiles.
+    void OnEvent(const game::model::PlayersInfo&) override { RefreshChat(); }
+
+private:
+    void Awake() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void LateUpdate() override;
+    engine::Tween GenerateShowTween() override;
+
+    void OnOpenAnimationEnded();
+    void SetupTabs();
+    void RefreshChat();
+    ChatTab& CurrentTab() const { return *_tabs[static_cast<std::size_t>(_currentTab)]; }
+
+    void SendChatMessage(const std::string& message);
+    void ShowCooldown();
+    void SetupGmMessageButton();
+    static bool MayWriteToAll();
+    /// 0 when the next message to all can be sent at once.
+    static std::int64_t CooldownEnd();
+
+    void OnValueChanged(const std::string& text);
+    void CloseAllMenus();
+    void UpdateOnlineMarker();
+
+    using SwitchRef = engine::Ref<framework::MultiSwitch>;
+
+    engine::Ref<ChatInputField> _inputField;
+    /// Ends above the keyboard.
+    engine::Ref<engine::Node> _chatContainer;
+    engine::Ref<framework::TextSetter> _onlineLabel;
+    SwitchRef _pasteMenuSwitch;
+    SwitchRef _chatGroupSwitch;
+    SwitchRef _gmMessageButtonSwitch;
+    SwitchRef _gmMessageButtonCooldownSwitch;
+    SwitchRef _gmMessageCooldownInfoSwitch;
+    engine::Ref<framework::GenericTimerBehaviour> _cooldownTimer;
+    /// The own guild's, those with two enemies and that with a boss' hunters.
+    std::vector<engine::Ref<ChatTab>> _tabs;
+    std::vector<engine::Ref<engine::Node>> _gmTipsPositions;
+
+    int _currentTab = 0;
+    bool _fullyOpened = false;
+    /// Before the last change.
+    std::string _currentValue;
+    float _containerBottom = 0;
+    engine::RoutineHandle _onlineCoroutine;
+    engine::RoutineHandle _updateGmMessageButtonCoroutine;
+    engine::RoutineHandle _cooldownInfoCoroutine;
+};
+
+}  // namespace client

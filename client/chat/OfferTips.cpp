@@ -1,0 +1,17 @@
+#include "client/chat/OfferTips.h"
+
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+
+namespace client {
+
+void OfferTips(PanelType tour, const std::vector<engine::Vec3>& places,
+               game::LocalDataManager::Setting<bool>& wasSeen) {
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    if (wasSeen.Get() || !panels || !panels->HasPanel(tour)) return;
+    // Settings live as long as the game.
+    const auto onFinished = [&wasSeen] { wasSeen.Set(true); };
+    PanelsManager::Show(tour, GuildMasterTipsConfig{.cutoutPositions = places, .onFinished = onFinished});
+}
+
+}  // namespace client

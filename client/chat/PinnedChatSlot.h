@@ -1,0 +1,24 @@
+#pragma once
+
+#include "client/chat/ChatList.h"
+
+namespace client {
+
+/// Keeps the pinned message in sight once it has left the list at its upper edge.
+class PinnedChatSlot final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<PinnedChatSlot>& d);
+
+    /// Without a message nothing is pinned.
+    void Setup(ChatSlot::EntryPtr entry, ChatSlot::TranslatedPtr translatedEntry, std::int64_t myGuildId);
+
+private:
+    void LateUpdate() override;
+
+    engine::Ref<ChatList> _list;
+    engine::Ref<ChatSlot> _slot;
+    engine::Ref<framework::MultiSwitch> _visibleSwitch;
+    std::uint64_t _message = 0;
+};
+
+}  // namespace client

@@ -1,0 +1,46 @@
+#include "framework/core/CultureText.h"
+
+#include <unicode/coll.h>
+#include <unicode/unistr.h>
+
+#include <memory>
+
+namespace framework {
+namespace {
+
+icu::UnicodeString Decode(std::string_view text) {
+    return icu::UnicodeString::fromUTF8({text.data(), static_cast<std::int32_t>(text.size())});
+}
+
+/// Null where the system lacks the rules.
+const icu::Collator* CurrentOrder() {
+    static const std::unique_ptr<icu::Collator> order = [] {
+        UErrorCode status = U_ZERO_ERROR;
+        std::unique_ptr<icu::Collator> made(icu::Collator::createInstance(status));
+        return U_SUCCESS(status) ? std::move(made) : nullptr;
+    }();
+    return order.get();
+}
+
+}  // namespace
+
+bool CultureText::IsBefore(std::string_view a, std::string_view b) {
+    const icu::Collator* const order = CurrentOrder();
+    if (!order) return a < b;
+    UErrorCode status = U_ZERO_ERROR;
+    return order->compare(Decode(a), Decode(b), status) == UCOL_LESS;
+}
+
+bool CultureText::StartsWith(std::string_view text, std::string_view beginning) {
+    return Decode(text).foldCase().startsWith(Decode(beginning).foldCase());
+}
+
+std::string CultureText::Initial(std::string_view text) {
+    icu::UnicodeString initial = Decode(text);
+    if (initial.isEmpty()) return " ";
+    initial.truncate(initial.moveIndex32(0, 1));
+    std::string result;
+    return initial.toUpper().toUTF8String(result);
+}
+
+}  // namespace framework
