@@ -46,13 +46,16 @@ bool BattlePlayButton::CanPlay() {
         Warn("not battle data to roll");
         return false;
     }
-    if (GameServices::Data(&Root::player, &Player::energy) < Multiplier().GetMultiplier()) {
+    if (GameServices::Data(&Root::player, &Player::energy) >= Multiplier().GetMultiplier()) {
+        _waitingForEnergyOffer = false;
+    } else {
         if (ShowEnergyOffer()) {
             SetAutoMode(false);
             return false;
         }
         if (std::exchange(_waitingForEnergyOffer, true)) {
             ErrorNotifier::ShowAlert("T_NO_ENERGY");
+            SetAutoMode(false);
             return false;
         }
     }

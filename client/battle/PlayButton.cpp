@@ -14,6 +14,7 @@
 namespace client {
 
 using framework::Bind;
+using game::model::BattleMove;
 using game::model::RaiseEvent;
 using game::model::RollSlotType;
 using game::model::Root;
@@ -29,13 +30,27 @@ constexpr HeldValues::Values ALL_VALUES = {PlayerValue::Energy, PlayerValue::Xp,
                                            PlayerValue::Gems,   PlayerValue::Level, PlayerValue::Score};
 constexpr HeldValues::Values ONLY_SCORE = {PlayerValue::Score};
 
-constexpr PanelType REWARD_PANELS[] = {PanelType::LevelUp, PanelType::GiftSend, PanelType::CritAttack,
-                                       PanelType::BossEventCritAttack,
-                                       PanelType::GuildRankingPositionChangedPanel};
+/// A panel that interrupts the rolling.
+struct Interruption {
+    PanelType panel;
+    /// What the dice show to open it; None when other things do.
+    RollSlotType reward = RollSlotType::None;
+    /// Says whether yet another one follows when it closes.
+    bool BattleMove::*isFollowed = nullptr;
+};
+constexpr Interruption INTERRUPTIONS[] = {
+    {PanelType::GiftSend, RollSlotType::Gift},
+    {PanelType::CritAttack, RollSlotType::Crit, &BattleMove::wasLevelUp},
+    {PanelType::BossEventCritAttack, RollSlotType::Crit, &BattleMove::wasLevelUp},
+    {PanelType::LevelUp, RollSlotType::None, &BattleMove::changedGuildRankingPosition},
+    {PanelType::GuildRankingPositionChangedPanel},
+};
 
 bool OpensPanel(const RollResultEventData& result) {
-    return result.rewardType == RollSlotType::Gift || result.rewardType == RollSlotType::Crit ||
-           result.wasLevelUp;
+    const bool hasReward = result.rewardType != RollSlotType::None;
+    return result.wasLevelUp ||
+           (hasReward && std::ranges::find(INTERRUPTIONS, result.rewardType, &Interruption::reward) !=
+                             std::end(INTERRUPTIONS));
 }
 
 }  // namespace
@@ -67,8 +82,8 @@ void PlayButton::OnPointerUp(engine::PointerEvent&) {
 void PlayButton::OnEvent(const game::model::BattleMove& move) {
     if (!move.slots || move.slots->Value().size() != 3) {
         if (auto* const log = framework::Services::Log()) log->Error("wrong roll result", this);
-        _canRun = true;
-        return;
+        // The dice won't end, and nothing would roll on.
+        return OnRollError();
     }
     if (_progress == Progress::Asked) _progress = Progress::Answered;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
@@ -217,21 +232,10 @@ void PlayButton::TellUnseenResult() {
 }
 
 void PlayButton::OnPanelClosed(const framework::GamePanel<PanelType, GamePanelSettings>& panel) {
+    const auto* const closed = std::ranges::find(INTERRUPTIONS, panel.Type(), &Interruption::panel);
+    if (closed == std::end(INTERRUPTIONS)) return;
     const auto* const move = GameServices::Data(&Root::battleMove);
-    switch (panel.Type()) {
-        case PanelType::LevelUp:
-            if (move && !move->changedGuildRankingPosition) Resume();
-            return;
-        case PanelType::CritAttack:
-        case PanelType::BossEventCritAttack:
-            if (move && !move->wasLevelUp) Resume();
-            return;
-        case PanelType::GiftSend:
-        case PanelType::GuildRankingPositionChangedPanel:
-            return Resume();
-        default:
-            return;
-    }
+    if (!closed->isFollowed || (move && !(move->*closed->isFollowed))) Resume();
 }
 
 bool PlayButton::IsRewardPanelDue() const {
@@ -239,7 +243,7 @@ bool PlayButton::IsRewardPanelDue() const {
     if (!manager) return false;
     if (_untoldResults > 0 || manager->IsLoadingPanel()) return true;
     const auto open = manager->BackStack();
-    return std::ranges::find_first_of(open, REWARD_PANELS) != open.end();
+    return std::ranges::find_first_of(open, INTERRUPTIONS, {}, {}, &Interruption::panel) != open.end();
 }
 
 void PlayButton::Resume() {

@@ -8,7 +8,7 @@ namespace client {
 struct BattlePanelConfig {
     std::int64_t battleId = 0;
     /// Counted from 0.
-    std::int32_t line = 0;
+    std::int32_t line = -1;
     /// To watch it from the battle's overview, not to play.
     bool isPreview = false;
 };

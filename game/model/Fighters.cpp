@@ -22,6 +22,14 @@ framework::Text FighterLog::Name() const {
     return GetShownName(nameData);
 }
 
+bool FighterLog::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
+    const std::pair known(ValueOf(score), ValueOf(shieldsCrushed));
+    if (!NodeOf::UpdateInternal(other, keepDeleted)) return false;
+    if (ValueOf(score) < known.first) score->Update(known.first);
+    if (ValueOf(shieldsCrushed) < known.second) shieldsCrushed->Update(known.second);
+    return true;
+}
+
 std::shared_ptr<FighterLog> Fighters::FindFighter(std::int64_t playerId) const {
     const auto* const fighter = Find(playerId);
     // One without an id stands under 0, which is no player.

@@ -30,6 +30,10 @@ public:
     /// Of the latest one.
     framework::Leaf<std::int64_t> shieldCrushedTimestamp;
     framework::Leaf<framework::Text> countryCode;
+
+protected:
+    /// Nobody loses points or crushed shields: an answer that knows of fewer was long on its way.
+    bool UpdateInternal(const framework::Bridge& other, bool keepDeleted) override;
 };
 
 /// Those on one line, by player id.

@@ -47,6 +47,8 @@ SideChange CompareSide(const BattleChange& battle, std::int32_t lineIndex, const
         auto fighter = BattleData::Fighter::CreateFrom(battle.after->id, lineIndex, *log);
         const auto known = battle.before->Actions().GetFighterAtLine(fighter.id, lineIndex);
         fighter.previousScore = known ? ValueOf(known->score) : 0;
+        // Not every reply repeats the score, and a late one may know of fewer points.
+        fighter.currentScore = std::max(fighter.currentScore, fighter.previousScore);
         change.score += fighter.ScoreDiff();
         team.Set(fighter.id, fighter);
         change.fighters.push_back(std::move(fighter));

@@ -1,22 +1,18 @@
 #pragma once
 
-#include "client/assets/AssetImageLoader.h"
+#include "client/battle/PlayButton.h"
+#include "client/battle/line/AttackPointsTooltip.h"
 #include "client/battle/line/ScoringUsers.h"
 #include "client/core/BattleSceneEvents.h"
 #include "client/core/GamePanel.h"
 #include "client/hud/StatsAnimator.h"
-#include "client/hud/TimerWithThresholdsBehaviour.h"
 #include "engine/stage/Camera.h"
 #include "framework/core/Bind.h"
 
-namespace game::model {
-class Battle;
-}
-
 namespace client {
 
-/// Base of the screens on which players fight: what they tell the battle scene, and the own points that wait
-/// until the dice have shown them.
+/// Base of the screens on which players fight, also of those whose battle the client makes up: the dice, what
+/// the battle scene is told, and the own points that wait until the dice have shown them.
 class BattleBasePanel : public GamePanel {
 public:
     using Fighters = BattleHeroesEventData::Team;
@@ -36,19 +32,12 @@ public:
     std::int64_t DelayedScore() const;
 
 protected:
+    /// What the screen shows, and where its dice count. 0 stands for no battle.
+    void ChooseLine(std::int64_t battleId, std::int32_t lineIndex);
     /// `teamWon` is 0 as long as none has.
     void UpdateHeroes(bool isMyBattle, Fighters team1, Fighters team2, bool initialSetup,
                       std::int32_t teamWon) const;
     static void ScheduleHeroAttack(std::int64_t attackerId, std::int64_t opponentId);
-    /// By how many percent the player's attacks are stronger now: in the battle's last part, on a mount, and
-    /// by what else there is.
-    void ShowAttackBonus(float otherBonus = 0);
-
-    /// Counts down to the end, of which the last seconds aren't told.
-    void StartTimer(std::int64_t end, std::function<void()> onEnd);
-    /// Nobody touches the screen while the dice roll by themselves.
-    void SetNeverSleeps(bool neverSleeps);
-
     /// Does nothing once the screen has been left, even when it is open again.
     template <class F>
     auto InThisOpening(F call) {
@@ -60,27 +49,17 @@ protected:
 
     std::int64_t _battleId = 0;
     std::int32_t _lineIndex = 0;
-    /// As far as the last full set-up has found it.
-    std::shared_ptr<game::model::Battle> _battle;
-    bool _hasBattleData = false;
     /// What the player's own roll has changed, held back until the dice have shown it.
     std::shared_ptr<const game::model::BattleData> _dataUpdate;
 
-    engine::Ref<TimerWithThresholdsBehaviour> _timer;
-    engine::Ref<framework::MultiSwitch> _nearEndSwitch;
+    engine::Ref<PlayButton> _playButton;
+    engine::Ref<framework::MultiSwitch> _playButtonSwitch;
+    engine::Ref<framework::MultiSwitch> _dicesSwitch;
+    engine::Ref<AttackPointsTooltip> _attackPoints;
 
 private:
     /// The player's hero stands in the battle before it has scored.
     static void AddOurFighter(Fighters& team);
-    float SkirmishBonus() const;
-    /// Also shows what the player rides.
-    float ShowMountBonus();
-    void HideTimerNearEnd() { _nearEndSwitch->SetState(true); }
-
-    engine::Ref<framework::MultiSwitch> _horseActiveSwitch;
-    engine::Ref<AssetImageLoader> _horseIconLoader;
-    engine::Ref<framework::MultiSwitch> _attackBonusSwitch;
-    engine::Ref<framework::TextSetter> _attackBonusValue;
     engine::Ref<ScoringUsers> _scoringUsers;
     engine::Ref<StatsAnimator> _scoreAnimator;
     std::vector<engine::Ref<engine::Camera>> _cameras;

@@ -46,7 +46,7 @@ void BattlePlayerVisualization::Setup(const Fighter* fighter) {
     if (_myHero) _myHero->SetState(isMe);
     ShowStanding(*fighter, isMe);
     Owner().SetActive(true);
-    _userAvatar->Setup(fighter->id, {.countryFlag = true});
+    _userAvatar->Setup(fighter->id, {.countryFlag = true, .online = true});
 }
 
 bool BattlePlayerVisualization::IsVisible() const {

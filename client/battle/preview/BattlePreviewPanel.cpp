@@ -91,6 +91,7 @@ void BattlePreviewPanel::Setup(const BattlePreviewPanelConfig& config) {
     _isPreview = config.isPreview;
     _isPreviewSwitch->SetState(_isPreview);
     _dataUpdates.clear();
+    _isAnswered = false;
     Refresh();
     if (KnownLines(FindBattle(_battleId).get()).size() < ENOUGH_LINES) _loading->SetState(1);
     if (auto* const game = GameServices::Gameplay()) {
@@ -107,6 +108,9 @@ void BattlePreviewPanel::OnEnable() {
 
 void BattlePreviewPanel::OnDisable() {
     StopListening(this);
+    // The menu leads away without closing it.
+    auto* const game = GameServices::Gameplay();
+    if (_isPreview && game) game->battleActions.DeleteBattleObserver(_battleId);
 }
 
 void BattlePreviewPanel::Refresh() {
@@ -130,9 +134,9 @@ void BattlePreviewPanel::ShowLines(const Battle& battle) {
     SetupLines(battle, *_slots2Pts, groups[1]);
     SetupLines(battle, *_slots1Pts, groups[2]);
     _dataUpdates.clear();
-    if (!AreAllLinesKnown(battle.get())) return;
+    if (!_isAnswered && !AreAllLinesKnown(battle.get())) return;
     if (!hadScrolled && _myLine) ScrollToMyLine();
-    FinishLoading(!hadScrolled);
+    if (!lines.empty()) FinishLoading(!hadScrolled);
 }
 
 void BattlePreviewPanel::SetupLines(const Battle& battle, framework::Slots& slots, const Lines& lines) {
@@ -170,7 +174,8 @@ void BattlePreviewPanel::FinishLoading(bool isScrolling) {
 
 void BattlePreviewPanel::OnBattle(std::int64_t battleId) {
     if (battleId != _battleId || !Owner().IsActive()) return;
-    if (!KnownLines(FindBattle(_battleId).get()).empty()) FinishLoading(true);
+    _isAnswered = true;
+    ShowLines(FindBattle(_battleId));
     // By now the player may be on a line, which listens to that one only.
     const bool isCovered = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
     if (!isCovered) GameServices::Gameplay()->battleActions.ListenToBattleAllLines(battleId);

@@ -70,6 +70,8 @@ private:
     std::int64_t _battleId = 0;
     bool _addObserver = false;
     bool _isPreview = false;
+    /// No more lines are to be expected than are known.
+    bool _isAnswered = false;
     /// The one that the player owns.
     engine::Ref<BattleLineSlot> _myLine;
     /// Since the lines were last shown.

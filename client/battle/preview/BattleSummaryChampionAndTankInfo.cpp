@@ -1,8 +1,8 @@
 #include "client/battle/preview/BattleSummaryChampionAndTankInfo.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -54,15 +54,23 @@ void BattleSummaryChampionAndTankInfo::Describe(engine::Descriptor<BattleSummary
     d.RequiredFields<&Info::_tankSwitch, &Info::_champion, &Info::_tank>();
 }
 
-void BattleSummaryChampionAndTankInfo::Setup(std::shared_ptr<const game::model::Gift> gift) {
-    _gift = std::move(gift);
-    AskForProfile(ChampionId());
-    AskForProfile(TankId());
-    _champion.score->SetText(_gift ? ValueOf(_gift->championScore) : 0);
-    _champion.myScore->SetText(_gift ? ValueOf(_gift->ownChampionScore) : 0);
-    _tank.score->SetText(_gift ? ValueOf(_gift->tankScore) : 0);
-    _tank.myScore->SetText(_gift ? ValueOf(_gift->ownTankScore) : 0);
+void BattleSummaryChampionAndTankInfo::Setup(const game::model::Gift* gift) {
+    const std::int64_t mine = MyGuildId();
+    _championId = gift ? ValueOf(gift->championId) : 0;
+    _tankId = gift ? ValueOf(gift->tankId) : 0;
+    _guild1 = gift ? gift->GetGuild1(mine) : mine;
+    _hasGuild1Won = gift && gift->GetScore1(_guild1) > gift->GetScore2(_guild1);
+    AskForProfiles();
+    _champion.score->SetText(gift ? ValueOf(gift->championScore) : 0);
+    _champion.myScore->SetText(gift ? ValueOf(gift->ownChampionScore) : 0);
+    _tank.score->SetText(gift ? ValueOf(gift->tankScore) : 0);
+    _tank.myScore->SetText(gift ? ValueOf(gift->ownTankScore) : 0);
     Refresh();
+}
+
+void BattleSummaryChampionAndTankInfo::AskForProfiles() const {
+    AskForProfile(_championId);
+    AskForProfile(_tankId);
 }
 
 void BattleSummaryChampionAndTankInfo::OnEnable() {
@@ -71,18 +79,15 @@ void BattleSummaryChampionAndTankInfo::OnEnable() {
 }
 
 void BattleSummaryChampionAndTankInfo::Refresh() const {
-    _tankSwitch->SetState(TankId() > 0);
-    _champion.Setup(ChampionId());
-    _tank.Setup(TankId());
+    _tankSwitch->SetState(_tankId > 0);
+    _champion.Setup(_championId);
+    _tank.Setup(_tankId);
     SetupHeroes();
 }
 
 void BattleSummaryChampionAndTankInfo::SetupHeroes() const {
-    const std::int64_t mine = GameServices::Data(&Root::player, &game::model::Player::guildId);
-    const std::int64_t guild1 = _gift ? _gift->GetGuild1(mine) : mine;
-    const bool hasGuild1Won = _gift && _gift->GetScore1(guild1) > _gift->GetScore2(guild1);
-    _champion.Cheer(ChampionId(), guild1, hasGuild1Won);
-    _tank.Cheer(TankId(), guild1, hasGuild1Won);
+    _champion.Cheer(_championId, _guild1, _hasGuild1Won);
+    _tank.Cheer(_tankId, _guild1, _hasGuild1Won);
 }
 
 }  // namespace client

@@ -15,8 +15,10 @@ class BattleSummaryChampionAndTankInfo final : public engine::Component,
 public:
     static void Describe(engine::Descriptor<BattleSummaryChampionAndTankInfo>& d);
 
-    /// Asks the server for heroes that aren't known. The gift may be null.
-    void Setup(std::shared_ptr<const game::model::Gift> gift);
+    /// The gift may be null.
+    void Setup(const game::model::Gift* gift);
+    /// Where the heroes aren't known.
+    void AskForProfiles() const;
 
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
 
@@ -39,8 +41,6 @@ private:
     void OnEnable() override;
     void OnDisable() override { StopListening(this); }
 
-    std::int64_t ChampionId() const { return _gift ? ValueOf(_gift->championId) : 0; }
-    std::int64_t TankId() const { return _gift ? ValueOf(_gift->tankId) : 0; }
     void Refresh() const;
     void SetupHeroes() const;
 
@@ -48,7 +48,11 @@ private:
     Best _champion;
     Best _tank;
 
-    std::shared_ptr<const game::model::Gift> _gift;
+    // The gift itself is emptied when the game loads again.
+    std::int64_t _championId = 0;
+    std::int64_t _tankId = 0;
+    std::int64_t _guild1 = 0;
+    bool _hasGuild1Won = false;
 };
 
 }  // namespace client

@@ -1,5 +1,6 @@
 #include "client/battle/preview/BattleSummaryPanel.h"
 
+#include "client/battle/preview/BattleTimes.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/HeldValues.h"
@@ -18,7 +19,6 @@ using game::model::Root;
 
 namespace {
 
-constexpr int DAYS_OF_SEASON = 30;
 constexpr HeldValues::Values PRIZES = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
 
 template <class TItem, class TConfig>
@@ -62,9 +62,9 @@ void BattleSummaryPanel::Setup(const BattleSummaryPanelConfig& config) {
     _giftId = config.giftId;
     const auto* const gifts = GameServices::Data(&Root::gifts);
     const auto gift = gifts ? gifts->Get(_giftId) : nullptr;
-    _info->Setup(gift);
+    _info->Setup(gift.get());
     _details->Setup(gift.get());
-    _skirmishNumber->SetText(gift ? ValueOf(gift->seasonDay) : 0, DAYS_OF_SEASON);
+    _skirmishNumber->SetText(gift ? ValueOf(gift->seasonDay) : 0, DaysOfSeason());
     ShowOutcome(gift.get());
     ShowRewards(gift.get());
     CloseTooltip();

@@ -26,6 +26,8 @@ public:
 
     PanelType Type() const override { return PanelType::BattleSummary; }
 
+    void RequestRefreshedData() override { _info->AskForProfiles(); }
+
     void Claim();
     void ShowTooltip() { SwitchTooltip(true); }
     void CloseTooltip() { SwitchTooltip(false); }

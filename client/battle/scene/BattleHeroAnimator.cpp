@@ -70,7 +70,6 @@ void BattleHeroAnimator::PerformAttack(std::int32_t positionIndex, engine::Vec3 
     _attackPerformedCallbacks.assign(1, std::move(onFinish));
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_return);
 
-    Rise(ATTACKING);
     const engine::Vec2 target = Owner().Parent()->ToWorld().Inverse().Point(targetPosition.XY());
     Dash(engine::Vec3(target, Owner().LocalPosition().z), _attackSettings->attackToDuration, [this] {
         AttackPerformed();
@@ -79,6 +78,8 @@ void BattleHeroAnimator::PerformAttack(std::int32_t positionIndex, engine::Vec3 
         _return = runner->ScheduleWithSeconds(framework::Bind<&BattleHeroAnimator::DashBack>(this),
                                               _attackSettings->attackDuration);
     });
+    // After the end of the way back, which lowers it.
+    Rise(ATTACKING);
     // Takes a run-up, and arrives at full speed.
     _moveAnimation.SetEase(engine::Ease::InBack);
     _heroRenderer->Attack(true);
@@ -100,7 +101,7 @@ void BattleHeroAnimator::Run(bool value) {
 }
 
 void BattleHeroAnimator::GotHit() {
-    Rise(0);
+    if (!_isAttacking) Rise(0);
     ResetAnimators("got hit");
 }
 

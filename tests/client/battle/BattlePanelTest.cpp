@@ -1,7 +1,7 @@
 #include "client/battle/line/BattlePanel.h"
 
-#include "client/core/PanelsManager.h"
 #include "client/core/GuildBattle.h"
+#include "client/core/PanelsManager.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
@@ -211,9 +211,10 @@ TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {
     AwaitTask("logged/battle/getbattle");
     Scores(MATE, 7);
     Until([&] { return Shown() == before + 7; });
-    Until([&] { return Score() == before; });
+    Until([&] { return _battle.battle->wasFullUpdate; });
     Live(0.2f);
     EXPECT_EQ(Shown(), before + 7);
+    EXPECT_EQ(Score(), before + 7);
     Scores(MATE, 2);
     Until([&] { return Shown() == before + 9; });
 }

@@ -93,6 +93,26 @@ TEST_F(BattlePreviewTest, LeadsToTheOwnLineOnceAndToEachLine) {
     WaitFor("BattlePreview/Content/Header");
 }
 
+TEST_F(BattlePreviewTest, LeadsToTheOwnLineAlsoWhenTheServerTellsNotOfAll) {
+    Tell(R"({"battle_log": {"9001": {"linescnt": 13}}})");
+    server.With([](server::World& world) {
+        world.Change(Json::Parse(R"({"battle_log": {"9001": {"linescnt": 13}}})"), server::World::Everybody);
+    });
+    Open();
+    EXPECT_TRUE(driver->Sees("III"));
+    EXPECT_FALSE(driver->Sees("XII"));
+}
+
+TEST_F(BattlePreviewTest, WhoLeavesByTheMenuNoLongerObserves) {
+    PanelsManager::Show(PanelType::BattlePreview,
+                        BattlePreviewPanelConfig{.battleId = 9001, .addObserver = true, .isPreview = true});
+    WaitFor("BattlePreview/Content/Header");
+    const auto& observed = GameServices::LocalData()->observedBattles;
+    EXPECT_EQ(observed.size(), 1u);
+    PanelsManager::Show(PanelType::Hero);
+    Until([&] { return observed.empty(); }, 0.02f);
+}
+
 TEST_F(BattlePreviewTest, NamesTheBestFromTheVeryEndOn) {
     Open();
     EXPECT_EQ(driver->Text("Champion/Goal/Bar"), "You: 312");
@@ -136,6 +156,25 @@ TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
     driver->Wait(3);
     EXPECT_EQ(std::stoi(driver->Text("TopBar/Bar/Energy")), energy + reward);
     EXPECT_EQ(gifts().size(), before);
+}
+
+TEST_F(BattlePreviewTest, TheReportStillNamesItsHeroesAfterALostConnection) {
+    const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
+    Happen("battleend");
+    Until([&] { return !gifts().empty(); });
+    PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{gifts().front()->id});
+    WaitFor("BattleSummary/Window/Content/Claim");
+    Until([this] { return !driver->Text("Champion/Name").empty(); }, 0.02f);
+    const std::string champion = driver->Text("Champion/Name");
+    server.ForgetRequests();
+    server.React("logged/player/collectgift", {.isHangingUp = true});
+    driver->Tap("Content/Claim");
+    Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") > 0; }, 0.02f);
+    for (int i = 0; i < 150; ++i) {
+        driver->Step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    EXPECT_EQ(driver->Text("Champion/Name"), champion);
 }
 
 }  // namespace

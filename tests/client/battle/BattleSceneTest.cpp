@@ -205,6 +205,28 @@ TEST_F(BattleSceneTest, WhoScoresStrikes) {
     EXPECT_NEAR(place("Left1").x, home.x + 150, 0.1f);
 }
 
+TEST_F(BattleSceneTest, WhoStrikesAgainAtOnceStillDoesSoInFront) {
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    Tell(LEFT, RIGHT, true);
+    const auto order = [this] {
+        return driver->Find("Team1/Left1").Get<engine::WorldGroup>()->SortingOrder();
+    };
+    const int usual = order();
+    Tell<ScheduleHeroAttackEventData>(1006, 1109);
+    Tell(Scored(LEFT, {1006}), RIGHT);
+    driver->Wait(0.3f);
+    const int striking = order();
+    EXPECT_GT(striking, usual);
+    // On the way back
+    driver->Wait(0.6f);
+    Tell<ScheduleHeroAttackEventData>(1006, 1109);
+    Tell(Scored(LEFT, {1006}), RIGHT);
+    driver->Wait(0.3f);
+    EXPECT_EQ(order(), striking);
+    driver->Wait(2);
+    EXPECT_EQ(order(), usual);
+}
+
 TEST_F(BattleSceneTest, WhoHasNobodyToStrikeIsNoFault) {
     struct Faults : framework::WeakTarget {
         void OnLogAdded(const framework::LogData& line) {

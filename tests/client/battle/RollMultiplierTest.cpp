@@ -85,5 +85,25 @@ TEST_F(RollMultiplierTest, WhoHasNoEnergyHearsOfIt) {
     Until([this] { return driver->Sees("Result/Plate"); }, engine::Driver::FRAME_SECONDS);
 }
 
+TEST_F(RollMultiplierTest, WhoHasNoEnergyDoesNotBeginToRollByThemselves) {
+    const auto rolls = [this] { return std::ranges::count(server.Tasks(), "logged/battle/move"); };
+    HaveEnergy(0);
+    driver->Press("Dice/Roll");
+    driver->Wait(0.9f);
+    driver->Release();
+    driver->Wait(0.2f);
+    EXPECT_FALSE(driver->Sees("The dice roll by themselves"));
+    Until([&] { return rolls() == 1; });
+    driver->Wait(1);
+
+    // With energy it is a roll like any other: the next one waits for it.
+    HaveEnergy(50);
+    driver->Tap("Dice/Roll");
+    Until([&] { return rolls() == 2; });
+    driver->Tap("Dice/Roll");
+    driver->Wait(0.3f);
+    EXPECT_EQ(rolls(), 2);
+}
+
 }  // namespace
 }  // namespace client

@@ -2,9 +2,11 @@
 #include "client/core/PanelsManager.h"
 #include "client/events/BossEventRankingPanel.h"
 #include "client/events/BossEventRankingPreview.h"
+#include "framework/core/Format.h"
 #include "framework/databinding/Root.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BossEventActions.h"
+#include "game/model/GameDataWarehouse.h"
 #include "game/model/Gift.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
@@ -125,6 +127,11 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     driver->Tap("Dice/Roll");
     Until([&] { return score(WREN) > before; }, engine::Driver::FRAME_SECONDS);
     EXPECT_EQ(driver->Text("Standing/Place"), "Place 18") << "the dice still roll";
+    const std::int64_t matesScore = score(mate);
+    server.With([&](server::World& world) { world.AddScore(Event(), 0, mate, 1); });
+    Until([&] { return score(mate) > matesScore; });
+    driver->Step(2);
+    EXPECT_EQ(driver->Text("Standing/Place"), "Place 18") << "others' points don't reveal the own";
     Until([this] { return driver->Text("Standing/Place") != "Place 18"; }, engine::Driver::FRAME_SECONDS);
     const auto place = [&] {
         const auto all = fighters();
@@ -146,6 +153,34 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
     driver->SavePicture(testing::TempDir() + "boss_event_over.png");
+}
+
+TEST_F(BossEventTest, AllThatMakesAttacksStrongerAddsUp) {
+    Start();
+    EnterHome();
+    const auto tell = [](const std::string& update) {
+        GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
+            {{framework::ReadTree<Root>(update)}});
+    };
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const std::string event = std::to_string(Event());
+    const auto bonus = [&](std::int64_t secondsLeft, const char* skirmish) {
+        tell(framework::SafeFormat(
+            R"({{"setup": {{"skirmishbon": {0}}}, "battle_log": {{"{1}": {{"endts": {2}}}}},
+                "boss_event_streak": {{"{1}": {{"multiplier": 3, "expts": {3}}}}}}})",
+            skirmish, event, now + secondsLeft, now + 500));
+        driver->Step(3);
+        PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = Event()});
+        Until([this] { return driver->Sees("Result/Bonus/Face/Label"); }, engine::Driver::FRAME_SECONDS);
+        const std::string shown = driver->Text("Result/Bonus/Face/Label");
+        driver->Tap("BottomMenu/Home");
+        driver->Wait(0.5f);
+        return shown;
+    };
+    // The mount adds 10, the streak 3.
+    EXPECT_EQ(bonus(7200, "1.25"), "+13%");
+    EXPECT_EQ(bonus(900, "1.25"), "+38%");
+    EXPECT_EQ(bonus(900, "1.2"), "+33%") << "no rounding error";
 }
 
 TEST_F(BossEventTest, TheRewardWaitsAtHomeAndIsCollectedOnce) {

@@ -85,7 +85,7 @@ TEST_F(BattleDataHandlerTest, TellsOwnRollsApartFromOthers) {
     EXPECT_TRUE(isForced);
     EXPECT_EQ(data->critAttackerId, 4);
     EXPECT_EQ(data->critOpponentId, 1);
-    EXPECT_EQ(data->TryGetLineScoreChange(0), (TeamScores{-5, 60}));
+    EXPECT_EQ(data->TryGetLineScoreChange(0), (TeamScores{0, 60})) << "nobody loses points";
 
     handler->BattleMoveSent(12);
     ReceiveBattle("50", R"({"fighters":{"0":[{"id":2,"tm":2,"sc":190}]}})");

@@ -1,0 +1,215 @@
+#include "client/battle/line/LiveBattlePanel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/core/BattleLookup.h"
+#include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
+#include "client/heroes/HeroLooks.h"
+#include "client/hud/EventThrottler.h"
+#include "engine/core/Engine.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/BattleLog.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+#include "game/model/PlayerSkin.h"
+#include "game/model/Root.h"
+#include "game/model/Skins.h"
+#include "platform/system/ISystem.h"
+
+namespace client {
+
+using game::model::BattleData;
+using game::model::Root;
+
+namespace {
+
+BattleBasePanel::Fighters ReadTeam(std::int64_t battleId, std::int32_t lineIndex,
+                                   const game::model::BattleActionsBase::FighterList& team) {
+    BattleBasePanel::Fighters fighters;
+    for (const auto& log : team)
+        fighters.push_back(BattleData::Fighter::CreateFrom(battleId, lineIndex, *log));
+    std::ranges::stable_sort(fighters, std::greater(),
+                             [](const auto& f) { return std::pair(f.lineOwner, f.currentScore); });
+    return fighters;
+}
+
+}  // namespace
+
+void LiveBattlePanel::Describe(engine::Descriptor<LiveBattlePanel>& d) {
+    using P = LiveBattlePanel;
+    d.Base<BattleBasePanel>();
+    d.RequiredFields<&P::_timer, &P::_nearEndSwitch, &P::_horseActiveSwitch, &P::_horseIconLoader,
+                     &P::_attackBonusSwitch, &P::_attackBonusValue>();
+}
+
+void LiveBattlePanel::RequestRefreshedData() {
+    _dataUpdate = nullptr;
+    _flyingScore = 0;
+    _hasBattleData = false;
+    FetchBattle();
+}
+
+void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
+    const auto data = std::exchange(_dataUpdate, nullptr);
+    const auto* const line = data ? data->FindLine(_lineIndex) : nullptr;
+    if (!line) return;
+    UpdateHeroes(_isItMyBattle, line->fullTeam1, line->fullTeam2, false, TeamWon());
+    if (event.animationStart == ScoreUpdateExecute::NOWHERE) return UpdateBattleData(*data, false);
+    _flyingScore = line->currentScoreTeam1 - line->prevScoreTeam1;
+    ScoreAnimator().Animate(event.animationStart, InThisOpening([this, data] {
+                                _flyingScore = 0;
+                                UpdateBattleData(*data, false);
+                            }));
+}
+
+void LiveBattlePanel::OnEvent(const game::model::BattleActionEventData& event) {
+    const auto& data = event.data;
+    if (!data || data->battleId != _battleId || data->lineIndex != _lineIndex) return;
+    if (!data->FindLine(_lineIndex) || !IsNews(*data)) return;
+    if (data->isMyPlayerData && !event.forceUpdate && _playButton->IsRolling()) {
+        _dataUpdate = data;
+        return;
+    }
+    if (data->isMyPlayerData && event.forceUpdate) LogInfo("My player data but is forced move{0}", "");
+    UpdateBattleData(*data, true);
+}
+
+void LiveBattlePanel::OnEvent(const game::model::BattleLog&) {
+    const auto update = InThisOpening([this] { _hasBattleData ? OnBattleChanged() : InitialSetup(); });
+    EventThrottler::OncePerFrame<game::model::BattleLog>(update, *this);
+}
+
+void LiveBattlePanel::OnEnable() {
+    GameServices::Subscribe<ScoreUpdateExecute>(this);
+    _hasBattleData = false;
+    _dataUpdate = nullptr;
+    _flyingScore = 0;
+    if (auto* const runner = GameServices::CoroutineRunner())
+        runner->ScheduleWithFrames(1, InThisOpening([this] { StartFollowing(); }));
+}
+
+void LiveBattlePanel::OnDisable() {
+    BattleBasePanel::OnDisable();
+    StopListening(this);
+    SetNeverSleeps(false);
+}
+
+void LiveBattlePanel::FetchBattle() {
+    auto* const game = GameServices::Gameplay();
+    if (!game) return InitialSetup();
+    game->battleActions.GetBattle(_battleId, IsObserver(), InThisOpening([this] { OnFetched(); }));
+}
+
+void LiveBattlePanel::InitialSetup() {
+    _battle = FindBattle(_battleId);
+    _isItMyBattle = IsItMyBattle(_battle.get());
+    const bool isPlayed = _isItMyBattle && !IsLineFinished();
+    _playButtonSwitch->SetState(isPlayed);
+    _dicesSwitch->SetState(isPlayed && !IsWatched());
+    const auto* const battles = GameServices::Data(&Root::battleLog);
+    const bool isClosest =
+        battles && battles->GetCurrentBattle(MyGuildId(), GameServices::GetCurrentTimestamp()) == _battleId;
+    _attackPoints->Setup(isClosest, OwnsLine());
+    ShowBattle();
+    if (!IsWatched()) SetNeverSleeps(true);
+}
+
+void LiveBattlePanel::ShowFighters(std::int32_t teamWon) {
+    game::model::BattleActionsBase::Teams teams;
+    if (_battle) teams = _battle->Actions().GetTeams(MyGuildId(), _lineIndex);
+    UpdateHeroes(_isItMyBattle, ReadTeam(_battleId, _lineIndex, teams.team1),
+                 ReadTeam(_battleId, _lineIndex, teams.team2), true, teamWon);
+    _hasBattleData = !teams.team1.empty() && (_battle->IsBossEvent() || !teams.team2.empty());
+}
+
+void LiveBattlePanel::ShowAttackBonus(float otherBonus) {
+    // Factors such as 1.2 aren't exact.
+    const float bonus = std::round((otherBonus + SkirmishBonus() + ShowMountBonus()) * 10) / 10;
+    _attackBonusSwitch->SetState(bonus > 0);
+    if (bonus > 0) _attackBonusValue->SetText(bonus);
+}
+
+void LiveBattlePanel::StartTimer(std::int64_t end, std::function<void()> onEnd) {
+    const auto* const settings = GameServices::Data(&Root::staticGameSettings);
+    const std::int32_t margin = settings ? settings->battleEndSecondsMargin : 0;
+    // Within the margin the threshold would bring it back at once, which must not flicker.
+    if (end - GameServices::GetCurrentTimestamp() > margin) _nearEndSwitch->SetState(false);
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, end, std::move(onEnd));
+    if (margin > 0) _timer->AddThreshold(margin, framework::Bind<&LiveBattlePanel::HideTimerNearEnd>(this));
+}
+
+void LiveBattlePanel::StopTimer() {
+    _timer->StopAndHideTimer();
+    _nearEndSwitch->SetState(false);
+}
+
+bool LiveBattlePanel::IsItMyBattle(const game::model::Battle* battle) {
+    const std::int64_t guild = MyGuildId();
+    return battle && (battle->Actions().GetGuild1(guild, true) == guild ||
+                      battle->Actions().GetGuild2(guild, true) == guild);
+}
+
+bool LiveBattlePanel::IsLineFinished() const {
+    const auto battle = FindBattle(_battleId);
+    return battle && battle->Actions().IsLineFinished(_lineIndex, GameServices::GetCurrentTimestamp());
+}
+
+game::model::TeamScores LiveBattlePanel::LineScore() const {
+    return _battle ? _battle->Actions().GetLineScore(MyGuildId(), _lineIndex) : game::model::TeamScores();
+}
+
+std::int32_t LiveBattlePanel::TeamWon() const {
+    const game::model::TeamScores score = LineScore();
+    if (!IsLineFinished() || score.team1 == score.team2) return 0;
+    return score.team1 > score.team2 ? 1 : 2;
+}
+
+void LiveBattlePanel::StartFollowing() {
+    if (auto* const game = GameServices::Gameplay())
+        game->battleActions.ListenToBattle(_battleId, _lineIndex);
+    GameServices::Subscribe<game::model::BattleActionEventData>(this);
+    GameServices::Subscribe<game::model::BattleLog>(this);
+    OnFollowing();
+}
+
+void LiveBattlePanel::UpdateBattleData(const BattleData& data, bool updateHeroes) {
+    const auto* const line = data.FindLine(_lineIndex);
+    if (!line) return;
+    if (data.critAttackerId != 0 && data.critOpponentId != 0)
+        ScheduleHeroAttack(data.critAttackerId, data.critOpponentId);
+    ShowScores(*line);
+    if (updateHeroes) UpdateHeroes(_isItMyBattle, line->fullTeam1, line->fullTeam2, false, TeamWon());
+}
+
+float LiveBattlePanel::SkirmishBonus() const {
+    const auto* const setup = GameServices::Data(&Root::setup);
+    if (!setup || !setup->skirmishBon || !_battle) return 0;
+    const bool isOn =
+        _battle->Actions().IsSkirmishModeActive(_lineIndex, GameServices::GetCurrentTimestamp());
+    return isOn ? ValueOf(setup->skirmishBon) * 100 - 100 : 0;
+}
+
+float LiveBattlePanel::ShowMountBonus() {
+    const auto* const player = GameServices::Data(&Root::player);
+    auto* const looks = GameServices::GetService<HeroLooks>();
+    const auto mount = looks ? looks->GetMount(MyId(), GameServices::GetCurrentTimestamp()) : nullptr;
+    if (!mount || mount->Id() == 0) {
+        _horseActiveSwitch->SetState(false);
+        return 0;
+    }
+    const auto* const skins = GameServices::Data(&Root::staticSkins);
+    const auto skin = skins ? skins->Get(mount->Id()) : nullptr;
+    const float bonus = skin ? ValueOf(skin->attackBonus) : 0;
+    _horseIconLoader->Setup(skin && player ? skin->GetIconAsset(player->Gender()) : 0);
+    _horseActiveSwitch->SetState(bonus > 0);
+    return bonus;
+}
+
+void LiveBattlePanel::SetNeverSleeps(bool neverSleeps) {
+    LogInfo("sleep timeout: {0}", neverSleeps ? "never sleep" : "system settings");
+    if (auto* const system = GetEngine().Find<platform::ISystem>()) system->SetNeverSleeps(neverSleeps);
+}
+
+}  // namespace client
