@@ -69,9 +69,7 @@ protected:
         EndLineIn(3);
         Until([this] { return driver->Sees("Any moment!"); });
         server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
-        server.React("logged/battle/move", {.delay = 900ms});
-        const std::int64_t end = _battle.Rules().GetLineTimestamps(_battle.line).end;
-        Until([end] { return GameServices::GetCurrentTimestamp() >= end - 1; });
+        server.React("logged/battle/move", {.delay = 3500ms});
         driver->Tap("Dice/Roll");
         Until([this] { return driver->Sees("This line is over"); });
         EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
@@ -171,8 +169,8 @@ TEST_F(BattlePanelTest, TheLastRollOfALineStillCounts) {
     Enter();
     const std::int64_t before = Score();
     RollAtTheEnd(THREE_SWORDS.front());
+    Until([&] { return Score() > before; }, engine::Driver::FRAME_SECONDS);
     Live(5);
-    EXPECT_GT(Score(), before);
     EXPECT_EQ(Shown(), Score());
 }
 
