@@ -66,13 +66,17 @@ protected:
     }
     /// The answer comes when the line is over.
     void RollAtTheEnd(int face) {
-        EndLineIn(3);
-        Until([this] { return driver->Sees("Any moment!"); });
+        const auto end = [this] { return _battle.Rules().GetLineTimestamps(_battle.line).end; };
+        const std::int64_t before = end();
+        EndLineIn(4);
+        Until([&] { return end() != before; });
         server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
-        server.React("logged/battle/move", {.delay = 3500ms});
+        server.React("logged/battle/move", {.delay = 5000ms});
         driver->Tap("Dice/Roll");
         Until([this] { return driver->Sees("This line is over"); });
         EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
+        // In small steps: to the game's clock the answer must not seem lost.
+        Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
     }
 
     GuildBattle _battle;
@@ -169,9 +173,8 @@ TEST_F(BattlePanelTest, TheLastRollOfALineStillCounts) {
     Enter();
     const std::int64_t before = Score();
     RollAtTheEnd(THREE_SWORDS.front());
-    Until([&] { return Score() > before; }, engine::Driver::FRAME_SECONDS);
-    Live(5);
-    EXPECT_EQ(Shown(), Score());
+    EXPECT_GT(Score(), before);
+    Until([this] { return Shown() == Score(); }, engine::Driver::FRAME_SECONDS);
 }
 
 TEST_F(BattlePanelTest, TheLastRollOfALineStillOpensItsPanel) {
