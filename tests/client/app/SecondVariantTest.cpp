@@ -1,6 +1,9 @@
 #include "client/banners/GuildBanner.h"
+#include "client/core/BattlePreviewConfigs.h"
+#include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
 #include "client/guild/DrovikRanking.h"
+#include "client/heroes/DrovikanRenderer.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
 
@@ -11,6 +14,13 @@ namespace {
 class SecondVariantTest : public GameOnDevice {
 protected:
     SecondVariantTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") { productName = "The Drovik"; }
+
+    bool ShowsCrew(const std::string& hero) {
+        return std::ranges::any_of(driver->FindAll(hero + "/Crew"), [](const engine::Node* node) {
+            return node->Find("Member")->IsActive() &&
+                   node->Get<DrovikanRenderer>()->AllElementsLoadedSuccessfully();
+        });
+    }
 
     void Check(const std::string& name) {
         driver->Wait(0.5f);
@@ -36,11 +46,27 @@ TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
         });
         EXPECT_EQ(driver->Text("DrovikRanking/Name"), "Night Owls");
         EXPECT_TRUE(driver->Text("DrovikRanking/Place").starts_with("#"));
+        Until([this] { return ShowsCrew("Fighters/Hero"); });
         Check("home");
         PanelsManager::Show(PanelType::Hero);
-        Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Hero); });
+        Until([this] { return ShowsCrew("Hero/Content/Hero"); });
         Check("hero");
+        PanelsManager::Show(PanelType::HeroEdit);
+        Until([this] { return ShowsCrew("Dressing/Hero"); });
+        Check("wardrobe");
+        driver->Tap("HeroEdit/Back");
+        driver->Wait(0.5f);
+        PanelsManager::Show(PanelType::BattlePreview,
+                            BattlePreviewPanelConfig{.battleId = GuildBattle::Find().battle->id});
+        Until([this] { return driver->Sees("Hero1/Picture"); });
     }
+}
+
+TEST_F(SecondVariantTest, TheGuildMasterTalksAsACrewMember) {
+    Start();
+    EnterHome();
+    Until([this] { return ShowsCrew("Message/View/Hero") && ShowsCrew("Message/View/Master/Hero"); });
+    Check("message");
 }
 
 }  // namespace
