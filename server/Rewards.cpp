@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "server/SampleWorld.h"
 #include "server/World.h"
 
 namespace server {
@@ -84,6 +85,8 @@ void World::GiveOffer(Player& player, std::int64_t id) {
     const Json offer = At(player.own, {"offers", std::to_string(id)});
     Change(player, Nested({"offers", std::to_string(id), "cnt"}, Value(offer, "cnt") + 1));
     Earn(player, At(offer, {"rw"}));
+    const Json next = At(SamplePart("store", Now()), {"chain", std::to_string(id)});
+    if (!next.IsNull()) Change(player, Json::Object({{"offers", next}}));
 }
 
 void World::AddGift(std::int64_t playerId, Json gift) {

@@ -17,6 +17,7 @@
 #include "client/notices/NoticesRegistration.h"
 #include "client/profiles/ProfilesRegistration.h"
 #include "client/rewards/RewardsRegistration.h"
+#include "client/shop/ShopRegistration.h"
 #include "client/start/StartRegistration.h"
 #include "client/wardrobe/WardrobeRegistration.h"
 #include "game/actions/Gameplay.h"
@@ -28,7 +29,7 @@ namespace {
 constexpr std::span<const PanelPicture> (*FOLDERS[])() = {
     StartPictures,    NoticesPictures, RewardsPictures, AccountPictures, ProfilesPictures, GuildPictures,
     WardrobePictures, BattlePictures,  EventsPictures,  FriendsPictures, GiftsPictures,    ChatPictures,
-    HomePictures};
+    ShopPictures,     HomePictures};
 
 constexpr float FRAME_SECONDS = 1.0f / 60;
 constexpr std::chrono::seconds LONGEST_WAIT(30);

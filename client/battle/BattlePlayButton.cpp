@@ -119,11 +119,8 @@ bool BattlePlayButton::ShouldShowRateUsPopup() const {
     if (player && player->level && settings && player->level->Value() < settings->rateUsRequiredLevel)
         return false;
     if (!BattleId() || (localData && now < localData->nextRateUsPopupTs.Get())) return false;
-    // Nobody wants to be asked in the heat of the last line.
-    if (const auto battle = FindBattle(*BattleId())) {
-        const std::int32_t lastLine = battle->linesCount ? battle->linesCount->Value() - 1 : 0;
-        if (battle->Actions().IsSkirmishModeActive(lastLine, now)) return false;
-    }
+    const auto battle = FindBattle(*BattleId());
+    if (battle && IsLastLineInSkirmish(*battle)) return false;
     const std::int32_t shown = localData ? localData->rateUsPopupShownCount.Get() : 0;
     return shown <= (settings ? settings->rateUsMaxRepeats : 0);
 }

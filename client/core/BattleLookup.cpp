@@ -18,4 +18,9 @@ std::shared_ptr<game::model::Battle> FindCurrentBattle(std::int64_t guildId) {
                : nullptr;
 }
 
+bool IsLastLineInSkirmish(const game::model::Battle& battle) {
+    const std::int32_t lastLine = battle.linesCount ? battle.linesCount->Value() - 1 : 0;
+    return battle.Actions().IsSkirmishModeActive(lastLine, GameServices::GetCurrentTimestamp());
+}
+
 }  // namespace client

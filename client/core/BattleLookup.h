@@ -13,5 +13,7 @@ namespace client {
 std::shared_ptr<game::model::Battle> FindBattle(std::int64_t id);
 /// The guild's battle that is on, or else the next one. Null when there is none.
 std::shared_ptr<game::model::Battle> FindCurrentBattle(std::int64_t guildId);
+/// The heat of the battle's end, in which nobody wants to be disturbed.
+bool IsLastLineInSkirmish(const game::model::Battle& battle);
 
 }  // namespace client

@@ -45,4 +45,10 @@ struct GuildBannerEditPanelConfig {
     std::function<void()> onClose;
 };
 
+struct GuildRecommendationPanelConfig {
+    /// Whether the game has opened it, and not the player.
+    bool openedAutomatically = false;
+    std::function<void()> onClose;
+};
+
 }  // namespace client

@@ -1,20 +1,41 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 namespace game {
+class Offer;
 class ShopProduct;
+namespace model {
+class SeasonChest;
 }
+}  // namespace game
 
 namespace client {
 
 /// With which the shop opens at one of its sections.
+struct ShopPanelScrollToSpecialsConfig {};
+struct ShopPanelScrollToFeaturedConfig {};
 struct ShopPanelScrollToEnergyConfig {};
 struct ShopPanelScrollToGemsConfig {};
 
 /// Energy at a special price, for who runs out of it in a battle.
 struct EnergyBattleOfferConfig {
     std::shared_ptr<const game::ShopProduct> product;
+};
+
+/// The next offer of a chain, right after the last one was bought.
+struct ChainOfferPanelConfig {
+    std::shared_ptr<const game::Offer> offer;
+};
+
+struct FlashOfferPopupConfig {
+    std::shared_ptr<const game::Offer> offer;
+    std::function<void()> onClose;
+};
+
+struct ChestPreviewPanelConfig {
+    std::shared_ptr<const game::model::SeasonChest> chest;
 };
 
 }  // namespace client

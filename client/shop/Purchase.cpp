@@ -58,7 +58,8 @@ void ShowRewards(const game::model::ItemConfigs& rewards, const PurchaseOptions&
 }  // namespace
 
 void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
-    if (!offer || !offer->Data()) return;
+    if (!offer) return;
+    // Also one that the server has taken back.
     if (!offer->IsActive(GameServices::GetCurrentTimestamp()))
         return Refuse(options, PurchaseEnd::NotActive, "I_OFFER_NOT_ACTIVE");
     if (!offer->CanBeBought()) return Refuse(options, PurchaseEnd::LimitReached, "I_OFFER_LIMIT_REACHED");
@@ -66,8 +67,9 @@ void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
     // The server may take the offer back once it is sold.
     const game::model::ItemConfigs rewards = offer->GetRewards();
     if (offer->IsFree()) {
-        const auto onFinish = [options](bool isBought) {
-            if (isBought) FlyIn(PlayerValue::Gems, options.start);
+        const auto onFinish = [options, rewards](bool isBought) {
+            if (isBought && options.showsFreeRewards) ShowRewards(rewards, options);
+            if (isBought && !options.showsFreeRewards) FlyIn(PlayerValue::Gems, options.start);
             End(options, isBought ? PurchaseEnd::Done : PurchaseEnd::Failed);
         };
         if (auto* const game = GameServices::Gameplay())
@@ -86,7 +88,8 @@ void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
 void Buy(const game::ShopProduct& product, PurchaseOptions options) {
     const auto* const data = product.Data();
     auto* const game = GameServices::Gameplay();
-    if (!data || !game) return;
+    if (!game) return;
+    if (!data) return Refuse(options, PurchaseEnd::NotActive, "I_OFFER_NOT_ACTIVE");
     const std::int64_t price = ValueOf(data->gemsPrice);
     if (GameServices::Data(&Root::player, &Player::gems) < price)
         return Refuse(options, PurchaseEnd::NotEnoughGems, "I_NOT_ENOUGH_GEMS");

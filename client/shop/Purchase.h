@@ -31,6 +31,8 @@ struct PurchaseOptions {
     /// The player has closed the popup with what an offer has brought. The shop may show the next one after
     /// that.
     std::function<void()> onRewardsClosed;
+    /// Whether what costs nothing comes with a popup, too. Else it is gems, which just fly.
+    bool showsFreeRewards = false;
     /// Whether a guild is recommended on the home screen afterwards.
     bool recommendsGuild = true;
 };

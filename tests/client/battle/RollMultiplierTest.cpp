@@ -73,6 +73,10 @@ TEST_F(RollMultiplierTest, WhoComesBackHearsOfNothingThatIsKnown) {
 }
 
 TEST_F(RollMultiplierTest, WhoHasNoEnergyHearsOfIt) {
+    // While it is cheaper than usual, there is an offer instead.
+    server.With([](server::World& world) {
+        world.Change(*world.FindPlayer(WREN), server::Json::Parse(R"({"shop_promo": {"4": 1}})"));
+    });
     HaveEnergy(0);
     driver->Tap("Dice/Roll");
     Until([this] { return driver->Sees("not enough energy"); });

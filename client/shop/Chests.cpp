@@ -1,0 +1,31 @@
+#include "client/shop/Chests.h"
+
+#include "client/core/GameServices.h"
+#include "client/shop/ChestSlot.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Chests.h"
+#include "game/model/Player.h"
+#include "game/rules/PlayerChests.h"
+
+namespace client {
+
+void Chests::UpdateChests() {
+    auto* const game = GameServices::Gameplay();
+    const auto chests = game ? game->PlayerChests().Get() : decltype(game->PlayerChests().Get())();
+    _slots->RebuildSlots<ChestSlot>(static_cast<int>(chests.size()), [&](ChestSlot& slot, int i) {
+        slot.Setup(chests[static_cast<std::size_t>(i)], framework::Bind<&Chests::UpdateChests>(this));
+    });
+    _switch->SetState(!chests.empty());
+}
+
+void Chests::OnEnable() {
+    Listen(this);
+    UpdateChests();
+}
+
+void Chests::OnDisable() {
+    StopListening(this);
+}
+
+}  // namespace client

@@ -1,0 +1,36 @@
+#include "client/shop/FlashOfferPopup.h"
+
+#include "framework/core/Bind.h"
+#include "game/rules/Offer.h"
+
+namespace client {
+
+void FlashOfferPopup::Describe(engine::Descriptor<FlashOfferPopup>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&FlashOfferPopup::_terms, &FlashOfferPopup::_background, &FlashOfferPopup::_name,
+                     &FlashOfferPopup::_oldPrice, &FlashOfferPopup::_oldPriceSwitch,
+                     &FlashOfferPopup::_rewards>();
+    d.Methods<&FlashOfferPopup::Buy>();
+}
+
+void FlashOfferPopup::Buy() {
+    _terms->Buy(
+        {.onRewardsClosed = framework::Bind<&FlashOfferPopup::Close>(this), .showsFreeRewards = true});
+}
+
+void FlashOfferPopup::Setup(const FlashOfferPopupConfig& config) {
+    HomePopup::Setup(config);
+    _terms->Setup(config.offer);
+    const auto* const data = config.offer ? config.offer->Data() : nullptr;
+    _background->Setup(config.offer ? config.offer->PopupAssetId() : 0);
+    _name->Setup(data ? ValueOf(data->text1).value_or("") : "", "");
+    _name->SetText();
+    _rewards->SetActive(!data || !data->HideRewardsOnFlashPopup());
+
+    const auto replaced = config.offer ? config.offer->ReplacedOffer() : nullptr;
+    const bool isCheaper = replaced && config.offer->Price() < ValueOf(replaced->price);
+    _oldPriceSwitch->SetState(isCheaper);
+    _oldPrice->ShowOffer(isCheaper ? std::make_shared<game::Offer>(replaced) : nullptr);
+}
+
+}  // namespace client

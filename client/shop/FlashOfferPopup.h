@@ -1,0 +1,31 @@
+#pragma once
+
+#include "client/assets/AssetImageLoader.h"
+#include "client/core/HomePopup.h"
+#include "client/core/ShopPanelConfigs.h"
+#include "client/shop/OfferTerms.h"
+
+namespace client {
+
+/// A single offer with all that speaks for it.
+class FlashOfferPopup final : public HomePopup<FlashOfferPopupConfig> {
+public:
+    static void Describe(engine::Descriptor<FlashOfferPopup>& d);
+
+    PanelType Type() const override { return PanelType::FlashOfferPopup; }
+
+    void Buy();
+
+private:
+    void Setup(const FlashOfferPopupConfig& config) override;
+
+    engine::Ref<OfferTerms> _terms;
+    engine::Ref<AssetImageLoader> _background;
+    engine::Ref<framework::TextSetter> _name;
+    engine::Ref<PriceButton> _oldPrice;
+    /// On when the offer costs less than the one whose place it takes.
+    engine::Ref<framework::MultiSwitch> _oldPriceSwitch;
+    engine::Ref<engine::Node> _rewards;
+};
+
+}  // namespace client

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "client/core/HomePopupOpener.h"
+#include "engine/data/Descriptor.h"
+
+namespace client {
+
+/// Shows each flash offer by itself, once while the game runs.
+class FlashOffersOpener final : public HomePopupOpener {
+public:
+    static void Describe(engine::Descriptor<FlashOffersOpener>&) {}
+
+    void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
+};
+
+}  // namespace client

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "client/assets/AssetImageLoader.h"
+#include "engine/core/Routine.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+
+namespace game {
+class Offer;
+}
+
+namespace client {
+
+/// An offer on the home screen. In its last hour it changes its colour.
+class HomeOfferSlot final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<HomeOfferSlot>& d);
+
+    void Setup(std::shared_ptr<const game::Offer> offer);
+    /// To where it is sold.
+    void OnClick();
+
+private:
+    void ShowUrgent() { _colorSwitch->SetState(true); }
+
+    engine::Ref<AssetImageLoader> _image;
+    engine::Ref<framework::GenericTimerBehaviour> _timer;
+    engine::Ref<framework::MultiSwitch> _colorSwitch;
+    /// On for the promotion of a season.
+    engine::Ref<framework::MultiSwitch> _isPromoSeasonAllSwitch;
+
+    std::shared_ptr<const game::Offer> _offer;
+    engine::RoutineHandle _lastHour;
+};
+
+}  // namespace client

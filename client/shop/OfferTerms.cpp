@@ -1,0 +1,55 @@
+#include "client/shop/OfferTerms.h"
+
+#include "client/rewards/ItemSlot.h"
+#include "engine/render/View.h"
+#include "game/rules/Offer.h"
+
+namespace client {
+namespace {
+
+std::int64_t GemsIn(const game::model::Offer* offer) {
+    return offer && offer->reward ? offer->reward->gems : 0;
+}
+
+}  // namespace
+
+void OfferTerms::Describe(engine::Descriptor<OfferTerms>& d) {
+    d.RequiredFields<&OfferTerms::_price>();
+    d.Fields<&OfferTerms::_timer, &OfferTerms::_gemsAmount, &OfferTerms::_oldAmount, &OfferTerms::_rewards,
+             &OfferTerms::_qmark>();
+}
+
+void OfferTerms::Setup(std::shared_ptr<const game::Offer> offer) {
+    _offer = std::move(offer);
+    _price->ShowOffer(_offer);
+    if (_timer) _timer->SetTimer(GameServices::GetCurrentTimestamp, _offer ? _offer->EndTimestamp() : 0, {});
+    ShowGems();
+    if (_rewards) ShowRewards();
+    if (!_qmark) return;
+    const auto* const data = _offer ? _offer->Data() : nullptr;
+    const std::string tag = data ? ValueOf(data->qmarkTag).value_or("") : "";
+    _qmark->Owner().SetActive(!tag.empty());
+    _qmark->SetupTag(tag);
+}
+
+void OfferTerms::Buy(PurchaseOptions options) {
+    options.start = engine::View::Main().ToScreen(Owner().WorldPosition());
+    client::Buy(_offer, std::move(options));
+}
+
+void OfferTerms::ShowGems() const {
+    if (_gemsAmount) _gemsAmount->SetText(GemsIn(_offer ? _offer->Data() : nullptr));
+    if (!_oldAmount) return;
+    const std::int64_t before = GemsIn(_offer ? _offer->ReplacedOffer().get() : nullptr);
+    _oldAmount->SetText(before);
+    _oldAmount->Owner().SetActive(before > 0);
+}
+
+void OfferTerms::ShowRewards() const {
+    const auto rewards = _offer ? _offer->GetRewards() : game::model::ItemConfigs();
+    _rewards->RebuildSlots<ItemSlot>(static_cast<int>(rewards.size()), [&](ItemSlot& slot, int i) {
+        slot.Setup(rewards[static_cast<std::size_t>(i)].get());
+    });
+}
+
+}  // namespace client

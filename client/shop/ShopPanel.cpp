@@ -1,0 +1,138 @@
+#include "client/shop/ShopPanel.h"
+
+#include <algorithm>
+
+#include "client/core/PanelsManager.h"
+#include "client/core/ShopPanelConfigs.h"
+#include "client/shop/ChestKeys.h"
+#include "client/shop/EnergyOfferSlot.h"
+#include "client/shop/FreeGemsOffersSlot.h"
+#include "client/shop/GemsOfferSlot.h"
+#include "client/shop/SpecialOfferSlot.h"
+#include "framework/core/Bind.h"
+#include "framework/ui/ScrollTools.h"
+#include "game/actions/Gameplay.h"
+#include "game/rules/PlayerChests.h"
+#include "game/rules/PlayerOffers.h"
+
+namespace client {
+namespace {
+
+constexpr int MOST_LARGE_OFFERS = 3;
+
+/// Only sections with something in them are there.
+template <class TSlot, class TItem, class... TArgs>
+void Fill(framework::Slots& section, const std::vector<std::shared_ptr<TItem>>& items, TArgs... args) {
+    section.RebuildSlots<TSlot>(static_cast<int>(items.size()), [&](TSlot& slot, int i) {
+        slot.Setup(items[static_cast<std::size_t>(i)], args...);
+    });
+    section.Owner().SetActive(!items.empty());
+}
+
+std::int64_t EnergyOf(const std::shared_ptr<const game::ShopProduct>& product) {
+    const auto* const data = product->Data();
+    return data && data->rewardses ? data->rewardses->energy : 0;
+}
+
+}  // namespace
+
+void ShopPanel::Describe(engine::Descriptor<ShopPanel>& d) {
+    d.Base<GamePanel>();
+    d.RequiredFields<&ShopPanel::_scroll, &ShopPanel::_energySlots, &ShopPanel::_freeGemsSlots,
+                     &ShopPanel::_gemsSlots, &ShopPanel::_specialOffers,
+                     &ShopPanel::_specialOffersMoreThanThree, &ShopPanel::_featuredOffers,
+                     &ShopPanel::_chests>();
+}
+
+void ShopPanel::OnEvent(const game::model::UpdateOffersEventData&) {
+    auto* const game = GameServices::Gameplay();
+    if (const auto offer = game ? game->PlayerOffers().chainOffers.GetNew() : nullptr) _chainedOffer = offer;
+    _isOutdated = true;
+}
+
+void ShopPanel::OnEvent(const PurchaseRewardsClaimedEventData& event) {
+    if (event.canShowChainedOffer) ShowChainOfferPopup();
+    _isOutdated = true;
+}
+
+void ShopPanel::OnSetup(const framework::PanelConfig* config, int /*tabIndex*/) {
+    Refresh();
+    if (framework::ConfigAs<ShopPanelScrollToSpecialsConfig>(config))
+        ScrollTo(_specialOffersSlots->Owner());
+    else if (framework::ConfigAs<ShopPanelScrollToFeaturedConfig>(config))
+        ScrollTo(_featuredOffers->Owner());
+    else if (framework::ConfigAs<ShopPanelScrollToEnergyConfig>(config))
+        ScrollTo(_energySlots->Owner());
+    else if (framework::ConfigAs<ShopPanelScrollToGemsConfig>(config))
+        ScrollTo(_gemsSlots->Owner());
+}
+
+void ShopPanel::Update() {
+    if (_isOutdated) Refresh();
+}
+
+void ShopPanel::Refresh() {
+    _isOutdated = false;
+    _specialOffersSlots = _specialOffers;
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    ShowSections(game->PlayerOffers());
+    ScrollToNew(game->PlayerOffers());
+    game->PlayerOffers().MarkAsSeenAll();
+    game->PlayerChests().MarkAsSeenAll();
+}
+
+void ShopPanel::ShowSections(game::PlayerOffers& offers) {
+    ShowSpecialOffers(offers);
+    Fill<SpecialOfferSlot>(*_featuredOffers, offers.GetFeaturedOffers(), 1);
+    auto gems = offers.gemOffers.Get();
+    std::ranges::stable_sort(gems, {}, &game::Offer::Price);
+    Fill<GemsOfferSlot>(*_gemsSlots, gems);
+    Fill<FreeGemsOffersSlot>(*_freeGemsSlots, offers.gemOffers.GetFreeOffers());
+    auto energy = offers.energyOffers.Get();
+    std::ranges::stable_sort(energy, {}, EnergyOf);
+    Fill<EnergyOfferSlot>(*_energySlots, energy);
+}
+
+void ShopPanel::ShowSpecialOffers(game::PlayerOffers& offers) {
+    const auto specials = offers.GetShopSpecialOffers(false);
+    const int count = static_cast<int>(specials.size());
+    const bool areMany = count > MOST_LARGE_OFFERS;
+    _specialOffersSlots = areMany ? _specialOffersMoreThanThree : _specialOffers;
+    Fill<SpecialOfferSlot>(*_specialOffers, areMany ? decltype(specials)() : specials, count);
+    Fill<SpecialOfferSlot>(*_specialOffersMoreThanThree, areMany ? specials : decltype(specials)(), 0);
+}
+
+void ShopPanel::ScrollToNew(game::PlayerOffers& offers) const {
+    auto* const game = GameServices::Gameplay();
+    if (offers.specialOffers.IsSomethingNew() || offers.flashOffers.IsSomethingNew() ||
+        offers.chainOffers.IsSomethingNew())
+        ScrollTo(_specialOffersSlots->Owner());
+    else if (offers.gemOffers.IsSomethingNewInFreeOffers())
+        ScrollTo(_freeGemsSlots->Owner());
+    else if (game->PlayerChests().IsSomethingNew(ChestKeys()))
+        ScrollTo(*_chests);
+    else if (offers.gemOffers.IsSomethingNew())
+        ScrollTo(_gemsSlots->Owner());
+    else if (offers.energyOffers.IsSomethingNew())
+        ScrollTo(_energySlots->Owner());
+}
+
+void ShopPanel::ScrollTo(engine::Node& section) const {
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner || !section.IsActiveSelf()) return;
+    runner->ScheduleWithFrames(2, [scroll = _scroll, target = engine::Ref<engine::Node>(&section)] {
+        if (scroll && target)
+            scroll->SetNormalizedPosition(
+                1, framework::ScrollTools::GetVerticalCenter(scroll.Get(), target.Get()));
+    });
+}
+
+void ShopPanel::ShowChainOfferPopup() {
+    const auto offer = std::exchange(_chainedOffer, nullptr);
+    if (offer && offer->IsActive(GameServices::GetCurrentTimestamp()))
+        PanelsManager::ShowWhenReady(PanelType::ChainOfferPanel,
+                                     framework::MakeConfig(ChainOfferPanelConfig{offer}));
+}
+
+}  // namespace client

@@ -1,0 +1,180 @@
+#include "framework/services/store/IStoreClient.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
+
+namespace client {
+namespace {
+
+using game::model::Player;
+using game::model::Root;
+
+/// The shop as players use it.
+class ShopTest : public GameOnDevice {
+protected:
+    static constexpr const char* COLLECT = "RewardsPopup/Content/Collect";
+
+    ShopTest() {
+        Start();
+        EnterHome();
+        Until(
+            [] {
+                return GameServices::GetService<framework::IStoreClient>()
+                    ->GetProduct("gems_100")
+                    .has_value();
+            },
+            0.02f);
+        driver->Wait(1);
+    }
+
+    void EnterShop(std::string_view way) {
+        driver->Tap(way);
+        Until([this] { return driver->Sees("Panels/Shop"); }, 0.02f);
+        driver->Wait(0.5f);
+    }
+    engine::Node& PriceOf(std::string_view section, std::size_t index) {
+        return *driver->FindAll(std::string(section) + "/Price").at(index);
+    }
+    void Collect() {
+        Until([this] { return driver->Sees(COLLECT); }, 0.02f);
+        driver->Wait(1.5f);
+        driver->Tap(COLLECT);
+        driver->Wait(1);
+    }
+    void ChangePlayer(std::string_view update) {
+        server.With([update](server::World& world) {
+            world.Change(*world.FindPlayer(WREN), server::Json::Parse(std::string(update)));
+        });
+    }
+
+    static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
+    static std::int64_t Energy() { return GameServices::Data(&Root::player, &Player::energy); }
+    long Bought(std::string_view task) const {
+        return static_cast<long>(SentRequests(server, "logged/" + std::string(task)).size());
+    }
+};
+
+TEST_F(ShopTest, EachCounterLeadsToItsSection) {
+    EnterShop("Bar/MoreEnergy");
+    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price"));
+    driver->Tap("BottomMenu/Home");
+    driver->Wait(1);
+    EnterShop("Bar/MoreGems");
+    EXPECT_TRUE(driver->Sees("Gems/Grid/Gems/Price"));
+}
+
+TEST_F(ShopTest, TheWayToTheShopIsMarkedUntilThePlayerHasSeenWhatIsNew) {
+    EXPECT_TRUE(driver->Sees("BottomMenu/Shop/New/Badge"));
+    EnterShop("BottomMenu/Shop");
+    driver->Tap("BottomMenu/Home");
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("BottomMenu/Shop/New/Badge"));
+    ChangePlayer(
+        R"({"offers": {"31": {"typ": "FlashOne", "pid": "flash_energy", "pr": 299, "rw": {"en": 5}}}})");
+    Until([this] { return driver->Sees("BottomMenu/Shop/New/Badge"); });
+}
+
+TEST_F(ShopTest, ADoubleTapOnEnergyBuysItOnce) {
+    EnterShop("Bar/MoreEnergy");
+    const std::int64_t gems = Gems();
+    const std::int64_t energy = Energy();
+    engine::Node& price = PriceOf("Energy/Grid/Energy", 0);
+    driver->Tap(price);
+    Until([&] { return Energy() > energy; });
+    driver->Tap(price);
+    driver->Wait(1);
+    EXPECT_EQ(Bought("player/shopbuy"), 1);
+    EXPECT_EQ(Gems(), gems - 20);
+    driver->Tap(price);
+    Until([&] { return Gems() == gems - 40; });
+}
+
+TEST_F(ShopTest, WhoChangesTheirMindOrIsRefusedCanBuyAfterThat) {
+    EnterShop("Bar/MoreGems");
+    const std::int64_t gems = Gems();
+    outside->store.SetFailure(platform::PurchaseFailure::Cancelled);
+    driver->Tap(PriceOf("Gems/Grid/Gems", 0));
+    Until([this] { return Bought("offer/addpending") == 1; }, 0.02f);
+    driver->Wait(4);
+    outside->store.SetFailure({});
+    server.React("logged/offer/addpending", {.error = "not now"});
+    driver->Tap(PriceOf("Gems/Grid/Gems", 0));
+    Until([this] { return Bought("offer/addpending") == 2; }, 0.02f);
+    driver->Wait(4);
+    EXPECT_EQ(Gems(), gems);
+
+    driver->Tap(PriceOf("Gems/Grid/Gems", 0));
+    Collect();
+    driver->Wait(2);
+    EXPECT_EQ(Gems(), gems + 100);
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), std::to_string(gems + 100));
+}
+
+TEST_F(ShopTest, OneOfferOfAChainLeadsToTheNextUpToTheFreeOne) {
+    EnterShop("BottomMenu/Shop");
+    const std::int64_t gems = Gems();
+    const std::int64_t energy = Energy();
+    // Below the featured offer, the cheapest one.
+    driver->Tap(PriceOf("Specials/Grid/Special", 0));
+    Collect();
+    for (const char* const price : {"$1.99", "Free"}) {
+        Until([this] { return driver->Sees("ChainOffer/Window"); }, 0.02f);
+        driver->Wait(0.5f);
+        EXPECT_EQ(driver->Text("ChainOffer/Window/Content/Offer/Price/Content"), price);
+        driver->Tap("ChainOffer/Window/Content/Offer/Price");
+        Collect();
+    }
+    driver->Wait(2);
+    EXPECT_FALSE(driver->Sees("ChainOffer/Window")) << "that was the last one";
+    EXPECT_EQ(Gems(), gems + 40 + 100 + 20);
+    EXPECT_EQ(Energy(), energy + 20 + 50 + 30);
+    EXPECT_EQ(Bought("offer/freeverify"), 1);
+}
+
+TEST_F(ShopTest, AFlashOfferShowsItselfOnceAndCanBeBoughtThere) {
+    ChangePlayer(R"({"offers": {"8": {"prm": 1}}})");
+    Until([] {
+        const auto& offers = GameServices::Data(&Root::offers)->Value();
+        for (const auto& [id, offer] : offers)
+            if (id == 8) return offer->ShowPromoPopup();
+        return false;
+    });
+    const auto returnHome = [this] {
+        driver->Tap("BottomMenu/Player");
+        Until([this] { return driver->Sees("Panels/Hero"); }, 0.02f);
+        driver->Wait(0.5f);
+        driver->Tap("BottomMenu/Home");
+    };
+    returnHome();
+    Until([this] { return driver->Sees("FlashOffer/Window"); }, 0.02f);
+    driver->Wait(0.5f);
+    const std::int64_t energy = Energy();
+    driver->Tap("FlashOffer/Window/Content/Offer/Price");
+    Collect();
+    EXPECT_FALSE(driver->Sees("FlashOffer/Window"));
+    EXPECT_EQ(Energy(), energy + 150);
+    returnHome();
+    driver->Wait(4);
+    EXPECT_FALSE(driver->Sees("FlashOffer/Window"));
+}
+
+TEST_F(ShopTest, WhoRunsOutOfEnergyInABattleGetsAnOffer) {
+    driver->Tap("Fight/Go");
+    Until([this] { return driver->Sees("Dice/Roll"); }, 0.02f);
+    driver->Wait(1);
+    ChangePlayer(R"({"player": {"en": 0}})");
+    Until([] { return Energy() == 0; });
+    driver->Tap("Dice/Roll");
+    Until([this] { return driver->Sees("EnergyOffer/Window"); }, 0.02f);
+    driver->Wait(0.5f);
+    driver->Tap("EnergyOffer/Window/Content/Offer/Price");
+    Until([this] { return !driver->Sees("EnergyOffer/Window"); }, 0.02f);
+    EXPECT_EQ(Energy(), 100);
+    driver->Wait(1);
+    driver->Tap("Dice/Roll");
+    Until([this] { return driver->Sees("Result/Plate"); }, engine::Driver::FRAME_SECONDS);
+}
+
+}  // namespace
+}  // namespace client
