@@ -185,8 +185,13 @@ void SendGuildsLeft(Call& call) {
         call.AddGuild(Number(At(left, {"id"})), false);
 }
 
-Json Description(const Call& call) {
-    if (call.Text("name").empty()) throw Refusal("a guild needs a name");
+/// 0 stands for a guild to be founded.
+Json Description(const Call& call, std::int64_t guild) {
+    const std::string name = Lower(call.Text("name"));
+    if (name.empty()) throw Refusal("a guild needs a name");
+    for (const auto& [id, other] : At(call.world.Common(), {"guilds"}).Members())
+        if (Number(Json(id)) != guild && Lower(Text(At(other, {"n"}))) == name)
+            throw Refusal("another guild has this name");
     return Json::Object({{"n", call.Text("name")},
                          {"desc", call.Text("desc")},
                          {"open", call.Number("is_open")},
@@ -195,12 +200,12 @@ Json Description(const Call& call) {
 
 void Edit(Call& call) {
     RequireMaster(call);
-    ChangeGuild(call, Description(call));
+    ChangeGuild(call, Description(call, OwnGuild(call)));
 }
 
 void Create(Call& call) {
     World& world = call.world;
-    Json guild = Description(call);
+    Json guild = Description(call, 0);
     world.Spend(call.player, "gems", Number(At(world.Common(), {"setup", "guildcostgems"})));
     std::int64_t id = 100;
     for (const auto& [key, known] : At(world.Common(), {"guilds"}).Members())

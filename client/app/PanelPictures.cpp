@@ -13,6 +13,7 @@
 #include "client/friends/FriendsRegistration.h"
 #include "client/gifts/GiftsRegistration.h"
 #include "client/guild/GuildRegistration.h"
+#include "client/guild/founding/FoundingRegistration.h"
 #include "client/home/HomeRegistration.h"
 #include "client/notices/NoticesRegistration.h"
 #include "client/profiles/ProfilesRegistration.h"
@@ -27,9 +28,9 @@ namespace {
 
 /// Some tell the game of changes that last: those of the home screen come last.
 constexpr std::span<const PanelPicture> (*FOLDERS[])() = {
-    StartPictures,    NoticesPictures, RewardsPictures, AccountPictures, ProfilesPictures, GuildPictures,
-    WardrobePictures, BattlePictures,  EventsPictures,  FriendsPictures, GiftsPictures,    ChatPictures,
-    ShopPictures,     HomePictures};
+    StartPictures,   NoticesPictures,  RewardsPictures,  AccountPictures, ProfilesPictures,
+    GuildPictures,   FoundingPictures, WardrobePictures, BattlePictures,  EventsPictures,
+    FriendsPictures, GiftsPictures,    ChatPictures,     ShopPictures,    HomePictures};
 
 constexpr float FRAME_SECONDS = 1.0f / 60;
 constexpr std::chrono::seconds LONGEST_WAIT(30);

@@ -32,16 +32,22 @@ struct GuildJoinPanelConfig {
 /// Also for the panel in which the guild master changes the guild.
 struct GuildCreatePanelConfig {
     bool isEditMode = false;
-    /// For a new guild.
-    std::shared_ptr<const game::model::IGuildBannerLook> bannerLook;
+    /// For a new guild. Who opens the panel gets the player's changes to it.
+    std::shared_ptr<game::model::IGuildBannerLook> bannerLook;
     std::function<void()> onClose;
 };
 
 struct GuildBannerEditPanelConfig {
     /// Whether the banner is for a guild that doesn't exist yet.
     bool createGuildMode = false;
-    /// To begin with.
-    std::shared_ptr<const game::model::IGuildBannerLook> bannerLook;
+    /// The player's choices go into it at once: for an existing guild it is a copy.
+    std::shared_ptr<game::model::IGuildBannerLook> bannerLook;
+    std::function<void()> onClose;
+};
+
+struct GuildRecommendationPanelConfig {
+    /// Whether the game has opened it, and not the player.
+    bool openedAutomatically = false;
     std::function<void()> onClose;
 };
 

@@ -85,7 +85,11 @@ constexpr PanelPicture PICTURES[] = {
      },
      3},
     {PanelType::GuildSearch, "",
-     [] { PanelsManager::Show(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true}); }, 3},
+     [] {
+         PanelsManager::Show(PanelType::GuildSearch,
+                             GuildSearchPanelConfig{.canCreateGuild = true, .tapToClose = true});
+     },
+     3},
     {PanelType::ChooseGuildPanelV2, "", nullptr, 3},
     {PanelType::GuildKicked, "", ThrowOut, 3},
     {PanelType::GuildJoin, "",

@@ -7,6 +7,7 @@
 #include "client/guild/GuildKickedPanel.h"
 #include "client/guild/GuildRankingPositionChangedPanel.h"
 #include "client/guild/SwitchToMyGuildPanel.h"
+#include "client/guild/founding/FoundingRegistration.h"
 #include "client/guild/members/MembersRegistration.h"
 #include "engine/data/TypeRegistry.h"
 
@@ -16,6 +17,7 @@ void RegisterGuild(engine::TypeRegistry& types) {
     types.Add<DrovikRanking, ChooseGuildPanelV2, GuildInviteSlot, GuildJoinPanel, GuildKickedPanel,
               GuildRankingPositionChangedPanel, GuildRankingPositionSlot, GuildSearchPanel, GuildSlot,
               SwitchToMyGuildPanel>();
+    RegisterFounding(types);
     RegisterGuildMembers(types);
 }
 

@@ -3,7 +3,6 @@
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/guild/GuildInviteSlot.h"
-#include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/ControlNodes.h"
@@ -37,13 +36,13 @@ void GuildSearchPanel::Search() {
 
 void GuildSearchPanel::ShowTooltipOnFirstSlot() {
     bool isFirst = true;
-    _slots->ExecuteOnEach<GuildSlot>(
-        [&isFirst](GuildSlot& slot) { slot.ChangeTooltipsVisibility(std::exchange(isFirst, false), true); });
+    _slots->ExecuteOnEach<GuildSlot>([&isFirst](GuildSlot& slot) {
+        if (std::exchange(isFirst, false)) slot.ShowTooltips();
+    });
 }
 
 void GuildSearchPanel::OnScrollValueChanged() {
-    if (!std::exchange(_isAnyTooltipActive, false)) return;
-    _slots->ExecuteOnEach<GuildSlot>([](GuildSlot& slot) { slot.ChangeTooltipsVisibility(false, false); });
+    _slots->ExecuteOnEach<GuildSlot>([](GuildSlot& slot) { slot.CloseTooltips(); });
 }
 
 void GuildSearchPanel::OnEvent(const game::model::GuildInvitationList&) {
@@ -64,8 +63,7 @@ void GuildSearchPanel::Setup(const GuildSearchPanelConfig& config) {
 void GuildSearchPanel::SetupSlot(GuildSlot& slot, std::int64_t guildId, int /*index*/) {
     const std::int64_t ownGuild = GameServices::Data(&Root::player, &game::model::Player::guildId);
     slot.Setup(FindGuild(guildId), ownGuild != 0 && ownGuild == guildId,
-               GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount),
-               framework::Bind<&GuildSearchPanel::OnSlotTooltipStateChanged>(this));
+               GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
 }
 
 void GuildSearchPanel::OnEnable() {
@@ -106,11 +104,6 @@ void GuildSearchPanel::RefreshSlots() {
             slot.Setup(invitations[static_cast<std::size_t>(index)],
                        GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
         });
-}
-
-void GuildSearchPanel::OnSlotTooltipStateChanged() {
-    _slots->ExecuteOnEach<GuildSlot>(
-        [this](const GuildSlot& slot) { _isAnyTooltipActive |= slot.IsAnyTooltipActive(); });
 }
 
 void GuildSearchPanel::MarkInvitationsAsSeen() {

@@ -45,7 +45,6 @@ private:
 
     void SendSearch() const;
     void RefreshSlots();
-    void OnSlotTooltipStateChanged();
     static void MarkInvitationsAsSeen();
 
     engine::Ref<engine::ScrollRect> _list;
@@ -57,8 +56,6 @@ private:
     SwitchRef _createGuildSwitch;
     SwitchRef _showBottomSwitch;
     SwitchRef _tapToCloseSwitch;
-
-    bool _isAnyTooltipActive = false;
 };
 
 }  // namespace client

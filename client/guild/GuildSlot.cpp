@@ -25,12 +25,11 @@ void TellWhetherApplied() {
 void GuildSlot::Describe(engine::Descriptor<GuildSlot>& d) {
     d.RequiredFields<&GuildSlot::_name, &GuildSlot::_counter, &GuildSlot::_power, &GuildSlot::_requiredLvl,
                      &GuildSlot::_isMyGuild, &GuildSlot::_guildBanner, &GuildSlot::_countryFlag>();
-    d.Fields<&GuildSlot::_description, &GuildSlot::_descriptionSpaceSwitch, &GuildSlot::_flagSpaceSwitch,
-             &GuildSlot::_powerTooltip, &GuildSlot::_membersTooltip, &GuildSlot::_levelTooltip,
-             &GuildSlot::_guildType, &GuildSlot::_applyButton>();
+    d.Fields<&GuildSlot::_description, &GuildSlot::_descriptionLayout, &GuildSlot::_flagSpaceSwitch,
+             &GuildSlot::_tooltips, &GuildSlot::_guildType, &GuildSlot::_membersFromMyCountryCount,
+             &GuildSlot::_myCountryFlag, &GuildSlot::_applyButton>();
     d.Methods<&GuildSlot::Join, &GuildSlot::JoinImmediately, &GuildSlot::SendJoinRequest,
-              &GuildSlot::ApplyToGuild, &GuildSlot::ShowPowerTooltip, &GuildSlot::ShowMembersTooltip,
-              &GuildSlot::ShowLevelTooltip>();
+              &GuildSlot::ApplyToGuild>();
 }
 
 bool GuildSlot::CheckRequiredLevel(const game::model::Guild& guild) {
@@ -47,14 +46,12 @@ void GuildSlot::SendApplication(std::int64_t guildId) {
         game->guildActions.ApplyToGuild(guildId, TellWhetherApplied);
 }
 
-void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize,
-                      std::function<void()> onTooltipStateChanged) {
+void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize) {
     const std::int64_t id = info ? info->id : 0;
     // The same guild may come again while its application is under way.
     if (_applyButton && id != _guildId) _applyButton->SetActive(true);
     _info = std::move(info);
     _guildId = id;
-    _onTooltipStateChanged = std::move(onTooltipStateChanged);
 
     static const game::model::Guild NO_GUILD;
     const game::model::Guild& guild = _info ? *_info : NO_GUILD;
@@ -67,10 +64,13 @@ void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyG
     _countryFlag->Setup(_info.get());
     if (_flagSpaceSwitch) _flagSpaceSwitch->SetState(!ValueOf(guild.country).value_or("").empty());
     if (_guildType) _guildType->SetState(guild.GuildType());
-    const std::string description = ValueOf(guild.description).value_or("");
-    if (_description) _description->SetText(description);
-    if (_descriptionSpaceSwitch) _descriptionSpaceSwitch->SetState(!description.empty());
-    ChangeTooltipsVisibility(false, false);
+    if (_membersFromMyCountryCount)
+        _membersFromMyCountryCount->SetText(ValueOf(guild.membersFromMyCountryCount));
+    if (_myCountryFlag)
+        _myCountryFlag->Setup(
+            GameServices::Data(&game::model::Root::player, &game::model::Player::countryCode).value_or(""));
+    ShowDescription(ValueOf(guild.description).value_or(""));
+    CloseTooltips();
 }
 
 void GuildSlot::Join() {
@@ -94,29 +94,27 @@ void GuildSlot::ApplyToGuild() {
     if (_applyButton) _applyButton->SetActive(false);
 }
 
-void GuildSlot::ChangeTooltipsVisibility(bool visible, bool notify) {
-    for (const SwitchRef& tooltip : {_powerTooltip, _membersTooltip, _levelTooltip})
-        if (tooltip) tooltip->SetState(visible);
-    if (notify) TellTooltipStateChanged();
+void GuildSlot::ShowTooltips() {
+    if (_tooltips) _tooltips->Open();
 }
 
-bool GuildSlot::IsAnyTooltipActive() const {
-    return std::ranges::any_of(std::array{_powerTooltip, _membersTooltip, _levelTooltip},
-                               [](const SwitchRef& tooltip) { return tooltip && tooltip->State() > 0; });
+void GuildSlot::CloseTooltips() {
+    for (auto* const tooltip : Owner().GetAllInChildren<framework::Tooltip>()) tooltip->Close();
 }
 
 bool GuildSlot::CheckRequirements() const {
     return _guildId != 0 && CheckRequiredLevel(*_info);
 }
 
-void GuildSlot::Toggle(const SwitchRef& tooltip) {
-    if (!tooltip) return;
-    tooltip->SetState(tooltip->State() < 1);
-    TellTooltipStateChanged();
-}
-
-void GuildSlot::TellTooltipStateChanged() const {
-    if (_onTooltipStateChanged) _onTooltipStateChanged();
+void GuildSlot::ShowDescription(const std::string& description) {
+    if (!_description) return;
+    _description->SetText(description);
+    if (!_descriptionLayout) return;
+    const bool isCrew = GameServices::GameName() == GameServices::GameCodeName::TheDrovik;
+    const float mostHeight = isCrew ? 67.7f : 39.61f;
+    constexpr int HEIGHT = 1;
+    _descriptionLayout->SetPreferredSize(
+        HEIGHT, description.empty() ? 0 : std::min(mostHeight, _description->PreferredSize(HEIGHT)));
 }
 
 }  // namespace client

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <functional>
-
 #include "client/banners/GuildBanner.h"
 #include "client/banners/GuildLabels.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutElement.h"
 #include "engine/core/Node.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
+#include "framework/ui/Tooltip.h"
 
 namespace game::model {
 class Guild;
@@ -25,8 +25,7 @@ public:
     /// Asks a guild to take the player in, and tells the player once it has the application.
     static void SendApplication(std::int64_t guildId);
 
-    void Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize,
-               std::function<void()> onTooltipStateChanged = {});
+    void Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize);
 
     /// Shows more of the guild.
     void Join();
@@ -36,40 +35,33 @@ public:
     /// For guilds that choose their members.
     void ApplyToGuild();
 
-    /// Each explains a number, or stops doing so.
-    void ShowPowerTooltip() { Toggle(_powerTooltip); }
-    void ShowMembersTooltip() { Toggle(_membersTooltip); }
-    void ShowLevelTooltip() { Toggle(_levelTooltip); }
-    void ChangeTooltipsVisibility(bool visible, bool notify);
-    bool IsAnyTooltipActive() const;
+    /// Explains all its numbers at once.
+    void ShowTooltips();
+    void CloseTooltips();
 
 private:
-    using SwitchRef = engine::Ref<framework::MultiSwitch>;
-
     bool CheckRequirements() const;
-    void Toggle(const SwitchRef& tooltip);
-    void TellTooltipStateChanged() const;
+    void ShowDescription(const std::string& description);
 
     engine::Ref<engine::Label> _name;
     engine::Ref<framework::TextSetter> _counter;
     engine::Ref<framework::TextSetter> _power;
     engine::Ref<framework::TextSetter> _requiredLvl;
-    SwitchRef _isMyGuild;
+    engine::Ref<framework::MultiSwitch> _isMyGuild;
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<GuildCountryFlag> _countryFlag;
     // Lists may go without these.
     engine::Ref<engine::Label> _description;
-    SwitchRef _descriptionSpaceSwitch;
-    SwitchRef _flagSpaceSwitch;
-    SwitchRef _powerTooltip;
-    SwitchRef _membersTooltip;
-    SwitchRef _levelTooltip;
-    SwitchRef _guildType;
+    engine::Ref<engine::LayoutElement> _descriptionLayout;
+    engine::Ref<framework::MultiSwitch> _flagSpaceSwitch;
+    engine::Ref<framework::Tooltip> _tooltips;
+    engine::Ref<framework::MultiSwitch> _guildType;
+    engine::Ref<framework::TextSetter> _membersFromMyCountryCount;
+    engine::Ref<CountryFlagImage> _myCountryFlag;
     engine::Ref<engine::Node> _applyButton;
 
     std::shared_ptr<const game::model::Guild> _info;
     std::int64_t _guildId = 0;
-    std::function<void()> _onTooltipStateChanged;
 };
 
 }  // namespace client

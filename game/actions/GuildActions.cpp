@@ -104,8 +104,8 @@ bool GuildActions::HasName(const GuildSettings& guild) const {
     return !guild.name.empty();
 }
 
-void GuildActions::SetGuildBannerLook(std::span<const std::int32_t> lookIds) {
-    if (!lookIds.empty()) Send(Requests::GuildSetBannerMessage(lookIds));
+void GuildActions::SetGuildBannerLook(std::span<const std::int32_t> lookIds, ResultCallback onFinished) {
+    if (!lookIds.empty()) Send(Requests::GuildSetBannerMessage(lookIds), std::move(onFinished));
 }
 
 void GuildActions::RemoveGuildMember(std::int64_t guildMemberId, ResultCallback onRemoved) {

@@ -51,7 +51,7 @@ public:
     void JoinGuild(std::int64_t guildId, OptionalId invitationId, ResultCallback onFinish,
                    bool showWelcomeInGuildAnimation);
     void EditGuild(const GuildSettings& guild, ResultCallback onGuildEdited);
-    void SetGuildBannerLook(std::span<const std::int32_t> lookIds);
+    void SetGuildBannerLook(std::span<const std::int32_t> lookIds, ResultCallback onFinished = {});
 
     void RemoveGuildMember(std::int64_t guildMemberId, ResultCallback onRemoved);
     /// Only the guild master can do these, once for each answer.

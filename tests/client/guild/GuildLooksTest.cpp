@@ -42,7 +42,7 @@ TEST_F(GuildLooksTest, EverythingFitsInEveryLanguage) {
             GameServices::LocalData()->preferredLanguage.Set(language);
             Look(PanelType::GuildKicked, 0, "Lantern Keepers");
             Look(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true}, "Kettle Brigade",
-                 [this] { driver->Tap(*driver->FindAll("Guild/Power").at(0)); });
+                 [this] { driver->Tap(*driver->FindAll("Guild/Numbers/Power").at(0)); });
             Look(PanelType::ChooseGuildPanelV2, GuildSearchPanelConfig(), "Kettle Brigade");
             Look(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 18}, "Answer/Join");
             Look(PanelType::Confirm, ConfirmPanelConfig{.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING"},

@@ -45,12 +45,12 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     WaitFor("GuildSearch");
     Check("GuildSearch");
     SearchFor("GuildSearch", "foxes", "Iron Foxes");
-    driver->Tap("Guilds/Guild/Ways/In/Closed/Apply");
+    driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
     WaitFor("The guild has your application.");
     SearchFor("GuildSearch", "nobody", "No guild has such a name. Try another one!");
     Check("GuildSearch");
     SearchFor("GuildSearch", "brigade", "Kettle Brigade");
-    driver->Tap("Guilds/Guild/Ways/In/Join");
+    driver->Tap("Guilds/Guild/Numbers/Ways/In/Join");
     WaitFor("GuildJoin");
     EXPECT_TRUE(driver->Sees("Kettle Brigade"));
     Check("GuildJoin");
@@ -73,11 +73,11 @@ TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
     Check("ChooseGuild");
     driver->PressBack();
     SearchFor("ChooseGuild", "foxes", "Iron Foxes");
-    driver->Tap("Guilds/Guild/Ways/In/Closed/Apply");
+    driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
     WaitFor("This guild takes players from level 12 on.");
     SearchFor("ChooseGuild", "", "Recommended for you");
     WaitFor("Ropewalk Rovers");
-    driver->Tap(*driver->FindAll("Guilds/Guild/Ways/In/Join").at(0));
+    driver->Tap(*driver->FindAll("Guilds/Guild/Numbers/Ways/In/Join").at(0));
     WaitFor("GuildJoin");
 
     // Whatever goes wrong, the player can try again.

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+
+#include "client/banners/BannerLookSettings.h"
+#include "engine/canvas/Image.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace client {
+
+/// One of the shapes or colours to choose from.
+class GuildBannerLookElementBehaviour final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<GuildBannerLookElementBehaviour>& d);
+
+    /// The paint is for the item's picture, its own colour for the ground.
+    void Setup(const GuildBannerLookItem& item, const engine::Color& paint, bool isSelected,
+               std::function<void()> onSelected);
+
+    void Select();
+
+private:
+    engine::Ref<engine::Image> _background;
+    engine::Ref<engine::Image> _image;
+    engine::Ref<framework::MultiSwitch> _selectedSwitch;
+    std::function<void()> _onSelected;
+};
+
+}  // namespace client

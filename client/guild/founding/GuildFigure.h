@@ -1,0 +1,26 @@
+#pragma once
+
+#include "client/banners/DrovikBanner.h"
+#include "client/banners/GuildBannerAnimated.h"
+
+namespace client {
+
+/// A guild's banner itself, as the game's variant knows it. Its cloth moves.
+class GuildFigure final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<GuildFigure>& d) {
+        d.RequiredFields<&GuildFigure::_guildBanner, &GuildFigure::_drovikBanner>();
+    }
+
+    /// Null changes nothing.
+    void Setup(const game::model::IGuildBannerLook* look) {
+        _guildBanner->Setup(look, true);
+        _drovikBanner->Setup(look);
+    }
+
+private:
+    engine::Ref<GuildBannerAnimated> _guildBanner;
+    engine::Ref<DrovikBanner> _drovikBanner;
+};
+
+}  // namespace client

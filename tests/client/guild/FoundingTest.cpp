@@ -1,0 +1,164 @@
+#include "client/banners/GuildBannerLooks.h"
+#include "client/banners/PredefinedGuildBannerLook.h"
+#include "client/core/GuildLookup.h"
+#include "client/core/GuildPanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
+#include "client/guild/founding/GuildBannerEditPanel.h"
+#include "framework/ui/VorlithButton.h"
+#include "game/model/Guilds.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+namespace looks = game::model::GuildBannerLookExtension;
+using Ids = std::vector<std::int32_t>;
+
+constexpr std::int64_t MIRA = 1002, NIGHT_OWLS = 11;
+
+class FoundingTest : public GameOnDevice {
+protected:
+    explicit FoundingTest(std::int64_t guest = WREN) : GameOnDevice(guest) {
+        Start();
+        WaitFor("PlayerName");
+    }
+
+    void WaitFor(const std::string& target) {
+        Until([&] { return driver->Sees(target); });
+        driver->Wait(0.6f);
+    }
+    void Replace(const std::string& field, const std::string& text) {
+        driver->Tap(field);
+        for (int i = 0; i < 20; ++i) driver->PressKey(engine::Key::Backspace);
+        driver->Type(text);
+    }
+    void TapChoice(int index) {
+        auto& choices = driver->Find("Sheet/Choices/Content");
+        driver->Tap(choices.Child(index));
+        driver->Wait(0.4f);
+    }
+    void Check(const std::string& panel, const std::string& name) {
+        driver->SavePicture(testing::TempDir() + "founding_" + name + ".png");
+        for (const std::string& flaw : engine::FindFlaws(driver->Find("Panels/" + panel)))
+            ADD_FAILURE() << name << ": " << flaw;
+    }
+    Ids BannerOf(std::int64_t guild) {
+        Ids ids;
+        server.With([&](server::World& world) {
+            const auto path = std::to_string(guild);
+            for (const auto& id : server::At(world.Common(), {"guilds", path, "banner"}).Items())
+                ids.push_back(static_cast<std::int32_t>(server::Number(id)));
+        });
+        return ids;
+    }
+};
+
+TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
+    driver->Tap("BottomMenu/Guilds");
+    WaitFor("GuildSearch/Content/Found/Create");
+    driver->Tap("GuildSearch/Content/Found/Create");
+    WaitFor("GuildBannerCreate");
+    TapChoice(4);
+    driver->Tap("Tabs/IconColor");
+    TapChoice(3);
+    driver->Tap("Tabs/Cloth/Flag");
+    TapChoice(2);
+    Check("GuildBannerCreate", "banner");
+    driver->Tap("Sheet/Next");
+    WaitFor("GuildCreate");
+
+    driver->Tap("GuildCreate/Content/Name");
+    driver->Type("Owl");
+    EXPECT_FALSE(driver->Find<framework::VorlithButton>("GuildCreate/Content/Next").IsInteractable());
+    driver->Type("s of Dawn");
+    driver->Tap("Content/Level/Open");
+    driver->Wait(0.2f);
+    driver->SavePicture(testing::TempDir() + "founding_levels.png");
+    driver->Tap("From level 20");
+    driver->Wait(0.2f);
+    EXPECT_TRUE(driver->Sees("From level 20")) << "now on the button";
+    driver->Tap("Content/EditBanner");
+    WaitFor("GuildBannerEdit");
+    driver->Tap("GuildBannerEdit/Content/Sheet/Tabs/Cloth/Crown");
+    driver->Tap(driver->Find("GuildBannerEdit/Content/Sheet/Choices/Content").Child(5));
+    driver->Tap("GuildBannerEdit/Content/Sheet/Next");
+    driver->Wait(0.6f);
+    Check("GuildCreate", "details");
+
+    Replace("GuildCreate/Content/Name", "iron foxes");
+    driver->Tap("GuildCreate/Content/Next");
+    WaitFor("another guild has this name");
+    driver->Wait(3);
+    Replace("GuildCreate/Content/Name", "Owls of Dawn");
+    driver->Tap("GuildCreate/Content/Next");
+    Until([] { return MyGuildId() != NIGHT_OWLS && FindGuild(MyGuildId()); });
+    EXPECT_EQ(GuildNameOf(MyGuildId()), "Owls of Dawn");
+    EXPECT_EQ(ValueOf(FindGuild(MyGuildId())->reqLevel), 20);
+    EXPECT_EQ(BannerOf(MyGuildId()), (Ids{4, 3, 5, 2, 0, 0}));
+}
+
+class GuildMasterTest : public FoundingTest {
+protected:
+    GuildMasterTest() : FoundingTest(MIRA) {}
+
+    void EditBanner() {
+        auto look = std::make_shared<PredefinedGuildBannerLook>(FindGuild(NIGHT_OWLS)->banner.get());
+        PanelsManager::Show(PanelType::GuildBannerEdit, GuildBannerEditPanelConfig{.bannerLook = look});
+        WaitFor("GuildBannerEdit");
+        driver->Tap("Tabs/Icon");
+        TapChoice(7);
+    }
+    static Ids KnownBanner() { return looks::GetRawData(FindGuild(NIGHT_OWLS)->banner.get()); }
+};
+
+TEST_F(GuildMasterTest, ANewBannerStandsEverywhereUnlessTheServerRefusesIt) {
+    const Ids former = KnownBanner();
+    Ids changed = former;
+    changed[0] = 7;
+    EditBanner();
+    driver->Tap("GuildBannerEdit/Back");
+    driver->Wait(0.6f);
+    EXPECT_EQ(KnownBanner(), former) << "without saving nothing changes";
+
+    server.React("logged/guild/setbanner", {.error = "Not today."});
+    EditBanner();
+    driver->Tap("Sheet/Next");
+    WaitFor("Not today.");
+    EXPECT_EQ(KnownBanner(), former);
+
+    EditBanner();
+    driver->Tap("Sheet/Next");
+    EXPECT_EQ(KnownBanner(), changed) << "at once";
+    Until([&] { return BannerOf(NIGHT_OWLS) == changed; });
+    driver->Wait(0.5f);
+    EXPECT_EQ(KnownBanner(), changed);
+    EXPECT_EQ(looks::GetRawData(&*std::make_unique<PredefinedGuildBannerLook>(
+                  GameServices::GetService<GuildBannerLooks>()->GetBanner(NIGHT_OWLS))),
+              changed);
+}
+
+TEST_F(GuildMasterTest, AGuildIsEditedAndTheScreenStaysWhenThatFails) {
+    PanelsManager::Show(PanelType::GuildEdit, GuildCreatePanelConfig{.isEditMode = true});
+    WaitFor("GuildEdit");
+    Check("GuildEdit", "edit");
+    Replace("GuildEdit/Content/Name", "Iron Foxes");
+    driver->Tap("Content/Next");
+    WaitFor("another guild has this name");
+    EXPECT_TRUE(driver->Sees("GuildEdit")) << "with what was typed";
+    driver->Wait(3);
+    Replace("GuildEdit/Content/Name", "Day Owls");
+    driver->Tap("Content/Kind/Open");
+    driver->Wait(0.2f);
+    driver->Tap("Must apply");
+    driver->Tap("Content/Next");
+    Until([this] { return !driver->Sees("GuildEdit"); });
+    const auto guild = FindGuild(NIGHT_OWLS);
+    EXPECT_EQ(NameOf(guild.get()), "Day Owls");
+    EXPECT_EQ(guild->GuildType(), game::model::GuildType::Close);
+    EXPECT_EQ(ValueOf(guild->reqLevel), 5) << "as before";
+}
+
+}  // namespace
+}  // namespace client
