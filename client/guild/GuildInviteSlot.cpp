@@ -13,7 +13,8 @@ namespace client {
 
 void GuildInviteSlot::Describe(engine::Descriptor<GuildInviteSlot>& d) {
     d.RequiredFields<&GuildInviteSlot::_avatar, &GuildInviteSlot::_description, &GuildInviteSlot::_name,
-                     &GuildInviteSlot::_counter>();
+                     &GuildInviteSlot::_counter, &GuildInviteSlot::_guildBanner,
+                     &GuildInviteSlot::_countryFlag>();
     d.Methods<&GuildInviteSlot::Accept, &GuildInviteSlot::Reject>();
 }
 
@@ -24,14 +25,14 @@ void GuildInviteSlot::Setup(std::shared_ptr<const game::model::GuildInvitation> 
     _guild = guilds && _invitation->guild ? guilds->GetGuild(_invitation->guild->id) : nullptr;
     _name->SetText(_guild ? ValueOf(_guild->name).value_or("") : "");
     _counter->SetText(_guild ? ValueOf(_guild->membersCount) : 0, maxGuildSize);
+    _guildBanner->Setup(_guild ? _guild->id : 0);
+    _countryFlag->Setup(_guild.get());
 
     const auto* const players = GameServices::Data(&game::model::Root::playersInfo);
     const auto sender =
         players && _invitation->sender ? players->GetPlayer(_invitation->sender->id) : nullptr;
-    if (sender)
-        _avatar->Setup(sender->id, {});
-    else
-        _avatar->Clear();
+    if (sender) _avatar->Setup(sender->id, {});
+    _avatar->Owner().SetActive(sender != nullptr);
     // Some invitations are the server's own idea.
     _description->Setup(sender ? "T_INVITED_BY" : "T_GUILD_RECOMMENDED", "");
     _description->SetText(sender ? sender->Name() : framework::Text());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "client/banners/GuildBanner.h"
+#include "client/banners/GuildLabels.h"
 #include "client/heroes/UserAvatar.h"
 #include "framework/ui/TextSetter.h"
 
@@ -25,6 +27,8 @@ private:
     engine::Ref<framework::TextSetter> _description;
     engine::Ref<engine::Label> _name;
     engine::Ref<framework::TextSetter> _counter;
+    engine::Ref<GuildBanner> _guildBanner;
+    engine::Ref<GuildCountryFlag> _countryFlag;
 
     std::shared_ptr<const game::model::GuildInvitation> _invitation;
     std::shared_ptr<const game::model::Guild> _guild;

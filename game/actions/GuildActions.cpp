@@ -112,19 +112,26 @@ void GuildActions::RemoveGuildMember(std::int64_t guildMemberId, ResultCallback 
     if (guildMemberId == 0) return LogWarning("cannot remove guild member with id 0");
     if (const auto members = MyGuildMembers()) members->Remove(guildMemberId);
     if (Data().guilds) model::RaiseEvent(Data().guilds);
-    Send(Requests::GuildRemoveMemberMessage(guildMemberId), std::move(onRemoved));
+    Send(Requests::GuildRemoveMemberMessage(guildMemberId), OrShowAgain(std::move(onRemoved)));
 }
 
 void GuildActions::MakeGuildMaster(std::int64_t guildMemberId) {
-    if (EnsureValidData(guildMemberId)) Send(Requests::GuildGiveOwnerMessage(guildMemberId));
+    if (EnsureValidData(guildMemberId)) Send(Requests::GuildGiveOwnerMessage(guildMemberId), OrShowAgain());
 }
 
 void GuildActions::MakeDeputy(std::int64_t guildMemberId) {
-    if (EnsureValidData(guildMemberId)) Send(Requests::GuildMakeDeputyMessage(guildMemberId));
+    if (EnsureValidData(guildMemberId)) Send(Requests::GuildMakeDeputyMessage(guildMemberId), OrShowAgain());
 }
 
 void GuildActions::DemoteDeputy(std::int64_t guildMemberId) {
-    if (EnsureValidData(guildMemberId)) Send(Requests::GuildDemoteDeputyMessage(guildMemberId));
+    if (EnsureValidData(guildMemberId)) Send(Requests::GuildDemoteDeputyMessage(guildMemberId), OrShowAgain());
+}
+
+ResultCallback GuildActions::OrShowAgain(ResultCallback onFinished) {
+    return [this, onFinished = std::move(onFinished)](bool success) {
+        if (!success && Data().player) GetGuildInfo(ValueOf(Data().player->guildId));
+        Call(onFinished, success);
+    };
 }
 
 bool GuildActions::EnsureValidData(std::int64_t guildMemberId) {
@@ -175,11 +182,18 @@ void GuildActions::ApplyToGuild(std::int64_t guildId, Callback onSuccess) {
 }
 
 void GuildActions::ConfirmGuildApplication(std::int64_t id) {
-    Send(Requests::GuildApplicationHandleMessage(id, "accept"));
+    AnswerApplication(id, "accept");
 }
 
 void GuildActions::RejectGuildApplication(std::int64_t id) {
-    Send(Requests::GuildApplicationHandleMessage(id, "reject"));
+    AnswerApplication(id, "reject");
+}
+
+void GuildActions::AnswerApplication(std::int64_t id, std::string_view answer) {
+    Send(Requests::GuildApplicationHandleMessage(id, answer), [this](bool success) {
+        // The screen has taken it away already.
+        if (!success) GetApplicationList();
+    });
 }
 
 bool GuildActions::SendBattleGift(std::int32_t number) {

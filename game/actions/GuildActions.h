@@ -74,6 +74,9 @@ public:
     void CollectGift(std::int64_t id, Callback onSuccess);
 
 private:
+    void AnswerApplication(std::int64_t id, std::string_view answer);
+    /// The members are shown changed before the server has agreed: when it doesn't, its own list comes back.
+    ResultCallback OrShowAgain(ResultCallback onFinished = {});
     /// Also takes the mark of the guild master from the player, until the server's answer sets it anew.
     bool EnsureValidData(std::int64_t guildMemberId);
     std::shared_ptr<model::GuildMembers> MyGuildMembers() const;

@@ -184,7 +184,28 @@ TEST_F(ActionsTests, OnlyTheGuildMasterGivesRolesAndOneAtATime) {
     Play().guildActions.DemoteDeputy(1002);
     EXPECT_FALSE(members->GetGuildMaster());
     Settle();
-    EXPECT_EQ(TakeTasks(), Lines{"logged/guild/makedeputy"});
+    // The server knows another guild master, and is asked who it is.
+    EXPECT_EQ(TakeTasks(), (Lines{"logged/guild/makedeputy", "logged/guild/getotherguild"}));
+}
+
+TEST_F(ActionsTests, WhatTheServerRefusesAGuildMasterIsShownAsItWas) {
+    server.With([](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), 2); });
+    const auto isMaster = [&] {
+        const auto guild = Data().guilds->GetGuild(11);
+        const auto master = guild && guild->members ? guild->members->GetGuildMaster() : nullptr;
+        return master && master->id == WREN;
+    };
+    ASSERT_TRUE(Until(isMaster));
+    server.React("logged/guild/makedeputy", {.error = "not today"});
+    Play().guildActions.MakeDeputy(1004);
+    EXPECT_FALSE(isMaster());
+    EXPECT_TRUE(Until(isMaster));
+
+    server.React("logged/guild/removemember", {.error = "not today"});
+    Play().guildActions.RemoveGuildMember(1004, {});
+    const auto isThere = [&] { return Data().guilds->GetGuild(11)->members->GetMember(1004) != nullptr; };
+    EXPECT_FALSE(isThere());
+    EXPECT_TRUE(Until(isThere));
 }
 
 TEST_F(ActionsTests, TheGameRestartsWhenTheMaintenanceIsOver) {
