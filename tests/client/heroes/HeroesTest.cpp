@@ -131,7 +131,7 @@ struct Changes final : engine::Component, framework::Listens<game::model::SkinCh
 
 TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
     constexpr std::int64_t MIRA = 1002;
-    constexpr std::int64_t HAZEL_WITHOUT_GUILD = 1501;
+    constexpr std::int64_t MOSI_WITHOUT_GUILD = 1502;
     Open();
     auto& looks = *GameServices::GetService<HeroLooks>();
     const auto now = GameServices::GetCurrentTimestamp();
@@ -145,10 +145,10 @@ TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
     server.ForgetRequests();
     EXPECT_EQ(looks.GetSkin(0)->GetRawData(), game::model::IPlayerSkin::RawData{});
     EXPECT_EQ(looks.GetSkin(-5)->HairId(), 0u);
-    EXPECT_EQ(looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId(), 0u);
-    Until([&] { return looks.GetSkin(HAZEL_WITHOUT_GUILD)->HairId() != 0; });
+    EXPECT_EQ(looks.GetSkin(MOSI_WITHOUT_GUILD)->HairId(), 0u);
+    Until([&] { return looks.GetSkin(MOSI_WITHOUT_GUILD)->HairId() != 0; });
     for (const server::Json& request : SentRequests(server, "logged/player/getprofile"))
-        EXPECT_EQ(server::Number(server::At(request, {"id"})), HAZEL_WITHOUT_GUILD);
+        EXPECT_EQ(server::Number(server::At(request, {"id"})), MOSI_WITHOUT_GUILD);
 
     const auto& changes = driver->GetScene().Create("Changes").Add<Changes>();
     ASSERT_NE(looks.GetSkin(MIRA)->HairId(), 209u);
