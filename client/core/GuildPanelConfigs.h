@@ -51,10 +51,4 @@ struct GuildRecommendationPanelConfig {
     std::function<void()> onClose;
 };
 
-struct GuildRecommendationPanelConfig {
-    /// Whether the game has opened it, and not the player.
-    bool openedAutomatically = false;
-    std::function<void()> onClose;
-};
-
 }  // namespace client
