@@ -1,6 +1,7 @@
 #include "tests/client/player/RandomPlayer.h"
 
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "client/battle/PlayButton.h"
@@ -33,13 +34,17 @@ bool IsFault(const engine::log::Message& message) {
     return isBad && message.text.find("game error: ") == std::string::npos;
 }
 
-/// Null when a screen lies on top, which stays until another one comes.
-const GamePanel* TopPopup() {
+const GamePanel* TopPanel() {
     const auto* const manager = GameServices::GetService<PanelsManager>();
     if (!manager) return nullptr;
     const auto open = manager->BackStack();
     if (open.empty()) return nullptr;
-    const auto* const top = PanelsManager::GetShowedPanel<GamePanel>(open.back());
+    return PanelsManager::GetShowedPanel<GamePanel>(open.back());
+}
+
+/// Null when a screen lies on top, which stays until another one comes.
+const GamePanel* TopPopup() {
+    const auto* const top = TopPanel();
     return top && !top->Settings().isFullScreen ? top : nullptr;
 }
 
@@ -160,15 +165,19 @@ void RandomPlayer::BeLucky() {
 
 void RandomPlayer::Pause() {
     ++_pauses;
-    // Not while they are written: the engine may be in the middle of anything.
-    for (const std::string& message : std::exchange(_logged, {})) Report("logged: " + message);
     StopRolling();
     ClosePopups();
+    GoBackToTopBar();
     _betweenActions();
     std::string fault;
     // News come all the time: it is enough that the screen has been right once.
-    const auto isRight = [&] { return IsQuiet() && (fault = FindFault()).empty(); };
+    const auto isRight = [&] {
+        if (TopPopup()) ClosePopups();
+        return IsQuiet() && !TopPopup() && (fault = FindFault(_checks)).empty();
+    };
     if (!Await(isRight, LONGEST_WAIT)) Report(fault.empty() ? "the game never comes to rest" : fault);
+    // Not while they are written: the engine may be in the middle of anything.
+    for (const std::string& message : std::exchange(_logged, {})) Report("logged: " + message);
 }
 
 void RandomPlayer::StopRolling() {
@@ -184,6 +193,8 @@ void RandomPlayer::StopRolling() {
 void RandomPlayer::ClosePopups() {
     const auto isClosed = [this] {
         if (!TopPopup()) return true;
+        Live(0.7f);
+        if (const std::string fault = FindFault(_popupChecks); !fault.empty()) Report(fault);
         _driver.PressBack();
         Live(0.3f);
         if (TopPopup()) TapAnything();
@@ -198,9 +209,16 @@ void RandomPlayer::ClosePopups() {
     }
 }
 
-std::string RandomPlayer::FindFault() const {
-    if (TopPopup()) return "";
-    for (const Check& check : _checks)
+void RandomPlayer::GoBackToTopBar() {
+    constexpr int DEEPEST = 6;
+    for (int i = 0; i < DEEPEST && TopPanel() && !TopPanel()->Settings().showsTopMenu; ++i) {
+        _driver.PressBack();
+        Live(1);
+    }
+}
+
+std::string RandomPlayer::FindFault(const std::vector<Check>& checks) {
+    for (const Check& check : checks)
         if (std::string fault = check(); !fault.empty()) return fault;
     return "";
 }

@@ -27,6 +27,9 @@ public:
     ~RandomPlayer();
 
     void AddCheck(Check check) { _checks.push_back(std::move(check)); }
+    /// For what popups say: made for each that is open at a pause, before it is closed. Meanwhile the top bar
+    /// may well be waiting for it.
+    void AddPopupCheck(Check check) { _popupChecks.push_back(std::move(check)); }
     /// Comes when nothing is being tapped, for what a player's hands can't do.
     void BetweenActions(std::function<void()> action) { _betweenActions = std::move(action); }
 
@@ -56,7 +59,9 @@ private:
     void Pause();
     void StopRolling();
     void ClosePopups();
-    std::string FindFault() const;
+    /// From screens that don't show it, such as the search for guilds.
+    void GoBackToTopBar();
+    static std::string FindFault(const std::vector<Check>& checks);
 
     void Note(std::string what);
     void Report(const std::string& fault);
@@ -65,6 +70,7 @@ private:
     server::GameServer& _server;
     std::mt19937 _random;
     std::vector<Check> _checks;
+    std::vector<Check> _popupChecks;
     std::function<void()> _betweenActions = [] {};
     std::vector<std::string> _faults;
     std::vector<std::string> _logged;

@@ -1,11 +1,12 @@
 #include <cstdlib>
 
-#include "client/core/BattlePanelConfig.h"
 #include "client/core/BattleLookup.h"
+#include "client/core/BattlePanelConfig.h"
 #include "client/core/PanelsManager.h"
 #include "game/model/Battle.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Player.h"
+#include "game/model/Rewards.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/client/player/RandomPlayer.h"
@@ -52,6 +53,16 @@ protected:
             if (std::string fault = Compare(label, truth); !fault.empty()) return fault;
         return "";
     }
+    std::string CheckLevelUp() {
+        const auto* const me = GameServices::Data(&Root::player);
+        const auto* const rewards = GameServices::Data(&Root::levelUpRewards);
+        if (!me || !rewards || !PanelsManager::GetShowedPanel<GamePanel>(PanelType::LevelUp)) return "";
+        for (const auto& [label, truth] : {std::pair("Star/Level", std::int64_t(ValueOf(me->level))),
+                                           std::pair("Rewards/Energy", ValueOf(rewards->energy)),
+                                           std::pair("Rewards/Gems", ValueOf(rewards->gems))})
+            if (std::string fault = Compare(label, std::to_string(truth)); !fault.empty()) return fault;
+        return "";
+    }
     std::string CheckScore() {
         if (!PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle)) return "";
         const auto settings = GameServices::GetService<PanelsManager>()->GetLastSettings(PanelType::Battle);
@@ -92,6 +103,7 @@ TEST_F(RandomPlayerTest, AlwaysEndsAtTheTruth) {
     RandomPlayer player(*driver, server, static_cast<std::uint32_t>(Setting("RANDOM_PLAYER_SEED", 1)));
     player.AddCheck([this] { return CheckTopBar(); });
     player.AddCheck([this] { return CheckScore(); });
+    player.AddPopupCheck([this] { return CheckLevelUp(); });
     player.BetweenActions([this] {
         if (!driver->GetEngine().HasQuit()) return;
         Start();
