@@ -166,6 +166,7 @@ void RandomPlayer::BeLucky() {
 void RandomPlayer::Pause() {
     ++_pauses;
     StopRolling();
+    Live(3);
     ClosePopups();
     GoBackToTopBar();
     _betweenActions();
@@ -173,6 +174,8 @@ void RandomPlayer::Pause() {
     // News come all the time: it is enough that the screen has been right once.
     const auto isRight = [&] {
         if (TopPopup()) ClosePopups();
+        // Dice that roll by themselves go on after a popup.
+        StopRolling();
         return IsQuiet() && !TopPopup() && (fault = FindFault(_checks)).empty();
     };
     if (!Await(isRight, LONGEST_WAIT)) Report(fault.empty() ? "the game never comes to rest" : fault);
@@ -187,7 +190,6 @@ void RandomPlayer::StopRolling() {
             _driver.Step();
             _driver.GetEngine().NotifyPause(false);
         }
-    Live(3);
 }
 
 void RandomPlayer::ClosePopups() {
