@@ -23,6 +23,8 @@ struct ConfirmPanelConfig {
     std::string translationTag;
     std::vector<std::string> parameters;
     std::function<void(bool)> onConfirm;
+    /// Whether yes means to leave, which the answers then say and don't recommend.
+    bool isGoodbye = false;
 };
 
 struct GameUpdateRequiredPanelConfig {

@@ -195,7 +195,7 @@ void PanelsManager::AskToCloseTheGame(std::function<void()> onClose) {
         if (isSure) onClose();
     };
     Show(PanelType::Confirm,
-         ConfirmPanelConfig{.translationTag = "T_EXIT_GAME_WARNING", .onConfirm = answer});
+         ConfirmPanelConfig{.translationTag = "T_EXIT_GAME_WARNING", .onConfirm = answer, .isGoodbye = true});
 }
 
 bool PanelsManager::AndroidBackButtonCanBeUsed() {

@@ -6,7 +6,7 @@ namespace client {
 
 void ConfirmPanel::Describe(engine::Descriptor<ConfirmPanel>& d) {
     d.Base<GamePanel>();
-    d.RequiredFields<&ConfirmPanel::_messageLabel>();
+    d.RequiredFields<&ConfirmPanel::_messageLabel, &ConfirmPanel::_answers>();
     d.Methods<&ConfirmPanel::Confirm, &ConfirmPanel::Decline>();
 }
 
@@ -16,6 +16,7 @@ void ConfirmPanel::Show(ConfirmPanelConfig config) {
 
 void ConfirmPanel::Setup(const ConfirmPanelConfig& config) {
     _onConfirm = config.onConfirm;
+    _answers->SetState(config.isGoodbye);
     _messageLabel->Setup(config.translationTag, "");
     const std::vector<framework::FormatArgument> parameters(config.parameters.begin(),
                                                             config.parameters.end());

@@ -2,6 +2,7 @@
 
 #include "client/core/GamePanel.h"
 #include "client/core/PanelConfigs.h"
+#include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
 
 namespace client {
@@ -26,6 +27,8 @@ private:
     void Answer(bool isSure);
 
     engine::Ref<framework::TextSetter> _messageLabel;
+    /// 1 for the answers to whether the player wants to leave.
+    engine::Ref<framework::MultiSwitch> _answers;
     std::function<void(bool)> _onConfirm;
 };
 

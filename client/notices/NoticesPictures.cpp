@@ -10,7 +10,7 @@ namespace {
 constexpr PanelPicture PICTURES[] = {
     {PanelType::Confirm, "",
      [] {
-         PanelsManager::Show(PanelType::Confirm, ConfirmPanelConfig{.translationTag = "T_EXIT_GAME_WARNING"});
+         PanelsManager::Show(PanelType::Confirm, ConfirmPanelConfig{.translationTag = "T_EXIT_GAME_WARNING", .isGoodbye = true});
      }},
     {PanelType::QmarkPanel, "",
      [] {

@@ -1,5 +1,7 @@
 #include "client/battle/line/AttackPointsTooltip.h"
 
+#include <algorithm>
+
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
 #include "game/actions/Gameplay.h"
@@ -110,8 +112,8 @@ void AttackPointsSlot::OnClickUse() {
 
 void AttackPointsTooltip::Describe(engine::Descriptor<AttackPointsTooltip>& d) {
     using Tooltip = AttackPointsTooltip;
-    d.RequiredFields<&Tooltip::_buttonSwitch, &Tooltip::_attackPointsContentSwitch, &Tooltip::_gifts,
-                     &Tooltip::_seasonPass>();
+    d.RequiredFields<&Tooltip::_buttonSwitch, &Tooltip::_attackPointsContentSwitch, &Tooltip::_length,
+                     &Tooltip::_gifts, &Tooltip::_seasonPass>();
     d.Methods<&Tooltip::UseAttackPoints>();
 }
 
@@ -138,6 +140,7 @@ void AttackPointsTooltip::Refresh() {
     if (!_myLine || !_theClosestBattle) return _buttonSwitch->SetState(false);
     const int sources = ShowGifts() + ShowSeasonPass();
     _buttonSwitch->SetState(sources > 0);
+    _length->SetState(std::min(sources, 2));
     // Nothing else could close an empty list.
     if (sources == 0) _attackPointsContentSwitch->SetState(0);
 }

@@ -56,6 +56,8 @@ private:
 
     engine::Ref<framework::MultiSwitch> _buttonSwitch;
     engine::Ref<framework::MultiSwitch> _attackPointsContentSwitch;
+    /// By how much there is to list: 2 for all that the list has room for.
+    engine::Ref<framework::MultiSwitch> _length;
     engine::Ref<framework::ScrolledSlots> _gifts;
     engine::Ref<framework::ScrolledSlots> _seasonPass;
 

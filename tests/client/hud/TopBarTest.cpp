@@ -21,7 +21,7 @@ TEST_F(TopBarTest, ShowsAtOnceWhatThePlayerHas) {
     EXPECT_EQ(driver->Text("TopBar/Bar/Level/PlayerName"), "Wren");
     EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), "24");
     EXPECT_EQ(driver->Text("TopBar/Bar/Energy"), "74/100");
-    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), "1280");
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), "1 280");
     EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), "3");
 }
 
@@ -47,7 +47,7 @@ TEST_F(TopBarTest, WhatAPopupHandsOverFliesThere) {
         driver->SavePicture(testing::TempDir() + "flight_" + std::to_string(10 + frame) + ".png");
         driver->Wait(0.2f);
     }
-    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), "1320");
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), "1 320");
     EXPECT_EQ(driver->Text("TopBar/Bar/Energy"), "95/100");
 }
 

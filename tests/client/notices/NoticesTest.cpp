@@ -63,9 +63,10 @@ TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequest) {
 
 TEST_F(NoticesTest, EveryQuestionGetsOneAnswer) {
     std::vector<bool> answers;
-    const auto ask = [&] {
+    const auto ask = [&](bool isGoodbye = false) {
         ConfirmPanel::Show({.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING",
-                            .onConfirm = [&](bool isSure) { answers.push_back(isSure); }});
+                            .onConfirm = [&](bool isSure) { answers.push_back(isSure); },
+                            .isGoodbye = isGoodbye});
         Until([this] { return driver->Sees("Confirm"); });
         driver->Wait(0.5f);
     };
@@ -83,6 +84,13 @@ TEST_F(NoticesTest, EveryQuestionGetsOneAnswer) {
     driver->PressBack();
     driver->Wait(0.5f);
     EXPECT_EQ(answers, std::vector({true, false, false, false}));
+    answers.clear();
+    for (const char* button : {"Goodbye/Leave", "Goodbye/Stay"}) {
+        ask(true);
+        driver->Tap(button);
+        driver->Wait(0.5f);
+    }
+    EXPECT_EQ(answers, std::vector({true, false}));
     EXPECT_FALSE(driver->Sees("Confirm"));
 }
 

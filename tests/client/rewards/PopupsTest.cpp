@@ -35,7 +35,7 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     driver->Tap("Collect");
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("LevelUp"));
-    EXPECT_EQ(Purse(), "84/100 1285");
+    EXPECT_EQ(Purse(), "84/100 1 285");
     WaitFor("GuildRankingPositionChanged");
     driver->Tap("GuildRankingPositionChanged/Window/Content/Ok");
     driver->Wait(0.5f);
@@ -44,10 +44,10 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     Happen("xp", 5000);
     WaitFor("LevelUp");
     EXPECT_EQ(driver->Text("Star/Level"), "26");
-    EXPECT_EQ(Purse(), "84/100 1285");
+    EXPECT_EQ(Purse(), "84/100 1 285");
     driver->PressBack();
     driver->Wait(3);
-    EXPECT_EQ(Purse(), "94/100 1290");
+    EXPECT_EQ(Purse(), "94/100 1 290");
 }
 
 TEST_F(PopupsTest, AGiftFromALinkIsHandedOver) {
@@ -61,13 +61,13 @@ TEST_F(PopupsTest, AGiftFromALinkIsHandedOver) {
     EXPECT_EQ(driver->Text("Item"), "30");
     driver->Tap("Collect");
     driver->Wait(3);
-    EXPECT_EQ(Purse(), "104/100 1280");
+    EXPECT_EQ(Purse(), "104/100 1 280");
 
     open("summer");
-    EXPECT_EQ(Purse(), "104/100 1280");
+    EXPECT_EQ(Purse(), "104/100 1 280");
     driver->Tap("Collect");
     driver->Wait(3);
-    EXPECT_EQ(Purse(), "134/100 1280");
+    EXPECT_EQ(Purse(), "134/100 1 280");
 }
 
 }  // namespace
