@@ -78,6 +78,14 @@ void ChatList::ScrollToEnd() {
     _isAtEnd = true;
 }
 
+void ChatList::GlideToEnd() {
+    _isGliding = true;
+    _scrollRect->StopMovement();
+    // From far away only the last stretch shows.
+    const float longest = _viewHeight;
+    if (Hidden() > longest) Show([&] { Shift(longest - Hidden()); });
+}
+
 void ChatList::ScrollTo(int index) {
     if (index < 0 || index >= std::ssize(_rows)) return;
     _isGliding = false;

@@ -27,7 +27,7 @@ public:
 
     void ScrollToEnd();
     /// As fast as the eye can follow.
-    void GlideToEnd() { _isGliding = true; }
+    void GlideToEnd();
     /// Brings the message to the middle, as far as the list reaches.
     void ScrollTo(int index);
     /// Whether the message has left the view at its upper edge.

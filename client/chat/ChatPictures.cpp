@@ -1,13 +1,41 @@
 #include "client/chat/ChatRegistration.h"
+#include "client/chat/GuildChatPanel.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
+#include "game/localdata/LocalDataManager.h"
 
 namespace client {
 namespace {
 
+void Open(int tab) {
+    GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
+    PanelsManager::Show(PanelType::GuildChat);
+    const auto choose = [tab] {
+        if (auto* const chat = PanelsManager::GetShowedPanel<GuildChatPanel>(PanelType::GuildChat))
+            chat->ShowChatTab(tab);
+    };
+    GameServices::CoroutineRunner()->ScheduleWithSeconds(choose, 0.5f);
+}
+
+/// As if they had talked to others.
+void SilenceEnemies() {
+    std::string changes;
+    for (const ChatChannel& channel : ChatChannel::OfEnemies(GameServices::GetCurrentTimestamp()))
+        for (const auto& entry : channel.Messages())
+            changes += (changes.empty() ? "\"_" : ", \"_") + std::to_string(entry->TimestampNano()) +
+                       R"(": {"g2": -1})";
+    TellGame(R"({"chat": {)" + changes + "}}");
+}
+
 constexpr PanelPicture PICTURES[] = {
-    {PanelType::GuildChat},
+    {PanelType::GuildChat, "", [] { Open(0); }},
+    {PanelType::GuildChat, "enemies", [] { Open(1); }},
     {PanelType::ChatSearchGuildMember},
+    {PanelType::GuildChat, "empty",
+     [] {
+         SilenceEnemies();
+         Open(1);
+     }},
 };
 
 }  // namespace

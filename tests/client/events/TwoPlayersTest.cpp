@@ -1,14 +1,9 @@
-#include <signal.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <cstdlib>
-
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/OthersGame.h"
 
 namespace client {
 namespace {
@@ -16,23 +11,6 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr std::int64_t MIRA = 1002;
-
-/// Where two players' games on one machine meet: each file in this folder says something by its name.
-class Board {
-public:
-    static constexpr const char* VARIABLE = "TWO_PLAYERS_BOARD";
-
-    explicit Board(fs::path folder) : _folder(std::move(folder)) { fs::create_directories(_folder); }
-
-    const fs::path& Folder() const { return _folder; }
-    bool Says(const std::string& what) const { return fs::exists(_folder / what); }
-    void Say(const std::string& what) const { std::ofstream(_folder / what).flush(); }
-    /// False when it wasn't said.
-    bool TakeBack(const std::string& what) const { return fs::remove(_folder / what); }
-
-private:
-    fs::path _folder;
-};
 
 class BossHunt : public GameOnDevice {
 protected:
@@ -49,7 +27,7 @@ protected:
 
 /// The other player's game: rolls when it is told to, and always tells which place it shows.
 TEST_F(BossHunt, DISABLED_OfTheOther) {
-    const Board board(std::getenv(Board::VARIABLE));
+    const Board board = Board::OfTheOther();
     engine::log::SetEcho(false);
     Write("settings/game.json", *engine::ReadFile(board.Folder() / "settings"));
     Start();
@@ -66,39 +44,6 @@ TEST_F(BossHunt, DISABLED_OfTheOther) {
         return board.Says("end");
     });
 }
-
-/// Runs as long as this lives.
-class OthersGame {
-public:
-    explicit OthersGame(const Board& board) {
-        setenv(Board::VARIABLE, board.Folder().c_str(), 1);
-        _process = fork();
-        if (_process != 0) return;
-        execl("/proc/self/exe", "game", "--gtest_also_run_disabled_tests", "--gtest_brief=1",
-              "--gtest_filter=BossHunt.DISABLED_OfTheOther", nullptr);
-        _exit(1);
-    }
-    ~OthersGame() {
-        if (_process > 0) Kill();
-    }
-    OthersGame(const OthersGame&) = delete;
-    OthersGame& operator=(const OthersGame&) = delete;
-
-    /// Waits until it has ended by itself.
-    bool HasEndedWell() {
-        int status = 0;
-        const bool isOver = waitpid(std::exchange(_process, 0), &status, 0) > 0;
-        return isOver && WIFEXITED(status) && WEXITSTATUS(status) == 0;
-    }
-
-private:
-    void Kill() const {
-        kill(_process, SIGKILL);
-        waitpid(_process, nullptr, 0);
-    }
-
-    pid_t _process;
-};
 
 TEST_F(BossHunt, OthersPointsShowAtOnceAndTheOwnWhenTheDiceHaveShownThem) {
     const Board board(folder.path / "board");
@@ -120,7 +65,7 @@ TEST_F(BossHunt, OthersPointsShowAtOnceAndTheOwnWhenTheDiceHaveShownThem) {
         world.luck.dice.assign(2, {1, 1, 1});
         std::ofstream(board.Folder() / "token") << world.Enter(MIRA).token;
     });
-    OthersGame other(board);
+    OthersGame other(board, "BossHunt.DISABLED_OfTheOther");
     Until([&] { return board.Says("Place 1") && Place() == "Place 2"; });
 
     driver->Tap("Dice/Roll");

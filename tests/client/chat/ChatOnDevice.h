@@ -1,0 +1,31 @@
+#pragma once
+
+#include "client/core/PanelsManager.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+
+/// A game that can open the chat, of a player who knows their way around there.
+class ChatOnDevice : public GameOnDevice {
+protected:
+    ChatOnDevice() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+
+    void Open() {
+        if (!PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main)) EnterHome();
+        GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
+        GameServices::LocalData()->seenGuildMasterPinMessageTips.Set(true);
+        driver->Tap("ChatNotifier");
+        Until([this] { return driver->Sees("Chat/Say/Text"); });
+        driver->Wait(0.5f);
+    }
+    void Say(const std::string& text) {
+        driver->Tap("Say/Text");
+        driver->Type(text);
+        driver->Tap("Say/Send");
+    }
+    void UntilSeen(const std::string& text) {
+        Until([&] { return driver->Sees(text); });
+    }
+};
+
+}  // namespace client
