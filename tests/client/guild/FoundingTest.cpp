@@ -16,10 +16,10 @@ namespace {
 namespace looks = game::model::GuildBannerLookExtension;
 using Ids = std::vector<std::int32_t>;
 
-constexpr std::int64_t MIRA = 1002, NIGHT_OWLS = 11;
-
 class FoundingTest : public GameOnDevice {
 protected:
+    static constexpr std::int64_t MIRA = 1002, NIGHT_OWLS = 11;
+
     explicit FoundingTest(std::int64_t guest = WREN) : GameOnDevice(guest) {
         Start();
         WaitFor("PlayerName");
