@@ -37,7 +37,8 @@ void OpenGuildAsMaster(Use use) {
 
 void OpenMemberMenu(GuildPanel& panel) {
     // The news comes with the next frame, and closes all menus.
-    const auto open = [row = engine::Ref<GuildMemberSlot>(panel.Owner().GetAllInChildren<GuildMemberSlot>().at(1))] {
+    const engine::Ref<GuildMemberSlot> second = panel.Owner().GetAllInChildren<GuildMemberSlot>().at(1);
+    const auto open = [row = second] {
         if (row) row->Owner().Get<framework::MultiSwitchBroadcast>()->SetState(1);
     };
     GameServices::CoroutineRunner()->ScheduleWithFrames(3, open);
@@ -68,7 +69,8 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::Guild, "member", [] { OpenGuild(R"({"1001": {"deputy": false}})", nullptr); }, 4},
     {PanelType::Guild, "master", [] { OpenGuildAsMaster([](GuildPanel& panel) { panel.ShowGmMenu(); }); }, 4},
     {PanelType::Guild, "decisions", [] { OpenGuildAsMaster(OpenMemberMenu); }, 4},
-    {PanelType::Guild, "achievements", [] { OpenGuild(nullptr, [](GuildPanel& panel) { panel.OnClickTab(1); }); }, 6},
+    {PanelType::Guild, "achievements",
+     [] { OpenGuild(nullptr, [](GuildPanel& panel) { panel.OnClickTab(1); }); }, 6},
     {PanelType::GuildPreview, "", [] { OpenPreview(12); }, 8},
     {PanelType::GuildPreview, "open", [] { OpenPreview(18); }, 3},
     {PanelType::GuildPreview, "own", [] { OpenPreview(11); }, 3},

@@ -7,11 +7,11 @@
 namespace client {
 namespace {
 
-constexpr std::int64_t MIRA = 1002, CHLOE = 1005, BEATRIZ = 1006, HAZEL = 1501, PETRA = 1503;
-constexpr std::int64_t NIGHT_OWLS = 11, KETTLE_BRIGADE = 18;
-
 class GuildLifeTest : public GameOnDevice {
 protected:
+    static constexpr std::int64_t MIRA = 1002, CHLOE = 1005, BEATRIZ = 1006, HAZEL = 1501, PETRA = 1503;
+    static constexpr std::int64_t NIGHT_OWLS = 11, KETTLE_BRIGADE = 18;
+
     GuildLifeTest() {
         Start();
         EnterHome();
@@ -117,7 +117,7 @@ TEST_F(GuildLifeTest, AGuildMasterTakesInPromotesAndThrowsOutThenHandsOverAndLea
 
     driver->Tap("Ways/Move");
     WaitFor("Kettle Brigade");
-    driver->Tap(*driver->FindAll("Guilds/Guild/Ways/In/Join").at(1));
+    driver->Tap(*driver->FindAll("Guilds/Guild/Numbers/Ways/In/Join").at(1));
     TapWhenThere("Answer/Join");
     Until([this] { return GuildOf(WREN) == KETTLE_BRIGADE; });
     WaitFor("PlayerName");
@@ -138,7 +138,11 @@ TEST_F(GuildLifeTest, EachRankSeesWhatItMayUse) {
         SCOPED_TRACE(rank);
         Become(rank);
         OpenGuild();
-        Until([&] { return driver->Sees("Ways/Lead") == leads; });
+        // The news of the rank may come later than the page.
+        Until([&] {
+            return driver->Sees("Ways/Lead") == leads &&
+                   FindRow("Alex")->Find("Manage")->IsActive() == deputies;
+        });
         if (leads) {
             driver->Tap("Ways/Lead");
             WaitFor("Lead/Applications");
@@ -146,7 +150,6 @@ TEST_F(GuildLifeTest, EachRankSeesWhatItMayUse) {
             driver->Tap("Ways/Lead");
         }
         EXPECT_EQ(FindRow("Chloé")->Find("Manage")->IsActive(), members);
-        EXPECT_EQ(FindRow("Alex")->Find("Manage")->IsActive(), deputies);
         EXPECT_FALSE(FindRow("Wren")->Find("Manage")->IsActive());
         driver->Tap("BottomMenu/Home");
         WaitFor("PlayerName");
