@@ -28,6 +28,8 @@ void EditBanner() {
 }
 
 constexpr PanelPicture PICTURES[] = {
+    {PanelType::GuildRecommendation, "", nullptr, 3},
+    {PanelType::ChooseGuildPanel, "", nullptr, 3},
     {PanelType::GuildBannerCreate},
     {PanelType::GuildBannerEdit, "icons", EditBanner<Element::Icon>},
     {PanelType::GuildBannerEdit, "flags", EditBanner<Element::Flag>},

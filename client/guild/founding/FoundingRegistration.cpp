@@ -1,8 +1,10 @@
 #include "client/guild/founding/FoundingRegistration.h"
 
+#include "client/guild/founding/ChooseGuildPanel.h"
 #include "client/guild/founding/GuildBannerEditPanel.h"
 #include "client/guild/founding/GuildChoiceSlots.h"
 #include "client/guild/founding/GuildCreatePanel.h"
+#include "client/guild/founding/GuildRecommendations.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
@@ -11,6 +13,8 @@ void RegisterFounding(engine::TypeRegistry& types) {
     types.Add<GuildFigure, GuildBannerEditPanel, GuildBannerCreatePanel, GuildBannerLookMenuButton,
               GuildBannerLookElementBehaviour>();
     types.Add<GuildCreatePanel, GuildEditPanel, GuildRequiredLevelSlot, GuildTypeSlot>();
+    types.Add<ChooseGuildPanel, ChooseGuildSlot, GuildRecommendationPanel, GuildRecommendationHomeIcon,
+              GuildRecommendationBadge>();
 }
 
 }  // namespace client

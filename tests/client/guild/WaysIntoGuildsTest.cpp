@@ -1,0 +1,80 @@
+#include "client/core/PanelPicture.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
+#include "client/core/PopupOpenerManager.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
+
+namespace client {
+namespace {
+
+constexpr const char* NOTE = "List/GuildsForYou";
+
+class WaysIntoGuildsTest : public GameOnDevice {
+protected:
+    WaysIntoGuildsTest() {
+        Start();
+        EnterHome();
+    }
+
+    void WaitFor(const std::string& target) {
+        Until([&] { return driver->Sees(target); });
+        driver->Wait(0.6f);
+    }
+    void Check(const std::string& panel) {
+        driver->SavePicture(testing::TempDir() + "ways_" + panel + ".png");
+        for (const std::string& flaw : engine::FindFlaws(driver->Find("Panels/" + panel)))
+            ADD_FAILURE() << flaw;
+    }
+    void Invite(int count, bool isAuto) {
+        std::string list;
+        for (int i = 0; i < count; ++i)
+            list += (i ? ", " : "") + std::string(R"({"invitation_id": )") + std::to_string(90 + i) +
+                    R"(, "from_user": {"id": 0}, "to_guild": {"id": )" + std::to_string(13 + i) +
+                    R"(}, "is_auto": )" + (isAuto ? "1}" : "0}");
+        TellGame(R"({"invitation_list": [)" + list + "]}");
+        driver->Wait(0.1f);
+    }
+    std::ptrdiff_t Reports() { return std::ranges::count(server.Tasks(), "logged/guild/joinpopupstatus"); }
+};
+
+TEST_F(WaysIntoGuildsTest, RecommendedGuildsShowAtHomeAndByThemselvesAfterAPurchase) {
+    Invite(2, false);
+    EXPECT_TRUE(driver->FindAll(NOTE).empty()) << "invited by players";
+    Invite(5, true);
+    driver->Find(NOTE);
+    EXPECT_EQ(driver->FindAll("GuildsForYou/New").size(), 1u);
+    PanelsManager::Show(PanelType::GuildRecommendation);
+    WaitFor("GuildRecommendation");
+    EXPECT_EQ(driver->FindAll("GuildRecommendation/Window/Content/Guild").size(), 3u);
+    Check("GuildRecommendation");
+    driver->Tap("GuildRecommendation/Window/Close");
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->FindAll("GuildsForYou/New").empty());
+    Until([this] { return Reports() == 1; });
+
+    GameServices::LocalData()->showGuildRecommendationPanel = true;
+    driver->Find<PopupOpenerManager>("Panels/Main").StartOpening();
+    WaitFor("GuildRecommendation");
+    driver->Tap("GuildRecommendation/Window/Close");
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("GuildRecommendation")) << "once";
+    Until([this] { return Reports() == 2; });
+}
+
+TEST_F(WaysIntoGuildsTest, WhoeverIsRefusedChoosesAgain) {
+    PanelsManager::Show(PanelType::ChooseGuildPanel);
+    WaitFor("ChooseGuildByBanner/Content/First");
+    Check("ChooseGuildByBanner");
+    server.React("logged/guild/join", {.error = "Somebody was faster."});
+    const std::int64_t former = MyGuildId();
+    driver->Tap("ChooseGuildByBanner/Content/Second");
+    WaitFor("Somebody was faster.");
+    EXPECT_EQ(MyGuildId(), former);
+    driver->Wait(3);
+    driver->Tap("ChooseGuildByBanner/Content/Second");
+    Until([former] { return MyGuildId() != former && MyGuildId() != 0; });
+}
+
+}  // namespace
+}  // namespace client
