@@ -23,8 +23,8 @@ void GuildPage::SetupGuild(std::int64_t guildId) {
     _achivements->Setup(guildId);
     UpdateGuild();
     if (auto* const game = GameServices::Gameplay())
-        game->guildActions.GetGuildInfo(
-            guildId, framework::Bind(this, [this, guildId] { OnGuildReceived(guildId); }));
+        game->guildActions.GetGuildInfo(guildId,
+                                        framework::Bind(this, [this, guildId] { OnGuildReceived(guildId); }));
 }
 
 void GuildPage::OnEnable() {
@@ -39,15 +39,16 @@ void GuildPage::OnDisable() {
 void GuildPage::ShowGuild(const game::model::Guild* guild) {
     std::vector<std::shared_ptr<game::model::GuildMember>> members;
     if (guild && guild->members) members = guild->members->GetMembers();
-    _slots->RebuildSlots<GuildMemberSlot>(static_cast<int>(members.size()), [&](GuildMemberSlot& slot, int i) {
-        slot.Setup(*guild, members[static_cast<std::size_t>(i)], i + 1, Viewer());
-    });
+    _slots->RebuildSlots<GuildMemberSlot>(
+        static_cast<int>(members.size()), [&](GuildMemberSlot& slot, int i) {
+            slot.Setup(*guild, members[static_cast<std::size_t>(i)], i + 1, Viewer());
+        });
     _guildPower->SetText(std::to_string(guild ? ValueOf(guild->power) : 0));
     _guildName->SetText(NameOf(guild));
     _guildDescription->SetText(guild ? ValueOf(guild->description).value_or("") : "");
-    _membersCount->SetText(guild ? ValueOf(guild->membersCount) : 0,
-                           GameServices::Data(&game::model::Root::setup,
-                                              &game::model::Setup::guildMembersCount));
+    _membersCount->SetText(
+        guild ? ValueOf(guild->membersCount) : 0,
+        GameServices::Data(&game::model::Root::setup, &game::model::Setup::guildMembersCount));
     _countryFlag->Setup(guild);
 }
 

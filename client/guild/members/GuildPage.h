@@ -13,8 +13,8 @@ class Guilds;
 
 namespace client {
 
-/// What a guild's own page and its preview have in common: who belongs to it, how strong it is and what it has
-/// achieved.
+/// What a guild's own page and its preview have in common: who belongs to it, how strong it is and what it
+/// has achieved.
 class GuildPage : public GamePanel, public framework::Listens<game::model::Guilds> {
 public:
     static void Describe(engine::Descriptor<GuildPage>& d);

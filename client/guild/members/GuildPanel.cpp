@@ -17,9 +17,8 @@ using game::model::Root;
 
 void GuildPanel::Describe(engine::Descriptor<GuildPanel>& d) {
     d.Base<GuildPage>();
-    d.RequiredFields<&GuildPanel::_controlMenuSwitch,
-                     &GuildPanel::_guildMasterButtonsSwitch, &GuildPanel::_gmMenuSwitch,
-                     &GuildPanel::_gmTipsPositions>();
+    d.RequiredFields<&GuildPanel::_controlMenuSwitch, &GuildPanel::_guildMasterButtonsSwitch,
+                     &GuildPanel::_gmMenuSwitch, &GuildPanel::_gmTipsPositions>();
     d.Methods<&GuildPanel::ShowGmMenu, &GuildPanel::OnTapMove, &GuildPanel::EditDetails,
               &GuildPanel::EditBanner, &GuildPanel::ShowGuildApplications>();
 }
@@ -64,8 +63,7 @@ void GuildPanel::ShowGuild(const game::model::Guild* guild) {
     _guildMasterButtonsSwitch->SetState(isMaster);
     // The rows take their places first.
     auto* const runner = GameServices::CoroutineRunner();
-    if (runner && isMaster)
-        runner->ScheduleWithFrames(1, framework::Bind<&GuildPanel::OfferTips>(this));
+    if (runner && isMaster) runner->ScheduleWithFrames(1, framework::Bind<&GuildPanel::OfferTips>(this));
 }
 
 std::int64_t GuildPanel::Viewer() const {

@@ -2,9 +2,9 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "client/core/GuildPanelConfigs.h"
 #include "client/guild/GuildSlot.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
@@ -55,8 +55,8 @@ void GuildPreviewPanel::ShowGuild(const game::model::Guild* guild) {
 }
 
 void GuildPreviewPanel::OnGuildReceived(std::int64_t guildId) {
-    // Only this tells whether the player has applied already, or is invited. An answer about the guild that was
-    // looked at before counts for nothing.
+    // Only this tells whether the player has applied already, or is invited. An answer about the guild that
+    // was looked at before counts for nothing.
     const Entrance entrance = FindEntrance();
     if (guildId == GuildId()) _buttonsSwitch->SetState(entrance);
 }

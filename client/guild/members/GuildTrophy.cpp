@@ -19,8 +19,8 @@ void GuildTrophy::Setup(const game::model::GuildHistoryTrophy& trophy) {
     _image->LoadAssetAsync(season ? season->guildTrophyAssetId : 0);
     if (_seasonNumber) _seasonNumber->SetText(trophy.seasonNo);
     if (_division)
-        _division->SetText(framework::RomanNumerals::ToRoman(
-            static_cast<std::uint32_t>(std::max(0, trophy.divisionNo))));
+        _division->SetText(
+            framework::RomanNumerals::ToRoman(static_cast<std::uint32_t>(std::max(0, trophy.divisionNo))));
 }
 
 }  // namespace client

@@ -14,7 +14,9 @@ namespace client {
 class OwnGuildOnline final : public engine::Component,
                              public framework::Listens<game::model::Guilds, game::model::OnlinePlayers> {
 public:
-    static void Describe(engine::Descriptor<OwnGuildOnline>& d) { d.RequiredFields<&OwnGuildOnline::_label>(); }
+    static void Describe(engine::Descriptor<OwnGuildOnline>& d) {
+        d.RequiredFields<&OwnGuildOnline::_label>();
+    }
 
     void OnEvent(const game::model::Guilds&) override { Refresh(); }
     void OnEvent(const game::model::OnlinePlayers&) override { Refresh(); }

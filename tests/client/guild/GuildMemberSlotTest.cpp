@@ -18,12 +18,18 @@ TEST(GuildMemberSlot, OffersWhatTheViewersRankAllows) {
         std::int64_t member;
         GuildMemberSlot::ManagementMenuState expected;
     } CASES[] = {
-        {MASTER, MASTER, Unavailable},       {MASTER, DEPUTY, GuildMasterToDeputy},
-        {MASTER, MEMBER, GuildMasterToMember}, {MASTER, BOT, BotMenu},
-        {DEPUTY, MASTER, Unavailable},       {DEPUTY, OTHER_DEPUTY, Unavailable},
-        {DEPUTY, DEPUTY, Unavailable},       {DEPUTY, MEMBER, DeputyToMember},
-        {DEPUTY, BOT, BotMenu},              {MEMBER, MASTER, Unavailable},
-        {MEMBER, OTHER_MEMBER, Unavailable}, {MEMBER, BOT, Unavailable},
+        {MASTER, MASTER, Unavailable},
+        {MASTER, DEPUTY, GuildMasterToDeputy},
+        {MASTER, MEMBER, GuildMasterToMember},
+        {MASTER, BOT, BotMenu},
+        {DEPUTY, MASTER, Unavailable},
+        {DEPUTY, OTHER_DEPUTY, Unavailable},
+        {DEPUTY, DEPUTY, Unavailable},
+        {DEPUTY, MEMBER, DeputyToMember},
+        {DEPUTY, BOT, BotMenu},
+        {MEMBER, MASTER, Unavailable},
+        {MEMBER, OTHER_MEMBER, Unavailable},
+        {MEMBER, BOT, Unavailable},
         {0, MEMBER, Unavailable},
     };
     for (const auto& [viewer, member, expected] : CASES)
