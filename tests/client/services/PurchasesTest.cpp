@@ -25,10 +25,16 @@ struct Ware {
     const char* offer;
     std::int64_t gems;
 };
-constexpr Ware WARES[] = {{"gems_100", "1", 100}, {"gems_1200", "3", 1200}, {"gems_3500", "4", 3500}};
+constexpr Ware WARES[] = {
+    {"gems_100", "1", 100}, {"gems_550_promo", "6", 800}, {"gems_1200", "3", 1200}, {"gems_3500", "4", 3500}};
+
+struct Customer {
+    const char* program;
+    int runs;
+};
 
 /// A customer whose game is killed again and again, by a server that has its own moods.
-class PurchasesTest : public testing::Test {
+class PurchasesTest : public testing::TestWithParam<Customer> {
 protected:
     static constexpr std::int64_t WREN = 1001;
 
@@ -43,11 +49,11 @@ protected:
     ~PurchasesTest() override { Kill(); }
 
     void Start(unsigned seed) {
-        std::string program = BUYER;
+        std::string program = GetParam().program;
         std::string path = folder.path;
         std::string number = std::to_string(seed);
         char* const arguments[] = {program.data(), path.data(), number.data(), nullptr};
-        ASSERT_EQ(posix_spawn(&_buyer, BUYER, nullptr, nullptr, arguments, environ), 0);
+        ASSERT_EQ(posix_spawn(&_buyer, program.c_str(), nullptr, nullptr, arguments, environ), 0);
     }
     void Kill() {
         if (_buyer == 0) return;
@@ -120,10 +126,10 @@ private:
     pid_t _buyer = 0;
 };
 
-TEST_F(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
+TEST_P(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
     // More of them for who has the time: PURCHASE_RUNS=300.
     const char* const wanted = std::getenv("PURCHASE_RUNS");
-    const int runs = wanted ? std::atoi(wanted) : 40;
+    const int runs = wanted ? std::atoi(wanted) : GetParam().runs;
     const char* const given = std::getenv("PURCHASE_SEED");
     const unsigned seed = given ? static_cast<unsigned>(std::atoi(given)) : std::random_device()();
     SCOPED_TRACE("PURCHASE_SEED=" + std::to_string(seed));
@@ -162,6 +168,9 @@ TEST_F(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
     std::cout << runs << " runs, " << orders.Items().size() << " purchases, " << questions
               << " questions to the server\n";
 }
+
+INSTANTIATE_TEST_SUITE_P(Customers, PurchasesTest,
+                         testing::Values(Customer{BUYER, 40}, Customer{SHOPPER, 15}));
 
 }  // namespace
 }  // namespace client

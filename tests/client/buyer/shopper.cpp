@@ -1,0 +1,82 @@
+#include <sys/prctl.h>
+
+#include <chrono>
+#include <csignal>
+#include <random>
+#include <thread>
+
+#include "client/app/ClientApp.h"
+#include "client/app/OutsideServices.h"
+#include "client/core/GameServices.h"
+#include "engine/core/Log.h"
+#include "engine/data/LoadScene.h"
+#include "game/localdata/LocalDataManager.h"
+#include "platform/http/CurlHttp.h"
+#include "platform/keystore/FileKeyStore.h"
+#include "tests/driver/Driver.h"
+
+namespace {
+
+constexpr float FRAME_SECONDS = 0.02f;
+constexpr std::chrono::milliseconds FRAME_TIME(1);
+
+/// Taps on prices in the shop, and closes the popups with what that has brought.
+class Shopper {
+public:
+    Shopper(engine::Driver& driver, platform::HostStore& store, unsigned seed)
+        : _driver(driver), _store(store), _random(seed) {}
+
+    void Act() {
+        try {
+            if (_driver.Sees("RewardsPopup/Content/Collect"))
+                return _driver.Tap("RewardsPopup/Content/Collect");
+            if (!_driver.Sees("Panels/Shop")) return _driver.Tap("Bar/MoreGems");
+            const bool isSure = _random() % 5 > 0;
+            _store.SetFailure(isSure ? std::nullopt : std::optional(platform::PurchaseFailure::Cancelled));
+            const auto prices = _driver.FindAll("Gems/Grid/Gems/Price");
+            if (!prices.empty()) _driver.Tap(*prices[_random() % prices.size()]);
+        } catch (const engine::DriverError&) {
+            // Something lies above it. It goes, or the customer does.
+        }
+    }
+
+private:
+    engine::Driver& _driver;
+    platform::HostStore& _store;
+    std::mt19937 _random;
+};
+
+}  // namespace
+
+/// shopper FOLDER SEED: as the buyer, but on the game's own screens.
+int main(int argc, char** argv) {
+    if (argc != 3) return 2;
+    // Nobody else would end this.
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    const std::filesystem::path folder = argv[1];
+    const auto seed = static_cast<unsigned>(std::stoul(argv[2]));
+    engine::log::SetEcho(false);
+    platform::FileKeyStore keys(folder / "key");
+    engine::Driver driver({.dataFolder = folder / "data",
+                           .productName = "Tarnwick",
+                           .registerTypes = client::ClientApp::RegisterTypes,
+                           .contentFolders = {folder / "content"}});
+    engine::Engine& engine = driver.GetEngine();
+    engine.Provide<platform::IKeyStore>(keys);
+    platform::CurlHttp http([&engine](std::function<void()> action) { engine.Post(std::move(action)); });
+    engine.Provide<platform::IHttp>(http);
+    client::OutsideServices outside(engine, folder / "services");
+    if (!engine::LoadScene("main")) return 1;
+    // The server takes a stranger for its guest.
+    auto& settings = *client::GameServices::LocalData();
+    settings.privacyPolicyAccepted.Set(true);
+    if (!settings.HasToken()) settings.token.Set("guest");
+
+    Shopper shopper(driver, outside.store, seed);
+    for (int frame = 0;; ++frame) {
+        driver.Step(1, FRAME_SECONDS);
+        constexpr int PATIENCE = 15;
+        if (seed != 0 && frame % PATIENCE == 0) shopper.Act();
+        std::this_thread::sleep_for(FRAME_TIME);
+    }
+}
