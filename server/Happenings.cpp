@@ -60,7 +60,7 @@ void EndSeason(World& world, Player&, std::int64_t) {
 }
 
 void BeginDay(World& world, Player& player, std::int64_t) {
-    world.Change(player, Nested({"player", "nj_ts"}, world.Now() - DAY));
+    world.Change(player, Nested({"player", "nj_ts"}, world.Now()));
     world.BeginDay(player);
 }
 

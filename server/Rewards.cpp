@@ -105,13 +105,13 @@ void World::AddGift(std::int64_t playerId, Json gift) {
 }
 
 void World::BeginDay(Player& player) {
-    const std::int64_t last = Number(At(player.own, {"player", "nj_ts"}));
-    const std::int64_t days = (Now() - last) / DAY;
-    if (days <= 0) return;
+    const std::int64_t next = Number(At(player.own, {"player", "nj_ts"}));
+    if (Now() < next) return;
+    const std::int64_t days = (Now() - next) / DAY + 1;
     Change(player,
            Json::Object(
                {{"player",
-                 Json::Object({{"nj_ts", last + days * DAY}, {"dailyreward_tkn", false}, {"en_skir", 1}})}}));
+                 Json::Object({{"nj_ts", next + days * DAY}, {"dailyreward_tkn", false}, {"en_skir", 1}})}}));
     const Json offers = At(player.own, {"offers"});
     for (auto [id, offer] : offers.Members()) {
         const std::int64_t end = Number(At(offer, {"exp"}));

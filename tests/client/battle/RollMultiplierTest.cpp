@@ -7,7 +7,13 @@ namespace {
 /// Which steps the dice offer for the energy that a player has: x1, x2, x5, x10 and x20.
 class RollMultiplierTest : public AccountFixture {
 protected:
-    RollMultiplierTest() { EnterBattle(); }
+    RollMultiplierTest() {
+        // While energy is cheaper than usual, who has none gets an offer.
+        server.With([](server::World& world) {
+            world.Change(*world.FindPlayer(WREN), server::Json::Parse(R"({"shop_promo": {"4": 1}})"));
+        });
+        EnterBattle();
+    }
 
     void HaveEnergy(int energy) {
         server.With([energy](server::World& world) {
@@ -73,10 +79,6 @@ TEST_F(RollMultiplierTest, WhoComesBackHearsOfNothingThatIsKnown) {
 }
 
 TEST_F(RollMultiplierTest, WhoHasNoEnergyHearsOfIt) {
-    // While it is cheaper than usual, there is an offer instead.
-    server.With([](server::World& world) {
-        world.Change(*world.FindPlayer(WREN), server::Json::Parse(R"({"shop_promo": {"4": 1}})"));
-    });
     HaveEnergy(0);
     driver->Tap("Dice/Roll");
     Until([this] { return driver->Sees("not enough energy"); });

@@ -97,11 +97,13 @@ TEST_F(ShopTest, WhoChangesTheirMindOrIsRefusedCanBuyAfterThat) {
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
     Until([this] { return Bought("offer/addpending") == 1; }, 0.02f);
     driver->Wait(4);
+    Until([this] { return !driver->Sees("MessageBlocker/Area"); }, 0.02f);
     outside->store.SetFailure({});
     server.React("logged/offer/addpending", {.error = "not now"});
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
     Until([this] { return Bought("offer/addpending") == 2; }, 0.02f);
     driver->Wait(4);
+    Until([this] { return !driver->Sees("MessageBlocker/Area"); }, 0.02f);
     EXPECT_EQ(Gems(), gems);
 
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
@@ -109,6 +111,16 @@ TEST_F(ShopTest, WhoChangesTheirMindOrIsRefusedCanBuyAfterThat) {
     driver->Wait(2);
     EXPECT_EQ(Gems(), gems + 100);
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), std::to_string(gems + 100));
+}
+
+TEST_F(ShopTest, TheDailyGiftSaysWhenThereIsMore) {
+    EnterShop("Bar/MoreGems");
+    const std::int64_t gems = Gems();
+    driver->Tap("FreeGems/Button/Price");
+    Until([&] { return Gems() == gems + 5; });
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("FreeGems/Button/Price"));
+    EXPECT_TRUE(driver->Sees("FreeGems/Next/Time/Timer/Face"));
 }
 
 TEST_F(ShopTest, OneOfferOfAChainLeadsToTheNextUpToTheFreeOne) {
