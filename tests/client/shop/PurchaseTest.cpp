@@ -3,6 +3,7 @@
 #include "client/shop/PriceButton.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Template.h"
+#include "framework/core/StringUtils.h"
 #include "framework/services/store/IStoreClient.h"
 #include "framework/ui/ResourceManager.h"
 #include "game/actions/Gameplay.h"
@@ -48,11 +49,13 @@ TEST_F(PurchaseTest, WhatWasPaidForIsHandedOver) {
     Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); }, 0.02f);
     driver->Wait(2);
     EXPECT_EQ(driver->Text("RewardsPopup/Content/Title"), "Your purchase");
-    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), std::to_string(gems)) << "until it is collected";
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), framework::StringUtils::FormatBigNumberWithSymbols(gems))
+        << "until it is collected";
     for (int i = 0; i < 3; ++i) driver->Tap("RewardsPopup/Content/Collect");
     driver->Wait(3);
     EXPECT_EQ(rewardsClosed, 1);
-    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), std::to_string(gems + 100));
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"),
+              framework::StringUtils::FormatBigNumberWithSymbols(gems + 100));
     EXPECT_EQ(ends, std::vector{PurchaseEnd::Done});
     EXPECT_TRUE(GameServices::LocalData()->showGuildRecommendationPanel);
 }
@@ -63,7 +66,7 @@ TEST_F(PurchaseTest, TheDailyGiftIsFreeAndComesOnce) {
     BuyOffer(5);
     Until([this] { return !ends.empty(); }, 0.02f);
     driver->Wait(3);
-    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), std::to_string(gems + 5));
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), framework::StringUtils::FormatBigNumberWithSymbols(gems + 5));
     BuyOffer(5);
     driver->Wait(0.5f);
     EXPECT_TRUE(driver->Sees("You have bought this as often as you can."));
@@ -81,7 +84,8 @@ TEST_F(PurchaseTest, EnergyCostsGems) {
     Buy(product, {.onEnd = onEnd});
     Until([this] { return !ends.empty(); }, 0.02f);
     driver->Wait(3);
-    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), std::to_string(gems - price));
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"),
+              framework::StringUtils::FormatBigNumberWithSymbols(gems - price));
 
     while (ends.back() == PurchaseEnd::Done) {
         const std::size_t former = ends.size();

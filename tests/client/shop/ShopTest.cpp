@@ -1,3 +1,4 @@
+#include "framework/core/StringUtils.h"
 #include "framework/services/store/IStoreClient.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -110,7 +111,8 @@ TEST_F(ShopTest, WhoChangesTheirMindOrIsRefusedCanBuyAfterThat) {
     Collect();
     driver->Wait(2);
     EXPECT_EQ(Gems(), gems + 100);
-    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), std::to_string(gems + 100));
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"),
+              framework::StringUtils::FormatBigNumberWithSymbols(gems + 100));
 }
 
 TEST_F(ShopTest, TheDailyGiftSaysWhenThereIsMore) {
