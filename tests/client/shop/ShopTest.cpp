@@ -168,6 +168,11 @@ TEST_F(ShopTest, AFlashOfferShowsItselfOnceAndCanBeBoughtThere) {
     Collect();
     EXPECT_FALSE(driver->Sees("FlashOffer/Window"));
     EXPECT_EQ(Energy(), energy + 150);
+    // Who has paid may want a guild to go with it.
+    Until([this] { return driver->Sees("Panels/GuildRecommendation"); }, 0.02f);
+    driver->Wait(1);
+    driver->PressBack();
+    driver->Wait(1);
     returnHome();
     driver->Wait(4);
     EXPECT_FALSE(driver->Sees("FlashOffer/Window"));
