@@ -136,7 +136,13 @@ void ChatSlot::OnPointerClick(engine::PointerEvent& event) {
         OpenCopyMenu();
 }
 
+void ChatSlot::OnEnable() {
+    Listen(this);
+    UpdateTime();
+}
+
 void ChatSlot::OnDisable() {
+    StopListening(this);
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_timeUpdateCoroutine);
 }
 

@@ -5,13 +5,17 @@
 #include "client/banners/GuildBanner.h"
 #include "client/heroes/UserAvatar.h"
 #include "engine/canvas/PointerEvents.h"
+#include "framework/core/Listens.h"
+#include "framework/core/LocalizationChangedEvent.h"
 #include "framework/ui/TextSetter.h"
 #include "game/model/Chat.h"
 
 namespace client {
 
 /// One message of a chat, whatever kind it is. Taps on its text open links, or else its menu.
-class ChatSlot : public engine::Component, public engine::IPointerClick {
+class ChatSlot : public engine::Component,
+                 public engine::IPointerClick,
+                 public framework::Listens<framework::LocalizationChangedEvent> {
 public:
     using EntryPtr = std::shared_ptr<const game::model::ChatEntry>;
     using TranslatedPtr = std::shared_ptr<const game::model::TranslatedChatEntry>;
@@ -46,11 +50,12 @@ public:
     void Translate();
 
     void OnPointerClick(engine::PointerEvent& event) override;
+    void OnEvent(const framework::LocalizationChangedEvent&) override { UpdateTime(); }
 
 protected:
     using SwitchRef = engine::Ref<framework::MultiSwitch>;
 
-    void OnEnable() override { UpdateTime(); }
+    void OnEnable() override;
     void OnDisable() override;
 
     game::model::ChatMessageType Type() const;
