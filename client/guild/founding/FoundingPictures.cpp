@@ -14,7 +14,9 @@ namespace {
 using Element = game::model::GuildBannerLookElement;
 
 std::shared_ptr<PredefinedGuildBannerLook> OwnBanner() {
-    return std::make_shared<PredefinedGuildBannerLook>(FindGuild(MyGuildId())->banner.get());
+    // An earlier picture may have taken the player's guild away.
+    const auto guild = FindGuild(MyGuildId());
+    return std::make_shared<PredefinedGuildBannerLook>(guild ? guild->banner.get() : nullptr);
 }
 
 template <Element ELEMENT>
