@@ -15,8 +15,6 @@
 
 namespace client {
 
-using framework::TimeFormatter::SECONDS_PER_DAY;
-using framework::TimeFormatter::SECONDS_PER_MINUTE;
 using game::model::ChatMessageType;
 
 namespace {
@@ -204,13 +202,11 @@ void ChatSlot::UpdateTime() {
     auto* const runner = GameServices::CoroutineRunner();
     if (runner) runner->Stop(_timeUpdateCoroutine);
     if (_timestamp <= 0 || !_time) return;
-    const std::int64_t age = GameServices::GetCurrentTimestamp() - _timestamp;
-    const std::int64_t next = age <= SECONDS_PER_MINUTE ? SECONDS_PER_MINUTE + 1
-                                                        : SECONDS_PER_MINUTE * (age / SECONDS_PER_MINUTE + 1);
-    if (runner && IsActiveAndEnabled() && age < SECONDS_PER_DAY)
-        _timeUpdateCoroutine =
-            runner->ScheduleWithTimestamp(framework::Bind<&ChatSlot::UpdateTime>(this), _timestamp + next,
-                                          GameServices::GetCurrentTimestamp);
+    const auto next =
+        framework::TimeFormatter::NextTimeTillNow(_timestamp, GameServices::GetCurrentTimestamp());
+    if (runner && next && IsActiveAndEnabled())
+        _timeUpdateCoroutine = runner->ScheduleWithTimestamp(framework::Bind<&ChatSlot::UpdateTime>(this),
+                                                             *next, GameServices::GetCurrentTimestamp);
     _time->SetText(framework::TimeFormatter::TimeTillNow(_timestamp, GameServices::Localization(),
                                                          GameServices::GetCurrentTimestamp));
 }

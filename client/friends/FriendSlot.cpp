@@ -9,9 +9,6 @@
 
 namespace client {
 
-using framework::TimeFormatter::SECONDS_PER_DAY;
-using framework::TimeFormatter::SECONDS_PER_MINUTE;
-
 void FriendSlot::Describe(engine::Descriptor<FriendSlot>& d) {
     using Slot = FriendSlot;
     d.RequiredFields<&Slot::_userAvatar, &Slot::_heroAvatar, &Slot::_guildBanner, &Slot::_name,
@@ -30,15 +27,11 @@ void FriendSlot::UpdateTime() {
     auto* const runner = GameServices::CoroutineRunner();
     if (runner) runner->Stop(_timeRefresh);
     if (_timestamp <= 0) return;
-    const std::int64_t elapsed = GameServices::GetCurrentTimestamp() - _timestamp;
-    if (runner && elapsed < SECONDS_PER_DAY) {
-        // "Just now" lasts a second longer than a minute.
-        const std::int64_t next = elapsed <= SECONDS_PER_MINUTE
-                                      ? SECONDS_PER_MINUTE + 1
-                                      : SECONDS_PER_MINUTE * (elapsed / SECONDS_PER_MINUTE + 1);
-        _timeRefresh = runner->ScheduleWithTimestamp(framework::Bind<&FriendSlot::UpdateTime>(this),
-                                                     _timestamp + next, GameServices::GetCurrentTimestamp);
-    }
+    const auto next =
+        framework::TimeFormatter::NextTimeTillNow(_timestamp, GameServices::GetCurrentTimestamp());
+    if (runner && next)
+        _timeRefresh = runner->ScheduleWithTimestamp(framework::Bind<&FriendSlot::UpdateTime>(this), *next,
+                                                     GameServices::GetCurrentTimestamp);
     _time->Setup(_timestamp);
 }
 
