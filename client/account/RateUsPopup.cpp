@@ -87,9 +87,7 @@ void RateUsPopup::AllowRating() {
 
 /// The energy has come with the answer. It flies to the top bar.
 void RateUsPopup::ClaimRewardAndClose() {
-    if (const auto* const player = GameServices::Data(&Root::player))
-        HeldValues(player->UpdateNumber(), {PlayerValue::Energy})
-            .Release({PlayerValue::Energy}, engine::View::Main().ToScreen({}));
+    HeldValues::FlyIn({PlayerValue::Energy}, engine::View::Main().ToScreen({}));
     Close();
 }
 

@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <vector>
 
+#include "client/core/GameServices.h"
 #include "game/model/Events.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
 
 namespace client {
 
@@ -73,6 +76,11 @@ private:
 
 HeldValues::HeldValues(std::int32_t updateNumber, Values which)
     : _hold(updateNumber != 0 ? std::make_shared<Hold>(updateNumber, which) : nullptr) {}
+
+void HeldValues::FlyIn(Values which, engine::Vec2 from) {
+    if (const auto* const player = GameServices::Data(&game::model::Root::player))
+        HeldValues(player->UpdateNumber(), which).Release(which, from);
+}
 
 void HeldValues::Release(Values which, std::optional<engine::Vec2> from) const {
     if (_hold) _hold->Release(which, from);

@@ -28,6 +28,9 @@ public:
     /// There is nothing to hold in an update of number 0.
     HeldValues(std::int32_t updateNumber, Values which);
 
+    /// For what the latest update has brought and nobody has to wait for: it flies to its counters at once.
+    static void FlyIn(Values which, engine::Vec2 from);
+
     /// Those of them that are still held; with no place to start from, nothing flies.
     void Release(Values which, std::optional<engine::Vec2> from = {}) const;
 

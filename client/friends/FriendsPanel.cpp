@@ -135,16 +135,13 @@ void FriendsPanel::SetupRewardPreviewSlots() const {
 }
 
 void FriendsPanel::OnClaimed(const FacebookFriendsReward& reward) const {
-    const auto* const player = GameServices::Data(&Root::player);
-    if (!player) return;
     const game::model::ItemConfigs items = GetRewards(reward);
     for (std::size_t i = 0; i < items.size(); ++i) {
         const auto counter = CounterOf(items[i].get());
         if (!counter) continue;
         const engine::Vec3 start =
             i < _rewardSlots.size() ? _rewardSlots[i]->Owner().WorldPosition() : engine::Vec3();
-        HeldValues(player->UpdateNumber(), {*counter})
-            .Release({*counter}, engine::View::Main().ToScreen(start));
+        HeldValues::FlyIn({*counter}, engine::View::Main().ToScreen(start));
     }
 }
 

@@ -162,10 +162,7 @@ void GiftSlot::CollectGift(const engine::Ref<GiftSlot>& slot, std::int64_t giftI
     const auto isShown = [slot, giftId] { return slot && slot->_gift && slot->_gift->id == giftId; };
     if (!game || (isShown() && std::exchange(slot->_collected, true))) return;
     game->guildActions.CollectGift(giftId, [slot, isShown, start] {
-        if (const auto* const player = GameServices::Data(&game::model::Root::player)) {
-            const auto collected = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
-            HeldValues(player->UpdateNumber(), collected).Release(collected, start);
-        }
+        HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
         if (isShown()) slot->HideMe();
     });
 }

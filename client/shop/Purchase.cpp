@@ -34,12 +34,6 @@ void Refuse(const PurchaseOptions& options, PurchaseEnd end, const char* alert) 
     End(options, end);
 }
 
-/// It has come with the answer.
-void FlyIn(PlayerValue value, engine::Vec2 start) {
-    if (const auto* const player = GameServices::Data(&Root::player))
-        HeldValues(player->UpdateNumber(), {value}).Release({value}, start);
-}
-
 void ShowRewards(const game::model::ItemConfigs& rewards, const PurchaseOptions& options) {
     auto* const texts = GameServices::Localization();
     const auto onClose = [onRewardsClosed = options.onRewardsClosed] {
@@ -69,7 +63,7 @@ void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
     if (offer->IsFree()) {
         const auto onFinish = [options, rewards](bool isBought) {
             if (isBought && options.showsFreeRewards) ShowRewards(rewards, options);
-            if (isBought && !options.showsFreeRewards) FlyIn(PlayerValue::Gems, options.start);
+            if (isBought && !options.showsFreeRewards) HeldValues::FlyIn({PlayerValue::Gems}, options.start);
             End(options, isBought ? PurchaseEnd::Done : PurchaseEnd::Failed);
         };
         if (auto* const game = GameServices::Gameplay())
@@ -100,7 +94,7 @@ void Buy(const game::ShopProduct& product, PurchaseOptions options) {
         framework::Services::Log()->Info(framework::SafeFormat(
             "buying energy {0} for: {1}", data->rewardses ? data->rewardses->energy : 0, price));
     game->shopActions.BuyShopProduct(product.Id(), [options](bool isBought) {
-        if (isBought) FlyIn(PlayerValue::Energy, options.start);
+        if (isBought) HeldValues::FlyIn({PlayerValue::Energy}, options.start);
         End(options, isBought ? PurchaseEnd::Done : PurchaseEnd::Failed);
     });
 }

@@ -19,8 +19,6 @@ using game::model::Root;
 
 namespace {
 
-constexpr HeldValues::Values PRIZES = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
-
 template <class TItem, class TConfig>
 void ShowItem(TItem& item, const TConfig& config) {
     item.Setup(&config);
@@ -113,8 +111,8 @@ void BattleSummaryPanel::SwitchTooltip(bool isShown) const {
 }
 
 void BattleSummaryPanel::OnClaimed(engine::Vec3 start) {
-    if (const auto* const player = GameServices::Data(&Root::player))
-        HeldValues(player->UpdateNumber(), PRIZES).Release(PRIZES, engine::View::Main().ToScreen(start));
+    HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems},
+                      engine::View::Main().ToScreen(start));
     Close();
 }
 
