@@ -10,6 +10,7 @@
 #include "client/core/CoreRegistration.h"
 #include "client/developers/DevelopersRegistration.h"
 #include "client/events/EventsRegistration.h"
+#include "client/firstplay/FirstPlayRegistration.h"
 #include "client/friends/FriendsRegistration.h"
 #include "client/gifts/GiftsRegistration.h"
 #include "client/guild/GuildRegistration.h"
@@ -19,10 +20,16 @@
 #include "client/notices/NoticesRegistration.h"
 #include "client/profiles/ProfilesRegistration.h"
 #include "client/rewards/RewardsRegistration.h"
+#include "client/season/SeasonRegistration.h"
+#include "client/season/pass/SeasonPassRegistration.h"
+#include "client/season/ranking/SeasonRankingRegistration.h"
+#include "client/season/rewards/SeasonRewardsRegistration.h"
 #include "client/services/ServicesRegistration.h"
 #include "client/shop/ShopRegistration.h"
 #include "client/start/StartRegistration.h"
 #include "client/toasts/ToastsRegistration.h"
+#include "client/training/TrainingRegistration.h"
+#include "client/tutorial/TutorialRegistration.h"
 #include "client/visual/VisualRegistration.h"
 #include "client/wardrobe/WardrobeRegistration.h"
 #include "engine/data/LoadScene.h"
@@ -93,6 +100,13 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterServices(types);
     RegisterAssets(types);
     RegisterShop(types);
+    RegisterSeason(types);
+    RegisterSeasonRanking(types);
+    RegisterSeasonPass(types);
+    RegisterSeasonRewards(types);
+    RegisterTraining(types);
+    RegisterTutorial(types);
+    RegisterFirstPlay(types);
     RegisterBanners(types);
     RegisterHeroes(types);
     RegisterVisual(types);

@@ -10,6 +10,7 @@
 #include "client/chat/ChatRegistration.h"
 #include "client/core/PanelsManager.h"
 #include "client/events/EventsRegistration.h"
+#include "client/firstplay/FirstPlayRegistration.h"
 #include "client/friends/FriendsRegistration.h"
 #include "client/gifts/GiftsRegistration.h"
 #include "client/guild/GuildRegistration.h"
@@ -18,8 +19,14 @@
 #include "client/notices/NoticesRegistration.h"
 #include "client/profiles/ProfilesRegistration.h"
 #include "client/rewards/RewardsRegistration.h"
+#include "client/season/SeasonRegistration.h"
+#include "client/season/pass/SeasonPassRegistration.h"
+#include "client/season/ranking/SeasonRankingRegistration.h"
+#include "client/season/rewards/SeasonRewardsRegistration.h"
 #include "client/shop/ShopRegistration.h"
 #include "client/start/StartRegistration.h"
+#include "client/training/TrainingRegistration.h"
+#include "client/tutorial/TutorialRegistration.h"
 #include "client/wardrobe/WardrobeRegistration.h"
 #include "game/actions/Gameplay.h"
 
@@ -28,9 +35,11 @@ namespace {
 
 /// Some tell the game of changes that last: those of the home screen come last.
 constexpr std::span<const PanelPicture> (*FOLDERS[])() = {
-    StartPictures,   NoticesPictures,  RewardsPictures,  AccountPictures, ProfilesPictures,
-    GuildPictures,   FoundingPictures, WardrobePictures, BattlePictures,  EventsPictures,
-    FriendsPictures, GiftsPictures,    ChatPictures,     ShopPictures,    HomePictures};
+    StartPictures,         NoticesPictures,    RewardsPictures,       AccountPictures,  ProfilesPictures,
+    GuildPictures,         FoundingPictures,   WardrobePictures,      BattlePictures,   EventsPictures,
+    FriendsPictures,       GiftsPictures,      ChatPictures,          ShopPictures,     SeasonPictures,
+    SeasonRankingPictures, SeasonPassPictures, SeasonRewardsPictures, TrainingPictures, TutorialPictures,
+    FirstPlayPictures,     HomePictures};
 
 constexpr float FRAME_SECONDS = 1.0f / 60;
 constexpr std::chrono::seconds LONGEST_WAIT(30);
