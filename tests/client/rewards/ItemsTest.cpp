@@ -1,5 +1,6 @@
 #include "client/rewards/ItemExtensions.h"
 #include "client/rewards/ItemSlot.h"
+#include "client/rewards/RewardSlots.h"
 #include "client/rewards/SkinSlot.h"
 #include "framework/assets/AssetImage.h"
 #include "tests/client/GameOnDevice.h"
@@ -80,6 +81,26 @@ TEST_F(ItemsTest, ASkinShowsItsDownloadedPictureAndHidesWhenItIsUnknown) {
     Until([&] { return picture.GetSprite() != nullptr; });
     slot.Setup(&unknown);
     EXPECT_FALSE(node.IsActiveSelf());
+}
+
+TEST_F(ItemsTest, RewardsOfSeveralTiersFillTheFewPlacesThereAre) {
+    const ItemConfigs rewards =
+        SumRewards({std::make_shared<SkinItemConfig>(208, 1), std::make_shared<GemItemConfig>(5),
+                    std::make_shared<SeasonPointsItemConfig>(40), std::make_shared<EnergyItemConfig>(30),
+                    std::make_shared<GemItemConfig>(7), std::make_shared<SkinItemConfig>(209, 3)});
+    ASSERT_EQ(rewards.size(), 4);
+    std::vector<engine::Ref<ItemSlot>> slots = {nullptr};
+    for (int i = 0; i < 5; ++i) slots.push_back(Create("rewards/item").Get<ItemSlot>());
+    SetupRewards(slots, rewards, true);
+    const char* const views[] = {"Skin", "Skin", "Energy", "Gems"};
+    for (std::size_t i = 0; i < rewards.size(); ++i) {
+        EXPECT_TRUE(IsShown(slots[i + 1]->Owner(), (std::string("View/") + views[i]).c_str())) << i;
+        EXPECT_TRUE(rewards[i]->isTaken);
+    }
+    EXPECT_EQ(slots[4]->Owner().Find("View/Gems/Count")->Get<engine::Label>()->Text(), "12");
+    EXPECT_FALSE(slots[5]->Owner().IsActiveSelf());
+    SetupRewards(slots, {}, false);
+    EXPECT_FALSE(slots[1]->Owner().IsActiveSelf());
 }
 
 }  // namespace

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "client/assets/AssetImageLoader.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+#include "framework/ui/TextSetter.h"
+
+namespace game::model {
+class Guilds;
+class Season;
+class StaticSeasons;
+}  // namespace game::model
+
+namespace client {
+
+/// Which season it is and how long it still runs, kept current while shown. All of its parts are optional.
+class SeasonHeader final
+    : public engine::Component,
+      public framework::Listens<game::model::Season, game::model::StaticSeasons, game::model::Guilds> {
+public:
+    static void Describe(engine::Descriptor<SeasonHeader>& d);
+
+    void OnEvent(const game::model::Season&) override { UpdateSeasonData(); }
+    void OnEvent(const game::model::StaticSeasons&) override { UpdateSeasonData(); }
+    void OnEvent(const game::model::Guilds&) override { UpdateDivision(); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override { StopListening(this); }
+
+    void UpdateSeasonData();
+    void UpdateDivision();
+
+    engine::Ref<engine::Label> _name;
+    engine::Ref<framework::TextSetter> _no;
+    /// For screens.
+    engine::Ref<AssetImageLoader> _background;
+    /// The small picture for the home screen.
+    engine::Ref<AssetImageLoader> _banner;
+    /// That of the player's guild; 1 on the switch when it is in one.
+    engine::Ref<framework::TextSetter> _division;
+    engine::Ref<framework::MultiSwitch> _hasDivision;
+    engine::Ref<framework::GenericTimerBehaviour> _timer;
+};
+
+}  // namespace client
