@@ -8,6 +8,7 @@
 #include "client/battle/GiftSendPanel.h"
 #include "client/battle/RewardsPresenter.h"
 #include "client/battle/TrainingDicesController.h"
+#include "client/battle/TrainingPlayButton.h"
 #include "client/battle/line/BattlePanel.h"
 #include "client/battle/line/BattlePlayers.h"
 #include "client/battle/preview/BattlePreviewRegistration.h"
@@ -18,7 +19,8 @@ namespace client {
 
 void RegisterBattle(engine::TypeRegistry& types) {
     types.Add<Dice, DicesController, TrainingDicesController, ShowRollResultRequirements, RewardsPresenter,
-              RollMultiplier, BattlePlayButton, BossEventPlayButton, DicesFollower, DicesLightBehaviour>();
+              RollMultiplier, BattlePlayButton, BossEventPlayButton, TrainingPlayButton, DicesFollower,
+              DicesLightBehaviour>();
     types.Add<GiftSendPanel, GiftSelectSetter, GiftPresenter, PlayerToHelp>();
     types.Add<CritAttackPanel, BossEventCritAttackPanel>();
     RegisterBattleScene(types);

@@ -1,5 +1,6 @@
 #include "client/battle/CritAttackPanel.h"
 
+#include "client/battle/Trainings.h"
 #include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
@@ -68,14 +69,15 @@ void CritAttackPanel::SetupOpponent(std::int64_t id) {
     HeroRenderer::Skin skin = fighter ? fighter->skin : nullptr;
     auto* const looks = GameServices::GetService<HeroLooks>();
     // Who trains with the player is in no battle.
-    if (_battleId <= 0 && looks) skin = looks->GetSkin(id);
+    const auto* const partner = _battleId <= 0 ? Trainings::GetFighter(_battleId, id) : nullptr;
+    if (partner && looks) skin = looks->GetSkin(id);
     const HeroRenderer::Mount mount = fighter ? fighter->mount : nullptr;
     for (const auto& hero : {_enemyHero, _enemyOnResultHero})
         hero->Setup(skin, mount, fighter ? ValueOf(fighter->id) : 0);
     _enemyHero->SetupEmotion(AvatarEmotion::Normal);
     _enemyOnResultHero->SetupEmotion(AttackBlocked() ? AvatarEmotion::Flexing : AvatarEmotion::Crying);
 
-    _opponentName = fighter ? fighter->Name().value_or("") : "";
+    _opponentName = partner ? partner->name : fighter ? fighter->Name().value_or("") : "";
     for (const auto& label : {_enemyName, _enemyName2}) label->SetText(_opponentName);
     for (const auto& avatar : {_enemyAvatar, _enemyAvatar2}) avatar->Setup(id, {.countryFlag = true});
     SetupGuild(battle.get());

@@ -46,13 +46,6 @@ constexpr Interruption INTERRUPTIONS[] = {
     {PanelType::GuildRankingPositionChangedPanel},
 };
 
-bool OpensPanel(const RollResultEventData& result) {
-    const bool hasReward = result.rewardType != RollSlotType::None;
-    return result.wasLevelUp ||
-           (hasReward && std::ranges::find(INTERRUPTIONS, result.rewardType, &Interruption::reward) !=
-                             std::end(INTERRUPTIONS));
-}
-
 }  // namespace
 
 void PlayButton::Describe(engine::Descriptor<PlayButton>& d) {
@@ -99,10 +92,17 @@ void PlayButton::OnEvent(const ShowRollResultEventData& event) {
     result->battleId = _battleId;
     result->lineNo = _lineNo;
     result->held = _held;
+    result->wasLevelUp = BringsLevelUp(*result);
+    result->showLevelUpDelay = result->wasLevelUp ? LevelUpDelay() : 0;
     ++_untoldResults;
-    const auto tell = [this, result] {
-        --_untoldResults;
+    const auto finish = [this] { --_untoldResults; };
+    const auto tell = [this, result, runner, finish] {
         RiseRollResultEvent(result);
+        // Until the popup comes, too
+        if (result->showLevelUpDelay > 0)
+            runner->ScheduleWithSeconds(Bind(this, finish), result->showLevelUpDelay);
+        else
+            finish();
     };
     runner->ScheduleWithSeconds(Bind(this, tell), RESULT_DELAY_SECONDS);
 }
@@ -214,6 +214,13 @@ bool PlayButton::IsForeign(const RolledMove& move) const {
     return move && move->updateNumber != _updateNumber;
 }
 
+bool PlayButton::OpensPanel(const RollResultEventData& result) const {
+    const bool hasReward = result.rewardType != RollSlotType::None;
+    return BringsLevelUp(result) ||
+           (hasReward && std::ranges::find(INTERRUPTIONS, result.rewardType, &Interruption::reward) !=
+                             std::end(INTERRUPTIONS));
+}
+
 void PlayButton::RiseRollResultEvent(const RolledMove& result) {
     _rollResultEvent.Raise(result.get());
     if (result) RaiseEvent(result);
@@ -228,6 +235,7 @@ void PlayButton::TellUnseenResult() {
     // Its panel would have told of the new level.
     if (result->rewardType == RollSlotType::Crit) result->rewardType = RollSlotType::None;
     result->held = _held;
+    result->wasLevelUp = BringsLevelUp(*result);
     if (OpensPanel(*result)) RaiseEvent(result);
 }
 

@@ -60,7 +60,14 @@ protected:
     void OnRollError();
     void SetAutoMode(bool isAuto);
 
+    /// Whether the result comes with a new level.
+    virtual bool BringsLevelUp(const RollResultEventData& result) const { return result.wasLevelUp; }
+    /// Seconds in which the player looks at the result before the popup tells of that.
+    virtual float LevelUpDelay() const { return 0; }
+
     bool CanRun() const { return _canRun; }
+    /// Since the last roll was sent, nobody here has heard of its result.
+    bool IsAwaitingAnswer() const { return _progress == Progress::Asked; }
     const std::optional<std::int64_t>& BattleId() const { return _battleId; }
     const std::optional<std::int32_t>& LineNo() const { return _lineNo; }
 
@@ -73,6 +80,7 @@ private:
 
     /// Another screen's dice end their roll when this one takes its place.
     bool IsForeign(const RolledMove& move) const;
+    bool OpensPanel(const RollResultEventData& result) const;
     void RiseRollResultEvent(const RolledMove& result);
     void TellUnseenResult();
 

@@ -1,9 +1,18 @@
 #include "client/training/TrainingRegistration.h"
 
+#include "client/training/GuildMasterMessageAnimation.h"
+#include "client/training/TrainingLineSlot.h"
+#include "client/training/TrainingPanel.h"
+#include "client/training/TrainingPreviewPanel.h"
+#include "client/training/TrainingSlot.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
-void RegisterTraining(engine::TypeRegistry&) {}
+void RegisterTraining(engine::TypeRegistry& types) {
+    types.Add<TrainingPanel, TrainingBehaviour, TrainingSkirmishBehaviour, GuildMasterMessageAnimation>();
+    types.Add<TrainingPreviewPanel, TrainingLineSlot>();
+    types.Add<TrainingSlot, TrainingSkirmishSlot>();
+}
 
 }  // namespace client

@@ -36,69 +36,97 @@ void BattleLineHeroSlot::Setup(const FighterLog* fighter, AvatarEmotion emotion)
     if (_isMyUser) _isMyUser->SetState(id == GameServices::Data(&Root::player, &game::model::Player::id));
 }
 
-void BattleLineSlot::Side::Describe(engine::Descriptor<Side>& d) {
+void BattleLineSlotBase::Side::Describe(engine::Descriptor<Side>& d) {
     d.RequiredFields<&Side::score, &Side::others, &Side::hero1, &Side::hero2>();
 }
 
-void BattleLineSlot::Side::Setup(const game::model::BattleActionsBase::FighterList& fighters,
-                                 std::int32_t more, AvatarEmotion emotion) const {
+void BattleLineSlotBase::Side::Setup(const game::model::BattleActionsBase::FighterList& fighters,
+                                     std::int32_t more, AvatarEmotion emotion) const {
     others->SetText(more > 0 ? "+" + std::to_string(more) : "");
     hero1->Setup(fighters.empty() ? nullptr : fighters[0].get(), emotion);
     hero2->Setup(fighters.size() < 2 ? nullptr : fighters[1].get(), emotion);
 }
 
-void BattleLineSlot::Describe(engine::Descriptor<BattleLineSlot>& d) {
-    using Slot = BattleLineSlot;
+void BattleLineSlotBase::Describe(engine::Descriptor<BattleLineSlotBase>& d) {
+    using Slot = BattleLineSlotBase;
     d.RequiredFields<&Slot::_lineNumber, &Slot::_postSwitch, &Slot::_linePointsReward, &Slot::_leftSwitch,
                      &Slot::_team1, &Slot::_team2, &Slot::_scoreProgressBar, &Slot::_isMyLineSwitch,
-                     &Slot::_timer, &Slot::_timerNearEndSwitch, &Slot::_result, &Slot::_scoringUsers>();
-    d.Fields<&Slot::_onEnteredViewport>();
-    d.Methods<&Slot::EnterBattle>();
+                     &Slot::_result>();
 }
 
-void BattleLineSlot::Setup(const Line& line, Updates updates) {
+void BattleLineSlotBase::ShowLine(const Line& line) {
     const auto& rules = line.battle.Actions();
-    const auto [start, end] = rules.GetLineTimestamps(line.index);
     const game::model::TeamScores scores = rules.GetLineScore(line.myGuildId, line.index);
     _battleId = line.battle.id;
     _lineIndex = line.index;
-    _isPreview = line.isPreview;
-    _lineDuration = ValueOf(line.battle.lineDurationSec);
-    _startTimestamp = start;
-    _endTimestamp = end;
+    _endTimestamp = rules.GetLineTimestamps(line.index).end;
     _score1 = scores.team1;
     _score2 = scores.team2;
-    if (std::exchange(_isMyLine, line.isMine) != line.isMine) _isInViewport.reset();
 
     _lineNumber->SetText(framework::RomanNumerals::ToRoman(static_cast<std::uint32_t>(_lineIndex + 1)));
     _leftSwitch->SetState(_lineIndex % 2 == 0);
-    _isMyLineSwitch->SetState(_isMyLine);
+    _isMyLineSwitch->SetState(line.isMine);
     _team1.score->SetText(_score1);
     _team2.score->SetText(_score2);
     const auto sum = static_cast<float>(_score1 + _score2);
     _scoreProgressBar->SetValue(sum > 0 ? static_cast<float>(_score1) / sum : 0.5f);
     ShowPoints();
-    UpdateTimer();
     ShowFighters(line);
     UpdateResult();
+}
+
+void BattleLineSlotBase::ShowPoints() {
+    const auto* const setup = GameServices::Data(&Root::setup);
+    const std::int32_t points = setup ? setup->GetLinePoints(_lineIndex) : 0;
+    for (const auto& label : _linePointsReward) label->SetText(points);
+    _postSwitch->SetState(points);
+}
+
+void BattleLineSlotBase::ShowFighters(const Line& line) {
+    const auto fighters = line.battle.Actions().GetLineFighters(line.myGuildId, _lineIndex);
+    const bool isOver = GameServices::GetCurrentTimestamp() >= _endTimestamp;
+    _team1.Setup(fighters.team1, fighters.addTeam1, EmotionOf(_score1, _score2, isOver));
+    _team2.Setup(fighters.team2, fighters.addTeam2, EmotionOf(_score2, _score1, isOver));
+}
+
+void BattleLineSlotBase::UpdateResult() {
+    if (GameServices::GetCurrentTimestamp() < _endTimestamp) return _result->SetState(0);
+    _result->SetState(_score1 > _score2 ? 1 : _score1 == _score2 ? 2 : 3);
+}
+
+void BattleLineSlot::Describe(engine::Descriptor<BattleLineSlot>& d) {
+    using Slot = BattleLineSlot;
+    d.Base<BattleLineSlotBase>();
+    d.RequiredFields<&Slot::_timer, &Slot::_timerNearEndSwitch, &Slot::_scoringUsers>();
+    d.Fields<&Slot::_onEnteredViewport>();
+    d.Methods<&Slot::EnterBattle>();
+}
+
+void BattleLineSlot::Setup(const Line& line, Updates updates) {
+    _isPreview = line.isPreview;
+    _lineDuration = ValueOf(line.battle.lineDurationSec);
+    _startTimestamp = line.battle.Actions().GetLineTimestamps(line.index).start;
+    if (std::exchange(_isMyLine, line.isMine) != line.isMine) _isInViewport.reset();
+    ShowLine(line);
+    UpdateTimer();
     ShowScorers(updates);
 }
 
 void BattleLineSlot::EnterBattle() {
-    PanelsManager::Show(PanelType::Battle, BattlePanelConfig{_battleId, _lineIndex, _isPreview});
+    PanelsManager::Show(PanelType::Battle, BattlePanelConfig{BattleId(), LineIndex(), _isPreview});
 }
 
 void BattleLineSlot::UpdateTimer() {
     auto* const runner = GameServices::CoroutineRunner();
     if (runner) runner->Stop(_updateCoroutine);
-    const std::int64_t left = _endTimestamp - GameServices::GetCurrentTimestamp();
+    const std::int64_t left = EndTimestamp() - GameServices::GetCurrentTimestamp();
     const auto* const settings = GameServices::Data(&Root::staticGameSettings);
     const std::int64_t margin = settings ? settings->battleEndSecondsMargin : 0;
     const bool isNearEnd = left > 0 && left <= margin;
     if (!isNearEnd) _timerNearEndSwitch->SetState(0);
 
     if (left < _lineDuration) {
-        _timer->SetTimer(GameServices::GetCurrentTimestamp, _endTimestamp,
+        _timer->SetTimer(GameServices::GetCurrentTimestamp, EndTimestamp(),
                          framework::Bind<&BattleLineSlot::UpdateResult>(this));
         if (left > 0 && margin > 0)
             _timer->AddThreshold(margin, framework::Bind<&BattleLineSlot::HideTimerNearEnd>(this));
@@ -128,34 +156,15 @@ void BattleLineSlot::Update() {
     if (std::exchange(_isInViewport, isInViewport) != isInViewport) _onEnteredViewport.Raise(isInViewport);
 }
 
-void BattleLineSlot::ShowPoints() {
-    const auto* const setup = GameServices::Data(&Root::setup);
-    const std::int32_t points = setup ? setup->GetLinePoints(_lineIndex) : 0;
-    for (const auto& label : _linePointsReward) label->SetText(points);
-    _postSwitch->SetState(points);
-}
-
-void BattleLineSlot::ShowFighters(const Line& line) {
-    const auto fighters = line.battle.Actions().GetLineFighters(line.myGuildId, _lineIndex);
-    const bool isOver = GameServices::GetCurrentTimestamp() >= _endTimestamp;
-    _team1.Setup(fighters.team1, fighters.addTeam1, EmotionOf(_score1, _score2, isOver));
-    _team2.Setup(fighters.team2, fighters.addTeam2, EmotionOf(_score2, _score1, isOver));
-}
-
 void BattleLineSlot::ShowScorers(Updates updates) {
     for (const auto& update : updates) {
-        const auto* const line = update ? update->FindLine(_lineIndex) : nullptr;
+        const auto* const line = update ? update->FindLine(LineIndex()) : nullptr;
         if (!line) continue;
         for (const auto& fighter : line->fullTeam1)
             if (fighter.ScoreDiff() > 0) _scoringUsers->AddScoreTeam1(fighter.id, fighter.ScoreDiff());
         for (const auto& fighter : line->fullTeam2)
             if (fighter.ScoreDiff() > 0) _scoringUsers->AddScoreTeam2(fighter.id, fighter.ScoreDiff());
     }
-}
-
-void BattleLineSlot::UpdateResult() {
-    if (GameServices::GetCurrentTimestamp() < _endTimestamp) return _result->SetState(0);
-    _result->SetState(_score1 > _score2 ? 1 : _score1 == _score2 ? 2 : 3);
 }
 
 }  // namespace client

@@ -32,14 +32,10 @@ private:
     engine::Ref<framework::MultiSwitch> _isMyUser;
 };
 
-/// One line in a battle's overview: how it stands, who fights there, and how long it lasts. A tap leads to
-/// it.
-class BattleLineSlot final : public engine::Component,
-                             public framework::Listens<game::model::ServerTimestamp> {
+/// What all lines show in a battle's overview: what they are worth, how they stand, and who fights there.
+class BattleLineSlotBase : public engine::Component {
 public:
-    using Updates = std::span<const std::shared_ptr<const game::model::BattleData>>;
-
-    static void Describe(engine::Descriptor<BattleLineSlot>& d);
+    static void Describe(engine::Descriptor<BattleLineSlotBase>& d);
 
     struct Line {
         const game::model::Battle& battle;
@@ -48,15 +44,16 @@ public:
         bool isMine;
         /// Team 1 is the player's side.
         std::optional<std::int64_t> myGuildId;
-        bool isPreview;
+        bool isPreview = false;
     };
-    /// The updates say who has scored since the last time.
-    void Setup(const Line& line, Updates updates);
 
-    void EnterBattle();
-    void UpdateTimer();
+protected:
+    void ShowLine(const Line& line);
+    void UpdateResult();
 
-    void OnEvent(const game::model::ServerTimestamp&) override { UpdateTimer(); }
+    std::int64_t BattleId() const { return _battleId; }
+    std::int32_t LineIndex() const { return _lineIndex; }
+    std::int64_t EndTimestamp() const { return _endTimestamp; }
 
 private:
     struct Side {
@@ -71,15 +68,8 @@ private:
         engine::Ref<BattleLineHeroSlot> hero2;
     };
 
-    void OnEnable() override;
-    void OnDisable() override;
-    void Update() override;
-
     void ShowPoints();
     void ShowFighters(const Line& line);
-    void ShowScorers(Updates updates);
-    void UpdateResult();
-    void HideTimerNearEnd() { _timerNearEndSwitch->SetState(1); }
 
     engine::Ref<engine::Label> _lineNumber;
     /// The state is what the line is worth.
@@ -91,23 +81,50 @@ private:
     Side _team2;
     engine::Ref<framework::ProgressBarBase> _scoreProgressBar;
     engine::Ref<framework::MultiSwitch> _isMyLineSwitch;
+    /// 0 until the line is over, then 1 for a victory, 2 for a draw and 3 for a defeat.
+    engine::Ref<framework::MultiSwitch> _result;
+
+    std::int64_t _battleId = 0;
+    std::int32_t _lineIndex = 0;
+    std::int64_t _endTimestamp = 0;
+    std::int64_t _score1 = 0;
+    std::int64_t _score2 = 0;
+};
+
+/// One line in a battle's overview, with the time that it lasts. A tap leads to it.
+class BattleLineSlot final : public BattleLineSlotBase,
+                             public framework::Listens<game::model::ServerTimestamp> {
+public:
+    using Updates = std::span<const std::shared_ptr<const game::model::BattleData>>;
+
+    static void Describe(engine::Descriptor<BattleLineSlot>& d);
+
+    /// The updates say who has scored since the last time.
+    void Setup(const Line& line, Updates updates);
+
+    void EnterBattle();
+    void UpdateTimer();
+
+    void OnEvent(const game::model::ServerTimestamp&) override { UpdateTimer(); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+    void Update() override;
+
+    void ShowScorers(Updates updates);
+    void HideTimerNearEnd() { _timerNearEndSwitch->SetState(1); }
+
     engine::Ref<TimerWithThresholdsBehaviour> _timer;
     /// 1 in the line's last seconds.
     engine::Ref<framework::MultiSwitch> _timerNearEndSwitch;
-    /// 0 until the line is over, then 1 for a victory, 2 for a draw and 3 for a defeat.
-    engine::Ref<framework::MultiSwitch> _result;
     engine::Ref<ScoringUsers> _scoringUsers;
     /// The player's own line has come into view or left it.
     engine::Event<bool> _onEnteredViewport;
 
-    std::int64_t _battleId = 0;
-    std::int32_t _lineIndex = 0;
     bool _isPreview = false;
     std::int64_t _startTimestamp = 0;
-    std::int64_t _endTimestamp = 0;
     std::int64_t _lineDuration = 0;
-    std::int64_t _score1 = 0;
-    std::int64_t _score2 = 0;
     bool _isMyLine = false;
     /// Missing until it has been told once.
     std::optional<bool> _isInViewport;

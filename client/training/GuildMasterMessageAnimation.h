@@ -1,0 +1,64 @@
+#pragma once
+
+#include "client/heroes/HeroRenderer.h"
+#include "engine/canvas/Label.h"
+#include "engine/motion/tween/Tween.h"
+#include "framework/core/ICustomService.h"
+#include "framework/core/LocalizationChangedEvent.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace client {
+
+/// What the guild master says on the training screen, and how.
+struct GuildMasterMessageConfig {
+    /// Where the tag is empty or has no text.
+    std::string msg;
+    std::string tag;
+    /// The guild master comes first, and then speaks.
+    bool animate = false;
+    bool showDialogueButton = false;
+    bool showTapToContinue = true;
+    AvatarEmotion guildMasterEmotion = AvatarEmotion::Normal;
+};
+
+/// The guild master with a bubble, a service as long as there is one on screen. It doesn't mind when the
+/// game's time stands still.
+class GuildMasterMessageAnimation final : public engine::Component,
+                                          public framework::ICustomService,
+                                          public framework::Listens<framework::LocalizationChangedEvent> {
+public:
+    static void Describe(engine::Descriptor<GuildMasterMessageAnimation>& d);
+
+    void Show(const GuildMasterMessageConfig& config);
+    void Disable();
+    void ChangeEmotion(AvatarEmotion emotion);
+
+    void OnEvent(const framework::LocalizationChangedEvent&) override { ShowText(); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void Animate();
+    void OnArrived();
+    void Speak();
+    void FadeTextIn();
+    void ShowGuildMaster();
+    void ShowText();
+
+    engine::Ref<framework::MultiSwitch> _messageSwitch;
+    engine::Ref<framework::MultiSwitch> _dialogueButtonSwitch;
+    engine::Ref<framework::MultiSwitch> _tapToContinueSwitch;
+    engine::Ref<HeroRenderer> _guildMaster;
+    engine::Ref<engine::Node> _guildMasterRect;
+    engine::Ref<engine::Label> _label;
+    engine::Ref<engine::Node> _startPosition;
+    engine::Ref<engine::Node> _endPosition;
+
+    GuildMasterMessageConfig _config;
+    engine::Tween _heroAnimation;
+    engine::Tween _labelFadeAnimation;
+    engine::RoutineHandle _animationCoroutine;
+};
+
+}  // namespace client

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "client/battle/Trainings.h"
+#include "engine/data/Descriptor.h"
+#include "framework/core/Listens.h"
+
+namespace game::model {
+class BattleMove;
+class GiftSelect;
+}  // namespace game::model
+
+namespace client {
+
+/// Gives those whom the server can't know their part in a training: who is hit by a critical attack, and who
+/// gets a gift.
+class TrainingBehaviour final : public engine::Component,
+                                public framework::Listens<game::model::BattleMove, game::model::GiftSelect> {
+public:
+    static void Describe(engine::Descriptor<TrainingBehaviour>&) {}
+
+    void Setup(Trainings::Training data) { _data = std::move(data); }
+
+    void OnEvent(const game::model::BattleMove&) override;
+    void OnEvent(const game::model::GiftSelect&) override;
+
+private:
+    void OnEnable() override { Listen(this); }
+    void OnDisable() override { StopListening(this); }
+
+    Trainings::Training _data;
+};
+
+}  // namespace client

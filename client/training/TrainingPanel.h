@@ -1,0 +1,132 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "client/battle/TrainingDicesController.h"
+#include "client/battle/TrainingPlayButton.h"
+#include "client/battle/line/BattleBasePanel.h"
+#include "client/battle/scene/BattleLocation.h"
+#include "client/heroes/HeroRenderer.h"
+#include "client/rewards/ItemSlot.h"
+#include "client/training/TrainingBehaviour.h"
+#include "client/training/TrainingConfigs.h"
+#include "client/training/TrainingSkirmishBehaviour.h"
+#include "engine/canvas/Canvas.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+#include "framework/ui/ProgressBar.h"
+
+namespace game::model {
+struct TutorialBlockedInputClicked;
+}
+
+namespace client {
+
+/// A battle against straw men. The player rolls as in any other; all else that happens is told by the
+/// tutorial.
+class TrainingPanel final
+    : public PanelWith<TrainingPanelConfig, BattleBasePanel>,
+      public framework::Listens<ScoreUpdateExecute, game::model::BattleMove, ShowRollResultEventData,
+                                game::model::TutorialBlockedInputClicked> {
+public:
+    static void Describe(engine::Descriptor<TrainingPanel>& d);
+
+    PanelType Type() const override { return PanelType::TrainingPanel; }
+
+    /// Lets it swell so many times, also while the game's time stands still.
+    void BumpPlayButton(int times, std::function<void()> onFinish);
+    void BumpDices(int times, std::function<void()> onFinish);
+    /// The dice and the guild master stay above the dark.
+    void ChangeDarkVisible(bool isVisible);
+    void ChangeGoalActive(bool isActive);
+    void PlayGiftAnimation(std::function<void()> onFinish);
+    void StartSkirmish();
+    void Attack(std::int64_t fighterId, std::int64_t score);
+
+    /// In the world, where the reward flies off.
+    engine::Vec3 GoalRewardPosition() const { return _goalTransform->WorldPosition(); }
+    TrainingDicesController& Dices() const { return *_dices; }
+    AttackPointsTooltip& AttackPoints() const { return *_attackPoints; }
+    /// Of those who fight.
+    HeroRenderer& OurHero() const { return *_ourHero; }
+    HeroRenderer& GmHero() const { return *_gmHero; }
+
+    void OnClickRoll();
+    void OnGiftAnimationFinished();
+
+    void UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
+                     const Fighters& team2Fighters) override;
+
+    void OnEvent(const game::model::BattleMove& move) override;
+    void OnEvent(const ShowRollResultEventData&) override;
+    void OnEvent(const ScoreUpdateExecute& event) override;
+    void OnEvent(const game::model::TutorialBlockedInputClicked&) override;
+
+private:
+    void Setup(const TrainingPanelConfig& config) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void ShowLinePoints();
+    void ShowGoal();
+    void ShowGuilds();
+
+    bool HasEnded() const;
+    /// Before, during and after a skirmish.
+    void UpdateBattleState();
+    void ShowClock();
+    /// Tells of those who have scored just now.
+    void UpdateBattle();
+    /// The next roll will be a critical attack.
+    void SetupCritStepNo();
+
+    void ScheduleHint();
+    void ShowHint();
+    void ShowWarning(std::string_view tag);
+    void HideHints();
+    void Stop(engine::RoutineHandle& routine);
+
+    engine::Ref<framework::TextSetter> _scoreTeam1;
+    engine::Ref<framework::TextSetter> _scoreTeam2;
+    engine::Ref<framework::ProgressBarBase> _scoreProgress;
+    engine::Ref<GuildBanner> _guildBanner1;
+    engine::Ref<GuildBanner> _guildBanner2;
+    engine::Ref<framework::GenericTimerBehaviour> _timer;
+    engine::Ref<engine::Label> _timerLabel;
+    engine::Ref<framework::MultiSwitch> _finishedLabelSwitch;
+    engine::Ref<BattleLocation> _location;
+    engine::Ref<framework::TextSetter> _linePointsText;
+    engine::Ref<framework::MultiSwitch> _linePointsSwitch;
+    engine::Ref<framework::MultiSwitch> _goalSwitch;
+    engine::Ref<framework::MultiSwitch> _goalClaimedSwitch;
+    /// Whether there is anything to reach.
+    engine::Ref<framework::MultiSwitch> _isCollectableSwitch;
+    engine::Ref<ItemSlot> _goalReward;
+    engine::Ref<framework::TextSetter> _goalLabel;
+    engine::Ref<engine::Node> _goalTransform;
+    engine::Ref<engine::Node> _playButtonTransform;
+    engine::Ref<TrainingDicesController> _dices;
+    engine::Ref<engine::Node> _dicesTransform;
+    engine::Ref<engine::Canvas> _dicesCanvas;
+    engine::Ref<framework::MultiSwitch> _darkSwitch;
+    engine::Ref<engine::Canvas> _guildMasterCanvas;
+    /// The figure that speaks, where the guild master doesn't fight.
+    engine::Ref<engine::Node> _guildMasterMessage;
+    engine::Ref<framework::MultiSwitch> _messagePositionSwitch;
+    engine::Ref<framework::MultiSwitch> _warningMessageSwitch;
+    engine::Ref<engine::Label> _warningLabel;
+    engine::Ref<framework::MultiSwitch> _tutorialHandHintSwitch;
+    engine::Ref<framework::MultiSwitch> _giftAnimationSwitch;
+    engine::Ref<HeroRenderer> _ourHero;
+    engine::Ref<HeroRenderer> _gmHero;
+    engine::Ref<TrainingBehaviour> _trainingBehaviour;
+    engine::Ref<TrainingSkirmishBehaviour> _trainingSkirmish;
+
+    Trainings::Training _data;
+    /// Of the last roll, until it is shown.
+    std::int64_t _addScore = 0;
+    engine::RoutineHandle _warningMessageCoroutine;
+    engine::RoutineHandle _showHandCoroutine;
+    engine::RoutineHandle _critCoroutine;
+    std::function<void()> _giftAnimationFinished;
+};
+
+}  // namespace client

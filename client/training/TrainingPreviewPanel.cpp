@@ -1,0 +1,92 @@
+#include "client/training/TrainingPreviewPanel.h"
+
+#include <array>
+
+#include "client/core/BattleLookup.h"
+#include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
+#include "client/training/TrainingLineSlot.h"
+#include "engine/motion/tween/Tweens.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+namespace {
+
+constexpr std::int32_t OUTPOST = 9;
+constexpr float BUMP_SCALE = 1.1f;
+constexpr float BUMP_SECONDS = 0.25f;
+/// A little below the upper end.
+constexpr float SCROLL_END = 0.9f;
+constexpr int VERTICAL = 1;
+
+}  // namespace
+
+void TrainingPreviewPanel::Describe(engine::Descriptor<TrainingPreviewPanel>& d) {
+    using Panel = TrainingPreviewPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_scroll, &Panel::_slots1Pts, &Panel::_slots2Pts, &Panel::_slots3Pts,
+                     &Panel::_header, &Panel::_info, &Panel::_headerRect>();
+    d.Fields<&Panel::_curve>();
+}
+
+void TrainingPreviewPanel::Bump(int times) {
+    if (times < 1) return;
+    engine::Tween bump = engine::tween::Scale(*_headerRect, BUMP_SCALE, BUMP_SECONDS);
+    bump.SetYoyo(2 * times).SetRealTime();
+}
+
+void TrainingPreviewPanel::ScrollUp(float duration) {
+    _scroll->SetEnabled(true);
+    _scroll->SetNormalizedPosition(VERTICAL, 0);
+    engine::Tween scrolling = engine::tween::Value<float>(
+        *_scroll, [this] { return _scroll->NormalizedPosition(VERTICAL); },
+        [this](float position) { _scroll->SetNormalizedPosition(VERTICAL, position); }, SCROLL_END, duration);
+    scrolling.SetEase(_curve).OnComplete(this, [this] { _scroll->SetEnabled(false); });
+}
+
+void TrainingPreviewPanel::AddCanvasToOutpost() {
+    _slots3Pts->ExecuteOnEach<TrainingLineSlot>([](TrainingLineSlot& slot) { slot.AddCanvas(OUTPOST); });
+}
+
+void TrainingPreviewPanel::RemoveCanvasToOutpost() {
+    _slots3Pts->ExecuteOnEach<TrainingLineSlot>([](TrainingLineSlot& slot) { slot.RemoveCanvas(OUTPOST); });
+}
+
+void TrainingPreviewPanel::Setup(const TrainingPreviewPanelConfig& config) {
+    const auto battle = FindBattle(config.battleId);
+    RefreshSlots(battle.get());
+    const std::int64_t guild1 = battle ? battle->Actions().GetGuild1(MyGuildId(), true) : 0;
+    const std::int64_t guild2 = battle ? battle->Actions().GetGuild2(MyGuildId(), true) : 0;
+    _header->Setup(battle, MyGuildId(), GuildNameOf(guild1), GuildNameOf(guild2));
+    const bool isMine = battle && battle->Actions().IsMyBattle(MyGuildId());
+    _info->Owner().SetActive(isMine);
+    if (isMine) _info->Setup(battle);
+}
+
+void TrainingPreviewPanel::RefreshSlots(const game::model::Battle* battle) {
+    const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
+    const auto* const setup = GameServices::Data(&game::model::Root::setup);
+    std::array<Lines, 3> groups;
+    for (const std::int32_t line : rules ? rules->GetLinesOrder() : Lines()) {
+        const std::int32_t points = setup ? setup->GetLinePoints(line) : 0;
+        groups[points == 3 ? 0 : points == 2 ? 1 : 2].push_back(line);
+    }
+    SetupLines(battle, *_slots3Pts, groups[0]);
+    SetupLines(battle, *_slots2Pts, groups[1]);
+    SetupLines(battle, *_slots1Pts, groups[2]);
+}
+
+void TrainingPreviewPanel::SetupLines(const game::model::Battle* battle, framework::Slots& slots,
+                                      const Lines& lines) {
+    const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
+    const std::int32_t myLine = rules ? rules->LineOwnerIndex(MyId()) : -1;
+    slots.Owner().SetActive(!lines.empty());
+    slots.RebuildSlots<TrainingLineSlot>(static_cast<int>(lines.size()), [&](TrainingLineSlot& slot, int i) {
+        const std::int32_t line = lines[static_cast<std::size_t>(i)];
+        slot.Setup({*battle, line, line == myLine, MyGuildId()});
+    });
+}
+
+}  // namespace client

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "client/battle/preview/BattleChampionAndTankInfo.h"
+#include "client/battle/preview/BattlePreviewHeader.h"
+#include "client/core/GamePanel.h"
+#include "client/training/TrainingConfigs.h"
+#include "engine/motion/tween/Ease.h"
+#include "framework/ui/ScrollRectEx.h"
+#include "framework/ui/Slots.h"
+
+namespace client {
+
+/// The overview of the battle to which the last training belongs.
+class TrainingPreviewPanel final : public PanelWith<TrainingPreviewPanelConfig> {
+public:
+    static void Describe(engine::Descriptor<TrainingPreviewPanel>& d);
+
+    PanelType Type() const override { return PanelType::TrainingPreview; }
+
+    /// Lets the header swell so many times.
+    void Bump(int times);
+    /// From the lowest line to the most precious one. The player can't scroll afterwards.
+    void ScrollUp(float duration);
+    /// Lifts the line that the player is to enter above all that is dark, and puts it back.
+    void AddCanvasToOutpost();
+    void RemoveCanvasToOutpost();
+
+private:
+    using Lines = std::vector<std::int32_t>;
+
+    void Setup(const TrainingPreviewPanelConfig& config) override;
+
+    void RefreshSlots(const game::model::Battle* battle);
+    static void SetupLines(const game::model::Battle* battle, framework::Slots& slots, const Lines& lines);
+
+    engine::Ref<framework::ScrollRectEx> _scroll;
+    engine::Ref<framework::Slots> _slots1Pts;
+    engine::Ref<framework::Slots> _slots2Pts;
+    engine::Ref<framework::Slots> _slots3Pts;
+    engine::Ref<BattlePreviewHeader> _header;
+    engine::Ref<BattleChampionAndTankInfo> _info;
+    engine::Ref<engine::Node> _headerRect;
+    /// How the scrolling goes.
+    engine::Easing _curve;
+};
+
+}  // namespace client

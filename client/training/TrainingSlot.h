@@ -1,0 +1,42 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "engine/canvas/Label.h"
+#include "framework/ui/MultiSwitch.h"
+#include "framework/ui/TextSetter.h"
+
+namespace client {
+
+/// Leads from the home screen to a training.
+class TrainingSlot : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<TrainingSlot>& d);
+
+    std::int64_t TrainingId() const { return _trainingId; }
+    void EnterBattle();
+
+private:
+    std::int64_t _trainingId = 0;
+};
+
+/// The last training looks like a battle of the player's guild, and has the way into it that battles have.
+class TrainingSkirmishSlot final : public TrainingSlot {
+public:
+    static void Describe(engine::Descriptor<TrainingSkirmishSlot>& d);
+
+    void EnterPreBattle();
+
+private:
+    void OnEnable() override;
+
+    engine::Ref<GuildBanner> _banner1;
+    engine::Ref<GuildBanner> _banner2;
+    engine::Ref<engine::Label> _name1;
+    engine::Ref<engine::Label> _name2;
+    engine::Ref<framework::TextSetter> _score1;
+    engine::Ref<framework::TextSetter> _score2;
+    engine::Ref<framework::TextSetter> _skirmishNumber;
+    engine::Ref<framework::MultiSwitch> _finishedSwitch;
+};
+
+}  // namespace client
