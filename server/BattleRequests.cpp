@@ -196,10 +196,10 @@ void RollInBattle(Call& call) {
 }
 
 void RollInTraining(Call& call) {
-    // The first steps of the game tell what the dice will show.
+    // The game explains what the dice show, so each step has its face.
     static const std::map<std::int64_t, std::vector<Face>> SCRIPTS = {
-        {1, {ATTACK, XP, ATTACK, ATTACK, XP, CRIT, XP, ATTACK, XP, BIG_XP, CRIT}},
-        {2, {GIFT, XP, ATTACK, ATTACK, ATTACK, ATTACK, SHIELD, CRIT, ATTACK, XP, ATTACK, BIG_XP}},
+        {1, {ATTACK, XP, ATTACK, ATTACK, XP, CRIT, XP, ATTACK, BIG_XP, CRIT}},
+        {2, {GIFT, XP, ATTACK, XP, ENERGY, XP, SHIELD, CRIT, XP, ATTACK, BIG_XP}},
         {3, {ATTACK, XP, ATTACK, SHIELD, CRIT}}};
     const std::int64_t multiplier = Multiplier(call);
     const auto script = SCRIPTS.find(call.Number("tutorial_no"));
@@ -209,6 +209,10 @@ void RollInTraining(Call& call) {
     const bool isTold = step >= 0 && step < std::ssize(script->second);
     const Face face = isTold ? script->second[static_cast<std::size_t>(step)] : ATTACK;
     Roll roll = Judge({face, face, face}, 25, 1);
+    if (face == BIG_XP) {
+        const Json& own = At(call.player.own, {"player"});
+        roll.amount = std::max(roll.amount, Number(At(own, {"xp1"})) - Number(At(own, {"xp"})));
+    }
     Json crit;
     if (face == CRIT) {
         crit = Json::Object(

@@ -7,8 +7,6 @@ namespace server {
 
 namespace {
 
-void Nothing(Call&) {}
-
 /// The values of a player's own record.
 std::int64_t Own(const Call& call, std::string_view name) {
     return Number(At(call.player.own, {"player", name}));
@@ -190,6 +188,26 @@ void KeepNotificationToken(Call& call) {
     call.player.notificationToken = call.Text("ntoken");
 }
 
+/// How far the player has come is saved with any request. This one also tells what the game has handed over.
+void RewardTutorial(Call& call) {
+    struct Reward {
+        std::string_view field;
+        Json value;
+        Json reward;
+    };
+    static const Reward REWARDS[] = {
+        {"restore_state", 3, Json::Object({{"skin", 256}})},
+        {"restore_state", 6, Json::Object({{"skin", 155}})},
+        {"restore_state", 8, Json::Object({{"gems", 2}})},
+        {"step_name", "claim skirmish reward", Json::Object({{"skin", 153}, {"c1", 2}})},
+    };
+    for (const Reward& reward : REWARDS) {
+        if (!(At(call.request, {reward.field}) == reward.value)) continue;
+        if (call.player.tutorialRewards.insert(reward.value.Write()).second)
+            call.world.Earn(call.player, reward.reward);
+    }
+}
+
 constexpr Request REQUESTS[] = {
     {"logged/player/setskin", SetLook},
     {"logged/player/mountskin", RideMount},
@@ -206,8 +224,7 @@ constexpr Request REQUESTS[] = {
     {"logged/player/userfriendcode", UseFriendCode},
     {"logged/player/usedeeplink", UseDeepLinks},
     {"logged/player/addrate", Rate},
-    // What it saves is saved with any request.
-    {"logged/player/savetutorial", Nothing},
+    {"logged/player/savetutorial", RewardTutorial},
     {"logged/player/sendappsflyerdata", KeepAttributionId},
     {"logged/player/setnotificationtoken", KeepNotificationToken},
 };

@@ -288,6 +288,13 @@ TEST_F(WorldTest, TheTutorialHasItsDiceItsGiftsAndItsPlace) {
     }
     Ask(newcomer, "logged/player/savetutorial", R"({"tut_ver": 14})");
     EXPECT_EQ(Number(At(Ask(newcomer, "logged/player/init"), {"tutorial", "ret_to_step"})), 71);
+
+    // The ninth roll of the first training brings a level, and the rewards come once.
+    Ask(newcomer, "logged/battle/tutorial", R"({"multiplier": 1, "tutorial_no": 1, "step_no": 9})");
+    EXPECT_EQ(Own(newcomer, "lvl"), 2);
+    for (int time = 0; time < 2; ++time)
+        Ask(newcomer, "logged/player/savetutorial", R"({"restore_state": 6})");
+    EXPECT_EQ(Number(At(newcomer.own, {"player_skins", "155", "c"})), 1);
 }
 
 TEST_F(WorldTest, WhoeverJoinsAGuildWaitsLessThanADayForABattle) {
