@@ -8,10 +8,11 @@
 namespace {
 
 constexpr std::string_view USAGE =
-    "Usage: tarnwick [--shots DIR]\n"
+    "Usage: tarnwick [--shots DIR [PANEL...]]\n"
     "\n"
     "Opens the game in a window.\n"
-    "  --shots DIR  saves pictures of everything it can show and ends, without a display;\n"
+    "  --shots DIR  saves pictures of everything it can show, or of these panels only, and ends,\n"
+    "               without a display, such as --shots pictures Shop Main-reward;\n"
     "               ./play --shots starts the server that this needs\n"
     "  --help       shows this text\n";
 
@@ -28,8 +29,8 @@ int Run(int count, char** arguments) {
         std::cout << USAGE;
         return 0;
     }
-    if (option == "--shots" && count == 3) {
-        client::SavePictures(arguments[2]);
+    if (option == "--shots" && count >= 3) {
+        client::SavePictures(arguments[2], {arguments + 3, arguments + count});
         return 0;
     }
     std::cerr << USAGE;

@@ -1,5 +1,6 @@
 #include "client/app/Pictures.h"
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -25,6 +26,17 @@ struct Screen {
 constexpr Screen SCREENS[] = {{1080, 2340, {.top = 110, .bottom = 70}}, {720, 1280, {}}};
 constexpr const char* LANGUAGES[] = {"en", "de"};
 
+/// The server's date is today's, and so is the device's.
+class TimeFromToday final : public engine::ManualTime {
+public:
+    std::chrono::system_clock::time_point WallNow() const override {
+        return _start + std::chrono::duration_cast<std::chrono::system_clock::duration>(Now());
+    }
+
+private:
+    const std::chrono::system_clock::time_point _start = std::chrono::system_clock::now();
+};
+
 void Save(const engine::Pixels& picture, const std::filesystem::path& file) {
     std::string error;
     if (!engine::SavePng(picture, file, &error)) throw std::runtime_error(error);
@@ -40,8 +52,17 @@ void WaitForFiles(const LetPass& letPass) {
     }
 }
 
-void SaveScreen(const Screen& screen, const std::filesystem::path& folder) {
-    engine::ManualTime time;
+/// By its panel or by its full name.
+bool IsWanted(const PanelPicture& picture, std::span<const std::string> names) {
+    const auto isMeant = [&](const std::string& name) {
+        return name == engine::EnumName(picture.type) || name == picture.Name();
+    };
+    return names.empty() || std::ranges::any_of(names, isMeant);
+}
+
+void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
+                std::span<const std::string> names) {
+    TimeFromToday time;
     ClientApp app({.width = screen.width, .height = screen.height, .headless = true}, &time);
     engine::Engine& engine = app.GetEngine();
     auto& display = engine.Get<engine::Display>();
@@ -56,6 +77,7 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder) {
     if (!settings.HasToken()) settings.token.Set("guest");
     for (const char* const language : LANGUAGES) {
         for (const PanelPicture& picture : PanelPictures()) {
+            if (!IsWanted(picture, names)) continue;
             GoHome(letPass);
             settings.preferredLanguage.Set(language);
             Open(picture, letPass);
@@ -67,8 +89,8 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder) {
 
 }  // namespace
 
-void SavePictures(const std::filesystem::path& folder) {
-    for (const Screen& screen : SCREENS) SaveScreen(screen, folder);
+void SavePictures(const std::filesystem::path& folder, const std::vector<std::string>& names) {
+    for (const Screen& screen : SCREENS) SaveScreen(screen, folder, names);
 }
 
 }  // namespace client
