@@ -22,6 +22,7 @@ public:
     /// The fighters begin to move.
     virtual void TriggerAttack();
     void Collect();
+    bool IsPerformingAttack() const { return _isPerformingAttack; }
 
 protected:
     void Setup(const CritAttackConfig& config) override;
@@ -29,7 +30,6 @@ protected:
     void OnDisable() override;
 
     bool AttackBlocked() const { return _attackBlocked; }
-    bool IsPerformingAttack() const { return _isPerformingAttack; }
     game::model::PlayerGender MyGender() const { return _playerGender; }
 
     void StartAttack(std::int32_t index);
