@@ -10,14 +10,12 @@
 #include "client/core/TabSwitchNotifier.h"
 #include "client/core/VorlithInitialization.h"
 #include "engine/data/TypeRegistry.h"
-#include "framework/ui/TutorialManager.h"
 
 namespace client {
 
 void RegisterCore(engine::TypeRegistry& types) {
     types.Add<GameVariantSwitch, LinkOpener, PanelCondition, PanelOpenedListener, PanelsManager,
               PopupOpenerManager, SwitchToPanel, VorlithInitialization>();
-    types.Add<framework::TutorialManager, framework::TutorialMarker, framework::TutorialTag>();
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
 }
 

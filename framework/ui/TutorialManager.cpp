@@ -37,8 +37,10 @@ void TutorialManager::SetShouldWait(bool value) {
     if (!_currentTutorial) return;
     _shouldWait = value;
     if (value) return;
-    // A step that has ended waited for its finish action.
-    _stepState == TutorialStepState::Started ? FinishStep() : PlayNextStep();
+    // A step whose start action is still running ends after it; one that has ended waited for its finish
+    // action.
+    if (_stepState == TutorialStepState::Started) return FinishStep();
+    if (_stepState == TutorialStepState::Ended) PlayNextStep();
 }
 
 void TutorialManager::RegisterTag(framework::TutorialTag& tag) {
@@ -88,6 +90,7 @@ void TutorialManager::PlayTutorialStep() {
     _shouldWait = false;
     BlockInput(_currentStep->blockInput);
     _tutorialTag = _currentStep->tag;
+    _stepState = TutorialStepState::Unknown;
     if (!Run(_currentStep->onStart)) return;
     _stepState = TutorialStepState::Started;
     OnStepChanged();

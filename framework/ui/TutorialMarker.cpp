@@ -30,7 +30,8 @@ engine::Node* TutorialMarker::Rect() const {
 void TutorialMarker::UpdatePosition() {
     const engine::Node* const rect = Rect();
     if (!rect) return;
-    Owner().SetWorldPosition(rect->WorldPosition());
+    // An element's own place may be its edge.
+    Owner().SetWorldPosition(rect->ToWorld().Point(rect->Rect().Center()));
     Owner().SetWorldRotation(rect->WorldRotation());
 }
 

@@ -26,6 +26,8 @@ class TutorialTag : public engine::Component, public Listens<TutorialStepChanged
 public:
     static void Describe(engine::Descriptor<TutorialTag>& d);
 
+    TutorialTag() = default;
+
     /// For elements of lists: completes the tag that the template states.
     void SetupTag(std::string_view id);
     std::string Tag() const { return _tag + _id; }
@@ -44,6 +46,9 @@ public:
     void OnEvent(const TutorialStepChangedDataSet&) override;
 
 protected:
+    /// For games whose elements lie alike unless their templates say more.
+    explicit TutorialTag(TutorialCanvasData canvasData) : _canvasData(std::move(canvasData)) {}
+
     /// Null when there is none.
     virtual framework::TutorialManager* TutorialManager() const;
 

@@ -158,6 +158,13 @@ void RaiseEvent(Args&&... args) {
 }  // namespace game::model
 
 template <>
+struct engine::EnumNames<game::model::CoverType> {
+    using Type = game::model::CoverType;
+    static constexpr std::pair<std::string_view, Type> VALUES[] = {
+        {"None", Type::None}, {"InputBlock", Type::InputBlock}, {"UI", Type::UI}, {"All", Type::All}};
+};
+
+template <>
 struct engine::EnumNames<game::model::GameState> {
     using State = game::model::GameState;
     static constexpr std::pair<std::string_view, State> VALUES[] = {

@@ -39,7 +39,7 @@ private:
 void RegisterPanels(engine::TypeRegistry& types) {
     framework::RegisterUi(types);
     RegisterCore(types);
-    types.Add<TestGamePanel>();
+    types.Add<TestGamePanel, framework::TutorialManager, framework::TutorialTag>();
 }
 
 /// The manager over a state tree that the test fills.

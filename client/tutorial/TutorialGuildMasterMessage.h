@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+
+#include "client/heroes/HeroRenderer.h"
+#include "engine/canvas/Label.h"
+#include "engine/motion/tween/Tween.h"
+#include "framework/core/ICustomService.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace client {
+
+struct TutorialGuildMasterMessageConfig {
+    /// Of a text; without one the message itself shows.
+    std::string tag;
+    std::string msg;
+    bool showDark = false;
+    bool showDialogueButton = true;
+    bool showCloseButton = false;
+    AvatarEmotion guildMasterEmotion = AvatarEmotion::Normal;
+};
+
+/// The guild master talks to the player, whatever the screen. A service as long as it is there.
+class TutorialGuildMasterMessage final : public engine::Component, public framework::ICustomService {
+public:
+    static void Describe(engine::Descriptor<TutorialGuildMasterMessage>& d);
+
+    void Show(const TutorialGuildMasterMessageConfig& config);
+    void Disable();
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void ShowGuildMaster(AvatarEmotion emotion);
+    static std::string TextOf(const TutorialGuildMasterMessageConfig& config);
+
+    engine::Ref<framework::MultiSwitch> _switch;
+    engine::Ref<framework::MultiSwitch> _darkSwitch;
+    engine::Ref<HeroRenderer> _guildMaster;
+    engine::Ref<engine::Label> _label;
+    engine::Ref<framework::MultiSwitch> _dialogueButtonSwitch;
+    engine::Ref<framework::MultiSwitch> _closeButtonSwitch;
+
+    engine::Tween _fade;
+};
+
+}  // namespace client

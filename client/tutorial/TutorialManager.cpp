@@ -1,0 +1,86 @@
+#include "client/tutorial/TutorialManager.h"
+
+#include "client/core/GameServices.h"
+#include "client/tutorial/TutorialGuildMasterMessage.h"
+#include "client/tutorial/TutorialStep.h"
+#include "client/tutorial/TutorialUtils.h"
+#include "engine/core/Engine.h"
+#include "game/actions/Gameplay.h"
+
+namespace client {
+
+using game::model::CoverType;
+
+void TutorialManager::Describe(engine::Descriptor<TutorialManager>& d) {
+    d.Base<framework::TutorialManager>();
+    d.Fields<&TutorialManager::_heroImage, &TutorialManager::_image>();
+}
+
+void TutorialManager::StopTutorial() {
+    framework::TutorialManager::StopTutorial();
+    // An explanation may have stopped the game.
+    GetEngine().GetClock().SetTimeScale(1);
+    game::model::RaiseEvent<game::model::CoverEnabledEventData>(CoverType::All, false,
+                                                                engine::Color{0, 0, 0, 0}, false);
+    TutorialUtils::ClearAll();
+    game::model::RaiseEvent<game::model::TutorialStoppedEventData>();
+    if (auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>()) bubble->Disable();
+}
+
+std::int32_t TutorialManager::GetCurrentStepNo() const {
+    if (!CurrentTutorial()) return 0;
+    std::int32_t count = 0;
+    for (std::int32_t i = 0; i <= CurrentStepIndex(); ++i) {
+        const auto step = CurrentTutorial()->GetStep(i);
+        if (!step) break;
+        const auto* const own = dynamic_cast<const TutorialStep*>(step.get());
+        if (own && own->sendToBI) ++count;
+    }
+    return count;
+}
+
+bool TutorialManager::ShouldBeHidden(int stepMin, int stepMax) const {
+    return IsAnyTutorialActive() && (stepMin < 0 || CurrentStepIndex() < stepMin) &&
+           (stepMax < 0 || CurrentStepIndex() > stepMax);
+}
+
+void TutorialManager::GenerateHeroesImage(std::vector<std::int64_t> ids,
+                                          std::vector<AvatarEmotion> emotions) {
+    StopRoutine(_generating);
+    if (_heroImage && _image) _generating = StartRoutine(Generate(std::move(ids), std::move(emotions)));
+}
+
+void TutorialManager::Awake() {
+    framework::TutorialManager::Awake();
+    GameServices::AddService<TutorialManager>(this);
+    Listen(this);
+}
+
+void TutorialManager::OnDestroy() {
+    StopListening(this);
+    TutorialUtils::ClearAll();
+    GameServices::RemoveService<TutorialManager>();
+    framework::TutorialManager::OnDestroy();
+}
+
+void TutorialManager::OnStepChanged() {
+    framework::TutorialManager::OnStepChanged();
+    const auto* const step = dynamic_cast<const TutorialStep*>(CurrentStep());
+    if (!step || !step->sendToBI || step->saveOnEndpoint != TutorialStep::SAVE_REQUEST) return;
+    if (auto* const game = GameServices::Gameplay()) game->gameActions.SaveTutorialStep(step->restoreState);
+}
+
+engine::Routine TutorialManager::Generate(std::vector<std::int64_t> ids,
+                                          std::vector<AvatarEmotion> emotions) {
+    _heroImage->Owner().SetActive(true);
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        // Else it would keep the picture that it has already, or never ask for it again.
+        _heroImage->Setup(0);
+        _image->SetSprite(nullptr);
+        _heroImage->Setup(ids[i], i < emotions.size() ? emotions[i] : AvatarEmotion::Normal);
+        co_await engine::Until([this] { return _image->GetSprite() != nullptr; });
+    }
+    _heroImage->Owner().SetActive(false);
+}
+
+}  // namespace client

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "client/heroes/HeroImage.h"
+#include "framework/ui/TutorialManager.h"
+#include "framework/ui/VorlithImage.h"
+#include "game/model/Events.h"
+
+namespace client {
+
+/// Plays this game's tutorials. The server learns how far the player has come, and when a tutorial stops,
+/// nothing of it stays on the screen.
+class TutorialManager final : public framework::TutorialManager,
+                              public framework::Listens<game::model::StopTutorialEventData> {
+public:
+    static void Describe(engine::Descriptor<TutorialManager>& d);
+
+    void StopTutorial() override;
+    /// Counts the steps that the server knows, the current one included.
+    std::int32_t GetCurrentStepNo() const override;
+    /// Whether the tutorial that runs is still outside of these steps. Bounds below 0 don't count.
+    bool ShouldBeHidden(int stepMin, int stepMax) const;
+
+    /// Draws heroes ahead of their first appearance. Missing emotions are normal ones.
+    void GenerateHeroesImage(std::vector<std::int64_t> ids, std::vector<AvatarEmotion> emotions = {});
+
+    void OnEvent(const game::model::StopTutorialEventData&) override { StopTutorial(); }
+
+private:
+    void Awake() override;
+    void OnDestroy() override;
+
+    void OnStepChanged() override;
+
+    engine::Routine Generate(std::vector<std::int64_t> ids, std::vector<AvatarEmotion> emotions);
+
+    /// Nobody sees them.
+    engine::Ref<HeroImage> _heroImage;
+    engine::Ref<framework::VorlithImage> _image;
+    engine::RoutineHandle _generating;
+};
+
+}  // namespace client
