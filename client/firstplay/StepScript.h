@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "client/home/HomeMessageConfig.h"
+#include "framework/ui/TutorialStep.h"
+
+/// What the steps of the first tutorial are written with.
+namespace client::StepScript {
+
+using Action = std::function<void()>;
+using Step = std::shared_ptr<const framework::TutorialStep>;
+using Steps = std::vector<Step>;
+
+/// What differs from step to step; see TutorialStep.
+struct Fields {
+    const char* name = "";
+    const char* tag = "";
+    bool showMarker = false;
+    bool showHand = false;
+    float showMarkerDelay = 0;
+    bool blockInput = false;
+    bool sendToBI = false;
+    std::optional<std::int32_t> restoreState = {};
+    std::optional<std::int32_t> returnToStep = {};
+    /// Empty for the tutorial's own request.
+    const char* saveOnEndpoint = "";
+    Action onStart = {};
+    Action onFinish = {};
+};
+Step Make(Fields fields);
+
+/// Keeps the step that is starting until the player taps what has its tag, or until the answer is called.
+/// Called later or twice, that does nothing.
+Action Hold();
+/// The same action, but it does nothing once the step that is starting is over.
+Action InThisStep(Action action);
+
+/// Darkens the home screen behind what the player is to tap.
+void CoverHome();
+/// Keeps all taps from what lies below the tutorial, and darkens it with an alpha above 0.
+void CoverAll(float alpha);
+void Uncover();
+
+/// The guild master's next words on the home screen, with what most of them share.
+HomeMessageConfig Dialogue(const char* tag);
+void ShowDialogue(HomeMessageConfig config);
+void RemoveDialogue();
+
+}  // namespace client::StepScript

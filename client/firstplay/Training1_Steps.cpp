@@ -1,0 +1,169 @@
+#include "client/firstplay/Training1_Steps.h"
+
+#include "client/battle/CritAttackPanel.h"
+#include "client/core/PanelsManager.h"
+#include "client/hud/ItemAnimator.h"
+#include "client/training/GuildMasterMessageAnimation.h"
+#include "client/tutorial/TutorialUtils.h"
+#include "engine/render/View.h"
+#include "game/actions/Gameplay.h"
+#include "game/rules/PlayerInventory.h"
+
+namespace client {
+
+using namespace StepScript;
+using namespace TrainingScript;
+using enum AvatarEmotion;
+
+namespace {
+
+constexpr std::uint64_t REWARD = 155;
+
+void ChangeEmotion(AvatarEmotion emotion) {
+    if (auto* const bubble = GameServices::GetService<GuildMasterMessageAnimation>())
+        bubble->ChangeEmotion(emotion);
+}
+
+Step ChangeSpeakersEmotion(AvatarEmotion emotion) {
+    return Make({.onStart = [emotion] { ChangeEmotion(emotion); }});
+}
+
+Step ShowGuildMasterDialogue1() {
+    return Listen({.name = "training dialogue 1", .sendToBI = true, .onStart = [] {
+                       EnterTraining(FIRST_TRAINING, [] {
+                           CoverAll(0);
+                           Say("TUTORIAL_4_1", Normal, true);
+                       });
+                   }});
+}
+
+Step ShowGuildMasterDialogue(const char* name, const char* tag, AvatarEmotion emotion,
+                             Action onFinish = FallSilent) {
+    return Listen({.name = name,
+                   .sendToBI = true,
+                   .onStart = [tag, emotion] { Say(tag, emotion); },
+                   .onFinish = std::move(onFinish)});
+}
+
+/// Once the player has seen the attack.
+Step ShowGuildMasterDialogue4() {
+    return Listen({.name = "dialogue 4 after attack animation", .sendToBI = true, .onStart = [] {
+                       TutorialUtils::WaitUntil(
+                           [] { return Trainings::StepNo(FIRST_TRAINING) >= 2; },
+                           [] { TutorialUtils::WaitSeconds(1.5f, [] { Say("TUTORIAL_4_4", Normal); }); });
+                   }});
+}
+
+void PromiseReward() {
+    ChangeEmotion(Normal);
+    if (TrainingPanel* const panel = ShownPanel()) panel->ChangeGoalActive(true);
+    FallSilent();
+}
+
+/// The player has read what the dice show.
+Step HighlightDialogueButton(const DicePause& pause) {
+    return Listen(
+        {.name = "highlight dialogue button", .sendToBI = true, .onFinish = [pause] { pause.GoOn(); }});
+}
+
+Step WaitForCritOpened() {
+    return Make({.onStart = [] {
+        TutorialUtils::WaitForPanelOpened(PanelType::CritAttack, [] {
+            if (auto* const panel = PanelsManager::GetShowedPanel<CritAttackPanel>(PanelType::CritAttack))
+                panel->SetIsTutorialBool();
+        });
+    }});
+}
+
+Step WaitForScoreAnimation() {
+    return Make({.blockInput = true, .onStart = [] {
+                     TutorialUtils::WaitUntil([] { return Trainings::AchievedGoal(FIRST_TRAINING, true); },
+                                              Hold());
+                 }});
+}
+
+Step AnimateItemFromTraining() {
+    return Make({.blockInput = true, .onStart = [] {
+                     TrainingPanel* const panel = ShownPanel();
+                     auto* const animator = GameServices::GetService<HeroItemAnimator>();
+                     if (!panel || !animator) return;
+                     panel->ChangeGoalActive(false);
+                     const engine::Vec2 start = engine::View::Main().ToScreen(panel->GoalRewardPosition());
+                     animator->Animate(start, REWARD, [release = Hold()] {
+                         if (auto* const game = GameServices::Gameplay())
+                             game->PlayerInventory().MarkAsNew(REWARD);
+                         release();
+                     });
+                 }});
+}
+
+}  // namespace
+
+const Steps& Training1_Steps::Get(std::int32_t stepsCount) {
+    if (!_steps.empty()) return _steps;
+    _steps = {
+        HighlightTrainingBattle({.name = "enter training",
+                                 .tag = "training_slot_-1",
+                                 .restoreState = 4,
+                                 .returnToStep = stepsCount},
+                                "TUTORIAL_3_2", Normal),
+        ShowGuildMasterDialogue1(),
+        ShowGuildMasterDialogue("training dialogue 2", "TUTORIAL_4_2", Normal),
+        BumpPlayButton(),
+        RollDices(0),
+        _pause.Explain("wait for attack and show dialogue 3", "TUTORIAL_4_3", Surprised),
+        BumpDices(),
+        HighlightDialogueButton(_pause),
+        ShowGuildMasterDialogue4(),
+        ShowGuildMasterDialogue("dialogue 5", "TUTORIAL_4_5", Happy, PromiseReward),
+        BumpPlayButton(),
+        RollDices(0),
+        RollDices(6),
+        RollDices(6),
+        WaitForStep(FIRST_TRAINING, 5, [] { ChangeEmotion(Happy); }),
+        RollDices(3),
+        ChangeSpeakersEmotion(Normal),
+        RollDices(6),
+
+        _pause.Explain("wait for crit and show dialogue", "TUTORIAL_4_6", Surprised),
+        BumpDices(),
+        HighlightDialogueButton(_pause),
+        ChangeSpeakersEmotion(Normal),
+        WaitForCritOpened(),
+        WaitSeconds(2),
+        StrikeCritically(true),
+        WaitForClosed(PanelType::CritAttack),
+        ShowGuildMasterDialogue("dialogue after crit", "TUTORIAL_4_7", Happy2, {}),
+        ShowGuildMasterDialogue("dialogue 2 after crit", "TUTORIAL_4_8", Normal),
+        ChangeSpeakersEmotion(Normal),
+        BumpPlayButton(),
+        RollDices(3),
+        WaitForStep(FIRST_TRAINING, 9, [] { ChangeEmotion(Happy); }),
+        RollDices(3),
+        ChangeSpeakersEmotion(Normal),
+
+        _pause.Explain("wait for xp and show dialogue", "TUTORIAL_4_9", Happy),
+        BumpDices(),
+        HighlightDialogueButton(_pause),
+        WaitForOpened({.blockInput = true}, PanelType::LevelUp),
+        WaitForClosed(PanelType::LevelUp),
+        ShowGuildMasterDialogue("dialogue after level up", "TUTORIAL_4_10", Happy, {}),
+        ShowGuildMasterDialogue("dialogue 2 after level up", "TUTORIAL_4_11", Happy),
+        ChangeSpeakersEmotion(Normal),
+        BumpPlayButton(),
+        RollDices(3),
+        WaitForVisit(PanelType::CritAttack, Uncover),
+        WaitForScoreAnimation(),
+        AnimateItemFromTraining(),
+        Listen({.name = "score reached",
+                .sendToBI = true,
+                .restoreState = 6,
+                // After the step that follows, which the player doesn't need to repeat.
+                .returnToStep = stepsCount + 49,
+                .onStart = [] { Say("TUTORIAL_4_12", Happy); },
+                .onFinish = FallSilent}),
+    };
+    return _steps;
+}
+
+}  // namespace client

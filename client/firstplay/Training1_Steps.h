@@ -1,0 +1,18 @@
+#pragma once
+
+#include "client/firstplay/TrainingScript.h"
+
+namespace client {
+
+/// The first training: the player alone against a straw man, and what the dice can show.
+class Training1_Steps {
+public:
+    /// `stepsCount` is the place of the first one in the whole tutorial.
+    const StepScript::Steps& Get(std::int32_t stepsCount);
+
+private:
+    StepScript::Steps _steps;
+    TrainingScript::DicePause _pause;
+};
+
+}  // namespace client

@@ -1,0 +1,221 @@
+#include "client/firstplay/Training2_Steps.h"
+
+#include "client/battle/CritAttackPanel.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
+#include "client/firstplay/InitialTutorial_ServerData.h"
+#include "client/tutorial/TutorialUtils.h"
+#include "game/model/Events.h"
+#include "game/model/Gifts.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using namespace StepScript;
+using namespace TrainingScript;
+using enum AvatarEmotion;
+using game::model::Root;
+
+namespace {
+
+/// What the guild master gives, and what it brings.
+constexpr std::int64_t ATTACK_POINTS = 3360;
+constexpr std::int64_t GUILD_MASTERS_ATTACK = 7900;
+
+/// The guild master speaks and fights at the same time.
+void ChangeFigure(AvatarEmotion emotion) {
+    if (TrainingPanel* const panel = ShownPanel()) panel->GmHero().SetupEmotion(emotion);
+}
+
+Step ChangeFigureEmotion(AvatarEmotion emotion) {
+    return Make({.onStart = [emotion] { ChangeFigure(emotion); }});
+}
+
+Fields Message(const char* tag, AvatarEmotion figure) {
+    return {.onStart =
+                [tag, figure] {
+                    Say(tag, Normal);
+                    ChangeFigure(figure);
+                },
+            .onFinish = FallSilent};
+}
+
+Step ShowBattleGuildMasterMessage(const char* tag, AvatarEmotion figure) {
+    return Listen(Message(tag, figure));
+}
+
+void GreetPartner() {
+    CoverAll(0);
+    TutorialUtils::WaitSeconds(1, [] { Say("TUTORIAL_6_1", Normal); });
+}
+
+void BeginFight() {
+    FallSilent();
+    if (TrainingPanel* const panel = ShownPanel()) panel->ChangeGoalActive(true);
+}
+
+Step GuildMasterAttack() {
+    return Make({.onStart = [] {
+        const auto master = Trainings::GetGuildMaster();
+        if (TrainingPanel* const panel = ShownPanel())
+            panel->Attack(master ? master->id : 0, GUILD_MASTERS_ATTACK);
+    }});
+}
+
+Step WaitForGift() {
+    return Make({.onStart = [] {
+        TutorialUtils::WaitUntil([] { return Trainings::StepNo(SECOND_TRAINING) > 4; }, Hold());
+    }});
+}
+
+Step PlayGiftAnimation() {
+    return WithPanel({.name = "gift animation", .blockInput = true, .sendToBI = true},
+                     [](TrainingPanel& panel) { panel.PlayGiftAnimation(Hold()); });
+}
+
+void UseGift() {
+    if (TrainingPanel* const panel = ShownPanel()) {
+        panel->Attack(MyId(), ATTACK_POINTS);
+        panel->AttackPoints().UseAttackPoints();
+    }
+    if (Root* const data = GameServices::Data()) game::model::RaiseEvent(data->gifts);
+}
+
+Step GiveAttackPoints() {
+    Fields fields = Message("TUTORIAL_6_4", Happy);
+    fields.onStart = [say = std::move(fields.onStart)] {
+        say();
+        InitialTutorial_ServerData::AddAttackPointsGift(ATTACK_POINTS, UseGift);
+    };
+    return Listen(std::move(fields));
+}
+
+Step WaitForResult() {
+    return Make({.blockInput = true, .onStart = [] {
+                     if (auto* const panel =
+                             PanelsManager::GetShowedPanel<CritAttackPanel>(PanelType::CritAttack))
+                         panel->ShowResultAction(Hold());
+                 }});
+}
+
+Step ShowMessageAboveAll(const char* tag, Action onFinish = {}) {
+    return Listen({.tag = "tutorial_guild_master_message",
+                   .onStart = [tag] { SayAboveAll(tag, Normal); },
+                   .onFinish = std::move(onFinish)});
+}
+
+Step WaitForGoal() {
+    return Make({.onStart = [] {
+        TutorialUtils::WaitUntil([] { return Trainings::AchievedGoal(SECOND_TRAINING, true); },
+                                 [release = Hold()] {
+                                     if (Root* const data = GameServices::Data())
+                                         game::model::RaiseEvent(data->player);
+                                     if (TrainingPanel* const panel = ShownPanel())
+                                         panel->OurHero().SetupEmotion(Happy);
+                                     release();
+                                 });
+    }});
+}
+
+Step ShowLastMessage(std::int32_t returnToStep) {
+    Fields fields = Message("TUTORIAL_7_6", Happy);
+    fields.name = "dialogue";
+    fields.sendToBI = true;
+    fields.restoreState = 8;
+    fields.returnToStep = returnToStep;
+    return Listen(std::move(fields));
+}
+
+}  // namespace
+
+const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
+    if (!_steps.empty()) return _steps;
+    const auto goOn = [pause = _pause] { pause.GoOn(); };
+    _steps = {
+        HighlightTrainingBattle({.name = "enter training", .tag = "training_slot_-2"}, "TUTORIAL_5_3",
+                                Happy2),
+        Listen({.name = "dialogue",
+                .sendToBI = true,
+                .restoreState = 5,
+                .returnToStep = stepsCount + 1,
+                .onStart = [] { EnterTraining(SECOND_TRAINING, GreetPartner); },
+                .onFinish = BeginFight}),
+        RollDices(0),
+
+        _pause.Explain("wait for gift and show dialogue", "TUTORIAL_6_1_2", Normal),
+        BumpDices(),
+        Listen({.name = "highlight dialogue button", .sendToBI = true, .onFinish = goOn}),
+        WaitForOpened({.name = "wait for gifts select panel", .sendToBI = true}, PanelType::GiftSend),
+        HighlightTutorialTag({.name = "select gift",
+                              .tag = "gift_select",
+                              .showHand = true,
+                              .blockInput = true,
+                              .sendToBI = true}),
+        WaitSeconds(1),
+        HighlightTutorialTag({.name = "send gift", .tag = "gift_send", .showHand = true, .sendToBI = true}),
+        ShowBattleGuildMasterMessage("TUTORIAL_6_2", Happy),
+        GuildMasterAttack(),
+
+        BumpPlayButton(),
+        RollDices(3),
+        RollDices(6),
+        RollDices(6),
+        WaitForGift(),
+        ShowBattleGuildMasterMessage("TUTORIAL_6_3", Crying),
+        PlayGiftAnimation(),
+        WaitFrames(1),
+        GiveAttackPoints(),
+        HighlightTutorialTag({.name = "tap attack points button",
+                              .tag = "training_attack_points_button",
+                              .showHand = true,
+                              .blockInput = true,
+                              .sendToBI = true}),
+        WaitFrames(2),
+        HighlightTutorialTag({.name = "use attack points",
+                              .tag = "attack_points_-1",
+                              .showHand = true,
+                              .blockInput = true,
+                              .sendToBI = true}),
+        WaitSeconds(1),
+        ShowBattleGuildMasterMessage("TUTORIAL_6_5", Happy2),
+
+        ChangeFigureEmotion(Normal),
+        RollDices(3),
+        RollDices(6),
+        WaitForStep(SECOND_TRAINING, 7, [] { ChangeFigure(Happy2); }),
+        RollDices(3),
+        ChangeFigureEmotion(Normal),
+        _pause.Explain("wait for shield and show dialogue", "TUTORIAL_7_1", Normal),
+        BumpDices(),
+        Listen({.name = "highlight dialogue button", .sendToBI = true}),
+        // The game still stands still.
+        Listen({.onStart = [] { Say("TUTORIAL_7_2", Normal); }, .onFinish = goOn}),
+
+        RollDices(3),
+        WaitForOpened({}, PanelType::CritAttack),
+        StrikeCritically(false),
+        WaitForResult(),
+        WaitFrames(1),
+        ShowMessageAboveAll("TUTORIAL_7_3"),
+        ShowMessageAboveAll("TUTORIAL_7_4", FallSilentAboveAll),
+        WaitForClosed(PanelType::CritAttack),
+        ShowBattleGuildMasterMessage("TUTORIAL_7_5", Happy2),
+        GuildMasterAttack(),
+
+        RollDices(3),
+        WaitForVisit(PanelType::LevelUp),
+        WaitForGoal(),
+        ShowLastMessage(stepsCount + 51),
+        HighlightTutorialTag({.name = "tap home button",
+                              .tag = "home_tab_button",
+                              .showMarker = true,
+                              .showHand = true,
+                              .blockInput = true,
+                              .sendToBI = true}),
+    };
+    return _steps;
+}
+
+}  // namespace client

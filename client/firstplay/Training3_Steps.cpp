@@ -1,0 +1,143 @@
+#include "client/firstplay/Training3_Steps.h"
+
+#include "client/core/PanelsManager.h"
+#include "client/firstplay/InitialTutorial_ServerData.h"
+#include "client/training/GuildMasterMessageAnimation.h"
+#include "client/training/TrainingPreviewPanel.h"
+#include "client/tutorial/TutorialUtils.h"
+
+namespace client {
+
+using namespace StepScript;
+using namespace TrainingScript;
+using enum AvatarEmotion;
+
+namespace {
+
+/// For showing all lines of the battle.
+constexpr float SCROLL_SECONDS = 7;
+
+/// What is to happen on the preview, while it is there.
+Action OnPreview(std::function<void(TrainingPreviewPanel& panel)> action) {
+    return [action = std::move(action)] {
+        if (auto* const panel =
+                PanelsManager::GetShowedPanel<TrainingPreviewPanel>(PanelType::TrainingPreview))
+            action(*panel);
+    };
+}
+
+Step WaitForPreBattleOpened() {
+    return WaitForOpened({.onStart =
+                              [] {
+                                  CoverAll(0);
+                                  InitialTutorial_ServerData::CreateTrainingData();
+                              }},
+                         PanelType::TrainingPreview);
+}
+
+Step ScrollUp(float duration) {
+    return Make({.name = "scroll animation",
+                 .blockInput = true,
+                 .sendToBI = true,
+                 .onStart = OnPreview([duration](auto& panel) { panel.ScrollUp(duration); })});
+}
+
+Step ShowGuildMasterMessage(const char* name, const char* tag, AvatarEmotion emotion, Action onStart,
+                            Action onFinish = {}) {
+    return Listen({.name = name,
+                   .tag = "tutorial_guild_master_message",
+                   .sendToBI = true,
+                   .onStart =
+                       [=] {
+                           SayAboveAll(tag, emotion);
+                           if (onStart) onStart();
+                       },
+                   .onFinish = std::move(onFinish)});
+}
+
+void GreetGuild() {
+    CoverAll(0);
+    TutorialUtils::WaitSeconds(1, [] { Say("TUTORIAL_10_1", Normal); });
+}
+
+void StartSkirmish() {
+    FallSilent();
+    if (TrainingPanel* const panel = ShownPanel()) panel->StartSkirmish();
+}
+
+Step WaitForBattleFinished() {
+    return Make({.name = "wait for battle finished", .sendToBI = true, .onStart = [] {
+                     TutorialUtils::WaitUntil([] { return Trainings::IsBattleFinished(THIRD_TRAINING); },
+                                              Hold());
+                 }});
+}
+
+/// What the last roll has opened may still be there.
+Step WaitForBattleOpened() {
+    return Make({.onStart = [] {
+        const auto isOnTop = [] {
+            const auto* const panels = GameServices::GetService<PanelsManager>();
+            return !panels || panels->BackStack().empty() ||
+                   panels->BackStack().back() == PanelType::TrainingPanel;
+        };
+        TutorialUtils::WaitUntil(isOnTop, Hold());
+    }});
+}
+
+void SayGoodbye() {
+    if (auto* const bubble = GameServices::GetService<GuildMasterMessageAnimation>())
+        bubble->Show({.tag = "TUTORIAL_10_3", .showTapToContinue = false});
+    if (TrainingPanel* const panel = ShownPanel()) panel->GmHero().SetupEmotion(Happy);
+}
+
+}  // namespace
+
+const Steps& Training3_Steps::Get(std::int32_t stepsCount) {
+    if (!_steps.empty()) return _steps;
+    _steps = {
+        // The preview may open before the tap has ended this step.
+        HighlightTrainingBattle({.name = "enter training preview",
+                                 .tag = "training_slot_-3",
+                                 .onStart = InitialTutorial_ServerData::CreateTrainingData},
+                                "TUTORIAL_8_4", Happy2),
+        WaitForPreBattleOpened(),
+        ScrollUp(SCROLL_SECONDS),
+        WaitSeconds(SCROLL_SECONDS),
+        ShowGuildMasterMessage("dialogue 1", "TUTORIAL_9_1", Scared,
+                               OnPreview([](auto& panel) { panel.Bump(2); })),
+        ShowGuildMasterMessage("dialogue 2", "TUTORIAL_9_2", Happy2,
+                               OnPreview([](auto& panel) { panel.AddCanvasToOutpost(); })),
+        ShowGuildMasterMessage("dialogue 3", "TUTORIAL_9_3", Happy2, {},
+                               [] {
+                                   OnPreview([](auto& panel) { panel.RemoveCanvasToOutpost(); })();
+                                   FallSilentAboveAll();
+                               }),
+        HighlightTutorialTag({.name = "enter line",
+                              .tag = "training_line_slot_9",
+                              .showHand = true,
+                              .blockInput = true,
+                              .sendToBI = true,
+                              .returnToStep = stepsCount + 8}),
+        Listen({.name = "dialogue",
+                .sendToBI = true,
+                .restoreState = 8,
+                .onStart = [] { EnterTraining(THIRD_TRAINING, GreetGuild); },
+                .onFinish = StartSkirmish}),
+        WaitForBattleFinished(),
+        WaitForBattleOpened(),
+        Make({.name = "tap home button",
+              .tag = "home_tab_button",
+              .showHand = true,
+              .blockInput = true,
+              .sendToBI = true,
+              .returnToStep = stepsCount + 12,
+              .onStart =
+                  [] {
+                      Hold();
+                      SayGoodbye();
+                  }}),
+    };
+    return _steps;
+}
+
+}  // namespace client

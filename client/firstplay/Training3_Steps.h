@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/firstplay/TrainingScript.h"
+
+namespace client {
+
+/// The third training: the last line of a battle between two guilds, against the clock.
+class Training3_Steps {
+public:
+    /// `stepsCount` is the place of the first one in the whole tutorial.
+    const StepScript::Steps& Get(std::int32_t stepsCount);
+
+private:
+    StepScript::Steps _steps;
+};
+
+}  // namespace client

@@ -1,0 +1,207 @@
+#include "client/firstplay/TrainingScript.h"
+
+#include "client/battle/CritAttackPanel.h"
+#include "client/core/PanelsManager.h"
+#include "client/training/GuildMasterMessageAnimation.h"
+#include "client/tutorial/TutorialGuildMasterMessage.h"
+#include "client/tutorial/TutorialUtils.h"
+#include "engine/core/Engine.h"
+
+namespace client::TrainingScript {
+
+using StepScript::Hold;
+using StepScript::InThisStep;
+using StepScript::Make;
+
+namespace {
+
+/// How long the player may look before the hand shows the way on.
+constexpr float HAND_DELAY = 5;
+
+void SetTimeScale(float scale) {
+    engine::Engine::Current().GetClock().SetTimeScale(scale);
+}
+
+bool IsShown(PanelType type) {
+    return PanelsManager::GetShowedPanel<GamePanel>(type) != nullptr;
+}
+
+}  // namespace
+
+TrainingPanel* ShownPanel() {
+    return PanelsManager::GetShowedPanel<TrainingPanel>(PanelType::TrainingPanel);
+}
+
+void EnterTraining(std::int64_t trainingId, Action action) {
+    if (ShownPanel()) return action();
+    TutorialUtils::WaitForPanelOpened(PanelType::TrainingPanel, std::move(action));
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    // Who has just chosen the training is on the way already.
+    if (panels && !panels->IsLoadingPanel())
+        PanelsManager::Show(PanelType::TrainingPanel, TrainingPanelConfig{trainingId});
+}
+
+void Say(const char* tag, AvatarEmotion emotion, bool isNew) {
+    auto* const bubble = GameServices::GetService<GuildMasterMessageAnimation>();
+    if (!bubble) return;
+    GuildMasterMessageConfig config;
+    config.tag = tag;
+    config.animate = isNew;
+    config.showDialogueButton = true;
+    config.guildMasterEmotion = emotion;
+    bubble->Show(config);
+}
+
+void FallSilent() {
+    if (auto* const bubble = GameServices::GetService<GuildMasterMessageAnimation>()) bubble->Disable();
+}
+
+void SayAboveAll(const char* tag, AvatarEmotion emotion) {
+    auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>();
+    if (!bubble) return;
+    TutorialGuildMasterMessageConfig config;
+    config.tag = tag;
+    config.showDark = true;
+    config.guildMasterEmotion = emotion;
+    bubble->Show(config);
+}
+
+void FallSilentAboveAll() {
+    if (auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>()) bubble->Disable();
+}
+
+Step WithPanel(Fields fields, std::function<void(TrainingPanel& panel)> onStart) {
+    fields.onStart = [start = std::move(onStart)] {
+        if (TrainingPanel* const panel = ShownPanel()) start(*panel);
+    };
+    return Make(std::move(fields));
+}
+
+Step HighlightTrainingBattle(Fields fields, const char* invitation, AvatarEmotion emotion) {
+    const auto invite = [invitation, emotion] {
+        StepScript::CoverHome();
+        HomeMessageConfig dialogue = StepScript::Dialogue(invitation);
+        dialogue.guildMasterEmotion = emotion;
+        StepScript::ShowDialogue(std::move(dialogue));
+    };
+    fields.showHand = true;
+    fields.blockInput = true;
+    fields.sendToBI = true;
+    fields.onStart = [prepare = std::move(fields.onStart), invite] {
+        Hold();
+        if (prepare) prepare();
+        if (IsShown(PanelType::Main)) return invite();
+        TutorialUtils::WaitForPanelOpened(PanelType::Main, invite);
+        PanelsManager::Show(PanelType::Main);
+    };
+    return Make(std::move(fields));
+}
+
+Step HighlightTutorialTag(Fields fields) {
+    fields.onStart = Hold;
+    return Make(std::move(fields));
+}
+
+Step RollDices(float handDelay) {
+    return HighlightTutorialTag({.name = "tap play button",
+                                 .tag = "training_play_button",
+                                 .showHand = true,
+                                 .showMarkerDelay = handDelay,
+                                 .sendToBI = true});
+}
+
+Step BumpPlayButton() {
+    return WithPanel({.name = "bump play button", .blockInput = true, .sendToBI = true},
+                     [](TrainingPanel& panel) { panel.BumpPlayButton(2, Hold()); });
+}
+
+Step BumpDices() {
+    return WithPanel({.name = "bump dices", .blockInput = true, .sendToBI = true},
+                     [](TrainingPanel& panel) { panel.BumpDices(3, Hold()); });
+}
+
+Step Listen(Fields fields) {
+    if (!*fields.tag) fields.tag = "training_next_dialogue";
+    fields.showHand = true;
+    fields.blockInput = true;
+    fields.showMarkerDelay = HAND_DELAY;
+    fields.onStart = [say = std::move(fields.onStart)] {
+        Hold();
+        if (say) say();
+    };
+    return Make(std::move(fields));
+}
+
+Step WaitSeconds(float seconds) {
+    return Make({.blockInput = true, .onStart = [seconds] { TutorialUtils::WaitSeconds(seconds, Hold()); }});
+}
+
+Step WaitFrames(int frames) {
+    return Make({.blockInput = true, .onStart = [frames] { TutorialUtils::WaitFrames(frames, Hold()); }});
+}
+
+Step WaitForOpened(Fields fields, PanelType type) {
+    fields.onStart = [prepare = std::move(fields.onStart), type] {
+        TutorialUtils::WaitUntil([type] { return IsShown(type); }, Hold());
+        if (prepare) prepare();
+    };
+    return Make(std::move(fields));
+}
+
+Step WaitForClosed(PanelType type) {
+    return Make({.onStart = [type] { TutorialUtils::WaitUntil([type] { return !IsShown(type); }, Hold()); }});
+}
+
+Step WaitForVisit(PanelType type, Action onFinish) {
+    return Make({.onStart = [type] { TutorialUtils::WaitForPanelClosed(type, Hold()); },
+                 .onFinish = std::move(onFinish)});
+}
+
+Step StrikeCritically(bool showHand) {
+    const auto isStriking = [] {
+        const auto* const panel = PanelsManager::GetShowedPanel<CritAttackPanel>(PanelType::CritAttack);
+        return panel && panel->IsPerformingAttack();
+    };
+    return Make({.name = "tap on crit point",
+                 .tag = "crit_attack_top",
+                 .showHand = showHand,
+                 .sendToBI = true,
+                 .onStart = [isStriking] { TutorialUtils::WaitUntil(isStriking, Hold()); }});
+}
+
+Step WaitForStep(std::int64_t trainingId, std::int32_t stepNo, Action action) {
+    return Make({.onStart = [=] {
+        const auto isThere = [=] { return Trainings::StepNo(trainingId) >= stepNo; };
+        TutorialUtils::WaitUntil(isThere, [=, release = Hold()] {
+            if (Trainings::StepNo(trainingId) == stepNo) action();
+            release();
+        });
+    }});
+}
+
+Step DicePause::Explain(const char* name, const char* tag, AvatarEmotion emotion) {
+    return WithPanel({.name = name, .blockInput = true, .sendToBI = true}, [isOver = _isOver, tag,
+                                                                            emotion](TrainingPanel& panel) {
+        *isOver = false;
+        const auto explain = [release = Hold(), tag, emotion] {
+            Say(tag, emotion);
+            if (TrainingPanel* const shown = ShownPanel()) shown->ChangeDarkVisible(true);
+            StepScript::CoverAll(0.55f);
+            SetTimeScale(0);
+            release();
+        };
+        // Nobody else would let them go on once the tutorial has stopped.
+        const auto mayGoOn = [isOver] { return *isOver || !GameServices::IsAnyTutorialActive(); };
+        panel.Dices().SetupPauseAction(StepScript::InThisStep(explain), mayGoOn);
+    });
+}
+
+void DicePause::GoOn() const {
+    SetTimeScale(1);
+    *_isOver = true;
+    FallSilent();
+    StepScript::CoverAll(0);
+    if (TrainingPanel* const panel = ShownPanel()) panel->ChangeDarkVisible(false);
+}
+
+}  // namespace client::TrainingScript

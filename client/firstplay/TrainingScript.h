@@ -1,0 +1,66 @@
+#pragma once
+
+#include "client/firstplay/StepScript.h"
+#include "client/heroes/AvatarEmotion.h"
+#include "client/training/TrainingPanel.h"
+
+/// What the steps of all trainings have in common.
+namespace client::TrainingScript {
+
+using StepScript::Action;
+using StepScript::Fields;
+using StepScript::Step;
+
+constexpr std::int64_t FIRST_TRAINING = -1;
+constexpr std::int64_t SECOND_TRAINING = -2;
+constexpr std::int64_t THIRD_TRAINING = -3;
+
+/// Null while it isn't on screen.
+TrainingPanel* ShownPanel();
+/// Calls as soon as it is there, and opens it for players who come back to the middle of a script.
+void EnterTraining(std::int64_t trainingId, Action action);
+
+/// The guild master speaks, on the training screen or above any other.
+void Say(const char* tag, AvatarEmotion emotion, bool isNew = false);
+void FallSilent();
+void SayAboveAll(const char* tag, AvatarEmotion emotion);
+void FallSilentAboveAll();
+
+/// For what only the training screen can do; without it there is nothing to wait for.
+Step WithPanel(Fields fields, std::function<void(TrainingPanel& panel)> onStart);
+/// The guild master leads from the home screen into a training.
+Step HighlightTrainingBattle(Fields fields, const char* invitation, AvatarEmotion emotion);
+/// Waits for a tap on what has the tag.
+Step HighlightTutorialTag(Fields fields);
+/// Waits for a roll of the dice. The hand leaves the player some time first.
+Step RollDices(float handDelay);
+Step BumpPlayButton();
+Step BumpDices();
+/// Waits for a tap on what continues the talk; says nothing by itself.
+Step Listen(Fields fields);
+Step WaitSeconds(float seconds);
+Step WaitFrames(int frames);
+Step WaitForOpened(Fields fields, PanelType type);
+/// For a panel that is open.
+Step WaitForClosed(PanelType type);
+/// For one that a roll is about to open: until the player has closed it.
+Step WaitForVisit(PanelType type, Action onFinish = {});
+/// Lets the player strike. The tutorial means the best spot, but any will do.
+Step StrikeCritically(bool showHand);
+/// Does something when the training comes to this step. Who rolls on without a break may have passed it
+/// already, and misses it.
+Step WaitForStep(std::int64_t trainingId, std::int32_t stepNo, Action action);
+
+/// Stops the game when the dice have landed, so that the guild master can explain them.
+class DicePause {
+public:
+    /// Waits for the dice of the roll that has just begun, and ends with the explanation.
+    Step Explain(const char* name, const char* tag, AvatarEmotion emotion);
+    /// Lets the game go on, and the dice bring what they show.
+    void GoOn() const;
+
+private:
+    std::shared_ptr<bool> _isOver = std::make_shared<bool>(true);
+};
+
+}  // namespace client::TrainingScript
