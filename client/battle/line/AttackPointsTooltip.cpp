@@ -76,7 +76,7 @@ void Claim(const SeasonPassTier& tier, bool premium) {
 
 void AttackPointsSlot::Describe(engine::Descriptor<AttackPointsSlot>& d) {
     d.RequiredFields<&AttackPointsSlot::_reward, &AttackPointsSlot::_seasonPassRewardSwitch,
-                     &AttackPointsSlot::_isLocked>();
+                     &AttackPointsSlot::_isLocked, &AttackPointsSlot::_tutorialTag>();
     d.Methods<&AttackPointsSlot::OnClickUse>();
 }
 
@@ -91,6 +91,7 @@ void AttackPointsSlot::Setup(const game::model::Gift& gift) {
         _reward->Setup(type, amount);
         break;
     }
+    _tutorialTag->SetupTag("_" + std::to_string(gift.id));
     _onUse = [id = gift.id] {
         if (auto* const game = GameServices::Gameplay()) game->guildActions.CollectGift(id, {});
     };

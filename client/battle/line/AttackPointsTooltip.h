@@ -3,6 +3,7 @@
 #include "client/rewards/GiftRewardSlot.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/ScrolledSlots.h"
+#include "framework/ui/TutorialTag.h"
 
 namespace game::model {
 class Gifts;
@@ -27,6 +28,7 @@ private:
     engine::Ref<framework::MultiSwitch> _seasonPassRewardSwitch;
     /// 1 for what only the premium pass gives.
     engine::Ref<framework::MultiSwitch> _isLocked;
+    engine::Ref<framework::TutorialTag> _tutorialTag;
 
     std::function<void()> _onUse;
 };
