@@ -64,8 +64,8 @@ void RememberSeason(const game::model::Season& season) {
 void MainPanel::Describe(engine::Descriptor<MainPanel>& d) {
     using Panel = MainPanel;
     d.Base<GamePanel>();
-    d.RequiredFields<&Panel::_slots, &Panel::_battleRewards, &Panel::_hasBattle, &Panel::_fighters,
-                     &Panel::_canFight>();
+    d.RequiredFields<&Panel::_slots, &Panel::_battleRewards, &Panel::_newSeasonBanner, &Panel::_hasBattle,
+                     &Panel::_fighters, &Panel::_canFight>();
     d.Fields<&Panel::_finishedBattles, &Panel::_events, &Panel::_futureEvents, &Panel::_finishedEvents,
              &Panel::_drovikRanking>();
     d.Methods<&Panel::EnterBattle>();
@@ -119,6 +119,7 @@ void MainPanel::Refresh() {
     ShowBattles(battles);
     ShowBossEvents();
     ShowRewards();
+    _newSeasonBanner->Setup();
     if (_drovikRanking) _drovikRanking->Setup();
     FollowBattle(battles.current);
     ScheduleNextLook(battles.current);

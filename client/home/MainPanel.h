@@ -3,6 +3,7 @@
 #include "client/core/GamePanel.h"
 #include "client/guild/DrovikRanking.h"
 #include "client/home/HomeFighters.h"
+#include "client/season/NewSeasonBanner.h"
 #include "engine/core/Routine.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/Slots.h"
@@ -74,6 +75,7 @@ private:
     engine::Ref<framework::Slots> _futureEvents;
     engine::Ref<framework::Slots> _finishedEvents;
     engine::Ref<framework::Slots> _battleRewards;
+    engine::Ref<NewSeasonBanner> _newSeasonBanner;
     engine::Ref<framework::MultiSwitch> _hasBattle;
     engine::Ref<HomeFighters> _fighters;
     /// 1 while there is a line to fight on.

@@ -4,9 +4,7 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "client/core/SeasonLookup.h"
-#include "game/model/Guilds.h"
 #include "game/model/Root.h"
-#include "game/model/Season.h"
 
 namespace client {
 

@@ -4,12 +4,8 @@
 #include "framework/core/Listens.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 #include "framework/ui/TextSetter.h"
-
-namespace game::model {
-class Guilds;
-class Season;
-class StaticSeasons;
-}  // namespace game::model
+#include "game/model/Guilds.h"
+#include "game/model/Season.h"
 
 namespace client {
 

@@ -1,0 +1,29 @@
+#include "client/season/NewSeasonBanner.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Root.h"
+#include "game/model/Season.h"
+
+namespace client {
+
+using game::model::Root;
+
+void NewSeasonBanner::Setup() {
+    const auto* const season = GameServices::Data(&Root::season);
+    const auto* const battles = GameServices::Data(&Root::battleLog);
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const bool isShown = season && battles && !GameServices::IsAnyTutorialActive() &&
+                         battles->GetActiveBattles(MyGuildId(), now).empty();
+    Owner().SetActive(isShown);
+    if (isShown)
+        _timer->SetTimer(GameServices::GetCurrentTimestamp, ValueOf(season->endTimestamp), RequestAndSetup);
+}
+
+void NewSeasonBanner::RequestAndSetup() {
+    if (auto* const game = GameServices::Gameplay()) game->battleActions.GetBattlesList();
+}
+
+}  // namespace client

@@ -1,0 +1,73 @@
+#include "client/season/SeasonBanner.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
+#include "client/rewards/RewardSlots.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "game/rules/PlayerSeasonPass.h"
+
+namespace client {
+
+using game::model::Root;
+
+namespace {
+
+game::model::ItemConfigs RewardsOf(const game::model::SeasonPassTier* tier) {
+    if (!tier || !tier->normalRewards) return {};
+    game::model::ItemConfigs rewards = tier->normalRewards->Get();
+    if (tier->premiumRewards) {
+        const auto premium = tier->premiumRewards->Get();
+        rewards.insert(rewards.end(), premium.begin(), premium.end());
+    }
+    return SumRewards(rewards);
+}
+
+}  // namespace
+
+void SeasonBanner::Describe(engine::Descriptor<SeasonBanner>& d) {
+    using Banner = SeasonBanner;
+    d.RequiredFields<&Banner::_guildBanner, &Banner::_guildPlace, &Banner::_playerPlace,
+                     &Banner::_isOnPlayerRankingSwitch, &Banner::_progressBar, &Banner::_progress,
+                     &Banner::_rewards, &Banner::_claimSwitch>();
+}
+
+void SeasonBanner::OnEnable() {
+    Listen(this);
+    if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeagueStats();
+    RefreshRankingPlace();
+    RefreshSeasonPointsProgress();
+}
+
+void SeasonBanner::RefreshRankingPlace() {
+    const auto* const guilds = GameServices::Data(&Root::leagueStats);
+    const auto* const players = GameServices::Data(&Root::seasonRankingPosition);
+    const std::int32_t playerPlace = players ? players->Get(MyId()) : 0;
+    _guildPlace->SetText(guilds ? guilds->GetGuildPlace(MyGuildId()) : 0);
+    _playerPlace->SetText(playerPlace);
+    _isOnPlayerRankingSwitch->SetState(playerPlace > 0);
+    _guildBanner->Setup(MyGuildId());
+}
+
+void SeasonBanner::RefreshSeasonPointsProgress() {
+    auto* const game = GameServices::Gameplay();
+    const auto* const pass = game ? &game->PlayerSeasonPass() : nullptr;
+    game::PlayerSeasonPass::Tier base;
+    game::PlayerSeasonPass::Tier target;
+    if (pass) target = pass->GetLastToClaim(false);
+    if (pass && !pass->ShouldShowBadge()) base = std::exchange(target, pass->GetFirstToReach());
+
+    const auto* const player = GameServices::Data(&Root::player);
+    const std::int32_t points =
+        player && player->seasonPassData ? ValueOf(player->seasonPassData->points) : 0;
+    const std::int32_t needed = target ? target->points : 0;
+    const std::int32_t start = base ? base->points : 0;
+    _progressBar->SetValue(static_cast<float>(points - start) /
+                           static_cast<float>(std::max(1, needed - start)));
+    _progress->SetText(points, needed);
+    SetupRewards(_rewards, RewardsOf(target.get()), false);
+    _claimSwitch->SetState(pass && pass->CanBeClaimed(target.get(), true));
+}
+
+}  // namespace client

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "client/rewards/ItemSlot.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/ProgressBar.h"
+#include "framework/ui/TextSetter.h"
+#include "game/model/Events.h"
+#include "game/model/League.h"
+
+namespace client {
+
+/// The season on the home screen: the places of guild and player, and how far it is to the next reward.
+class SeasonBanner final
+    : public engine::Component,
+      public framework::Listens<game::model::LeagueStats, game::model::SeasonRankingPosition,
+                                game::model::SeasonPassPanelSeenEventData,
+                                game::model::SeasonPointsChangedEventData> {
+public:
+    static void Describe(engine::Descriptor<SeasonBanner>& d);
+
+    void OnEvent(const game::model::LeagueStats&) override { RefreshRankingPlace(); }
+    void OnEvent(const game::model::SeasonRankingPosition&) override { RefreshRankingPlace(); }
+    void OnEvent(const game::model::SeasonPassPanelSeenEventData&) override { RefreshSeasonPointsProgress(); }
+    void OnEvent(const game::model::SeasonPointsChangedEventData&) override { RefreshSeasonPointsProgress(); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override { StopListening(this); }
+
+    void RefreshRankingPlace();
+    void RefreshSeasonPointsProgress();
+
+    engine::Ref<GuildBanner> _guildBanner;
+    engine::Ref<framework::TextSetter> _guildPlace;
+    engine::Ref<framework::TextSetter> _playerPlace;
+    engine::Ref<framework::MultiSwitch> _isOnPlayerRankingSwitch;
+    engine::Ref<framework::ProgressBarBase> _progressBar;
+    engine::Ref<framework::TextSetter> _progress;
+    std::vector<engine::Ref<ItemSlot>> _rewards;
+    /// 1 when the next reward can be claimed.
+    engine::Ref<framework::MultiSwitch> _claimSwitch;
+};
+
+}  // namespace client

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/season/SeasonDayInfoSlot.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/ScrolledSlots.h"
+
+namespace client {
+
+/// The season's whole table and, on its second tab, its battles day by day.
+class SeasonBattlesPanel final : public GamePanel, public framework::Listens<game::model::LeaguePreview> {
+public:
+    static void Describe(engine::Descriptor<SeasonBattlesPanel>& d);
+
+    PanelType Type() const override { return PanelType::SeasonBattles; }
+    void RequestRefreshedData() override;
+
+    void OnClickTab(int index);
+    /// Closes the rewards of all places but this one.
+    void DisableRewardsTooltip(int slotNo);
+
+    void OnEvent(const game::model::LeaguePreview&) override { Setup(); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override { StopListening(this); }
+
+    void Setup();
+    void RefreshRanking();
+    void RefreshBattles();
+    void RefreshDays();
+
+    /// The first time that the days are seen, once they have found their places.
+    void CenterCurrentDay();
+    engine::Routine SetCurrentDay();
+    void SetShowingDay(SeasonDayInfoSlot& slot, bool centerDay);
+
+    engine::Ref<framework::ScrolledSlots> _slots;
+    engine::Ref<framework::MultiSwitch> _hasBattles;
+    engine::Ref<framework::ScrolledSlots> _days;
+    engine::Ref<engine::ScrollRect> _daysScroll;
+    engine::Ref<framework::ScrolledSlots> _ranking;
+    /// Each is on while its tab is selected.
+    std::vector<engine::Ref<framework::MultiSwitch>> _tabs;
+    std::vector<engine::Ref<framework::MultiSwitch>> _bottomButtons;
+
+    int _tab = 0;
+    game::model::LeaguePreview::Day _showingDay{};
+    bool _firstEnter = true;
+};
+
+}  // namespace client

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "client/banners/GuildBanner.h"
+#include "engine/canvas/Label.h"
+#include "framework/ui/MultiSwitch.h"
+#include "game/model/LeaguePreview.h"
+
+namespace client {
+
+/// A day of the season with the battle that the player's guild has on it.
+class SeasonDayInfoSlot final : public engine::Component {
+public:
+    using Day = game::model::LeaguePreview::Day;
+    /// Days near today are called by their names.
+    enum class DayDiff { BigDifference = 0, Yesterday = 1, Today = 2, Tomorrow = 3 };
+
+    static void Describe(engine::Descriptor<SeasonDayInfoSlot>& d);
+
+    /// Day and battle may be missing.
+    void Setup(std::optional<Day> day, const game::model::ScheduledBattle* battle,
+               std::function<void()> onTap);
+    void MarkSelected(bool selected);
+    void OnTap();
+
+    std::optional<Day> Date() const { return _day; }
+
+private:
+    void ShowDate();
+
+    engine::Ref<engine::Label> _date;
+    engine::Ref<framework::MultiSwitch> _dateSwitch;
+    engine::Ref<engine::Label> _hour;
+    engine::Ref<engine::Label> _score1;
+    engine::Ref<engine::Label> _score2;
+    engine::Ref<GuildBanner> _guildBanner1;
+    engine::Ref<GuildBanner> _guildBanner2;
+    engine::Ref<framework::MultiSwitch> _current;
+
+    std::optional<Day> _day;
+    std::function<void()> _onTap;
+};
+
+}  // namespace client

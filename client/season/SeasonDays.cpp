@@ -1,0 +1,29 @@
+#include "client/season/SeasonDays.h"
+
+#include "framework/core/Culture.h"
+#include "framework/core/ServiceLocator.h"
+#include "framework/core/Services.h"
+
+namespace client {
+namespace {
+
+std::int64_t DeviceTimestamp() {
+    return framework::Services::Core()->UnixTimeProvider().GetUnixTimeSeconds();
+}
+
+}  // namespace
+
+game::model::LeaguePreview::Day Today() {
+    return std::chrono::floor<std::chrono::days>(
+        framework::TimeUtils::TimestampToDateTime(DeviceTimestamp()));
+}
+
+bool IsAhead(const game::model::ScheduledBattle& battle) {
+    return ValueOf(battle.startTimestamp) >= DeviceTimestamp();
+}
+
+std::string FormatDate(framework::DateTime time, std::string_view pattern) {
+    return framework::Culture::Current().Format(time, pattern).value_or("");
+}
+
+}  // namespace client

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/model/LeaguePreview.h"
+
+/// The season's calendar by the device's own clock and time zone.
+namespace client {
+
+game::model::LeaguePreview::Day Today();
+/// Also in the second in which it starts.
+bool IsAhead(const game::model::ScheduledBattle& battle);
+
+/// As dates and times are written where the player lives: see `framework::Culture`.
+std::string FormatDate(framework::DateTime time, std::string_view pattern);
+
+}  // namespace client

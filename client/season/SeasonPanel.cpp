@@ -1,0 +1,128 @@
+#include "client/season/SeasonPanel.h"
+
+#include "client/core/BattleLookup.h"
+#include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
+#include "client/season/SeasonDays.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Chests.h"
+#include "game/model/Guilds.h"
+#include "game/model/League.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+namespace {
+
+using Chests = std::vector<std::shared_ptr<game::model::SeasonChest>>;
+
+Chests FindOpenChests() {
+    const auto* const season = GameServices::Data(&Root::season);
+    if (!season || !season->chests) return {};
+    const auto* const known = GameServices::Data(&Root::staticChests);
+    const std::int32_t level = GameServices::Data(&Root::player, &game::model::Player::level);
+    Chests open;
+    for (const auto& [id, chest] : season->chests->Value()) {
+        const auto details = known ? known->GetChest(id) : nullptr;
+        if (chest->AreMetRequirements(GameServices::GetCurrentTimestamp()) &&
+            (!details || details->AreMetRequirements(level)))
+            open.push_back(chest);
+    }
+    return open;
+}
+
+game::model::LeaguePreview::Battle FindNextBattle() {
+    const auto* const league = GameServices::Data(&Root::leaguePreview);
+    if (!league) return nullptr;
+    for (const auto day : league->GetAllDays()) {
+        const auto battle = league->GetMyBattle(day, MyGuildId());
+        if (battle && IsAhead(*battle)) return battle;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+void SeasonPanel::Describe(engine::Descriptor<SeasonPanel>& d) {
+    using Panel = SeasonPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_nextBattle, &Panel::_hasNextBattle, &Panel::_rankingSlots,
+                     &Panel::_preCreatedChestSlots, &Panel::_chestSlots, &Panel::_bossEvent>();
+}
+
+void SeasonPanel::RequestRefreshedData() {
+    if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeague();
+}
+
+void SeasonPanel::OnEvent(const game::model::LeaguePreview&) {
+    SetupNextBattle();
+    SetupRanking();
+}
+
+void SeasonPanel::OnSetup(const framework::PanelConfig* /*config*/, int /*tabIndex*/) {
+    SetupNextBattle();
+    SetupRanking();
+    SetupChests();
+    SetupBossEvent();
+}
+
+void SeasonPanel::OnEnable() {
+    Listen(this);
+    RequestRefreshedData();
+}
+
+void SeasonPanel::SetupNextBattle() {
+    const auto battle = FindNextBattle();
+    _hasNextBattle->SetState(battle != nullptr);
+    if (battle)
+        _nextBattle->Setup(std::chrono::floor<std::chrono::days>(battle->GetStartDate()), battle.get(), {});
+}
+
+void SeasonPanel::SetupRanking() {
+    const std::int64_t myGuild = MyGuildId();
+    const auto* const ranking = GameServices::Data(&Root::leagueRanking);
+    const auto rows = ranking ? ranking->GetAroundGuild(myGuild, static_cast<int>(_rankingSlots.size()) / 2)
+                              : game::model::LeagueRanking::List();
+    auto row = rows.begin();
+    for (const auto& slot : _rankingSlots) {
+        if (!slot) continue;
+        const bool isFilled = row != rows.end();
+        if (isFilled) {
+            slot->Setup(FindGuild((*row)->guildId).get(), (*row)->guildId == myGuild, row->get(), {});
+            ++row;
+        }
+        slot->Owner().SetActive(isFilled);
+    }
+}
+
+void SeasonPanel::SetupChests() {
+    const auto setupAgain = framework::Bind<&SeasonPanel::SetupChests>(this);
+    const Chests chests = FindOpenChests();
+    auto chest = chests.begin();
+    for (const auto& slot : _preCreatedChestSlots) {
+        if (!slot) continue;
+        const bool isFilled = chest != chests.end();
+        slot->Setup(isFilled ? *chest++ : nullptr, setupAgain);
+        slot->Owner().SetActive(isFilled);
+    }
+    _chestSlots->RebuildSlots<SeasonPanelChestSlot>(
+        static_cast<int>(chests.end() - chest),
+        [&](SeasonPanelChestSlot& slot, int i) { slot.Setup(chest[i], setupAgain); });
+}
+
+void SeasonPanel::SetupBossEvent() {
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    const auto event =
+        log ? log->GetCurrentBossEvent(GameServices::GetCurrentTimestamp()) : std::optional<std::int64_t>();
+    const auto battle = event ? FindBattle(*event) : nullptr;
+    _bossEvent->Setup(battle.get(), framework::Bind<&SeasonPanel::SetupBossEvent>(this));
+    _bossEvent->Owner().SetActive(battle != nullptr);
+}
+
+}  // namespace client

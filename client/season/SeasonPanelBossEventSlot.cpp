@@ -1,0 +1,33 @@
+#include "client/season/SeasonPanelBossEventSlot.h"
+
+#include "client/core/BossEventConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "client/season/SeasonDays.h"
+#include "game/model/Battle.h"
+
+namespace client {
+
+void SeasonPanelBossEventSlot::Describe(engine::Descriptor<SeasonPanelBossEventSlot>& d) {
+    using Slot = SeasonPanelBossEventSlot;
+    d.RequiredFields<&Slot::_battleStateSwitch, &Slot::_timer, &Slot::_date>();
+    d.Methods<&Slot::EnterBossEvent>();
+}
+
+void SeasonPanelBossEventSlot::Setup(const game::model::Battle* bossEvent,
+                                     std::function<void()> onTimerEnded) {
+    _battleId = bossEvent ? bossEvent->id : 0;
+    const std::int64_t start = bossEvent ? bossEvent->Actions().GetStartTimestamp() : 0;
+    const std::int64_t end = bossEvent ? bossEvent->Actions().GetEndTimestamp() : 0;
+    const bool isOn = GameServices::GetCurrentTimestamp() >= start;
+    const std::int64_t next = isOn ? end : start;
+    _battleStateSwitch->SetState(isOn);
+    _date->SetText(FormatDate(framework::TimeUtils::TimestampToDateTime(next), "dd MMM HH:mm"));
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, next, std::move(onTimerEnded));
+}
+
+void SeasonPanelBossEventSlot::EnterBossEvent() {
+    if (_battleId != 0)
+        PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = _battleId});
+}
+
+}  // namespace client

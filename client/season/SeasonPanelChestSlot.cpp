@@ -1,0 +1,33 @@
+#include "client/season/SeasonPanelChestSlot.h"
+
+#include "client/core/PanelsManager.h"
+#include "client/core/ShopPanelConfigs.h"
+#include "game/model/Chests.h"
+#include "game/model/Root.h"
+#include "game/model/Season.h"
+
+namespace client {
+
+void SeasonPanelChestSlot::Describe(engine::Descriptor<SeasonPanelChestSlot>& d) {
+    using Slot = SeasonPanelChestSlot;
+    d.RequiredFields<&Slot::_image, &Slot::_picture, &Slot::_timer>();
+    d.Methods<&Slot::OnClick>();
+}
+
+void SeasonPanelChestSlot::Setup(std::shared_ptr<const game::model::SeasonChest> chest,
+                                 std::function<void()> onChestEnded) {
+    _chest = std::move(chest);
+    const auto* const chests = GameServices::Data(&game::model::Root::staticChests);
+    const auto known = _chest && chests ? chests->GetChest(ValueOf(_chest->id)) : nullptr;
+    _image->Setup(known ? ValueOf(known->seasonChestBackground) : 0);
+    _picture->Setup(known ? ValueOf(known->shopPreviewId) : 0);
+    // It can still be opened in its last second.
+    const std::int64_t end = _chest ? ValueOf(_chest->endTimestamp) : 0;
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, end > 0 ? end + 1 : 0, std::move(onChestEnded));
+}
+
+void SeasonPanelChestSlot::OnClick() {
+    if (_chest) PanelsManager::Show(PanelType::ChestPreviewPanel, ChestPreviewPanelConfig{_chest});
+}
+
+}  // namespace client

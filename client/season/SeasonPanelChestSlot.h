@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+
+#include "client/assets/AssetImageLoader.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+
+namespace game::model {
+class SeasonChest;
+}
+
+namespace client {
+
+/// A chest of the season, as long as it can be opened.
+class SeasonPanelChestSlot final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<SeasonPanelChestSlot>& d);
+
+    /// The chest may be null.
+    void Setup(std::shared_ptr<const game::model::SeasonChest> chest, std::function<void()> onChestEnded);
+    void OnClick();
+
+private:
+    /// What the chest stands in front of.
+    engine::Ref<AssetImageLoader> _image;
+    engine::Ref<AssetImageLoader> _picture;
+    engine::Ref<framework::GenericTimerBehaviour> _timer;
+
+    std::shared_ptr<const game::model::SeasonChest> _chest;
+};
+
+}  // namespace client
