@@ -273,15 +273,29 @@ void SendHunters(Call& call) {
     }
 }
 
+/// Of the caller's guild; who has none sees where new guilds begin.
+bool IsInDivision(const Call& call, std::int64_t guild) {
+    const std::int64_t own = World::GuildOf(call.player);
+    return call.world.DivisionOf(guild) == (own == 0 ? LAST_DIVISION : call.world.DivisionOf(own));
+}
+
 void SendLeague(Call& call) {
-    call.Add(call.world.Common(), {"league_preview"});
+    Json battles = Json::List();
+    for (const Json& row : At(call.world.Common(), {"league_preview"}).Items()) {
+        if (IsInDivision(call, Value(row, "g1"))) battles.Add(row);
+    }
+    call.Add("league_preview", battles);
 }
 
 void SendRanking(Call& call) {
-    call.Add(call.world.Common(), {"league_ranking"});
+    Json ranking = Json::List();
     for (const Json& row : At(call.world.Common(), {"league_ranking"}).Items()) {
-        call.AddGuild(Number(row.Items().at(0)), false);
+        const std::int64_t guild = Number(row.Items().at(0));
+        if (!IsInDivision(call, guild)) continue;
+        ranking.Add(row);
+        call.AddGuild(guild, false);
     }
+    call.Add("league_ranking", ranking);
 }
 
 void SendLeagueStats(Call& call) {

@@ -15,8 +15,9 @@ constexpr std::int64_t DAY = 86400;
 constexpr std::int64_t SEASON = 28 * DAY;
 constexpr std::int64_t LINE = 7200;
 constexpr std::int64_t LINES = 5;
+constexpr std::int64_t GUILDS_IN_DIVISION = 16;
 constexpr std::int64_t REST_BETWEEN_BOSSES = 5 * DAY;
-constexpr std::size_t LISTED_PLAYERS = 100;
+constexpr std::size_t LISTED_PLAYERS = 300;
 
 /// How gifts are laid out, as numbered on the wire.
 constexpr int REPORT = 2;
@@ -113,12 +114,10 @@ const Json& RewardFor(const Json& table, std::int64_t place) {
 }  // namespace
 
 void Calendar::Plan() {
-    const Json& days = At(_world.Common(), {"league_preview"});
-    const std::int64_t end = Number(At(_world.Common(), {"season", "s_end"}));
-    for (std::int64_t day = Value(days.Items().back(), "ts") + DAY; day + LINES * LINE <= end; day += DAY) {
-        AddLeagueDay(day);
-    }
-    _decided = _world.Now() - LINES * LINE;
+    for (const auto& [id, battle] : At(_world.Common(), {"battle_log"}).Members())
+        _fought.insert(Number(Json(id)));
+    AddLeagueDays(Value(At(_world.Common(), {"league_preview"}).Items().front(), "ts"));
+    DecideUnseenBattles();
     RankPlayers();
 }
 
@@ -151,10 +150,7 @@ std::int64_t Calendar::Next() const {
     for (const Json& plan : At(_world.Common(), {"boss_events"}).Items()) {
         next = std::min(next, Value(plan, "startts"));
     }
-    const auto& rows = At(_world.Common(), {"league_preview"}).Items();
-    const auto open =
-        std::ranges::upper_bound(rows, _decided, {}, [](const Json& row) { return Value(row, "ts"); });
-    return open == rows.end() ? next : std::min(next, Value(*open, "ts") + LINES * LINE);
+    return std::min(next, _nextUnseenLine);
 }
 
 bool Calendar::IsOccupied(std::int64_t guild) const {
@@ -168,9 +164,8 @@ Json Calendar::NextLeagueBattle(std::int64_t guild) const {
     for (const Json& row : At(_world.Common(), {"league_preview"}).Items()) {
         const bool isMine = Value(row, "g1") == guild || Value(row, "g2") == guild;
         // One that has ended early doesn't begin again.
-        const std::string id = std::to_string(Value(row, "b"));
-        const bool isKnown = !At(_world.Common(), {"battle_log", id}).IsNull();
-        if (isMine && !isKnown && Value(row, "ts") + LINES * LINE > _world.Now()) return row;
+        if (isMine && !_fought.contains(Value(row, "b")) && Value(row, "ts") + LINES * LINE > _world.Now())
+            return row;
     }
     return {};
 }
@@ -192,25 +187,38 @@ void Calendar::Occupy(std::int64_t guild) {
     Begin(Json::Object({{"b", _nextBattle++}, {"g1", guild}, {"g2", other}, {"ts", _world.Now()}}));
 }
 
-void Calendar::AddLeagueDay(std::int64_t start) {
-    std::vector<std::int64_t> guilds;
+void Calendar::AddLeagueDays(std::int64_t first) {
+    std::map<std::int64_t, std::vector<std::int64_t>> divisions;
     for (const Json& row : At(_world.Common(), {"league_ranking"}).Items()) {
-        guilds.push_back(Number(row.Items().at(0)));
+        const std::int64_t guild = Number(row.Items().at(0));
+        divisions[_world.DivisionOf(guild)].push_back(guild);
     }
-    std::ranges::sort(guilds);
-    // One stays where it is and the others move on by one seat a day, so that each meets all.
-    std::rotate(guilds.begin() + 1, guilds.begin() + 1 + start / DAY % (std::ssize(guilds) - 1),
-                guilds.end());
-    Json days = At(_world.Common(), {"league_preview"});
-    for (std::size_t i = 0; i < guilds.size() / 2; ++i) {
-        days.Add(Json::Object({{"b", _nextBattle++},
-                               {"g1", guilds[i]},
-                               {"g2", guilds[guilds.size() - 1 - i]},
-                               {"r1", 0},
-                               {"r2", 0},
-                               {"ts", start}}));
+    std::vector<Json> rows = At(_world.Common(), {"league_preview"}).Items();
+    std::set<std::pair<std::int64_t, std::int64_t>> busy;
+    for (const Json& row : rows) {
+        for (const char* guild : {"g1", "g2"}) busy.emplace(Value(row, "ts"), Value(row, guild));
     }
-    _world.Change(Json::Object({{"league_preview", days}}), Nobody);
+    const std::int64_t end = Number(At(_world.Common(), {"season", "s_end"}));
+    for (std::int64_t start = first; start + LINES * LINE <= end; start += DAY) {
+        for (auto [division, guilds] : divisions) {
+            std::erase_if(guilds, [&](std::int64_t guild) { return busy.contains({start, guild}); });
+            if (guilds.size() < 2) continue;
+            std::ranges::sort(guilds);
+            // One stays where it is and the others move on by one seat a day, so that each meets all.
+            std::rotate(guilds.begin() + 1, guilds.begin() + 1 + start / DAY % (std::ssize(guilds) - 1),
+                        guilds.end());
+            for (std::size_t i = 0; i < guilds.size() / 2; ++i) {
+                rows.push_back(Json::Object({{"b", _nextBattle++},
+                                             {"g1", guilds[i]},
+                                             {"g2", guilds[guilds.size() - 1 - i]},
+                                             {"r1", 0},
+                                             {"r2", 0},
+                                             {"ts", start}}));
+            }
+        }
+    }
+    std::ranges::stable_sort(rows, {}, [](const Json& row) { return Value(row, "ts"); });
+    _world.Change(Json::Object({{"league_preview", Json::List(std::move(rows))}}), Nobody);
 }
 
 Json Calendar::RowOf(std::int64_t battle) const {
@@ -230,10 +238,11 @@ void Calendar::Begin(const Json& row) {
                                 {"linesec", LINE},
                                 {"linescnt", LINES},
                                 {"livets", Value(row, "ts")},
-                                {"finline", 0},
-                                {"r1", 0},
-                                {"r2", 0},
+                                {"finline", LinesDecided(row)},
+                                {"r1", Value(row, "r1")},
+                                {"r2", Value(row, "r2")},
                                 {"sday", day + 1}});
+    _fought.insert(Value(row, "b"));
     std::array<Json, LINES> lines;
     lines.fill(Json::List());
     Json known = Json::Object();
@@ -288,6 +297,7 @@ void Calendar::FinishLines(const std::string& id) {
     std::int64_t finished = Value(battle, "finline");
     std::array points = {Value(battle, "r1"), Value(battle, "r2")};
     std::array<std::int64_t, 2> sums{};
+    Tally won;
     const std::int64_t length = Value(battle, "linesec");
     while (finished < Value(battle, "linescnt") &&
            _world.Now() >= Value(battle, "livets") + length * (finished + 1)) {
@@ -300,7 +310,7 @@ void Calendar::FinishLines(const std::string& id) {
         if (sums[0] == sums[1]) continue;
         const std::size_t winner = sums[0] > sums[1] ? 0 : 1;
         points[winner] += Number(linePoints.at(line));
-        if (isLeague) Count(guilds[winner], 1, 0, 0);
+        if (isLeague) won[guilds[winner]][0] += 1;
     }
     _world.Change(Nested({"battle_log", id}, Json::Object({{"finline", finished},
                                                            {"r1", points[0]},
@@ -309,12 +319,11 @@ void Calendar::FinishLines(const std::string& id) {
                                                            {"sum2", sums[1]}})),
                   _world.Spectators(Number(Json(id))));
     if (isLeague) WriteResult(Number(Json(id)), points[0], points[1]);
+    Count(won);
     RankGuilds();
-    Json earned = Json::Object();
-    for (const auto& [person, sum] : At(_world.Common(), {"season_points"}).Members()) {
-        earned.Set(person, Number(sum) + _world.Random(0, 6));
-    }
-    _world.Change(Json::Object({{"season_points", earned}}), Nobody);
+    std::vector<Json::Member> earned = At(_world.Common(), {"season_points"}).Members();
+    for (auto& [person, sum] : earned) sum = Number(sum) + _world.Random(0, 6);
+    _world.Change(Json::Object({{"season_points", Json::Object(std::move(earned))}}), Nobody);
     RankPlayers();
     if (finished == Value(battle, "linescnt")) EndBattle(id);
 }
@@ -329,7 +338,7 @@ void Calendar::EndBattle(const std::string& id) {
     const Json rewards = SamplePart("rewards", 0);
     for (const std::size_t side : {0, 1}) {
         const bool isWon = points[side] > points[1 - side];
-        if (!RowOf(Number(Json(id))).IsNull()) Count(guilds[side], 0, isWon, 1);
+        if (!RowOf(Number(Json(id))).IsNull()) Count({{guilds[side], {0, isWon, 1}}});
         for (auto& [player, own] : _world.Players()) {
             if (World::GuildOf(own) != guilds[side]) continue;
             const auto found = feats.find(player);
@@ -376,27 +385,46 @@ void Calendar::EndBattle(const std::string& id) {
     for (const std::int64_t guild : guilds) Occupy(guild);
 }
 
-void Calendar::DecideUnseenBattles() {
-    const Json rows = At(_world.Common(), {"league_preview"});
-    const std::int64_t before = _decided;
-    for (const Json& row : rows.Items()) {
-        const std::int64_t start = Value(row, "ts");
-        if (start <= before || start + LINES * LINE > _world.Now()) continue;
-        _decided = start;
-        const std::int64_t id = Value(row, "b");
-        if (!At(_world.Common(), {"battle_log", std::to_string(id)}).IsNull()) continue;
-        std::array<std::int64_t, 2> points{};
-        std::array<std::int64_t, 2> lines{};
-        for (const Json& worth : At(_world.Common(), {"setup", "linepoints"}).Items()) {
-            const auto winner = static_cast<std::size_t>(_world.Random(0, 1));
-            points[winner] += Number(worth);
-            ++lines[winner];
-        }
-        WriteResult(id, points[0], points[1]);
-        Count(Value(row, "g1"), lines[0], points[0] > points[1], 1);
-        Count(Value(row, "g2"), lines[1], points[1] > points[0], 1);
+std::int64_t Calendar::LinesDecided(const Json& row) const {
+    // All lines are worth something, and without players none ends in a draw.
+    std::int64_t points = Value(row, "r1") + Value(row, "r2");
+    std::int64_t lines = 0;
+    for (const Json& worth : At(_world.Common(), {"setup", "linepoints"}).Items()) {
+        points -= Number(worth);
+        if (points < 0) break;
+        ++lines;
     }
-    if (_decided != before) RankGuilds();
+    return lines;
+}
+
+void Calendar::DecideUnseenBattles() {
+    const auto& linePoints = At(_world.Common(), {"setup", "linepoints"}).Items();
+    std::vector<Json> rows = At(_world.Common(), {"league_preview"}).Items();
+    Tally won;
+    _nextUnseenLine = std::numeric_limits<std::int64_t>::max();
+    for (Json& row : rows) {
+        std::int64_t line = LinesDecided(row);
+        if (line == LINES || _fought.contains(Value(row, "b"))) continue;
+        const std::array guilds = {Value(row, "g1"), Value(row, "g2")};
+        std::array points = {Value(row, "r1"), Value(row, "r2")};
+        for (; line < LINES && Value(row, "ts") + (line + 1) * LINE <= _world.Now(); ++line) {
+            const auto winner = static_cast<std::size_t>(_world.Random(0, 1));
+            points[winner] += Number(linePoints.at(static_cast<std::size_t>(line)));
+            won[guilds[winner]][0] += 1;
+            if (line + 1 < LINES) continue;
+            for (const std::size_t side : {0, 1}) {
+                won[guilds[side]][1] += points[side] > points[1 - side];
+                won[guilds[side]][2] += 1;
+            }
+        }
+        row.Set("r1", points[0]);
+        row.Set("r2", points[1]);
+        if (line < LINES) _nextUnseenLine = std::min(_nextUnseenLine, Value(row, "ts") + (line + 1) * LINE);
+    }
+    if (won.empty()) return;
+    _world.Change(Json::Object({{"league_preview", Json::List(std::move(rows))}}), Nobody);
+    Count(won);
+    RankGuilds();
 }
 
 void Calendar::WriteResult(std::int64_t battle, std::int64_t points1, std::int64_t points2) {
@@ -407,12 +435,14 @@ void Calendar::WriteResult(std::int64_t battle, std::int64_t points1, std::int64
     _world.Change(Json::Object({{"league_preview", Json::List(std::move(rows))}}), Nobody);
 }
 
-void Calendar::Count(std::int64_t guild, std::int64_t lines, std::int64_t battlesWon, std::int64_t battles) {
+void Calendar::Count(const Tally& won) {
     std::vector<Json> rows = At(_world.Common(), {"league_ranking"}).Items();
     for (Json& row : rows) {
         const auto& cells = row.Items();
-        if (Number(cells.at(0)) != guild) continue;
-        row = Json::List({guild, Number(cells.at(1)) + lines, Number(cells.at(2)) + battlesWon,
+        const auto found = won.find(Number(cells.at(0)));
+        if (found == won.end()) continue;
+        const auto& [lines, battlesWon, battles] = found->second;
+        row = Json::List({cells.at(0), Number(cells.at(1)) + lines, Number(cells.at(2)) + battlesWon,
                           Number(cells.at(3)) + battles});
     }
     _world.Change(Json::Object({{"league_ranking", Json::List(std::move(rows))}}), Nobody);
@@ -420,15 +450,18 @@ void Calendar::Count(std::int64_t guild, std::int64_t lines, std::int64_t battle
 
 void Calendar::RankGuilds() {
     std::vector<Json> rows = At(_world.Common(), {"league_ranking"}).Items();
-    std::ranges::stable_sort(rows, std::greater(), [](const Json& row) {
-        return std::pair(Number(row.Items().at(1)), Number(row.Items().at(2)));
+    std::ranges::stable_sort(rows, {}, [this](const Json& row) {
+        const auto& cells = row.Items();
+        return std::tuple(_world.DivisionOf(Number(cells.at(0))), -Number(cells.at(1)), -Number(cells.at(2)));
     });
     Json moved = Json::Object();
-    for (std::size_t i = 0; i < rows.size(); ++i) {
-        const std::string guild = std::to_string(Number(rows[i].Items().at(0)));
-        const std::int64_t place = static_cast<std::int64_t>(i) + 1;
-        if (Number(At(_world.Common(), {"league_stats", guild, "position"})) != place) {
-            moved.Set(guild, Json::Object({{"position", place}}));
+    std::map<std::int64_t, std::int64_t> places;
+    for (const Json& row : rows) {
+        const std::int64_t guild = Number(row.Items().at(0));
+        const std::int64_t place = ++places[_world.DivisionOf(guild)];
+        const std::string key = std::to_string(guild);
+        if (Number(At(_world.Common(), {"league_stats", key, "position"})) != place) {
+            moved.Set(key, Json::Object({{"position", place}}));
         }
     }
     _world.Change(Json::Object({{"league_ranking", Json::List(std::move(rows))}}), Nobody);
@@ -447,13 +480,15 @@ void Calendar::RankPlayers() {
     std::ranges::sort(people, std::greater());
     Json list = Json::List();
     for (std::size_t i = 0; i < people.size(); ++i) {
-        const std::int64_t id = people[i].second;
-        if (i < LISTED_PLAYERS) list.Add(id);
+        const auto [points, id] = people[i];
+        // Who has no points has no place either.
+        const std::size_t place = points > 0 ? i + 1 : 0;
+        if (place > 0 && place <= LISTED_PLAYERS) list.Add(id);
         Player* player = _world.FindPlayer(id);
-        const Json place = Json::Object({{"position", i + 1}});
+        const Json position = Json::Object({{"position", place}});
         const std::string key = std::to_string(id);
-        if (!player || At(player->own, {"season_rank_pos", key}) == place) continue;
-        _world.Change(*player, Nested({"season_rank_pos", key}, place));
+        if (!player || At(player->own, {"season_rank_pos", key}) == position) continue;
+        _world.Change(*player, Nested({"season_rank_pos", key}, position));
     }
     _world.Change(Json::Object({{"players_season_ranking", list}}), Nobody);
 }
@@ -515,25 +550,30 @@ void Calendar::EndSeason() {
     for (auto& [id, player] : _world.Players()) {
         RewardSeason(player);
         HandOver(player);
-        _world.Change(player, Nested({"player", "spass"},
-                                     Json::Object({{"pts", 0}, {"ptsrank", 0}, {"tkn_n", 0}, {"tkn_p", 0}})));
+        _world.Change(
+            player,
+            Nested({"player", "spass"},
+                   Json::Object({{"pts", 0}, {"ptsrank", 0}, {"tkn_n", 0}, {"tkn_p", 0}, {"ex", 0}})));
     }
     Json points = Json::Object();
     for (const auto& [id, earned] : At(_world.Common(), {"season_points"}).Members()) points.Set(id, 0);
     _world.Change(Json::Object({{"season_points", points}}), Nobody);
 
-    // Guilds go up and down, but the town is small and they stay together.
     std::vector<Json> table = At(_world.Common(), {"league_ranking"}).Items();
-    for (std::size_t i = 0; i < table.size(); ++i) {
-        const std::int64_t guild = Number(table[i].Items().at(0));
-        const std::int64_t division = Number(At(_world.Common(), {"guilds", std::to_string(guild), "div"}));
-        const auto& moves = At(_world.Common(), {"setup", "div_prom", std::to_string(division)}).Items();
-        const bool isUp = std::ssize(moves) == 2 && static_cast<std::int64_t>(i) < Number(moves[0]);
-        const bool isDown =
-            std::ssize(moves) == 2 && std::ssize(table) - static_cast<std::int64_t>(i) <= Number(moves[1]);
-        _world.Change(Nested({"guilds", std::to_string(guild), "div"}, division - isUp + isDown),
-                      World::GuildMates(guild));
-        table[i] = Json::List({guild, 0, 0, 0});
+    const Json setup = At(_world.Common(), {"setup", "div_prom"});
+    const Json places = At(_world.Common(), {"league_stats"});
+    for (Json& row : table) {
+        const std::int64_t guild = Number(row.Items().at(0));
+        const std::int64_t division = _world.DivisionOf(guild);
+        const std::int64_t place = Number(At(places, {std::to_string(guild), "position"}));
+        const auto& moves = At(setup, {std::to_string(division)}).Items();
+        const bool isUp = place <= Number(moves.at(0));
+        const bool isDown = place > GUILDS_IN_DIVISION - Number(moves.at(1));
+        if (isUp || isDown) {
+            _world.Change(Nested({"guilds", std::to_string(guild), "div"}, division - isUp + isDown),
+                          World::GuildMates(guild));
+        }
+        row = Json::List({guild, 0, 0, 0});
     }
     const std::int64_t shift = now - Value(season, "s_start");
     std::vector<Json> chests = At(season, {"chests"}).Items();
@@ -555,8 +595,9 @@ void Calendar::EndSeason() {
     _world.Change(
         Json::Object({{"league_ranking", Json::List(std::move(table))}, {"league_preview", Json::List()}}),
         Nobody);
-    for (; day + LINES * LINE <= now + SEASON; day += DAY) AddLeagueDay(day);
-    _decided = now;
+    AddLeagueDays(day);
+    DecideUnseenBattles();
+    RankGuilds();
     RankPlayers();
     const Json battles = At(_world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
@@ -578,9 +619,10 @@ void Calendar::RewardSeason(Player& player) {
                                                 {"season_no", season},
                                                 {"rank", rank},
                                                 {"guild_id", guild},
+                                                {"expts", _world.Now() + SEASON},
                                                 {"reward", reward}}));
     };
-    const std::int64_t division = Number(At(_world.Common(), {"guilds", guildKey, "div"}));
+    const std::int64_t division = _world.DivisionOf(guild);
     for (const Json& row : At(_world.Common(), {"static_leaguerewards"}).Items()) {
         if (Value(row, "div") == division && Value(row, "no") == guildPlace) {
             give(LEAGUE, guildPlace, At(row, {"reward"}));
@@ -588,9 +630,8 @@ void Calendar::RewardSeason(Player& player) {
     }
     const Json& reward = RewardFor(At(_world.Common(), {"static_playerrankingrewards"}), place);
     if (!reward.IsNull()) give(SEASON_RANK, place, reward);
-    const Json trophy = Json::Object({{"gems", 50}});
-    if (guildPlace == 1) give(GUILD_TROPHY, 1, trophy);
-    if (place == 1) give(PLAYER_TROPHY, 1, trophy);
+    if (guildPlace == 1) give(GUILD_TROPHY, 1, {});
+    if (place == 1) give(PLAYER_TROPHY, 1, {});
 
     std::array<std::int64_t, 2> won{};
     for (const Json& row : At(_world.Common(), {"league_ranking"}).Items()) {
@@ -621,6 +662,7 @@ void Calendar::HandOver(Player& player) {
             if (isTaken || !isOpen) continue;
             _world.AddGift(player.id, Json::Object({{"layout", OPEN_PASS},
                                                     {"season_no", Number(season)},
+                                                    {"expts", _world.Now() + SEASON},
                                                     {"reward", At(tier, {kind})}}));
         }
     }

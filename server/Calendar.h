@@ -1,5 +1,9 @@
 #pragma once
 
+#include <array>
+#include <map>
+#include <set>
+
 #include "server/Documents.h"
 
 namespace server {
@@ -26,17 +30,22 @@ private:
     bool IsOccupied(std::int64_t guild) const;
     /// Null when the season has no more for this guild.
     Json NextLeagueBattle(std::int64_t guild) const;
-    void AddLeagueDay(std::int64_t start);
+    /// From this one to the end of the season, for all guilds that have no battle on a day yet.
+    void AddLeagueDays(std::int64_t first);
     /// Of the league's battles; null for any other.
     Json RowOf(std::int64_t battle) const;
     void Begin(const Json& row);
     void FinishLines(const std::string& id);
     void EndBattle(const std::string& id);
+    /// Of a battle in which no player has a part.
+    std::int64_t LinesDecided(const Json& row) const;
     void DecideUnseenBattles();
     void ForgetOldBattles();
     void WriteResult(std::int64_t battle, std::int64_t points1, std::int64_t points2);
-    /// Adds to a guild's row of the league table.
-    void Count(std::int64_t guild, std::int64_t lines, std::int64_t battlesWon, std::int64_t battles);
+    /// Lines won, battles won and battles done, by the guild.
+    using Tally = std::map<std::int64_t, std::array<std::int64_t, 3>>;
+    /// Adds to the league's table.
+    void Count(const Tally& won);
     void RankGuilds();
     void RankPlayers();
 
@@ -50,8 +59,9 @@ private:
 
     World& _world;
     std::int64_t _nextBattle = 9200;
-    /// The battles that began before this second are decided.
-    std::int64_t _decided = 0;
+    /// The battles in which players have or had a part.
+    std::set<std::int64_t> _fought;
+    std::int64_t _nextUnseenLine = 0;
 };
 
 }  // namespace server

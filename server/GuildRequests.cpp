@@ -213,7 +213,7 @@ void Create(Call& call) {
     const Json banner = Numbers(call.Text("banner_csv"));
     guild.Set("banner", banner.Items().empty() ? Json::List({1, 1, 0, 1, 1, 2}) : banner);
     guild.Set("c", At(call.player.own, {"player", "cc"}));
-    guild.Set("div", 3);
+    guild.Set("div", LAST_DIVISION);
     guild.Set("p", 0);
     guild.Set("members", Json::Object());
     world.Change(Nested({"guilds", std::to_string(id)}, guild), World::GuildMates(id));

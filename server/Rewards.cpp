@@ -45,9 +45,7 @@ void World::Earn(Player& player, Json reward) {
     if (amount("pass") > 0) update.Set("spass", Json::Object({{"ex", At(_common, {"season", "s_end"})}}));
     if (!update.Members().empty()) Change(player, Json::Object({{"player", update}}));
 
-    const std::int64_t span = Number(At(own, {"xp1"})) - Number(At(own, {"xp0"}));
-    const double percent = At(reward, {"xp_pct"}).AsFloat().value_or(0);
-    AddXp(player, amount("xp") + static_cast<std::int64_t>(static_cast<double>(span) * percent / 100));
+    AddXp(player, amount("xp") + XpOfPercent(player, At(reward, {"xp_pct"})));
 
     for (const auto& [skin, count] :
          {std::pair("skin", "c1"), {"skin2", "c2"}, {"skin3", "c3"}, {"skin4", "c4"}, {"skin1", ""}}) {
@@ -94,12 +92,16 @@ void World::AddGift(std::int64_t playerId, Json gift) {
     if (!player) return;
     Json reward = At(gift, {"reward"});
     gift.Remove("reward");
+    // Gifts can't hold shares of a level.
+    if (const Json* percent = reward.Find("xp_pct")) {
+        reward.Set("xp", Value(reward, "xp") + XpOfPercent(*player, *percent));
+    }
     Pack(gift, reward);
     for (const auto& [key, known] : At(player->own, {"gifts"}).Members()) {
         player->lastGift = std::max(player->lastGift, Number(Json(key)));
     }
     gift.Set("ts", Now());
-    gift.Set("expts", Now() + 3 * DAY);
+    if (!gift.Find("expts")) gift.Set("expts", Now() + 3 * DAY);
     if (const Json* sender = gift.Find("sender")) Introduce(*player, Number(*sender));
     Change(*player, Nested({"gifts", std::to_string(++player->lastGift)}, std::move(gift)));
 }
@@ -142,6 +144,12 @@ void World::Renew(Player& player) {
     const std::int64_t full = std::max(energy, Number(At(_common, {"setup", "max_en"})));
     Change(player, Json::Object({{"player", Json::Object({{"en", std::min(full, energy + points)},
                                                           {"en_ts", since + points * interval}})}}));
+}
+
+std::int64_t World::XpOfPercent(const Player& player, const Json& percent) {
+    const Json& own = At(player.own, {"player"});
+    const auto span = static_cast<double>(Value(own, "xp1") - Value(own, "xp0"));
+    return static_cast<std::int64_t>(span * percent.AsFloat().value_or(0) / 100);
 }
 
 void World::AddXp(Player& player, std::int64_t amount) {

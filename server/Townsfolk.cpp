@@ -57,6 +57,31 @@ private:
     std::mt19937 _random{1};
 };
 
+/// The files say little about the guilds of the other divisions, which begin without points.
+void FoundOtherDivisions(Json& common, Register& people) {
+    std::int64_t id = 0;
+    for (const auto& [known, guild] : At(common, {"guilds"}).Members())
+        id = std::max(id, Number(Json(known)));
+    const Json divisions = SamplePart("divisions", 0);
+    for (const auto& [division, guilds] : divisions.Members()) {
+        const std::int64_t number = Number(Json(division));
+        for (const Json& guild : guilds.Items()) {
+            const auto members = static_cast<std::int64_t>(12 + people.Random(8));
+            Place(common, {"guilds", std::to_string(++id)}) =
+                Json::Object({{"n", guild.Items().at(0)},
+                              {"desc", ""},
+                              {"p", members * (10'000 - 2000 * number)},
+                              {"c", guild.Items().at(1)},
+                              {"m", members},
+                              {"banner", guild.Items().at(2)},
+                              {"reqlvl", 20 - 5 * number},
+                              {"open", 0},
+                              {"div", number}});
+            Place(common, {"league_ranking"}).Add(Json::List({id, 0, 0, 0}));
+        }
+    }
+}
+
 }  // namespace
 
 Townsfolk::Townsfolk(World& world, double bustle) : _world(world) {
@@ -70,6 +95,7 @@ Townsfolk::Townsfolk(World& world, double bustle) : _world(world) {
 
 void Townsfolk::Settle(Json& common) {
     Register people(common);
+    FoundOtherDivisions(common, people);
     const std::int64_t now = Number(At(common, {"ts"}));
     const Json known = At(common, {"pinfo"});
     const Json guilds = At(common, {"guilds"});

@@ -17,7 +17,7 @@ public:
     /// With a bustle of 1 they live as people do, with 10 ten times as fast, with 0 not at all.
     Townsfolk(World& world, double bustle);
 
-    /// Gives members to the guilds of a new world that have none yet.
+    /// Fills the divisions of a new world, and the guilds that have no members yet.
     static void Settle(Json& common);
 
     /// Lets something happen to a player in a while, if anybody lives here.

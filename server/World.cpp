@@ -423,6 +423,10 @@ void World::ShowMember(const Player& player) {
            GuildMates(guild));
 }
 
+std::int64_t World::DivisionOf(std::int64_t guild) const {
+    return Number(At(_common, {"guilds", std::to_string(guild), "div"}));
+}
+
 Json World::Profile(std::int64_t id) const {
     const std::string key = std::to_string(id);
     if (const auto player = _players.find(id); player != _players.end()) {

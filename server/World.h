@@ -57,6 +57,9 @@ public:
     using std::runtime_error::runtime_error;
 };
 
+/// Where new guilds begin.
+constexpr std::int64_t LAST_DIVISION = 3;
+
 /// The experience with which a level begins.
 constexpr std::int64_t FirstXpOf(std::int64_t level) {
     return 100 * level * (level - 1);
@@ -145,6 +148,7 @@ public:
     std::map<std::int64_t, std::int64_t>& Invited() { return _invited; }
     /// Empty for a name that can be taken.
     std::string WhyNotNamed(const std::string& name, const std::string& language = "en") const;
+    std::int64_t DivisionOf(std::int64_t guild) const;
     /// Anybody's profile in the form of "pinfo"; null for somebody unknown.
     Json Profile(std::int64_t id) const;
 
@@ -167,6 +171,8 @@ public:
     /// "type" and "cnt" say what it is, or "reward", which may hold several things.
     void AddGift(std::int64_t playerId, Json gift);
     void AddXp(Player& player, std::int64_t amount);
+    /// What a share of the player's present level is worth.
+    static std::int64_t XpOfPercent(const Player& player, const Json& percent);
     /// Once in 24 hours: new daily rewards, offers and energy.
     void BeginDay(Player& player);
     /// `guild2` and `event` choose the channel and may be 0.

@@ -13,6 +13,7 @@ using server::At;
 using server::Json;
 using server::Number;
 using server::Player;
+using server::Value;
 using server::World;
 
 namespace {
@@ -161,6 +162,54 @@ TEST(LifeTest, AWeekGoesByByItself) {
     wren.ExpectUpToDate();
     wren.Wait(2 * DAY);
     wren.ExpectUpToDate();
+}
+
+/// By the battles that the schedule tells of.
+std::map<std::int64_t, std::pair<std::int64_t, std::int64_t>> WonAndDone(const World& world) {
+    std::map<std::int64_t, std::pair<std::int64_t, std::int64_t>> guilds;
+    for (const Json& battle : At(world.Common(), {"league_preview"}).Items()) {
+        const std::int64_t lead = Value(battle, "r1") - Value(battle, "r2");
+        const bool isOver = Value(battle, "ts") + 10 * HOUR <= world.Now();
+        for (const auto& [guild, isWon] : {std::pair("g1", lead > 0), {"g2", lead < 0}}) {
+            auto& [won, done] = guilds[Value(battle, guild)];
+            won += isOver && isWon;
+            done += isOver;
+        }
+    }
+    return guilds;
+}
+
+std::map<std::int64_t, std::vector<std::int64_t>> Divisions(const World& world) {
+    std::map<std::int64_t, std::vector<std::int64_t>> divisions;
+    for (const Json& row : At(world.Common(), {"league_ranking"}).Items()) {
+        const std::int64_t guild = Number(row.Items().at(0));
+        divisions[world.DivisionOf(guild)].push_back(guild);
+    }
+    return divisions;
+}
+
+TEST(LifeTest, TheLeagueCountsItsBattlesAndMovesGuilds) {
+    World world({.seed = 4, .now = NOW});
+    for (int day = 0; day < 20; ++day) {
+        const auto guilds = WonAndDone(world);
+        for (const Json& row : At(world.Common(), {"league_ranking"}).Items()) {
+            const auto& cells = row.Items();
+            const auto& [won, done] = guilds.at(Number(cells.at(0)));
+            ASSERT_EQ(Number(cells.at(2)), won) << "guild " << Number(cells.at(0)) << ", day " << day;
+            ASSERT_EQ(Number(cells.at(3)), done);
+            ASSERT_EQ(done, 6 + day) << "every guild fights each day";
+        }
+        world.Advance(DAY);
+    }
+    world.Advance(31 * HOUR);
+    const auto before = Divisions(world);
+    world.Advance(DAY);
+    ASSERT_EQ(Number(At(world.Common(), {"season", "no"})), 8);
+    for (const auto& [division, guilds] : Divisions(world)) EXPECT_EQ(guilds.size(), 16U) << division;
+    EXPECT_EQ(world.DivisionOf(before.at(2).front()), 1);
+    EXPECT_EQ(world.DivisionOf(before.at(2).back()), 3);
+    EXPECT_EQ(world.DivisionOf(before.at(2).at(8)), 2);
+    EXPECT_EQ(world.DivisionOf(before.at(3).front()), 2);
 }
 
 TEST(LifeTest, ASeasonEndsWithRewardsAndANewTable) {
