@@ -20,8 +20,7 @@ void BossEventRankingPanel::Describe(engine::Descriptor<BossEventRankingPanel>& 
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_scroll, &Panel::_slots, &Panel::_timer, &Panel::_hasFighters, &Panel::_ownRow,
                      &Panel::_hasOwnRow, &Panel::_isOn>();
-    d.Fields<&Panel::_rowHeight>();
-    d.Methods<&Panel::EnterBattle, &Panel::OnScroll>();
+    d.Methods<&Panel::EnterBattle>();
 }
 
 void BossEventRankingPanel::OnEvent(const game::model::BattleLog&) {
@@ -62,9 +61,8 @@ void BossEventRankingPanel::Setup() {
     if (rules) _fighters = rules->GetFighters(0, 0);
     ShowTimeLeft(event ? ValueOf(event->endTimestamp) : 0);
     _hasFighters->SetState(!_fighters.empty());
-    engine::Node& content = *_scroll->Content();
-    content.SetSizeDelta({content.SizeDelta().x, _rowHeight * static_cast<float>(_fighters.size())});
-    ShowRows(true);
+    _slots->RebuildSlots<BossEventRankingSlot>(
+        static_cast<int>(_fighters.size()), [this](BossEventRankingSlot& row, int i) { SetupRow(row, i); });
     ShowOwnRow();
 }
 
@@ -82,21 +80,6 @@ void BossEventRankingPanel::ShowOwnRow() {
         std::ranges::find(_fighters, id, [](const auto& fighter) { return ValueOf(fighter->id); });
     _hasOwnRow->SetState(own != _fighters.end());
     if (own != _fighters.end()) SetupRow(*_ownRow, static_cast<int>(own - _fighters.begin()));
-}
-
-void BossEventRankingPanel::ShowRows(bool refreshAll) {
-    const float scrolled = std::max(0.0f, _scroll->Content()->AnchoredPosition().y);
-    const int fighters = static_cast<int>(_fighters.size());
-    const int rows = std::min(fighters, static_cast<int>(_scroll->Viewport().Size().y / _rowHeight) + 2);
-    const int first = std::clamp(static_cast<int>(scrolled / _rowHeight), 0, fighters - rows);
-    const auto show = [&](BossEventRankingSlot& row, int i) {
-        // Each row jumps over all the others when it has left the view.
-        const int index = first + (i - first % rows + rows) % rows;
-        if (!refreshAll && row.Place() == index + 1) return;
-        SetupRow(row, index);
-        row.Owner().SetAnchoredPosition({0, -_rowHeight * static_cast<float>(index)});
-    };
-    _slots->RebuildSlots<BossEventRankingSlot>(rows, show);
 }
 
 void BossEventRankingPanel::SetupRow(BossEventRankingSlot& row, int index) {

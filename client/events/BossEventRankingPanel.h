@@ -4,6 +4,7 @@
 #include "client/core/GamePanel.h"
 #include "client/events/BossEventRankingSlot.h"
 #include "framework/ui/GenericTimerBehaviour.h"
+#include "framework/ui/RecycledSlots.h"
 #include "framework/ui/ScrollRectEx.h"
 #include "game/model/BattleActionsBase.h"
 
@@ -14,8 +15,6 @@ class BattleLog;
 namespace client {
 
 /// The ranking of a boss event while it runs and after, with what each place is worth.
-///
-/// Hundreds take part, so there are only as many rows as the screen shows; they move on as the list scrolls.
 class BossEventRankingPanel final : public PanelWith<BossEventRankingPanelConfig>,
                                     public framework::Listens<game::model::BattleLog> {
 public:
@@ -37,13 +36,10 @@ private:
     void Setup();
     void ShowTimeLeft(std::int64_t end);
     void ShowOwnRow();
-    void OnScroll() { ShowRows(false); }
-    /// Brings the rows to where the player looks; those that show their place already may stay as they are.
-    void ShowRows(bool refreshAll);
     void SetupRow(BossEventRankingSlot& row, int index);
 
     engine::Ref<framework::ScrollRectEx> _scroll;
-    engine::Ref<framework::Slots> _slots;
+    engine::Ref<framework::RecycledSlots> _slots;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<framework::MultiSwitch> _hasFighters;
     /// The player's own row stays in sight.
@@ -51,7 +47,6 @@ private:
     engine::Ref<framework::MultiSwitch> _hasOwnRow;
     /// The boss can still be fought.
     engine::Ref<framework::MultiSwitch> _isOn;
-    float _rowHeight = 100;
 
     std::int64_t _battleId = 0;
     game::model::BattleActionsBase::FighterList _fighters;

@@ -17,6 +17,7 @@
 #include "framework/ui/OphrinInputField.h"
 #include "framework/ui/ProgressBar.h"
 #include "framework/ui/ReParentClip.h"
+#include "framework/ui/RecycledSlots.h"
 #include "framework/ui/ResizeableRectTransform.h"
 #include "framework/ui/SafeArea.h"
 #include "framework/ui/SafeAreaManager.h"
@@ -36,11 +37,12 @@ namespace framework {
 void RegisterUi(engine::TypeRegistry& types) {
     types.Add<AnimatorRandomizer, CloseWithDelay, ColorParticles, CutoutImage, Dropdown, DropdownOption,
               DynamicProgressBar, DynamicProgressBarWithThresholds, ExecuteWhenHolding, GenericTimerBehaviour,
-              HorizontalScrolledScreen, OphrinInputField, ProgressBar, ReParentClip, ResizeableRectTransform,
-              SafeArea, SafeAreaManager, ScreenArea, ScrollRectEx, ScrollRectSnap, ScrolledSlots,
-              SingleColorImage, Slots, TabButtonGeneric, TabInstanceGeneric, TabViewGenericButtonSet,
-              TabsViewConstantNoScroll, TabsViewConstantScrollable, TabsViewGenericTabSet, TextSetter,
-              Tooltip, TutorialBlocker, UrlOpener, VorlithButton, VorlithImage>();
+              HorizontalScrolledScreen, OphrinInputField, ProgressBar, ReParentClip, RecycledSlots,
+              ResizeableRectTransform, SafeArea, SafeAreaManager, ScreenArea, ScrollRectEx, ScrollRectSnap,
+              ScrolledSlots, SingleColorImage, Slots, TabButtonGeneric, TabInstanceGeneric,
+              TabViewGenericButtonSet, TabsViewConstantNoScroll, TabsViewConstantScrollable,
+              TabsViewGenericTabSet, TextSetter, Tooltip, TutorialBlocker, UrlOpener, VorlithButton,
+              VorlithImage>();
 
     types.Add<MultiSwitchGameObjectActive, MultiSwitchComponentEnabled, MultiSwitchCanvasGroup,
               MultiSwitchButtonInteractable, MultiSwitchButtonNotInteractable, MultiSwitchCanvasGroupAlpha,

@@ -1,0 +1,86 @@
+#include "client/season/ranking/SeasonPlayersRankingTab.h"
+
+#include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
+#include "framework/core/Bind.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/League.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "game/model/SeasonPass.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+
+bool HasSeenRewards() {
+    const auto* const localData = GameServices::LocalData();
+    return !localData || localData->seenSeasonPlayerRankingRewards.Get();
+}
+
+/// A value that is missing differs from 0.
+template <class TLeaf>
+bool Differ(const TLeaf& a, const TLeaf& b) {
+    return !a || !b ? a != b : a->Value() != b->Value();
+}
+
+bool IsRankingBlocked() {
+    const auto* const player = GameServices::Data(&Root::player);
+    const auto* const pass = player ? player->seasonPassData.get() : nullptr;
+    return pass && Differ(pass->points, pass->pointsRank);
+}
+
+}  // namespace
+
+void SeasonPlayersRankingTab::Describe(engine::Descriptor<SeasonPlayersRankingTab>& d) {
+    using Tab = SeasonPlayersRankingTab;
+    d.RequiredFields<&Tab::_playersRanking, &Tab::_rankingBlocked, &Tab::_noRankingPointsSwitch>();
+}
+
+void SeasonPlayersRankingTab::DisableRewardsTooltip(int slotNo) {
+    _isFirstLook = false;
+    _playersRanking->ExecuteOnEach<PlayerSeasonRankingSlot>(
+        [slotNo](PlayerSeasonRankingSlot& slot) { slot.DisableRewardsTooltip(slotNo); });
+}
+
+void SeasonPlayersRankingTab::OnEnable() {
+    Listen(this);
+    _isFirstLook = !HasSeenRewards();
+    Setup(GameServices::Data(&Root::playersSeasonRanking));
+    if (auto* const localData = GameServices::LocalData())
+        localData->seenSeasonPlayerRankingRewards.Set(true);
+}
+
+void SeasonPlayersRankingTab::OnDisable() {
+    StopListening(this);
+}
+
+void SeasonPlayersRankingTab::Setup(const game::model::PlayersSeasonRanking* seasonRanking) {
+    const std::int64_t me = MyId();
+    const std::vector<std::int64_t> ids =
+        seasonRanking ? seasonRanking->Value() : std::vector<std::int64_t>();
+    const auto setup = [this, me, ids](PlayerSeasonRankingSlot& slot, int i) {
+        const std::int64_t id = ids[static_cast<std::size_t>(i)];
+        const int place = i + 1;
+        slot.Setup(place, id, id != 0 && id == me, place == 1 && _isFirstLook,
+                   framework::Bind<&SeasonPlayersRankingTab::DisableRewardsTooltip>(this));
+    };
+    _playersRanking->RebuildSlots<PlayerSeasonRankingSlot>(static_cast<int>(ids.size()), setup);
+
+    const auto mine = std::ranges::find(ids, me);
+    auto* const runner = GameServices::CoroutineRunner();
+    if (me != 0 && mine != ids.end() && runner) {
+        const auto showMe = [this, index = static_cast<int>(mine - ids.begin())] {
+            _playersRanking->ScrollTo(index);
+        };
+        runner->ScheduleWithFrames(1, framework::Bind(this, showMe));
+    }
+
+    const auto* const places = GameServices::Data(&Root::seasonRankingPosition);
+    const bool isBlocked = IsRankingBlocked();
+    _rankingBlocked->SetState(isBlocked);
+    _noRankingPointsSwitch->SetState(!isBlocked && (!places || places->Get(me) == 0));
+}
+
+}  // namespace client
