@@ -15,6 +15,7 @@ void TutorialCanvasData::Describe(engine::Descriptor<TutorialCanvasData>& d) {
 void TutorialTag::Describe(engine::Descriptor<TutorialTag>& d) {
     d.Fields<&TutorialTag::_tag, &TutorialTag::_registerOnEnable, &TutorialTag::_transform,
              &TutorialTag::_updateMarkerOnUpdate, &TutorialTag::_canvasData>();
+    d.Methods<&TutorialTag::OnClick>();
 }
 
 void TutorialTag::SetupTag(std::string_view id) {
