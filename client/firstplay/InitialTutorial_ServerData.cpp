@@ -46,6 +46,8 @@ constexpr Bot HEROES[] = {{-3, "T_TUTORIAL_HERO_2", {19, 178, 302, 13, 256, 155}
 constexpr Look STRAW = {0, 43, 44, 45, 42, 46};
 constexpr Bot DUMMIES[] = {{-11, "T_DUMMY", STRAW, true}, {-12, "T_DUMMY", STRAW}, {-13, "T_DUMMY", STRAW},
                            {-14, "T_DUMMY", STRAW},       {-15, "T_DUMMY", STRAW}, {-16, "T_DUMMY", STRAW}};
+/// The first opponent, who is in no guild.
+constexpr Bot FIRST_DUMMY = {-1, "T_DUMMY", STRAW};
 
 /// Whether the training camp has won the lines that are over.
 constexpr bool WON_LINES[] = {false, true, true, true, false, true, true, false, false};
@@ -89,22 +91,24 @@ std::shared_ptr<GuildBannerLook> GetBanner(const Banner& ids) {
     return banner;
 }
 
-/// Also gives the bot a profile.
-std::shared_ptr<GuildMember> CreateGuildMember(const Bot& bot, std::int64_t guildId, Text countryCode) {
-    const Text name = Translate(bot.nameTag);
-    const auto member = std::make_shared<GuildMember>();
-    Set(member->nameData, name);
-    member->skin = GetSkin(bot.look);
-    Set(member->guildMaster, bot.isGuildMaster);
-    Set(member->countryCode, std::move(countryCode));
-
+void AddProfile(const Bot& bot, std::int64_t guildId) {
     const auto profile = std::make_shared<PlayerInfo>();
-    Set(profile->nameData, name);
+    Set(profile->nameData, Translate(bot.nameTag));
     profile->skin = GetSkin(bot.look);
     Set(profile->guildId, guildId);
     PlayersInfo::Entries profiles;
     profiles.Set(bot.id, profile);
     Merge(&Root::playersInfo, std::move(profiles));
+}
+
+/// Also gives the bot a profile.
+std::shared_ptr<GuildMember> CreateGuildMember(const Bot& bot, std::int64_t guildId, Text countryCode) {
+    const auto member = std::make_shared<GuildMember>();
+    Set(member->nameData, Translate(bot.nameTag));
+    member->skin = GetSkin(bot.look);
+    Set(member->guildMaster, bot.isGuildMaster);
+    Set(member->countryCode, std::move(countryCode));
+    AddProfile(bot, guildId);
     return member;
 }
 
@@ -205,6 +209,7 @@ void Setup() {
     guilds.Set(BAND_OF_DUMMIES,
                CreateGuild("T_TUTORIAL_BAND_OF_DUMMIES", {1, 2, 2, 2, 1, 2}, GetEnemyMembers()));
     Merge(&Root::guilds, std::move(guilds));
+    AddProfile(FIRST_DUMMY, TRAINING_CAMP);
 
     constexpr std::int64_t NANOSECONDS = 1'000'000'000;
     const auto entry = std::make_shared<ChatEntry>();
