@@ -39,4 +39,12 @@ void TrainingBehaviour::OnEvent(const game::model::GiftSelect&) {
     }
 }
 
+void TrainingBehaviour::OnEnable() {
+    Listen(this);
+}
+
+void TrainingBehaviour::OnDisable() {
+    StopListening(this);
+}
+
 }  // namespace client

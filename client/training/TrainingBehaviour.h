@@ -24,8 +24,8 @@ public:
     void OnEvent(const game::model::GiftSelect&) override;
 
 private:
-    void OnEnable() override { Listen(this); }
-    void OnDisable() override { StopListening(this); }
+    void OnEnable() override;
+    void OnDisable() override;
 
     Trainings::Training _data;
 };

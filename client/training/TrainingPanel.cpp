@@ -52,11 +52,10 @@ void TrainingPanel::Describe(engine::Descriptor<TrainingPanel>& d) {
                      &P::_guildBanner2, &P::_timer, &P::_timerLabel, &P::_finishedLabelSwitch, &P::_location,
                      &P::_linePointsText, &P::_linePointsSwitch, &P::_goalSwitch, &P::_goalClaimedSwitch,
                      &P::_isCollectableSwitch, &P::_goalReward, &P::_goalLabel, &P::_goalTransform,
-                     &P::_playButtonTransform, &P::_dices, &P::_dicesTransform, &P::_dicesCanvas,
-                     &P::_darkSwitch, &P::_guildMasterCanvas, &P::_guildMasterMessage,
-                     &P::_messagePositionSwitch, &P::_warningMessageSwitch, &P::_warningLabel,
-                     &P::_tutorialHandHintSwitch, &P::_giftAnimationSwitch, &P::_ourHero, &P::_gmHero,
-                     &P::_trainingBehaviour, &P::_trainingSkirmish>();
+                     &P::_playButtonTransform, &P::_dices, &P::_dicesTransform, &P::_darkSwitch,
+                     &P::_guildMasterMessage, &P::_messagePositionSwitch, &P::_warningMessageSwitch,
+                     &P::_warningLabel, &P::_tutorialHandHintSwitch, &P::_giftAnimationSwitch, &P::_ourHero,
+                     &P::_gmHero, &P::_trainingBehaviour, &P::_trainingSkirmish>();
     d.Methods<&P::OnClickRoll, &P::OnGiftAnimationFinished>();
 }
 
@@ -70,12 +69,10 @@ void TrainingPanel::BumpDices(int times, std::function<void()> onFinish) {
 
 void TrainingPanel::ChangeDarkVisible(bool isVisible) {
     _darkSwitch->SetState(isVisible);
-    _dicesCanvas->SetOverrideSorting(isVisible);
-    _guildMasterCanvas->SetOverrideSorting(isVisible);
 }
 
 void TrainingPanel::ChangeGoalActive(bool isActive) {
-    _goalSwitch->SetState(isActive);
+    _goalSwitch->SetState(isActive && _data && _data->goal);
 }
 
 void TrainingPanel::PlayGiftAnimation(std::function<void()> onFinish) {
@@ -132,7 +129,7 @@ void TrainingPanel::OnEvent(const ScoreUpdateExecute& event) {
     const std::int64_t score = std::exchange(_addScore, 0);
     if (score <= 0 || !_data) return;
     _data->ChangeScore(MyId(), score);
-    UpdateHeroes(true, _data->team1, _data->team2, false, HasEnded());
+    ShowHeroes(false);
     const auto show = [this, team1 = _data->team1, team2 = _data->team2] {
         UpdateScore(_data->CurrentScore(), _data->EnemyScore(), team1, team2);
     };
@@ -172,7 +169,7 @@ void TrainingPanel::Setup(const TrainingPanelConfig& config) {
     const TrainingData nothing;
     const TrainingData& data = _data ? *_data : nothing;
     UpdateScore(data.CurrentScore(), data.EnemyScore(), data.team1, data.team2);
-    UpdateHeroes(false, data.team1, data.team2, true, HasEnded());
+    ShowHeroes(true);
     UpdateBattleState();
 }
 
@@ -248,9 +245,16 @@ void TrainingPanel::ShowClock() {
 void TrainingPanel::UpdateBattle() {
     // Another battle may be on screen.
     if (!_data || !IsActiveAndEnabled()) return;
-    const bool hasEnded = HasEnded();
     UpdateScore(_data->CurrentScore(), _data->EnemyScore(), _data->team1, _data->team2);
-    UpdateHeroes(true, _data->team1, _data->team2, hasEnded, hasEnded);
+    ShowHeroes(HasEnded());
+}
+
+void TrainingPanel::ShowHeroes(bool initialSetup) const {
+    const auto inPlaces = [](TrainingData::Team team) {
+        std::ranges::stable_partition(team, &TrainingData::Team::value_type::lineOwner);
+        return team;
+    };
+    if (_data) UpdateHeroes(true, inPlaces(_data->team1), inPlaces(_data->team2), initialSetup, HasEnded());
 }
 
 void TrainingPanel::SetupCritStepNo() {

@@ -10,7 +10,6 @@
 #include "client/training/TrainingBehaviour.h"
 #include "client/training/TrainingConfigs.h"
 #include "client/training/TrainingSkirmishBehaviour.h"
-#include "engine/canvas/Canvas.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 #include "framework/ui/ProgressBar.h"
 
@@ -34,7 +33,7 @@ public:
     /// Lets it swell so many times, also while the game's time stands still.
     void BumpPlayButton(int times, std::function<void()> onFinish);
     void BumpDices(int times, std::function<void()> onFinish);
-    /// The dice and the guild master stay above the dark.
+    /// Behind the dice and the guild master.
     void ChangeDarkVisible(bool isVisible);
     void ChangeGoalActive(bool isActive);
     void PlayGiftAnimation(std::function<void()> onFinish);
@@ -75,6 +74,7 @@ private:
     void ShowClock();
     /// Tells of those who have scored just now.
     void UpdateBattle();
+    void ShowHeroes(bool initialSetup) const;
     /// The next roll will be a critical attack.
     void SetupCritStepNo();
 
@@ -105,9 +105,7 @@ private:
     engine::Ref<engine::Node> _playButtonTransform;
     engine::Ref<TrainingDicesController> _dices;
     engine::Ref<engine::Node> _dicesTransform;
-    engine::Ref<engine::Canvas> _dicesCanvas;
     engine::Ref<framework::MultiSwitch> _darkSwitch;
-    engine::Ref<engine::Canvas> _guildMasterCanvas;
     /// The figure that speaks, where the guild master doesn't fight.
     engine::Ref<engine::Node> _guildMasterMessage;
     engine::Ref<framework::MultiSwitch> _messagePositionSwitch;

@@ -5,6 +5,7 @@
 #include "client/training/TrainingPanel.h"
 #include "client/training/TrainingPreviewPanel.h"
 #include "client/training/TrainingSlot.h"
+#include "client/training/TrainingSlots.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
@@ -12,7 +13,7 @@ namespace client {
 void RegisterTraining(engine::TypeRegistry& types) {
     types.Add<TrainingPanel, TrainingBehaviour, TrainingSkirmishBehaviour, GuildMasterMessageAnimation>();
     types.Add<TrainingPreviewPanel, TrainingLineSlot>();
-    types.Add<TrainingSlot, TrainingSkirmishSlot>();
+    types.Add<TrainingSlots, TrainingSlot, TrainingSkirmishSlot>();
 }
 
 }  // namespace client

@@ -105,7 +105,9 @@ void TrainingSkirmishBehaviour::LastAttacks() {
     const auto left = static_cast<float>(std::max<std::int64_t>(0, _data->skirmish->EndTimestamp() - now));
     for (std::int64_t i = 0; i < mates && deficit >= 0; ++i) {
         const std::int64_t points = WholeBetween(least, least + LEAST_POINTS);
-        const std::int64_t attacker = GetRandomPlayer(_data->team1, _scheduledAttack1);
+        // When all of them are about to strike, somebody does so twice: the points must land.
+        const std::int64_t free = GetRandomPlayer(_data->team1, _scheduledAttack1);
+        const std::int64_t attacker = free != 0 ? free : GetRandomPlayer(_data->team1, Attacks());
         Schedule(_scheduledAttack1, {attacker, points}, now + WholeBetween(left >= 2 ? 2.0f : 0.0f, left));
         deficit -= points;
     }
@@ -124,7 +126,7 @@ void TrainingSkirmishBehaviour::Attack(std::int64_t fighterId, std::int64_t scor
 void TrainingSkirmishBehaviour::Schedule(Attacks& attacks, ScheduledAttack attack, std::int64_t timestamp) {
     attacks.push_back(attack);
     auto* const runner = GameServices::CoroutineRunner();
-    if (attack.id == 0 || !runner) return;
+    if (!runner) return;
     runner->ScheduleWithTimestamp(InThisSkirmish([this, attack] { Attack(attack.id, attack.score); }),
                                   timestamp, GameServices::GetCurrentTimestamp);
 }

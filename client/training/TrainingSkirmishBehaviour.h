@@ -20,7 +20,6 @@ public:
 
 private:
     struct ScheduledAttack {
-        /// 0 for one that nobody could be found for.
         std::int64_t id;
         std::int64_t score;
     };
