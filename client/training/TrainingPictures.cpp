@@ -1,5 +1,3 @@
-#include "client/training/TrainingPictures.h"
-
 #include "client/core/GameServices.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
@@ -10,6 +8,24 @@
 
 namespace client {
 namespace {
+
+/// Two guilds as in the first tutorial.
+void ShowTrainingCamp() {
+    TellGame(
+        R"({"guilds": {
+            "0": {"n": "Training camp", "banner": [1, 4, 6, 6, 1, 0], "members": {
+                "1001": {"name": "Wren"},
+                "-3": {"name": "Bo", "skin": [19, 178, 302, 13, 256, 155, 0]},
+                "1002": {"name": "Mira", "gm": true, "skin": [19, 210, 97, 129, 256, 606, 1]},
+                "-4": {"name": "Cai", "skin": [17, 121, 337, 13, 256, 155, 0]},
+                "-5": {"name": "Dot", "skin": [354, 276, 328, 13, 256, 155, 1]},
+                "-6": {"name": "Eli", "skin": [17, 70, 97, 13, 256, 155, 0]}}},
+            "-1": {"n": "Band of straw men", "banner": [1, 2, 2, 2, 1, 2], "members": {
+                "-11": {"name": "Straw man", "gm": true, "skin": [0, 43, 44, 45, 42, 46, 0]},
+                "-12": {"name": "Straw man", "skin": [0, 43, 44, 45, 42, 46, 0]},
+                "-13": {"name": "Straw man", "skin": [0, 43, 44, 45, 42, 46, 0]},
+                "-14": {"name": "Straw man", "skin": [0, 43, 44, 45, 42, 46, 0]}}}}})");
+}
 
 TrainingPanel* Panel() {
     return PanelsManager::GetShowedPanel<TrainingPanel>(PanelType::TrainingPanel);
@@ -69,23 +85,6 @@ constexpr PanelPicture PICTURES[] = {
 };
 
 }  // namespace
-
-void ShowTrainingCamp() {
-    TellGame(
-        R"({"guilds": {
-            "0": {"n": "Training camp", "banner": [1, 4, 6, 6, 1, 0], "members": {
-                "1001": {"name": "Wren"},
-                "-3": {"name": "Bo", "skin": [19, 178, 302, 13, 256, 155, 0]},
-                "1002": {"name": "Mira", "gm": true, "skin": [19, 210, 97, 129, 256, 606, 1]},
-                "-4": {"name": "Cai", "skin": [17, 121, 337, 13, 256, 155, 0]},
-                "-5": {"name": "Dot", "skin": [354, 276, 328, 13, 256, 155, 1]},
-                "-6": {"name": "Eli", "skin": [17, 70, 97, 13, 256, 155, 0]}}},
-            "-1": {"n": "Band of straw men", "banner": [1, 2, 2, 2, 1, 2], "members": {
-                "-11": {"name": "Straw man", "gm": true, "skin": [0, 43, 44, 45, 42, 46, 0]},
-                "-12": {"name": "Straw man", "skin": [0, 43, 44, 45, 42, 46, 0]},
-                "-13": {"name": "Straw man", "skin": [0, 43, 44, 45, 42, 46, 0]},
-                "-14": {"name": "Straw man", "skin": [0, 43, 44, 45, 42, 46, 0]}}}}})");
-}
 
 std::span<const PanelPicture> TrainingPictures() {
     return PICTURES;

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace client {
-
-/// Two guilds as in the first tutorial, and the trainings with them.
-void ShowTrainingCamp();
-
-}  // namespace client

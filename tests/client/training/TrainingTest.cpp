@@ -1,0 +1,312 @@
+#include "client/core/PanelsManager.h"
+#include "client/firstplay/InitialTutorial_ServerData.h"
+#include "client/training/GuildMasterMessageAnimation.h"
+#include "client/training/TrainingPanel.h"
+#include "client/training/TrainingPreviewPanel.h"
+#include "framework/ui/TutorialManager.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+using game::model::Player;
+using game::model::Root;
+
+/// A new player, who meets the guilds of the first tutorial. What its steps would do comes from the test.
+class TrainingTest : public GameOnDevice {
+protected:
+    TrainingTest() : GameOnDevice({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server"}) {
+        Start();
+        server.With([](server::World& world) {
+            server::Player& newcomer = world.CreatePlayer();
+            world.Change(newcomer,
+                         server::Json::Parse(R"({"tutorial": {"tut_ver": 14, "ret_to_step": 999}})"));
+            GameServices::LocalData()->privacyPolicyAccepted.Set(true);
+            GameServices::LocalData()->token.Set(newcomer.token);
+        });
+        EnterHome();
+        InitialTutorial_ServerData::Setup();
+        Trainings::Create();
+    }
+
+    template <class TPanel = GamePanel>
+    static TPanel* Shown(PanelType panel) {
+        return PanelsManager::GetShowedPanel<TPanel>(panel);
+    }
+    static TrainingPanel& Panel() { return *Shown<TrainingPanel>(PanelType::TrainingPanel); }
+    void WaitFor(PanelType panel) {
+        Await([panel] { return Shown(panel); });
+        Live(1);
+    }
+    TrainingData& Enter(std::int64_t id) {
+        PanelsManager::Show(PanelType::TrainingPanel, TrainingPanelConfig{id});
+        WaitFor(PanelType::TrainingPanel);
+        return *Trainings::Find(id);
+    }
+
+    /// A frame of the game, whose time the server shares.
+    void Pass() {
+        driver->Step();
+        _unshared += engine::Driver::FRAME_SECONDS;
+        if (_unshared >= 1) {
+            server.With([](server::World& world) { world.Advance(1); });
+            _unshared -= 1;
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    void Live(float seconds) {
+        for (; seconds > 0; seconds -= engine::Driver::FRAME_SECONDS) Pass();
+    }
+    void Await(const std::function<bool()>& condition) {
+        for (int frames = 0; !condition(); ++frames) {
+            ASSERT_LT(frames, 5000);
+            Pass();
+        }
+    }
+    std::size_t Rolls() { return std::ranges::count(server.Tasks(), "logged/battle/tutorial"); }
+    /// As soon as the button lets the player.
+    void Roll() {
+        const std::size_t before = Rolls();
+        Await([&] {
+            driver->Tap("Play/Roll");
+            return Rolls() > before;
+        });
+    }
+    void StrikeCritically() {
+        WaitFor(PanelType::CritAttack);
+        driver->Tap("Spots/High");
+        Live(4);
+        driver->Tap("Buttons/Collect");
+    }
+    std::string ShownScore() { return driver->Text("Score/Own/Score"); }
+    void Save(const std::string& name) {
+        driver->SavePicture(testing::TempDir() + "training_" + name + ".png");
+    }
+
+private:
+    float _unshared = 0;
+};
+
+TEST_F(TrainingTest, TheFirstOneIsPlayedToItsGoal) {
+    const TrainingData& training = Enter(-1);
+    const std::int64_t scores[] = {250, 250, 500, 750, 750, 1250, 1250, 1500, 1500, 2000};
+    for (int i = 0; i < 10; ++i) {
+        SCOPED_TRACE("roll " + std::to_string(i + 1));
+        EXPECT_FALSE(Trainings::AchievedGoal(-1, true));
+        Roll();
+        if (i == 5 || i == 9) StrikeCritically();
+        if (i == 8) {
+            WaitFor(PanelType::LevelUp);
+            Live(2);
+            driver->Tap("Content/Collect");
+            EXPECT_EQ(Rolls(), 9U) << "the new level comes first";
+        }
+        Live(4);
+        EXPECT_EQ(ShownScore(), std::to_string(scores[i]));
+        EXPECT_EQ(training.stepNo, i + 2);
+    }
+    EXPECT_TRUE(Trainings::AchievedGoal(-1, true));
+    EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), "2");
+    const std::int32_t energy = GameServices::Data(&Root::player, &Player::energy);
+    EXPECT_TRUE(driver->Text("TopBar/Bar/Energy").starts_with(std::to_string(energy) + "/"));
+    Panel().ChangeGoalActive(true);
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("Claimed/Check"));
+    Save("goal");
+}
+
+TEST_F(TrainingTest, ARollCountsOnceWheneverTheScreenIsLeft) {
+    // Every first roll brings 250 points.
+    const std::pair<const char*, float> moments[] = {{"before the answer", 0},
+                                                     {"while the dice roll", 1},
+                                                     {"while they celebrate", 2.2f},
+                                                     {"while the points fly", 2.9f}};
+    for (const auto& [moment, seconds] : moments) {
+        SCOPED_TRACE(moment);
+        Trainings::Create();
+        const TrainingData& training = Enter(-1);
+        if (seconds == 0) server.React("logged/battle/tutorial", {.delay = std::chrono::milliseconds(300)});
+        Roll();
+        if (seconds > 0) Live(seconds);
+        driver->Tap("BottomMenu/Home");
+        Live(3);
+        server.Behave();
+        EXPECT_EQ(training.CurrentScore(), 250);
+        Enter(-1);
+        EXPECT_EQ(ShownScore(), "250");
+        EXPECT_EQ(training.stepNo, 2);
+        Live(4);
+        EXPECT_EQ(ShownScore(), "250");
+        driver->Tap("BottomMenu/Home");
+        WaitFor(PanelType::Main);
+    }
+}
+
+TEST_F(TrainingTest, TheSecondOneIsFoughtTogether) {
+    const TrainingData& training = Enter(-2);
+    EXPECT_EQ(&Panel().GmHero().Owner(), driver->Find("Left2/Hero").GetInChildren<HeroRenderer>()
+                                             ? &driver->Find("Left2/Hero")
+                                             : nullptr);
+    Roll();
+    WaitFor(PanelType::GiftSend);
+    Save("gift");
+    EXPECT_TRUE(driver->Sees(training.team1[1].name)) << "gifts go to the mates";
+    driver->Tap("First/Card");
+    Live(1);
+    driver->Tap("First/Send");
+    Await([] { return !Shown(PanelType::GiftSend); });
+
+    Panel().Attack(training.team1[1].id, 7900);
+    Live(1);
+    EXPECT_EQ(ShownScore(), "7900");
+    bool hasArrived = false;
+    Panel().PlayGiftAnimation([&] { hasArrived = true; });
+    for (int i = 0; i < 6; ++i) {
+        Live(0.3f);
+        Save("present_" + std::to_string(i));
+    }
+    Await([&] { return hasArrived; });
+    EXPECT_FALSE(driver->Sees("Gift/Flight"));
+}
+
+TEST_F(TrainingTest, TheGuildMasterExplainsWhileTheGameStandsStill) {
+    Enter(-1);
+    auto& master = *GameServices::GetService<GuildMasterMessageAnimation>();
+    master.Show({.tag = "TUTORIAL_4_1", .animate = true, .showDialogueButton = true});
+    Live(1.5f);
+    EXPECT_FALSE(driver->Sees("Bubble/Text")) << "first comes the guild master";
+    Live(0.5f);
+    EXPECT_TRUE(driver->Sees("Next/Arrow"));
+
+    engine::Clock& clock = driver->GetEngine().GetClock();
+    bool hasPaused = false;
+    bool isExplained = false;
+    Panel().Dices().SetupPauseAction(
+        [&] {
+            hasPaused = true;
+            master.Show({.msg = "Look at that!", .showDialogueButton = true});
+            Panel().ChangeDarkVisible(true);
+            clock.SetTimeScale(0);
+        },
+        [&] { return isExplained; });
+    master.Disable();
+    Roll();
+    Await([&] { return hasPaused; });
+    int bumps = 0;
+    Panel().BumpDices(3, [&] { ++bumps; });
+    Panel().BumpPlayButton(2, [&] { ++bumps; });
+    Live(1.05f);
+    EXPECT_EQ(bumps, 1) << "two short ones take a second";
+    Live(1.1f);
+    EXPECT_EQ(bumps, 2);
+    EXPECT_TRUE(driver->Sees("Look at that!"));
+    EXPECT_EQ(ShownScore(), "0");
+    Save("explained");
+    isExplained = true;
+    clock.SetTimeScale(1);
+    Panel().ChangeDarkVisible(false);
+    master.Disable();
+    Await([this] { return ShownScore() == "250"; });
+}
+
+TEST_F(TrainingTest, TheLastOneIsASkirmishAgainstTheClock) {
+    const TrainingData& training = Enter(-3);
+    EXPECT_EQ(driver->Text("Clock/Timer"), "1m 0s");
+    Live(2);
+    EXPECT_EQ(training.EnemyScore(), std::stoll(driver->Text("Score/Other/Score"))) << "nobody has begun";
+    Panel().StartSkirmish();
+    Live(9);
+    EXPECT_FALSE(driver->Sees("HandHint/Hand"));
+    Live(2);
+    EXPECT_TRUE(driver->Sees("HandHint/Hand"));
+    Save("hint");
+    Roll();
+    EXPECT_FALSE(driver->Sees("HandHint/Hand"));
+    Live(4);
+    EXPECT_EQ(ShownScore(), std::to_string(training.CurrentScore()));
+
+    // It goes on while the screen is away.
+    driver->Tap("BottomMenu/Home");
+    const std::int64_t before = training.EnemyScore();
+    Live(12);
+    EXPECT_GT(training.EnemyScore(), before);
+    Enter(-3);
+    EXPECT_EQ(ShownScore(), std::to_string(training.CurrentScore()));
+    Await([&] { return training.skirmish->EndTimestamp() - GameServices::GetCurrentTimestamp() <= 8; });
+    Roll();
+    StrikeCritically();
+    Await([&] { return training.skirmish->HasEnded(); });
+    Live(2);
+    EXPECT_TRUE(driver->Sees("Victory!"));
+    EXPECT_FALSE(driver->Sees("Play/Roll"));
+    EXPECT_GT(training.CurrentScore(), training.EnemyScore());
+    EXPECT_EQ(ShownScore(), std::to_string(training.CurrentScore()));
+    EXPECT_TRUE(Trainings::IsBattleFinished(-3));
+    Save("won");
+}
+
+TEST_F(TrainingTest, TheOverviewLeadsToTheLineThatIsOn) {
+    InitialTutorial_ServerData::CreateTrainingData();
+    PanelsManager::Show(PanelType::TrainingPreview, TrainingPreviewPanelConfig{-3});
+    WaitFor(PanelType::TrainingPreview);
+    auto& panel = *Shown<TrainingPreviewPanel>(PanelType::TrainingPreview);
+    panel.ScrollUp(2);
+    driver->Step(2);
+    Save("preview_below");
+    EXPECT_FALSE(driver->Sees("Any moment!"));
+    Live(2.2f);
+    panel.Bump(2);
+    panel.AddCanvasToOutpost();
+    panel.AddCanvasToOutpost();
+    Live(1);
+    Save("preview");
+    EXPECT_TRUE(driver->Sees("Any moment!"));
+    panel.RemoveCanvasToOutpost();
+    driver->Step(2);
+    driver->Tap("Any moment!");
+    WaitFor(PanelType::TrainingPanel);
+    EXPECT_EQ(Panel().BattleId(), -3);
+}
+
+/// Waits on the home screen.
+class ToyTutorial final : public framework::Tutorial {
+public:
+    std::int32_t Version() const override { return 1; }
+    std::int32_t InitStep() const override { return 0; }
+    std::string Type() const override { return "Toy"; }
+    bool IsCompleted() const override { return false; }
+    const std::vector<StepPtr>& Steps() const override { return _steps; }
+
+private:
+    static StepPtr Wait() {
+        const auto step = std::make_shared<framework::TutorialStep>();
+        step->onStart = [] { GameServices::TutorialManager()->SetShouldWait(true); };
+        return step;
+    }
+    const std::vector<StepPtr> _steps{Wait()};
+};
+
+TEST_F(TrainingTest, TheyStandAtHomeAsLongAsATutorialLeadsThere) {
+    EXPECT_FALSE(driver->Sees("Trainings/List"));
+    GameServices::TutorialManager()->StartTutorial(std::make_shared<ToyTutorial>());
+    Live(3);
+    Save("home");
+    const std::pair<const char*, PanelType> ways[] = {{"List/First", PanelType::TrainingPanel},
+                                                      {"List/Second", PanelType::TrainingPanel},
+                                                      {"List/Skirmish", PanelType::TrainingPreview}};
+    for (const auto& [slot, panel] : ways) {
+        driver->Tap(slot);
+        WaitFor(panel);
+        driver->Tap("BottomMenu/Home");
+        WaitFor(PanelType::Main);
+    }
+    Trainings::FinishBattle(-3);
+    GameServices::TutorialManager()->StopTutorial();
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Trainings/List"));
+}
+
+}  // namespace
+}  // namespace client
