@@ -2,22 +2,54 @@
 #include "client/core/PanelsManager.h"
 #include "client/season/SeasonBattlesPanel.h"
 #include "client/season/SeasonRegistration.h"
+#include "framework/core/Format.h"
+#include "game/model/Root.h"
 
 namespace client {
 namespace {
 
+constexpr std::int64_t DAY = 86400;
+constexpr std::int64_t SEASON = 28 * DAY;
+constexpr std::int64_t UNTIL_FIRST_BATTLE = 9 * 3600;
+
+/// So many of its days are over; all of its battles move with it.
+void LetSeasonBeAt(std::int64_t daysPassed) {
+    const auto* const league = GameServices::Data(&game::model::Root::leaguePreview);
+    const std::int64_t start = GameServices::GetCurrentTimestamp() - daysPassed * DAY;
+    const std::int64_t shift = start + UNTIL_FIRST_BATTLE - ValueOf(league->Value().front()->startTimestamp);
+    std::string battles;
+    for (const auto& battle : league->Value())
+        battles += framework::SafeFormat(
+            R"({0}{{"b": {1}, "g1": {2}, "g2": {3}, "r1": {4}, "r2": {5}, "ts": {6}}})",
+            battles.empty() ? "" : ", ", ValueOf(battle->battleId), ValueOf(battle->guildId1),
+            ValueOf(battle->guildId2), ValueOf(battle->score1), ValueOf(battle->score2),
+            ValueOf(battle->startTimestamp) + shift);
+    TellGame(
+        framework::SafeFormat(R"({{"season": {{"s_start": {0}, "s_end": {1}}}, "league_preview": [{2}]}})",
+                              start, start + SEASON, battles));
+}
+
 void ShowCalendar() {
-    PanelsManager::Show(PanelType::SeasonBattles);
-    const auto showTab = [] {
-        PanelsManager::GetShowedPanel<SeasonBattlesPanel>(PanelType::SeasonBattles)->OnClickTab(1);
-    };
-    GameServices::CoroutineRunner()->ScheduleWithSeconds(showTab, 1);
+    PanelsManager::GetShowedPanel<SeasonBattlesPanel>(PanelType::SeasonBattles)->OnClickTab(1);
+}
+
+/// Once the server has told its own league.
+template <PanelType TYPE, std::int64_t DAYS_PASSED>
+void Show() {
+    PanelsManager::Show(TYPE);
+    auto& runner = *GameServices::CoroutineRunner();
+    runner.ScheduleWithSeconds([] { LetSeasonBeAt(DAYS_PASSED); }, 1);
+    if (TYPE == PanelType::SeasonBattles) runner.ScheduleWithSeconds(ShowCalendar, 1.5f);
 }
 
 constexpr PanelPicture PICTURES[] = {
-    {PanelType::SeasonPanel},
+    {PanelType::SeasonPanel, "before", Show<PanelType::SeasonPanel, -3>, 2},
+    {PanelType::SeasonBattles, "before", Show<PanelType::SeasonBattles, -3>, 2},
+    {PanelType::SeasonPanel, "over", Show<PanelType::SeasonPanel, 40>, 2},
+    {PanelType::SeasonBattles, "over", Show<PanelType::SeasonBattles, 40>, 2},
+    {PanelType::SeasonBattles, "calendar", Show<PanelType::SeasonBattles, 6>, 2},
     {PanelType::SeasonBattles},
-    {PanelType::SeasonBattles, "calendar", ShowCalendar, 2},
+    {PanelType::SeasonPanel},
 };
 
 }  // namespace

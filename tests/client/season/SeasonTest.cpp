@@ -1,0 +1,138 @@
+#include "client/core/PanelsManager.h"
+#include "client/season/SeasonDayInfoSlot.h"
+#include "client/season/SeasonDays.h"
+#include "framework/core/Format.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
+
+namespace client {
+namespace {
+
+/// The season as players look at it. Device and server begin with the year 2026, at midnight in London.
+class SeasonTest : public GameOnDevice {
+protected:
+    static constexpr std::int64_t NEW_YEAR = 1'767'225'600;
+
+    SeasonTest() : GameOnDevice({.seed = 3, .now = NEW_YEAR, .guest = WREN}) { LiveIn("UTC0"); }
+    ~SeasonTest() override {
+        unsetenv("TZ");
+        tzset();
+    }
+
+    static void LiveIn(const char* zone) {
+        setenv("TZ", zone, 1);
+        tzset();
+    }
+
+    void GoToSeason() {
+        Start();
+        EnterHome();
+        driver->Tap("Notes/List/Season/Season");
+        Expect("Next/Battle");
+    }
+    void Show(std::string_view picture) {
+        const auto isMeant = [picture](const PanelPicture& each) { return each.Name() == picture; };
+        Open(*std::ranges::find_if(PanelPictures(), isMeant),
+             [this](float seconds) { driver->Step(1, seconds); });
+    }
+    void Expect(std::string_view target) {
+        Until([&] { return driver->Sees(target); }, 0.02f);
+        driver->Wait(0.5f);
+    }
+    std::size_t BattlesListed() { return driver->FindAll("Battles/List/Content/Battle").size(); }
+    /// Counted from today; nothing when none is selected.
+    std::optional<long> SelectedDay() {
+        const auto marks = driver->FindAll("Day/Mark/On");
+        if (marks.empty()) return {};
+        return (marks.at(0)->GetInParents<SeasonDayInfoSlot>()->Date().value() - Today()).count();
+    }
+};
+
+TEST_F(SeasonTest, LeadsFromHomeToEachOfItsBattles) {
+    GoToSeason();
+    EXPECT_EQ(driver->Text("Ranking/3/Title/Name"), "Night Owls");
+    EXPECT_EQ(driver->Text("About/Division"), "Division 2");
+
+    driver->Tap("Ways/Battles");
+    Expect("Tabs/Calendar");
+    driver->Tap("Tabs/Calendar");
+    driver->Wait(0.3f);
+    EXPECT_EQ(SelectedDay(), 0);
+    driver->Tap("Yesterday");
+    driver->Wait(0.3f);
+    EXPECT_EQ(SelectedDay(), -1);
+    EXPECT_EQ(BattlesListed(), 4u);
+
+    driver->Tap(*driver->FindAll("Battles/List/Content/Battle").at(1));
+    Expect("BattlePreview/Content");
+    driver->PressBack();
+    driver->Wait(1);
+    EXPECT_EQ(SelectedDay(), -1) << "the player goes on where they were";
+}
+
+TEST_F(SeasonTest, TellsWhatIsNextBeforeItBeginsAndAfterItsEnd) {
+    Start();
+    EnterHome();
+    Show("SeasonPanel-before");
+    EXPECT_EQ(driver->Text("Next/Battle/Day"), "1/4/26");
+    EXPECT_TRUE(driver->Sees("About/Timer/Face"));
+    Show("SeasonBattles-before");
+    EXPECT_EQ(SelectedDay(), 3) << "its first day";
+    EXPECT_TRUE(driver->Sees("Day/Mark/On"));
+    EXPECT_GT(BattlesListed(), 0u);
+
+    Show("SeasonPanel-over");
+    EXPECT_TRUE(driver->Sees("Next/None"));
+    EXPECT_FALSE(driver->Sees("About/Timer/Face"));
+    Show("SeasonBattles-over");
+    EXPECT_FALSE(SelectedDay());
+    EXPECT_TRUE(driver->Sees("Calendar/Battles/None"));
+}
+
+TEST_F(SeasonTest, DaysAndHoursAreThoseOfTheDevice) {
+    // The next battle begins at 19:00 in London.
+    const struct {
+        const char* zone;
+        const char* day;
+        const char* hour;
+    } CASES[] = {
+        {"UTC0", "Today", "7:00 PM"}, {"NZDT-13", "Tomorrow", "8:00 AM"}, {"PST8", "Tomorrow", "11:00 AM"}};
+    for (const auto& each : CASES) {
+        SCOPED_TRACE(each.zone);
+        LiveIn(each.zone);
+        GoToSeason();
+        EXPECT_EQ(driver->Text("Next/Battle/Day"), each.day);
+        EXPECT_EQ(driver->Text("Next/Battle/Hour"), each.hour);
+    }
+}
+
+TEST_F(SeasonTest, AChestLeavesWhenItsTimeIsUpAndTheNextOnesMoveUp) {
+    GoToSeason();
+    TellGame(framework::SafeFormat(
+        R"({{"season": {{"chests": [{{"id": 2, "e": {0}}}, {{"id": 4, "s": 0, "e": 0}}]}}}})",
+        GameServices::GetCurrentTimestamp() + 3));
+    driver->Wait(1);
+    EXPECT_EQ(driver->FindAll("Chests/Chest").size(), 1u) << "the fourth one stands below";
+    driver->Wait(5);
+    EXPECT_TRUE(driver->FindAll("Chests/Chest").empty());
+    EXPECT_EQ(driver->FindAll("Chests/3").size(), 1u);
+}
+
+TEST_F(SeasonTest, HomeCountsDownToTheNextSeasonOnlyInPeace) {
+    Start();
+    EnterHome();
+    EXPECT_FALSE(driver->Sees("Peace/NewSeason"));
+    Show("Main-peace");
+    EXPECT_TRUE(driver->Sees("Peace/NewSeason/Countdown/Timer/Face"));
+    const auto asked = [this] { return SentRequests(server, "logged/battle/getbattlesinfo").size(); };
+    const std::size_t before = asked();
+    TellGame(framework::SafeFormat(R"({{"season": {{"s_end": {0}}}, "guilds": {{"11": {{"pow": 1}}}}}})",
+                                   GameServices::GetCurrentTimestamp() + 2));
+    driver->Wait(1);
+    EXPECT_EQ(asked(), before);
+    driver->Wait(2);
+    Until([&] { return asked() == before + 1; }, 0.02f);
+}
+
+}  // namespace
+}  // namespace client
