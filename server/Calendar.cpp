@@ -1,6 +1,7 @@
 #include "server/Calendar.h"
 
 #include <algorithm>
+#include <functional>
 #include <limits>
 #include <ranges>
 
@@ -228,13 +229,38 @@ Json Calendar::RowOf(std::int64_t battle) const {
     return {};
 }
 
-void Calendar::Begin(const Json& row) {
-    const std::string id = std::to_string(Value(row, "b"));
-    const std::array guilds = {Value(row, "g1"), Value(row, "g2")};
+Json Calendar::FindUnseenBattle(std::int64_t id) const {
+    const Json row = RowOf(id);
+    if (row.IsNull()) return {};
+    Json battle = Compose(row);
+    // Who won which lines follows from the points. The worth of lines grows, so the last ones come first.
+    const auto& linePoints = At(_world.Common(), {"setup", "linepoints"}).Items();
+    std::int64_t points = Value(row, "r1");
+    for (std::int64_t line = LinesDecided(row) - 1; line >= 0; --line) {
+        const std::int64_t worth = Number(linePoints.at(static_cast<std::size_t>(line)));
+        const std::int64_t winner = points >= worth ? 1 : 0;
+        if (winner == 1) points -= worth;
+        Json& fighters = Place(battle, {"fighters", std::to_string(line)});
+        std::vector<Json> scored = fighters.Items();
+        const auto isWinner = [winner](const Json& fighter) { return Value(fighter, "tm") == winner; };
+        std::ranges::stable_partition(scored, std::not_fn(isWinner));
+        // The best of the winners makes up for all that the others have.
+        std::int64_t others = 0;
+        for (Json& fighter : scored) {
+            const std::int64_t score = 100 + (Value(fighter, "id") * 7 + id) % 50;
+            fighter.Set("sc", isWinner(fighter) ? score + std::exchange(others, 0) : score);
+            if (!isWinner(fighter)) others += score;
+        }
+        fighters = Json::List(std::move(scored));
+    }
+    return battle;
+}
+
+Json Calendar::Compose(const Json& row) const {
     const std::int64_t day = (Value(row, "ts") - Number(At(_world.Common(), {"season", "s_start"}))) / DAY;
     Json battle = Json::Object({{"typ", "guild"},
-                                {"guild1", guilds[0]},
-                                {"guild2", guilds[1]},
+                                {"guild1", Value(row, "g1")},
+                                {"guild2", Value(row, "g2")},
                                 {"linesec", LINE},
                                 {"linescnt", LINES},
                                 {"livets", Value(row, "ts")},
@@ -242,21 +268,34 @@ void Calendar::Begin(const Json& row) {
                                 {"r1", Value(row, "r1")},
                                 {"r2", Value(row, "r2")},
                                 {"sday", day + 1}});
-    _fought.insert(Value(row, "b"));
     std::array<Json, LINES> lines;
     lines.fill(Json::List());
-    Json known = Json::Object();
-    for (const std::size_t side : {0, 1}) {
-        Json guild = At(_world.Common(), {"guilds", std::to_string(guilds[side])});
-        std::vector<Json::Member> members = At(guild, {"members"}).Members();
+    for (const bool isFirst : {true, false}) {
+        const std::string guild = std::to_string(Value(row, isFirst ? "g1" : "g2"));
+        std::vector<Json::Member> members = At(_world.Common(), {"guilds", guild, "members"}).Members();
         std::ranges::stable_sort(members, std::greater(),
                                  [](const Json::Member& member) { return Value(member.value, "lvl"); });
         Json heads = Json::List();
         for (std::size_t i = 0; i < members.size(); ++i) {
             if (i < 3) heads.Add(Number(Json(members[i].name)));
-            lines[i % lines.size()].Add(Fighter(members[i], side == 0));
+            lines[i % lines.size()].Add(Fighter(members[i], isFirst));
         }
-        battle.Set(side == 0 ? "fprv1" : "fprv2", heads);
+        battle.Set(isFirst ? "fprv1" : "fprv2", heads);
+    }
+    Json fighters = Json::Object();
+    for (std::size_t i = 0; i < lines.size(); ++i) fighters.Set(std::to_string(i), lines[i]);
+    battle.Set("fighters", fighters);
+    return battle;
+}
+
+void Calendar::Begin(const Json& row) {
+    const std::array guilds = {Value(row, "g1"), Value(row, "g2")};
+    const std::string id = std::to_string(Value(row, "b"));
+    const Json battle = Compose(row);
+    _fought.insert(Value(row, "b"));
+    Json known = Json::Object();
+    for (const std::int64_t number : guilds) {
+        Json guild = At(_world.Common(), {"guilds", std::to_string(number)});
         // The guild's last battle stays for those who look back.
         Json battles = Json::List({Value(row, "b")});
         for (const Json& old : At(guild, {"battles"}).Items()) {
@@ -264,11 +303,8 @@ void Calendar::Begin(const Json& row) {
         }
         guild.Remove("members");
         guild.Set("battles", battles);
-        known.Set(std::to_string(guilds[side]), guild);
+        known.Set(std::to_string(number), guild);
     }
-    Json fighters = Json::Object();
-    for (std::size_t i = 0; i < lines.size(); ++i) fighters.Set(std::to_string(i), lines[i]);
-    battle.Set("fighters", fighters);
     _world.Change(Json::Object({{"guilds", known}, {"battle_log", Nested({id}, battle)}}),
                   [=](const Player& player) {
                       return World::GuildMates(guilds[0])(player) || World::GuildMates(guilds[1])(player);

@@ -25,6 +25,8 @@ public:
     std::int64_t Next() const;
     /// Sees to it that this guild is in a battle or has one ahead.
     void Occupy(std::int64_t guild);
+    /// A battle of the league in which no player has a part, for who wants to look at it. Null for any other.
+    Json FindUnseenBattle(std::int64_t battle) const;
 
 private:
     bool IsOccupied(std::int64_t guild) const;
@@ -34,6 +36,8 @@ private:
     void AddLeagueDays(std::int64_t first);
     /// Of the league's battles; null for any other.
     Json RowOf(std::int64_t battle) const;
+    /// With all who fight in it.
+    Json Compose(const Json& row) const;
     void Begin(const Json& row);
     void FinishLines(const std::string& id);
     void EndBattle(const std::string& id);

@@ -116,6 +116,7 @@ public:
     }
 
     const Json& Common() const { return _common; }
+    Json FindUnseenBattle(std::int64_t battle) const { return _calendar.FindUnseenBattle(battle); }
     std::map<std::int64_t, Player>& Players() { return _players; }
     Player* FindPlayer(std::string_view token);
     Player* FindPlayer(std::int64_t id);

@@ -18,8 +18,10 @@ void NewSeasonBanner::Setup() {
     const bool isShown = season && battles && !GameServices::IsAnyTutorialActive() &&
                          battles->GetActiveBattles(MyGuildId(), now).empty();
     Owner().SetActive(isShown);
-    if (isShown)
-        _timer->SetTimer(GameServices::GetCurrentTimestamp, ValueOf(season->endTimestamp), RequestAndSetup);
+    // A timer that is set anew after its end would say nothing.
+    const std::int64_t end = isShown ? ValueOf(season->endTimestamp) : 0;
+    if (std::exchange(_end, end) != end)
+        _timer->SetTimer(GameServices::GetCurrentTimestamp, end, RequestAndSetup);
 }
 
 void NewSeasonBanner::RequestAndSetup() {

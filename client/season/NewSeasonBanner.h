@@ -25,6 +25,8 @@ private:
     void OnDisable() override { StopListening(this); }
 
     engine::Ref<framework::GenericTimerBehaviour> _timer;
+
+    std::int64_t _end = 0;
 };
 
 }  // namespace client

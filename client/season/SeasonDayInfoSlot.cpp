@@ -14,12 +14,11 @@ void SeasonDayInfoSlot::Describe(engine::Descriptor<SeasonDayInfoSlot>& d) {
 
 void SeasonDayInfoSlot::Setup(std::optional<Day> day, const game::model::ScheduledBattle* battle,
                               std::function<void()> onTap) {
-    _day = day;
     _onTap = std::move(onTap);
-    ShowDate();
+    ShowDate(day);
     const bool isAhead = battle && IsAhead(*battle);
     const bool hasStarted = battle && !isAhead;
-    _hour->SetText(isAhead ? FormatDate(battle->GetStartDate(), "t") : "");
+    ShowHour(isAhead ? battle->GetStartDate() : framework::DateTime());
     if (_score1) _score1->SetText(hasStarted ? std::to_string(ValueOf(battle->score1)) : "");
     if (_score2) _score2->SetText(hasStarted ? std::to_string(ValueOf(battle->score2)) : "");
     _guildBanner1->Setup(battle ? ValueOf(battle->guildId1) : 0);
@@ -34,12 +33,17 @@ void SeasonDayInfoSlot::OnTap() {
     if (_onTap) _onTap();
 }
 
-void SeasonDayInfoSlot::ShowDate() {
-    _date->SetText(_day ? FormatDate(*_day, "d") : "");
-    const auto difference = _day ? (*_day - Today()).count() : 2;
+void SeasonDayInfoSlot::ShowDate(std::optional<Day> day) {
+    if (std::exchange(_day, day) != day) _date->SetText(day ? FormatDate(*day, "d") : "");
+    const auto difference = day ? (*day - Today()).count() : 2;
     const bool isNear = std::abs(difference) <= 1;
     _dateSwitch->SetState(isNear ? static_cast<int>(difference) + static_cast<int>(DayDiff::Today)
                                  : static_cast<int>(DayDiff::BigDifference));
+}
+
+void SeasonDayInfoSlot::ShowHour(framework::DateTime start) {
+    if (std::exchange(_start, start) == start) return;
+    _hour->SetText(start != framework::DateTime() ? FormatDate(start, "t") : "");
 }
 
 }  // namespace client

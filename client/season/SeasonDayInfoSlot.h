@@ -25,7 +25,10 @@ public:
     std::optional<Day> Date() const { return _day; }
 
 private:
-    void ShowDate();
+    /// Writing dates takes long, and most stay as they are.
+    void ShowDate(std::optional<Day> day);
+    /// Nothing for 0.
+    void ShowHour(framework::DateTime start);
 
     engine::Ref<engine::Label> _date;
     engine::Ref<framework::MultiSwitch> _dateSwitch;
@@ -37,6 +40,7 @@ private:
     engine::Ref<framework::MultiSwitch> _current;
 
     std::optional<Day> _day;
+    framework::DateTime _start{};
     std::function<void()> _onTap;
 };
 

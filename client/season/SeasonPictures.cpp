@@ -3,6 +3,7 @@
 #include "client/season/SeasonBattlesPanel.h"
 #include "client/season/SeasonRegistration.h"
 #include "framework/core/Format.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -34,12 +35,18 @@ void ShowCalendar() {
 }
 
 /// Once the server has told its own league.
+engine::Routine Change(PanelType panel, std::int64_t daysPassed) {
+    co_await engine::Seconds(0.5f);
+    co_await engine::Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    LetSeasonBeAt(daysPassed);
+    co_await engine::Seconds(0.3f);
+    if (panel == PanelType::SeasonBattles) ShowCalendar();
+}
+
 template <PanelType TYPE, std::int64_t DAYS_PASSED>
 void Show() {
     PanelsManager::Show(TYPE);
-    auto& runner = *GameServices::CoroutineRunner();
-    runner.ScheduleWithSeconds([] { LetSeasonBeAt(DAYS_PASSED); }, 1);
-    if (TYPE == PanelType::SeasonBattles) runner.ScheduleWithSeconds(ShowCalendar, 1.5f);
+    GameServices::CoroutineRunner()->Run(Change(TYPE, DAYS_PASSED));
 }
 
 constexpr PanelPicture PICTURES[] = {

@@ -61,10 +61,10 @@ TEST_F(SeasonTest, LeadsFromHomeToEachOfItsBattles) {
     driver->Tap("Yesterday");
     driver->Wait(0.3f);
     EXPECT_EQ(SelectedDay(), -1);
-    EXPECT_EQ(BattlesListed(), 4u);
+    EXPECT_EQ(BattlesListed(), 8u);
 
     driver->Tap(*driver->FindAll("Battles/List/Content/Battle").at(1));
-    Expect("BattlePreview/Content");
+    Expect("BattlePreview/Content/List/Scroll/Content/Lines3");
     driver->PressBack();
     driver->Wait(1);
     EXPECT_EQ(SelectedDay(), -1) << "the player goes on where they were";
@@ -74,19 +74,19 @@ TEST_F(SeasonTest, TellsWhatIsNextBeforeItBeginsAndAfterItsEnd) {
     Start();
     EnterHome();
     Show("SeasonPanel-before");
-    EXPECT_EQ(driver->Text("Next/Battle/Day"), "1/4/26");
+    Until([this] { return driver->Text("Next/Battle/Day") == "1/4/26"; }, 0.02f);
     EXPECT_TRUE(driver->Sees("About/Timer/Face"));
     Show("SeasonBattles-before");
-    EXPECT_EQ(SelectedDay(), 3) << "its first day";
-    EXPECT_TRUE(driver->Sees("Day/Mark/On"));
+    Until([this] { return SelectedDay() == 3; }, 0.02f);
+    EXPECT_TRUE(driver->Sees("Day/Mark/On")) << "its first day";
     EXPECT_GT(BattlesListed(), 0u);
 
     Show("SeasonPanel-over");
-    EXPECT_TRUE(driver->Sees("Next/None"));
+    Until([this] { return driver->Sees("Next/None"); }, 0.02f);
     EXPECT_FALSE(driver->Sees("About/Timer/Face"));
     Show("SeasonBattles-over");
+    Until([this] { return driver->Sees("Calendar/Battles/None"); }, 0.02f);
     EXPECT_FALSE(SelectedDay());
-    EXPECT_TRUE(driver->Sees("Calendar/Battles/None"));
 }
 
 TEST_F(SeasonTest, DaysAndHoursAreThoseOfTheDevice) {
