@@ -2,9 +2,7 @@
 // with long, translated and pinned ones: while the player scrolls through it, and when somebody says
 // something. No frame may take more than 4 ms.
 
-#include <cstdio>
-
-#include "bench/Timing.h"
+#include "bench/FrameTimes.h"
 #include "client/core/PanelsManager.h"
 #include "engine/core/Log.h"
 #include "game/model/GameDataWarehouse.h"
@@ -53,24 +51,6 @@ protected:
                              {"t", isToAll ? 2 : 0},
                              {"pin", isToAll ? GameServices::GetCurrentTimestamp() + 1000 : 0}});
     }
-    /// The same frames again and again; of each the middle one of all rounds counts.
-    void Report(const char* what, int rounds, int frames, const std::function<void(int frame)>& prepare) {
-        std::vector<double> middles;
-        std::vector<std::vector<double>> times(static_cast<std::size_t>(frames));
-        for (int round = 0; round < rounds; ++round) {
-            for (int i = 0; i < frames; ++i) {
-                const double start = CpuMilliseconds();
-                prepare(i);
-                driver->Step();
-                driver->Get<engine::Display>().Finish();
-                times[static_cast<std::size_t>(i)].push_back(CpuMilliseconds() - start);
-            }
-        }
-        for (std::vector<double>& frame : times) middles.push_back(Median(std::move(frame)));
-        const auto worst = std::ranges::max_element(middles);
-        std::printf("%-16s worst frame %6.3f ms (number %d), middle one %6.3f ms\n", what, *worst,
-                    static_cast<int>(worst - middles.begin()), Median(middles));
-    }
     void Drag(int frame) {
         if (frame % 75 == 0) driver->Press("Own/View/List");
         if (frame % 75 == 15) driver->Release();
@@ -93,11 +73,11 @@ TEST_F(ChatFrames, TakeTheirTime) {
     Open();
     driver->Wait(2);
 
-    Report("scrolling", 15, 150, [this](int frame) { Drag(frame); });
+    ReportFrames(*driver, "scrolling", 15, 150, [this](int frame) { Drag(frame); });
     Say("To the end");
     UntilSeen("To the end");
     int number = 1000;
-    Report("a new message", 25, 40, [&](int frame) {
+    ReportFrames(*driver, "a new message", 25, 40, [&](int frame) {
         if (frame == 0) Tell(Json::Object({{"chat", Json::Object({{Key(number), Message(++number)}})}}));
     });
 }

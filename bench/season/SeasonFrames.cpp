@@ -1,0 +1,73 @@
+// What the main thread works in the frames of the season's screens. Scrolling may take 4 ms a frame, and news
+// that change nothing shown 0.5 ms more than a frame at rest.
+
+#include "bench/FrameTimes.h"
+#include "client/core/PanelPicture.h"
+#include "client/core/PanelsManager.h"
+#include "engine/core/Log.h"
+#include "engine/data/Instantiate.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/League.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+
+class SeasonFrames : public GameOnDevice {
+protected:
+    SeasonFrames() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") { engine::log::SetEcho(false); }
+
+    /// Pictures come one by one, from threads of their own.
+    void Settle() {
+        for (int i = 0; i < 300; ++i) {
+            driver->Step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        }
+    }
+    void Report(const char* list) {
+        const std::string name = list;
+        ReportFrames(*driver, "  at rest", 7, 20, [](int) {});
+        const auto drag = [&](int frame) {
+            // Down and up again, each with a fling.
+            if (frame % 75 == 0) driver->Press(name);
+            if (frame % 75 == 15) driver->Release();
+            if (frame % 75 < 15) driver->Move({0, frame < 75 ? 60.0f : -60.0f}, 0);
+        };
+        ReportFrames(*driver, "  scrolling", 7, 150, drag);
+        const auto tell = [](int frame) {
+            if (frame == 0) TellGame(R"({"pinfo": {"1104": {"gems": 600}}, "player": {"plim": 3}})");
+        };
+        ReportFrames(*driver, "  news", 15, 20, tell);
+    }
+};
+
+TEST_F(SeasonFrames, GuildsOfTheDivision) {
+    Start();
+    EnterHome();
+    PanelsManager::Show(PanelType::SeasonBattles);
+    Settle();
+    Report("Ranking/List");
+}
+
+TEST_F(SeasonFrames, ThreeHundredPlayers) {
+    Write("ranking.json",
+          R"({"template": "widgets/screen", "content": [{"template": "season/players_ranking"}]})");
+    Start();
+    EnterHome();
+    auto* const main = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main);
+    engine::Node& screen = engine::Instantiate(
+        *driver->Get<engine::Resources>().Load<engine::Template>("ranking"), main->Owner().Parent());
+    GameServices::Gameplay()->seasonActions.GetPlayersSeasonRanking();
+    Until([] { return GameServices::Data(&Root::playersSeasonRanking) != nullptr; });
+    ASSERT_EQ(GameServices::Data(&Root::playersSeasonRanking)->Value().size(), 300u);
+    main->Owner().SetActive(false);
+    screen.SetActive(true);
+    Settle();
+    Report("PlayersRanking/List");
+}
+
+}  // namespace
+}  // namespace client
