@@ -1,0 +1,125 @@
+#include "client/core/PanelPicture.h"
+#include "client/core/PanelsManager.h"
+#include "client/season/ranking/PlayerSeasonRankingSlot.h"
+#include "client/season/ranking/SeasonRankingSlot.h"
+#include "engine/data/Instantiate.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/League.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+
+class SeasonRankingTest : public GameOnDevice {
+protected:
+    SeasonRankingTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+
+    template <class TSlot>
+    std::vector<TSlot*> Rows(std::string_view list) {
+        return driver->Find(list).GetAllInChildren<TSlot>();
+    }
+    /// The places whose rewards are open.
+    template <class TSlot>
+    std::string OpenRewards(std::string_view list) {
+        std::string places;
+        for (const auto* const row : Rows<TSlot>(list)) {
+            if (!row->Owner().Find("Rewards/Bubble")->IsActive()) continue;
+            places += row->Owner().Find("Place/Number")->template Get<engine::Label>()->Text() + " ";
+        }
+        return places;
+    }
+    /// Of each guild, numbered as the switch's states.
+    std::string DivisionChanges() {
+        std::string states;
+        for (const auto* const row : Rows<SeasonRankingSlot>("Ranking/List"))
+            states += std::to_string(row->Owner().Find("Place")->Get<framework::MultiSwitch>()->State());
+        return states;
+    }
+};
+
+TEST_F(SeasonRankingTest, GuildsSeeWhatIsAtStake) {
+    Start();
+    EnterHome();
+    PanelsManager::Show(PanelType::SeasonBattles);
+    Until([this] { return driver->Sees("Ranking/List/Content/Row"); });
+    driver->Wait(0.5f);
+    EXPECT_EQ(DivisionChanges(), "2221111111111333");
+    const auto rows = Rows<SeasonRankingSlot>("Ranking/List");
+    for (std::size_t i = 0; i < rows.size(); ++i)
+        EXPECT_EQ(rows[i]->Owner().Get<framework::MultiSwitch>()->State(), i == 2) << i;
+
+    driver->Tap(*rows[1]->Owner().Find("Prize/Silver"));
+    driver->Tap(*rows[3]->Owner().Find("Prize/Usual"));
+    EXPECT_EQ(OpenRewards<SeasonRankingSlot>("Ranking/List"), "4 ") << "one at a time";
+    driver->Tap(*rows[3]->Owner().Find("Prize/Usual"));
+    EXPECT_EQ(OpenRewards<SeasonRankingSlot>("Ranking/List"), "");
+
+    TellGame(
+        R"({"setup": {"div_prom": {"2": [0, 1]}}, "static_gamesettings": {"show_season_ranking_rewards": false}})");
+    GameServices::Gameplay()->seasonActions.GetLeague();
+    Until([this] { return DivisionChanges() == "1111111111111113"; });
+    EXPECT_FALSE(driver->Sees("Prize/Silver"));
+}
+
+TEST_F(SeasonRankingTest, PlayersSeeTheWinnersRewardsAtTheFirstLook) {
+    Write("ranking.json",
+          R"({"template": "widgets/screen", "content": [{"template": "season/players_ranking"}]})");
+    Start();
+    EnterHome();
+    auto* const main = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main);
+    engine::Node& screen = engine::Instantiate(
+        *driver->Get<engine::Resources>().Load<engine::Template>("ranking"), main->Owner().Parent());
+    const std::string list = "PlayersRanking/List";
+    const auto open = [&] { return OpenRewards<PlayerSeasonRankingSlot>(list); };
+    const auto showTop = [&] {
+        driver->Swipe(list, {0, -1500});
+        driver->Wait(2);
+    };
+
+    screen.SetActive(true);
+    GameServices::Gameplay()->seasonActions.GetPlayersSeasonRanking();
+    Until([&] { return !Rows<PlayerSeasonRankingSlot>(list).empty(); });
+    driver->Wait(0.5f);
+    EXPECT_LT(Rows<PlayerSeasonRankingSlot>(list).size(), 20u) << "no more than the screen shows";
+    const auto isMine = [](const auto* row) {
+        return row->Owner().template Get<framework::MultiSwitch>()->State() == 1;
+    };
+    const auto rows = Rows<PlayerSeasonRankingSlot>(list);
+    const auto mine = std::ranges::find_if(rows, isMine);
+    ASSERT_NE(mine, rows.end());
+    const float middle = engine::MiddleOnScreen(driver->Find(list)).y;
+    EXPECT_NEAR(engine::MiddleOnScreen((*mine)->Owner()).y, middle, 5) << "the player's place comes first";
+
+    showTop();
+    EXPECT_EQ(open(), "1 ");
+    driver->Tap(*driver->Find("Łukasz").Parent()->Find("Prize/Chest"));
+    EXPECT_EQ(open(), "4 ");
+    screen.SetActive(false);
+    screen.SetActive(true);
+    driver->Wait(0.5f);
+    showTop();
+    EXPECT_EQ(open(), "") << "they have been seen";
+
+    const auto notices = [this] {
+        return std::pair(driver->Sees("PlayersRanking/Blocked"), driver->Sees("PlayersRanking/Unplaced"));
+    };
+    const auto refresh = [&] {
+        driver->Step(3);
+        screen.SetActive(false);
+        screen.SetActive(true);
+        driver->Wait(0.1f);
+    };
+    EXPECT_EQ(notices(), std::pair(false, false));
+    TellGame(R"({"player": {"spass": {"ptsrank": 100}}, "season_rank_pos": {"1001": {"position": 0}}})");
+    refresh();
+    EXPECT_EQ(notices(), std::pair(true, false));
+    TellGame(R"({"player": {"spass": {"pts": 100}}})");
+    refresh();
+    EXPECT_EQ(notices(), std::pair(false, true));
+}
+
+}  // namespace
+}  // namespace client
