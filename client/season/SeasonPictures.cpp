@@ -36,8 +36,11 @@ void ShowCalendar() {
 
 /// Once the server has told its own league.
 engine::Routine Change(PanelType panel, std::int64_t daysPassed) {
-    co_await engine::Seconds(0.5f);
-    co_await engine::Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    co_await engine::Until([panel] {
+        return PanelsManager::GetShowedPanel<GamePanel>(panel) &&
+               GameServices::Data(&game::model::Root::leaguePreview) &&
+               GameServices::Gameplay()->RequestsInProgressCount() == 0;
+    });
     LetSeasonBeAt(daysPassed);
     co_await engine::Seconds(0.3f);
     if (panel == PanelType::SeasonBattles) ShowCalendar();

@@ -5,9 +5,11 @@
 #include "client/core/PanelsManager.h"
 #include "game/model/Battle.h"
 #include "game/model/ControlNodes.h"
+#include "game/model/League.h"
 #include "game/model/Player.h"
 #include "game/model/Rewards.h"
 #include "game/model/Root.h"
+#include "game/model/SeasonPass.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/client/player/RandomPlayer.h"
 
@@ -63,6 +65,18 @@ protected:
             if (std::string fault = Compare(label, std::to_string(truth)); !fault.empty()) return fault;
         return "";
     }
+    std::string CheckSeason() {
+        constexpr const char* PROGRESS = "List/Season/Season/Bar";
+        const auto* const me = GameServices::Data(&Root::player);
+        const auto* const guilds = GameServices::Data(&Root::leagueStats);
+        if (!me || !me->seasonPassData || !guilds || !driver->Sees(PROGRESS)) return "";
+        const std::string shown = driver->Text(PROGRESS);
+        const std::string points = std::to_string(ValueOf(me->seasonPassData->points));
+        const std::string fault = Compare(PROGRESS, points + shown.substr(shown.find('/')));
+        if (!fault.empty()) return fault;
+        return Compare("List/Season/Season/GuildPlace",
+                       std::to_string(guilds->GetGuildPlace(ValueOf(me->guildId))));
+    }
     std::string CheckScore() {
         if (!PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle)) return "";
         const auto settings = GameServices::GetService<PanelsManager>()->GetLastSettings(PanelType::Battle);
@@ -103,6 +117,7 @@ TEST_F(RandomPlayerTest, AlwaysEndsAtTheTruth) {
     RandomPlayer player(*driver, server, static_cast<std::uint32_t>(Setting("RANDOM_PLAYER_SEED", 1)));
     player.AddCheck([this] { return CheckTopBar(); });
     player.AddCheck([this] { return CheckScore(); });
+    player.AddCheck([this] { return CheckSeason(); });
     player.AddPopupCheck([this] { return CheckLevelUp(); });
     player.BetweenActions([this] {
         if (!driver->GetEngine().HasQuit()) return;
