@@ -7,18 +7,25 @@
 namespace client {
 namespace {
 
+SeasonRankingSlot* FindFirstRow() {
+    const auto* const panel = PanelsManager::GetShowedPanel<GamePanel>(PanelType::SeasonBattles);
+    return panel ? panel->Owner().GetInChildren<SeasonRankingSlot>() : nullptr;
+}
+
+engine::Routine OpenFirstRewards() {
+    while (!FindFirstRow()) co_await engine::NextFrame();
+    // The server's answer would close them.
+    co_await engine::Seconds(1);
+    FindFirstRow()->ToggleRewardInfo();
+}
+
 void ShowRewards() {
     PanelsManager::Show(PanelType::SeasonBattles);
-    const auto showRewards = [] {
-        const engine::Node& panel =
-            PanelsManager::GetShowedPanel<GamePanel>(PanelType::SeasonBattles)->Owner();
-        if (auto* const first = panel.GetInChildren<SeasonRankingSlot>()) first->ToggleRewardInfo();
-    };
-    GameServices::CoroutineRunner()->ScheduleWithSeconds(showRewards, 1);
+    GameServices::CoroutineRunner()->Run(OpenFirstRewards());
 }
 
 constexpr PanelPicture PICTURES[] = {
-    {PanelType::SeasonBattles, "rewards", ShowRewards, 2},
+    {PanelType::SeasonBattles, "rewards", ShowRewards, 3},
 };
 
 }  // namespace
