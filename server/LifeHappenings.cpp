@@ -178,7 +178,7 @@ void Give(World& world, Player& player, std::int64_t layout) {
     Json gift = Json::Object({{"layout", layout},
                               {"sender", sender},
                               {"guild_id", guild},
-                              {"season_no", At(world.Common(), {"season", "no"})},
+                              {"season_no", Number(At(world.Common(), {"season", "no"})) - 1},
                               {"rank", 2},
                               {"reward", Json::Object({{"gems", 40}, {"en", 20}, {"skin", 153}})}});
     // A report is the copy of an older one, and losses are told apart by their types.

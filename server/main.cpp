@@ -18,6 +18,13 @@ constexpr const char* HELP = R"(The stand-in game server. It listens on this mac
   --files DIR   offers the files below this folder for download, by quality (DIR/.../100/NAME_MD5.png)
 )";
 
+/// Who comes back after a while finds what a season has brought, and a new day.
+void Welcome(server::World& world, std::int64_t guest) {
+    server::Player& player = world.Enter(guest);
+    world.Happen("newday", player);
+    for (const std::int64_t layout : {7, 8}) world.Happen("gift", player, layout);
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -39,6 +46,9 @@ int main(int argc, char** argv) {
             setting->second(argv[i + 1]);
         }
         server::GameServer server(options);
+        const std::int64_t guest = options.world.guest;
+        if (guest != 0 && options.world.bustle > 0)
+            server.With([guest](server::World& world) { Welcome(world, guest); });
         std::cout << server.WebSocketUrl() << std::endl;
         boost::asio::io_context context;
         boost::asio::signal_set signals(context, SIGINT, SIGTERM);

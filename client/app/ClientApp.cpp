@@ -26,6 +26,7 @@
 #include "client/season/rewards/SeasonRewardsRegistration.h"
 #include "client/services/ServicesRegistration.h"
 #include "client/shop/ShopRegistration.h"
+#include "client/shop/daily/DailyRewardsRegistration.h"
 #include "client/start/StartRegistration.h"
 #include "client/toasts/ToastsRegistration.h"
 #include "client/training/TrainingRegistration.h"
@@ -100,6 +101,7 @@ void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     RegisterServices(types);
     RegisterAssets(types);
     RegisterShop(types);
+    RegisterDailyRewards(types);
     RegisterSeason(types);
     RegisterSeasonRanking(types);
     RegisterSeasonPass(types);

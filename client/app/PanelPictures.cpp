@@ -9,6 +9,7 @@
 #include "client/battle/BattleRegistration.h"
 #include "client/chat/ChatRegistration.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/SeasonLookup.h"
 #include "client/events/EventsRegistration.h"
 #include "client/firstplay/FirstPlayRegistration.h"
 #include "client/friends/FriendsRegistration.h"
@@ -24,28 +25,44 @@
 #include "client/season/ranking/SeasonRankingRegistration.h"
 #include "client/season/rewards/SeasonRewardsRegistration.h"
 #include "client/shop/ShopRegistration.h"
+#include "client/shop/daily/DailyRewardsRegistration.h"
 #include "client/start/StartRegistration.h"
 #include "client/training/TrainingRegistration.h"
 #include "client/tutorial/TutorialRegistration.h"
 #include "client/wardrobe/WardrobeRegistration.h"
 #include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/model/BossEvents.h"
+#include "game/model/Root.h"
 
 namespace client {
 namespace {
 
 /// Some tell the game of changes that last: those of the home screen come last.
 constexpr std::span<const PanelPicture> (*FOLDERS[])() = {
-    StartPictures,         NoticesPictures,    RewardsPictures,       AccountPictures,  ProfilesPictures,
-    GuildPictures,         FoundingPictures,   WardrobePictures,      BattlePictures,   EventsPictures,
-    FriendsPictures,       GiftsPictures,      ChatPictures,          ShopPictures,     SeasonPictures,
-    SeasonRankingPictures, SeasonPassPictures, SeasonRewardsPictures, TrainingPictures, TutorialPictures,
-    FirstPlayPictures,     HomePictures};
+    StartPictures,    NoticesPictures,       RewardsPictures,    AccountPictures,       ProfilesPictures,
+    GuildPictures,    FoundingPictures,      WardrobePictures,   BattlePictures,        EventsPictures,
+    FriendsPictures,  GiftsPictures,         ChatPictures,       ShopPictures,          DailyRewardsPictures,
+    SeasonPictures,   SeasonRankingPictures, SeasonPassPictures, SeasonRewardsPictures, TrainingPictures,
+    TutorialPictures, FirstPlayPictures,     HomePictures};
 
 constexpr float FRAME_SECONDS = 1.0f / 60;
 constexpr std::chrono::seconds LONGEST_WAIT(30);
 
 bool IsShown(PanelType type) {
     return PanelsManager::GetShowedPanel<GamePanel>(type);
+}
+
+/// What is new would else be announced before anything can be done at home.
+void RememberNews() {
+    game::LocalDataManager& settings = *GameServices::LocalData();
+    const std::int32_t season = CurrentSeason();
+    if (season != 0 && settings.seasonInfoShown.Get() != season) settings.seasonInfoShown.Set(season);
+    const auto* const bosses = GameServices::Data(&game::model::Root::staticBossEvents);
+    if (!bosses || !settings.seenSeasonEventPopups.Get().empty()) return;
+    settings.seenSeasonEventPopups.Modify([bosses](auto& seen) {
+        for (const auto& [id, boss] : bosses->Value()) seen.push_back(id);
+    });
 }
 
 std::string OpenPanels() {
@@ -106,7 +123,10 @@ std::span<const PanelPicture> PanelPictures() {
 
 void GoHome(const LetPass& letPass) {
     Course course(letPass);
-    const auto hasStarted = [] { return !IsShown(PanelType::Loading); };
+    const auto hasStarted = [] {
+        RememberNews();
+        return !IsShown(PanelType::Loading);
+    };
     if (!course.WaitFor(hasStarted)) throw std::runtime_error("the game doesn't start; is there a server?");
     PanelsManager::Show(PanelType::Main);
     const auto isHome = [] { return IsShown(PanelType::Main); };

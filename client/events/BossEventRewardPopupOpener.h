@@ -1,16 +1,16 @@
 #pragma once
 
-#include "client/core/HomePopupOpener.h"
-#include "engine/data/Descriptor.h"
+#include "client/rewards/GiftPopup.h"
 
 namespace client {
 
 /// The rewards for bosses that are gone wait on the home screen until they are collected.
-class BossEventRewardPopupOpener final : public HomePopupOpener {
+class BossEventRewardPopupOpener final : public GiftPopupOpener {
 public:
     static void Describe(engine::Descriptor<BossEventRewardPopupOpener>&) {}
 
-    void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
+    BossEventRewardPopupOpener()
+        : GiftPopupOpener(PanelType::BossEventReward, game::model::Gift::Group::EBattle) {}
 };
 
 }  // namespace client

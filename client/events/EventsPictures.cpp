@@ -2,6 +2,7 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/events/EventsRegistration.h"
+#include "client/rewards/GiftPopup.h"
 #include "framework/databinding/Root.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Gifts.h"
@@ -20,7 +21,7 @@ void ShowBossReward() {
         R"({"layout": 13, "rank": 2, "r1": 48250, "skin1": 508, "type": 11, "cnt": 200, "type2": 2, "cnt2": 150})";
     PanelsManager::Show(
         PanelType::BossEventReward,
-        BossEventRewardPanelConfig{.gift = framework::ReadTree<game::model::Gift>(GIFT, "the boss is gone")});
+        GiftPopupConfig{.gift = framework::ReadTree<game::model::Gift>(GIFT, "the boss is gone")});
 }
 
 constexpr PanelPicture PICTURES[] = {

@@ -71,13 +71,20 @@ protected:
         system.reset();
         driver.reset();
     }
-    /// As who has answered the first start's questions.
+    /// As who has answered the first start's questions and knows the season and the bosses.
     void LogInGuest() {
         server.With([](server::World& world) {
             const server::Player* const guest = world.FindPlayer("");
             if (!guest) return;
-            GameServices::LocalData()->privacyPolicyAccepted.Set(true);
-            GameServices::LocalData()->token.Set(guest->token);
+            game::LocalDataManager& settings = *GameServices::LocalData();
+            settings.privacyPolicyAccepted.Set(true);
+            settings.token.Set(guest->token);
+            const auto season = server::Number(server::At(world.Common(), {"season", "no"}));
+            settings.seasonInfoShown.Set(static_cast<std::int32_t>(season));
+            settings.seenSeasonEventPopups.Modify([&world](auto& seen) {
+                for (const server::Json& boss : server::At(world.Common(), {"static_bossevents"}).Items())
+                    seen.push_back(server::Value(boss, "id"));
+            });
         });
     }
 

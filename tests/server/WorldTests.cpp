@@ -140,6 +140,7 @@ TEST_F(WorldTest, AnswersEveryRequest) {
         {"logged/player/setnotificationtoken", R"({"ntoken": ""})"},
     };
     world.Happen("promote", wren, 2);
+    world.Happen("newday", wren);
     for (const auto& [task, parameters] : requests) {
         const Json reply = Ask(wren, task, parameters);
         EXPECT_EQ(server::Text(At(reply, {"error"})), "") << task << parameters;

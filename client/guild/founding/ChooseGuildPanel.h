@@ -1,7 +1,7 @@
 #pragma once
 
+#include "client/banners/GuildFigure.h"
 #include "client/core/GamePanel.h"
-#include "client/guild/founding/GuildFigure.h"
 #include "engine/canvas/Label.h"
 #include "engine/motion/animator/Animator.h"
 #include "framework/core/Listens.h"

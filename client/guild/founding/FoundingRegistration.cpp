@@ -10,7 +10,7 @@
 namespace client {
 
 void RegisterFounding(engine::TypeRegistry& types) {
-    types.Add<GuildFigure, GuildBannerEditPanel, GuildBannerCreatePanel, GuildBannerLookMenuButton,
+    types.Add<GuildBannerEditPanel, GuildBannerCreatePanel, GuildBannerLookMenuButton,
               GuildBannerLookElementBehaviour>();
     types.Add<GuildCreatePanel, GuildEditPanel, GuildRequiredLevelSlot, GuildTypeSlot>();
     types.Add<ChooseGuildPanel, ChooseGuildSlot, GuildRecommendationPanel, GuildRecommendationHomeIcon,

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "client/banners/GuildFigure.h"
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/HomePopup.h"
 #include "client/guild/founding/GuildBannerLookElementBehaviour.h"
 #include "client/guild/founding/GuildBannerLookMenuButton.h"
-#include "client/guild/founding/GuildFigure.h"
 #include "engine/data/Event.h"
 #include "framework/ui/ScrolledSlots.h"
 

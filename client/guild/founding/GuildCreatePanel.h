@@ -1,8 +1,8 @@
 #pragma once
 
+#include "client/banners/GuildFigure.h"
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/HomePopup.h"
-#include "client/guild/founding/GuildFigure.h"
 #include "engine/canvas/InputField.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/ScrolledSlots.h"

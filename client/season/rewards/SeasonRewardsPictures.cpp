@@ -1,10 +1,59 @@
 #include "client/core/PanelPicture.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
+#include "client/season/rewards/EventInfoPanel.h"
+#include "client/season/rewards/SeasonGiftPanels.h"
 #include "client/season/rewards/SeasonRewardsRegistration.h"
+#include "framework/databinding/Root.h"
+#include "game/model/Battle.h"
 
 namespace client {
+namespace {
+
+/// Until all has been told.
+constexpr float SECONDS = 2.5f;
+
+void ShowGift(PanelType panel, std::int64_t guild, std::string_view more) {
+    const std::string gift =
+        R"({"season_no": 6, "guild_id": )" + std::to_string(guild) + std::string(more) + "}";
+    PanelsManager::Show(
+        panel, GiftPopupConfig{.gift = framework::ReadTree<game::model::Gift>(gift, "the season is over")});
+}
+
+void ShowEvent(std::int64_t secondsLeft) {
+    const std::string battle =
+        R"({"eid": 501, "endts": )" + std::to_string(GameServices::GetCurrentTimestamp() + secondsLeft) + "}";
+    PanelsManager::Show(PanelType::EventInfo,
+                        EventInfoConfig{framework::ReadTree<game::model::Battle>(battle, "a boss"), {}});
+}
+
+constexpr PanelPicture PICTURES[] = {
+    {PanelType::SeasonGuildReward, "",
+     [] {
+         ShowGift(
+             PanelType::SeasonGuildReward, MyGuildId(),
+             R"(, "rank": 2, "type": 11, "cnt": 168, "type2": 2, "cnt2": 112, "skin1": 153, "skin2": 153)");
+     },
+     SECONDS},
+    {PanelType::SeasonIndividualReward, "",
+     [] {
+         ShowGift(PanelType::SeasonIndividualReward, 0,
+                  R"(, "rank": 3, "skin1": 406, "type": 11, "cnt": 300)");
+     },
+     SECONDS},
+    {PanelType::SeasonGuildTrophy, "",
+     [] { ShowGift(PanelType::SeasonGuildTrophy, MyGuildId(), R"(, "rank": 1)"); }, SECONDS},
+    {PanelType::SeasonIndividualTrophy, "",
+     [] { ShowGift(PanelType::SeasonIndividualTrophy, 0, R"(, "rank": 1)"); }, SECONDS},
+    {PanelType::SeasonStartInfo, "", nullptr, SECONDS},
+    {PanelType::EventInfo, "", [] { ShowEvent(140'000); }},
+    {PanelType::EventInfo, "over", [] { ShowEvent(1); }, 3},
+};
+
+}  // namespace
 
 std::span<const PanelPicture> SeasonRewardsPictures() {
-    return {};
+    return PICTURES;
 }
 
 }  // namespace client

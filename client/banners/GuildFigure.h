@@ -3,6 +3,10 @@
 #include "client/banners/DrovikBanner.h"
 #include "client/banners/GuildBannerAnimated.h"
 
+namespace game::model {
+class Guild;
+}
+
 namespace client {
 
 /// A guild's banner itself, as the game's variant knows it. Its cloth moves.
@@ -17,6 +21,8 @@ public:
         _guildBanner->Setup(look, true);
         _drovikBanner->Setup(look);
     }
+    /// Nothing shows for a guild that isn't known.
+    void ShowGuild(const game::model::Guild* guild);
 
 private:
     engine::Ref<GuildBannerAnimated> _guildBanner;

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "client/assets/AssetImageLoader.h"
+#include "client/core/HomePopup.h"
+#include "client/core/HomePopupOpener.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+
+namespace game::model {
+class Battle;
+class StaticBossEvent;
+}  // namespace game::model
+
+namespace client {
+
+struct EventInfoConfig {
+    std::shared_ptr<const game::model::Battle> eventBattle;
+    std::function<void()> onClose;
+};
+
+/// Announces a boss and leads to it.
+class EventInfoPanel final : public HomePopup<EventInfoConfig> {
+public:
+    static void Describe(engine::Descriptor<EventInfoPanel>& d);
+
+    PanelType Type() const override { return PanelType::EventInfo; }
+
+    void GoToEvent();
+
+    /// Null for an event that isn't known.
+    static std::shared_ptr<game::model::StaticBossEvent> GetAssociatedBossEvent(
+        const game::model::Battle& battle);
+
+private:
+    void Setup(const EventInfoConfig& config) override;
+
+    engine::Ref<AssetImageLoader> _background;
+    engine::Ref<framework::GenericTimerBehaviour> _timer;
+    engine::Ref<framework::MultiSwitch> _eventEndedSwitch;
+
+    std::shared_ptr<const game::model::Battle> _battle;
+};
+
+/// Has each boss announced once.
+class EventInfoOpener final : public HomePopupOpener {
+public:
+    static void Describe(engine::Descriptor<EventInfoOpener>&) {}
+
+    void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
+};
+
+}  // namespace client

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "client/rewards/GiftPopup.h"
+
+/// What the home screen asks for the popups of a season.
+namespace client {
+
+class SeasonGuildRewardPopupOpener final : public GiftPopupOpener {
+public:
+    static void Describe(engine::Descriptor<SeasonGuildRewardPopupOpener>&) {}
+
+    SeasonGuildRewardPopupOpener()
+        : GiftPopupOpener(PanelType::SeasonGuildReward, game::model::Gift::Group::League) {}
+};
+
+class SeasonIndividualRewardPopupOpener final : public GiftPopupOpener {
+public:
+    static void Describe(engine::Descriptor<SeasonIndividualRewardPopupOpener>&) {}
+
+    SeasonIndividualRewardPopupOpener()
+        : GiftPopupOpener(PanelType::SeasonIndividualReward, game::model::Gift::Group::SeasonRank) {}
+};
+
+class SeasonGuildTrophyPopupOpener final : public GiftPopupOpener {
+public:
+    static void Describe(engine::Descriptor<SeasonGuildTrophyPopupOpener>&) {}
+
+    SeasonGuildTrophyPopupOpener()
+        : GiftPopupOpener(PanelType::SeasonGuildTrophy, game::model::Gift::Group::GTrophy) {}
+};
+
+class SeasonIndividualTrophyPopupOpener final : public GiftPopupOpener {
+public:
+    static void Describe(engine::Descriptor<SeasonIndividualTrophyPopupOpener>&) {}
+
+    SeasonIndividualTrophyPopupOpener()
+        : GiftPopupOpener(PanelType::SeasonIndividualTrophy, game::model::Gift::Group::PTrophy) {}
+};
+
+/// Shows everything at once that the server has collected for the player from one source.
+class ClaimedRewardsPopupOpener : public HomePopupOpener {
+public:
+    void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
+
+protected:
+    ClaimedRewardsPopupOpener(game::model::Gift::Group group, std::string labelTag)
+        : _group(group), _labelTag(std::move(labelTag)) {}
+
+private:
+    const game::model::Gift::Group _group;
+    const std::string _labelTag;
+};
+
+class SeasonBattlesRewardsPopupOpener final : public ClaimedRewardsPopupOpener {
+public:
+    static void Describe(engine::Descriptor<SeasonBattlesRewardsPopupOpener>&) {}
+
+    SeasonBattlesRewardsPopupOpener()
+        : ClaimedRewardsPopupOpener(game::model::Gift::Group::AClaimedBattle, "T_BATTLE_REWARDS") {}
+};
+
+class SeasonPassRewardsPopupOpener final : public ClaimedRewardsPopupOpener {
+public:
+    static void Describe(engine::Descriptor<SeasonPassRewardsPopupOpener>&) {}
+
+    SeasonPassRewardsPopupOpener()
+        : ClaimedRewardsPopupOpener(game::model::Gift::Group::AClaimedSPass, "T_SEASON_REWARDS") {}
+};
+
+/// Until the player has seen which season it is.
+class SeasonStartPopupOpener final : public HomePopupOpener {
+public:
+    static void Describe(engine::Descriptor<SeasonStartPopupOpener>&) {}
+
+    void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
+};
+
+}  // namespace client

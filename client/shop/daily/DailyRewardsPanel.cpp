@@ -1,0 +1,133 @@
+#include "client/shop/daily/DailyRewardsPanel.h"
+
+#include <algorithm>
+
+#include "client/core/PanelsManager.h"
+#include "engine/render/View.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Player;
+using game::model::Root;
+
+namespace {
+
+constexpr HeldValues::Values REWARDS = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
+constexpr engine::NameHash OPEN("Open");
+constexpr engine::NameHash CLOSE("Close");
+constexpr engine::NameHash COLLECT("Collect");
+constexpr engine::NameHash DAY("Day");
+
+}  // namespace
+
+void DailyRewardsPanel::Describe(engine::Descriptor<DailyRewardsPanel>& d) {
+    using Panel = DailyRewardsPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_rewards, &Panel::_timer, &Panel::_animator>();
+    d.Methods<&Panel::TryClaimDay, &Panel::Claim, &Panel::OnCloseAnimationEnd>();
+}
+
+int DailyRewardsPanel::GetStartIndex(int lastBonusNo, int allBonusesCount) {
+    return lastBonusNo < allBonusesCount ? lastBonusNo / DAILY_BONUSES_LENGTH * DAILY_BONUSES_LENGTH : 0;
+}
+
+void DailyRewardsPanel::TryClaimDay(int day) {
+    if (day == _currentDay) Claim();
+}
+
+void DailyRewardsPanel::Claim() {
+    if (_isClaiming) return;
+    if (!IsDailyRewardDue()) {
+        if (auto* const log = framework::Services::Log())
+            log->Warning("Trying to claim already claimed daily rewards");
+        return ForceCloseAndTell();
+    }
+    _isClaiming = true;
+    if (auto* const game = GameServices::Gameplay())
+        game->playerActions.ClaimDailyRewards(framework::Bind<&DailyRewardsPanel::OnClaimed>(this));
+}
+
+void DailyRewardsPanel::OnCloseAnimationEnd() {
+    StartRoutine(HandOver());
+}
+
+void DailyRewardsPanel::Setup(const HomePopupConfig& config) {
+    HomePopup::Setup(config);
+    const std::int64_t end = GameServices::Data(&Root::player, &Player::dailyReloadTimestamp);
+    if (end != 0) _timer->SetTimer(GameServices::GetCurrentTimestamp, end, {});
+    // The animators move only what is awake.
+    if (auto* const runner = GameServices::CoroutineRunner())
+        runner->ScheduleWithFrames(1, framework::Bind<&DailyRewardsPanel::Begin>(this));
+}
+
+void DailyRewardsPanel::OnDisable() {
+    // Another screen may have taken the popup's place.
+    _held = {};
+}
+
+void DailyRewardsPanel::Begin() {
+    _animator->Rebind();
+    _isClaiming = false;
+    SetupRewards();
+    _animator->SetTrigger(OPEN);
+    _animator->SetInt(DAY, _currentDay + 1);
+}
+
+void DailyRewardsPanel::SetupRewards() {
+    const std::vector<DailyRewardSlot> slots = FindDailyRewards();
+    if (slots.empty()) return ForceCloseAndTell();
+    if (auto* const log = framework::Services::Log(); log && slots.size() > _rewards.size())
+        log->Error(
+            framework::SafeFormat("Wrong daily rewards popup settings, requested: {0}, will display: {1}",
+                                  slots.size(), _rewards.size()));
+    for (std::size_t i = 0; i < _rewards.size(); ++i) {
+        _rewards[i]->Owner().SetActive(i < slots.size());
+        if (i < slots.size()) _rewards[i]->Setup(slots[i]);
+    }
+    const auto next = std::ranges::find(slots, true, &DailyRewardSlot::isNext);
+    if (next != slots.end()) _currentDay = static_cast<int>(next - slots.begin());
+}
+
+void DailyRewardsPanel::OnClaimed(bool isSuccess) {
+    if (!Owner().IsActive()) return;
+    if (!isSuccess) return ForceCloseAndTell();
+    if (const auto* const player = GameServices::Data(&Root::player))
+        _held = HeldValues(player->UpdateNumber(), REWARDS);
+    _animator->SetBool(COLLECT, true);
+    for (const auto& day : _rewards) day->OnClaim(framework::Bind<&DailyRewardsPanel::AnimateClose>(this));
+}
+
+void DailyRewardsPanel::AnimateClose() {
+    _animator->SetBool(CLOSE, true);
+}
+
+engine::Routine DailyRewardsPanel::HandOver() {
+    while (PanelsManager::GetShowedPanel<GamePanel>(PanelType::LevelUp)) co_await engine::NextFrame();
+    const engine::Node& day = _rewards[static_cast<std::size_t>(_currentDay)]->Owner();
+    _held.Release(REWARDS, engine::View::Main().ToScreen(day.WorldPosition()));
+    ForceCloseAndTell();
+}
+
+void DailyRewardsPanel::ForceCloseAndTell() {
+    ForceClose();
+    TellClosed();
+}
+
+void DailyRewardsOpener::OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) {
+    const std::int64_t day = GameServices::Data(&Root::player, &Player::dailyReloadTimestamp);
+    const bool isDue = !GameServices::IsAnyTutorialActive() && IsDailyRewardDue();
+    if (!isDue || (day != 0 && day == _offeredDay) || FindDailyRewards().empty()) return onOpen(false);
+    const auto remember = [this, onOpen = std::move(onOpen), day](bool isOpened) {
+        if (isOpened) _offeredDay = day;
+        onOpen(isOpened);
+    };
+    Open(PanelType::DailyRewards, framework::MakeConfig(HomePopupConfig{std::move(onClose)}), remember);
+}
+
+}  // namespace client

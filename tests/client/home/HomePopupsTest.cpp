@@ -1,0 +1,135 @@
+#include "client/core/PanelsManager.h"
+#include "framework/core/StringUtils.h"
+#include "framework/services/store/IStoreClient.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
+
+namespace client {
+namespace {
+
+using game::model::Player;
+using game::model::Root;
+using server::Json;
+
+constexpr std::int64_t DAY = 86400;
+
+/// What greets the player at home, answered as players do.
+class HomePopupsTest : public GameOnDevice {
+protected:
+    using Panels = std::vector<std::string_view>;
+
+    HomePopupsTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+
+    void OnServer(const std::function<void(server::World& world, server::Player& wren)>& act) {
+        server.With([&](server::World& world) { act(world, *world.FindPlayer(WREN)); });
+    }
+    /// Without a look back at what the player has seen before.
+    void StartAnew() {
+        Start();
+        GameServices::LocalData()->seasonInfoShown.Set(0);
+        GameServices::LocalData()->seenSeasonEventPopups.Set({});
+        // Offers wait for the store.
+        Until([] {
+            auto* const store = GameServices::GetService<framework::IStoreClient>();
+            return IsShown(PanelType::Main) && store && store->GetProduct("gems_100");
+        });
+    }
+    void Give(std::initializer_list<std::int64_t> layouts) {
+        OnServer([&](server::World& world, server::Player& wren) {
+            for (const std::int64_t layout : layouts) world.Happen("gift", wren, layout);
+        });
+    }
+
+    static bool IsShown(PanelType type) { return PanelsManager::GetShowedPanel<GamePanel>(type); }
+    /// None while nothing lies over the home screen.
+    static PanelType Popup() {
+        const auto* const manager = GameServices::GetService<PanelsManager>();
+        const auto open = manager->BackStack();
+        return !IsShown(PanelType::Main) || open.empty() || open.back() == PanelType::Main ? PanelType::None
+                                                                                           : open.back();
+    }
+    /// Tells one opening from the next one of the same popup.
+    static auto Opening(PanelType popup) {
+        return GameServices::GetService<PanelsManager>()->GetLastSettings(popup).first;
+    }
+    void WaitFor(PanelType popup) {
+        Until([popup] { return Popup() == popup; }, 0.02f);
+        // The buttons come last.
+        driver->Wait(2);
+    }
+    void Answer(PanelType popup) {
+        switch (popup) {
+            case PanelType::BossEventReward:
+                return driver->Tap("BossEventReward/Content/Collect");
+            case PanelType::DailyRewards:
+                return driver->Tap("Week/Collect");
+            case PanelType::EventInfo:
+            case PanelType::FlashOfferPopup:
+                return driver->Tap("Window/Close");
+            case PanelType::SeasonRewardsPopup:
+                return driver->PressBack();
+            default:
+                return driver->Tap("Content/Go");
+        }
+    }
+    /// Until nothing comes any more.
+    Panels AnswerAll() {
+        Panels answered;
+        constexpr auto QUIET = std::chrono::milliseconds(700);
+        auto lastNews = std::chrono::steady_clock::now();
+        while (std::chrono::steady_clock::now() - lastNews < QUIET) {
+            driver->Step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            if (GameServices::GetService<PanelsManager>()->IsLoadingPanel())
+                lastNews = std::chrono::steady_clock::now();
+            const PanelType popup = Popup();
+            if (popup == PanelType::None) continue;
+            driver->Wait(2);
+            answered.push_back(engine::EnumName(popup));
+            const auto isOpen = [popup, opening = Opening(popup)] { return Opening(popup) == opening; };
+            Answer(popup);
+            Until([&] { return !isOpen(); }, 0.02f);
+            driver->Wait(0.5f);
+            lastNews = std::chrono::steady_clock::now();
+        }
+        return answered;
+    }
+    void ExpectTrueCounters() {
+        driver->Wait(3);
+        const auto text = [](auto Player::*value) {
+            return framework::StringUtils::FormatBigNumberWithSymbols(
+                GameServices::Data(&Root::player, value));
+        };
+        EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), text(&Player::gems));
+        EXPECT_TRUE(driver->Text("TopBar/Bar/Energy").starts_with(text(&Player::energy) + "/"));
+    }
+    std::vector<std::int64_t> Claimed() {
+        std::vector<std::int64_t> gifts;
+        for (const Json& request : SentRequests(server, "logged/player/collectgift"))
+            gifts.push_back(server::Value(request, "gift_id"));
+        return gifts;
+    }
+};
+
+TEST_F(HomePopupsTest, AllThatWaitsComesOnceAndOneAfterAnother) {
+    Give({13, 10, 9, 8, 7, 7});
+    OnServer([](server::World& world, server::Player& wren) {
+        world.Happen("newday", wren);
+        world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
+    });
+    StartAnew();
+    EXPECT_EQ(AnswerAll(), (Panels{"SeasonGuildReward", "SeasonGuildReward", "SeasonIndividualReward",
+                                   "SeasonGuildTrophy", "SeasonIndividualTrophy", "BossEventReward",
+                                   "SeasonStartInfo", "DailyRewards", "EventInfo", "FlashOfferPopup"}));
+    const auto claimed = Claimed();
+    EXPECT_EQ(claimed.size(), 6u);
+    EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), 6u);
+    EXPECT_EQ(SentRequests(server, "logged/player/collectdailyreward").size(), 1u);
+    ExpectTrueCounters();
+}
+
+}  // namespace
+}  // namespace client
