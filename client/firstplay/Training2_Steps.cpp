@@ -148,9 +148,11 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         BumpDices(),
         Listen({.name = "highlight dialogue button", .sendToBI = true, .onFinish = goOn}),
         WaitForOpened({.name = "wait for gifts select panel", .sendToBI = true}, PanelType::GiftSend),
+        // The cards come in first.
         HighlightTutorialTag({.name = "select gift",
                               .tag = "gift_select",
                               .showHand = true,
+                              .showMarkerDelay = 1,
                               .blockInput = true,
                               .sendToBI = true}),
         WaitSeconds(1),
