@@ -13,7 +13,7 @@ namespace server {
 namespace {
 
 constexpr std::int64_t DAY = 86400;
-constexpr std::int64_t SEASON = 28 * DAY;
+constexpr std::int64_t SEASON = 30 * DAY;
 constexpr std::int64_t LINE = 7200;
 constexpr std::int64_t LINES = 5;
 constexpr std::int64_t GUILDS_IN_DIVISION = 16;

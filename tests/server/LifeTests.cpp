@@ -190,7 +190,7 @@ std::map<std::int64_t, std::vector<std::int64_t>> Divisions(const World& world) 
 
 TEST(LifeTest, TheLeagueCountsItsBattlesAndMovesGuilds) {
     World world({.seed = 4, .now = NOW});
-    for (int day = 0; day < 20; ++day) {
+    for (int day = 0; day < 22; ++day) {
         const auto guilds = WonAndDone(world);
         for (const Json& row : At(world.Common(), {"league_ranking"}).Items()) {
             const auto& cells = row.Items();
@@ -216,7 +216,7 @@ TEST(LifeTest, ASeasonEndsWithRewardsAndANewTable) {
     World world({.seed = 4, .now = NOW, .bustle = 0.05});
     Player& player = *world.FindPlayer(1001);
     Viewer wren(world, player);
-    world.Advance(21 * DAY + 12 * HOUR);
+    world.Advance(23 * DAY + 12 * HOUR);
     wren.Listen();
     wren.tree.gifts->RemoveExpired(world.Now());
     using Group = game::model::Gift::Group;
