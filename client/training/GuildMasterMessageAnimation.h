@@ -6,6 +6,7 @@
 #include "framework/core/ICustomService.h"
 #include "framework/core/LocalizationChangedEvent.h"
 #include "framework/ui/MultiSwitch.h"
+#include "game/model/Events.h"
 
 namespace client {
 
@@ -23,9 +24,10 @@ struct GuildMasterMessageConfig {
 
 /// The guild master with a bubble, a service as long as there is one on screen. It doesn't mind when the
 /// game's time stands still.
-class GuildMasterMessageAnimation final : public engine::Component,
-                                          public framework::ICustomService,
-                                          public framework::Listens<framework::LocalizationChangedEvent> {
+class GuildMasterMessageAnimation final
+    : public engine::Component,
+      public framework::ICustomService,
+      public framework::Listens<framework::LocalizationChangedEvent, game::model::TutorialStoppedEventData> {
 public:
     static void Describe(engine::Descriptor<GuildMasterMessageAnimation>& d);
 
@@ -34,6 +36,7 @@ public:
     void ChangeEmotion(AvatarEmotion emotion);
 
     void OnEvent(const framework::LocalizationChangedEvent&) override { ShowText(); }
+    void OnEvent(const game::model::TutorialStoppedEventData&) override { Disable(); }
 
 private:
     void OnEnable() override;

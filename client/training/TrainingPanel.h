@@ -15,7 +15,8 @@
 
 namespace game::model {
 struct TutorialBlockedInputClicked;
-}
+struct TutorialStoppedEventData;
+}  // namespace game::model
 
 namespace client {
 
@@ -24,7 +25,8 @@ namespace client {
 class TrainingPanel final
     : public PanelWith<TrainingPanelConfig, BattleBasePanel>,
       public framework::Listens<ScoreUpdateExecute, game::model::BattleMove, ShowRollResultEventData,
-                                game::model::TutorialBlockedInputClicked> {
+                                game::model::TutorialBlockedInputClicked,
+                                game::model::TutorialStoppedEventData> {
 public:
     static void Describe(engine::Descriptor<TrainingPanel>& d);
 
@@ -58,6 +60,7 @@ public:
     void OnEvent(const ShowRollResultEventData&) override;
     void OnEvent(const ScoreUpdateExecute& event) override;
     void OnEvent(const game::model::TutorialBlockedInputClicked&) override;
+    void OnEvent(const game::model::TutorialStoppedEventData&) override { ChangeDarkVisible(false); }
 
 private:
     void Setup(const TrainingPanelConfig& config) override;
