@@ -42,6 +42,7 @@ constexpr PanelPicture PICTURES[] = {
      },
      3},
     {PanelType::Main, "reward", [] { ShowReport([](const game::model::Gift&) {}); }},
+    {PanelType::Main, "season-reward", [] { TellGame(R"({"player": {"spass": {"pts": 650}}})"); }},
     {PanelType::Main, "peace", [] { ChangeBattles(R"("del": 1)"); }},
 };
 

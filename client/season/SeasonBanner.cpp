@@ -28,9 +28,9 @@ game::model::ItemConfigs RewardsOf(const game::model::SeasonPassTier* tier) {
 
 void SeasonBanner::Describe(engine::Descriptor<SeasonBanner>& d) {
     using Banner = SeasonBanner;
-    d.RequiredFields<&Banner::_guildBanner, &Banner::_guildPlace, &Banner::_playerPlace,
-                     &Banner::_isOnPlayerRankingSwitch, &Banner::_progressBar, &Banner::_progress,
-                     &Banner::_rewards, &Banner::_claimSwitch>();
+    d.RequiredFields<&Banner::_guildBanner, &Banner::_guildPlace, &Banner::_isGuildRankedSwitch,
+                     &Banner::_playerPlace, &Banner::_isOnPlayerRankingSwitch, &Banner::_progressBar,
+                     &Banner::_progress, &Banner::_rewards, &Banner::_claimSwitch>();
 }
 
 void SeasonBanner::OnEnable() {
@@ -43,8 +43,10 @@ void SeasonBanner::OnEnable() {
 void SeasonBanner::RefreshRankingPlace() {
     const auto* const guilds = GameServices::Data(&Root::leagueStats);
     const auto* const players = GameServices::Data(&Root::seasonRankingPosition);
+    const std::int32_t guildPlace = guilds ? guilds->GetGuildPlace(MyGuildId()) : 0;
     const std::int32_t playerPlace = players ? players->Get(MyId()) : 0;
-    _guildPlace->SetText(guilds ? guilds->GetGuildPlace(MyGuildId()) : 0);
+    _guildPlace->SetText(guildPlace);
+    _isGuildRankedSwitch->SetState(guildPlace > 0);
     _playerPlace->SetText(playerPlace);
     _isOnPlayerRankingSwitch->SetState(playerPlace > 0);
     _guildBanner->Setup(MyGuildId());

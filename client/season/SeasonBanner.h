@@ -33,6 +33,8 @@ private:
 
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<framework::TextSetter> _guildPlace;
+    /// A new guild waits for the next season.
+    engine::Ref<framework::MultiSwitch> _isGuildRankedSwitch;
     engine::Ref<framework::TextSetter> _playerPlace;
     engine::Ref<framework::MultiSwitch> _isOnPlayerRankingSwitch;
     engine::Ref<framework::ProgressBarBase> _progressBar;

@@ -74,7 +74,7 @@ protected:
         const std::string points = std::to_string(ValueOf(me->seasonPassData->points));
         const std::string fault = Compare(PROGRESS, points + shown.substr(shown.find('/')));
         if (!fault.empty()) return fault;
-        return Compare("List/Season/Season/GuildPlace",
+        return Compare("List/Season/Season/Guild/Place",
                        std::to_string(guilds->GetGuildPlace(ValueOf(me->guildId))));
     }
     std::string CheckScore() {
