@@ -22,7 +22,9 @@ void SeasonPanelBossEventSlot::Setup(const game::model::Battle* bossEvent,
     const std::int64_t next = isOn ? end : start;
     _battleStateSwitch->SetState(isOn);
     _date->SetText(FormatDate(framework::TimeUtils::TimestampToDateTime(next), "dd MMM HH:mm"));
-    _timer->SetTimer(GameServices::GetCurrentTimestamp, next, std::move(onTimerEnded));
+    // It still runs in its last second.
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, isOn && end > 0 ? end + 1 : start,
+                     std::move(onTimerEnded));
 }
 
 void SeasonPanelBossEventSlot::EnterBossEvent() {
