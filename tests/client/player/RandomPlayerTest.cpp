@@ -2,8 +2,11 @@
 
 #include "client/core/BattleLookup.h"
 #include "client/core/BattlePanelConfig.h"
+#include "client/core/BossEventConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/Battle.h"
+#include "game/model/BossEventActions.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/League.h"
 #include "game/model/Player.h"
@@ -34,9 +37,13 @@ protected:
         if (!driver->Sees(label)) return "";
         ++compared[label];
         std::string shown = driver->Text(label);
+        // Where there is little room, 13645 is 13.6k.
+        const bool isShort = shown.ends_with('k') || shown.ends_with('M');
         // Thousands stand in groups.
         std::erase_if(shown, [](char c) { return c != '/' && !std::isdigit(static_cast<unsigned char>(c)); });
-        return shown == truth ? "" : std::string(label) + " shows " + shown + ", not " + truth;
+        return (isShort ? truth.starts_with(shown) : shown == truth)
+                   ? ""
+                   : std::string(label) + " shows " + shown + ", not " + truth;
     }
     std::string CheckTopBar() {
         const auto* const me = GameServices::Data(&Root::player);
@@ -88,6 +95,19 @@ protected:
         const std::string own = CompareScore("Score/Own/Score", score.team1, *opened);
         return own.empty() ? CompareScore("Score/Other/Score", score.team2, *opened) : own;
     }
+    std::string CheckBossPlace() {
+        if (!PanelsManager::GetShowedPanel<GamePanel>(PanelType::BossEvent)) return "";
+        const auto settings =
+            GameServices::GetService<PanelsManager>()->GetLastSettings(PanelType::BossEvent);
+        const auto* const opened = framework::ConfigAs<BossEventPanelConfig>(settings.first.get());
+        const auto battle = opened ? FindBattle(opened->bossEventId) : nullptr;
+        const auto* const rules = battle ? battle->GetActions<game::model::BossEventActions>() : nullptr;
+        if (!rules) return "";
+        const auto ranking = rules->GetFighters(MyId(), 0);
+        const auto me = std::ranges::find(ranking, MyId(), [](const auto& f) { return ValueOf(f->id); });
+        if (me == ranking.end()) return "";
+        return Compare("Standing/Place", std::to_string(me - ranking.begin() + 1));
+    }
     /// An answer that was long on its way can take the state tree back to fewer points, until the next news.
     /// The screen doesn't follow it there, so the server's own count is right as well.
     std::string CompareScore(const char* label, std::int64_t score, const BattlePanelConfig& opened) {
@@ -118,6 +138,7 @@ TEST_F(RandomPlayerTest, AlwaysEndsAtTheTruth) {
     player.AddCheck([this] { return CheckTopBar(); });
     player.AddCheck([this] { return CheckScore(); });
     player.AddCheck([this] { return CheckSeason(); });
+    player.AddCheck([this] { return CheckBossPlace(); });
     player.AddPopupCheck([this] { return CheckLevelUp(); });
     player.BetweenActions([this] {
         if (!driver->GetEngine().HasQuit()) return;
