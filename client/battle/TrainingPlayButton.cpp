@@ -30,6 +30,11 @@ std::int64_t TrainingPlayButton::RolledScore(const game::model::BattleMove& move
     }
 }
 
+void TrainingPlayButton::OnDisable() {
+    PlayButton::OnDisable();
+    _forcedStep.reset();
+}
+
 bool TrainingPlayButton::CanPlay() {
     return CanRun() && GameServices::Data(&Root::player, &Player::energy) >= Multiplier().GetMultiplier();
 }

@@ -10,7 +10,7 @@ class TrainingPlayButton final : public PlayButton {
 public:
     static void Describe(engine::Descriptor<TrainingPlayButton>& d);
 
-    /// The next roll takes the place of this step.
+    /// The next roll takes the place of this step, unless the screen is left before.
     void ForceCritAttack(std::int32_t stepNo) { _forcedStep = stepNo; }
     /// Null when the button isn't set up for a training.
     Trainings::Training Data() const { return Trainings::Find(BattleId().value_or(0)); }
@@ -18,6 +18,7 @@ public:
     static std::int64_t RolledScore(const game::model::BattleMove& move);
 
 protected:
+    void OnDisable() override;
     bool CanPlay() override;
     bool Run() override;
     bool BringsLevelUp(const RollResultEventData& result) const override;

@@ -161,6 +161,7 @@ void TrainingPanel::Setup(const TrainingPanelConfig& config) {
     ShowLinePoints();
     ShowGoal();
     HideHints();
+    ScheduleHint();
     ShowGuilds();
     _attackPoints->Setup(true, true);
     _trainingBehaviour->Setup(_data);

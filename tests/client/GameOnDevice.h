@@ -71,20 +71,21 @@ protected:
         system.reset();
         driver.reset();
     }
-    /// As who has answered the first start's questions and knows the season and the bosses.
     void LogInGuest() {
         server.With([](server::World& world) {
-            const server::Player* const guest = world.FindPlayer("");
-            if (!guest) return;
-            game::LocalDataManager& settings = *GameServices::LocalData();
-            settings.privacyPolicyAccepted.Set(true);
-            settings.token.Set(guest->token);
-            const auto season = server::Number(server::At(world.Common(), {"season", "no"}));
-            settings.seasonInfoShown.Set(static_cast<std::int32_t>(season));
-            settings.seenSeasonEventPopups.Modify([&world](auto& seen) {
-                for (const server::Json& boss : server::At(world.Common(), {"static_bossevents"}).Items())
-                    seen.push_back(server::Value(boss, "id"));
-            });
+            if (const server::Player* const guest = world.FindPlayer("")) LogIn(world, *guest);
+        });
+    }
+    /// As who has answered the first start's questions and knows the season and the bosses.
+    static void LogIn(const server::World& world, const server::Player& player) {
+        game::LocalDataManager& settings = *GameServices::LocalData();
+        settings.privacyPolicyAccepted.Set(true);
+        settings.token.Set(player.token);
+        const auto season = server::Number(server::At(world.Common(), {"season", "no"}));
+        settings.seasonInfoShown.Set(static_cast<std::int32_t>(season));
+        settings.seenSeasonEventPopups.Modify([&world](auto& seen) {
+            for (const server::Json& boss : server::At(world.Common(), {"static_bossevents"}).Items())
+                seen.push_back(server::Value(boss, "id"));
         });
     }
 

@@ -21,10 +21,11 @@ protected:
         Start();
         server.With([](server::World& world) {
             server::Player& newcomer = world.CreatePlayer();
-            world.Change(newcomer,
-                         server::Json::Parse(R"({"tutorial": {"tut_ver": 14, "ret_to_step": 999}})"));
-            GameServices::LocalData()->privacyPolicyAccepted.Set(true);
-            GameServices::LocalData()->token.Set(newcomer.token);
+            world.Change(
+                newcomer,
+                server::Json::Parse(
+                    R"({"tutorial": {"tut_ver": 14, "ret_to_step": 999}, "player": {"dailyreward_tkn": true}})"));
+            LogIn(world, newcomer);
         });
         EnterHome();
         InitialTutorial_ServerData::Setup();
@@ -61,6 +62,7 @@ protected:
     }
     void Await(const std::function<bool()>& condition) {
         for (int frames = 0; !condition(); ++frames) {
+            if (frames == 4999) Save("stuck");
             ASSERT_LT(frames, 5000);
             Pass();
         }
