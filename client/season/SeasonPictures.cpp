@@ -10,7 +10,7 @@ namespace client {
 namespace {
 
 constexpr std::int64_t DAY = 86400;
-constexpr std::int64_t SEASON = 28 * DAY;
+constexpr std::int64_t SEASON = 30 * DAY;
 constexpr std::int64_t UNTIL_FIRST_BATTLE = 9 * 3600;
 
 /// So many of its days are over; all of its battles move with it.
