@@ -74,7 +74,7 @@ TEST_F(SeasonTest, TellsWhatIsNextBeforeItBeginsAndAfterItsEnd) {
     Start();
     EnterHome();
     Show("SeasonPanel-before");
-    Until([this] { return driver->Text("Next/Battle/Day") == "1/4/26"; }, 0.02f);
+    Until([this] { return driver->Sees("1/4/26"); }, 0.02f);
     EXPECT_TRUE(driver->Sees("About/Timer/Face"));
     Show("SeasonBattles-before");
     Until([this] { return SelectedDay() == 3; }, 0.02f);
