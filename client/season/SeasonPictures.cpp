@@ -59,7 +59,8 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::SeasonBattles, "over", Show<PanelType::SeasonBattles, 40>, 2},
     {PanelType::SeasonBattles, "calendar", Show<PanelType::SeasonBattles, 6>, 2},
     {PanelType::SeasonBattles},
-    {PanelType::SeasonPanel},
+    // And so it stays for what comes next.
+    {PanelType::SeasonPanel, "", Show<PanelType::SeasonPanel, 6>, 2},
 };
 
 }  // namespace
