@@ -590,6 +590,10 @@ void Calendar::EndSeason() {
             player,
             Nested({"player", "spass"},
                    Json::Object({{"pts", 0}, {"ptsrank", 0}, {"tkn_n", 0}, {"tkn_p", 0}, {"ex", 0}})));
+        const Json offers = At(player.own, {"offers"});
+        for (const auto& [key, offer] : offers.Members())
+            if (Text(At(offer, {"typ"})) == "SeasonPass")
+                _world.Change(player, Nested({"offers", key, "cnt"}, 0));
     }
     Json points = Json::Object();
     for (const auto& [id, earned] : At(_world.Common(), {"season_points"}).Members()) points.Set(id, 0);

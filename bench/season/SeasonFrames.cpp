@@ -69,5 +69,25 @@ TEST_F(SeasonFrames, ThreeHundredPlayers) {
     Report("PlayersRanking/List");
 }
 
+TEST_F(SeasonFrames, APassOfAHundredTiers) {
+    std::string tiers;
+    for (int no = 1; no <= 100; ++no) {
+        const char* const premium = no % 10 == 0  ? R"({"skins": [509, 209], "is_special": 1})"
+                                    : no % 2 == 0 ? R"({"skin": 506})"
+                                                  : R"({"gems": 30})";
+        tiers += (no > 1 ? ", " : "") +
+                 framework::SafeFormat(
+                     R"({{"season_no": 7, "no": {0}, "pts": {1}, "normal": {{"en": 10}}, "premium": {2}}})",
+                     no, no * 50, premium);
+    }
+    Start();
+    EnterHome();
+    TellGame(R"({"static_seasonpasses": [)" + tiers + R"(], "player": {"spass": {"pts": 900}}})");
+    driver->Step(5);
+    PanelsManager::Show(PanelType::SeasonPassPanel);
+    Settle();
+    Report("Tiers/List");
+}
+
 }  // namespace
 }  // namespace client

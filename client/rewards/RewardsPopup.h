@@ -2,10 +2,8 @@
 
 #include "client/core/HomePopup.h"
 #include "client/core/PanelConfigs.h"
-#include "engine/canvas/GridGroup.h"
+#include "client/rewards/RewardsGrid.h"
 #include "engine/canvas/Label.h"
-#include "engine/canvas/LayoutElement.h"
-#include "framework/ui/Slots.h"
 
 namespace client {
 
@@ -21,17 +19,9 @@ public:
 
 private:
     void Setup(const RewardsPopupConfig& config) override;
-    void OnEnable() override;
     void OnDisable() override;
 
-    void ShowRewards(const game::model::ItemConfigs& rewards);
-    engine::Routine HandOut();
-
-    engine::Ref<framework::Slots> _rewards;
-    engine::Ref<engine::GridGroup> _grid;
-    /// Is as high as the rewards need, up to a limit; then they scroll.
-    engine::Ref<engine::LayoutElement> _view;
-    float _maxHeight = 0;
+    engine::Ref<RewardsGrid> _rewards;
     engine::Ref<engine::Label> _label;
 
     HeldValues _held;

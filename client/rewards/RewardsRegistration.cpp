@@ -12,7 +12,7 @@
 namespace client {
 
 void RegisterRewards(engine::TypeRegistry& types) {
-    types.Add<GiftRewardSlot, LevelUpPanel, RewardsPopup>();
+    types.Add<GiftRewardSlot, LevelUpPanel, RewardsGrid, RewardsPopup>();
     types.Add<ItemSlot, GemItem, EnergyItem, XpItem, SeasonPointsItem, AttackPointsItem, SkinSlot>();
     types.Add<ItemAnimatorExtension, ItemIsDuplicateExtension, ItemIsTakenExtension, ItemQualityExtension,
               ItemIsLegendaryExtension, ItemIsOwnedExtension>();

@@ -6,15 +6,20 @@ namespace framework {
 
 void RecycledSlots::Describe(engine::Descriptor<RecycledSlots>& d) {
     d.RequiredFields<&RecycledSlots::_scrollRect, &RecycledSlots::_slotTemplate>();
-    d.Fields<&RecycledSlots::_spacing>();
+    d.Fields<&RecycledSlots::_spacing, &RecycledSlots::_roomAbove>();
 }
 
 void RecycledSlots::ScrollTo(int index) {
     const float view = _scrollRect->Viewport().Size().y;
     const float way = _scrollRect->Content()->Size().y - view;
     if (way <= 0) return;
-    const float middle = Step() * (static_cast<float>(index) + 0.5f) - view / 2;
+    const float middle = TopOf(index) + (Step() - view) / 2;
     _scrollRect->SetNormalizedPosition(1, 1 - std::clamp(middle / way, 0.0f, 1.0f));
+}
+
+bool RecycledSlots::IsBelowView(int index) const {
+    const float scrolled = _scrollRect->Content()->AnchoredPosition().y;
+    return TopOf(index) >= scrolled + _scrollRect->Viewport().Size().y;
 }
 
 void RecycledSlots::Awake() {
@@ -26,19 +31,19 @@ void RecycledSlots::Awake() {
 void RecycledSlots::Rebuild(int count) {
     _count = std::max(0, count);
     engine::Node& content = *_scrollRect->Content();
-    content.SetSizeDelta({content.SizeDelta().x, Step() * static_cast<float>(_count)});
+    content.SetSizeDelta({content.SizeDelta().x, TopOf(_count)});
     _showSlots(true);
 }
 
 RecycledSlots::Window RecycledSlots::UpdateWindow() {
-    const float scrolled = std::max(0.0f, _scrollRect->Content()->AnchoredPosition().y);
+    const float scrolled = std::max(0.0f, _scrollRect->Content()->AnchoredPosition().y - _roomAbove);
     const int size = std::min(_count, static_cast<int>(_scrollRect->Viewport().Size().y / Step()) + 2);
     _elements.resize(static_cast<std::size_t>(size), -1);
     return {.first = std::clamp(static_cast<int>(scrolled / Step()), 0, _count - size), .size = size};
 }
 
 bool RecycledSlots::Place(engine::Node& slot, int index, int element) {
-    slot.SetAnchoredPosition({slot.AnchoredPosition().x, -Step() * static_cast<float>(element)});
+    slot.SetAnchoredPosition({slot.AnchoredPosition().x, -TopOf(element)});
     return std::exchange(_elements[static_cast<std::size_t>(index)], element) != element;
 }
 

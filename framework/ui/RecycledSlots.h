@@ -36,6 +36,8 @@ public:
 
     /// Brings an element to the middle, as far as the list reaches.
     void ScrollTo(int index);
+    /// Whether the player has to scroll on to see any of it.
+    bool IsBelowView(int index) const;
 
 private:
     /// The elements in view.
@@ -55,10 +57,13 @@ private:
     bool Place(engine::Node& slot, int index, int element);
     /// From the top of one to the top of the next.
     float Step() const;
+    float TopOf(int element) const { return _roomAbove + Step() * static_cast<float>(element); }
 
     engine::Ref<engine::ScrollRect> _scrollRect;
     engine::TemplatePtr _slotTemplate;
     float _spacing = 0;
+    /// Before the first element.
+    float _roomAbove = 0;
 
     SlotsInternal _internal;
     std::function<void(bool refreshesAll)> _showSlots;

@@ -26,7 +26,8 @@ void SeasonActions::GetPlayersSeasonRanking() {
     Send(Requests::PlayerGetIndividualSeasonRankingMessage());
 }
 
-void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo) {
+void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo,
+                                           Callback onSuccess) {
     const auto player = Data().player;
     const auto mark = [=](bool isTaken) {
         if (!player || !player->seasonPassData) return;
@@ -35,7 +36,7 @@ void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t p
     };
     mark(true);
     Send(Requests::ClaimSeasonPassRewardsMessage(rewardNo, premiumNo), [=](bool success) {
-        if (success) return;
+        if (success) return Call(onSuccess);
         mark(false);
         if (player) model::RaiseEvent(player);
     });

@@ -14,8 +14,9 @@ public:
     void GetLeagueRanking();
     void GetLeagueStats();
     void GetPlayersSeasonRanking();
-    /// Tiers count from 1; 0 claims nothing on that track.
-    void ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo);
+    /// Tiers count from 1; 0 claims nothing on that track. The callback comes once the player has the
+    /// rewards.
+    void ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo, Callback onSuccess = {});
 };
 
 }  // namespace game

@@ -1,10 +1,60 @@
 #include "client/core/PanelPicture.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/SeasonPassConfigs.h"
 #include "client/season/pass/SeasonPassRegistration.h"
+#include "framework/databinding/Root.h"
+#include "framework/ui/MultiSwitches.h"
+#include "game/model/Gift.h"
 
 namespace client {
+namespace {
+
+/// Once the game has taken it in.
+void ShowPass(const std::string& pass) {
+    TellGame(R"({"player": {"spass": )" + pass + "}}");
+    GameServices::CoroutineRunner()->ScheduleWithFrames(
+        5, [] { PanelsManager::Show(PanelType::SeasonPassPanel); });
+}
+
+void ShowPremium() {
+    ShowPass(R"({"pts": 800, "tkn_n": 127, "tkn_p": 3, "ex": )" +
+             std::to_string(GameServices::GetCurrentTimestamp() + 1'000'000) + "}");
+}
+
+void ShowEnd() {
+    ShowPass(R"({"pts": 3000, "tkn_n": 524287, "tkn_p": 0, "ex": 0})");
+}
+
+void ShowRewards() {
+    SeasonPassRewardsPopupConfig config{.labelTag = "T_SEASON_REWARDS",
+                                        .descriptionTag = "T_SEASON_REWARDS_DESCRIPTION"};
+    for (const char* const gift : {R"({"type": 11, "cnt": 40, "skin1": 506})", R"({"type": 2, "cnt": 30})",
+                                   R"({"type": 11, "cnt": 25, "type2": 1, "cnt2": 1500})"})
+        config.gifts.push_back(framework::ReadTree<game::model::Gift>(gift, "a gift"));
+    PanelsManager::Show(PanelType::SeasonRewardsPopup, config);
+}
+
+void ShowRanking() {
+    PanelsManager::Show(PanelType::SeasonPassPanel);
+    GameServices::CoroutineRunner()->ScheduleWithFrames(5, [] {
+        auto& panel = PanelsManager::GetShowedPanel<GamePanel>(PanelType::SeasonPassPanel)->Owner();
+        panel.Find("Tabs")->Get<framework::MultiSwitchBroadcast>()->SetState(1);
+    });
+}
+
+constexpr PanelPicture PASS_PICTURES[] = {
+    {PanelType::SeasonPassPanel, "", nullptr, 3},
+    {PanelType::SeasonPassBuyPanel, "", nullptr, 3},
+    {PanelType::SeasonRewardsPopup, "", ShowRewards},
+    {PanelType::SeasonPassPanel, "ranking", ShowRanking, 3},
+    {PanelType::SeasonPassPanel, "premium", ShowPremium},
+    {PanelType::SeasonPassPanel, "end", ShowEnd},
+};
+
+}  // namespace
 
 std::span<const PanelPicture> SeasonPassPictures() {
-    return {};
+    return PASS_PICTURES;
 }
 
 }  // namespace client

@@ -8,6 +8,7 @@
 #include "client/app/ClientApp.h"
 #include "client/app/OutsideServices.h"
 #include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
 #include "engine/core/Log.h"
 #include "engine/data/LoadScene.h"
 #include "game/localdata/LocalDataManager.h"
@@ -20,7 +21,8 @@ namespace {
 constexpr float FRAME_SECONDS = 0.02f;
 constexpr std::chrono::milliseconds FRAME_TIME(1);
 
-/// Taps on prices in the shop, and closes the popups with what that has brought.
+/// Taps on prices in the shop and on that of the season pass, and closes the popups with what that has
+/// brought.
 class Shopper {
 public:
     Shopper(engine::Driver& driver, platform::HostStore& store, unsigned seed)
@@ -30,9 +32,14 @@ public:
         try {
             if (_driver.Sees("RewardsPopup/Content/Collect"))
                 return _driver.Tap("RewardsPopup/Content/Collect");
-            if (!_driver.Sees("Panels/Shop")) return _driver.Tap("Bar/MoreGems");
             const bool isSure = _random() % 5 > 0;
             _store.SetFailure(isSure ? std::nullopt : std::optional(platform::PurchaseFailure::Cancelled));
+            if (_driver.Sees("SeasonPassBuy/Window/Content/Price"))
+                return _driver.Tap("SeasonPassBuy/Window/Content/Price");
+            if (_driver.Sees("SeasonPass/Content/Tiers/Premium/Buy"))
+                return _driver.Tap("SeasonPass/Content/Tiers/Premium/Buy");
+            if (!_driver.Sees("Panels/Shop")) return _driver.Tap("Bar/MoreGems");
+            if (_random() % 3 == 0) return client::PanelsManager::Show(client::PanelType::SeasonPassPanel);
             const auto prices = _driver.FindAll("Gems/Grid/Gems/Price");
             if (!prices.empty()) _driver.Tap(*prices[_random() % prices.size()]);
         } catch (const engine::DriverError&) {

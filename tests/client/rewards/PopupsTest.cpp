@@ -58,7 +58,7 @@ TEST_F(PopupsTest, AGiftFromALinkIsHandedOver) {
     open("spring");
     driver->SavePicture(testing::TempDir() + "rewards.png");
     EXPECT_EQ(driver->Text("RewardsPopup/Content/Title"), "A gift for you!");
-    EXPECT_EQ(driver->Text("Item"), "30");
+    EXPECT_EQ(driver->Text("Items/Item"), "30");
     driver->Tap("Collect");
     driver->Wait(3);
     EXPECT_EQ(Purse(), "104/100 1 280");

@@ -25,8 +25,11 @@ struct Ware {
     const char* offer;
     std::int64_t gems;
 };
-constexpr Ware WARES[] = {
-    {"gems_100", "1", 100}, {"gems_550_promo", "6", 800}, {"gems_1200", "3", 1200}, {"gems_3500", "4", 3500}};
+constexpr Ware WARES[] = {{"gems_100", "1", 100},
+                          {"gems_550_promo", "6", 800},
+                          {"gems_1200", "3", 1200},
+                          {"gems_3500", "4", 3500},
+                          {"season_pass", "10", 50}};
 
 struct Customer {
     const char* program;
@@ -163,6 +166,7 @@ TEST_P(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
         paid += bought * amount;
     }
     EXPECT_EQ(Own({"player", "gems"}), gems + paid);
+    EXPECT_EQ(Own({"player", "spass", "ex"}) > 0, Own({"offers", "10", "cnt"}) == 1);
     EXPECT_TRUE(Journal().empty() || Journal() == "[]") << Journal();
     EXPECT_GT(orders.Items().size(), static_cast<std::size_t>(runs) / 4);
     std::cout << runs << " runs, " << orders.Items().size() << " purchases, " << questions

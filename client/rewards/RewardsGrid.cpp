@@ -1,0 +1,58 @@
+#include "client/rewards/RewardsGrid.h"
+
+#include <algorithm>
+
+#include "client/core/GameServices.h"
+#include "client/rewards/ItemExtensions.h"
+#include "client/rewards/ItemSlot.h"
+
+namespace client {
+namespace {
+
+constexpr engine::NameHash HIDDEN("hidden");
+constexpr float SECONDS_BEFORE_FIRST = 0.2f;
+constexpr float SECONDS_BETWEEN = 0.07f;
+
+/// Few rewards stand in the middle, and four in a square.
+int ColumnsFor(int count) {
+    return count == 4 ? 2 : std::clamp(count, 1, 3);
+}
+
+void SetHidden(const ItemSlot& slot, bool isHidden) {
+    const auto* const extension = slot.GetExtension<ItemAnimatorExtension>();
+    if (extension && extension->Animator()) extension->Animator()->SetBool(HIDDEN, isHidden);
+}
+
+}  // namespace
+
+void RewardsGrid::Describe(engine::Descriptor<RewardsGrid>& d) {
+    d.RequiredFields<&RewardsGrid::_slots, &RewardsGrid::_grid, &RewardsGrid::_view,
+                     &RewardsGrid::_maxHeight>();
+}
+
+void RewardsGrid::Setup(const game::model::ItemConfigs& rewards) {
+    const int count = static_cast<int>(rewards.size());
+    const auto setup = [&](ItemSlot& slot, int i) { slot.Setup(rewards[static_cast<std::size_t>(i)].get()); };
+    _slots->RebuildSlots<ItemSlot>(count, setup);
+    _grid->SetColumns(ColumnsFor(count));
+    _view->SetPreferredSize(1, std::min(engine::layout::PreferredSize(_grid->Owner(), 1), _maxHeight));
+}
+
+void RewardsGrid::OnEnable() {
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Run(HandOut(), this);
+}
+
+engine::Routine RewardsGrid::HandOut() {
+    std::vector<engine::Ref<ItemSlot>> slots;
+    _slots->ExecuteOnEach<ItemSlot>([&](ItemSlot& slot) {
+        SetHidden(slot, true);
+        slots.push_back(&slot);
+    });
+    co_await engine::Seconds(SECONDS_BEFORE_FIRST);
+    for (const auto& slot : slots) {
+        if (slot) SetHidden(*slot, false);
+        co_await engine::Seconds(SECONDS_BETWEEN);
+    }
+}
+
+}  // namespace client

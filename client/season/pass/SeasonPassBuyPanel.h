@@ -1,0 +1,41 @@
+#pragma once
+
+#include "client/core/GamePanel.h"
+#include "client/shop/PriceButton.h"
+#include "framework/core/Listens.h"
+#include "framework/ui/GenericTimerBehaviour.h"
+#include "framework/ui/TextSetter.h"
+
+namespace game::model {
+class Player;
+}
+
+namespace client {
+
+/// Sells the premium pass of the season, for as long as that runs.
+class SeasonPassBuyPanel final : public GamePanel, public framework::Listens<game::model::Player> {
+public:
+    static void Describe(engine::Descriptor<SeasonPassBuyPanel>& d);
+
+    PanelType Type() const override { return PanelType::SeasonPassBuyPanel; }
+
+    /// A purchase may have been on its way for long. Nobody shall pay for a second one.
+    void OnEvent(const game::model::Player&) override;
+
+    void Buy();
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void ShowSeason();
+
+    engine::Ref<PriceButton> _price;
+    engine::Ref<framework::TextSetter> _seasonNumber;
+    engine::Ref<framework::TextSetter> _seasonName;
+    engine::Ref<framework::GenericTimerBehaviour> _timer;
+
+    std::shared_ptr<const game::Offer> _offer;
+};
+
+}  // namespace client

@@ -1,0 +1,122 @@
+#include "client/season/pass/SeasonPassTierSlot.h"
+
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "client/season/pass/SeasonPassState.h"
+#include "engine/render/View.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::ItemConfigs;
+using game::model::SeasonPassTier;
+
+namespace {
+
+ItemConfigs RewardsOf(const SeasonPassTier* tier, bool premium) {
+    const game::model::Reward* const reward = !tier     ? nullptr
+                                              : premium ? tier->premiumRewards.get()
+                                                        : tier->normalRewards.get();
+    return reward ? reward->Get() : ItemConfigs();
+}
+
+bool HasAttackPoints(const ItemConfigs& rewards) {
+    return std::ranges::any_of(rewards, [](const auto& item) {
+        return dynamic_cast<const game::model::AttackPointsItemConfig*>(item.get()) != nullptr;
+    });
+}
+
+}  // namespace
+
+void SeasonPassTierSlot::Describe(engine::Descriptor<SeasonPassTierSlot>& d) {
+    using Slot = SeasonPassTierSlot;
+    d.RequiredFields<&Slot::_required, &Slot::_normalRewards, &Slot::_premiumRewards,
+                     &Slot::_claimNormalSwitch, &Slot::_claimPremiumSwitch, &Slot::_lockSwitch,
+                     &Slot::_reachedSwitch, &Slot::_progressBarBackground, &Slot::_progressBarForeground>();
+    d.Fields<&Slot::_specialSwitch>();
+    d.Methods<&Slot::OnClaimNormal, &Slot::OnClaimPremium>();
+}
+
+void SeasonPassTierSlot::Setup(Tier tier) {
+    _tier = std::move(tier);
+    State state = CurrentState(_tier);
+    if (_shown == state) return;
+    _shown = std::move(state);
+
+    const ItemConfigs normal = RewardsOf(_tier.get(), false);
+    const ItemConfigs premium = RewardsOf(_tier.get(), true);
+    _required->SetText(_tier ? _tier->points : 0);
+    _claimNormalSwitch->SetState(_tier && CanRewardBeClaimed(false) && !normal.empty());
+    _claimPremiumSwitch->SetState(_tier && CanRewardBeClaimed(true) && !premium.empty());
+    _lockSwitch->SetState(_shown->isLocked);
+    _reachedSwitch->SetState(_shown->isReached);
+    if (_specialSwitch) _specialSwitch->SetState(_tier && _tier->IsSpecial());
+    SetupRewards(_normalRewards, normal, _shown->isNormalTaken);
+    SetupRewards(_premiumRewards, premium, _shown->isPremiumTaken);
+}
+
+void SeasonPassTierSlot::SetupProgressBar(std::int32_t previousTierPoints, std::int32_t nextTierPoints,
+                                          std::int32_t points) {
+    const std::int32_t own = _tier ? _tier->points : 0;
+    const std::int32_t lower = previousTierPoints > 0 ? (previousTierPoints + own) / 2 : own / 2;
+    const std::int32_t upper = (nextTierPoints + own) / 2;
+    const bool isLast = nextTierPoints == own;
+    FillBar(*_progressBarBackground, *_progressBarForeground, lower, upper, points, isLast ? 0.5f : 1);
+}
+
+bool SeasonPassTierSlot::CanRewardBeClaimed(bool premium) const {
+    const auto* const pass = MySeasonPass();
+    if (!pass || pass->IsTaken(_tier ? _tier->no : 0, premium)) return false;
+    return !_tier || !pass->points || pass->points->Value() >= _tier->points;
+}
+
+void SeasonPassTierSlot::OnClaimNormal() {
+    if (_tier && CanRewardBeClaimed(false)) Claim(false);
+}
+
+void SeasonPassTierSlot::OnClaimPremium() {
+    if (!_tier || !CanRewardBeClaimed(true)) return;
+    if (!HasPremiumPass()) return PanelsManager::Show(PanelType::SeasonPassBuyPanel);
+    Claim(true);
+}
+
+auto SeasonPassTierSlot::CurrentState(Tier tier) const -> State {
+    const auto* const pass = MySeasonPass();
+    const std::int32_t no = tier ? tier->no : 0;
+    const bool isReached = pass && pass->points && tier && pass->points->Value() >= tier->points;
+    return {
+        .tier = std::move(tier),
+        .isReached = isReached,
+        .isLocked = pass && !HasPremiumPass(),
+        .isNormalTaken = pass && pass->IsTaken(no, false),
+        .isPremiumTaken = pass && pass->IsTaken(no, true),
+        .nextLevel = GameServices::Data(&game::model::Root::player, &game::model::Player::xpForNextLevel)};
+}
+
+void SeasonPassTierSlot::Claim(bool premium) {
+    const auto claim = [this, no = _tier->no, premium] { ClaimNow(no, premium); };
+    const bool isFirstVariant = GameServices::GameName() == GameServices::GameCodeName::Tarnwick;
+    if (!isFirstVariant || !HasAttackPoints(RewardsOf(_tier.get(), premium))) return claim();
+    PanelsManager::Show(PanelType::UseAttackPointsPanel,
+                        UseAttackPointsPanelConfig{framework::Bind(this, claim)});
+}
+
+void SeasonPassTierSlot::ClaimNow(std::int32_t no, bool premium) {
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    const auto& slots = premium ? _premiumRewards : _normalRewards;
+    const engine::Vec2 start = engine::View::Main().ToScreen(slots.front()->Owner().WorldPosition());
+    const auto onClaimed = [this, start] {
+        // Who has left the pass sees the counters alone.
+        if (Owner().IsActive())
+            HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
+    };
+    game->seasonActions.ClaimSeasonPassRewards(premium ? 0 : no, premium ? no : 0,
+                                               framework::Bind(this, onClaimed));
+    Setup(_tier);
+}
+
+}  // namespace client
