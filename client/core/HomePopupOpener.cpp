@@ -1,8 +1,21 @@
 #include "client/core/HomePopupOpener.h"
 
+#include <algorithm>
+
 #include "client/core/PanelsManager.h"
 
 namespace client {
+namespace {
+
+/// A screen that has just been opened covers the home screen before that is switched off.
+bool IsHomeCovered(const PanelsManager& manager) {
+    return std::ranges::any_of(manager.BackStack(), [&](PanelType type) {
+        const auto* const panel = manager.FindCurrentPanel(type);
+        return type != manager.FirstPanel() && panel && panel->Settings().isFullScreen;
+    });
+}
+
+}  // namespace
 
 void HomePopupOpener::Open(PanelType panel, Config config, Answer onOpen) {
     StopRoutine(_opening);
@@ -11,7 +24,7 @@ void HomePopupOpener::Open(PanelType panel, Config config, Answer onOpen) {
 
 engine::Routine HomePopupOpener::OpenWhenReady(PanelType panel, Config config, Answer onOpen) {
     const engine::Ref<PanelsManager> manager = GameServices::GetService<PanelsManager>();
-    while (manager && manager->IsLoadingPanel()) co_await engine::NextFrame();
+    while (manager && (manager->IsLoadingPanel() || IsHomeCovered(*manager))) co_await engine::NextFrame();
     if (manager) manager->ShowPanel(panel, config);
     const auto isOpen = [&] { return manager && manager->GetLastSettings(panel).first == config; };
     while (!isOpen() && manager && manager->IsLoadingPanel()) co_await engine::NextFrame();

@@ -75,6 +75,13 @@ protected:
                 return driver->Tap("Content/Go");
         }
     }
+    void AnswerNext() {
+        const PanelType popup = Popup();
+        driver->Wait(2);
+        const auto isOpen = [popup, opening = Opening(popup)] { return Opening(popup) == opening; };
+        Answer(popup);
+        Until([&] { return !isOpen(); }, 0.02f);
+    }
     /// Until nothing comes any more.
     Panels AnswerAll() {
         Panels answered;
@@ -87,11 +94,8 @@ protected:
                 lastNews = std::chrono::steady_clock::now();
             const PanelType popup = Popup();
             if (popup == PanelType::None) continue;
-            driver->Wait(2);
             answered.push_back(engine::EnumName(popup));
-            const auto isOpen = [popup, opening = Opening(popup)] { return Opening(popup) == opening; };
-            Answer(popup);
-            Until([&] { return !isOpen(); }, 0.02f);
+            AnswerNext();
             driver->Wait(0.5f);
             lastNews = std::chrono::steady_clock::now();
         }
@@ -129,6 +133,85 @@ TEST_F(HomePopupsTest, AllThatWaitsComesOnceAndOneAfterAnother) {
     EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), 6u);
     EXPECT_EQ(SentRequests(server, "logged/player/collectdailyreward").size(), 1u);
     ExpectTrueCounters();
+}
+
+TEST_F(HomePopupsTest, TheWayToTheBossIsNotBlockedByTheNextPopup) {
+    OnServer([](server::World& world, server::Player& wren) {
+        world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
+    });
+    StartAnew();
+    WaitFor(PanelType::SeasonStartInfo);
+    Answer(PanelType::SeasonStartInfo);
+    WaitFor(PanelType::EventInfo);
+    driver->Tap("Content/Go");
+    Until([] { return IsShown(PanelType::BossEvent); });
+    for (int i = 0; i < 200; ++i) {
+        driver->Step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_FALSE(IsShown(PanelType::FlashOfferPopup));
+    PanelsManager::Show(PanelType::Main);
+    EXPECT_EQ(AnswerAll(), Panels{"FlashOfferPopup"});
+}
+
+TEST_F(HomePopupsTest, ARefusedClaimLosesNothingAndAKilledGameRepeatsNothing) {
+    Give({7});
+    OnServer([](server::World& world, server::Player& wren) { world.Happen("newday", wren); });
+    Start();
+    server.React("logged/player/collectgift", {.error = "not now"});
+    server.React("logged/player/collectdailyreward", {.error = "not now"});
+    Panels answered = AnswerAll();
+    std::ranges::sort(answered);
+    EXPECT_EQ(answered, (Panels{"DailyRewards", "SeasonGuildReward", "SeasonGuildReward"}))
+        << "the day's reward waits until the player comes home again";
+    PanelsManager::Show(PanelType::HeroEdit);
+    Until([] { return !IsShown(PanelType::Main); }, 0.02f);
+    PanelsManager::Show(PanelType::Main);
+
+    server.React("logged/player/collectdailyreward", {.isSilent = true});
+    WaitFor(PanelType::DailyRewards);
+    const std::int64_t before = GameServices::Data(&Root::player, &Player::xp);
+    Answer(PanelType::DailyRewards);
+    Until([this] { return SentRequests(server, "logged/player/collectdailyreward").size() == 2; });
+    Start();
+    EXPECT_EQ(AnswerAll(), Panels());
+    EXPECT_EQ(GameServices::Data(&Root::player, &Player::xp), before + 300);
+    EXPECT_EQ(Claimed().size(), 2u);
+    ExpectTrueCounters();
+}
+
+TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
+    OnServer([](server::World& world, server::Player& wren) {
+        world.Change(wren, Json::Parse(R"({"player": {"last_claimed_rew_day": 0}})"));
+    });
+    Start();
+    EXPECT_EQ(AnswerAll(), Panels()) << "today's is taken";
+    const auto lastDay = [] {
+        return +GameServices::Data(&Root::player, &Player::lastClaimedDailyRewardDay);
+    };
+    for (int day = 1; day <= 9; ++day) {
+        SCOPED_TRACE(day);
+        OnServer([day](server::World& world, server::Player&) { world.Advance(day == 5 ? 2 * DAY : DAY); });
+        PanelsManager::Show(PanelType::HeroEdit);
+        Until([] { return !IsShown(PanelType::Main); }, 0.02f);
+        GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
+        Until([] { return !GameServices::Data(&Root::player, &Player::dailyRewardTaken); });
+        PanelsManager::Show(PanelType::Main);
+        while (Popup() != PanelType::DailyRewards) {
+            driver->Step(1, 0.02f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            if (Popup() != PanelType::None && Popup() != PanelType::DailyRewards) AnswerNext();
+        }
+        driver->Wait(2);
+        const std::string card = "Days/Day" + std::to_string((day - 1) % 7 + 1);
+        driver->Tap(day % 7 == 1 ? "Days/Day2" : "Days/Day1");
+        driver->Wait(1);
+        EXPECT_EQ(lastDay(), day - 1) << "it is another day's turn";
+        driver->Tap(card);
+        Until([] { return Popup() != PanelType::DailyRewards; }, 0.02f);
+        EXPECT_EQ(lastDay(), day);
+        ExpectTrueCounters();
+    }
 }
 
 }  // namespace
