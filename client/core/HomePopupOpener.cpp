@@ -7,11 +7,12 @@
 namespace client {
 namespace {
 
-/// A screen that has just been opened covers the home screen before that is switched off.
+/// By the celebration of a new level, or by a screen: that comes before the home screen is switched off.
 bool IsHomeCovered(const PanelsManager& manager) {
     return std::ranges::any_of(manager.BackStack(), [&](PanelType type) {
         const auto* const panel = manager.FindCurrentPanel(type);
-        return type != manager.FirstPanel() && panel && panel->Settings().isFullScreen;
+        const bool isScreen = panel && panel->Settings().isFullScreen && type != manager.FirstPanel();
+        return isScreen || type == PanelType::LevelUp;
     });
 }
 

@@ -24,6 +24,14 @@ constexpr engine::NameHash CLOSE("Close");
 constexpr engine::NameHash COLLECT("Collect");
 constexpr engine::NameHash DAY("Day");
 
+/// Closing a popup would take along what lies above it, such as the celebration of a new level.
+bool IsCovered(PanelType popup) {
+    const auto* const manager = GameServices::GetService<PanelsManager>();
+    if (!manager) return false;
+    const std::vector<PanelType> open = manager->BackStack();
+    return manager->IsLoadingPanel() || (!open.empty() && open.back() != popup);
+}
+
 }  // namespace
 
 void DailyRewardsPanel::Describe(engine::Descriptor<DailyRewardsPanel>& d) {
@@ -108,7 +116,7 @@ void DailyRewardsPanel::AnimateClose() {
 }
 
 engine::Routine DailyRewardsPanel::HandOver() {
-    while (PanelsManager::GetShowedPanel<GamePanel>(PanelType::LevelUp)) co_await engine::NextFrame();
+    while (IsCovered(Type())) co_await engine::NextFrame();
     const engine::Node& day = _rewards[static_cast<std::size_t>(_currentDay)]->Owner();
     _held.Release(REWARDS, engine::View::Main().ToScreen(day.WorldPosition()));
     ForceCloseAndTell();

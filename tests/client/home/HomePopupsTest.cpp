@@ -1,3 +1,5 @@
+#include <set>
+
 #include "client/core/PanelsManager.h"
 #include "framework/core/StringUtils.h"
 #include "framework/services/store/IStoreClient.h"
@@ -44,32 +46,35 @@ protected:
     }
 
     static bool IsShown(PanelType type) { return PanelsManager::GetShowedPanel<GamePanel>(type); }
-    /// None while nothing lies over the home screen.
-    static PanelType Popup() {
-        const auto* const manager = GameServices::GetService<PanelsManager>();
-        const auto open = manager->BackStack();
-        return !IsShown(PanelType::Main) || open.empty() || open.back() == PanelType::Main ? PanelType::None
-                                                                                           : open.back();
-    }
     /// Tells one opening from the next one of the same popup.
-    static auto Opening(PanelType popup) {
+    using Opening = std::shared_ptr<const framework::PanelConfig>;
+    static Opening OpeningOf(PanelType popup) {
         return GameServices::GetService<PanelsManager>()->GetLastSettings(popup).first;
     }
+    /// None while nothing lies over the home screen that has yet to be answered.
+    PanelType Popup() const {
+        const auto open = GameServices::GetService<PanelsManager>()->BackStack();
+        if (!IsShown(PanelType::Main) || open.empty() || open.back() == PanelType::Main)
+            return PanelType::None;
+        return _answered.contains(OpeningOf(open.back())) ? PanelType::None : open.back();
+    }
     void WaitFor(PanelType popup) {
-        Until([popup] { return Popup() == popup; }, 0.02f);
+        Until([&] { return Popup() == popup; }, 0.02f);
         // The buttons come last.
         driver->Wait(2);
     }
     void Answer(PanelType popup) {
         switch (popup) {
             case PanelType::BossEventReward:
-                return driver->Tap("BossEventReward/Content/Collect");
+            case PanelType::LevelUp:
+                return driver->Tap("Content/Collect");
             case PanelType::DailyRewards:
                 return driver->Tap("Week/Collect");
             case PanelType::EventInfo:
             case PanelType::FlashOfferPopup:
                 return driver->Tap("Window/Close");
             case PanelType::SeasonRewardsPopup:
+            case PanelType::GuildRankingPositionChangedPanel:
                 return driver->PressBack();
             default:
                 return driver->Tap("Content/Go");
@@ -78,9 +83,8 @@ protected:
     void AnswerNext() {
         const PanelType popup = Popup();
         driver->Wait(2);
-        const auto isOpen = [popup, opening = Opening(popup)] { return Opening(popup) == opening; };
+        _answered.insert(OpeningOf(popup));
         Answer(popup);
-        Until([&] { return !isOpen(); }, 0.02f);
     }
     /// Until nothing comes any more.
     Panels AnswerAll() {
@@ -99,6 +103,8 @@ protected:
             driver->Wait(0.5f);
             lastNews = std::chrono::steady_clock::now();
         }
+        EXPECT_TRUE(GameServices::GetService<PanelsManager>()->BackStack().size() <= 1)
+            << "everything has closed";
         return answered;
     }
     void ExpectTrueCounters() {
@@ -116,6 +122,10 @@ protected:
             gifts.push_back(server::Value(request, "gift_id"));
         return gifts;
     }
+
+private:
+    /// They may still be closing.
+    std::set<Opening> _answered;
 };
 
 TEST_F(HomePopupsTest, AllThatWaitsComesOnceAndOneAfterAnother) {
@@ -132,6 +142,33 @@ TEST_F(HomePopupsTest, AllThatWaitsComesOnceAndOneAfterAnother) {
     EXPECT_EQ(claimed.size(), 6u);
     EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), 6u);
     EXPECT_EQ(SentRequests(server, "logged/player/collectdailyreward").size(), 1u);
+    ExpectTrueCounters();
+}
+
+TEST_F(HomePopupsTest, ANewLevelIsCelebratedBeforeTheNextPopupComes) {
+    Give({13});
+    OnServer([](server::World& world, server::Player& wren) {
+        const std::int64_t next = server::Number(server::At(wren.own, {"player", "xp1"}));
+        world.Change(wren, server::Nested({"player", "xp"}, next - 1));
+        world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
+        world.Happen("newday", wren);
+    });
+    Start();
+    Panels answered = AnswerAll();
+    // Who rises may pass somebody in the guild.
+    std::erase(answered, "GuildRankingPositionChangedPanel");
+    EXPECT_EQ(answered, (Panels{"BossEventReward", "DailyRewards", "LevelUp", "FlashOfferPopup"}));
+    ExpectTrueCounters();
+}
+
+TEST_F(HomePopupsTest, AnEndedSeasonIsToldBeforeTheNewOneBegins) {
+    Start();
+    EXPECT_EQ(AnswerAll(), Panels());
+    OnServer([](server::World& world, server::Player& wren) { world.Happen("seasonend", wren); });
+    Until([this] { return Popup() != PanelType::None; }, 0.02f);
+    const Panels answered = AnswerAll();
+    EXPECT_EQ(answered.front(), "SeasonGuildReward");
+    EXPECT_EQ(answered.back(), "SeasonStartInfo");
     ExpectTrueCounters();
 }
 
@@ -208,7 +245,7 @@ TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
         driver->Wait(1);
         EXPECT_EQ(lastDay(), day - 1) << "it is another day's turn";
         driver->Tap(card);
-        Until([] { return Popup() != PanelType::DailyRewards; }, 0.02f);
+        Until([] { return !IsShown(PanelType::DailyRewards); }, 0.02f);
         EXPECT_EQ(lastDay(), day);
         ExpectTrueCounters();
     }
