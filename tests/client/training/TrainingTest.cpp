@@ -62,7 +62,6 @@ protected:
     }
     void Await(const std::function<bool()>& condition) {
         for (int frames = 0; !condition(); ++frames) {
-            if (frames == 4999) Save("stuck");
             ASSERT_LT(frames, 5000);
             Pass();
         }
