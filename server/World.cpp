@@ -114,7 +114,9 @@ World::World(Settings settings)
       _townsfolk(*this, _settings.bustle) {
     Player& wren = _players[WREN];
     wren.id = WREN;
-    wren.token = NewToken();
+    // Who plays as Wren goes on with her after a restart.
+    wren.token = _settings.wrensAccounts.empty() ? NewToken() : "wren";
+    wren.outsideAccounts = _settings.wrensAccounts;
     wren.own = Json::Object();
     for (const char* key : PRIVATE_KEYS) {
         if (const Json* value = _common.Find(key)) wren.own.Set(key, *value);
@@ -210,7 +212,10 @@ Player* World::FindPlayer(std::string_view token) {
     for (auto& [id, player] : _players) {
         if (player.token == token) return &player;
     }
-    return FindPlayer(_settings.guest);
+    if (!_settings.hasTutorial || token.empty()) return FindPlayer(_settings.guest);
+    Player& newcomer = CreatePlayer();
+    newcomer.token = token;
+    return &newcomer;
 }
 
 Player* World::FindPlayer(std::int64_t id) {
@@ -226,6 +231,8 @@ Player& World::CreatePlayer() {
     for (const auto& [key, value] : newcomer.Members()) player.own.Set(key, value);
     Place(player.own, {"player", "id"}) = id;
     Place(player.own, {"player", "name"}) = "Newcomer " + std::to_string(id - NEWCOMERS);
+    if (_settings.hasTutorial)
+        player.own.Set("tutorial", Json::Object({{"ret_to_step", 0}, {"tut_ver", 0}}));
     return player;
 }
 

@@ -80,6 +80,11 @@ public:
         /// Who a new device or an unknown token plays as; 0: a new device gets a new player, and tokens are
         /// checked.
         std::int64_t guest = 0;
+        /// Newcomers begin with the tutorial, and so does who comes with the token of an earlier server. Else
+        /// they have it behind them.
+        bool hasTutorial = false;
+        /// Accounts elsewhere that are Wren's, such as "google:wren".
+        std::set<std::string> wrensAccounts = {};
         /// How busy the townsfolk are: 1 as people are, 0 not at all.
         double bustle = 0;
     };

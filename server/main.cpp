@@ -3,6 +3,7 @@
 #include <functional>
 #include <iostream>
 #include <map>
+#include <sstream>
 #include <string>
 
 #include "server/GameServer.h"
@@ -14,6 +15,8 @@ constexpr const char* HELP = R"(The stand-in game server. It listens on this mac
   --port N      8701 unless told otherwise; 0 takes any free one
   --seed N      the same dice and the same tokens at every start
   --guest ID    new devices and unknown tokens play as this player (1001 is Wren of the Night Owls)
+  --wren A,B    who signs in with one of these accounts, such as google:wren, is Wren. Other devices begin as new
+                players, with the tutorial
   --bustle N    how busy the townsfolk are: 1 as people are, which is the default, 10 ten times as much, 0 not at all
   --files DIR   offers the files below this folder for download, by quality (DIR/.../100/NAME_MD5.png)
 )";
@@ -34,6 +37,13 @@ int main(int argc, char** argv) {
         {"--seed",
          [&](const auto& value) { options.world.seed = static_cast<std::uint32_t>(std::stoul(value)); }},
         {"--guest", [&](const auto& value) { options.world.guest = std::stoll(value); }},
+        {"--wren",
+         [&](const auto& value) {
+             options.world.hasTutorial = true;
+             std::istringstream accounts(value);
+             for (std::string account; std::getline(accounts, account, ',');)
+                 options.world.wrensAccounts.insert(account);
+         }},
         {"--bustle", [&](const auto& value) { options.world.bustle = std::stod(value); }},
         {"--files", [&](const auto& value) { options.world.files = value; }}};
     try {

@@ -1,9 +1,12 @@
 #include "client/firstplay/FirstPlayRegistration.h"
 
+#include "client/firstplay/InitialTutorial.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
-void RegisterFirstPlay(engine::TypeRegistry&) {}
+void RegisterFirstPlay(engine::TypeRegistry& types) {
+    types.Add<FirstTutorial>();
+}
 
 }  // namespace client

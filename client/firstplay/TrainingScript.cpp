@@ -82,6 +82,7 @@ Step HighlightTrainingBattle(Fields fields, const char* invitation, AvatarEmotio
         StepScript::CoverHome();
         HomeMessageConfig dialogue = StepScript::Dialogue(invitation);
         dialogue.guildMasterEmotion = emotion;
+        dialogue.showDialogueButton = false;
         StepScript::ShowDialogue(std::move(dialogue));
     };
     fields.showHand = true;

@@ -23,7 +23,7 @@ void GuildJoinPanel::Describe(engine::Descriptor<GuildJoinPanel>& d) {
                      &GuildJoinPanel::_startPosition, &GuildJoinPanel::_endPosition,
                      &GuildJoinPanel::_heroRenderer, &GuildJoinPanel::_blocker,
                      &GuildJoinPanel::_guildBlockedSwitch, &GuildJoinPanel::_blockedTimer>();
-    d.Fields<&GuildJoinPanel::_animationDuration>();
+    d.Fields<&GuildJoinPanel::_animationDuration, &GuildJoinPanel::_tutorialTag>();
     d.Methods<&GuildJoinPanel::Join>();
 }
 
@@ -82,6 +82,7 @@ void GuildJoinPanel::SendJoin() {
         if (!success) return Rest();
         // The hero has arrived: the restart that follows doesn't send him back.
         StopListening(this);
+        if (_tutorialTag) _tutorialTag->OnClick();
     };
     game->guildActions.JoinGuild(_config.guildId, _config.invitationId, framework::Bind(this, onFinish),
                                  true);

@@ -7,6 +7,7 @@
 #include "client/heroes/HeroRenderer.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/GenericTimerBehaviour.h"
+#include "framework/ui/TutorialTag.h"
 #include "game/model/Events.h"
 
 namespace client {
@@ -53,6 +54,8 @@ private:
     /// Who has left a guild can't come back at once.
     engine::Ref<framework::MultiSwitch> _guildBlockedSwitch;
     engine::Ref<framework::GenericTimerBehaviour> _blockedTimer;
+    /// The first tutorial waits until a guild has taken the player in.
+    engine::Ref<framework::TutorialTag> _tutorialTag;
 
     GuildJoinPanelConfig _config;
     engine::Tween _run;

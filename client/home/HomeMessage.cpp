@@ -199,7 +199,7 @@ void HomeMessage::FadeTextIn() {
     if (!_config->animateText) return;
     _fade = engine::tween::Alpha(*_label, 1, FADE_SECONDS);
     _fade.OnComplete(this, [this] {
-        if (_config && !_config->animate) _dialogueButtonSwitch->SetState(1);
+        if (_config && !_config->animate) _dialogueButtonSwitch->SetState(_config->showDialogueButton);
     });
 }
 

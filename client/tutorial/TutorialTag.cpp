@@ -11,7 +11,7 @@ void TutorialTag::Describe(engine::Descriptor<TutorialTag>& d) {
 }
 
 TutorialTag::TutorialTag()
-    : framework::TutorialTag({.overrideSorting = true, .sortingOrder = TutorialLayers::TAGS}) {}
+    : framework::TutorialTag({.overrideSorting = true, .sortingOrder = TutorialLayers::TAGS}, true) {}
 
 void TutorialTag::Activate() {
     framework::TutorialTag::Activate();

@@ -112,6 +112,11 @@ HeroEditPanel::HeroEditPanel()
                                                                                       : SkinGroup::Armor},
       _playerSkin(std::make_shared<PlayerSkin>()) {}
 
+void HeroEditPanel::OnEvent(const game::model::TutorialStoppedEventData&) {
+    ChangeTapToCloseVisible(false);
+    UpdateSelected();
+}
+
 void HeroEditPanel::OnEnable() {
     Listen(this);
     const std::int64_t now = GameServices::GetCurrentTimestamp();

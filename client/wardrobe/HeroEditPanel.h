@@ -30,11 +30,11 @@ public:
     void MarkSelected(const Groups& groups);
     void SetGender(bool isMale);
     void OnClickActivateMount();
-    /// For tutorials: a tap anywhere then leaves the panel.
+    /// For tutorials: a second, larger way out of the panel.
     void ChangeTapToCloseVisible(bool state) { _tapToCloseSwitch->SetState(state); }
 
     void OnEvent(const game::model::SkinsInventory&) override { UpdateSelected(); }
-    void OnEvent(const game::model::TutorialStoppedEventData&) override { UpdateSelected(); }
+    void OnEvent(const game::model::TutorialStoppedEventData&) override;
 
 private:
     using SkinGroup = game::model::SkinGroup;

@@ -47,7 +47,8 @@ public:
 
 protected:
     /// For games whose elements lie alike unless their templates say more.
-    explicit TutorialTag(TutorialCanvasData canvasData) : _canvasData(std::move(canvasData)) {}
+    TutorialTag(TutorialCanvasData canvasData, bool updatesMarker)
+        : _updateMarkerOnUpdate(updatesMarker), _canvasData(std::move(canvasData)) {}
 
     /// Null when there is none.
     virtual framework::TutorialManager* TutorialManager() const;

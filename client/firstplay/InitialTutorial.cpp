@@ -1,0 +1,73 @@
+#include "client/firstplay/InitialTutorial.h"
+
+#include <algorithm>
+
+#include "client/core/GameServices.h"
+#include "client/firstplay/InitialTutorial_ServerData.h"
+#include "client/tutorial/TutorialManager.h"
+#include "client/tutorial/TutorialStep.h"
+#include "framework/core/Format.h"
+#include "framework/core/Logger.h"
+#include "framework/core/Services.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+using game::model::Root;
+
+std::int32_t InitialTutorial::InitStep() const {
+    return GameServices::Data(&Root::tutorialSave, &game::model::TutorialSave::returnToStep);
+}
+
+bool InitialTutorial::IsCompleted() const {
+    const auto* const save = GameServices::Data(&Root::tutorialSave);
+    const std::int32_t version = save ? ValueOf(save->tutorialVersion) : 0;
+    const std::int32_t step = InitStep();
+    const auto count = static_cast<std::int32_t>(Steps().size());
+    // Nothing could be played from a place outside of the list, whoever has saved it.
+    if ((version >= 1 && version != Version()) || step < 0 || step >= count) {
+        const std::string savedStep = save && save->returnToStep ? std::to_string(step) : "";
+        if (framework::Services::Initialized())
+            framework::Services::Log()->Info(framework::SafeFormat(
+                "Tutorial completed\nsave version: {0}, version: {1}\nsave step: {2}, stepsCount: {3}",
+                version, Version(), savedStep, count));
+        return true;
+    }
+    return GameServices::Data(&Root::player, &game::model::Player::guildId) > 0;
+}
+
+std::int32_t InitialTutorial::TotalSteps() const {
+    const auto isCounted = [](const StepPtr& step) {
+        const auto* const own = dynamic_cast<const TutorialStep*>(step.get());
+        return own && own->sendToBI;
+    };
+    if (!_totalSteps) _totalSteps = static_cast<std::int32_t>(std::ranges::count_if(Steps(), isCounted));
+    return *_totalSteps;
+}
+
+void InitialTutorial::OnStart() {
+    InitialTutorial_ServerData::Setup();
+    Trainings::Create();
+    using enum AvatarEmotion;
+    if (auto* const tutorials = GameServices::GetService<TutorialManager>())
+        tutorials->GenerateHeroesImage({-2, -3, -4, -3, -4, -3, -4, -11, -11},
+                                       {Normal, Normal, Normal, Happy, Crying, Crying, Happy, Happy, Crying});
+}
+
+std::shared_ptr<framework::Tutorial> FirstTutorial::Create() {
+    if (GameServices::GameName() == GameServices::GameCodeName::TheDrovik)
+        return std::make_shared<drovik::InitialTutorial>();
+    return std::make_shared<InitialTutorial>();
+}
+
+void FirstTutorial::Awake() {
+    GameServices::AddService<IFirstTutorial>(this);
+}
+
+void FirstTutorial::OnDestroy() {
+    GameServices::RemoveService<IFirstTutorial>();
+}
+
+}  // namespace client

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "client/core/IFirstTutorial.h"
+#include "client/firstplay/InitialTutorial_Steps.h"
+#include "engine/core/Component.h"
+#include "engine/data/Descriptor.h"
+
+namespace client {
+
+/// What new players begin with, right after the first login: it ends with their own name and guild. Who was
+/// interrupted goes on where the server says.
+class InitialTutorial final : public framework::Tutorial {
+public:
+    std::int32_t Version() const override { return 14; }
+    std::int32_t InitStep() const override;
+    std::string Type() const override { return "Initial"; }
+    /// Also for who has a guild, whatever has been saved.
+    bool IsCompleted() const override;
+    const std::vector<StepPtr>& Steps() const override { return _steps.Get(); }
+    std::int32_t TotalSteps() const override;
+
+    void OnStart() override;
+
+private:
+    mutable InitialTutorial_Steps _steps;
+    mutable std::optional<std::int32_t> _totalSteps;
+};
+
+namespace drovik {
+
+/// The second variant of the game has none.
+class InitialTutorial final : public framework::Tutorial {
+public:
+    std::int32_t Version() const override { return 1; }
+    std::int32_t InitStep() const override { return 0; }
+    std::string Type() const override { return "Initial"; }
+    bool IsCompleted() const override { return true; }
+    const std::vector<StepPtr>& Steps() const override { return _steps; }
+
+private:
+    std::vector<StepPtr> _steps;
+};
+
+}  // namespace drovik
+
+/// Gives the panels manager the tutorial of this variant of the game.
+class FirstTutorial final : public engine::Component, public IFirstTutorial {
+public:
+    static void Describe(engine::Descriptor<FirstTutorial>&) {}
+
+    std::shared_ptr<framework::Tutorial> Create() override;
+
+private:
+    void Awake() override;
+    void OnDestroy() override;
+};
+
+}  // namespace client

@@ -1,0 +1,472 @@
+#include "client/firstplay/InitialTutorial_Steps.h"
+
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "client/guild/ChooseGuildPanelV2.h"
+#include "client/home/HomeMessages.h"
+#include "client/hud/ItemAnimator.h"
+#include "client/profiles/HeroPanelBadge.h"
+#include "client/tutorial/TutorialGuildMasterMessage.h"
+#include "client/tutorial/TutorialUtils.h"
+#include "client/wardrobe/HeroEditPanel.h"
+#include "engine/render/View.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Player.h"
+#include "game/rules/PlayerInventory.h"
+
+namespace client {
+
+using namespace StepScript;
+using TrainingScript::FallSilentAboveAll;
+using enum AvatarEmotion;
+
+namespace {
+
+constexpr const char* NEXT_DIALOGUE = "next_dialogue";
+constexpr const char* NEXT_MESSAGE = "tutorial_guild_master_message";
+
+constexpr std::uint64_t JACKET = 256;
+constexpr std::uint64_t SWORD = 155;
+constexpr std::uint64_t CHEST_KEY = 153;
+constexpr std::int64_t SKIRMISH = -3;
+
+/// How long the player may read before the hand shows the way on.
+constexpr float READING_SECONDS = 5;
+/// And may try on clothes.
+constexpr float DRESSING_SECONDS = 15;
+constexpr float CHOOSING_SECONDS = 10;
+
+/// Past the end, so that who has a name doesn't begin again.
+constexpr std::int32_t DONE = 999;
+
+bool IsShown(PanelType type) {
+    return PanelsManager::GetShowedPanel<GamePanel>(type) != nullptr;
+}
+
+/// Calls when the panel opens, and opens it unless it is on the way.
+void Open(PanelType type, Action action) {
+    TutorialUtils::WaitForPanelOpened(type, std::move(action));
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    if (!panels || !panels->IsLoadingPanel()) return PanelsManager::Show(type);
+    // Another one may be what is loading: then this one would be dropped.
+    TutorialUtils::WaitUntil([panels] { return !panels->IsLoadingPanel(); },
+                             [type] {
+                                 if (!IsShown(type)) PanelsManager::Show(type);
+                             });
+}
+
+/// The same, but at once where it is open already.
+void InPanel(PanelType type, Action action) {
+    IsShown(type) ? action() : Open(type, std::move(action));
+}
+
+void CoverPanels(float alpha) {
+    game::model::RaiseEvent<game::model::CoverEnabledEventData>(game::model::CoverType::UI, true,
+                                                                engine::Color{0, 0, 0, alpha}, false);
+}
+
+void UncoverPanels() {
+    game::model::RaiseEvent<game::model::CoverEnabledEventData>(game::model::CoverType::UI, false,
+                                                                engine::Color{0, 0, 0, 0}, false);
+}
+
+void MarkAsNew(std::uint64_t skin) {
+    if (auto* const game = GameServices::Gameplay()) game->PlayerInventory().MarkAsNew(skin);
+}
+
+HeroEditPanel* Editor() {
+    return PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit);
+}
+
+void ShowWayOutOfEditor(bool isShown) {
+    if (HeroEditPanel* const editor = Editor()) editor->ChangeTapToCloseVisible(isShown);
+}
+
+/// What the guild master says at home: the player reads it and taps.
+HomeMessageConfig HomeDialogue(const char* tag, AvatarEmotion emotion = Normal) {
+    HomeMessageConfig config = Dialogue(tag);
+    config.showTapToContinue = true;
+    config.guildMasterEmotion = emotion;
+    return config;
+}
+
+HomeMessageConfig WithTextAtOnce(HomeMessageConfig config) {
+    config.animateText = false;
+    return config;
+}
+
+Step ShowDialogue(Fields fields, HomeMessageConfig config) {
+    fields.tag = NEXT_DIALOGUE;
+    fields.sendToBI = fields.blockInput = fields.showHand = true;
+    fields.onStart = [prepare = std::move(fields.onStart), config = std::move(config)] {
+        Hold();
+        if (prepare) prepare();
+        InPanel(PanelType::Main, [config] { StepScript::ShowDialogue(config); });
+    };
+    return Make(std::move(fields));
+}
+
+Step ShowDialogue(const char* name, const char* tag, AvatarEmotion emotion = Normal) {
+    return ShowDialogue({.name = name, .showMarkerDelay = READING_SECONDS}, HomeDialogue(tag, emotion));
+}
+
+Step ShowMainPanel() {
+    return Make(
+        {.name = "show main panel", .blockInput = true, .sendToBI = true, .restoreState = 1, .onStart = [] {
+             InPanel(PanelType::Main, Hold());
+         }});
+}
+
+/// The player's hero comes in, in rags.
+Step ShowDialogue1() {
+    HomeMessageConfig config = HomeDialogue("TUTORIAL_1_1", Happy2);
+    config.animate = config.showBackpack = true;
+    config.ourHeroEmotionWhileAnimation = Tired;
+    return ShowDialogue({.name = "dialogue 1"}, std::move(config));
+}
+
+Step ShowDialogue2() {
+    HomeMessageConfig config = HomeDialogue("", Surprised);
+    config.msg = "...";
+    config.showBackpack = config.showSmell = true;
+    return ShowDialogue({.name = "dialogue 2", .showMarkerDelay = READING_SECONDS}, std::move(config));
+}
+
+Step ShowDialogue3() {
+    HomeMessageConfig config = HomeDialogue("TUTORIAL_1_2", Surprised);
+    config.showBackpack = true;
+    config.ourHeroEmotion = Crying;
+    return ShowDialogue({.name = "dialogue 3", .showMarkerDelay = READING_SECONDS}, std::move(config));
+}
+
+Step ShowDialogue4() {
+    HomeMessageConfig config = HomeDialogue("TUTORIAL_1_3", Happy2);
+    config.showBackpack = true;
+    return ShowDialogue({.name = "dialogue 4", .showMarkerDelay = READING_SECONDS}, std::move(config));
+}
+
+/// What the guild master gives flies to where it belongs.
+template <class TAnimator>
+void AnimateFromGuildMaster(std::uint64_t skin, Action onFinish) {
+    auto* const animator = GameServices::GetService<TAnimator>();
+    if (!animator) return;
+    const auto* const messages = GameServices::GetService<HomeMessages>();
+    const engine::Vec2 start =
+        messages ? engine::View::Main().ToScreen(messages->GuildMasterPosition()) : engine::Vec2();
+    const auto release = Hold();
+    animator->Animate(start, skin, [onFinish = std::move(onFinish), release] {
+        if (onFinish) onFinish();
+        release();
+    });
+}
+
+Step AnimateItemFromGuildMaster() {
+    return Make({.blockInput = true, .onStart = [] {
+                     AnimateFromGuildMaster<HeroItemAnimator>(JACKET, [] { MarkAsNew(JACKET); });
+                 }});
+}
+
+Step OpenHeroTab() {
+    return Make({.name = "open hero tab",
+                 .tag = "hero_tab_button",
+                 .showMarker = true,
+                 .showHand = true,
+                 .blockInput = true,
+                 .sendToBI = true,
+                 .onStart =
+                     [] {
+                         Hold();
+                         CoverPanels(0.5f);
+                         HomeMessageConfig config = HomeDialogue("TUTORIAL_1_4", Happy2);
+                         config.showBackpack = true;
+                         config.showTapToContinue = config.showDialogueButton = false;
+                         StepScript::ShowDialogue(std::move(config));
+                     },
+                 .onFinish = UncoverPanels});
+}
+
+Step WaitForHeroPanel(std::int32_t restoreState, std::int32_t returnToStep, std::uint64_t newSkin,
+                      Action onOpened = {}) {
+    return Make({.name = "opened hero panel",
+                 .blockInput = true,
+                 .sendToBI = true,
+                 .restoreState = restoreState,
+                 .returnToStep = returnToStep,
+                 .onStart = [=] {
+                     MarkAsNew(newSkin);
+                     InPanel(PanelType::Hero, [onOpened, release = Hold()] {
+                         if (onOpened) onOpened();
+                         release();
+                     });
+                 }});
+}
+
+void PointAtBackpack() {
+    if (auto* const backpack = GameServices::GetService<HeroBackpackBehaviour>())
+        backpack->ChangeBackpackState(true);
+}
+
+Step HighlightTutorialTag(const char* name, const char* tag) {
+    return Make(
+        {.name = name, .tag = tag, .showHand = true, .blockInput = true, .sendToBI = true, .onStart = Hold});
+}
+
+Step WearCosmetic() {
+    return Make({.name = "tap on item",
+                 .tag = "hero_cosmetic_256",
+                 .showHand = true,
+                 .blockInput = true,
+                 .sendToBI = true,
+                 .onStart =
+                     [] {
+                         Hold();
+                         InPanel(PanelType::HeroEdit, [] {
+                             CoverPanels(0.5f);
+                             RemoveDialogue();
+                         });
+                     },
+                 .onFinish = [] { CoverPanels(0); }});
+}
+
+Step HighlightEditHeadTabButton(std::int32_t returnToStep) {
+    return Make({.name = "tap head button",
+                 .tag = "hero_edit_head_tab_button",
+                 .showHand = true,
+                 .blockInput = true,
+                 .sendToBI = true,
+                 .restoreState = 2,
+                 .returnToStep = returnToStep,
+                 .onStart = Hold});
+}
+
+void SayOverPanels(const TutorialGuildMasterMessageConfig& config) {
+    if (auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>()) bubble->Show(config);
+}
+
+/// The guild master speaks over the panel that the player uses.
+Step ShowTutorialGuildMasterMessage(Fields fields) {
+    fields.tag = NEXT_MESSAGE;
+    fields.showHand = fields.blockInput = fields.sendToBI = true;
+    fields.showMarkerDelay = READING_SECONDS;
+    fields.onStart = [say = std::move(fields.onStart)] {
+        Hold();
+        say();
+    };
+    return Make(std::move(fields));
+}
+
+Step ExplainEditor(std::int32_t returnToStep) {
+    return ShowTutorialGuildMasterMessage(
+        {.name = "guild master dialogue",
+         .restoreState = 2,
+         .returnToStep = returnToStep,
+         .onStart =
+             [] {
+                 InPanel(PanelType::HeroEdit, [] {
+                     ShowWayOutOfEditor(false);
+                     SayOverPanels({.tag = "TUTORIAL_2_1", .showDark = true, .guildMasterEmotion = Happy2});
+                 });
+             },
+         .onFinish =
+             [] {
+                 FallSilentAboveAll();
+                 ShowWayOutOfEditor(true);
+             }});
+}
+
+/// The player dresses the hero as long as that takes.
+Step WaitForHeroEditPanelClose(std::optional<std::int32_t> returnToStep = {}) {
+    return Make({.name = "wait for hero edit panel close",
+                 .tag = "hero_edit_close",
+                 .showHand = true,
+                 .showMarkerDelay = DRESSING_SECONDS,
+                 .sendToBI = true,
+                 .returnToStep = returnToStep,
+                 .onStart =
+                     [] {
+                         Hold();
+                         ShowWayOutOfEditor(true);
+                     },
+                 .onFinish = [] { ShowWayOutOfEditor(false); }});
+}
+
+Step OpenMainPanel(std::int32_t restoreState, std::int32_t returnToStep) {
+    return Make({.name = "open main panel",
+                 .blockInput = true,
+                 .sendToBI = true,
+                 .restoreState = restoreState,
+                 .returnToStep = returnToStep,
+                 .onStart = [] {
+                     Open(PanelType::Main, [release = Hold()] { TutorialUtils::WaitFrames(1, release); });
+                 }});
+}
+
+Step ForceWeaponTab() {
+    return Make({.onStart = [] {
+        InPanel(PanelType::HeroEdit, [release = Hold()] {
+            if (HeroEditPanel* const editor = Editor())
+                editor->MarkSelected({game::model::SkinGroup::Weapon});
+            release();
+        });
+    }});
+}
+
+Step ClaimBattleReward() {
+    HomeMessageConfig config = HomeDialogue("TUTORIAL_11_GIFT", Happy2);
+    config.showClaimButton = true;
+    config.rewardType = HomeMessageReward::Skin;
+    config.skinId = CHEST_KEY;
+    config.rewardAmount = 2;
+    config.showDialogueButton = config.showTapToContinue = config.animateText = false;
+    return Make({.name = "claim skirmish reward",
+                 .tag = "message_claim_button",
+                 .showHand = true,
+                 .blockInput = true,
+                 .sendToBI = true,
+                 .onStart = [config] {
+                     Hold();
+                     StepScript::ShowDialogue(config);
+                 }});
+}
+
+Step AnimateFreeChests() {
+    return Make(
+        {.blockInput = true, .onStart = [] { AnimateFromGuildMaster<ShopItemAnimator>(CHEST_KEY, {}); }});
+}
+
+/// Said over the choice of a guild: the player's name fits everywhere else, too.
+Step ShowTutorialGuildMasterMessage2() {
+    return ShowTutorialGuildMasterMessage(
+        {.name = "gm message 1", .onStart = [] {
+             auto* const localization = GameServices::Localization();
+             const framework::FormatArgument arguments[] = {
+                 GameServices::Data(&game::model::Root::player, &game::model::Player::name).value_or("")};
+             SayOverPanels({.msg = localization ? localization->Translate("TUTORIAL_12_1", arguments) : "",
+                            .showDark = true,
+                            .guildMasterEmotion = Happy2});
+         }});
+}
+
+Step ShowTutorialGuildMasterMessage3() {
+    return ShowTutorialGuildMasterMessage(
+        {.name = "gm message 2",
+         .onStart =
+             [] { SayOverPanels({.tag = "TUTORIAL_12_2", .showDark = true, .guildMasterEmotion = Happy}); },
+         .onFinish = FallSilentAboveAll});
+}
+
+Step ShowChangePlayerNamePopup() {
+    return Make({.name = "name changed",
+                 .sendToBI = true,
+                 .returnToStep = DONE,
+                 .saveOnEndpoint = "player/changename",
+                 .onStart = [] {
+                     TutorialUtils::WaitForPanelClosed(PanelType::ChangePlayerName, Hold());
+                     PanelsManager::Show(PanelType::ChangePlayerName);
+                 }});
+}
+
+Step ChooseGuild() {
+    return Make({.name = "show choose guild panel", .sendToBI = true, .onStart = [] {
+                     PanelsManager::Show(PanelType::ChooseGuildPanelV2,
+                                         GuildSearchPanelConfig{.showBottom = true});
+                 }});
+}
+
+/// Nothing lies over the choice.
+bool IsChoosingGuild() {
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    const auto stack = panels ? panels->BackStack() : std::vector<PanelType>();
+    return stack.empty() || stack.back() == PanelType::ChooseGuildPanelV2;
+}
+
+Step JoinedTheGuild() {
+    const auto help = [] {
+        SayOverPanels({.tag = "TUTORIAL_12_3",
+                       .showDark = true,
+                       .showDialogueButton = false,
+                       .showCloseButton = true,
+                       .guildMasterEmotion = Happy});
+    };
+    return Make({.name = "joined the guild",
+                 .tag = "guild_slot_join",
+                 .sendToBI = true,
+                 .saveOnEndpoint = "guild/join",
+                 .onStart =
+                     [help] {
+                         Hold();
+                         if (auto* const guilds = PanelsManager::GetShowedPanel<ChooseGuildPanelV2>(
+                                 PanelType::ChooseGuildPanelV2))
+                             guilds->ShowTooltipOnFirstSlot();
+                         TutorialUtils::WaitSeconds(
+                             CHOOSING_SECONDS, [help] { TutorialUtils::WaitUntil(IsChoosingGuild, help); });
+                     },
+                 .onFinish = FallSilentAboveAll});
+}
+
+}  // namespace
+
+const Steps& InitialTutorial_Steps::Get() {
+    if (!_steps.empty()) return _steps;
+    const auto here = [this] { return static_cast<std::int32_t>(_steps.size()); };
+    const auto add = [this](Step step) { _steps.push_back(std::move(step)); };
+    const auto addAll = [this](const Steps& steps) {
+        _steps.insert(_steps.end(), steps.begin(), steps.end());
+    };
+
+    add(ShowMainPanel());
+    add(ShowDialogue1());
+    add(ShowDialogue2());
+    add(ShowDialogue3());
+    add(ShowDialogue4());
+    add(AnimateItemFromGuildMaster());
+    add(OpenHeroTab());
+    add(WaitForHeroPanel(3, here(), JACKET, PointAtBackpack));
+    add(HighlightTutorialTag("tap edit button", "hero_edit_button"));
+    add(WearCosmetic());
+    add(HighlightEditHeadTabButton(here() + 1));
+    add(ExplainEditor(here()));
+    add(WaitForHeroEditPanelClose());
+    add(OpenMainPanel(3, here()));
+    add(ShowDialogue({.name = "dialogue before battle", .showMarkerDelay = READING_SECONDS},
+                     WithTextAtOnce(HomeDialogue("TUTORIAL_3_1"))));
+    addAll(_training1.Get(here()));
+
+    add(OpenHeroTab());
+    add(WaitForHeroPanel(5, here(), SWORD));
+    add(HighlightTutorialTag("open hero edit panel", "hero_edit_button"));
+    add(ForceWeaponTab());
+    add(WaitForHeroEditPanelClose(here() + 1));
+    add(OpenMainPanel(5, here()));
+    add(ShowDialogue("dialogue 1 before training 2", "TUTORIAL_5_1"));
+    add(ShowDialogue("dialogue 2 before training 2", "TUTORIAL_5_2"));
+    addAll(_training2.Get(here()));
+
+    add(ShowDialogue(
+        {.name = "dialogue 1 before skirmish", .showMarkerDelay = READING_SECONDS, .restoreState = 8},
+        HomeDialogue("TUTORIAL_8_1", Scared)));
+    add(ShowDialogue("dialogue 2 before skirmish", "TUTORIAL_8_2", Scared));
+    add(ShowDialogue("dialogue 2 before skirmish", "TUTORIAL_8_3"));
+    addAll(_training3.Get(here()));
+
+    add(ShowDialogue({.name = "dialogue after skirmish",
+                      .showMarkerDelay = READING_SECONDS,
+                      .onStart = [] { Trainings::FinishBattle(SKIRMISH); }},
+                     WithTextAtOnce(HomeDialogue("TUTORIAL_11_1", Happy2))));
+    add(ShowDialogue({.name = "dialogue 2 after skirmish", .showMarkerDelay = READING_SECONDS},
+                     WithTextAtOnce(HomeDialogue("TUTORIAL_11_2", Happy2))));
+    add(ShowDialogue("dialogue 3 after skirmish", "TUTORIAL_11_3", Happy2));
+    add(ClaimBattleReward());
+    add(AnimateFreeChests());
+    add(ShowDialogue(
+        {.name = "dialogue 4 after skirmish", .showMarkerDelay = READING_SECONDS, .onFinish = RemoveDialogue},
+        HomeDialogue("TUTORIAL_11_4")));
+    add(ShowChangePlayerNamePopup());
+    add(ChooseGuild());
+    add(ShowTutorialGuildMasterMessage2());
+    add(ShowTutorialGuildMasterMessage3());
+    add(JoinedTheGuild());
+    return _steps;
+}
+
+}  // namespace client

@@ -1,0 +1,140 @@
+#pragma once
+
+#include "client/core/PanelsManager.h"
+#include "client/tutorial/TutorialManager.h"
+#include "framework/ui/TutorialMarker.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+
+/// Plays as somebody who has never seen the game: taps where the hand or the frame points, and rolls the dice
+/// when nobody points anywhere. What can't be tapped there ends the test.
+class Newcomer : public GameOnDevice {
+protected:
+    Newcomer()
+        : GameOnDevice(
+              {.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .hasTutorial = true}) {}
+
+    /// A start on a device that knows the player, whom the server has at this step; 0 for a new one.
+    void ComeBack(int step = 0) {
+        Start();
+        server.With([step](server::World& world) {
+            server::Player& player = world.CreatePlayer();
+            if (step > 0)
+                world.Change(
+                    player,
+                    server::Json::Object(
+                        {{"tutorial", server::Json::Object({{"ret_to_step", step}, {"tut_ver", 14}})}}));
+            GameServices::LocalData()->privacyPolicyAccepted.Set(true);
+            GameServices::LocalData()->token.Set(player.token);
+        });
+        Until([] { return GameServices::IsAnyTutorialActive(); }, FRAME);
+    }
+
+    static int Step() {
+        return GameServices::IsAnyTutorialActive() ? GameServices::TutorialManager()->CurrentStepIndex() : -1;
+    }
+
+    /// Until this step has begun, or the tutorial is over for -1.
+    void PlayUntil(int step) {
+        int frames = 0;
+        const auto isThere = [&] { return step < 0 ? Step() < 0 : Step() >= step; };
+        while (!isThere()) {
+            const int before = Step();
+            ASSERT_TRUE(step < 0 || before >= 0) << "the tutorial ended before step " << step;
+            Act();
+            driver->Step(1);
+            if (++_frames % 60 == 0) server.With([](server::World& world) { world.Advance(1); });
+            std::this_thread::sleep_for(std::chrono::microseconds(300));
+            frames = Step() == before ? frames + 1 : 0;
+            ASSERT_LT(frames, MOST_FRAMES)
+                << "stuck at step " << before << " " << GameServices::TutorialManager()->CurrentStep()->name;
+        }
+    }
+
+    void Picture(const std::string& what) {
+        const char* const folder = std::getenv("STRIPS");
+        if (!folder) return;
+        const std::string number = std::to_string(10000 + ++_pictures).substr(1);
+        driver->SavePicture(std::filesystem::path(folder) / (number + "-" + what + ".png"));
+    }
+
+    static constexpr float FRAME = engine::Driver::FRAME_SECONDS;
+
+private:
+    /// A minute and a half.
+    static constexpr int MOST_FRAMES = 90 * 60;
+    /// Until the player has seen the hand, and until one who sees none tries something.
+    static constexpr int LOOKING_FRAMES = 30;
+    static constexpr int WONDERING_FRAMES = 60;
+
+    void Act() {
+        const int step = Step();
+        if (step != _lastStep) {
+            _lastStep = step;
+            if (std::getenv("STRIPS"))
+                std::printf("%8.2f  %d %s\n", driver->GetEngine().GetClock().RealTime(), step,
+                            GameServices::TutorialManager()->CurrentStep()->name.c_str());
+        }
+        if (const framework::TutorialTag* const tag = PointedAt()) {
+            _idle = 0;
+            if (++_looked < LOOKING_FRAMES) return;
+            _looked = 0;
+            Picture(std::to_string(step) + "-tap");
+            driver->Tap(tag->Rect());
+            return;
+        }
+        _looked = 0;
+        if (++_idle < WONDERING_FRAMES) return;
+        _idle = 0;
+        ActAlone(step);
+    }
+
+    const framework::TutorialTag* PointedAt() {
+        for (const char* const path : {"Tutorial/Hand", "Tutorial/Frame"})
+            for (engine::Node* const node : driver->FindAll(path))
+                if (const auto* const marker = node->Get<framework::TutorialMarker>();
+                    marker && marker->CurrentTag())
+                    return marker->CurrentTag();
+        return nullptr;
+    }
+
+    /// What every player finds alone: popups are closed, dice rolled, names typed, guilds joined.
+    void ActAlone(int step) {
+        if (driver->Sees("ChangePlayerName/Window/Content/Name") && !_hasName) {
+            driver->Tap("ChangePlayerName/Window/Content/Name");
+            driver->Step(2);
+            driver->Type("Nia");
+            _hasName = true;
+            return;
+        }
+        for (const char* const path :
+             {"ChangePlayerName/Window/Content/Confirm", "Content/Collect", "Buttons/Collect",
+              "GuildJoin/Window/Content/Answer/Join", "GuildMasterMessage/View/Close/Button", "Spots/High",
+              "Play/Roll", "Ways/In/Join"}) {
+            const auto found = driver->FindAll(path);
+            if (found.empty() || !CanTap(*found.front())) continue;
+            Picture(std::to_string(step) + "-alone");
+            try {
+                driver->Tap(*found.front());
+            } catch (const engine::DriverError&) {
+                // Something came up under the finger. Where nobody points, players just try again.
+            }
+            return;
+        }
+    }
+
+    static bool CanTap(const engine::Node& node) {
+        return engine::FindObstacle(node, engine::MiddleOnScreen(node), engine::TouchKind::Tap).empty();
+    }
+
+    /// The server's clock keeps pace with the game's.
+    int _frames = 0;
+    int _lastStep = -1;
+    int _looked = 0;
+    int _idle = 0;
+    int _pictures = 0;
+    bool _hasName = false;
+};
+
+}  // namespace client

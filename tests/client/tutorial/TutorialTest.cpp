@@ -1,0 +1,158 @@
+#include "client/core/PanelsManager.h"
+#include "client/tutorial/TutorialGuildMasterMessage.h"
+#include "client/tutorial/TutorialManager.h"
+#include "client/tutorial/TutorialStep.h"
+#include "client/tutorial/TutorialUtils.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
+
+namespace client {
+namespace {
+
+using server::At;
+using server::Json;
+using server::Number;
+
+class Lesson final : public framework::Tutorial {
+public:
+    std::int32_t Version() const override { return 3; }
+    std::int32_t InitStep() const override { return 0; }
+    std::string Type() const override { return "lesson"; }
+    bool IsCompleted() const override { return false; }
+    const std::vector<StepPtr>& Steps() const override { return steps; }
+
+    std::vector<StepPtr> steps;
+};
+
+/// On the home screen of somebody who has played for long.
+class TutorialTest : public GameOnDevice {
+protected:
+    void SetUp() override {
+        Start();
+        EnterHome();
+        tutorials = GameServices::GetService<TutorialManager>();
+        server.ForgetRequests();
+    }
+
+    TutorialStep& Add(bool isSent, std::function<void()> onStart = {}) {
+        auto step = std::make_shared<TutorialStep>();
+        step->sendToBI = isSent;
+        step->name = "step " + std::to_string(lesson->steps.size());
+        step->onStart = std::move(onStart);
+        TutorialStep& added = *step;
+        lesson->steps.push_back(std::move(step));
+        return added;
+    }
+    std::function<void()> Wait() {
+        return [this] { tutorials->SetShouldWait(true); };
+    }
+    bool CanTap(const char* target) {
+        const engine::Node& node = driver->Find(target);
+        return engine::FindObstacle(node, engine::MiddleOnScreen(node), engine::TouchKind::Tap).empty();
+    }
+
+    TutorialManager* tutorials = nullptr;
+    const std::shared_ptr<Lesson> lesson = std::make_shared<Lesson>();
+};
+
+TEST_F(TutorialTest, TheServerHearsOfTheStepsThatCount) {
+    Add(false);
+    Add(true).restoreState = 5;
+    Add(true).saveOnEndpoint = "player/changename";
+    Add(false);
+    TutorialStep& last = Add(true, Wait());
+    last.returnToStep = 2;
+    ASSERT_TRUE(tutorials->StartTutorial(lesson));
+    EXPECT_EQ(tutorials->GetCurrentStepNo(), 3);
+    Until([this] { return SentRequests(server, "logged/player/savetutorial").size() == 2; });
+
+    const auto sent = SentRequests(server, "logged/player/savetutorial");
+    EXPECT_EQ(Number(At(sent[0], {"restore_state"})), 5);
+    EXPECT_EQ(Number(At(sent[0], {"step_no"})), 1);
+    EXPECT_EQ(sent[0].Find("return_to_step"), nullptr);
+    EXPECT_EQ(sent[1].Find("restore_state"), nullptr);
+    EXPECT_EQ(Number(At(sent[1], {"step_no"})), 3);
+    EXPECT_EQ(Number(At(sent[1], {"return_to_step"})), 2);
+    EXPECT_EQ(Number(At(sent[1], {"tut_ver"})), 3);
+}
+
+TEST_F(TutorialTest, AWaitEndsOnceAndInItsTurn) {
+    std::string told;
+    const auto tell = [&told](std::string what) { return [&told, what] { told += what + " "; }; };
+    TutorialUtils::WaitForPanelOpened(PanelType::Hero, tell("first"));
+    TutorialUtils::WaitForPanelOpened(PanelType::Hero, [&] {
+        told += "second ";
+        TutorialUtils::WaitForPanelOpened(PanelType::Hero, tell("added"));
+    });
+    TutorialUtils::WaitForPanelClosed(PanelType::Hero, tell("closed"));
+    TutorialUtils::WaitUntil([] { return true; }, tell("until"));
+    EXPECT_EQ(told, "") << "not before the next frame";
+    TutorialUtils::WaitSeconds(0, tell("never"));
+    PanelsManager::Show(PanelType::Hero);
+    Until([&] { return told.ends_with("added "); });
+    EXPECT_EQ(told, "until first second added ");
+
+    PanelsManager::Show(PanelType::Main);
+    Until([&] { return told.ends_with("closed "); });
+    told.clear();
+    TutorialUtils::WaitForPanelOpened(PanelType::Hero, tell("panel"));
+    TutorialUtils::WaitFrames(2, tell("frames"));
+    TutorialUtils::WaitSeconds(0.1f, tell("seconds"));
+    TutorialUtils::ClearAll();
+    PanelsManager::Show(PanelType::Hero);
+    driver->Wait(0.5f);
+    EXPECT_EQ(told, "");
+}
+
+TEST_F(TutorialTest, AStepWhosePanelOpensAtOnceIsSavedAndPlayedOnce) {
+    PanelsManager::Show(PanelType::Hero);
+    Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Hero) != nullptr; });
+    PanelsManager::Show(PanelType::Main);
+    driver->Wait(1);
+    int played = 0;
+    Add(true, [this] {
+        tutorials->SetShouldWait(true);
+        TutorialUtils::WaitForPanelOpened(PanelType::Hero, [this] { tutorials->SetShouldWait(false); });
+        PanelsManager::Show(PanelType::Hero);
+    });
+    Add(true, [&] {
+        ++played;
+        tutorials->SetShouldWait(true);
+    });
+    tutorials->StartTutorial(lesson);
+    driver->Wait(0.5f);
+    EXPECT_EQ(tutorials->CurrentStepIndex(), 1);
+    EXPECT_EQ(played, 1);
+    Until([this] { return SentRequests(server, "logged/player/savetutorial").size() == 2; });
+}
+
+TEST_F(TutorialTest, NothingOfItStaysWhenItStops) {
+    using game::model::CoverType;
+    bool isLate = false;
+    Add(false, [&] {
+        tutorials->SetShouldWait(true);
+        TutorialUtils::WaitFrames(90, [&] { isLate = true; });
+        game::model::RaiseEvent<game::model::CoverEnabledEventData>(CoverType::All, true,
+                                                                    engine::Color{0, 0, 0, 0.5f}, true);
+        GameServices::GetService<TutorialGuildMasterMessage>()->Show(
+            {.tag = "NO SUCH TEXT", .msg = "Look!", .showDark = true});
+        driver->GetEngine().GetClock().SetTimeScale(0);
+    }).blockInput = true;
+    tutorials->StartTutorial(lesson);
+    for (int i = 0; i < 70; ++i) driver->Step();
+    EXPECT_TRUE(driver->Sees("Look!"));
+    EXPECT_FALSE(CanTap("BottomMenu/Player"));
+
+    // As maintenance, an update and a restart do.
+    game::model::RaiseEvent<game::model::StopTutorialEventData>();
+    for (int i = 0; i < 40; ++i) driver->Step();
+    EXPECT_FALSE(GameServices::IsAnyTutorialActive());
+    EXPECT_FALSE(isLate);
+    EXPECT_FALSE(driver->Sees("Look!"));
+    EXPECT_EQ(driver->GetEngine().GetClock().TimeScale(), 1);
+    driver->Tap("BottomMenu/Player");
+    Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Hero) != nullptr; });
+}
+
+}  // namespace
+}  // namespace client
