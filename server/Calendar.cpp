@@ -154,6 +154,11 @@ std::int64_t Calendar::Next() const {
     return std::min(next, _nextUnseenLine);
 }
 
+bool Calendar::HasPlayers(std::int64_t guild) const {
+    const auto isMember = [guild](const auto& player) { return World::GuildOf(player.second) == guild; };
+    return std::ranges::any_of(_world.Players(), isMember);
+}
+
 bool Calendar::IsOccupied(std::int64_t guild) const {
     for (const auto& [id, battle] : At(_world.Common(), {"battle_log"}).Members()) {
         if (HasGuild(battle, guild) && !IsOver(battle)) return true;
@@ -317,10 +322,10 @@ void Calendar::ForgetOldBattles() {
     for (const auto& [id, battle] : battles.Members()) {
         if (!IsOver(battle)) continue;
         bool isKept = IsEvent(battle) && Value(battle, "endts") + REST_BETWEEN_BOSSES > _world.Now();
-        for (const char* guild : {"guild1", "guild2"}) {
-            const std::string key = std::to_string(Value(battle, guild));
-            const auto& known = At(_world.Common(), {"guilds", key, "battles"}).Items();
-            isKept |= std::ranges::find(known, Number(Json(id)), Number) != known.end();
+        for (const char* side : {"guild1", "guild2"}) {
+            const std::int64_t guild = Value(battle, side);
+            const auto& known = At(_world.Common(), {"guilds", std::to_string(guild), "battles"}).Items();
+            isKept |= HasPlayers(guild) && std::ranges::find(known, Number(Json(id)), Number) != known.end();
         }
         if (!isKept) _world.Change(Nested({"battle_log", id, "del"}, 1), _world.Spectators(Number(Json(id))));
     }
@@ -357,9 +362,6 @@ void Calendar::FinishLines(const std::string& id) {
     if (isLeague) WriteResult(Number(Json(id)), points[0], points[1]);
     Count(won);
     RankGuilds();
-    std::vector<Json::Member> earned = At(_world.Common(), {"season_points"}).Members();
-    for (auto& [person, sum] : earned) sum = Number(sum) + _world.Random(0, 6);
-    _world.Change(Json::Object({{"season_points", Json::Object(std::move(earned))}}), Nobody);
     RankPlayers();
     if (finished == Value(battle, "linescnt")) EndBattle(id);
 }
@@ -418,7 +420,9 @@ void Calendar::EndBattle(const std::string& id) {
         }
     }
     RankGuilds();
-    for (const std::int64_t guild : guilds) Occupy(guild);
+    for (const std::int64_t guild : guilds) {
+        if (HasPlayers(guild)) Occupy(guild);
+    }
 }
 
 std::int64_t Calendar::LinesDecided(const Json& row) const {
@@ -461,6 +465,11 @@ void Calendar::DecideUnseenBattles() {
     _world.Change(Json::Object({{"league_preview", Json::List(std::move(rows))}}), Nobody);
     Count(won);
     RankGuilds();
+
+    std::vector<Json::Member> earned = At(_world.Common(), {"season_points"}).Members();
+    for (auto& [person, sum] : earned) sum = Number(sum) + _world.Random(0, 6);
+    _world.Change(Json::Object({{"season_points", Json::Object(std::move(earned))}}), Nobody);
+    RankPlayers();
 }
 
 void Calendar::WriteResult(std::int64_t battle, std::int64_t points1, std::int64_t points2) {

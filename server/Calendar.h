@@ -29,6 +29,7 @@ public:
     Json FindUnseenBattle(std::int64_t battle) const;
 
 private:
+    bool HasPlayers(std::int64_t guild) const;
     bool IsOccupied(std::int64_t guild) const;
     /// Null when the season has no more for this guild.
     Json NextLeagueBattle(std::int64_t guild) const;
