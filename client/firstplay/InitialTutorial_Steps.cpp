@@ -339,8 +339,9 @@ Step ShowTutorialGuildMasterMessage2() {
     return ShowTutorialGuildMasterMessage(
         {.name = "gm message 1", .onStart = [] {
              auto* const localization = GameServices::Localization();
-             const framework::FormatArgument arguments[] = {
-                 GameServices::Data(&game::model::Root::player, &game::model::Player::name).value_or("")};
+             const framework::Text name =
+                 GameServices::Data(&game::model::Root::player, &game::model::Player::name);
+             const framework::FormatArgument arguments[] = {name};
              SayOverPanels({.msg = localization ? localization->Translate("TUTORIAL_12_1", arguments) : "",
                             .showDark = true,
                             .guildMasterEmotion = Happy2});

@@ -33,8 +33,8 @@ struct Fields {
 };
 Step Make(Fields fields);
 
-/// Keeps the step that is starting until the player taps what has its tag, or until the answer is called.
-/// Called later or twice, that does nothing.
+/// Keeps the step that is starting until the player taps what has its tag, or until the answer is called. The
+/// answer may still be called when the step is over, and then does nothing.
 Action Hold();
 /// The same action, but it does nothing once the step that is starting is over.
 Action InThisStep(Action action);

@@ -1,0 +1,45 @@
+#include "client/battle/Trainings.h"
+#include "game/model/Events.h"
+#include "tests/client/firstplay/Newcomer.h"
+
+namespace client {
+namespace {
+
+class TrainingStepsTest : public Newcomer {
+protected:
+    bool CanTap(const char* target) {
+        const engine::Node& node = driver->Find(target);
+        return engine::FindObstacle(node, engine::MiddleOnScreen(node), engine::TouchKind::Tap).empty();
+    }
+};
+
+TEST_F(TrainingStepsTest, OnlyARollTakesThePlayerFurther) {
+    ComeBack(15);
+    PlayUntil(26);
+    driver->Tap("Play/Roll");
+    Until([] { return Step() == 27; });
+    for (int i = 0; i < 3; ++i) driver->Tap("Play/Roll");
+    EXPECT_EQ(Step(), 27);
+    PlayUntil(28);
+    EXPECT_EQ(Trainings::StepNo(-1), 3);
+}
+
+TEST_F(TrainingStepsTest, AnExplanationThatIsCutShortHoldsNothing) {
+    ComeBack(15);
+    PlayUntil(21);
+    EXPECT_EQ(driver->GetEngine().GetClock().TimeScale(), 0);
+    EXPECT_EQ(Trainings::Find(-1)->CurrentScore(), 0);
+
+    game::model::RaiseEvent<game::model::StopTutorialEventData>();
+    Until([] { return Trainings::Find(-1)->CurrentScore() == 250; }, FRAME);
+    driver->Wait(2);
+    Picture("stopped");
+    EXPECT_FALSE(driver->Sees("GuildMaster/Says/Bubble"));
+    EXPECT_FALSE(driver->Sees("TrainingPanel/Dark/Area"));
+    EXPECT_TRUE(CanTap("BottomMenu/Home"));
+    driver->Tap("Play/Roll");
+    Until([] { return Trainings::StepNo(-1) == 3; }, FRAME);
+}
+
+}  // namespace
+}  // namespace client
