@@ -10,6 +10,7 @@ namespace client {
 namespace {
 
 constexpr int LEGENDARY = 4;
+constexpr engine::NameHash HIDDEN("hidden");
 
 int QualityOf(const game::model::ItemConfig* item) {
     const auto skin = FindSkin(item);
@@ -20,6 +21,10 @@ int QualityOf(const game::model::ItemConfig* item) {
 
 void ItemAnimatorExtension::Describe(engine::Descriptor<ItemAnimatorExtension>& d) {
     d.RequiredFields<&ItemAnimatorExtension::_animator>();
+}
+
+void ItemAnimatorExtension::SetHidden(bool isHidden) const {
+    _animator->SetBool(HIDDEN, isHidden);
 }
 
 void ItemIsDuplicateExtension::Describe(engine::Descriptor<ItemIsDuplicateExtension>& d) {

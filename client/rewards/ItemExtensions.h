@@ -13,6 +13,8 @@ public:
 
     void Setup(const game::model::ItemConfig* /*item*/) override {}
     engine::Animator* Animator() const { return _animator.Get(); }
+    /// The item leaps out when it no longer is.
+    void SetHidden(bool isHidden) const;
 
 private:
     engine::Ref<engine::Animator> _animator;

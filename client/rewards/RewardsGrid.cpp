@@ -9,7 +9,6 @@
 namespace client {
 namespace {
 
-constexpr engine::NameHash HIDDEN("hidden");
 constexpr float SECONDS_BEFORE_FIRST = 0.2f;
 constexpr float SECONDS_BETWEEN = 0.07f;
 
@@ -19,8 +18,7 @@ int ColumnsFor(int count) {
 }
 
 void SetHidden(const ItemSlot& slot, bool isHidden) {
-    const auto* const extension = slot.GetExtension<ItemAnimatorExtension>();
-    if (extension && extension->Animator()) extension->Animator()->SetBool(HIDDEN, isHidden);
+    if (const auto* const moves = slot.GetExtension<ItemAnimatorExtension>()) moves->SetHidden(isHidden);
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/motion/tween/Tweens.h"
+
 namespace framework {
 
 void RecycledSlots::Describe(engine::Descriptor<RecycledSlots>& d) {
@@ -10,11 +12,18 @@ void RecycledSlots::Describe(engine::Descriptor<RecycledSlots>& d) {
 }
 
 void RecycledSlots::ScrollTo(int index) {
-    const float view = _scrollRect->Viewport().Size().y;
-    const float way = _scrollRect->Content()->Size().y - view;
-    if (way <= 0) return;
-    const float middle = TopOf(index) + (Step() - view) / 2;
-    _scrollRect->SetNormalizedPosition(1, 1 - std::clamp(middle / way, 0.0f, 1.0f));
+    _scrollRect->SetNormalizedPosition(1, PositionFor(index));
+}
+
+void RecycledSlots::GlideTo(int index) {
+    constexpr float SECONDS = 0.45f;
+    const auto move = [this](float position) {
+        if (!_scrollRect->IsDragged()) _scrollRect->SetNormalizedPosition(1, position);
+    };
+    engine::tween::KillAll(*this);
+    engine::tween::Value<float>(
+        *this, [this] { return _scrollRect->NormalizedPosition(1); }, move, PositionFor(index), SECONDS)
+        .SetEase(engine::Ease::InOutCubic);
 }
 
 bool RecycledSlots::IsBelowView(int index) const {
@@ -26,6 +35,13 @@ void RecycledSlots::Awake() {
     _scrollRect->ValueChanged().Subscribe(this, [this](engine::Vec2) {
         if (_showSlots) _showSlots(false);
     });
+}
+
+float RecycledSlots::PositionFor(int element) const {
+    const float view = _scrollRect->Viewport().Size().y;
+    const float way = _scrollRect->Content()->Size().y - view;
+    const float scrolled = TopOf(element) + (Step() - view) / 2;
+    return way > 0 ? 1 - std::clamp(scrolled / way, 0.0f, 1.0f) : 1;
 }
 
 void RecycledSlots::Rebuild(int count) {

@@ -36,6 +36,8 @@ public:
 
     /// Brings an element to the middle, as far as the list reaches.
     void ScrollTo(int index);
+    /// The same before the player's eyes.
+    void GlideTo(int index);
     /// Whether the player has to scroll on to see any of it.
     bool IsBelowView(int index) const;
 
@@ -51,6 +53,8 @@ private:
 
     void Awake() override;
 
+    /// Of the scroll view, with the element in the middle.
+    float PositionFor(int element) const;
     void Rebuild(int count);
     Window UpdateWindow();
     /// Whether the slot showed another element before.

@@ -63,7 +63,7 @@ void SeasonPassPanel::RequestRefreshedData() {
 
 void SeasonPassPanel::OnSpecialTierClick() {
     const auto tier = std::ranges::find(_tiers, _specialTier);
-    if (tier != _tiers.end()) _slots->ScrollTo(static_cast<int>(tier - _tiers.begin()));
+    if (tier != _tiers.end()) _slots->GlideTo(static_cast<int>(tier - _tiers.begin()));
 }
 
 void SeasonPassPanel::OnClickBuyPass() {

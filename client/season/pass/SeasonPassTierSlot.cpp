@@ -2,6 +2,7 @@
 
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/rewards/ItemExtensions.h"
 #include "client/season/pass/SeasonPassState.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
@@ -42,15 +43,15 @@ void SeasonPassTierSlot::Describe(engine::Descriptor<SeasonPassTierSlot>& d) {
 
 void SeasonPassTierSlot::Setup(Tier tier) {
     _tier = std::move(tier);
-    State state = CurrentState(_tier);
+    State state = CurrentState();
     if (_shown == state) return;
     _shown = std::move(state);
 
     const ItemConfigs normal = RewardsOf(_tier.get(), false);
     const ItemConfigs premium = RewardsOf(_tier.get(), true);
     _required->SetText(_tier ? _tier->points : 0);
-    _claimNormalSwitch->SetState(_tier && CanRewardBeClaimed(false) && !normal.empty());
-    _claimPremiumSwitch->SetState(_tier && CanRewardBeClaimed(true) && !premium.empty());
+    _claimNormalSwitch->SetState(_shown->canClaimNormal && !normal.empty());
+    _claimPremiumSwitch->SetState(_shown->canClaimPremium && !premium.empty());
     _lockSwitch->SetState(_shown->isLocked);
     _reachedSwitch->SetState(_shown->isReached);
     if (_specialSwitch) _specialSwitch->SetState(_tier && _tier->IsSpecial());
@@ -83,14 +84,15 @@ void SeasonPassTierSlot::OnClaimPremium() {
     Claim(true);
 }
 
-auto SeasonPassTierSlot::CurrentState(Tier tier) const -> State {
+auto SeasonPassTierSlot::CurrentState() const -> State {
     const auto* const pass = MySeasonPass();
-    const std::int32_t no = tier ? tier->no : 0;
-    const bool isReached = pass && pass->points && tier && pass->points->Value() >= tier->points;
+    const std::int32_t no = _tier ? _tier->no : 0;
     return {
-        .tier = std::move(tier),
-        .isReached = isReached,
+        .tier = _tier,
+        .isReached = pass && pass->points && _tier && pass->points->Value() >= _tier->points,
         .isLocked = pass && !HasPremiumPass(),
+        .canClaimNormal = _tier && CanRewardBeClaimed(false),
+        .canClaimPremium = _tier && CanRewardBeClaimed(true),
         .isNormalTaken = pass && pass->IsTaken(no, false),
         .isPremiumTaken = pass && pass->IsTaken(no, true),
         .nextLevel = GameServices::Data(&game::model::Root::player, &game::model::Player::xpForNextLevel)};
@@ -117,6 +119,15 @@ void SeasonPassTierSlot::ClaimNow(std::int32_t no, bool premium) {
     game->seasonActions.ClaimSeasonPassRewards(premium ? 0 : no, premium ? no : 0,
                                                framework::Bind(this, onClaimed));
     Setup(_tier);
+    StartRoutine(Leap(slots));
+}
+
+engine::Routine SeasonPassTierSlot::Leap(std::vector<engine::Ref<ItemSlot>> rewards) {
+    for (const bool isHidden : {true, false}) {
+        for (const auto& reward : rewards)
+            if (reward) reward->GetExtension<ItemAnimatorExtension>()->SetHidden(isHidden);
+        co_await engine::NextFrame();
+    }
 }
 
 }  // namespace client

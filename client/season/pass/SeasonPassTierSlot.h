@@ -36,6 +36,8 @@ private:
         Tier tier;
         bool isReached = false;
         bool isLocked = false;
+        bool canClaimNormal = false;
+        bool canClaimPremium = false;
         bool isNormalTaken = false;
         bool isPremiumTaken = false;
         /// Some rewards are a part of what a level takes.
@@ -44,10 +46,11 @@ private:
 
     void OnDisable() override { _shown = {}; }
 
-    State CurrentState(Tier tier) const;
+    State CurrentState() const;
     /// Asks first where that would use attack points.
     void Claim(bool premium);
     void ClaimNow(std::int32_t no, bool premium);
+    static engine::Routine Leap(std::vector<engine::Ref<ItemSlot>> rewards);
 
     engine::Ref<framework::TextSetter> _required;
     std::vector<engine::Ref<ItemSlot>> _normalRewards;

@@ -84,6 +84,12 @@ protected:
         return Compare("List/Season/Season/Guild/Place",
                        std::to_string(guilds->GetGuildPlace(ValueOf(me->guildId))));
     }
+    std::string CheckSeasonPass() {
+        const auto* const me = GameServices::Data(&Root::player);
+        if (!me || !me->seasonPassData) return "";
+        return Compare("SeasonPass/Content/Tiers/Mine/Points",
+                       std::to_string(ValueOf(me->seasonPassData->points)));
+    }
     std::string CheckScore() {
         if (!PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle)) return "";
         const auto settings = GameServices::GetService<PanelsManager>()->GetLastSettings(PanelType::Battle);
@@ -138,6 +144,7 @@ TEST_F(RandomPlayerTest, AlwaysEndsAtTheTruth) {
     player.AddCheck([this] { return CheckTopBar(); });
     player.AddCheck([this] { return CheckScore(); });
     player.AddCheck([this] { return CheckSeason(); });
+    player.AddCheck([this] { return CheckSeasonPass(); });
     player.AddCheck([this] { return CheckBossPlace(); });
     player.AddPopupCheck([this] { return CheckLevelUp(); });
     player.BetweenActions([this] {
