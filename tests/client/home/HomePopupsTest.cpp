@@ -1,13 +1,11 @@
 #include <set>
 
 #include "client/core/PanelsManager.h"
-#include "framework/core/StringUtils.h"
 #include "framework/services/store/IStoreClient.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
-#include "tests/client/GameOnDevice.h"
-#include "tests/client/SentRequests.h"
+#include "tests/client/PlayerAtHome.h"
 
 namespace client {
 namespace {
@@ -18,12 +16,10 @@ using server::Json;
 
 constexpr std::int64_t DAY = 86400;
 
-/// What greets the player at home, answered as players do.
-class HomePopupsTest : public GameOnDevice {
+/// What greets the player at home.
+class HomePopupsTest : public PlayerAtHome {
 protected:
-    using Panels = std::vector<std::string_view>;
-
-    HomePopupsTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+    HomePopupsTest() : PlayerAtHome({.seed = 3, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {}
 
     void OnServer(const std::function<void(server::World& world, server::Player& wren)>& act) {
         server.With([&](server::World& world) { act(world, *world.FindPlayer(WREN)); });
@@ -44,88 +40,6 @@ protected:
             for (const std::int64_t layout : layouts) world.Happen("gift", wren, layout);
         });
     }
-
-    static bool IsShown(PanelType type) { return PanelsManager::GetShowedPanel<GamePanel>(type); }
-    /// Tells one opening from the next one of the same popup.
-    using Opening = std::shared_ptr<const framework::PanelConfig>;
-    static Opening OpeningOf(PanelType popup) {
-        return GameServices::GetService<PanelsManager>()->GetLastSettings(popup).first;
-    }
-    /// None while nothing lies over the home screen that has yet to be answered.
-    PanelType Popup() const {
-        const auto open = GameServices::GetService<PanelsManager>()->BackStack();
-        if (!IsShown(PanelType::Main) || open.empty() || open.back() == PanelType::Main)
-            return PanelType::None;
-        return _answered.contains(OpeningOf(open.back())) ? PanelType::None : open.back();
-    }
-    void WaitFor(PanelType popup) {
-        Until([&] { return Popup() == popup; }, 0.02f);
-        // The buttons come last.
-        driver->Wait(2);
-    }
-    void Answer(PanelType popup) {
-        switch (popup) {
-            case PanelType::BossEventReward:
-            case PanelType::LevelUp:
-                return driver->Tap("Content/Collect");
-            case PanelType::DailyRewards:
-                return driver->Tap("Week/Collect");
-            case PanelType::EventInfo:
-            case PanelType::FlashOfferPopup:
-                return driver->Tap("Window/Close");
-            case PanelType::SeasonRewardsPopup:
-            case PanelType::GuildRankingPositionChangedPanel:
-                return driver->PressBack();
-            default:
-                return driver->Tap("Content/Go");
-        }
-    }
-    void AnswerNext() {
-        const PanelType popup = Popup();
-        driver->Wait(2);
-        _answered.insert(OpeningOf(popup));
-        Answer(popup);
-    }
-    /// Until nothing comes any more.
-    Panels AnswerAll() {
-        Panels answered;
-        constexpr auto QUIET = std::chrono::milliseconds(700);
-        auto lastNews = std::chrono::steady_clock::now();
-        while (std::chrono::steady_clock::now() - lastNews < QUIET) {
-            driver->Step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            if (GameServices::GetService<PanelsManager>()->IsLoadingPanel())
-                lastNews = std::chrono::steady_clock::now();
-            const PanelType popup = Popup();
-            if (popup == PanelType::None) continue;
-            answered.push_back(engine::EnumName(popup));
-            AnswerNext();
-            driver->Wait(0.5f);
-            lastNews = std::chrono::steady_clock::now();
-        }
-        EXPECT_TRUE(GameServices::GetService<PanelsManager>()->BackStack().size() <= 1)
-            << "everything has closed";
-        return answered;
-    }
-    void ExpectTrueCounters() {
-        driver->Wait(3);
-        const auto text = [](auto Player::*value) {
-            return framework::StringUtils::FormatBigNumberWithSymbols(
-                GameServices::Data(&Root::player, value));
-        };
-        EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), text(&Player::gems));
-        EXPECT_TRUE(driver->Text("TopBar/Bar/Energy").starts_with(text(&Player::energy) + "/"));
-    }
-    std::vector<std::int64_t> Claimed() {
-        std::vector<std::int64_t> gifts;
-        for (const Json& request : SentRequests(server, "logged/player/collectgift"))
-            gifts.push_back(server::Value(request, "gift_id"));
-        return gifts;
-    }
-
-private:
-    /// They may still be closing.
-    std::set<Opening> _answered;
 };
 
 TEST_F(HomePopupsTest, AllThatWaitsComesOnceAndOneAfterAnother) {
