@@ -39,13 +39,13 @@ protected:
         switch (popup) {
             case PanelType::BossEventReward:
             case PanelType::LevelUp:
+            case PanelType::SeasonRewardsPopup:
                 return driver->Tap("Content/Collect");
             case PanelType::DailyRewards:
                 return driver->Tap("Week/Collect");
             case PanelType::EventInfo:
             case PanelType::FlashOfferPopup:
                 return driver->Tap("Window/Close");
-            case PanelType::SeasonRewardsPopup:
             case PanelType::GuildRankingPositionChangedPanel:
                 return driver->PressBack();
             default:

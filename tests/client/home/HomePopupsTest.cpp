@@ -43,18 +43,19 @@ protected:
 };
 
 TEST_F(HomePopupsTest, AllThatWaitsComesOnceAndOneAfterAnother) {
-    Give({13, 10, 9, 8, 7, 7});
+    Give({13, 12, 12, 11, 11, 10, 9, 8, 7, 7});
     OnServer([](server::World& world, server::Player& wren) {
         world.Happen("newday", wren);
         world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
     });
     StartAnew();
-    EXPECT_EQ(AnswerAll(), (Panels{"SeasonGuildReward", "SeasonGuildReward", "SeasonIndividualReward",
-                                   "SeasonGuildTrophy", "SeasonIndividualTrophy", "BossEventReward",
-                                   "SeasonStartInfo", "DailyRewards", "EventInfo", "FlashOfferPopup"}));
+    EXPECT_EQ(AnswerAll(),
+              (Panels{"SeasonGuildReward", "SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy",
+                      "SeasonIndividualTrophy", "SeasonRewardsPopup", "SeasonRewardsPopup", "BossEventReward",
+                      "SeasonStartInfo", "DailyRewards", "EventInfo", "FlashOfferPopup"}));
     const auto claimed = Claimed();
-    EXPECT_EQ(claimed.size(), 6u);
-    EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), 6u);
+    EXPECT_EQ(claimed.size(), 10u);
+    EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), 10u);
     EXPECT_EQ(SentRequests(server, "logged/player/collectdailyreward").size(), 1u);
     ExpectTrueCounters();
 }
@@ -80,9 +81,8 @@ TEST_F(HomePopupsTest, AnEndedSeasonIsToldBeforeTheNewOneBegins) {
     EXPECT_EQ(AnswerAll(), Panels());
     OnServer([](server::World& world, server::Player& wren) { world.Happen("seasonend", wren); });
     Until([this] { return Popup() != PanelType::None; }, 0.02f);
-    const Panels answered = AnswerAll();
-    EXPECT_EQ(answered.front(), "SeasonGuildReward");
-    EXPECT_EQ(answered.back(), "SeasonStartInfo");
+    EXPECT_EQ(AnswerAll(),
+              (Panels{"SeasonGuildReward", "SeasonRewardsPopup", "SeasonRewardsPopup", "SeasonStartInfo"}));
     ExpectTrueCounters();
 }
 
