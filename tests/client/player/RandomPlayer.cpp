@@ -154,12 +154,17 @@ void RandomPlayer::BeLucky() {
     const auto* const me = GameServices::Data(&Root::player);
     if (!me || !me->id) return;
     const bool isNearNextLevel = Happens(0.3);
-    _server.With([id = ValueOf(me->id), isNearNextLevel](server::World& world) {
+    const bool isNewDay = Happens(0.2);
+    // What only the home screen's popups show, from the league's reward to that for a boss.
+    const int gift = Happens(0.3) ? std::uniform_int_distribution(7, 13)(_random) : 0;
+    _server.With([id = ValueOf(me->id), isNearNextLevel, isNewDay, gift](server::World& world) {
         server::Player* const player = world.FindPlayer(id);
         if (!player) return;
         server::Json values = server::Json::Object({{"en", 60}});
         if (isNearNextLevel) values.Set("xp", server::Number(server::At(player->own, {"player", "xp1"})) - 1);
         world.Change(*player, server::Json::Object({{"player", values}}));
+        if (isNewDay) world.Happen("newday", *player);
+        if (gift != 0) world.Happen("gift", *player, gift);
     });
 }
 
