@@ -169,7 +169,7 @@ Json Draw(Call& call, const Json& chest) {
     int chance = call.world.Random(1, 100);
     std::int64_t quality = 1;
     for (const Json& share : At(chest, {"prv_qual"}).Items()) {
-        chance -= static_cast<int>(share.AsFloat().value_or(0) * 100);
+        chance -= static_cast<int>(share.AsFloat().value_or(0));
         if (chance <= 0) break;
         ++quality;
     }
@@ -179,13 +179,26 @@ Json Draw(Call& call, const Json& chest) {
         if (Number(At(Find(skins, Number(id), "item"), {"q"})) == quality) fitting.push_back(id);
     }
     if (fitting.empty()) return Json::Object({{"gems", any("prv_gems")}});
-    const Json id =
-        fitting[static_cast<std::size_t>(call.world.Random(0, static_cast<int>(fitting.size()) - 1))];
-    Json reward = Json::Object({{"skin", id}});
-    const bool isOwned = Number(At(call.player.own, {"player_skins", std::to_string(Number(id)), "c"})) > 0;
-    // Mounts are used up, so a second one is no duplicate.
-    if (isOwned && !Find(skins, Number(id), "item").Find("dur")) reward.Set("dupen", 5 * quality);
-    return reward;
+    return Json::Object(
+        {{"skin",
+          fitting[static_cast<std::size_t>(call.world.Random(0, static_cast<int>(fitting.size()) - 1))]}});
+}
+
+/// 0 for all that isn't an item to wear or to ride.
+std::int64_t Quality(const Call& call, const Json& reward) {
+    const std::int64_t id = Value(reward, "skin");
+    return id == 0 ? 0 : Value(Find(At(call.world.Common(), {"static_skins"}), id, "item"), "q");
+}
+
+/// What the player owns already becomes energy. Mounts are used up, so a second one is no duplicate.
+void GiveOutOfChest(Call& call, Json& reward) {
+    const std::int64_t id = Value(reward, "skin");
+    const bool isOwned =
+        id != 0 && Number(At(call.player.own, {"player_skins", std::to_string(id), "c"})) > 0;
+    if (isOwned && !Find(At(call.world.Common(), {"static_skins"}), id, "item").Find("dur"))
+        reward.Set("dupen", 5 * Quality(call, reward));
+    const Json* energy = reward.Find("dupen");
+    call.world.Earn(call.player, energy ? Json::Object({{"en", *energy}}) : reward);
 }
 
 void OpenChest(Call& call) {
@@ -206,14 +219,11 @@ void OpenChest(Call& call) {
         call.world.Spend(call.player, "gems",
                          times == 10 ? Number(At(chest, {"pr10"})) : times * Number(At(chest, {"pr1"})));
     }
-    Json results = Json::List();
-    for (std::int64_t i = 0; i < times; ++i) {
-        const Json reward = Draw(call, chest);
-        const Json* energy = reward.Find("dupen");
-        call.world.Earn(call.player, energy ? Json::Object({{"en", *energy}}) : reward);
-        results.Add(reward);
-    }
-    call.Add("chest_result", results);
+    std::vector<Json> results;
+    for (std::int64_t i = 0; i < times; ++i) GiveOutOfChest(call, results.emplace_back(Draw(call, chest)));
+    // The best comes last.
+    std::ranges::stable_sort(results, {}, [&call](const Json& reward) { return Quality(call, reward); });
+    call.Add("chest_result", Json::List(std::move(results)));
 }
 
 constexpr Request REQUESTS[] = {

@@ -86,7 +86,10 @@ void PanelsManager::OnEvent(const game::model::GameStateEventData& event) {
 }
 
 void PanelsManager::OnEvent(const game::model::LevelUpRewards& rewards) {
-    if (!rewards.wasBattleMove) ShowLevelUp({});
+    auto* const runner = GameServices::CoroutineRunner();
+    if (rewards.wasBattleMove || !runner) return;
+    runner->Run(ShowLevelUpAfterChest({rewards.UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems}}),
+                this);
 }
 
 void PanelsManager::OnEvent(const game::model::RefreshDataEventData&) {
@@ -249,6 +252,12 @@ bool PanelsManager::TryStartTutorial() {
     auto* const first = GameServices::GetService<IFirstTutorial>();
     return tutorials && first && !tutorials->IsAnyTutorialActive() &&
            tutorials->StartTutorial(first->Create());
+}
+
+engine::Routine PanelsManager::ShowLevelUpAfterChest(HeldValues held) {
+    // The experience may have come out of a chest that has yet to open before the player's eyes.
+    while (IsLoadingPanel() || IsActive(PanelType::ChestOpeningPanel)) co_await engine::NextFrame();
+    ShowLevelUp(held);
 }
 
 void PanelsManager::ShowLevelUp(const HeldValues& held) {

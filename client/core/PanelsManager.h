@@ -90,6 +90,7 @@ private:
     void CreatePlayer();
     void ShowFirstScreen();
     static bool TryStartTutorial();
+    engine::Routine ShowLevelUpAfterChest(HeldValues held);
     static void ShowLevelUp(const HeldValues& held);
     bool IsActive(PanelType type) const;
 

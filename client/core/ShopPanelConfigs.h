@@ -8,7 +8,8 @@ class Offer;
 class ShopProduct;
 namespace model {
 class SeasonChest;
-}
+class StaticChest;
+}  // namespace model
 }  // namespace game
 
 namespace client {
@@ -34,8 +35,19 @@ struct FlashOfferPopupConfig {
     std::function<void()> onClose;
 };
 
+/// What the player gets to see of a chest before opening it, and where it is opened.
 struct ChestPreviewPanelConfig {
     std::shared_ptr<const game::model::SeasonChest> chest;
+};
+
+/// All that may come out of a chest.
+struct ChestRewardsPreviewConfig {
+    std::shared_ptr<const game::model::StaticChest> chest;
+};
+
+/// Presents what comes out, once the server has told it.
+struct ChestOpeningPanelConfig {
+    std::shared_ptr<const game::model::StaticChest> chest;
 };
 
 }  // namespace client

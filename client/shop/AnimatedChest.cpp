@@ -13,10 +13,10 @@ void AnimatedChest::Describe(engine::Descriptor<AnimatedChest>& d) {
     d.Methods<&AnimatedChest::OpeningChest, &AnimatedChest::ShowRewards>();
 }
 
-void AnimatedChest::Open(bool isMultiple) {
-    _animator->ResetTrigger(OPEN);
-    _animator->SetBool(IS_MULTIPLE, isMultiple);
-    _animator->SetTrigger(OPEN);
+void AnimatedChest::Open(engine::Animator& animator, bool isMultiple) {
+    animator.ResetTrigger(OPEN);
+    animator.SetBool(IS_MULTIPLE, isMultiple);
+    animator.SetTrigger(OPEN);
 }
 
 void AnimatedChest::OpeningChest() {

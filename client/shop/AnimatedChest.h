@@ -14,7 +14,9 @@ public:
     void SetOpeningChestAction(std::function<void()> action) { _openingChestAction = std::move(action); }
     void SetShowRewardsAction(std::function<void()> action) { _showRewardsAction = std::move(action); }
 
-    void Open(bool isMultiple);
+    void Open(bool isMultiple) { Open(*_animator, isMultiple); }
+    /// Also for what comes out of it, which moves by the same parameters.
+    static void Open(engine::Animator& animator, bool isMultiple);
 
     /// Called by the animation.
     void OpeningChest();

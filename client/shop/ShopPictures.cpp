@@ -3,10 +3,15 @@
 #include "client/core/ShopPanelConfigs.h"
 #include "client/shop/ShopRegistration.h"
 #include "game/actions/Gameplay.h"
+#include "game/model/Chests.h"
+#include "game/model/Root.h"
+#include "game/model/Season.h"
 #include "game/rules/PlayerOffers.h"
 
 namespace client {
 namespace {
+
+using game::model::Root;
 
 game::PlayerOffers& Offers() {
     return GameServices::Gameplay()->PlayerOffers();
@@ -27,11 +32,46 @@ void ShowManyOffers() {
     PanelsManager::Show(PanelType::Shop, ShopPanelScrollToSpecialsConfig());
 }
 
+void ShowChest(std::int64_t id) {
+    PanelsManager::Show(
+        PanelType::ChestPreviewPanel,
+        ChestPreviewPanelConfig{*GameServices::Data(&Root::season)->chests->Value().Find(id)});
+}
+
+void ShowChestRewards(std::int64_t id) {
+    PanelsManager::Show(PanelType::ChestRewardsPreview,
+                        ChestRewardsPreviewConfig{GameServices::Data(&Root::staticChests)->GetChest(id)});
+}
+
+void OpenChest(std::int64_t id, const std::string& result) {
+    PanelsManager::Show(PanelType::ChestOpeningPanel,
+                        ChestOpeningPanelConfig{GameServices::Data(&Root::staticChests)->GetChest(id)});
+    if (!result.empty()) TellGame(R"({"chest_result": )" + result + "}");
+}
+
 constexpr PanelPicture PICTURES[] = {
     {PanelType::Shop, "", [] { PanelsManager::Show(PanelType::Shop, ShopPanelScrollToFeaturedConfig()); }},
     {PanelType::Shop, "gems", [] { PanelsManager::Show(PanelType::Shop, ShopPanelScrollToGemsConfig()); }},
     {PanelType::Shop, "energy",
      [] { PanelsManager::Show(PanelType::Shop, ShopPanelScrollToEnergyConfig()); }},
+    {PanelType::ChestPreviewPanel, "", [] { ShowChest(2); }},
+    {PanelType::ChestPreviewPanel, "many-keys",
+     [] {
+         TellGame(R"({"player_skins": {"153": {"id": 153, "c": 12}}})");
+         ShowChest(1);
+     }},
+    {PanelType::ChestPreviewPanel, "only-gems", [] { ShowChest(3); }},
+    {PanelType::ChestRewardsPreview, "", [] { ShowChestRewards(3); }},
+    {PanelType::ChestOpeningPanel, "waiting", [] { OpenChest(2, ""); }, 2},
+    {PanelType::ChestOpeningPanel, "one", [] { OpenChest(1, R"([{"gems": 25}])"); }, 5},
+    {PanelType::ChestOpeningPanel, "ten",
+     [] {
+         OpenChest(3, R"([{"gems": 60}, {"en": 50}, {"xp": 2000}, {"gems": 200}, {"skin": 206, "dupen": 5},
+                          {"skin": 210, "dupen": 10}, {"en": 100}, {"skin": 703}, {"skin": 607}, {"skin": 704}])");
+     },
+     12},
+    {PanelType::ChestOpeningPanel, "legendary",
+     [] { OpenChest(3, R"([{"gems": 200}, {"skin": 607}, {"skin": 608}, {"skin": 705}])"); }, 10},
     {PanelType::ChainOfferPanel, "",
      [] { PanelsManager::Show(PanelType::ChainOfferPanel, ChainOfferPanelConfig{Offers().GetOffer(9)}); }},
     {PanelType::FlashOfferPopup, "",

@@ -1,8 +1,10 @@
 #include "client/shop/ShopRegistration.h"
 
-#include "client/shop/AnimatedChest.h"
 #include "client/shop/ChainOfferPanel.h"
-#include "client/shop/Chest.h"
+#include "client/shop/ChestLeap.h"
+#include "client/shop/ChestOpeningPanel.h"
+#include "client/shop/ChestPreviewPanel.h"
+#include "client/shop/ChestRewardsPreview.h"
 #include "client/shop/ChestSlot.h"
 #include "client/shop/Chests.h"
 #include "client/shop/EnergyBattleOffer.h"
@@ -22,7 +24,9 @@
 namespace client {
 
 void RegisterShop(engine::TypeRegistry& types) {
-    types.Add<Chest, AnimatedChest, Chests, ChestSlot>();
+    types.Add<Chest, AnimatedChest, ChestLoader, AnimatedChestLoader, Chests, ChestSlot>();
+    types.Add<ChestPreviewPanel, ChestFeaturedItem, ChestRewardsPreview, ChestOpeningPanel, ChestLeap,
+              NewLegendaryItemPopup>();
     types.Add<EnergyOfferSlot, EnergyTerms, FreeGemsOffersSlot, GemsOfferSlot, OfferTerms, PriceButton,
               ShopBadge, ShopPanel, SpecialOfferSlot>();
     types.Add<ChainOfferPanel, EnergyBattleOffer, FlashOfferPopup, FlashOffersOpener,

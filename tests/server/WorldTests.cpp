@@ -326,6 +326,22 @@ TEST_F(WorldTest, LuckCanBeChosen) {
     EXPECT_EQ(Number(At(At(chest, {"chest_result"}).Items().at(0), {"skin"})), 603);
 }
 
+TEST_F(WorldTest, ChestsBringTheBestLastAndEnergyForWhatThePlayerHas) {
+    // The apron is Wren's already, the beard is new only once, and mounts are used up.
+    for (const int skin : {608, 99, 504, 99, 701})
+        world.luck.chests.push_back(Json::Object({{"skin", skin}}));
+    world.luck.chests.push_back(Json::Object({{"gems", 25}}));
+    const std::int64_t energy = Own(wren, "en");
+    const Json reply = Ask(wren, "logged/player/openchest", R"({"chest_id": 1, "ntimes": 6, "for_key": 0})");
+    std::vector<std::pair<std::int64_t, std::int64_t>> brought;
+    for (const Json& reward : At(reply, {"chest_result"}).Items())
+        brought.emplace_back(Number(At(reward, {"skin"})), Number(At(reward, {"dupen"})));
+    EXPECT_EQ(brought, (std::vector<std::pair<std::int64_t, std::int64_t>>{
+                           {0, 0}, {504, 5}, {701, 0}, {99, 0}, {99, 10}, {608, 0}}));
+    EXPECT_EQ(Own(wren, "en"), energy + 15);
+    EXPECT_EQ(Number(At(wren.own, {"player_skins", "608", "c"})), 1);
+}
+
 TEST_F(WorldTest, TownsfolkLogInWithWhatTheyAre) {
     const Json master = Ask(world.Enter(1002), "logged/player/init");
     EXPECT_EQ(server::Text(At(master, {"player", "name"})), "Mira");

@@ -240,16 +240,35 @@ Track LevelUp() {
     return track;
 }
 
+/// It whistles down, lands and bounces once.
 Track ChestFall() {
-    Track track(0.7);
-    for (const auto& [start, volume] : {std::pair{0.0, 1.0}, {0.17, 0.35}}) {
+    constexpr double LANDING = 0.38;
+    Track track(LANDING + 0.8);
+    track.Add(
+        0, LANDING, 0,
+        Noise(
+            53, [](double t) { return 2600 - 4800 * t; }, 0.9, [](double t) { return 0.5 * t / LANDING; }));
+    for (const auto& [start, volume] : {std::pair{LANDING, 1.0}, {LANDING + 0.3, 0.35}}) {
         track.Add(start, 0.5, 0, [=, drum = Drum(0.8, 0, 5)](double t) { return volume * drum(t); });
         Knock(track, start, 330, volume, 0, 41);
     }
     // What is in it.
     for (int i = 0; i < 5; ++i)
-        track.Add(0.02 + 0.037 * i, 0.2, 0.15 * (i - 2),
+        track.Add(LANDING + 0.02 + 0.037 * i, 0.2, 0.15 * (i - 2),
                   [bell = Bell(2300 + 310 * (i * 3 % 5), 0.03)](double t) { return 0.12 * bell(t); });
+    return track;
+}
+
+/// Something in it wants to get out.
+Track ChestShake() {
+    Track track(0.75);
+    for (int i = 0; i < 7; ++i) {
+        const double start = 0.085 * i;
+        Knock(track, start, 300 + 30 * i, 0.4 + 0.08 * i, i % 2 == 0 ? -0.2 : 0.2,
+              61 + static_cast<unsigned>(i));
+        track.Add(start + 0.02, 0.12, 0,
+                  [bell = Bell(1900 + 170 * i, 0.03)](double t) { return 0.1 * bell(t); });
+    }
     return track;
 }
 
@@ -338,6 +357,7 @@ std::vector<SoundFile> Effects() {
             {"loss.wav", Loss, 0.5},
             {"level_up.wav", LevelUp},
             {"chest_fall.wav", ChestFall},
+            {"chest_shake.wav", ChestShake},
             {"chest_open.wav", [] { return ChestOpen(5); }},
             {"chest_open_many.wav", [] { return ChestOpen(10); }},
             {"legendary.wav", Legendary},

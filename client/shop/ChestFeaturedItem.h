@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+
+#include "client/rewards/SkinSlot.h"
+
+namespace game::model {
+class StaticSkin;
+}
+
+namespace client {
+
+/// One of the things for which players open a chest. A tap puts it on the figure beside it, or takes it off.
+class ChestFeaturedItem final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<ChestFeaturedItem>& d);
+
+    /// Without a skin nothing shows.
+    void Setup(std::shared_ptr<const game::model::StaticSkin> skin, bool isSelected,
+               std::function<void(ChestFeaturedItem&)> onSelected);
+    void ChangeSelectedState(bool isSelected) { _selected->SetState(isSelected); }
+    void Select();
+
+    const std::shared_ptr<const game::model::StaticSkin>& Skin() const { return _skin; }
+
+private:
+    /// On while the figure wears it.
+    engine::Ref<framework::MultiSwitch> _selected;
+    engine::Ref<SkinSlot> _slot;
+
+    std::shared_ptr<const game::model::StaticSkin> _skin;
+    std::function<void(ChestFeaturedItem&)> _onSelected;
+};
+
+}  // namespace client

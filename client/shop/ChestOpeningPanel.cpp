@@ -1,0 +1,160 @@
+#include "client/shop/ChestOpeningPanel.h"
+
+#include <algorithm>
+
+#include "client/core/GameServices.h"
+#include "client/rewards/FindSkin.h"
+#include "client/rewards/ItemExtensions.h"
+#include "engine/render/View.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Root.h"
+#include "game/model/Skins.h"
+#include "game/rules/PlayerInventory.h"
+
+namespace client {
+
+using namespace game::model;
+
+namespace {
+
+constexpr int LEGENDARY = 4;
+
+}  // namespace
+
+void ChestOpeningPanel::Describe(engine::Descriptor<ChestOpeningPanel>& d) {
+    using Panel = ChestOpeningPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_tapToContinue, &Panel::_items, &Panel::_duplicatesSwitch,
+                     &Panel::_energyFromDuplicates, &Panel::_chestLoader, &Panel::_openChestSound,
+                     &Panel::_openChestX10Sound, &Panel::_chestFallingSound>();
+    d.Field("newLegendaryItemPopup", &Panel::_newLegendaryItemPopup).Required();
+    d.Methods<&Panel::ShowNextReward, &Panel::OnRewardAnimationEnd>();
+}
+
+void ChestOpeningPanel::Setup(const ChestOpeningPanelConfig& config) {
+    _chestLoaded = false;
+    _chestLoader->LoadBundleAsync(config.chest, [this](AnimatedChest&) { OnChestLoaded(); });
+    _rewards.clear();
+    SetupRewards();
+}
+
+void ChestOpeningPanel::OnEnable() {
+    Listen(this);
+    // A chest that was here before is loaded at once, while the panel still sleeps.
+    if (_chestLoaded) BeginFall();
+}
+
+void ChestOpeningPanel::OnDisable() {
+    StopListening(this);
+    // Another screen may have taken the panel's place.
+    _held = {};
+}
+
+void ChestOpeningPanel::Close() {
+    _held.Release({PlayerValue::Energy}, PlaceOf<EnergyItemConfig>());
+    _held.Release({PlayerValue::Gems}, PlaceOf<GemItemConfig>());
+    _held.Release({PlayerValue::Xp}, PlaceOf<XpItemConfig>());
+    _held = {};
+    PanelWith::Close();
+}
+
+void ChestOpeningPanel::SetupRewards() {
+    auto* const result = GameServices::Data(&Root::chestResult);
+    ItemConfigs rewards = result ? result->Claim() : ItemConfigs();
+    // What has been claimed already goes on as it is.
+    if (rewards.empty() && !_rewards.empty()) return;
+    _newLegendaryItemPopup->Owner().SetActive(false);
+    _tapToContinue->SetState(0);
+    _rewards = std::move(rewards);
+    for (std::size_t i = 0; i < _items.size(); ++i) {
+        const ItemConfig* const reward = i < _rewards.size() ? _rewards[i].get() : nullptr;
+        // Those of an earlier result may still be moving.
+        _items[i]->Owner().SetActive(false);
+        _items[i]->Setup(reward);
+        _items[i]->Owner().SetActive(reward != nullptr);
+    }
+    const std::uint64_t energy = result ? result->GetEnergyFromDuplicates() : 0;
+    _energyFromDuplicates->SetText(energy);
+    _duplicatesSwitch->SetState(energy != 0 && !_rewards.empty());
+    if (_rewards.empty()) return;
+    _held = HeldValues(result->UpdateNumber(),
+                       {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems, PlayerValue::Level});
+    ShowAnimation();
+}
+
+void ChestOpeningPanel::OnChestLoaded() {
+    _chestLoaded = true;
+    if (IsActiveAndEnabled()) BeginFall();
+}
+
+void ChestOpeningPanel::BeginFall() {
+    _chestFallingSound->Play();
+    ShowAnimation();
+}
+
+void ChestOpeningPanel::ShowAnimation() {
+    AnimatedChest* const chest = _chestLoader->ItemInstance();
+    if (!_chestLoaded || !chest || _rewards.empty() || !IsActiveAndEnabled()) return;
+    _animationsToFinish = static_cast<int>(std::min(_items.size(), _rewards.size()));
+    chest->SetShowRewardsAction(framework::Bind<&ChestOpeningPanel::ShowRewards>(this));
+    chest->SetOpeningChestAction(framework::Bind<&ChestOpeningPanel::OnChestOpen>(this));
+    chest->Open(_rewards.size() > 1);
+}
+
+void ChestOpeningPanel::OnChestOpen() {
+    (_rewards.size() > 1 ? _openChestX10Sound : _openChestSound)->Play();
+}
+
+void ChestOpeningPanel::ShowRewards() {
+    _rewardAnimationIndex = -1;
+    ShowNextReward();
+}
+
+void ChestOpeningPanel::ShowNextReward() {
+    const int count = static_cast<int>(std::min(_items.size(), _rewards.size()));
+    while (++_rewardAnimationIndex < count) {
+        const ItemSlot& slot = *_items[static_cast<std::size_t>(_rewardAnimationIndex)];
+        const auto* const extension = slot.GetExtension<ItemAnimatorExtension>();
+        if (extension) return AnimatedChest::Open(*extension->Animator(), _rewards.size() > 1);
+    }
+}
+
+void ChestOpeningPanel::OnRewardAnimationEnd() {
+    if (--_animationsToFinish == 0) OnAnimationEnd();
+}
+
+void ChestOpeningPanel::OnAnimationEnd() {
+    std::vector<std::uint64_t> items = GetNewLegendaryItems();
+    if (items.empty()) return _tapToContinue->SetState(1);
+    const auto onFinish = [this] {
+        _newLegendaryItemPopup->Owner().SetActive(false);
+        _tapToContinue->SetState(1);
+    };
+    _newLegendaryItemPopup->Owner().SetActive(true);
+    _newLegendaryItemPopup->Setup(std::move(items), framework::Bind(this, onFinish));
+}
+
+std::vector<std::uint64_t> ChestOpeningPanel::GetNewLegendaryItems() const {
+    std::vector<std::uint64_t> ids;
+    const auto* const game = GameServices::Gameplay();
+    if (!game) return ids;
+    for (const auto& reward : _rewards) {
+        const auto skin = FindSkin(reward.get());
+        if (skin && !reward->duplicate && ValueOf(skin->quality) >= LEGENDARY &&
+            game->PlayerInventory().IsItNewSkin(ValueOf(skin->id)))
+            ids.push_back(ValueOf(skin->id));
+    }
+    return ids;
+}
+
+template <class TItem>
+engine::Vec2 ChestOpeningPanel::PlaceOf() const {
+    const auto found = std::ranges::find_if(
+        _rewards, [](const auto& reward) { return dynamic_cast<const TItem*>(reward.get()) != nullptr; });
+    const auto index = static_cast<std::size_t>(found - _rewards.begin());
+    const bool isShown = index < std::min(_items.size(), _rewards.size());
+    return engine::View::Main().ToScreen(isShown ? _items[index]->Owner().WorldPosition() : engine::Vec3());
+}
+
+}  // namespace client

@@ -1,0 +1,231 @@
+#include "client/shop/ChestPreviewPanel.h"
+
+#include <algorithm>
+
+#include "client/core/PanelsManager.h"
+#include "client/heroes/HeroLooks.h"
+#include "client/heroes/PredefinedSkin.h"
+#include "client/notices/ErrorNotifier.h"
+#include "client/shop/ChestKeys.h"
+#include "framework/core/Bind.h"
+#include "framework/core/Logger.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "game/model/Season.h"
+#include "game/rules/PlayerChests.h"
+
+namespace client {
+
+using namespace game::model;
+
+namespace {
+
+constexpr int MANY = 10;
+
+StaticChestPtr FindChest(std::int64_t id) {
+    const auto* const chests = GameServices::Data(&Root::staticChests);
+    return chests ? chests->GetChest(id) : nullptr;
+}
+
+std::shared_ptr<const StaticSkin> FindSkin(std::uint64_t id) {
+    const auto* const skins = GameServices::Data(&Root::staticSkins);
+    return skins ? skins->Get(id) : nullptr;
+}
+
+/// Null when the player can't open the chest now.
+std::shared_ptr<const SeasonChest> FindSeasonChest(std::int64_t id) {
+    const auto* const game = GameServices::Gameplay();
+    if (!game) return nullptr;
+    const auto chests = game->PlayerChests().Get();
+    const auto found = std::ranges::find(chests, id, [](const auto& chest) { return ValueOf(chest->id); });
+    return found == chests.end() ? nullptr : *found;
+}
+
+/// Null when the player has none.
+std::shared_ptr<const StaticSkin> FindChestKey() {
+    const auto* const owned = GameServices::Data(&Root::skinsInventory);
+    if (!owned) return nullptr;
+    for (const auto& [key, skin] : owned->Value())
+        if (const auto known = FindSkin(skin->id); known && ValueOf(known->group) == SkinGroup::ChestKey)
+            return known;
+    return nullptr;
+}
+
+HeroRenderer::Skin FindMyLook() {
+    const auto* const me = GameServices::Data(&Root::player);
+    auto* const looks = GameServices::GetService<HeroLooks>();
+    return me && looks ? looks->GetSkin(ValueOf(me->id)) : nullptr;
+}
+
+}  // namespace
+
+void ChestPreviewPanel::Describe(engine::Descriptor<ChestPreviewPanel>& d) {
+    using Panel = ChestPreviewPanel;
+    d.Base<GamePanel>();
+    d.RequiredFields<&Panel::_priceX1, &Panel::_normalPriceX10, &Panel::_priceX10, &Panel::_featuredItems,
+                     &Panel::_heroRenderer, &Panel::_backgroundLoader, &Panel::_heroBackgroundLoader,
+                     &Panel::_chestBackgroundLoader, &Panel::_chestKeyLoader, &Panel::_chestLoader,
+                     &Panel::_forFreeSwitch, &Panel::_forFreeX10Switch, &Panel::_freeChestsCount,
+                     &Panel::_freeChestsCountSwitch, &Panel::_endsInTimer>();
+    d.Fields<&Panel::_drovikanRenderer>();
+    d.Methods<&Panel::OnClickX1, &Panel::OnClickX10, &Panel::OnClickFree, &Panel::OnClickFreeX10,
+              &Panel::ShowRewardsPreview>();
+}
+
+void ChestPreviewPanel::Setup(const ChestPreviewPanelConfig& config) {
+    const StaticChestPtr chest = config.chest ? FindChest(ValueOf(config.chest->id)) : nullptr;
+    _chestId = chest ? ValueOf(chest->id) : 0;
+    const HeroRenderer::Skin look = FindMyLook();
+    _playerSkin = look ? std::make_shared<PredefinedPlayerSkin>(*look) : nullptr;
+    ShowPrices(chest.get());
+    ShowPictures(chest);
+    RefreshForFreeState();
+    SelectAll();
+    UpdateHero();
+    ShowFeaturedItems(chest.get());
+    ShowEnd(config.chest ? ValueOf(config.chest->endTimestamp) : 0);
+}
+
+void ChestPreviewPanel::OnDisable() {
+    StopListening(this);
+    SelectAll();
+}
+
+void ChestPreviewPanel::ShowPrices(const StaticChest* chest) {
+    const auto price = [chest](auto leaf, int times) {
+        return chest ? std::optional(ValueOf(chest->*leaf) * times) : std::nullopt;
+    };
+    _priceX1->SetText(price(&StaticChest::price, 1));
+    _normalPriceX10->SetText(price(&StaticChest::price, MANY));
+    _priceX10->SetText(price(&StaticChest::priceX10, 1));
+}
+
+void ChestPreviewPanel::ShowPictures(const StaticChestPtr& chest) {
+    const std::uint64_t ground = chest ? ValueOf(chest->background2Id) : 0;
+    _backgroundLoader->Setup(ground);
+    _heroBackgroundLoader->Setup(ground);
+    _chestBackgroundLoader->Setup(chest ? ValueOf(chest->backgroundId) : 0);
+    _chestLoader->LoadBundleAsync(chest);
+}
+
+void ChestPreviewPanel::ShowFeaturedItems(const StaticChest* chest) {
+    const auto ids =
+        chest && chest->featuredItems ? chest->featuredItems->Value() : std::vector<std::uint64_t>();
+    const auto onSelected = [this](ChestFeaturedItem& item) { OnItemSelected(item); };
+    std::size_t next = 0;
+    for (const auto& item : _featuredItems)
+        if (item) item->Setup(next < ids.size() ? FindSkin(ids[next++]) : nullptr, true, onSelected);
+}
+
+void ChestPreviewPanel::ShowEnd(std::int64_t end) {
+    if (end <= 0) return _endsInTimer->StopAndHideTimer();
+    const auto onEnd = [this] {
+        if (auto* const runner = GameServices::CoroutineRunner()) runner->Run(CloseWhenSeen(), this);
+    };
+    // A chest can still be opened in its last second.
+    _endsInTimer->SetTimer(GameServices::GetCurrentTimestamp, end + 1, framework::Bind(this, onEnd));
+}
+
+engine::Routine ChestPreviewPanel::CloseWhenSeen() {
+    // Closing takes along what lies above, which may be this very chest as it opens.
+    co_await engine::Until([this] { return IsVisible(); });
+    Close();
+}
+
+void ChestPreviewPanel::RefreshForFreeState() {
+    const auto chest = FindSeasonChest(_chestId);
+    const std::int64_t keys = ChestKeys();
+    const bool isForKeys = chest && chest->CanBeOpenedForKeys();
+    _freeChestsCountSwitch->SetState(isForKeys);
+    _forFreeSwitch->SetState(isForKeys && keys >= 1);
+    _forFreeX10Switch->SetState(isForKeys && keys >= MANY);
+    const auto* const me = GameServices::Data(&Root::player);
+    if (const auto key = FindChestKey())
+        _chestKeyLoader->Setup(key->GetIconAsset(me ? me->Gender() : PlayerGender::Male));
+    _freeChestsCount->SetText(keys);
+}
+
+void ChestPreviewPanel::ShowRewardsPreview() {
+    if (const StaticChestPtr chest = FindChest(_chestId))
+        return PanelsManager::Show(PanelType::ChestRewardsPreview, ChestRewardsPreviewConfig{chest});
+    if (auto* const log = framework::Services::Log())
+        log->Warning("chest not set", this, {framework::SafeFormat("chest id: {0}", _chestId)});
+}
+
+void ChestPreviewPanel::OpenChest(std::int32_t amount, bool usingKey) {
+    const StaticChestPtr chest = _chestId != 0 ? FindChest(_chestId) : nullptr;
+    auto* const game = GameServices::Gameplay();
+    if (!chest || !game) return;
+    if (usingKey) {
+        const auto seasonChest = FindSeasonChest(_chestId);
+        if (seasonChest && !seasonChest->CanBeOpenedForKeys()) return;
+        if (ChestKeys() < amount) return ErrorNotifier::ShowAlert("I_NOT_ENOUGH_CHEST_KEYS");
+    } else {
+        const std::int64_t price = ValueOf(amount == 1 ? chest->price : chest->priceX10);
+        if (GameServices::Data(&Root::player, &Player::gems) < price)
+            return ErrorNotifier::ShowAlert("I_NOT_ENOUGH_GEMS");
+    }
+    PanelsManager::ShowWhenReady(PanelType::ChestOpeningPanel,
+                                 framework::MakeConfig(ChestOpeningPanelConfig{chest}));
+    game->shopActions.OpenChest(_chestId, amount, usingKey);
+}
+
+void ChestPreviewPanel::SelectAll() {
+    _selectedSkins.clear();
+    const StaticChestPtr chest = FindChest(_chestId);
+    if (!chest || !chest->featuredItems) return;
+    for (const std::uint64_t id : chest->featuredItems->Value())
+        if (auto skin = FindSkin(id)) _selectedSkins.push_back(std::move(skin));
+}
+
+void ChestPreviewPanel::OnItemSelected(ChestFeaturedItem& item) {
+    if (!item.Skin()) return;
+    const bool isSelected = std::erase(_selectedSkins, item.Skin()) == 0;
+    if (isSelected) _selectedSkins.push_back(item.Skin());
+    item.ChangeSelectedState(isSelected);
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner) return;
+    runner->Stop(_updatingHero);
+    _updatingHero = runner->Run(UpdateHeroWhenLoaded(), this);
+}
+
+engine::Routine ChestPreviewPanel::UpdateHeroWhenLoaded() {
+    while (_heroRenderer->IsLoading()) co_await engine::NextFrame();
+    UpdateHero();
+}
+
+void ChestPreviewPanel::UpdateHero() {
+    IPlayerSkin::RawData look{};
+    for (std::size_t i = 0; i < IPlayerSkin::PART_COUNT; ++i)
+        look[i] = GetSkinId(static_cast<SkinGroup>(i + 1));
+    const HeroRenderer::Skin mine = FindMyLook();
+    look[IPlayerSkin::PART_COUNT] = static_cast<std::uint64_t>(mine ? mine->GetGender() : PlayerGender::Male);
+    const auto skin = std::make_shared<PredefinedPlayerSkin>(look);
+    _heroRenderer->Setup(skin, GetMount(), 0);
+    if (_drovikanRenderer && GameServices::GameName() == GameServices::GameCodeName::TheDrovik)
+        _drovikanRenderer->Setup(*skin, DrovikanRendererInstance::RenderContext::GeneralView);
+}
+
+const StaticSkin* ChestPreviewPanel::FindSelected(SkinGroup group) const {
+    const auto found =
+        std::ranges::find(_selectedSkins, group, [](const auto& s) { return ValueOf(s->group); });
+    return found == _selectedSkins.end() ? nullptr : found->get();
+}
+
+std::uint64_t ChestPreviewPanel::GetSkinId(SkinGroup group) const {
+    if (const StaticSkin* const selected = FindSelected(group)) return ValueOf(selected->id);
+    return _playerSkin ? _playerSkin->GetSkinId(group) : 0;
+}
+
+HeroRenderer::Mount ChestPreviewPanel::GetMount() const {
+    if (const StaticSkin* const selected = FindSelected(SkinGroup::Mount))
+        return std::make_shared<PredefinedPlayerMount>(ValueOf(selected->id), std::int64_t{-1});
+    const auto* const me = GameServices::Data(&Root::player);
+    auto* const looks = GameServices::GetService<HeroLooks>();
+    const auto own =
+        looks ? looks->GetMount(me ? ValueOf(me->id) : 0, GameServices::GetCurrentTimestamp()) : nullptr;
+    return own ? std::make_shared<PredefinedPlayerMount>(own.get()) : nullptr;
+}
+
+}  // namespace client

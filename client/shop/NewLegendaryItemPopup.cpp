@@ -1,0 +1,46 @@
+#include "client/shop/NewLegendaryItemPopup.h"
+
+#include <utility>
+
+#include "client/rewards/FindSkin.h"
+
+namespace client {
+namespace {
+
+constexpr engine::NameHash NEXT("next");
+
+}  // namespace
+
+void NewLegendaryItemPopup::Describe(engine::Descriptor<NewLegendaryItemPopup>& d) {
+    using Popup = NewLegendaryItemPopup;
+    d.RequiredFields<&Popup::_animator, &Popup::_skin, &Popup::_nextButtonSwitch, &Popup::_sound>();
+    d.Methods<&Popup::ShowNext, &Popup::ShowNextButton>();
+}
+
+void NewLegendaryItemPopup::Setup(std::vector<std::uint64_t> items, std::function<void()> onFinish) {
+    _items = std::move(items);
+    _onFinish = std::move(onFinish);
+    _index = 0;
+    _nextButtonSwitch->SetState(0);
+    if (!_items.empty()) Present();
+}
+
+void NewLegendaryItemPopup::ShowNext() {
+    if (_index < _items.size()) ++_index;
+    if (_index == _items.size()) {
+        if (const auto onFinish = std::exchange(_onFinish, nullptr)) onFinish();
+        return;
+    }
+    _nextButtonSwitch->SetState(0);
+    _animator->SetTrigger(NEXT);
+    Present();
+}
+
+void NewLegendaryItemPopup::Present() {
+    const game::model::SkinItemConfig item(_items[_index], 1);
+    if (!FindSkin(&item)) return ShowNext();
+    _sound->Play();
+    _skin->Setup(&item);
+}
+
+}  // namespace client

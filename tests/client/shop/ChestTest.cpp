@@ -1,0 +1,259 @@
+#include "client/core/PanelsManager.h"
+#include "client/core/ShopPanelConfigs.h"
+#include "client/shop/ChestKeys.h"
+#include "engine/motion/animator/Animator.h"
+#include "framework/core/StringUtils.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "game/model/Season.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
+
+namespace client {
+namespace {
+
+using game::model::Player;
+using game::model::Root;
+using server::Json;
+
+constexpr const char* OPEN_CHEST = "logged/player/openchest";
+
+/// Chests from the shop's shelf to the last of what was in them.
+class ChestTest : public GameOnDevice {
+protected:
+    static constexpr float FRAME = engine::Driver::FRAME_SECONDS;
+
+    ChestTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {
+        Start();
+        EnterHome();
+        driver->Wait(1);
+    }
+
+    /// Through the shop, where the chests stand last.
+    void EnterPreview(std::size_t chest = 0) {
+        driver->Tap("BottomMenu/Shop");
+        Until([this] { return driver->Sees("Panels/Shop"); }, 0.02f);
+        driver->Wait(0.5f);
+        for (int i = 0; i < 4; ++i) driver->Swipe("Panels/Shop/List", {0, 500});
+        driver->Wait(1);
+        driver->Tap(*driver->FindAll("Chests/Section/Grid/Chest").at(chest));
+        UntilSeen("ChestPreview/Stage/Chest/Chest");
+    }
+    /// With what comes out next.
+    void Fill(std::string_view rewards) {
+        const Json list = Json::Parse(std::string(rewards));
+        server.With([&list](server::World& world) {
+            for (const Json& reward : list.Items()) world.luck.chests.push_back(reward);
+        });
+    }
+    void Open(const char* way) {
+        driver->Tap(way);
+        Until([this] { return driver->Sees("Panels/ChestOpening"); }, FRAME);
+    }
+    void UntilSeen(std::string_view what) {
+        Until([this, what] { return driver->Sees(what); }, FRAME);
+        driver->Wait(0.3f);
+    }
+    void Leave() {
+        UntilSeen("End/Text");
+        driver->Tap("ChestOpening/End");
+        UntilSeen("ChestPreview/Stage");
+    }
+    bool IsOut(int item) { return driver->Sees("Item" + std::to_string(item) + "/View/Frame"); }
+    engine::Animator& Animated(std::string_view what) { return *driver->Find(what).Get<engine::Animator>(); }
+
+    void ExpectTruthInTopBar() {
+        driver->Wait(3);
+        EXPECT_EQ(driver->Text("TopBar/Bar/Gems"),
+                  framework::StringUtils::FormatBigNumberWithSymbols(Gems()));
+        EXPECT_EQ(ShownEnergy(), Energy());
+    }
+    std::int64_t ShownEnergy() { return std::atoi(driver->Text("TopBar/Bar/Energy").c_str()); }
+
+    static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
+    static std::int64_t Energy() { return GameServices::Data(&Root::player, &Player::energy); }
+    std::size_t Opened() const { return SentRequests(server, OPEN_CHEST).size(); }
+};
+
+TEST_F(ChestTest, TenChestsShowOneThingAfterTheOtherAndTheBestOnAStageOfItsOwn) {
+    EnterPreview();
+    const std::int64_t gems = Gems();
+    const std::int64_t energy = Energy();
+    // Wren owns the hair, the apron and the regalia.
+    Fill(
+        R"([{"gems": 10}, {"skin": 705}, {"en": 20}, {"skin": 206}, {"en": 5}, {"skin": 504}, {"gems": 25}, {"skin": 509},
+             {"skin": 702}, {"skin": 608}])");
+    Open("Ways/Ten/Gems");
+    std::vector<int> order;
+    bool isHeldBack = true;
+    const auto watch = [&] {
+        for (int item = 1; item <= 10; ++item)
+            if (std::ranges::find(order, item) == order.end() && IsOut(item)) order.push_back(item);
+        if (!order.empty()) isHeldBack = isHeldBack && ShownEnergy() == energy;
+        return driver->Sees("Next/Label");
+    };
+    Until(watch, FRAME);
+    EXPECT_EQ(order, (std::vector{1, 2, 3, 4, 5, 6, 7, 8, 9, 10}));
+    EXPECT_TRUE(isHeldBack) << "the top bar gave it away";
+    driver->Tap("Legendary/Next");
+    driver->Step(2);
+    EXPECT_FALSE(driver->Sees("Next/Label")) << "before the next one has shown itself";
+    UntilSeen("Next/Label");
+    driver->Tap("Legendary/Next");
+    UntilSeen("End/Text");
+    EXPECT_FALSE(driver->Sees("Legendary/Stage/Title")) << "the third one was a duplicate";
+    EXPECT_EQ(driver->Text("Duplicates/Row/Amount"), "+30");
+    Leave();
+    EXPECT_EQ(Gems(), gems - 360 + 35);
+    EXPECT_EQ(Energy(), energy + 25 + 30);
+    ExpectTruthInTopBar();
+}
+
+TEST_F(ChestTest, EachStepWaitsForTheAnimationBeforeIt) {
+    EnterPreview();
+    Fill(
+        R"([{"gems": 1}, {"gems": 2}, {"gems": 3}, {"gems": 4}, {"gems": 5}, {"gems": 6}, {"gems": 7}, {"gems": 8}, {"gems": 9}, {"gems": 10}])");
+    Open("Ways/Ten/Gems");
+    UntilSeen("ChestOpening/Chest/Chest");
+    Animated("ChestOpening/Chest/Chest").SetEnabled(false);
+    Until([this] { return Gems() == 1280 - 360 + 55; });
+    driver->Wait(10);
+    EXPECT_FALSE(IsOut(1));
+    Animated("ChestOpening/Chest/Chest").SetEnabled(true);
+    Animated("Items/Upper/Item2").SetEnabled(false);
+    driver->Wait(10);
+    EXPECT_TRUE(IsOut(1));
+    EXPECT_FALSE(IsOut(3));
+    Animated("Items/Upper/Item2").SetEnabled(true);
+    Leave();
+}
+
+TEST_F(ChestTest, TheChestOpensWhicheverComesFirst) {
+    EnterPreview();
+    server.React(OPEN_CHEST, {.delay = std::chrono::milliseconds(400)});
+    Fill(R"([{"gems": 25}])");
+    Open("Ways/One/Gems");
+    UntilSeen("ChestOpening/Chest/Chest/Body");
+    EXPECT_EQ(Gems(), 1280) << "the chest is there, what is in it isn't";
+    Leave();
+    // This one is there already.
+    Fill(R"([{"gems": 10}])");
+    Open("Ways/One/Gems");
+    Leave();
+    driver->Tap("ChestPreview/Stage/Back");
+    driver->Wait(1);
+
+    driver->Tap(*driver->FindAll("Chests/Section/Grid/Chest").at(1));
+    UntilSeen("ChestPreview/Stage/Chest/Chest");
+    server.FailHttp("/", {.delay = std::chrono::milliseconds(600)});
+    const std::int64_t gems = Gems();
+    Fill(R"([{"gems": 60}])");
+    Open("Ways/One/Gems");
+    Until([&] { return Gems() == gems - 120 + 60; });
+    EXPECT_FALSE(driver->Sees("ChestOpening/Chest/Chest"));
+    Leave();
+    ExpectTruthInTopBar();
+}
+
+TEST_F(ChestTest, KeysOpenChestsAsLongAsThereAreAny) {
+    EnterPreview();
+    EXPECT_EQ(driver->Text("Stage/Keys"), "3");
+    EXPECT_FALSE(driver->Sees("Ways/Ten/Key"));
+    for (int left = 2; left >= 0; --left) {
+        Open("Ways/One/Key");
+        while (!driver->Sees("End/Text")) {
+            driver->Wait(0.2f);
+            if (driver->Sees("Next/Label")) driver->Tap("Legendary/Next");
+        }
+        Leave();
+        EXPECT_EQ(driver->Text("Stage/Keys"), std::to_string(left));
+    }
+    EXPECT_FALSE(driver->Sees("Ways/One/Key"));
+    server.With([](server::World& world) {
+        world.Change(*world.FindPlayer(WREN),
+                     Json::Parse(R"({"player_skins": {"153": {"id": 153, "c": 10}}})"));
+    });
+    UntilSeen("Ways/Ten/Key");
+    Open("Ways/Ten/Key");
+    Until([] { return ChestKeys() == 0; });
+}
+
+TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
+    EnterPreview();
+    for (const float seconds : {0.05f, 1.5f, 3.5f}) {
+        Fill(R"([{"en": 20}])");
+        const std::size_t opened = Opened();
+        const std::int64_t energy = Energy();
+        Open("Ways/One/Gems");
+        driver->Wait(seconds);
+        driver->PressBack();
+        Until([&] { return Opened() > opened && Energy() == energy + 20; });
+        ExpectTruthInTopBar();
+    }
+    server.React(OPEN_CHEST, {.error = "not now"});
+    const std::size_t opened = Opened();
+    Open("Ways/One/Gems");
+    Until([&] { return Opened() > opened; });
+    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    driver->Wait(3);
+    EXPECT_FALSE(driver->Sees("End/Text"));
+    driver->Tap("ChestOpening/Back");
+    UntilSeen("ChestPreview/Stage");
+    ExpectTruthInTopBar();
+}
+
+TEST_F(ChestTest, ANewLevelIsCelebratedAfterTheChest) {
+    EnterPreview();
+    Fill(R"([{"xp": 2000}])");
+    Open("Ways/One/Gems");
+    UntilSeen("End/Text");
+    EXPECT_FALSE(driver->Sees("LevelUp/Content"));
+    driver->Tap("ChestOpening/End");
+    UntilSeen("LevelUp/Content");
+    driver->Wait(3);
+    driver->Tap("LevelUp/Content/Collect");
+    ExpectTruthInTopBar();
+}
+
+TEST_F(ChestTest, ThePreviewShowsWhatTheChestMayHold) {
+    EnterPreview(2);
+    EXPECT_FALSE(driver->Sees("Stage/Keys/Count")) << "no key opens it";
+    driver->Tap("Ways/Ten/Gems");
+    driver->Wait(0.3f);
+    EXPECT_TRUE(driver->Sees("You don't have enough gems."));
+    EXPECT_EQ(Opened(), 0u);
+
+    driver->Tap("Featured/One");
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Featured/One/View/Selected"));
+
+    driver->Tap("ChestPreview/Stage/Inside");
+    UntilSeen("ChestRewards/Window");
+    EXPECT_EQ(driver->FindAll("Skins/Content/Skin").size(), 14u);
+    driver->Tap("Window/Content/Chances");
+    driver->Wait(0.3f);
+    EXPECT_FALSE(driver->Sees("List/Common/Row"));
+    EXPECT_EQ(driver->Text("List/Epic/Row/Share"), "20%");
+}
+
+TEST_F(ChestTest, AChestThatLeavesTheSeasonTakesItsPreviewAlong) {
+    server.With([](server::World& world) {
+        const std::string end = std::to_string(world.Now() + 20);
+        world.Change(
+            Json::Parse(R"({"season": {"chests": [{"id": 1, "s": 0, "e": )" + end + R"(, "op_fr": 1}]}})"),
+            server::World::Everybody);
+    });
+    driver->Wait(0.5f);
+    EnterPreview();
+    Fill(R"([{"gems": 25}])");
+    Open("Ways/One/Gems");
+    UntilSeen("End/Text");
+    driver->Wait(25);
+    EXPECT_TRUE(driver->Sees("End/Text")) << "the player sees it to the end";
+    driver->Tap("ChestOpening/End");
+    Until([this] { return driver->Sees("Panels/Shop"); }, FRAME);
+}
+
+}  // namespace
+}  // namespace client
