@@ -21,7 +21,7 @@ namespace {
 constexpr HeldValues::Values REWARDS = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
 constexpr engine::NameHash OPEN("Open");
 constexpr engine::NameHash CLOSE("Close");
-constexpr engine::NameHash COLLECT("Collect");
+constexpr engine::NameHash COLLECTED("Collect");
 constexpr engine::NameHash DAY("Day");
 
 /// Closing a popup would take along what lies above it, such as the celebration of a new level.
@@ -107,7 +107,7 @@ void DailyRewardsPanel::OnClaimed(bool isSuccess) {
     if (!isSuccess) return ForceCloseAndTell();
     if (const auto* const player = GameServices::Data(&Root::player))
         _held = HeldValues(player->UpdateNumber(), REWARDS);
-    _animator->SetBool(COLLECT, true);
+    _animator->SetBool(COLLECTED, true);
     for (const auto& day : _rewards) day->OnClaim(framework::Bind<&DailyRewardsPanel::AnimateClose>(this));
 }
 
