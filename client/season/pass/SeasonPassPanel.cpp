@@ -92,23 +92,23 @@ void SeasonPassPanel::OnDisable() {
 void SeasonPassPanel::Setup() {
     const auto* const all = GameServices::Data(&game::model::Root::staticSeasonPass);
     _tiers = all ? all->Get(CurrentSeason()) : game::model::StaticSeasonPass::Tiers();
-    const std::int32_t points = MySeasonPoints();
-    _slots->RebuildSlots<SeasonPassTierSlot>(
-        static_cast<int>(_tiers.size()), [this](SeasonPassTierSlot& slot, int index) {
-            const auto i = static_cast<std::size_t>(index);
-            slot.Setup(_tiers[i]);
-            slot.SetupProgressBar(i > 0 ? _tiers[i - 1]->points : 0,
-                                  _tiers[std::min(i + 1, _tiers.size() - 1)]->points, MySeasonPoints());
-        });
-    FillBar(*_progressBarBackground, *_progressBarForeground, 0,
-            _tiers.empty() ? 0 : _tiers.front()->points / 2, points);
+    const auto showTier = [this](SeasonPassTierSlot& slot, int index) {
+        const auto i = static_cast<std::size_t>(index);
+        const std::size_t next = std::min(i + 1, _tiers.size() - 1);
+        slot.Setup(_tiers[i]);
+        slot.SetupProgressBar(i > 0 ? _tiers[i - 1]->points : 0, _tiers[next]->points, MySeasonPoints());
+    };
+    _slots->RebuildSlots<SeasonPassTierSlot>(static_cast<int>(_tiers.size()), showTier);
     UpdateProgress();
     UpdateSpecialTierSlot();
 }
 
 void SeasonPassPanel::UpdateProgress() const {
-    _points->SetText(MySeasonPoints());
+    const std::int32_t points = MySeasonPoints();
+    _points->SetText(points);
     _havePremiumPassSwitch->SetState(HasPremiumPass());
+    const std::int32_t end = _tiers.empty() ? 0 : _tiers.front()->points / 2;
+    FillBar(*_progressBarBackground, *_progressBarForeground, 0, end, points);
 }
 
 void SeasonPassPanel::MarkAsSeen() const {

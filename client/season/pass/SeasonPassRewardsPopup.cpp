@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/HeldValues.h"
+#include "client/rewards/RewardSlots.h"
 #include "engine/render/View.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gift.h"
@@ -17,12 +18,16 @@ std::string Translate(const std::string& tag) {
     return texts ? texts->Translate(tag) : tag;
 }
 
-template <class TItem>
-void AddSum(const ItemConfigs& items, ItemConfigs& joined) {
-    std::shared_ptr<game::model::ItemConfig> sum;
-    for (const auto& item : items)
-        if (dynamic_cast<const TItem*>(item.get())) sum = sum ? sum->Add(item.get()) : item;
-    if (sum) joined.push_back(std::move(sum));
+/// In the order of the types.
+template <class... TItems>
+ItemConfigs Choose(const ItemConfigs& items) {
+    ItemConfigs chosen;
+    const auto add = [&]<class TItem>(std::type_identity<TItem>) {
+        for (const auto& item : items)
+            if (dynamic_cast<const TItem*>(item.get())) chosen.push_back(item);
+    };
+    (add(std::type_identity<TItems>()), ...);
+    return chosen;
 }
 
 }  // namespace
@@ -46,14 +51,8 @@ void SeasonPassRewardsPopup::Claim() {
 }
 
 ItemConfigs SeasonPassRewardsPopup::JoinItemConfigs(const ItemConfigs& items) {
-    ItemConfigs joined;
-    std::ranges::copy_if(items, std::back_inserter(joined), [](const auto& item) {
-        return dynamic_cast<const game::model::SkinItemConfig*>(item.get()) != nullptr;
-    });
-    AddSum<game::model::GemItemConfig>(items, joined);
-    AddSum<game::model::EnergyItemConfig>(items, joined);
-    AddSum<game::model::XpItemConfig>(items, joined);
-    return joined;
+    using namespace game::model;
+    return Choose<SkinItemConfig, GemItemConfig, EnergyItemConfig, XpItemConfig>(SumRewards(items));
 }
 
 void SeasonPassRewardsPopup::Setup(const SeasonPassRewardsPopupConfig& config) {

@@ -41,6 +41,7 @@ void SeasonPassTierPreviewSlot::Setup(const game::model::SeasonPassTier* tier,
                 pass && pass->IsTaken(no, false));
     ShowRewards(_premiumRewardsConfig, tier ? tier->premiumRewards.get() : nullptr,
                 pass && pass->IsTaken(no, true));
+    Owner().SetActive(true);
 }
 
 }  // namespace client

@@ -25,7 +25,7 @@ public:
         engine::Ref<framework::MultiSwitch> multipleRewardsSwitch;
     };
 
-    /// The tiers may be null.
+    /// Shows the slot. The tiers may be null.
     void Setup(const game::model::SeasonPassTier* tier, const game::model::SeasonPassTier* previousTier);
 
 private:

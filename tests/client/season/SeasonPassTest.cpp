@@ -1,6 +1,7 @@
 #include "client/core/PanelsManager.h"
 #include "client/core/SeasonPassConfigs.h"
 #include "client/season/pass/SeasonPassRewardsPopup.h"
+#include "client/season/pass/SeasonPassTierPreviewSlot.h"
 #include "framework/core/StringUtils.h"
 #include "framework/databinding/Root.h"
 #include "framework/services/store/IStoreClient.h"
@@ -271,9 +272,9 @@ TEST_F(SeasonPassTest, ThePreviewShowsTheTiersAroundThePlayer) {
         Until([this] { return driver->Sees(PRICE); }, 0.02f);
         driver->Wait(0.5f);
         std::vector<std::string> shown;
-        for (const char* const slot : {"First", "Second", "Third"})
-            shown.push_back(driver->Text("Tiers/" + std::string(slot) + "/Milestone"));
-        shown.resize(tiers.size());
+        for (engine::Node* const tier : driver->FindAll("Preview/Tiers"))
+            for (auto* const slot : tier->GetAllInChildren<SeasonPassTierPreviewSlot>())
+                shown.push_back(slot->Owner().Find("Milestone/Points")->Get<engine::Label>()->Text());
         EXPECT_EQ(shown, tiers) << points;
         driver->PressBack();
         driver->Wait(0.5f);
