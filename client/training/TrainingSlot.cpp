@@ -48,6 +48,11 @@ void TrainingSkirmishSlot::EnterPreBattle() {
 }
 
 void TrainingSkirmishSlot::OnEnable() {
+    Listen(this);
+    Refresh();
+}
+
+void TrainingSkirmishSlot::Refresh() {
     ShowGuild(MyGuildId(), *_banner1, *_name1);
     ShowGuild(ENEMY_GUILD, *_banner2, *_name2);
     const auto training = Trainings::Find(TrainingId());

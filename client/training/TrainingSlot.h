@@ -2,8 +2,10 @@
 
 #include "client/banners/GuildBanner.h"
 #include "engine/canvas/Label.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
+#include "framework/ui/TutorialStepChangedDataSet.h"
 
 namespace client {
 
@@ -20,14 +22,21 @@ private:
 };
 
 /// The last training looks like a battle of the player's guild, and has the way into it that battles have.
-class TrainingSkirmishSlot final : public TrainingSlot {
+class TrainingSkirmishSlot final : public TrainingSlot,
+                                   public framework::Listens<framework::TutorialStepChangedDataSet> {
 public:
     static void Describe(engine::Descriptor<TrainingSkirmishSlot>& d);
 
     void EnterPreBattle();
 
+    /// The tutorial may declare the battle won.
+    void OnEvent(const framework::TutorialStepChangedDataSet&) override { Refresh(); }
+
 private:
     void OnEnable() override;
+    void OnDisable() override { StopListening(this); }
+
+    void Refresh();
 
     engine::Ref<GuildBanner> _banner1;
     engine::Ref<GuildBanner> _banner2;

@@ -1,3 +1,4 @@
+#include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/firstplay/Newcomer.h"
@@ -10,13 +11,78 @@ using game::model::Root;
 
 class FirstPlayTest : public Newcomer {};
 
-TEST_F(FirstPlayTest, LeadsFromTheFirstStartIntoAGuild) {
-    ComeBack();
+struct Device {
+    int width;
+    int height;
+    engine::Border insets;
+    const char* language;
+};
+
+/// German has the longest words.
+class WholeTutorialTest : public Newcomer, public testing::WithParamInterface<Device> {};
+
+TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
+    const Device& device = GetParam();
+    screen = {device.width, device.height};
+    Start();
+    driver->Get<engine::Display>().SetSafeInsets(device.insets);
+    GameServices::LocalData()->preferredLanguage.Set(device.language);
+    Until([this] { return driver->Sees("PrivacyPolicy"); }, FRAME);
+    driver->Wait(1);
+    driver->Tap("Accept");
+    Until([this] { return driver->Sees("Content/Guest"); }, FRAME);
+    driver->Wait(1);
+    driver->Tap("Content/Guest");
+    Until([] { return GameServices::IsAnyTutorialActive(); }, FRAME);
+    EXPECT_EQ(Step(), 0);
+
     PlayUntil(-1);
     Until([] { return GameServices::Data(&Root::player, &Player::guildId) > 0; }, FRAME);
     EXPECT_EQ(GameServices::Data(&Root::player, &Player::name), "Nia");
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main) != nullptr; }, FRAME);
     EXPECT_FALSE(GameServices::IsAnyTutorialActive()) << "it doesn't begin again";
+}
+
+INSTANTIATE_TEST_SUITE_P(On, WholeTutorialTest,
+                         testing::Values(Device{720, 1280, {}, "en"},
+                                         Device{1080, 2340, {.top = 110, .bottom = 70}, "de"}));
+
+TEST_F(FirstPlayTest, GoesOnAfterTheGameWasKilled) {
+    ComeBack(15);
+    PlayUntil(24);
+    Start();
+    Until([] { return GameServices::IsAnyTutorialActive(); }, FRAME);
+    EXPECT_EQ(Step(), 15);
+    PlayUntil(20);
+}
+
+/// The dice lie on the table, the game's time stands still, and the guild master explains.
+TEST_F(FirstPlayTest, LeavesTheGameFreeWhenAnExplanationIsInterrupted) {
+    using game::model::GameState;
+    ComeBack(15);
+    for (const GameState state : {GameState::Maintenance, GameState::UpdateRequired, GameState::Startup}) {
+        SCOPED_TRACE(static_cast<int>(state));
+        PlayUntil(22);
+        engine::Clock& clock = driver->GetEngine().GetClock();
+        EXPECT_EQ(clock.TimeScale(), 0);
+        EXPECT_FALSE(driver->FindAll("Blocker/Area").empty());
+        // A restart is asked for by the game itself, the others come with the state.
+        if (state != GameState::Startup) {
+            game::model::RaiseEvent<game::model::GameStateEventData>(state, "");
+            driver->Wait(2);
+            EXPECT_FALSE(GameServices::IsAnyTutorialActive());
+            EXPECT_EQ(clock.TimeScale(), 1);
+            EXPECT_TRUE(driver->FindAll("Blocker/Area").empty());
+            EXPECT_TRUE(driver->FindAll("Cover/Area").empty());
+        }
+        GameServices::Gameplay()->gameActions.Restart();
+        Until([] { return Step() == 15; }, FRAME);
+        EXPECT_EQ(clock.TimeScale(), 1);
+        // The dice roll again, and bring what they show.
+        PlayUntil(24);
+        GameServices::Gameplay()->gameActions.Restart();
+        Until([] { return Step() == 15; }, FRAME);
+    }
 }
 
 /// Where the server lets players go on who were interrupted.

@@ -4,6 +4,7 @@
 #include "client/tutorial/TutorialManager.h"
 #include "framework/ui/TutorialMarker.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
 
 namespace client {
 
@@ -16,8 +17,11 @@ protected:
               {.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .hasTutorial = true}) {}
 
     /// A start on a device that knows the player, whom the server has at this step; 0 for a new one.
-    void ComeBack(int step = 0) {
+    void ComeBack(int step) {
         Start();
+        Join(step);
+    }
+    void Join(int step) {
         server.With([step](server::World& world) {
             server::Player& player = world.CreatePlayer();
             if (step > 0)
@@ -81,6 +85,7 @@ private:
             if (++_looked < LOOKING_FRAMES) return;
             _looked = 0;
             Picture(std::to_string(step) + "-tap");
+            LookForFlaws(step);
             driver->Tap(tag->Rect());
             return;
         }
@@ -88,6 +93,19 @@ private:
         if (++_idle < WONDERING_FRAMES) return;
         _idle = 0;
         ActAlone(step);
+    }
+
+    /// What is said must be readable, on the panel as well as above it.
+    void LookForFlaws(int step) {
+        const auto look = [&](engine::Node& node) {
+            for (const std::string& flaw : engine::FindFlaws(node))
+                // Points that rise from a hero are gone at once.
+                if (flaw.find(".Pop.") == std::string::npos) ADD_FAILURE() << "step " << step << ": " << flaw;
+        };
+        const auto* const panels = GameServices::GetService<PanelsManager>();
+        if (const auto stack = panels->BackStack(); !stack.empty())
+            if (const auto* const panel = panels->FindCurrentPanel(stack.back())) look(panel->Owner());
+        for (engine::Node* const bubble : driver->FindAll("Tutorial/GuildMasterMessage")) look(*bubble);
     }
 
     const framework::TutorialTag* PointedAt() {
