@@ -29,6 +29,8 @@ constexpr int PLAYER_TROPHY = 10;
 constexpr int OPEN_REPORT = 11;
 constexpr int OPEN_PASS = 12;
 constexpr int BOSS = 13;
+/// What a gift holds, numbered likewise.
+constexpr int SEASON_POINTS = 10;
 
 /// For what players see only when they ask.
 bool Nobody(const Player&) {
@@ -696,15 +698,23 @@ void Calendar::RewardSeason(Player& player) {
 }
 
 void Calendar::HandOver(Player& player) {
+    const Json pass = At(player.own, {"player", "spass"});
+    std::int64_t points = Value(pass, "pts");
     const Json gifts = At(player.own, {"gifts"});
     for (const auto& [id, gift] : gifts.Members()) {
         if (Value(gift, "layout") != REPORT || Value(gift, "expts") <= _world.Now()) continue;
-        _world.Change(player, Nested({"gifts", id, "layout"}, OPEN_REPORT));
+        Json update = Json::Object({{"layout", OPEN_REPORT}});
+        for (const auto& [type, count] : {std::pair("type", "cnt"), {"type2", "cnt2"}, {"type3", "cnt3"}}) {
+            if (Value(gift, type) != SEASON_POINTS) continue;
+            // They belong to this season, not to the one in which the gift is opened.
+            points += Value(gift, count);
+            update.Set(count, 0);
+        }
+        _world.Change(player, Nested({"gifts", id}, update));
     }
-    const Json pass = At(player.own, {"player", "spass"});
     const Json season = At(_world.Common(), {"season", "no"});
     for (const Json& tier : At(_world.Common(), {"static_seasonpasses"}).Items()) {
-        if (!(At(tier, {"season_no"}) == season) || Value(tier, "pts") > Value(pass, "pts")) continue;
+        if (!(At(tier, {"season_no"}) == season) || Value(tier, "pts") > points) continue;
         for (const auto& [mask, kind] : {std::pair("tkn_n", "normal"), {"tkn_p", "premium"}}) {
             const bool isTaken = (Value(pass, mask) >> (Value(tier, "no") - 1) & 1) == 1;
             const bool isOpen = kind == std::string_view("normal") || Value(pass, "ex") >= _world.Now();

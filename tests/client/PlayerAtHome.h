@@ -47,7 +47,7 @@ protected:
             case PanelType::FlashOfferPopup:
                 return driver->Tap("Window/Close");
             case PanelType::GuildRankingPositionChangedPanel:
-                return driver->PressBack();
+                return driver->Tap("Window/Content/Ok");
             default:
                 return driver->Tap("Content/Go");
         }
@@ -86,7 +86,9 @@ protected:
                 GameServices::Data(&game::model::Root::player, value));
         };
         EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), text(&game::model::Player::gems));
-        EXPECT_TRUE(driver->Text("TopBar/Bar/Energy").starts_with(text(&game::model::Player::energy) + "/"));
+        const std::int64_t energy =
+            GameServices::Data(&game::model::Root::player, &game::model::Player::energy);
+        EXPECT_TRUE(driver->Text("TopBar/Bar/Energy").starts_with(std::to_string(energy) + "/"));
     }
     std::vector<std::int64_t> Claimed() {
         std::vector<std::int64_t> gifts;

@@ -1,0 +1,145 @@
+#include "client/season/ranking/PlayerSeasonRankingSlot.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/Gifts.h"
+#include "game/model/Season.h"
+#include "game/model/SeasonPass.h"
+#include "tests/client/PlayerAtHome.h"
+
+namespace client {
+namespace {
+
+using game::model::Root;
+using server::At;
+using server::Number;
+
+constexpr std::int64_t NIGHT_OWLS = 11;
+constexpr int DAY = 24;
+constexpr int PROMOTION = 2;
+
+/// A whole season of a player who wins every line for the guild.
+class SeasonJourneyTest : public PlayerAtHome {
+protected:
+    SeasonJourneyTest()
+        : PlayerAtHome({.seed = 3, .now = 1'767'225'600, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
+    }
+
+    /// On the server and on the device, whose calendar is the same.
+    void PassHours(int hours) {
+        for (; hours > 0; hours -= 2) {
+            server.With([](server::World& world) {
+                const auto [battle, line] = world.CurrentLine(NIGHT_OWLS);
+                if (battle != 0) world.AddScore(battle, line, WREN, 1'000'000);
+                world.Advance(2 * 3600);
+            });
+            driver->Step(1, 2 * 3600);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+    }
+    void Expect(std::string_view target) {
+        Until([&] { return driver->Sees(target); }, 0.02f);
+        driver->Wait(0.5f);
+    }
+    void GoBack(std::string_view button) {
+        driver->Tap(button);
+        driver->Wait(1);
+    }
+    /// The report of the last battle, with its reward.
+    void CollectReport() {
+        Expect("Rewards/Reward");
+        driver->Tap(*driver->FindAll("Rewards/Reward").front());
+        Expect("BattleSummary/Window/Content/Claim");
+        driver->Tap("BattleSummary/Window/Content/Claim");
+        Until([this] { return !driver->Sees("BattleSummary/Window"); }, 0.02f);
+        driver->Wait(2);
+    }
+    static const game::model::PlayerSeasonPassData& Pass() {
+        return *GameServices::Data(&Root::player)->seasonPassData;
+    }
+    /// All rewards of one side of the pass that are in sight.
+    int ClaimTiers(const char* side) {
+        int claimed = 0;
+        for (engine::Node* const tier : driver->FindAll("Rows/Tier")) {
+            engine::Node* const claim = tier->Find(std::string(side) + "/Claim");
+            if (!claim->IsActive() || !engine::IsVisible(*claim)) continue;
+            driver->Tap(*claim);
+            driver->Wait(0.3f);
+            ++claimed;
+        }
+        return claimed;
+    }
+};
+
+TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
+    Start();
+    GameServices::LocalData()->seasonInfoShown.Set(0);
+    Until([] { return IsShown(PanelType::Main); });
+    EXPECT_EQ(AnswerAll(), Panels{"SeasonStartInfo"});
+
+    for (int day = 1; day <= 2; ++day) {
+        SCOPED_TRACE(day);
+        PassHours(DAY);
+        Until([this] { return Popup() != PanelType::None; }, 0.02f);
+        Panels popups = AnswerAll();
+        const std::int32_t points = ValueOf(Pass().points);
+        CollectReport();
+        EXPECT_GT(ValueOf(Pass().points), points);
+        std::ranges::copy(AnswerAll(), std::back_inserter(popups));
+        EXPECT_EQ(std::ranges::count(popups, "DailyRewards"), 1);
+    }
+    server.With([](server::World& world) { world.Happen("seasonpoints", *world.FindPlayer(WREN), 2000); });
+
+    PassHours(21 * DAY - 2);
+    AnswerAll();
+    driver->Tap("Notes/List/Season/Season");
+    Expect("Ranking/1");
+    EXPECT_EQ(driver->Text("Ranking/1/Title/Name"), "Night Owls");
+    EXPECT_EQ(driver->Find<framework::MultiSwitch>("Ranking/1/Place").State(), PROMOTION);
+
+    driver->Tap("Ways/Pass");
+    Expect("SeasonPass/Content/Tiers");
+    EXPECT_GT(ClaimTiers("Normal"), 0);
+    driver->Tap("Premium/Buy");
+    Expect("SeasonPassBuy/Window/Content/Price");
+    Until([this] { return driver->Text("SeasonPassBuy/Window/Content/Price") == "$9.99"; }, 0.02f);
+    driver->Tap("SeasonPassBuy/Window/Content/Price");
+    Expect("Premium/Active");
+    Until([this] { return !driver->Sees("SeasonPassBuy/Window"); }, 0.02f);
+    driver->Wait(3);
+    EXPECT_GT(ClaimTiers("Premium"), 0);
+    driver->Tap("Tabs/Ranking");
+    Expect("PlayersRanking/List/Rows/Row");
+    const auto places = driver->Find("PlayersRanking/List").GetAllInChildren<PlayerSeasonRankingSlot>();
+    EXPECT_EQ(places.at(0)->Owner().Get<framework::MultiSwitch>()->State(), 1) << "the player leads";
+    GoBack("SeasonPass/Back");
+    GoBack("SeasonPanel/Back");
+    EXPECT_EQ(AnswerAll(), Panels());
+
+    PassHours(12);
+    Until([this] { return Popup() != PanelType::None; }, 0.02f);
+    Panels popups = AnswerAll();
+    // What they bring may lift the player.
+    std::erase(popups, "LevelUp");
+    std::erase(popups, "GuildRankingPositionChangedPanel");
+    EXPECT_EQ(popups, (Panels{"SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy",
+                              "SeasonIndividualTrophy", "SeasonRewardsPopup", "SeasonRewardsPopup",
+                              "SeasonStartInfo"}));
+    const auto claimed = Claimed();
+    EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), claimed.size()) << "each once";
+    ExpectTrueCounters();
+
+    EXPECT_EQ(ValueOf(Pass().points), 0);
+    EXPECT_FALSE(Pass().IsPremiumActive(GameServices::GetCurrentTimestamp()));
+    driver->Tap("Notes/List/Season/Season");
+    Expect("Next/Battle");
+    EXPECT_EQ(driver->Text("About/Number"), "Season 8");
+    EXPECT_EQ(driver->Text("About/Division"), "Division 1");
+    for (const engine::Node* const row : driver->FindAll("Title/Feats/Done"))
+        EXPECT_EQ(row->Get<engine::Label>()->Text(), "/ 0");
+    driver->SavePicture(testing::TempDir() + "next_season.png");
+    GoBack("SeasonPanel/Back");
+    PassHours(DAY);
+    EXPECT_EQ(std::ranges::count(AnswerAll(), "SeasonStartInfo"), 0);
+}
+
+}  // namespace
+}  // namespace client
