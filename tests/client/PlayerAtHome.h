@@ -52,11 +52,19 @@ protected:
                 return driver->Tap("Content/Go");
         }
     }
-    void AnswerNext() {
-        const PanelType popup = Popup();
-        driver->Wait(2);
+    /// The one that lies on top when all have come to rest.
+    PanelType AnswerNext() {
+        PanelType popup = PanelType::None;
+        while (popup != Popup()) {
+            popup = Popup();
+            driver->Wait(2);
+            // The connection may just be restored.
+            Until([this] { return !driver->Sees("MessageBlocker/Area"); }, 0.02f);
+        }
+        if (popup == PanelType::None) return popup;
         _answered.insert(OpeningOf(popup));
         Answer(popup);
+        return popup;
     }
     /// Until nothing comes any more.
     Panels AnswerAll() {
@@ -68,15 +76,20 @@ protected:
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
             if (GameServices::GetService<PanelsManager>()->IsLoadingPanel())
                 lastNews = std::chrono::steady_clock::now();
-            const PanelType popup = Popup();
+            const PanelType popup = AnswerNext();
             if (popup == PanelType::None) continue;
             answered.push_back(engine::EnumName(popup));
-            AnswerNext();
             driver->Wait(0.5f);
             lastNews = std::chrono::steady_clock::now();
         }
         EXPECT_TRUE(GameServices::GetService<PanelsManager>()->BackStack().size() <= 1)
             << "everything has closed";
+        return answered;
+    }
+    /// What the rewards bring may lift the player, and past others in the guild.
+    static Panels WithoutLevels(Panels answered) {
+        std::erase(answered, "LevelUp");
+        std::erase(answered, "GuildRankingPositionChangedPanel");
         return answered;
     }
     void ExpectTrueCounters() {

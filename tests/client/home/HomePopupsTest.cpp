@@ -81,7 +81,7 @@ TEST_F(HomePopupsTest, AnEndedSeasonIsToldBeforeTheNewOneBegins) {
     EXPECT_EQ(AnswerAll(), Panels());
     OnServer([](server::World& world, server::Player& wren) { world.Happen("seasonend", wren); });
     Until([this] { return Popup() != PanelType::None; }, 0.02f);
-    EXPECT_EQ(AnswerAll(),
+    EXPECT_EQ(WithoutLevels(AnswerAll()),
               (Panels{"SeasonGuildReward", "SeasonRewardsPopup", "SeasonRewardsPopup", "SeasonStartInfo"}));
     ExpectTrueCounters();
 }

@@ -116,13 +116,10 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
 
     PassHours(12);
     Until([this] { return Popup() != PanelType::None; }, 0.02f);
-    Panels popups = AnswerAll();
-    // What they bring may lift the player.
-    std::erase(popups, "LevelUp");
-    std::erase(popups, "GuildRankingPositionChangedPanel");
-    EXPECT_EQ(popups, (Panels{"SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy",
-                              "SeasonIndividualTrophy", "SeasonRewardsPopup", "SeasonRewardsPopup",
-                              "SeasonStartInfo"}));
+    EXPECT_EQ(
+        WithoutLevels(AnswerAll()),
+        (Panels{"SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy", "SeasonIndividualTrophy",
+                "SeasonRewardsPopup", "SeasonRewardsPopup", "SeasonStartInfo"}));
     const auto claimed = Claimed();
     EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), claimed.size()) << "each once";
     ExpectTrueCounters();
