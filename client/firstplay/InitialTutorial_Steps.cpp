@@ -160,8 +160,17 @@ void AnimateFromGuildMaster(std::uint64_t skin, Action onFinish) {
     });
 }
 
+/// The words stay, but there is nothing to tap while the present flies.
+void KeepSaying(const char* tag, bool showBackpack) {
+    HomeMessageConfig config = WithTextAtOnce(HomeDialogue(tag, Happy2));
+    config.showBackpack = showBackpack;
+    config.showDialogueButton = config.showTapToContinue = false;
+    StepScript::ShowDialogue(std::move(config));
+}
+
 Step AnimateItemFromGuildMaster() {
     return Make({.blockInput = true, .onStart = [] {
+                     KeepSaying("TUTORIAL_1_3", true);
                      AnimateFromGuildMaster<HeroItemAnimator>(JACKET, [] { MarkAsNew(JACKET); });
                  }});
 }
@@ -330,8 +339,10 @@ Step ClaimBattleReward() {
 }
 
 Step AnimateFreeChests() {
-    return Make(
-        {.blockInput = true, .onStart = [] { AnimateFromGuildMaster<ShopItemAnimator>(CHEST_KEY, {}); }});
+    return Make({.blockInput = true, .onStart = [] {
+                     KeepSaying("TUTORIAL_11_GIFT", false);
+                     AnimateFromGuildMaster<ShopItemAnimator>(CHEST_KEY, {});
+                 }});
 }
 
 /// Said over the choice of a guild: the player's name fits everywhere else, too.

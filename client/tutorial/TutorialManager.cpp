@@ -39,11 +39,6 @@ std::int32_t TutorialManager::GetCurrentStepNo() const {
     return count;
 }
 
-bool TutorialManager::ShouldBeHidden(int stepMin, int stepMax) const {
-    return IsAnyTutorialActive() && (stepMin < 0 || CurrentStepIndex() < stepMin) &&
-           (stepMax < 0 || CurrentStepIndex() > stepMax);
-}
-
 void TutorialManager::GenerateHeroesImage(std::vector<std::int64_t> ids,
                                           std::vector<AvatarEmotion> emotions) {
     StopRoutine(_generating);

@@ -19,8 +19,6 @@ public:
     void StopTutorial() override;
     /// Counts the steps that the server knows, the current one included.
     std::int32_t GetCurrentStepNo() const override;
-    /// Whether the tutorial that runs is still outside of these steps. Bounds below 0 don't count.
-    bool ShouldBeHidden(int stepMin, int stepMax) const;
 
     /// Draws heroes ahead of their first appearance. Missing emotions are normal ones.
     void GenerateHeroesImage(std::vector<std::int64_t> ids, std::vector<AvatarEmotion> emotions = {});

@@ -298,6 +298,21 @@ TEST_F(WorldTest, TheTutorialHasItsDiceItsGiftsAndItsPlace) {
     EXPECT_EQ(Number(At(newcomer.own, {"player_skins", "155", "c"})), 1);
 }
 
+TEST(TownWithTutorial, KnowsWrenByHerAccountAndTakesOthersForNewcomers) {
+    World world{{.seed = 1, .now = NOW, .hasTutorial = true, .wrensAccounts = {"google:wren"}}};
+    const auto idOf = [&](const char* request) {
+        return Number(At(world.Answer(Json::Parse(request)), {"login", "id"}));
+    };
+    EXPECT_EQ(idOf(R"({"task": "unlogged/loginbyplatformid", "google_id": "wren"})"), 1001);
+    EXPECT_NE(idOf(R"({"task": "unlogged/createplayer"})"), 1001);
+
+    const auto enter = [&](const char* request) { return world.Answer(Json::Parse(request)); };
+    const char* stranger = R"({"task": "logged/player/init", "token": "of an earlier server"})";
+    const Json reply = enter(stranger);
+    EXPECT_EQ(Number(At(reply, {"tutorial", "tut_ver"})), 0);
+    EXPECT_EQ(At(enter(stranger), {"player", "id"}), At(reply, {"player", "id"})) << "and knows them again";
+}
+
 TEST_F(WorldTest, WhoeverJoinsAGuildWaitsLessThanADayForABattle) {
     const Json guilds = At(world.Common(), {"guilds"});
     for (const auto& [id, guild] : guilds.Members()) {
