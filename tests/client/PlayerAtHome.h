@@ -69,18 +69,17 @@ protected:
     /// Until nothing comes any more.
     Panels AnswerAll() {
         Panels answered;
-        constexpr auto QUIET = std::chrono::milliseconds(700);
-        auto lastNews = std::chrono::steady_clock::now();
-        while (std::chrono::steady_clock::now() - lastNews < QUIET) {
+        // Frames, because on a slow machine everything takes longer.
+        constexpr int QUIET_FRAMES = 250;
+        for (int quiet = 0; quiet < QUIET_FRAMES; ++quiet) {
             driver->Step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            if (GameServices::GetService<PanelsManager>()->IsLoadingPanel())
-                lastNews = std::chrono::steady_clock::now();
+            std::this_thread::sleep_for(std::chrono::milliseconds(3));
+            if (GameServices::GetService<PanelsManager>()->IsLoadingPanel()) quiet = 0;
             const PanelType popup = AnswerNext();
             if (popup == PanelType::None) continue;
             answered.push_back(engine::EnumName(popup));
             driver->Wait(0.5f);
-            lastNews = std::chrono::steady_clock::now();
+            quiet = 0;
         }
         EXPECT_TRUE(GameServices::GetService<PanelsManager>()->BackStack().size() <= 1)
             << "everything has closed";

@@ -24,11 +24,18 @@ protected:
     void OnServer(const std::function<void(server::World& world, server::Player& wren)>& act) {
         server.With([&](server::World& world) { act(world, *world.FindPlayer(WREN)); });
     }
+    void ComeHome() {
+        Start();
+        AwaitHome();
+    }
     /// Without a look back at what the player has seen before.
-    void StartAnew() {
+    void ComeHomeAnew() {
         Start();
         GameServices::LocalData()->seasonInfoShown.Set(0);
         GameServices::LocalData()->seenSeasonEventPopups.Set({});
+        AwaitHome();
+    }
+    void AwaitHome() {
         // Offers wait for the store.
         Until([] {
             auto* const store = GameServices::GetService<framework::IStoreClient>();
@@ -48,7 +55,7 @@ TEST_F(HomePopupsTest, AllThatWaitsComesOnceAndOneAfterAnother) {
         world.Happen("newday", wren);
         world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
     });
-    StartAnew();
+    ComeHomeAnew();
     EXPECT_EQ(AnswerAll(),
               (Panels{"SeasonGuildReward", "SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy",
                       "SeasonIndividualTrophy", "SeasonRewardsPopup", "SeasonRewardsPopup", "BossEventReward",
@@ -68,7 +75,7 @@ TEST_F(HomePopupsTest, ANewLevelIsCelebratedBeforeTheNextPopupComes) {
         world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
         world.Happen("newday", wren);
     });
-    Start();
+    ComeHome();
     Panels answered = AnswerAll();
     // Who rises may pass somebody in the guild.
     std::erase(answered, "GuildRankingPositionChangedPanel");
@@ -77,7 +84,7 @@ TEST_F(HomePopupsTest, ANewLevelIsCelebratedBeforeTheNextPopupComes) {
 }
 
 TEST_F(HomePopupsTest, AnEndedSeasonIsToldBeforeTheNewOneBegins) {
-    Start();
+    ComeHome();
     EXPECT_EQ(AnswerAll(), Panels());
     OnServer([](server::World& world, server::Player& wren) { world.Happen("seasonend", wren); });
     Until([this] { return Popup() != PanelType::None; }, 0.02f);
@@ -90,7 +97,7 @@ TEST_F(HomePopupsTest, TheWayToTheBossIsNotBlockedByTheNextPopup) {
     OnServer([](server::World& world, server::Player& wren) {
         world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
     });
-    StartAnew();
+    ComeHomeAnew();
     WaitFor(PanelType::SeasonStartInfo);
     Answer(PanelType::SeasonStartInfo);
     WaitFor(PanelType::EventInfo);
@@ -108,7 +115,7 @@ TEST_F(HomePopupsTest, TheWayToTheBossIsNotBlockedByTheNextPopup) {
 TEST_F(HomePopupsTest, ARefusedClaimLosesNothingAndAKilledGameRepeatsNothing) {
     Give({7});
     OnServer([](server::World& world, server::Player& wren) { world.Happen("newday", wren); });
-    Start();
+    ComeHome();
     server.React("logged/player/collectgift", {.error = "not now"});
     server.React("logged/player/collectdailyreward", {.error = "not now"});
     Panels answered = AnswerAll();
@@ -124,7 +131,7 @@ TEST_F(HomePopupsTest, ARefusedClaimLosesNothingAndAKilledGameRepeatsNothing) {
     const std::int64_t before = GameServices::Data(&Root::player, &Player::xp);
     Answer(PanelType::DailyRewards);
     Until([this] { return SentRequests(server, "logged/player/collectdailyreward").size() == 2; });
-    Start();
+    ComeHome();
     EXPECT_EQ(AnswerAll(), Panels());
     EXPECT_EQ(GameServices::Data(&Root::player, &Player::xp), before + 300);
     EXPECT_EQ(Claimed().size(), 2u);
@@ -135,7 +142,7 @@ TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
     OnServer([](server::World& world, server::Player& wren) {
         world.Change(wren, Json::Parse(R"({"player": {"last_claimed_rew_day": 0}})"));
     });
-    Start();
+    ComeHome();
     EXPECT_EQ(AnswerAll(), Panels()) << "today's is taken";
     const auto lastDay = [] {
         return +GameServices::Data(&Root::player, &Player::lastClaimedDailyRewardDay);
