@@ -29,7 +29,6 @@ protected:
     }
     void Report(const char* list) {
         const std::string name = list;
-        ReportFrames(*driver, "  at rest", 7, 20, [](int) {});
         const auto drag = [&](int frame) {
             // Down and up again, each with a fling.
             if (frame % 75 == 0) driver->Press(name);
@@ -40,6 +39,8 @@ protected:
         const auto tell = [](int frame) {
             if (frame == 0) TellGame(R"({"pinfo": {"1104": {"gems": 600}}, "player": {"plim": 3}})");
         };
+        // The first frames still bring pictures to the graphics device.
+        ReportFrames(*driver, "  at rest", 7, 20, [](int) {});
         ReportFrames(*driver, "  news", 15, 20, tell);
     }
 };
