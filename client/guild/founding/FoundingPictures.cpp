@@ -29,7 +29,7 @@ void EditBanner() {
     });
 }
 
-constexpr PanelPicture PICTURES[] = {
+constexpr PanelPicture FOUNDING_PICTURES[] = {
     {PanelType::GuildRecommendation, "", nullptr, 3},
     {PanelType::ChooseGuildPanel, "", nullptr, 3},
     {PanelType::GuildBannerCreate},
@@ -46,7 +46,7 @@ constexpr PanelPicture PICTURES[] = {
 }  // namespace
 
 std::span<const PanelPicture> FoundingPictures() {
-    return PICTURES;
+    return FOUNDING_PICTURES;
 }
 
 }  // namespace client

@@ -19,19 +19,19 @@ engine::Routine OpenFirstRewards() {
     FindFirstRow()->ToggleRewardInfo();
 }
 
-void ShowRewards() {
+void ShowLeagueRewards() {
     PanelsManager::Show(PanelType::SeasonBattles);
     GameServices::CoroutineRunner()->Run(OpenFirstRewards());
 }
 
-constexpr PanelPicture PICTURES[] = {
-    {PanelType::SeasonBattles, "rewards", ShowRewards, 3},
+constexpr PanelPicture RANKING_PICTURES[] = {
+    {PanelType::SeasonBattles, "rewards", ShowLeagueRewards, 3},
 };
 
 }  // namespace
 
 std::span<const PanelPicture> SeasonRankingPictures() {
-    return PICTURES;
+    return RANKING_PICTURES;
 }
 
 }  // namespace client

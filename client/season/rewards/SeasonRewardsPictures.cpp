@@ -27,7 +27,7 @@ void ShowEvent(std::int64_t secondsLeft) {
                         EventInfoConfig{framework::ReadTree<game::model::Battle>(battle, "a boss"), {}});
 }
 
-constexpr PanelPicture PICTURES[] = {
+constexpr PanelPicture REWARD_PICTURES[] = {
     {PanelType::SeasonGuildReward, "",
      [] {
          ShowGift(
@@ -53,7 +53,7 @@ constexpr PanelPicture PICTURES[] = {
 }  // namespace
 
 std::span<const PanelPicture> SeasonRewardsPictures() {
-    return PICTURES;
+    return REWARD_PICTURES;
 }
 
 }  // namespace client

@@ -23,7 +23,7 @@ void ShowAfter(int lastDay) {
     GameServices::CoroutineRunner()->Run(ForgetOnceShown(lastDay));
 }
 
-constexpr PanelPicture PICTURES[] = {
+constexpr PanelPicture DAILY_PICTURES[] = {
     {PanelType::DailyRewards, "", [] { ShowAfter(2); }, 2},
     {PanelType::DailyRewards, "second-week-ends", [] { ShowAfter(13); }, 2},
 };
@@ -31,7 +31,7 @@ constexpr PanelPicture PICTURES[] = {
 }  // namespace
 
 std::span<const PanelPicture> DailyRewardsPictures() {
-    return PICTURES;
+    return DAILY_PICTURES;
 }
 
 }  // namespace client

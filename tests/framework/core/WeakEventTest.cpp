@@ -8,32 +8,32 @@
 namespace framework {
 namespace {
 
-std::vector<int> heard;
+std::vector<int> received;
 
 class Service : public WeakTarget {
 public:
     explicit Service(WeakEvent<int>& event) { event.Subscribe<&Service::OnValue>(this); }
-    void OnValue(int value) { heard.push_back(value); }
-    void OnAnything() { heard.push_back(-1); }
+    void OnValue(int value) { received.push_back(value); }
+    void OnAnything() { received.push_back(-1); }
 };
 
-class Screen : public engine::Component {
+class Hearer : public engine::Component {
 public:
-    void OnValue(const int& value) { heard.push_back(value * 10); }
+    void OnValue(const int& value) { received.push_back(value * 10); }
 };
 
 void OnValueAnywhere(int value) {
-    heard.push_back(value * 100);
+    received.push_back(value * 100);
 }
 
 class WeakEventTest : public testing::Test {
 protected:
-    WeakEventTest() { heard.clear(); }
+    WeakEventTest() { received.clear(); }
 
     std::vector<int> Raise(int value) {
-        heard.clear();
+        received.clear();
         event.Raise(value);
-        return heard;
+        return received;
     }
 
     WeakEvent<int> event;
@@ -59,10 +59,10 @@ TEST_F(WeakEventTest, AHandlerIsItsObjectAndMethod) {
 
 TEST_F(WeakEventTest, WhoIsGoneIsNotCalled) {
     engine::Engine engine({});
-    engine::Node& node = engine.GetScene().Create("screen");
-    auto& screen = node.Add<Screen>();
+    engine::Node& node = engine.GetScene().Create("hearer");
+    auto& screen = node.Add<Hearer>();
     auto service = std::make_unique<Service>(event);
-    event.Subscribe<&Screen::OnValue>(&screen);
+    event.Subscribe<&Hearer::OnValue>(&screen);
     EXPECT_EQ(Raise(1), (Values{1, 10}));
 
     service.reset();
@@ -71,7 +71,7 @@ TEST_F(WeakEventTest, WhoIsGoneIsNotCalled) {
 
     // Destroyed, yet in memory until the frame ends.
     engine::Destroy(node);
-    EXPECT_FALSE(event.Subscribe<&Screen::OnValue>(&screen));
+    EXPECT_FALSE(event.Subscribe<&Hearer::OnValue>(&screen));
     EXPECT_EQ(Raise(1), Values{});
     EXPECT_EQ(event.HandlerCount(), 0u);
 }
@@ -83,7 +83,7 @@ struct Meddler : WeakTarget, std::enable_shared_from_this<Meddler> {
     }
     void OnValue(int value) {
         if (change) std::exchange(change, nullptr)();
-        heard.push_back(value + offset);
+        received.push_back(value + offset);
     }
     std::unique_ptr<WeakEvent<int>>& event;
     std::function<void()> change;
@@ -102,15 +102,15 @@ TEST_F(WeakEventTest, ARoundReachesThoseWhoWereThereWhenItBegan) {
         changing->Raise(1);
     };
     changing->Raise(2);
-    EXPECT_EQ(heard, (Values{1, 1, 2, 102})) << "the inner round goes by the changed list";
+    EXPECT_EQ(received, (Values{1, 1, 2, 102})) << "the inner round goes by the changed list";
 
-    heard.clear();
+    received.clear();
     first->change = [&] {
         first.reset();
         changing.reset();
     };
     changing->Raise(3);
-    EXPECT_EQ(heard, (Values{3, 3})) << "a handler may end its own object and the event";
+    EXPECT_EQ(received, (Values{3, 3})) << "a handler may end its own object and the event";
 }
 
 TEST_F(WeakEventTest, WhoIsHeldStaysWhileAnotherThreadTellsThem) {
@@ -141,9 +141,9 @@ TEST_F(WeakEventTest, AFailureEndsTheRoundUnlessEverybodyHasToBeTold) {
     event.Subscribe<&Failing::OnValue>(&failing);
     Service service(event);
     EXPECT_THROW(event.Raise(1), std::runtime_error);
-    EXPECT_EQ(heard, Values{});
-    event.RaiseToAll(1, [](const std::exception_ptr&) { heard.push_back(-5); });
-    EXPECT_EQ(heard, (Values{-5, 1}));
+    EXPECT_EQ(received, Values{});
+    event.RaiseToAll(1, [](const std::exception_ptr&) { received.push_back(-5); });
+    EXPECT_EQ(received, (Values{-5, 1}));
 }
 
 TEST_F(WeakEventTest, ThreadsRaiseWhileHandlersComeAndGo) {
