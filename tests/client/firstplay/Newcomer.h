@@ -9,7 +9,8 @@
 namespace client {
 
 /// Plays as somebody who has never seen the game: taps where the hand or the frame points, and rolls the dice
-/// when nobody points anywhere. What can't be tapped there ends the test.
+/// when nobody points anywhere. What can't be tapped there ends the test. STRIPS=DIR saves a picture of each
+/// tap.
 class Newcomer : public GameOnDevice {
 protected:
     Newcomer()
