@@ -138,7 +138,8 @@ TEST_F(ConsoleTest, SendsEveryRequest) {
         const std::size_t place = commands.find("\n" + name);
         const bool isClear = commands.find("\n" + name, place + 1) == std::string::npos;
         SCOPED_TRACE(line);
-        EXPECT_EQ(Run(line).starts_with("True\n"), isClear);
+        // An answer to the line before may come in between.
+        EXPECT_EQ(("\n" + Run(line)).find("\nTrue\n") != std::string::npos, isClear);
         if (!isClear) continue;
         const std::string task = request->TryCreate(values)->GetFullMessageName();
         Until([&] { return !SentRequests(server, task).empty(); });
