@@ -160,11 +160,15 @@ void ChatTab::FinishPull(std::size_t formerCount) {
                                                           : count > MIN_MESSAGES_COUNT);
 }
 
-bool ChatTab::LoadOlder() const {
+bool ChatTab::LoadOlder() {
     auto* const game = GameServices::Gameplay();
     if (!game || !_channel) return false;
+    // Messages have ended the pull before. After a refusal the player may try again.
+    const auto finish = [this](bool success) {
+        if (_pullScroll->IsUpdating()) _pullScroll->UpdateFinished(!success);
+    };
     game->guildActions.GetGuildChat(static_cast<std::int32_t>(_messages.size()), _channel.otherGuildId,
-                                    _channel.eventId);
+                                    _channel.eventId, framework::Bind(this, finish));
     return true;
 }
 

@@ -42,7 +42,7 @@ private:
     int FirstNew() const;
     void ShowPinned();
     void FinishPull(std::size_t formerCount);
-    bool LoadOlder() const;
+    bool LoadOlder();
 
     std::int32_t _tabIndex = 0;
     engine::Ref<ChatList> _list;

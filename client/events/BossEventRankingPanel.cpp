@@ -47,10 +47,13 @@ void BossEventRankingPanel::OnDisable() {
     StopListening(this);
 }
 
-void BossEventRankingPanel::AskServer() const {
+void BossEventRankingPanel::AskServer() {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    if (_battleId > 0) game->battleActions.GetBattle(_battleId, false);
+    const auto leave = [this, battleId = _battleId] {
+        if (battleId == _battleId && Owner().IsActive() && !FindBattle(battleId)) Close();
+    };
+    if (_battleId > 0) game->battleActions.GetBattle(_battleId, false, framework::Bind(this, leave));
     game->playerActions.GetBossEventPlayersProfile(_battleId);
 }
 

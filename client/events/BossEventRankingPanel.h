@@ -32,7 +32,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    void AskServer() const;
+    void AskServer();
     void Setup();
     void ShowTimeLeft(std::int64_t end);
     void ShowOwnRow();

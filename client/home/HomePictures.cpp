@@ -30,8 +30,15 @@ void PutOffBattle() {
     ChangeBattles(R"("livets": {0}, "finline": 0)");
 }
 
+/// Nobody has anything to say to the player.
+void TakeMessages() {
+    const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    TellGame(R"({"player": {"en_skir": 0}, "guilds": {")" + std::to_string(guild) + R"(": {"pin_exp": 1}}})");
+}
+
 constexpr PanelPicture PICTURES[] = {
     {PanelType::Main},
+    {PanelType::Main, "quiet", TakeMessages},
     {PanelType::Main, "before-battle", PutOffBattle},
     {PanelType::BattlePreview, "before",
      [] {

@@ -42,7 +42,10 @@ void HeroPreviewPanel::InviteToGuild() {
 }
 
 void HeroPreviewPanel::RequestRefreshedData() {
-    if (auto* const game = GameServices::Gameplay()) game->playerActions.GetPlayerProfile(_heroId, {});
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    const auto finish = [this, heroId = _heroId](bool success) { OnProfile(heroId, success); };
+    game->playerActions.GetPlayerProfile(_heroId, framework::Bind(this, finish));
 }
 
 void HeroPreviewPanel::OnEvent(const game::model::PlayersInfo&) {
@@ -67,6 +70,10 @@ void HeroPreviewPanel::Refresh() {
     _message->SetText(person.message);
     _messageSwitch->SetState(!person.message.empty());
     ShowHero();
+}
+
+void HeroPreviewPanel::OnProfile(std::int64_t heroId, bool success) {
+    if (!success && heroId == _heroId && Owner().IsActive() && FindPerson(heroId).name.empty()) Close();
 }
 
 void HeroPreviewPanel::ShowHero() {

@@ -32,6 +32,8 @@ private:
     void OnDisable() override { StopListening(this); }
 
     void Refresh();
+    /// Without a word from the server there may be nobody to show.
+    void OnProfile(std::int64_t heroId, bool success);
     void ShowHero();
     /// As far as can be known here; the server decides.
     bool CanInvitePlayerToGuild() const;

@@ -30,7 +30,8 @@ void SeasonBanner::Describe(engine::Descriptor<SeasonBanner>& d) {
     using Banner = SeasonBanner;
     d.RequiredFields<&Banner::_guildBanner, &Banner::_guildPlace, &Banner::_isGuildRankedSwitch,
                      &Banner::_playerPlace, &Banner::_isOnPlayerRankingSwitch, &Banner::_progressBar,
-                     &Banner::_progress, &Banner::_rewards, &Banner::_claimSwitch>();
+                     &Banner::_progress, &Banner::_progressTextSwitch, &Banner::_rewards,
+                     &Banner::_claimSwitch>();
 }
 
 void SeasonBanner::OnEnable() {
@@ -67,9 +68,11 @@ void SeasonBanner::RefreshSeasonPointsProgress() {
     const std::int32_t start = base ? base->points : 0;
     _progressBar->SetValue(static_cast<float>(points - start) /
                            static_cast<float>(std::max(1, needed - start)));
+    const bool canClaim = pass && pass->CanBeClaimed(target.get(), true);
+    _claimSwitch->SetState(canClaim);
+    _progressTextSwitch->SetState(canClaim ? 2 : points >= needed);
     _progress->SetText(points, needed);
     SetupRewards(_rewards, RewardsOf(target.get()), false);
-    _claimSwitch->SetState(pass && pass->CanBeClaimed(target.get(), true));
 }
 
 }  // namespace client

@@ -39,6 +39,8 @@ private:
     engine::Ref<framework::MultiSwitch> _isOnPlayerRankingSwitch;
     engine::Ref<framework::ProgressBarBase> _progressBar;
     engine::Ref<framework::TextSetter> _progress;
+    /// 0 on the way, 1 when the last tier has been reached, 2 when there is something to claim.
+    engine::Ref<framework::MultiSwitch> _progressTextSwitch;
     std::vector<engine::Ref<ItemSlot>> _rewards;
     /// 1 when the next reward can be claimed.
     engine::Ref<framework::MultiSwitch> _claimSwitch;

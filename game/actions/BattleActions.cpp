@@ -11,10 +11,10 @@ namespace game {
 
 using framework::ValueOf;
 
-void BattleActions::GetBattle(std::int64_t battleId, bool addObserver, Callback onFinish) {
+void BattleActions::GetBattle(std::int64_t battleId, bool addObserver, ResultCallback onFinish) {
     auto& observed = _game.LocalData().observedBattles;
     if (addObserver && std::ranges::find(observed, battleId) == observed.end()) observed.push_back(battleId);
-    Send(Requests::BattleGetBattleMessage(battleId, addObserver), Always(std::move(onFinish)));
+    Send(Requests::BattleGetBattleMessage(battleId, addObserver), std::move(onFinish));
 }
 
 void BattleActions::DeleteBattleObserver(std::int64_t battleId) {

@@ -28,7 +28,7 @@ public:
     using Actions::Actions;
 
     /// An observer is told of all that happens in the battle, until `DeleteBattleObserver`.
-    void GetBattle(std::int64_t battleId, bool addObserver, Callback onFinish = {});
+    void GetBattle(std::int64_t battleId, bool addObserver, ResultCallback onFinish = {});
     void DeleteBattleObserver(std::int64_t battleId);
     void GetLineState(std::int64_t battleId, std::int32_t lineNo, Callback onFinish = {});
     void GetBattlesList();

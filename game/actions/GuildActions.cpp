@@ -15,8 +15,9 @@ void GuildActions::GetGuildChat() {
     Send(Requests::GuildGetChatMessage({}, {}, {}));
 }
 
-void GuildActions::GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId) {
-    Send(Requests::GuildGetChatMessage(messagesCount, guild2Id, eventId));
+void GuildActions::GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId,
+                                ResultCallback onFinish) {
+    Send(Requests::GuildGetChatMessage(messagesCount, guild2Id, eventId), std::move(onFinish));
 }
 
 void GuildActions::SendGuildChat(std::string_view message, OptionalId otherGuildId, OptionalId eventId) {
@@ -54,8 +55,10 @@ void GuildActions::GetGuildsLeft(Callback onFinished) {
     Send(Requests::GuildLeftListMessage(), OnSuccess(std::move(onFinished)));
 }
 
-void GuildActions::GetGuildInfo(std::int64_t guildId, Callback onInfoReceived) {
-    if (guildId > 0) Send(Requests::GuildGetOtherGuildMessage(guildId), OnSuccess(std::move(onInfoReceived)));
+void GuildActions::GetGuildInfo(std::int64_t guildId, Callback onInfoReceived, Callback onError) {
+    if (guildId <= 0) return;
+    const auto finish = [onInfoReceived, onError](bool success) { Call(success ? onInfoReceived : onError); };
+    Send(Requests::GuildGetOtherGuildMessage(guildId), finish);
 }
 
 void GuildActions::GetGuildHistory(std::int64_t guildId) {
@@ -124,7 +127,8 @@ void GuildActions::MakeDeputy(std::int64_t guildMemberId) {
 }
 
 void GuildActions::DemoteDeputy(std::int64_t guildMemberId) {
-    if (EnsureValidData(guildMemberId)) Send(Requests::GuildDemoteDeputyMessage(guildMemberId), OrShowAgain());
+    if (EnsureValidData(guildMemberId))
+        Send(Requests::GuildDemoteDeputyMessage(guildMemberId), OrShowAgain());
 }
 
 ResultCallback GuildActions::OrShowAgain(ResultCallback onFinished) {

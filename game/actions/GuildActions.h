@@ -29,7 +29,8 @@ public:
     using OptionalId = std::optional<std::int64_t>;
 
     void GetGuildChat();
-    void GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId);
+    void GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId,
+                      ResultCallback onFinish = {});
     void SendGuildChat(std::string_view message, OptionalId otherGuildId = {}, OptionalId eventId = {});
     void TranslateGuildChat(std::uint64_t messageId, OptionalId otherGuildId, OptionalId eventId);
     void PinMessage(std::uint64_t messageId, bool pin);
@@ -41,7 +42,7 @@ public:
     void GuildsSearch(std::string_view name, std::string_view country);
     /// The callback comes only on success, as with the others that take nothing.
     void GetGuildsLeft(Callback onFinished = {});
-    void GetGuildInfo(std::int64_t guildId, Callback onInfoReceived = {});
+    void GetGuildInfo(std::int64_t guildId, Callback onInfoReceived = {}, Callback onError = {});
     void GetGuildHistory(std::int64_t guildId);
     /// "auto" when the recommendation opened by itself, "click" when the player opened it.
     void JoinPopupStatus(std::string_view type);

@@ -99,7 +99,10 @@ void LiveBattlePanel::OnDisable() {
 void LiveBattlePanel::FetchBattle() {
     auto* const game = GameServices::Gameplay();
     if (!game) return InitialSetup();
-    game->battleActions.GetBattle(_battleId, IsObserver(), InThisOpening([this] { OnFetched(); }));
+    game->battleActions.GetBattle(_battleId, IsObserver(), InThisOpening([this] {
+                                      // What the server knows nothing of can't be shown.
+                                      FindBattle(_battleId) ? OnFetched() : Close();
+                                  }));
 }
 
 void LiveBattlePanel::InitialSetup() {

@@ -65,7 +65,10 @@ void BattlePreviewPanel::Close() {
 }
 
 void BattlePreviewPanel::RequestRefreshedData() {
-    if (auto* const game = GameServices::Gameplay()) game->battleActions.GetBattle(_battleId, _addObserver);
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    const auto finish = [this, battleId = _battleId](bool success) { OnBattle(battleId, success); };
+    game->battleActions.GetBattle(_battleId, _addObserver, framework::Bind(this, finish));
 }
 
 bool BattlePreviewPanel::ShouldPlayMusic() const {
@@ -94,10 +97,7 @@ void BattlePreviewPanel::Setup(const BattlePreviewPanelConfig& config) {
     _isAnswered = false;
     Refresh();
     if (KnownLines(FindBattle(_battleId).get()).size() < ENOUGH_LINES) _loading->SetState(1);
-    if (auto* const game = GameServices::Gameplay()) {
-        const auto finish = [this, battleId = _battleId] { OnBattle(battleId); };
-        game->battleActions.GetBattle(_battleId, _addObserver, framework::Bind(this, finish));
-    }
+    RequestRefreshedData();
 }
 
 void BattlePreviewPanel::OnEnable() {
@@ -172,10 +172,15 @@ void BattlePreviewPanel::FinishLoading(bool isScrolling) {
     runner->ScheduleWithFrames(2, framework::Bind(this, show));
 }
 
-void BattlePreviewPanel::OnBattle(std::int64_t battleId) {
+void BattlePreviewPanel::OnBattle(std::int64_t battleId, bool success) {
     if (battleId != _battleId || !Owner().IsActive()) return;
+    const Battle battle = FindBattle(_battleId);
+    const bool isEmpty = KnownLines(battle.get()).empty();
+    if (isEmpty && !success) return Close();
     _isAnswered = true;
-    ShowLines(FindBattle(_battleId));
+    ShowLines(battle);
+    // One that lies ahead may have no lines yet.
+    if (isEmpty) FinishLoading(false);
     // By now the player may be on a line, which listens to that one only.
     const bool isCovered = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
     if (!isCovered) GameServices::Gameplay()->battleActions.ListenToBattleAllLines(battleId);

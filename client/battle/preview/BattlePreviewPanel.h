@@ -50,8 +50,7 @@ private:
     void ShowHeader(const Battle& battle) const;
     void ShowInfo(const Battle& battle) const;
     void FinishLoading(bool isScrolling);
-    /// The server has told of it, or can't.
-    void OnBattle(std::int64_t battleId);
+    void OnBattle(std::int64_t battleId, bool success);
 
     bool HasScrolled() const;
     void ScrollToMyLine();

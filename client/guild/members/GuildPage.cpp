@@ -24,7 +24,8 @@ void GuildPage::SetupGuild(std::int64_t guildId) {
     UpdateGuild();
     if (auto* const game = GameServices::Gameplay())
         game->guildActions.GetGuildInfo(guildId,
-                                        framework::Bind(this, [this, guildId] { OnGuildReceived(guildId); }));
+                                        framework::Bind(this, [this, guildId] { OnGuildReceived(guildId); }),
+                                        framework::Bind(this, [this, guildId] { OnGuildRefused(guildId); }));
 }
 
 void GuildPage::OnEnable() {
@@ -54,6 +55,10 @@ void GuildPage::ShowGuild(const game::model::Guild* guild) {
 
 void GuildPage::UpdateGuild() {
     ShowGuild(FindGuild(_guildId).get());
+}
+
+void GuildPage::OnGuildRefused(std::int64_t guildId) {
+    if (guildId == _guildId && Owner().IsActive() && !FindGuild(guildId)) Close();
 }
 
 }  // namespace client

@@ -43,6 +43,8 @@ protected:
 
 private:
     void UpdateGuild();
+    /// Nothing can be told of a guild that isn't known here either.
+    void OnGuildRefused(std::int64_t guildId);
 
     engine::Ref<framework::ScrolledSlots> _slots;
     engine::Ref<engine::Label> _guildPower;

@@ -73,15 +73,16 @@ protected:
         return "";
     }
     std::string CheckSeason() {
-        constexpr const char* PROGRESS = "List/Season/Season/Bar";
+        constexpr const char* PROGRESS = "Notes/Season/Season/Bar";
         const auto* const me = GameServices::Data(&Root::player);
         const auto* const guilds = GameServices::Data(&Root::leagueStats);
         if (!me || !me->seasonPassData || !guilds || !driver->Sees(PROGRESS)) return "";
         const std::string shown = driver->Text(PROGRESS);
         const std::string points = std::to_string(ValueOf(me->seasonPassData->points));
-        const std::string fault = Compare(PROGRESS, points + shown.substr(shown.find('/')));
+        const std::string fault =
+            Compare(PROGRESS, points + shown.substr(shown.find_first_not_of("0123456789")));
         if (!fault.empty()) return fault;
-        return Compare("List/Season/Season/Guild/Place",
+        return Compare("Notes/Season/Season/Guild/Place",
                        std::to_string(guilds->GetGuildPlace(ValueOf(me->guildId))));
     }
     std::string CheckSeasonPass() {

@@ -27,7 +27,7 @@ protected:
     void GoToSeason() {
         Start();
         EnterHome();
-        driver->Tap("Notes/List/Season/Season");
+        driver->Tap("Notes/Season/Season");
         Expect("Next/Battle");
     }
     void Show(std::string_view picture) {

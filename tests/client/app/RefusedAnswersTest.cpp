@@ -1,0 +1,56 @@
+#include "client/core/BattlePreviewConfigs.h"
+#include "client/core/BossEventConfigs.h"
+#include "client/core/GuildPanelConfigs.h"
+#include "client/core/HeroPanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "tests/client/GameOnDevice.h"
+
+namespace client {
+namespace {
+
+constexpr std::int64_t GONE = 987654;
+
+class RefusedAnswersTest : public GameOnDevice {
+protected:
+    RefusedAnswersTest() {
+        Start();
+        EnterHome();
+    }
+};
+
+TEST_F(RefusedAnswersTest, WhoAsksForWhatIsGoneHearsSoAndIsBack) {
+    const struct {
+        PanelType panel;
+        const char* task;
+        void (*open)();
+    } cases[] = {
+        {PanelType::BattlePreview, "logged/battle/getbattle",
+         [] { PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = GONE}); }},
+        {PanelType::BossEvent, "logged/battle/getbattle",
+         [] { PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = GONE}); }},
+        {PanelType::BossEventRanking, "logged/battle/getbattle",
+         [] {
+             PanelsManager::Show(PanelType::BossEventRanking,
+                                 BossEventRankingPanelConfig{.bossEventId = GONE});
+         }},
+        {PanelType::GuildPreview, "logged/guild/getotherguild",
+         [] { PanelsManager::Show(PanelType::GuildPreview, GuildPreviewPanelConfig{.guildId = GONE}); }},
+        {PanelType::HeroPreview, "logged/player/getprofile",
+         [] { PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = GONE}); }},
+    };
+    for (const auto& refused : cases) {
+        const std::string panel(engine::EnumName(refused.panel));
+        SCOPED_TRACE(panel);
+        const std::string word = panel + " is gone.";
+        server.React(refused.task, {.error = word, .times = server::GameServer::ALWAYS});
+        refused.open();
+        Until([&] { return driver->Sees(word); }, 0.02f);
+        Until([&] { return !PanelsManager::GetShowedPanel<GamePanel>(refused.panel); }, 0.02f);
+        driver->Wait(0.6f);
+        EXPECT_TRUE(driver->Sees("Main/Content"));
+        server.Behave();
+    }
+}
+
+}  // namespace
+}  // namespace client
