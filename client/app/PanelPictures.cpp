@@ -130,7 +130,7 @@ void GoHome(const LetPass& letPass) {
     if (!course.WaitFor(hasStarted)) throw std::runtime_error("the game doesn't start; is there a server?");
     PanelsManager::Show(PanelType::Main);
     const auto isHome = [] { return IsShown(PanelType::Main); };
-    if (!course.WaitFor(isHome)) throw std::runtime_error("there is no way home");
+    if (!course.WaitFor(isHome)) throw std::runtime_error("there is no way home; open are" + OpenPanels());
     course.Settle(0.5f);
 }
 

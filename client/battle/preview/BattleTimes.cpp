@@ -1,6 +1,7 @@
 #include "client/battle/preview/BattleTimes.h"
 
 #include "client/core/GameServices.h"
+#include "framework/core/Culture.h"
 #include "framework/core/TimeUtils.h"
 #include "game/model/LeaguePreview.h"
 #include "game/model/Root.h"
@@ -9,8 +10,7 @@ namespace client {
 
 std::string TimeOfDay(std::int64_t timestamp) {
     const framework::DateTime time = framework::TimeUtils::TimestampToDateTime(timestamp);
-    const auto sinceMidnight = time - std::chrono::floor<std::chrono::days>(time);
-    return framework::TimeUtils::FormatHourMinutesFromSeconds(sinceMidnight.count());
+    return framework::Culture::Current().Format(time, "t").value_or("");
 }
 
 int DaysOfSeason() {

@@ -90,7 +90,7 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
 
     PassHours(21 * DAY - 2);
     AnswerAll();
-    driver->Tap("Notes/List/Season/Season");
+    driver->Tap("Notes/Season/Season");
     Expect("Ranking/1");
     EXPECT_EQ(driver->Text("Ranking/1/Title/Name"), "Night Owls");
     EXPECT_EQ(driver->Find<framework::MultiSwitch>("Ranking/1/Place").State(), PROMOTION);
@@ -126,7 +126,7 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
 
     EXPECT_EQ(ValueOf(Pass().points), 0);
     EXPECT_FALSE(Pass().IsPremiumActive(GameServices::GetCurrentTimestamp()));
-    driver->Tap("Notes/List/Season/Season");
+    driver->Tap("Notes/Season/Season");
     Expect("Next/Battle");
     EXPECT_EQ(driver->Text("About/Number"), "Season 8");
     EXPECT_EQ(driver->Text("About/Division"), "Division 1");
