@@ -42,8 +42,9 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::Main, "before-battle", PutOffBattle},
     {PanelType::BattlePreview, "before",
      [] {
-         PanelsManager::Show(PanelType::BattlePreview,
-                             BattlePreviewPanelConfig{.battleId = GuildBattle::Find().battle->id});
+         // It may be gone from the tree when the pictures are taken in the next language.
+         static const std::int64_t battle = GuildBattle::Find().battle->id;
+         PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = battle});
          // After the server's own account of the battle.
          GameServices::CoroutineRunner()->ScheduleWithSeconds(PutOffBattle, 1);
      },
