@@ -1,3 +1,4 @@
+#include "client/core/PopupOpenerManager.h"
 #include "client/season/ranking/PlayerSeasonRankingSlot.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gifts.h"
@@ -78,6 +79,9 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
     for (int day = 1; day <= 2; ++day) {
         SCOPED_TRACE(day);
         PassHours(DAY);
+        Until([] { return IsShown(PanelType::Main); }, 0.02f);
+        // As when the player comes home: nothing else need tell the game of the new day.
+        driver->Find<PopupOpenerManager>("Panels/Main").StartOpening();
         Until([this] { return Popup() != PanelType::None; }, 0.02f);
         Panels popups = AnswerAll();
         const std::int32_t points = ValueOf(Pass().points);
