@@ -1,5 +1,6 @@
 #include "client/firstplay/StepScript.h"
 
+#include "client/core/GameServices.h"
 #include "client/home/HomeMessages.h"
 #include "client/tutorial/TutorialManager.h"
 #include "client/tutorial/TutorialStep.h"

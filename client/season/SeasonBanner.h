@@ -3,6 +3,7 @@
 #include "client/banners/GuildBanner.h"
 #include "client/rewards/ItemSlot.h"
 #include "framework/core/Listens.h"
+#include "framework/ui/MultiSwitch.h"
 #include "framework/ui/ProgressBar.h"
 #include "framework/ui/TextSetter.h"
 #include "game/model/Events.h"

@@ -2,6 +2,7 @@
 
 #include "client/core/GamePanel.h"
 #include "client/core/ShopPanelConfigs.h"
+#include "framework/ui/MultiSwitch.h"
 #include "framework/ui/ScrolledSlots.h"
 #include "framework/ui/TextSetter.h"
 

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "client/core/BattleLookup.h"
+#include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "client/training/TrainingLineSlot.h"
