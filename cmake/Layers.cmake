@@ -50,8 +50,9 @@ function(add_layer_tests name)
     math(EXPR index "${shard} - 1")
     add_test(NAME ${test} COMMAND ${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
     # The time is only for what hangs: sanitizers slow a screen's tests down several times, and all run at once.
-    set_tests_properties(${test} PROPERTIES TIMEOUT 900 LABELS "${ARG_SANITIZED}"
-      ENVIRONMENT "GTEST_TOTAL_SHARDS=${ARG_SHARDS};GTEST_SHARD_INDEX=${index}")
+    set(environment GTEST_TOTAL_SHARDS=${ARG_SHARDS} GTEST_SHARD_INDEX=${index}
+      TSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/cmake/tsan.supp)
+    set_tests_properties(${test} PROPERTIES TIMEOUT 900 LABELS "${ARG_SANITIZED}" ENVIRONMENT "${environment}")
   endforeach()
   foreach(label ${ARG_SANITIZED})
     add_dependencies(tests_${label} ${name})
