@@ -112,8 +112,7 @@ bool Trainings::IsBattleFinished(std::int64_t id) {
 }
 
 std::shared_ptr<game::model::GuildMember> Trainings::GetGuildMaster() {
-    const auto guild = FindGuild(MyGuildId());
-    return guild && guild->members ? guild->members->GetGuildMaster() : nullptr;
+    return FindMyGuildMaster();
 }
 
 TrainingData::Team Trainings::CreateFighters(std::int64_t guildId, std::pair<int, int> pointsRange) {

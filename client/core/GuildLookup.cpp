@@ -1,6 +1,7 @@
 #include "client/core/GuildLookup.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
 
@@ -9,6 +10,11 @@ namespace client {
 std::shared_ptr<game::model::Guild> FindGuild(std::int64_t id) {
     const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
     return guilds ? guilds->GetGuild(id) : nullptr;
+}
+
+std::shared_ptr<game::model::GuildMember> FindMyGuildMaster() {
+    const auto guild = FindGuild(MyGuildId());
+    return guild && guild->members ? guild->members->GetGuildMaster() : nullptr;
 }
 
 std::string GuildNameOf(std::int64_t id) {

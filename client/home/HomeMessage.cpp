@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/TranslateOr.h"
 #include "client/heroes/HeroLooks.h"
 #include "engine/core/Node.h"
 #include "engine/motion/tween/Tweens.h"
@@ -188,10 +189,7 @@ void HomeMessage::ShowText() {
     if (!_config) return;
     const std::string& tag =
         _isMasterBot && !_config->tagIfDummyGm.empty() ? _config->tagIfDummyGm : _config->tag;
-    auto* const localization = GameServices::Localization();
-    std::string text;
-    if (tag.empty() || !localization || !localization->TryTranslate(text, tag)) text = _config->msg;
-    _label->SetText(std::move(text));
+    _label->SetText(TranslateOr(tag, _config->msg));
 }
 
 void HomeMessage::FadeTextIn() {

@@ -12,9 +12,13 @@ std::uint64_t SkinIdOf(const game::model::ItemConfig* item) {
     return skin ? skin->id : 0;
 }
 
-std::shared_ptr<const game::model::StaticSkin> FindSkin(const game::model::ItemConfig* item) {
+std::shared_ptr<const game::model::StaticSkin> FindSkin(std::uint64_t id) {
     const auto* const skins = GameServices::Data(&game::model::Root::staticSkins);
-    return skins ? skins->Get(SkinIdOf(item)) : nullptr;
+    return skins ? skins->Get(id) : nullptr;
+}
+
+std::shared_ptr<const game::model::StaticSkin> FindSkin(const game::model::ItemConfig* item) {
+    return FindSkin(SkinIdOf(item));
 }
 
 }  // namespace client

@@ -5,6 +5,7 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "client/season/SeasonDays.h"
+#include "client/shop/FindChest.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
@@ -25,11 +26,10 @@ using Chests = std::vector<std::shared_ptr<game::model::SeasonChest>>;
 Chests FindOpenChests() {
     const auto* const season = GameServices::Data(&Root::season);
     if (!season || !season->chests) return {};
-    const auto* const known = GameServices::Data(&Root::staticChests);
     const std::int32_t level = GameServices::Data(&Root::player, &game::model::Player::level);
     Chests open;
     for (const auto& [id, chest] : season->chests->Value()) {
-        const auto details = known ? known->GetChest(id) : nullptr;
+        const auto details = FindChest(id);
         if (chest->AreMetRequirements(GameServices::GetCurrentTimestamp()) &&
             (!details || details->AreMetRequirements(level)))
             open.push_back(chest);

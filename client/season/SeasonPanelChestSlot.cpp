@@ -2,8 +2,8 @@
 
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
+#include "client/shop/FindChest.h"
 #include "game/model/Chests.h"
-#include "game/model/Root.h"
 #include "game/model/Season.h"
 
 namespace client {
@@ -17,8 +17,7 @@ void SeasonPanelChestSlot::Describe(engine::Descriptor<SeasonPanelChestSlot>& d)
 void SeasonPanelChestSlot::Setup(std::shared_ptr<const game::model::SeasonChest> chest,
                                  std::function<void()> onChestEnded) {
     _chest = std::move(chest);
-    const auto* const chests = GameServices::Data(&game::model::Root::staticChests);
-    const auto known = _chest && chests ? chests->GetChest(ValueOf(_chest->id)) : nullptr;
+    const auto known = _chest ? FindChest(ValueOf(_chest->id)) : nullptr;
     _image->Setup(known ? ValueOf(known->seasonChestBackground) : 0);
     _picture->Setup(known ? ValueOf(known->shopPreviewId) : 0);
     // It can still be opened in its last second.

@@ -6,7 +6,9 @@
 #include "client/heroes/HeroLooks.h"
 #include "client/heroes/PredefinedSkin.h"
 #include "client/notices/ErrorNotifier.h"
+#include "client/rewards/FindSkin.h"
 #include "client/shop/ChestKeys.h"
+#include "client/shop/FindChest.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
 #include "game/actions/Gameplay.h"
@@ -22,16 +24,6 @@ using namespace game::model;
 namespace {
 
 constexpr int MANY = 10;
-
-StaticChestPtr FindChest(std::int64_t id) {
-    const auto* const chests = GameServices::Data(&Root::staticChests);
-    return chests ? chests->GetChest(id) : nullptr;
-}
-
-std::shared_ptr<const StaticSkin> FindSkin(std::uint64_t id) {
-    const auto* const skins = GameServices::Data(&Root::staticSkins);
-    return skins ? skins->Get(id) : nullptr;
-}
 
 /// Null when the player can't open the chest now.
 std::shared_ptr<const SeasonChest> FindSeasonChest(std::int64_t id) {

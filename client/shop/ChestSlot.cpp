@@ -3,8 +3,8 @@
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
 #include "client/shop/ChestKeys.h"
+#include "client/shop/FindChest.h"
 #include "game/model/Chests.h"
-#include "game/model/Root.h"
 #include "game/model/Season.h"
 
 namespace client {
@@ -17,8 +17,7 @@ void ChestSlot::Describe(engine::Descriptor<ChestSlot>& d) {
 void ChestSlot::Setup(std::shared_ptr<const game::model::SeasonChest> chest,
                       std::function<void()> onChestTimeEnd) {
     _chest = std::move(chest);
-    const auto* const chests = GameServices::Data(&game::model::Root::staticChests);
-    const auto known = chests ? chests->GetChest(ValueOf(_chest->id)) : nullptr;
+    const auto known = FindChest(ValueOf(_chest->id));
     const std::uint64_t picture = known ? ValueOf(known->shopPreviewId) : 0;
     _icon->Setup(picture);
     _icon->Owner().SetActive(picture != 0);

@@ -2,6 +2,7 @@
 
 #include "client/battle/Trainings.h"
 #include "client/core/GameServices.h"
+#include "client/core/TranslateOr.h"
 #include "engine/motion/tween/Tweens.h"
 #include "framework/core/Bind.h"
 #include "game/model/Guilds.h"
@@ -101,11 +102,7 @@ void GuildMasterMessageAnimation::ShowGuildMaster() {
 }
 
 void GuildMasterMessageAnimation::ShowText() {
-    auto* const localization = GameServices::Localization();
-    std::string text;
-    const bool hasText =
-        !_config.tag.empty() && localization && localization->TryTranslate(text, _config.tag);
-    _label->SetText(hasText ? std::move(text) : _config.msg);
+    _label->SetText(TranslateOr(_config.tag, _config.msg));
 }
 
 }  // namespace client

@@ -4,6 +4,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
+#include "client/core/TranslateOr.h"
 #include "engine/motion/tween/Tweens.h"
 #include "framework/ui/TimeFormatter.h"
 #include "game/model/BattleMove.h"
@@ -276,10 +277,7 @@ void TrainingPanel::ShowHint() {
 }
 
 void TrainingPanel::ShowWarning(std::string_view tag) {
-    auto* const localization = GameServices::Localization();
-    std::string text;
-    const bool hasText = localization && localization->TryTranslate(text, tag);
-    _warningLabel->SetText(hasText ? text : "");
+    _warningLabel->SetText(TranslateOr(tag, ""));
     _warningMessageSwitch->SetState(true);
 }
 

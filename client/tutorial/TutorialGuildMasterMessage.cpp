@@ -2,10 +2,9 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/TranslateOr.h"
 #include "engine/motion/tween/Tweens.h"
 #include "game/model/Guilds.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -30,7 +29,7 @@ void TutorialGuildMasterMessage::Show(const TutorialGuildMasterMessageConfig& co
     ShowGuildMaster(config.guildMasterEmotion);
 
     _fade.Kill();
-    _label->SetText(TextOf(config));
+    _label->SetText(TranslateOr(config.tag, config.msg));
     _label->SetAlpha(0);
     _fade = engine::tween::Alpha(*_label, 1, TEXT_FADE_SECONDS);
     _fade.SetRealTime();
@@ -53,22 +52,11 @@ void TutorialGuildMasterMessage::OnDisable() {
 }
 
 void TutorialGuildMasterMessage::ShowGuildMaster(AvatarEmotion emotion) {
-    const auto guild =
-        FindGuild(GameServices::Data(&game::model::Root::player, &game::model::Player::guildId));
-    const auto master = guild && guild->members ? guild->members->GetGuildMaster() : nullptr;
-    if (master)
+    if (const auto master = FindMyGuildMaster())
         _guildMaster->Setup(master->skin, master->mount, master->id);
     else
         _guildMaster->Setup(nullptr, nullptr, 0);
     _guildMaster->SetupEmotion(emotion);
-}
-
-std::string TutorialGuildMasterMessage::TextOf(const TutorialGuildMasterMessageConfig& config) {
-    auto* const localization = GameServices::Localization();
-    std::string text;
-    const bool isTranslated =
-        !config.tag.empty() && localization && localization->TryTranslate(text, config.tag);
-    return isTranslated ? text : config.msg;
 }
 
 }  // namespace client

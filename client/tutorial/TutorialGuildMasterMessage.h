@@ -33,7 +33,6 @@ private:
     void OnDisable() override;
 
     void ShowGuildMaster(AvatarEmotion emotion);
-    static std::string TextOf(const TutorialGuildMasterMessageConfig& config);
 
     engine::Ref<framework::MultiSwitch> _switch;
     engine::Ref<framework::MultiSwitch> _darkSwitch;
