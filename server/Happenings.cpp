@@ -113,11 +113,11 @@ void Become(World& world, Player& player, std::int64_t id) {
 constexpr Happening SERVER[] = {
     {"kick", "your guild throws you out", "", Kick},
     {"promote", "makes you a member, deputy or guild master", "0 to 2", Promote},
-    {"joinpopup", "you should look for a guild", "",
+    {"seekguild", "you should look for a guild", "",
      [](World& world, Player& player, auto) { Tell(world, player, "showjoinpopup", 1); }},
     {"maintenance", "closes the server for a while", "seconds",
      [](World& world, Player&, auto seconds) { world.Maintain(seconds); }},
-    {"maintenancesoon", "tells that the server will close", "in seconds",
+    {"closingsoon", "tells that the server will close", "in seconds",
      [](World& world, Player& player, auto seconds) {
          Tell(world, player, "maintenance_upcomming", world.Now() + seconds);
      }},

@@ -306,7 +306,7 @@ void Announce(World& world, Player& player, std::int64_t) {
 constexpr Happening HAPPENINGS[] = {
     {"roll", "somebody scores in your battle", "", Roll},
     {"hunt", "somebody hits the boss", "", HitBoss},
-    {"hunters", "so many hit the boss", "people", GatherHunters},
+    {"crowd", "so many hit the boss", "people", GatherHunters},
     {"talk", "somebody says something", "", Talk},
     {"reply", "somebody answers you in the guild's chat", "", Reply},
     {"gift", "somebody sends you a gift, or it comes in this layout", "1 to 13", Give},

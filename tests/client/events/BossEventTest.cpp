@@ -59,7 +59,7 @@ protected:
 };
 
 TEST_F(BossEventTest, HundredsStandInTheRanking) {
-    Happen("hunters", 300);
+    Happen("crowd", 300);
     Start();
     EnterHome();
     PanelsManager::Show(PanelType::BossEventRanking, BossEventRankingPanelConfig{.bossEventId = Event()});

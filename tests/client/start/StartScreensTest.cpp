@@ -147,7 +147,7 @@ TEST_F(StartScreensTest, OnlyDevelopersHaveAConsole) {
 TEST_F(StartScreensTest, AMaintenanceCountsDownAndLetsThePlayerBackIn) {
     Start();
     GoHome();
-    Happen("maintenancesoon", 3);
+    Happen("closingsoon", 3);
     Until([this] { return driver->Sees("MaintenanceUpcoming/Banner"); });
     driver->Wait(0.3f);
     Look("MaintenanceUpcoming", "maintenance-soon");
