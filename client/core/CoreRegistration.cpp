@@ -1,5 +1,6 @@
 #include "client/core/CoreRegistration.h"
 
+#include "client/core/DeveloperTools.h"
 #include "client/core/GameVariantSwitch.h"
 #include "client/core/LinkOpener.h"
 #include "client/core/PanelCondition.h"
@@ -14,8 +15,8 @@
 namespace client {
 
 void RegisterCore(engine::TypeRegistry& types) {
-    types.Add<GameVariantSwitch, LinkOpener, PanelCondition, PanelOpenedListener, PanelsManager,
-              PopupOpenerManager, SwitchToPanel, VorlithInitialization>();
+    types.Add<DeveloperTools, GameVariantSwitch, LinkOpener, PanelCondition, PanelOpenedListener,
+              PanelsManager, PopupOpenerManager, SwitchToPanel, VorlithInitialization>();
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
 }
 

@@ -5,7 +5,7 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PlatformAccounts.h"
 #include "client/core/RollResultEventData.h"
-#include "framework/console/ConsoleBehaviour.h"
+#include "framework/console/IConsoleWindow.h"
 #include "framework/core/Bind.h"
 #include "framework/services/reports/BugReporterScreen.h"
 #include "framework/ui/PanelsManagerCode.h"
@@ -204,7 +204,7 @@ void PanelsManager::AskToCloseTheGame(std::function<void()> onClose) {
 bool PanelsManager::AndroidBackButtonCanBeUsed() {
     // The key belongs to what lies over all panels.
     if (GameServices::GetService<framework::BugReporterScreen>()) return false;
-    if (GameServices::GetService<framework::ConsoleBehaviour>()) return false;
+    if (GameServices::GetService<framework::IConsoleWindow>()) return false;
     return GameServices::GetService<framework::ITutorialStatus>() && !GameServices::IsAnyTutorialActive();
 }
 

@@ -23,6 +23,7 @@ bool HasLibrary(const framework::AssetHandle& asset, engine::Node& parent, bool&
 }
 
 void ShowArmor(framework::AssetHandle& asset) {
+    if (asset.HasFailed()) return asset.Release();
     bool hasSprites = false;
     const bool hasLibrary =
         HasLibrary(asset, engine::Engine::Current().GetScene().Create("heeeere"), hasSprites);

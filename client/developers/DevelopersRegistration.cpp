@@ -1,17 +1,21 @@
 #include "client/developers/DevelopersRegistration.h"
 
+#if DEVELOPER_TOOLS
 #include "client/developers/DevSceneLoader.h"
 #include "client/developers/GameConsoleConnector.h"
 #include "client/developers/RemoteInspectorInitializer.h"
 #include "client/developers/ServerLabel.h"
 #include "engine/data/TypeRegistry.h"
 #include "framework/console/ConsoleRegistration.h"
+#endif
 
 namespace client {
 
-void RegisterDevelopers(engine::TypeRegistry& types) {
+void RegisterDevelopers([[maybe_unused]] engine::TypeRegistry& types) {
+#if DEVELOPER_TOOLS
     framework::RegisterConsole(types);
     types.Add<DevSceneLoader, GameConsoleConnector, RemoteInspectorInitializer, ServerLabel>();
+#endif
 }
 
 }  // namespace client

@@ -5,6 +5,8 @@
 #include "engine/stage/WorldSprite.h"
 #include "framework/console/CommandTable.h"
 #include "framework/console/ConsoleBehaviour.h"
+#include "framework/core/Bind.h"
+#include "framework/core/ICoroutineRunner.h"
 #include "framework/core/Logger.h"
 #include "framework/services/social/FacebookFactory.h"
 #include "framework/services/social/IFacebook.h"
@@ -43,16 +45,17 @@ void Query(const std::string& query) {
 
 void ShowPicture(const std::shared_ptr<const engine::Pixels>& picture) {
     if (!picture) return framework::Services::Log()->Error("null picture");
-    constexpr std::string_view NAME = "Facebook Profile Picture";
-    // Below the console, with which it goes.
-    auto* const console = GameServices::GetService<framework::ConsoleBehaviour>();
-    engine::Node& parent = console ? console->Owner() : engine::Engine::Current().GetScene().Root(0);
-    engine::Node* const former = parent.Find(NAME);
-    engine::Node& node = former ? *former : parent.AddChild(std::string(NAME));
-    engine::WorldSprite* sprite = node.Get<engine::WorldSprite>();
-    if (!sprite) sprite = &node.Add<engine::WorldSprite>();
-    auto& display = engine::Engine::Current().Get<engine::Display>();
-    sprite->SetSprite(engine::MakeSprite(display.CreateTexture(*picture, "profile picture")));
+    constexpr float SECONDS = 5;
+    engine::Engine& engine = engine::Engine::Current();
+    // Only below a canvas can it be seen.
+    auto* const console = engine.GetScene().FindFirst<framework::ConsoleBehaviour>();
+    engine::Node& parent = console ? console->Owner() : engine.GetScene().Root(0);
+    auto& sprite = parent.AddChild("Facebook Profile Picture").Add<engine::WorldSprite>();
+    sprite.SetSprite(
+        engine::MakeSprite(engine.Get<engine::Display>().CreateTexture(*picture, "profile picture")));
+    const auto remove = [&sprite] { engine::Destroy(sprite.Owner()); };
+    if (auto* const runner = GameServices::CoroutineRunner())
+        runner->ScheduleWithSecondsRealtime(framework::Bind(&sprite, remove), SECONDS);
 }
 
 void AskForPicture() {

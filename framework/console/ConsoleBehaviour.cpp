@@ -13,8 +13,11 @@
 namespace framework {
 namespace {
 
+/// What one frame can lay out.
 constexpr std::size_t CHARACTERS_A_FRAME = 1500;
-constexpr std::size_t LONGEST_PIECE = CHARACTERS_A_FRAME;
+/// A line takes as long as so many characters, even an empty one.
+constexpr std::size_t EACH_LINE = 30;
+constexpr std::size_t LONGEST_PIECE = CHARACTERS_A_FRAME - EACH_LINE;
 /// Lines.
 constexpr int PAGE = 40;
 
@@ -48,7 +51,6 @@ void ConsoleBehaviour::AddText(Priority priority, const std::string& text) {
         if (!rest.empty() && piece.ends_with('\n')) piece.remove_suffix(1);
         _queue.push_back({priority, std::string(piece)});
     } while (!rest.empty());
-    if (Owner().IsActive()) ShowQueue();
 }
 
 void ConsoleBehaviour::Execute() {
@@ -78,14 +80,23 @@ void ConsoleBehaviour::NextCommand() {
 }
 
 void ConsoleBehaviour::OnEnable() {
-    Services::Add(typeid(ConsoleBehaviour), this, this);
+    Services::Add(typeid(IConsoleWindow), static_cast<IConsoleWindow*>(this), this);
     FocusInput();
     FocusNextFrame();
-    ShowQueue();
 }
 
 void ConsoleBehaviour::OnDisable() {
-    Services::Remove(typeid(ConsoleBehaviour));
+    Services::Remove(typeid(IConsoleWindow));
+}
+
+void ConsoleBehaviour::Update() {
+    std::vector<Line> added;
+    for (std::size_t room = CHARACTERS_A_FRAME;
+         !_queue.empty() && _queue.front().text.size() + EACH_LINE <= room; _queue.pop_front()) {
+        room -= _queue.front().text.size() + EACH_LINE;
+        added.push_back(std::move(_queue.front()));
+    }
+    if (!added.empty()) Show(added);
 }
 
 void ConsoleBehaviour::LateUpdate() {
@@ -94,14 +105,7 @@ void ConsoleBehaviour::LateUpdate() {
     if (GetEngine().Get<engine::EventSystem>().WentDown(engine::Key::Escape)) Close();
 }
 
-void ConsoleBehaviour::ShowQueue() {
-    std::vector<Line> added;
-    for (std::size_t room = CHARACTERS_A_FRAME; !_queue.empty() && _queue.front().text.size() <= room;
-         _queue.pop_front()) {
-        room -= _queue.front().text.size();
-        added.push_back(std::move(_queue.front()));
-    }
-    if (added.empty()) return;
+void ConsoleBehaviour::Show(std::span<const Line> added) {
     _scrollsToEnd = _scrollsToEnd || IsAtEnd();
     const int first = _visibleCount;
     _visibleCount += static_cast<int>(added.size());

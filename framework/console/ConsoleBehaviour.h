@@ -5,15 +5,14 @@
 
 #include "engine/canvas/InputField.h"
 #include "framework/console/Console.h"
-#include "framework/core/ICustomService.h"
+#include "framework/console/IConsoleWindow.h"
 #include "framework/ui/ScrolledSlots.h"
 
 namespace framework {
 
-/// The console's window: what was printed, and a line to type in. It is a service while it is open. What is
-/// printed meanwhile waits until it opens again, and a long text comes in piece by piece so that no frame
-/// waits for it.
-class ConsoleBehaviour final : public engine::Component, public ICustomService {
+/// The console's window: what was printed, and a line to type in. What is printed while it is closed
+/// waits until it opens again. Much text comes in little by little, so that no frame waits for it.
+class ConsoleBehaviour final : public engine::Component, public IConsoleWindow {
 public:
     static void Describe(engine::Descriptor<ConsoleBehaviour>& d);
 
@@ -35,11 +34,10 @@ private:
 
     void OnEnable() override;
     void OnDisable() override;
-    void Update() override { ShowQueue(); }
+    void Update() override;
     void LateUpdate() override;
 
-    /// As much as one frame can lay out.
-    void ShowQueue();
+    void Show(std::span<const Line> added);
     bool IsAtEnd();
     void ShowFromHistory();
     void SetInput(const std::string& text);

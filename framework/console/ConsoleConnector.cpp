@@ -12,7 +12,6 @@ void ConsoleConnector::Describe(engine::Descriptor<ConsoleConnector>& d) {
 }
 
 void ConsoleConnector::Awake() {
-    if (!Services::Initialized() || !Services::Core()->DevTools().Enabled()) return engine::Destroy(Owner());
     ServiceLocator& services = *Services::Core();
     ConsoleBehaviour* const window = _consoleBehaviour.Get();
     _consoleOutput.emplace(services.Logger(), window, Bind<&ConsoleBehaviour::AddText>(window));

@@ -10,7 +10,7 @@ namespace framework {
 /// Tells the game of a new console, which then adds its commands.
 using ConsoleCreatedEvent = engine::Event<std::shared_ptr<Console>>;
 
-/// Stands at the top of all that belongs to the console, and removes it where there are no developer tools.
+/// Makes the console of a window.
 class ConsoleConnector final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ConsoleConnector>& d);

@@ -1,4 +1,6 @@
+#include "client/core/PanelsManager.h"
 #include "client/developers/ShopCommands.h"
+#include "client/home/HomeMessages.h"
 #include "engine/canvas/InputField.h"
 #include "engine/canvas/ScrollRect.h"
 #include "framework/core/IFileStorage.h"
@@ -19,6 +21,8 @@ using engine::Key;
 
 class ConsoleTest : public GameOnDevice {
 protected:
+    ConsoleTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+
     void Open() {
         Start();
         EnterHome();
@@ -148,7 +152,15 @@ TEST_F(ConsoleTest, SendsEveryRequest) {
 
 TEST_F(ConsoleTest, RunsTheServersCommands) {
     Open();
-    const std::size_t count = server::AllHappenings().size();
+    const std::vector<server::Happening> all = server::AllHappenings();
+    const std::size_t count = all.size();
+    // A name that others begin with only lists them.
+    for (const server::Happening& one : all)
+        EXPECT_EQ(
+            std::ranges::count_if(
+                all, [&](const auto& other) { return std::string_view(other.name).starts_with(one.name); }),
+            1)
+            << one.name;
     EXPECT_NE(Output().find(std::to_string(count) + " server commands added\n"), std::string::npos);
     const auto gems = [] {
         return GameServices::Data(&game::model::Root::player, &game::model::Player::gems);
@@ -242,37 +254,13 @@ TEST_F(ConsoleTest, CommandsAct) {
     Run("chat.clear-read-msg");
     EXPECT_EQ(*read().Find(0), 0U);
 
-    for (const char* const line : {"test.error \"all is lost\"",
-                                   "test.exception",
-                                   "remote-inspector.start",
-                                   "render-test",
-                                   "tutorial.skip",
-                                   "test.msg.skirmish",
-                                   "assets.get-by-id 1",
-                                   "assets.get-by-name nothing",
-                                   "assets.armor 1",
-                                   "fb.create",
-                                   "fb.init",
-                                   "fb.login email",
-                                   "fb.friends",
-                                   "fb.query /me",
-                                   "fb.picture",
-                                   "fb.logout",
-                                   "fb.clear",
-                                   "social.login",
-                                   "social.id",
-                                   "social.clear",
-                                   "store.init",
-                                   "store.buy-offer 999",
-                                   "notif.ask",
-                                   "notif.test 5"})
+    for (const char* const line : {"test.error \"all is lost\"", "test.exception", "remote-inspector.start",
+                                   "store.buy-offer 999", "assets.armor 1"})
         Run(line);
-    driver->Wait(0.5f);
     const std::string log = Log();
-    for (const char* const line : {"all is lost", "prefab to initialize is null", "FRIENDS IDS",
-                                   "null picture", "cannot get offer id: 999", "missing or destroyed"})
+    for (const char* const line :
+         {"all is lost", "prefab to initialize is null", "cannot get offer id: 999", "missing or destroyed"})
         EXPECT_NE(log.find(line), std::string::npos) << line;
-    Until([this] { return SentRequests(server, "logged/player/setplatformid").size() >= 2; });
 
     Run("game.reconnect");
     server.ForgetRequests();
@@ -283,6 +271,70 @@ TEST_F(ConsoleTest, CommandsAct) {
     Run("game.local_data.clear-player");
     Run("game.local_data.clear-all");
     EXPECT_FALSE(GameServices::LocalData()->HasToken());
+}
+
+TEST_F(ConsoleTest, CommandsReachTheServices) {
+    Open();
+    outside->socialNetwork.SetAccount(
+        platform::SocialProfile{.userId = "otto",
+                                .name = "Otto",
+                                .email = "",
+                                .pictureAddress = server.HttpUrl() + "avatars/1005.png",
+                                .friendIds = {"anna", "ben"}});
+    outside->gamesSignIn.SetUser("mira");
+    const auto isOnHome = [](std::string_view key) {
+        return [key] {
+            auto& messages = *GameServices::GetService<HomeMessages>();
+            if (messages.CurrentKey() == key) return true;
+            // It waits until the others have gone.
+            messages.RemoveKey(std::string(messages.CurrentKey()));
+            return false;
+        };
+    };
+    const auto isLogged = [this](std::string_view line) {
+        return [this, line] { return Log().find(line) != std::string::npos; };
+    };
+    const auto isSent = [this](std::string_view task, std::string_view key, std::string_view value) {
+        return [=, this] {
+            return std::ranges::any_of(SentRequests(server, task), [&](const server::Json& request) {
+                return server::Text(server::At(request, {key})) == value;
+            });
+        };
+    };
+    const auto gems = [] {
+        return GameServices::Data(&game::model::Root::player, &game::model::Player::gems);
+    };
+    const auto before = gems();
+    const std::pair<const char*, std::function<bool()>> cases[] = {
+        {"test.msg.tutorial \"Hello there\"", isOnHome("tutorial")},
+        {"test.msg.skirmish", isOnHome("skirmish_energy")},
+        {"assets.get-by-id 2562", isLogged("a_armor_quilted_jacket_f__f")},
+        {"assets.get-by-name armor_kelp_armour_m__m", isLogged("a_armor_kelp_armour_m__m")},
+        {"assets.armor 351", isLogged("spriteLibrary: True\nasset: True")},
+        {"fb.create", isLogged("service already added, skipping: framework::FacebookService")},
+        {"fb.login email", [&] { return outside->socialNetwork.IsLoggedIn(); }},
+        {"fb.friends", isLogged("FRIENDS IDS\nanna\nben")},
+        {"fb.query /me", isLogged("query: /me")},
+        {"fb.picture", [&] { return !driver->FindAll("Window/Facebook Profile Picture").empty(); }},
+        {"fb.logout", [&] { return !outside->socialNetwork.IsLoggedIn(); }},
+        {"fb.clear", isSent("logged/player/setplatformid", "facebook_id", "NULL")},
+        {"social.login", [&] { return outside->gamesSignIn.IsAuthenticated(); }},
+        {"social.clear", isSent("logged/player/setplatformid", "apple_id", "NULL")},
+        {"store.init",
+         [&] { return Run("store.store-product gems_100").find("Pouch") != std::string::npos; }},
+        {"store.buy-offer 1", [&] { return gems() == before + 100; }},
+        {"notif.ask", isLogged("Asking for push notification token")},
+        {"panel Shop", [] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Shop) != nullptr; }},
+    };
+    for (const auto& [line, hasHappened] : cases) {
+        SCOPED_TRACE(line);
+        Run(line);
+        Until(hasHappened);
+    }
+    EXPECT_EQ(Run("social.id"), "mira\n\n");
+    const std::size_t count = outside->notifications.Scheduled().size();
+    Run("notif.test 5");
+    EXPECT_EQ(outside->notifications.Scheduled().size(), count + !framework::DeviceInfo::IsProdBuild);
 }
 
 TEST_F(ConsoleTest, TellsNobodyATokenThatWasTyped) {
