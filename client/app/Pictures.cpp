@@ -75,9 +75,10 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
     game::LocalDataManager& settings = *GameServices::LocalData();
     settings.privacyPolicyAccepted.Set(true);
     if (!settings.HasToken()) settings.token.Set("guest");
-    for (const char* const language : LANGUAGES) {
-        for (const PanelPicture& picture : PanelPictures()) {
-            if (!IsWanted(picture, names)) continue;
+    // The last pictures change what earlier ones need.
+    for (const PanelPicture& picture : PanelPictures()) {
+        if (!IsWanted(picture, names)) continue;
+        for (const char* const language : LANGUAGES) {
             GoHome(letPass);
             settings.preferredLanguage.Set(language);
             Open(picture, letPass);
