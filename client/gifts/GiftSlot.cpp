@@ -13,6 +13,7 @@
 #include "framework/ui/TimeFormatter.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Events.h"
+#include "game/model/Gifts.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 
@@ -97,7 +98,7 @@ void GiftSlot::OnEnable() {
     StartRoutine(KeepTime());
 }
 
-void GiftSlot::ShowSender() const {
+void GiftSlot::ShowSender() {
     const std::string_view title = TitleOf(_gift ? _gift->GetGroup() : Gift::Group::None);
     if (!title.empty()) {
         auto* const texts = GameServices::Localization();
@@ -110,7 +111,8 @@ void GiftSlot::ShowSender() const {
     _userAvatar->Setup(sender, {.countryFlag = true});
     auto* const game = GameServices::Gameplay();
     // The answer rebuilds the list.
-    if (person.name.empty() && sender != 0 && game) game->playerActions.GetPlayerProfile(sender, {});
+    if (person.name.empty() && game && std::exchange(_askedFor, sender) != sender)
+        game->playerActions.GetPlayerProfile(sender, {});
 }
 
 void GiftSlot::ShowContent() const {
@@ -139,8 +141,16 @@ void GiftSlot::SetUpTimers() {
     const std::int64_t left = _gift ? _gift->SecondsToExpire(GameServices::GetCurrentTimestamp()) : 0;
     if (_gift && _gift->HasRewardToClaim() && left > 0 && left < SECONDS_PER_DAY)
         _timeLeft->SetTimer(GameServices::GetCurrentTimestamp, _gift->EndTimestamp(),
-                            framework::Bind<&GiftSlot::HideMe>(this));
+                            framework::Bind<&GiftSlot::Expire>(this));
     RefreshTime();
+}
+
+void GiftSlot::Expire() {
+    HideMe();
+    // The mailbox may be empty now.
+    const auto* const data = GameServices::Data();
+    if (data && data->gifts && data->gifts->RemoveExpired(GameServices::GetCurrentTimestamp()))
+        game::model::RaiseEvent(data->gifts);
 }
 
 void GiftSlot::RefreshTime() const {

@@ -21,11 +21,13 @@ public:
 
 private:
     void OnEnable() override;
+    void OnDisable() override { _askedFor = 0; }
 
-    void ShowSender() const;
+    void ShowSender();
     void ShowContent() const;
     void ShowBattle() const;
     void SetUpTimers();
+    void Expire();
     void RefreshTime() const;
     engine::Routine KeepTime();
 
@@ -59,6 +61,8 @@ private:
 
     std::shared_ptr<const game::model::Gift> _gift;
     bool _collected = false;
+    /// The sender whose profile was requested: even that may lack a name.
+    std::int64_t _askedFor = 0;
     /// In real time. Once a gift has been collected, the next one lies under the same finger.
     double _shownSince = 0;
 };

@@ -1,3 +1,4 @@
+#include "client/core/PanelPicture.h"
 #include "engine/render/View.h"
 #include "game/model/Gifts.h"
 #include "game/model/Player.h"
@@ -58,6 +59,30 @@ TEST_F(GiftsTest, ARefusedGiftComesBack) {
     Collect(0);
     Until([this] { return !driver->Sees("Mira"); });
     EXPECT_EQ(Collected(), (std::vector<std::int64_t>{301, 301}));
+}
+
+TEST_F(GiftsTest, TheLastGiftLeavesAnEmptyMailboxWhenItsTimeIsUp) {
+    const std::string soon = std::to_string(GameServices::GetCurrentTimestamp() + 5);
+    TellGame(R"({"gifts": {"301": {"del": 1}, "302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1},
+        "306": {"del": 1}, "307": {"sender": 1002, "type": 2, "cnt": 15, "layout": 1, "ts": 1, "expts": )" +
+             soon + "}}}");
+    Until([this] { return Rows().size() == 1u; });
+    EXPECT_FALSE(driver->Sees("Gifts/Nothing"));
+    Until([this] { return driver->Sees("Gifts/Nothing"); });
+}
+
+TEST_F(GiftsTest, ASenderWithoutANameIsAskedForOnce) {
+    using server::Json;
+    server.With([](server::World& world) {
+        const Json nameless = Json::Object({{"1999", Json::Object({{"name", ""}, {"lvl", 3}})}});
+        world.Change(Json::Object({{"pinfo", nameless}}), [](const server::Player&) { return false; });
+        world.AddGift(WREN, Json::Object({{"sender", 1999}, {"type", 2}, {"cnt", 5}, {"layout", 1}}));
+    });
+    const auto requests = [this] { return SentRequests(server, "logged/player/getprofile").size(); };
+    Until([&] { return requests() > 0; });
+    const auto isQuiet = [frames = 0]() mutable { return ++frames > 200; };
+    Until(isQuiet);
+    EXPECT_EQ(requests(), 1u);
 }
 
 TEST_F(GiftsTest, AttackPointsAreUsedOnlyWhenThePlayerConfirms) {
