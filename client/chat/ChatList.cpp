@@ -30,7 +30,7 @@ void ChatList::Describe(engine::Descriptor<ChatList>& d) {
 
 void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
     _setup = std::move(setup);
-    const bool isFollowing = _isAtEnd && !_rows.empty();
+    const bool wasEmpty = _rows.empty();
     const int fixed = FindFixed();
     const auto [fixedMessage, fixedTop] = fixed < std::ssize(_rows)
                                               ? std::pair(_rows[static_cast<std::size_t>(fixed)].message,
@@ -63,7 +63,10 @@ void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
     }
     PlaceContent();
     Show([] {});
-    if (isFollowing) GlideToEnd();
+    if (wasEmpty || _rows.empty())
+        ScrollToEnd();
+    else if (_isAtEnd)
+        GlideToEnd();
 }
 
 void ChatList::ForEachSlot(const std::function<void(ChatSlot& slot)>& action) const {
@@ -116,7 +119,7 @@ void ChatList::LateUpdate() {
         PlaceContent();
         if (_isAtEnd) ScrollToEnd();
     }
-    if (IsMovedByPlayer()) _isGliding = false;
+    if (_scrollRect->IsDragged()) _isGliding = false;
     if (_isGliding) Glide();
     Show([] {});
     _isAtEnd = _isGliding || Hidden() < NEAR_END;
@@ -133,10 +136,6 @@ float ChatList::Hidden() const {
     return View().low - _bottom;
 }
 
-bool ChatList::IsMovedByPlayer() const {
-    return _scrollRect->IsDragged() || _scrollRect->Velocity().y != 0;
-}
-
 /// Moves the view over the messages; up is positive.
 void ChatList::Shift(float way) {
     engine::Node& content = *_scrollRect->Content();
@@ -144,6 +143,8 @@ void ChatList::Shift(float way) {
 }
 
 void ChatList::Glide() {
+    // The edges have moved with the new message and would pull as well.
+    _scrollRect->StopMovement();
     const float left = Hidden();
     const float share = 1 - std::exp(-GLIDE_PACE * GetEngine().GetClock().RealDelta());
     _isGliding = std::abs(left) > 0.5f;

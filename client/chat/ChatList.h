@@ -54,7 +54,6 @@ private:
 
     Window View() const;
     float Hidden() const;
-    bool IsMovedByPlayer() const;
     void Shift(float way);
     void Glide();
 

@@ -27,10 +27,21 @@ void SilenceEnemies() {
     TellGame(R"({"chat": {)" + changes + "}}");
 }
 
+/// The panel keeps what was searched for last.
+void Search(const char* name) {
+    PanelsManager::Show(PanelType::ChatSearchGuildMember);
+    const auto search = [name] {
+        if (auto* const panel = PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChatSearchGuildMember))
+            panel->Owner().GetInChildren<engine::InputField>()->SetText(name);
+    };
+    GameServices::CoroutineRunner()->ScheduleWithSeconds(search, 0.5f);
+}
+
 constexpr PanelPicture PICTURES[] = {
     {PanelType::GuildChat, "", [] { Open(0); }},
     {PanelType::GuildChat, "enemies", [] { Open(1); }},
-    {PanelType::ChatSearchGuildMember},
+    {PanelType::ChatSearchGuildMember, "", [] { Search(""); }},
+    {PanelType::ChatSearchGuildMember, "nobody", [] { Search("Quentin"); }},
     {PanelType::GuildChat, "empty",
      [] {
          SilenceEnemies();

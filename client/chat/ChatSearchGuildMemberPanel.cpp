@@ -36,7 +36,7 @@ std::vector<Member> FindMembers(const std::string& search) {
 void ChatSearchGuildMemberPanel::Describe(engine::Descriptor<ChatSearchGuildMemberPanel>& d) {
     using Panel = ChatSearchGuildMemberPanel;
     d.Base<GamePanel>();
-    d.RequiredFields<&Panel::_slots, &Panel::_searchInputField>();
+    d.RequiredFields<&Panel::_slots, &Panel::_searchInputField, &Panel::_nobodySwitch>();
     d.Methods<&Panel::OnGuildMemberSelected, &Panel::Refresh>();
 }
 
@@ -63,6 +63,7 @@ void ChatSearchGuildMemberPanel::Refresh() {
         if (group == groups.end()) group = groups.insert(group, {initial, {}});
         group->second.push_back(member);
     }
+    _nobodySwitch->SetState(groups.empty());
     _slots->RebuildSlots<SearchGuildMemberSlots>(static_cast<int>(groups.size()),
                                                  [&](SearchGuildMemberSlots& slots, int i) {
                                                      const auto& group = groups[static_cast<std::size_t>(i)];

@@ -2,6 +2,7 @@
 
 #include "client/chat/SearchGuildMemberSlot.h"
 #include "client/core/GamePanel.h"
+#include "framework/ui/MultiSwitch.h"
 #include "framework/ui/OphrinInputField.h"
 #include "framework/ui/ScrolledSlots.h"
 
@@ -27,6 +28,7 @@ private:
 
     engine::Ref<framework::ScrolledSlots> _slots;
     engine::Ref<framework::OphrinInputField> _searchInputField;
+    engine::Ref<framework::MultiSwitch> _nobodySwitch;
     engine::Ref<framework::OphrinInputField> _inputField;
 };
 

@@ -73,7 +73,8 @@ void ChatTab::Setup(const ChatChannel& channel) {
 void ChatTab::RefreshChat() {
     if (!_channel) return;
     const std::size_t formerCount = _messages.size();
-    _messages = _channel.Messages();
+    _shown = _channel;
+    _messages = _shown.Messages();
     _firstNew = FirstNew();
     std::vector<std::uint64_t> times;
     times.reserve(_messages.size());
@@ -108,6 +109,7 @@ bool ChatTab::SendChatMessage(std::string_view message) {
 }
 
 void ChatTab::OnEnable() {
+    _shown = {};
     _messages.clear();
     _isJustOpened = true;
     _pullScroll->Setup([this] { return LoadOlder(); });
@@ -116,7 +118,7 @@ void ChatTab::OnEnable() {
 }
 
 void ChatTab::OnDisable() {
-    _channel.MarkRead();
+    _shown.MarkRead();
     UpdateBadge();
 }
 

@@ -53,6 +53,8 @@ private:
     engine::Ref<PinnedChatSlot> _pinnedSlotTop;
 
     ChatChannel _channel;
+    /// The one whose messages are on the screen. While the tab is open, its place may go to another.
+    ChatChannel _shown;
     bool _isJustOpened = false;
     Entries _messages;
     /// The place of the first message that is new to the player; -1 for none.

@@ -7,8 +7,10 @@
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/OnlineMarkers.h"
 #include "client/notices/ConfirmPanel.h"
+#include "engine/canvas/EventSystem.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
+#include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
@@ -31,9 +33,9 @@ void GuildChatPanel::Describe(engine::Descriptor<GuildChatPanel>& d) {
     using Panel = GuildChatPanel;
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_inputField, &Panel::_chatContainer, &Panel::_onlineLabel,
-                     &Panel::_pasteMenuSwitch, &Panel::_chatGroupSwitch, &Panel::_gmMessageButtonSwitch,
-                     &Panel::_gmMessageButtonCooldownSwitch, &Panel::_gmMessageCooldownInfoSwitch,
-                     &Panel::_cooldownTimer, &Panel::_tabs>();
+                     &Panel::_pasteMenuSwitch, &Panel::_pasteButton, &Panel::_chatGroupSwitch,
+                     &Panel::_gmMessageButtonSwitch, &Panel::_gmMessageButtonCooldownSwitch,
+                     &Panel::_gmMessageCooldownInfoSwitch, &Panel::_cooldownTimer, &Panel::_tabs>();
     d.Fields<&Panel::_gmTipsPositions>();
     d.Method("SendChatMessage", static_cast<void (Panel::*)()>(&Panel::SendChatMessage));
     d.Methods<&Panel::ShowChatTab, &Panel::SendGuildMasterMessage, &Panel::OpenPasteMenu,
@@ -75,8 +77,8 @@ void GuildChatPanel::OpenPasteMenu() {
 
 void GuildChatPanel::PasteFromClipboard() {
     _pasteMenuSwitch->SetState(false);
-    _inputField->SetText(_inputField->Text() + GetEngine().Get<engine::Display>().ClipboardText());
     _inputField->SetCaretPosition(INT32_MAX);
+    _inputField->Insert(GetEngine().Get<engine::Display>().ClipboardText());
 }
 
 void GuildChatPanel::Awake() {
@@ -107,6 +109,11 @@ void GuildChatPanel::OnDisable() {
 }
 
 void GuildChatPanel::LateUpdate() {
+    const auto& touch = GetEngine().Get<engine::EventSystem>();
+    if (touch.WentDown(engine::PointerButton::Left) &&
+        !engine::View::Main().Contains(*_pasteButton, touch.PointerPosition()))
+        _pasteMenuSwitch->SetState(false);
+
     const float screenBottom = _chatContainer->Parent()->WorldBounds().Min().y;
     const float bottom = std::max(_containerBottom, _inputField->KeyboardTop() - screenBottom);
     _chatContainer->SetOffsetMin({_chatContainer->OffsetMin().x, bottom});
@@ -142,9 +149,13 @@ void GuildChatPanel::SetupTabs() {
 }
 
 void GuildChatPanel::RefreshChat() {
+    const ChatChannel present = CurrentTab().Channel();
     SetupTabs();
-    // The battle or the boss that it was about is over.
-    if (!CurrentTab().Channel()) return ShowChatTab(0);
+    if (present && CurrentTab().Channel() != present) {
+        // It has moved up, as an earlier battle is over, or has ended itself.
+        const auto tab = std::ranges::find(_tabs, present, [](const auto& one) { return one->Channel(); });
+        return ShowChatTab(tab != _tabs.end() ? static_cast<int>(tab - _tabs.begin()) : 0);
+    }
     CurrentTab().RefreshChat();
     SetupGmMessageButton();
     auto* const runner = GameServices::CoroutineRunner();

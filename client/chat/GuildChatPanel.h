@@ -61,6 +61,8 @@ private:
     engine::Ref<engine::Node> _chatContainer;
     engine::Ref<framework::TextSetter> _onlineLabel;
     SwitchRef _pasteMenuSwitch;
+    /// Goes when the player touches anything else.
+    engine::Ref<engine::Node> _pasteButton;
     SwitchRef _chatGroupSwitch;
     SwitchRef _gmMessageButtonSwitch;
     SwitchRef _gmMessageButtonCooldownSwitch;

@@ -15,15 +15,21 @@ void PullScrollBehaviour::UpdateFinished(bool moreLoaded) {
 
 void PullScrollBehaviour::OnEnable() {
     UpdateTexts();
+    _scrollRect->OnPullStart().Subscribe<&PullScrollBehaviour::OnPullBegan>(this);
     _scrollRect->OnPullEnd().Subscribe<&PullScrollBehaviour::OnPulled>(this);
 }
 
 void PullScrollBehaviour::OnDisable() {
+    _scrollRect->OnPullStart().Unsubscribe<&PullScrollBehaviour::OnPullBegan>(this);
     _scrollRect->OnPullEnd().Unsubscribe<&PullScrollBehaviour::OnPulled>(this);
 }
 
+void PullScrollBehaviour::OnPullBegan() {
+    _isByPlayer = _scrollRect->IsDragged() || _scrollRect->Velocity().y != 0;
+}
+
 void PullScrollBehaviour::OnPulled() {
-    if (_isUpdating) return;
+    if (_isUpdating || !_isByPlayer) return;
     if (_onPulled) _isUpdating = _onPulled();
     UpdateTexts();
 }

@@ -20,6 +20,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
+    void OnPullBegan();
     void OnPulled();
     void UpdateTexts();
 
@@ -29,6 +30,8 @@ private:
     engine::Ref<engine::Node> _noMoreText;
 
     std::function<bool()> _onPulled;
+    /// New content also leaves room above it for a moment.
+    bool _isByPlayer = false;
     bool _isUpdating = false;
     bool _moreLoaded = true;
 };

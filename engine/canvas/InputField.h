@@ -56,6 +56,8 @@ public:
     /// Raises ValueChanged when it differs, like typing. What exceeds the character limit is cut off.
     void SetText(const std::string& text);
     void SetTextWithoutNotify(const std::string& text);
+    /// At the caret, as if it had been typed: what the field doesn't take is left out.
+    void Insert(std::string_view typed);
 
     /// 0 is no limit.
     int CharacterLimit() const { return _characterLimit; }
@@ -140,7 +142,6 @@ private:
     void MoveLine(int lines, bool selects);
     std::pair<int, int> CaretLine() const;
     void Erase(int first, int end);
-    void Insert(std::string_view typed);
     std::string Allowed(std::string_view typed) const;
     void Copy() const;
     void Changed();

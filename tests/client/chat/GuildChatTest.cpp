@@ -1,6 +1,10 @@
+#include "client/chat/ChatChannel.h"
+#include "client/core/PanelPicture.h"
+#include "client/core/PeopleLookup.h"
 #include "engine/canvas/InputField.h"
 #include "game/model/Chat.h"
 #include "game/model/Root.h"
+#include "tests/client/SentRequests.h"
 #include "tests/client/chat/ChatOnDevice.h"
 
 namespace client {
@@ -66,6 +70,47 @@ TEST_F(GuildChat, NothingMovesWhileThePlayerReadsButWhoWritesSeesTheEnd) {
     UntilSeen("There you are");
 }
 
+TEST_F(GuildChat, AShortConversationStandsAtTheEndAndAsksForNothing) {
+    Open();
+    driver->Tap("First/Way");
+    const std::string text(300, 'm');
+    Say(text);
+    UntilSeen(text);
+    driver->Wait(1);
+    const float height = HeightOf(text);
+
+    std::string all;
+    for (const auto& [key, entry] : GameServices::Data()->chat->Value())
+        all += (all.empty() ? "\"" : ", \"") + key + R"(": {"del": 1})";
+    TellGame(R"({"chat": {)" + all + "}}");
+    UntilSeen("It's quiet here. Say hello!");
+    Say(text);
+    UntilSeen(text);
+    driver->Step();
+    EXPECT_NEAR(HeightOf(text), height, 1) << "the first one stands where the latest always does";
+    driver->Wait(1);
+    EXPECT_TRUE(SentRequests(server, "logged/guild/getchat").empty()) << "nobody has pulled";
+}
+
+TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
+    Open();
+    driver->Tap("First/Way");
+    driver->Tap("Say/Text");
+    driver->Type("Well fought");
+    // A battle that has begun earlier takes the first place.
+    const std::int64_t begun = GameServices::GetCurrentTimestamp() - 20'000;
+    TellGame(R"({"battle_log": {"9500": {"typ": "guild", "guild1": 11, "guild2": 13, "linesec": 7200,
+        "linescnt": 5, "livets": )" +
+             std::to_string(begun) + "}}}");
+    Hear(TOM, "Another one!");
+    Until([this] { return driver->Sees("Second/Way/On"); });
+    EXPECT_EQ(driver->Text("Second/Way/Name"), "Iron Foxes");
+    driver->Tap("Say/Send");
+    UntilSeen("Well fought");
+    EXPECT_EQ(ChatChannel::OfGuild(13).LastRead(), 0u);
+    EXPECT_EQ(SentRequests(server, "logged/guild/addchat").back().Find("guild2_id")->Write(), "12");
+}
+
 TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
     std::string lines = "Down", accents = "o";
     for (int i = 0; i < 5000; ++i) {
@@ -101,6 +146,16 @@ TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
         ASSERT_GE(rows.size(), 2u);
         for (const engine::Node* const row : rows) EXPECT_LT(row->Size().y, 900);
         EXPECT_TRUE(message.shown.empty() || driver->Sees(message.shown));
+
+        const std::string name = server::Json(message.text).Write();
+        TellGame(R"({"guilds": {"11": {"members": {"1007": {"name": )" + name + "}}}}}");
+        const auto isRenamed = [&] { return FindPerson(TOM).name == message.text; };
+        Until(isRenamed);
+        Hear(TOM, "I am " + std::string(message.what));
+        UntilSeen("I am " + std::string(message.what));
+        driver->Wait(0.5f);
+        for (const engine::Node* const sender : driver->FindAll("Bubble/Sender"))
+            EXPECT_LT(sender->Size().y, 45);
     }
 }
 
