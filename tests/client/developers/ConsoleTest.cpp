@@ -333,7 +333,9 @@ TEST_F(ConsoleTest, CommandsReachTheServices) {
     }
     EXPECT_EQ(Run("social.id"), "mira\n\n");
     const std::size_t count = outside->notifications.Scheduled().size();
-    Run("notif.test 5");
+    Run("notif.test 60");
+    // The device hears of changes a second later, all at once.
+    driver->Wait(1.1f);
     EXPECT_EQ(outside->notifications.Scheduled().size(), count + !framework::DeviceInfo::IsProdBuild);
 }
 
