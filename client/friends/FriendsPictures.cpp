@@ -1,3 +1,5 @@
+#include <string>
+
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/friends/FriendsRegistration.h"
@@ -5,16 +7,25 @@
 namespace client {
 namespace {
 
-void ShowFriends() {
-    // Linked elsewhere, with friends who play.
-    TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "a", "1016": "b", "1002": "c"}})");
+/// Linked elsewhere. Each bit of `taken` is a reward that the player has had.
+void ShowFriends(const std::string& friends, int taken) {
+    TellGame(R"({"player": {"platform": 4, "fbreward_tkn": )" + std::to_string(taken) +
+             R"(}, "player2facebook": )" + friends + "}");
     PanelsManager::Show(PanelType::FriendsPanel);
+}
+
+template <int TAKEN>
+void ShowThreeFriends() {
+    ShowFriends(R"({"1005": "a", "1016": "b", "1002": "c"})", TAKEN);
 }
 
 constexpr PanelPicture PICTURES[] = {
     {PanelType::FacebookConnectPanel},
     {PanelType::FriendCode},
-    {PanelType::FriendsPanel, "", ShowFriends},
+    {PanelType::FriendsPanel, "none", [] { ShowFriends("{}", 0); }},
+    {PanelType::FriendsPanel, "", ShowThreeFriends<0>},
+    {PanelType::FriendsPanel, "few", ShowThreeFriends<0b0110>},
+    {PanelType::FriendsPanel, "all", ShowThreeFriends<0b1110>},
 };
 
 }  // namespace

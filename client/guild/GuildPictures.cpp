@@ -64,6 +64,14 @@ void OpenNoApplications() {
         2, [] { PanelsManager::Show(PanelType::GuildApplications); });
 }
 
+void FindNoGuilds() {
+    PanelsManager::Show(PanelType::GuildSearch,
+                        GuildSearchPanelConfig{.canCreateGuild = true, .tapToClose = true});
+    // After the answer to what the panel asks by itself.
+    GameServices::CoroutineRunner()->ScheduleWithSeconds(
+        [] { TellGame(R"({"invitation_list": [], "guild_search_ids": []})"); }, 2);
+}
+
 constexpr PanelPicture PICTURES[] = {
     {PanelType::Guild, "", [] { OpenGuild(nullptr, nullptr); }, 8},
     {PanelType::Guild, "member", [] { OpenGuild(R"({"1001": {"deputy": false}})", nullptr); }, 4},
@@ -91,7 +99,8 @@ constexpr PanelPicture PICTURES[] = {
          PanelsManager::Show(PanelType::GuildSearch,
                              GuildSearchPanelConfig{.canCreateGuild = true, .tapToClose = true});
      },
-     3},
+     8},
+    {PanelType::GuildSearch, "none", FindNoGuilds, 3},
     {PanelType::ChooseGuildPanelV2, "", nullptr, 3},
     {PanelType::GuildKicked, "", ThrowOut, 3},
     {PanelType::GuildJoin, "",

@@ -41,9 +41,11 @@ bool GuildSlot::CheckRequiredLevel(const game::model::Guild& guild) {
     return false;
 }
 
-void GuildSlot::SendApplication(std::int64_t guildId) {
-    if (auto* const game = GameServices::Gameplay())
-        game->guildActions.ApplyToGuild(guildId, TellWhetherApplied);
+void GuildSlot::SendApplication(std::int64_t guildId, std::function<void()> onFailed) {
+    const auto finish = [onFailed = std::move(onFailed)](bool success) {
+        success ? TellWhetherApplied() : onFailed();
+    };
+    if (auto* const game = GameServices::Gameplay()) game->guildActions.ApplyToGuild(guildId, finish);
 }
 
 void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize) {
@@ -90,8 +92,11 @@ void GuildSlot::SendJoinRequest() {
 
 void GuildSlot::ApplyToGuild() {
     if (!CheckRequirements()) return;
-    SendApplication(_guildId);
+    const auto offerAgain = [this, id = _guildId] {
+        if (_applyButton && id == _guildId) _applyButton->SetActive(true);
+    };
     if (_applyButton) _applyButton->SetActive(false);
+    SendApplication(_guildId, framework::Bind(this, offerAgain));
 }
 
 void GuildSlot::ShowTooltips() {

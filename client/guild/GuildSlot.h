@@ -22,8 +22,9 @@ public:
 
     /// Alerts the player who isn't ready for the guild. Also for those who come by invitation.
     static bool CheckRequiredLevel(const game::model::Guild& guild);
-    /// Asks a guild to take the player in, and tells the player once it has the application.
-    static void SendApplication(std::int64_t guildId);
+    /// Asks a guild to take the player in, and tells the player once it has the application. Where it hasn't
+    /// got it, the player may try again.
+    static void SendApplication(std::int64_t guildId, std::function<void()> onFailed);
 
     void Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize);
 

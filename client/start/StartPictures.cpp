@@ -1,5 +1,8 @@
+#include "client/core/GameServices.h"
 #include "client/core/PanelPicture.h"
+#include "client/core/PanelsManager.h"
 #include "client/start/StartRegistration.h"
+#include "game/localdata/LocalDataManager.h"
 #include "game/model/Events.h"
 
 namespace client {
@@ -16,6 +19,11 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::Loading, "", Enter<GameState::Startup>},
     {PanelType::PrivacyPolicy},
     {PanelType::SocialLogin},
+    {PanelType::SocialLogin, "guest",
+     [] {
+         GameServices::LocalData()->showPlayAsAGuestButton.Set(true);
+         PanelsManager::Show(PanelType::SocialLogin);
+     }},
     {PanelType::GameUpdateRequired, "",
      [] {
          game::model::RaiseEvent<game::model::GameStateEventData>(GameState::UpdateRequired,

@@ -181,8 +181,8 @@ void GuildActions::GetApplicationList() {
     Send(Requests::GetApplicationListMessage());
 }
 
-void GuildActions::ApplyToGuild(std::int64_t guildId, Callback onSuccess) {
-    Send(Requests::ApplyToGuildMessage(guildId), OnSuccess(std::move(onSuccess)));
+void GuildActions::ApplyToGuild(std::int64_t guildId, ResultCallback onFinish) {
+    Send(Requests::ApplyToGuildMessage(guildId), std::move(onFinish));
 }
 
 void GuildActions::ConfirmGuildApplication(std::int64_t id) {

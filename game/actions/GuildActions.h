@@ -64,7 +64,7 @@ public:
     void InviteToGuild(std::int64_t playerId, ResultCallback onFinish);
     void RejectInvitationToGuild(std::int64_t invitationId);
     void GetApplicationList();
-    void ApplyToGuild(std::int64_t guildId, Callback onSuccess);
+    void ApplyToGuild(std::int64_t guildId, ResultCallback onFinish);
     void ConfirmGuildApplication(std::int64_t id);
     void RejectGuildApplication(std::int64_t id);
 

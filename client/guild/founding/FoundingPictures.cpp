@@ -6,6 +6,7 @@
 #include "client/core/PeopleLookup.h"
 #include "client/guild/founding/FoundingRegistration.h"
 #include "client/guild/founding/GuildBannerEditPanel.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 
 namespace client {
@@ -19,18 +20,40 @@ std::shared_ptr<PredefinedGuildBannerLook> OwnBanner() {
     return std::make_shared<PredefinedGuildBannerLook>(guild ? guild->banner.get() : nullptr);
 }
 
+/// A panel that is opened for the first time has to load its pictures.
+template <Element ELEMENT>
+void SelectOnceShown() {
+    auto* const panel = PanelsManager::GetShowedPanel<GuildBannerEditPanel>(PanelType::GuildBannerEdit);
+    if (!panel) {
+        GameServices::CoroutineRunner()->ScheduleWithFrames(1, SelectOnceShown<ELEMENT>);
+        return;
+    }
+    for (auto* const button : panel->Owner().GetAllInChildren<GuildBannerLookMenuButton>())
+        if (button->Element() == ELEMENT) panel->MarkSelected(button);
+}
+
 template <Element ELEMENT>
 void EditBanner() {
     PanelsManager::Show(PanelType::GuildBannerEdit, GuildBannerEditPanelConfig{.bannerLook = OwnBanner()});
-    GameServices::CoroutineRunner()->ScheduleWithFrames(5, [] {
-        auto* const panel = PanelsManager::GetShowedPanel<GuildBannerEditPanel>(PanelType::GuildBannerEdit);
-        for (auto* const button : panel->Owner().GetAllInChildren<GuildBannerLookMenuButton>())
-            if (button->Element() == ELEMENT) panel->MarkSelected(button);
-    });
+    SelectOnceShown<ELEMENT>();
+}
+
+/// More than there is room for.
+void RecommendGuilds() {
+    TellGame(R"({"invitation_list": [
+        {"invitation_id": 91, "from_user": {"id": 0}, "to_guild": {"id": 13}, "is_auto": 1},
+        {"invitation_id": 92, "from_user": {"id": 0}, "to_guild": {"id": 15}, "is_auto": 1},
+        {"invitation_id": 93, "from_user": {"id": 0}, "to_guild": {"id": 18}, "is_auto": 1},
+        {"invitation_id": 94, "from_user": {"id": 0}, "to_guild": {"id": 14}, "is_auto": 1}]})");
+    // The search tells who these guilds are.
+    GameServices::Gameplay()->guildActions.GuildsSearch("", "");
+    GameServices::CoroutineRunner()->ScheduleWithSeconds(
+        [] { PanelsManager::Show(PanelType::GuildRecommendation); }, 1);
 }
 
 constexpr PanelPicture FOUNDING_PICTURES[] = {
     {PanelType::GuildRecommendation, "", nullptr, 3},
+    {PanelType::GuildRecommendation, "full", RecommendGuilds, 8},
     {PanelType::ChooseGuildPanel, "", nullptr, 3},
     {PanelType::GuildBannerCreate},
     {PanelType::GuildBannerEdit, "icons", EditBanner<Element::Icon>},

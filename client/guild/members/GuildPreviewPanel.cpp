@@ -6,6 +6,7 @@
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
 #include "client/guild/GuildSlot.h"
+#include "framework/core/Bind.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
 
@@ -40,7 +41,12 @@ void GuildPreviewPanel::ApplyToGuild() {
     if (!CheckRequirements()) return;
     _offersEntrance = false;
     _buttonsSwitch->SetState(Entrance::None);
-    GuildSlot::SendApplication(GuildId());
+    const auto offerAgain = [this, id = GuildId()] {
+        if (id != GuildId()) return;
+        _offersEntrance = true;
+        _buttonsSwitch->SetState(Entrance::Apply);
+    };
+    GuildSlot::SendApplication(GuildId(), framework::Bind(this, offerAgain));
 }
 
 void GuildPreviewPanel::Setup(const GuildPreviewPanelConfig& config) {

@@ -1,6 +1,7 @@
 #include <cstdlib>
 
 #include "client/core/PanelsManager.h"
+#include "framework/ui/ProgressBar.h"
 
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -33,6 +34,17 @@ protected:
             world.Change(*world.FindPlayer(WREN), server::Json::Object({{"player2facebook", friends}}));
         });
     }
+    void RequireFriends(std::int64_t reward, int count) {
+        server.With([reward, count](server::World& world) {
+            server::Json rewards = server::Json::List();
+            for (server::Json entry : server::At(world.Common(), {"static_facebookfriendsreward"}).Items()) {
+                if (server::Value(entry, "no") == reward) entry.Set("required_friends_count", count);
+                rewards.Add(entry);
+            }
+            world.Change(server::Json::Object({{"static_facebookfriendsreward", rewards}}),
+                         server::World::Everybody);
+        });
+    }
     std::size_t Claims() const {
         return SentRequests(server, "logged/player/collectfacebookfriendsreward").size();
     }
@@ -59,10 +71,19 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     EXPECT_GE(Energy(), before + 30);
     Until([&] { return driver->Sees(std::to_string(Energy()) + "/100"); });
 
-    LetFriendsPlay(8);
-    WaitFor("Friends who play: 9/3");
+    RequireFriends(3, 10);
+    LetFriendsPlay(6);
+    WaitFor("Friends who play: 7/10");
+    EXPECT_FALSE(driver->Sees("Claim/Collect"));
+    EXPECT_FLOAT_EQ(driver->Find<framework::ProgressBarBase>("Next/Progress").Value(), 0.7f);
+    driver->Tap("Panels/Friends/Back");
+    LetFriendsPlay(11);
+    WaitFor("Content/Friends/Reward");
+    EXPECT_FALSE(driver->Sees("Content/Friends/New")) << "the reward matters more";
+    driver->Tap("Content/Friends");
+    WaitFor("Friends who play: 12/10");
     driver->Tap("Claim/Collect");
-    WaitFor("Friends who play: 9/5");
+    WaitFor("Friends who play: 12/5");
     driver->Tap("Claim/Collect");
     WaitFor("You have all rewards. Thank you for bringing everybody!");
 }
@@ -87,6 +108,13 @@ TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("It's yours!"));
     EXPECT_LT(Energy(), before + 60);
+    driver->Tap("Ways/Send");
+    WaitFor("It's yours!");
+    WaitFor("Ways/Send");
+    const std::int64_t after = Energy();
+    send("99999");
+    WaitFor("error: Nobody has this code.");
+    EXPECT_EQ(Energy(), after);
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "client/banners/GuildBanner.h"
 #include "client/banners/GuildBannerLooks.h"
 #include "client/banners/PredefinedGuildBannerLook.h"
 #include "client/core/GuildLookup.h"
@@ -110,6 +111,14 @@ protected:
         driver->Tap("Tabs/Icon");
         TapChoice(7);
     }
+    /// The picture in which the home screen shows the own guild.
+    const engine::SpritePtr& BannerAtHome() {
+        return driver->Find("Panels/Main")
+            .GetInChildren<GuildBanner>()
+            ->Owner()
+            .Get<engine::Image>()
+            ->GetSprite();
+    }
     static Ids KnownBanner() { return looks::GetRawData(FindGuild(NIGHT_OWLS)->banner.get()); }
 };
 
@@ -117,6 +126,8 @@ TEST_F(GuildMasterTest, ANewBannerStandsEverywhereUnlessTheServerRefusesIt) {
     const Ids former = KnownBanner();
     Ids changed = former;
     changed[0] = 7;
+    Until([this] { return BannerAtHome()->name != "banner/unknown"; });
+    const engine::SpritePtr formerPicture = BannerAtHome();
     EditBanner();
     driver->Tap("GuildBannerEdit/Back");
     driver->Wait(0.6f);
@@ -127,6 +138,7 @@ TEST_F(GuildMasterTest, ANewBannerStandsEverywhereUnlessTheServerRefusesIt) {
     driver->Tap("Sheet/Next");
     WaitFor("Not today.");
     EXPECT_EQ(KnownBanner(), former);
+    Until([&] { return BannerAtHome() == formerPicture; });
 
     EditBanner();
     driver->Tap("Sheet/Next");
@@ -134,6 +146,7 @@ TEST_F(GuildMasterTest, ANewBannerStandsEverywhereUnlessTheServerRefusesIt) {
     Until([&] { return BannerOf(NIGHT_OWLS) == changed; });
     driver->Wait(0.5f);
     EXPECT_EQ(KnownBanner(), changed);
+    Until([&] { return BannerAtHome() != formerPicture; });
     EXPECT_EQ(looks::GetRawData(&*std::make_unique<PredefinedGuildBannerLook>(
                   GameServices::GetService<GuildBannerLooks>()->GetBanner(NIGHT_OWLS))),
               changed);

@@ -1,4 +1,5 @@
 #include "client/core/GameServices.h"
+#include "engine/render/View.h"
 #include "game/localdata/LocalDataManager.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
@@ -45,6 +46,13 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     WaitFor("GuildSearch");
     Check("GuildSearch");
     SearchFor("GuildSearch", "foxes", "Iron Foxes");
+    server.React("logged/guild/applicationcreate", {.error = "The door is stuck."});
+    driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
+    WaitFor("The door is stuck.");
+    driver->TapAt(engine::View::Main().ToScreen(driver->Find("Guilds/Guild/Banner").WorldPosition()));
+    WaitFor("GuildPreview/Content/Entrance/Apply");
+    driver->Tap("GuildPreview/Back");
+    driver->Wait(0.6f);
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
     WaitFor("The guild has your application.");
     SearchFor("GuildSearch", "nobody", "No guild has such a name. Try another one!");
