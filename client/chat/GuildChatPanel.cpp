@@ -37,7 +37,7 @@ void GuildChatPanel::Describe(engine::Descriptor<GuildChatPanel>& d) {
                      &Panel::_gmMessageButtonSwitch, &Panel::_gmMessageButtonCooldownSwitch,
                      &Panel::_gmMessageCooldownInfoSwitch, &Panel::_cooldownTimer, &Panel::_tabs>();
     d.Fields<&Panel::_gmTipsPositions>();
-    d.Method("SendChatMessage", static_cast<void (Panel::*)()>(&Panel::SendChatMessage));
+    d.Method<static_cast<void (Panel::*)()>(&Panel::SendChatMessage)>("SendChatMessage");
     d.Methods<&Panel::ShowChatTab, &Panel::SendGuildMasterMessage, &Panel::OpenPasteMenu,
               &Panel::PasteFromClipboard, &Panel::CloseAllMenus>();
 }

@@ -103,8 +103,7 @@ void HeroEditPanel::Describe(engine::Descriptor<HeroEditPanel>& d) {
                      &Panel::_itemsSwitch>();
     d.Fields<&Panel::_heroRenderer, &Panel::_drovikanRenderer>();
     d.Methods<&Panel::SetGender, &Panel::OnClickActivateMount>();
-    d.Method("MarkSelected",
-             static_cast<void (Panel::*)(const engine::Ref<HeroLookMenuButton>&)>(&Panel::MarkSelected));
+    d.Method<static_cast<void (Panel::*)(const engine::Ref<HeroLookMenuButton>&)>(&Panel::MarkSelected)>("MarkSelected");
 }
 
 HeroEditPanel::HeroEditPanel()

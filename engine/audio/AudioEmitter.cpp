@@ -9,8 +9,7 @@ void AudioEmitter::Describe(Descriptor<AudioEmitter>& d) {
     d.Property("event", &AudioEmitter::EventName, &AudioEmitter::SetEventName);
     d.Field("play", &AudioEmitter::_playMoment);
     d.Field("stop", &AudioEmitter::_stopMoment);
-    d.Method("Play", &AudioEmitter::Play);
-    d.Method("Stop", &AudioEmitter::Stop);
+    d.Methods<&AudioEmitter::Play, &AudioEmitter::Stop>();
 }
 
 void AudioEmitter::Play() {

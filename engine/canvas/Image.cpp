@@ -124,7 +124,7 @@ void Image::Describe(Descriptor<Image>& d) {
     d.Property("fillMethod", &Image::GetFillMethod, &Image::SetFillMethod);
     d.Property("fillOrigin", &Image::GetFillOrigin, &Image::SetFillOrigin);
     d.Property("clockwise", &Image::IsClockwise, &Image::SetClockwise);
-    d.Method("SetNativeSize", &Image::SetNativeSize);
+    d.Methods<&Image::SetNativeSize>();
 }
 
 void Image::SetSprite(SpritePtr sprite) {

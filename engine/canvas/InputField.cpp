@@ -52,8 +52,7 @@ void InputField::Describe(Descriptor<InputField>& d) {
     d.Event("onSelect", &InputField::_editBegan);
     d.Event("onEndEdit", &InputField::_editEnded);
     d.Event("onSubmit", &InputField::_submitted);
-    d.Method("ActivateInputField", &InputField::ActivateInputField);
-    d.Method("DeactivateInputField", &InputField::DeactivateInputField);
+    d.Methods<&InputField::ActivateInputField, &InputField::DeactivateInputField>();
 }
 
 InputField::InputField() {

@@ -45,7 +45,7 @@ void ScrollRect::Describe(Descriptor<ScrollRect>& d) {
     d.Field("edges", &ScrollRect::_edges);
     d.Field("inertia", &ScrollRect::_inertia);
     d.Event("onValueChanged", &ScrollRect::_valueChanged);
-    d.Method("StopMovement", &ScrollRect::StopMovement);
+    d.Methods<&ScrollRect::StopMovement>();
 }
 
 float ScrollRect::NormalizedPosition(int axis) {

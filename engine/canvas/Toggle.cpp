@@ -17,7 +17,7 @@ void Toggle::Describe(Descriptor<Toggle>& d) {
     d.Field("mark", &Toggle::_mark);
     d.Field("knob", &Toggle::_knob);
     d.Event("onValueChanged", &Toggle::_valueChanged);
-    d.Method("SetIsOn", &Toggle::SetIsOn);
+    d.Methods<&Toggle::SetIsOn>();
 }
 
 void Toggle::OnPointerClick(PointerEvent& /*event*/) {

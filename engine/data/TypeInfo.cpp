@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/data/Descriptor.h"
+
 namespace engine {
 
 namespace {
@@ -37,6 +39,17 @@ std::string ShortName(const std::type_info& type) {
     return name;
 }
 
+std::string_view MemberName(std::string_view function) {
+    function.remove_prefix(function.find("MEMBER = "));
+    function = function.substr(0, function.find_first_of(";]"));
+    return function.substr(function.rfind(':') + 1);
+}
+
+FieldInfo::FieldInfo(std::string_view name) : _name(name) {}
+
+MethodInfo::MethodInfo(std::string_view name, std::initializer_list<const std::type_info*> parameters)
+    : _name(name), _parameters(parameters) {}
+
 TypeInfo::TypeInfo(const std::type_info& type) : _name(ShortName(type)) {}
 
 const FieldInfo* TypeInfo::FindField(std::string_view name) const {
@@ -56,16 +69,18 @@ const MethodInfo* TypeInfo::FindMethod(std::string_view name,
 }
 
 void TypeInfo::Inherit(const TypeInfo& base) {
-    for (const auto& field : base._fields) Add(field);
-    for (const auto& method : base._methods) Add(method);
+    for (const auto& field : base._fields) AddOrReplace(_fields, field);
+    for (const auto& method : base._methods) AddOrReplace(_methods, method);
 }
 
-void TypeInfo::Add(std::shared_ptr<const FieldInfo> field) {
-    AddOrReplace(_fields, std::move(field));
+FieldInfo& TypeInfo::Add(std::unique_ptr<FieldInfo> field) {
+    FieldInfo& added = *field;
+    AddOrReplace<FieldInfo>(_fields, std::move(field));
+    return added;
 }
 
-void TypeInfo::Add(std::shared_ptr<const MethodInfo> method) {
-    AddOrReplace(_methods, std::move(method));
+void TypeInfo::Add(std::unique_ptr<MethodInfo> method) {
+    AddOrReplace<MethodInfo>(_methods, std::move(method));
 }
 
 void CopyFields(void* object, const void* original, const TypeInfo& type, const Copier& copier) {

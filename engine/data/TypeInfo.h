@@ -1,7 +1,9 @@
 #pragma once
 
 #include <concepts>
+#include <cstddef>
 #include <functional>
+#include <initializer_list>
 #include <memory>
 #include <span>
 #include <string>
@@ -44,7 +46,7 @@ public:
     virtual void SetValue(void* object, const void* value) const = 0;
 
 protected:
-    explicit FieldInfo(std::string name) : _name(std::move(name)) {}
+    explicit FieldInfo(std::string_view name);
 
 private:
     std::string _name;
@@ -89,8 +91,7 @@ public:
                                                      const Copier& copier) const = 0;
 
 protected:
-    MethodInfo(std::string name, std::vector<const std::type_info*> parameters)
-        : _name(std::move(name)), _parameters(std::move(parameters)) {}
+    MethodInfo(std::string_view name, std::initializer_list<const std::type_info*> parameters);
 
 private:
     std::string _name;
@@ -113,8 +114,8 @@ public:
 
     void Inherit(const TypeInfo& base);
     /// A later one replaces an inherited one of the same name, and for a method the same parameters.
-    void Add(std::shared_ptr<const FieldInfo> field);
-    void Add(std::shared_ptr<const MethodInfo> method);
+    FieldInfo& Add(std::unique_ptr<FieldInfo> field);
+    void Add(std::unique_ptr<MethodInfo> method);
 
 private:
     std::string _name;
@@ -124,10 +125,14 @@ private:
 
 namespace detail {
 
-template <class Owner, class T>
+// Every described class makes some of these. They know as little of it as they can, so that the compiler makes each
+// only once for all classes.
+
+template <class T>
 class MemberField final : public FieldOf<T> {
 public:
-    MemberField(std::string name, T Owner::*member) : FieldOf<T>(std::move(name)), _member(member) {}
+    /// The offset is that of the member in its object.
+    MemberField(std::string_view name, std::ptrdiff_t offset) : FieldOf<T>(name), _offset(offset) {}
 
     T Get(const void* object) const override { return In(object); }
     void Set(void* object, const T& value) const override { In(object) = value; }
@@ -140,17 +145,18 @@ public:
     bool IsMissing(const void* object) const override { return IsMissingValue(In(object)); }
 
 private:
-    T& In(void* object) const { return static_cast<Owner*>(object)->*_member; }
-    const T& In(const void* object) const { return static_cast<const Owner*>(object)->*_member; }
+    T& In(void* object) const { return *reinterpret_cast<T*>(static_cast<char*>(object) + _offset); }
+    const T& In(const void* object) const {
+        return *reinterpret_cast<const T*>(static_cast<const char*>(object) + _offset);
+    }
 
-    T Owner::*_member;
+    std::ptrdiff_t _offset;
 };
 
 template <class Owner, class T, class Getter, class Setter>
 class PropertyField final : public FieldOf<T> {
 public:
-    PropertyField(std::string name, Getter get, Setter set)
-        : FieldOf<T>(std::move(name)), _get(get), _set(set) {}
+    PropertyField(std::string_view name, Getter get, Setter set) : FieldOf<T>(name), _get(get), _set(set) {}
 
     T Get(const void* object) const override { return std::invoke(_get, *static_cast<const Owner*>(object)); }
     void Set(void* object, const T& value) const override {
@@ -174,18 +180,23 @@ private:
     Setter _set;
 };
 
-template <class Owner, class Function, class... Args>
+template <class Owner, auto METHOD, class... Args>
+void CallMethod(void* object, [[maybe_unused]] const void* const* arguments) {
+    [&]<std::size_t... I>(std::index_sequence<I...>) {
+        (static_cast<Owner*>(object)->*METHOD)(*static_cast<const std::remove_cvref_t<Args>*>(arguments[I])...);
+    }(std::index_sequence_for<Args...>());
+}
+
+template <class... Args>
 class MemberMethod final : public MethodInfo {
 public:
     static_assert((std::convertible_to<const std::remove_cvref_t<Args>&, Args> && ...),
                   "a method that data calls takes values or const references");
+    using Caller = void (*)(void* object, const void* const* arguments);
 
-    MemberMethod(std::string name, Function method)
-        : MethodInfo(std::move(name), {&typeid(Args)...}), _method(method) {}
+    MemberMethod(std::string_view name, Caller caller) : MethodInfo(name, {&typeid(Args)...}), _caller(caller) {}
 
-    void Call(void* object, const void* const* arguments) const override {
-        Call(object, arguments, std::index_sequence_for<Args...>());
-    }
+    void Call(void* object, const void* const* arguments) const override { _caller(object, arguments); }
 
     std::shared_ptr<const void> ReadArgument(const Json& json, DataReader& reader) const override {
         if constexpr (sizeof...(Args) == 1 && Readable<First>) {
@@ -212,13 +223,7 @@ private:
     /// Void when there is none.
     using First = std::remove_cvref_t<std::tuple_element_t<0, std::tuple<Args..., void>>>;
 
-    template <std::size_t... I>
-    void Call(void* object, [[maybe_unused]] const void* const* arguments, std::index_sequence<I...>) const {
-        std::invoke(_method, *static_cast<Owner*>(object),
-                    *static_cast<const std::remove_cvref_t<Args>*>(arguments[I])...);
-    }
-
-    Function _method;
+    Caller _caller;
 };
 
 }  // namespace detail

@@ -39,7 +39,7 @@ public:
         CheckFirstBase<T, Component>();
         Add(typeid(T),
             {std::move(name), TypeOf<T>(),
-             []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+             []() -> std::unique_ptr<Component> { return std::unique_ptr<Component>(new T); },
              [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; }});
     }
 

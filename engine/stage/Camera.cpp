@@ -12,7 +12,7 @@ void Camera::Describe(Descriptor<Camera>& d) {
     d.Property("clearColor", &Camera::ClearColor, &Camera::SetClearColor);
     d.Property("layers", &Camera::Layers, &Camera::SetLayers);
     d.Property("depth", &Camera::Depth, &Camera::SetDepth);
-    d.Method("Render", &Camera::Render);
+    d.Methods<&Camera::Render>();
 }
 
 void Camera::Render() {

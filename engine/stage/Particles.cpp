@@ -54,9 +54,7 @@ void Particles::Describe(Descriptor<Particles>& d) {
     d.Field("followsNode", &Particles::_followsNode);
     d.Field("realTime", &Particles::_isRealTime);
     d.Field("seed", &Particles::_seed);
-    d.Method("Play", &Particles::Play);
-    d.Method("Stop", &Particles::Stop);
-    d.Method("Clear", &Particles::Clear);
+    d.Methods<&Particles::Play, &Particles::Stop, &Particles::Clear>();
 }
 
 void Particles::SetColorOverLife(const Gradient& colors) {

@@ -11,7 +11,7 @@ void Trail::Describe(Descriptor<Trail>& d) {
     d.Property("colors", &Trail::Colors, &Trail::SetColors);
     d.Field("width", &Trail::_width);
     d.Field("seconds", &Trail::_seconds);
-    d.Method("Clear", &Trail::Clear);
+    d.Methods<&Trail::Clear>();
 }
 
 void Trail::SetColors(const Gradient& colors) {

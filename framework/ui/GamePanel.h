@@ -16,8 +16,7 @@ class GamePanel : public AnimatedPanel {
 public:
     static void Describe(engine::Descriptor<GamePanel>& d) {
         d.Field("_settings", &GamePanel::_settings);
-        d.Method("Close", &GamePanel::Close);
-        d.Method("ForceClose", &GamePanel::ForceClose);
+        d.template Methods<&GamePanel::Close, &GamePanel::ForceClose>();
     }
 
     virtual TPanelType Type() const = 0;

@@ -7,8 +7,8 @@
 namespace framework {
 
 void MultiSwitch::Describe(engine::Descriptor<MultiSwitch>& d) {
-    d.Method("SetState", &MultiSwitch::Switch);
-    d.Method("SetState", &MultiSwitch::Show);
+    d.Method<&MultiSwitch::Switch>("SetState");
+    d.Method<&MultiSwitch::Show>("SetState");
     d.Methods<&MultiSwitch::DEBUG_IncrementState, &MultiSwitch::DEBUG_DecrementState>();
 }
 

@@ -18,7 +18,7 @@ auto HasIndex(int index) {
 void TabsViewConstant::Describe(engine::Descriptor<TabsViewConstant>& d) {
     d.RequiredFields<&TabsViewConstant::_tabSet, &TabsViewConstant::_buttonSet>();
     d.Fields<&TabsViewConstant::_defaultTabOnStart, &TabsViewConstant::_tabChangedSwitch>();
-    d.Method("SwitchToTab", static_cast<void (TabsViewConstant::*)(int)>(&TabsViewConstant::SwitchToTab));
+    d.Method<static_cast<void (TabsViewConstant::*)(int)>(&TabsViewConstant::SwitchToTab)>("SwitchToTab");
 }
 
 bool TabsViewConstant::SwitchToTab(int index, bool instant) {

@@ -39,7 +39,7 @@ bool Compare(double a, AnimatorController::Comparison comparison, double b) {
 void Animator::Describe(Descriptor<Animator>& d) {
     d.Property("controller", &Animator::Controller, &Animator::SetController);
     d.Field("realTime", &Animator::_isRealTime);
-    d.Method("SetTrigger", &Animator::SetTrigger);
+    d.Methods<&Animator::SetTrigger>();
 }
 
 void Animator::SetController(AnimatorControllerPtr controller) {

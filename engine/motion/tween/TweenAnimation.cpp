@@ -34,7 +34,7 @@ void TweenAnimation::Describe(Descriptor<TweenAnimation>& d) {
     d.Field("delay", &TweenAnimation::_delay);
     d.Field("ease", &TweenAnimation::_ease);
     d.Field("realTime", &TweenAnimation::_isRealTime);
-    d.Method("Play", &TweenAnimation::Play);
+    d.Methods<&TweenAnimation::Play>();
 }
 
 Object* TweenAnimation::Target() const {

@@ -21,7 +21,7 @@ void GalleryDice::Describe(engine::Descriptor<GalleryDice>& d) {
     d.Field("result", &GalleryDice::_result).Required();
     d.Field("buttons", &GalleryDice::_buttons).Required();
     d.Methods<&GalleryDice::Roll>();
-    d.Method("RollTo", static_cast<void (GalleryDice::*)(int)>(&GalleryDice::RollTo));
+    d.Method<static_cast<void (GalleryDice::*)(int)>(&GalleryDice::RollTo)>("RollTo");
     d.Methods<&GalleryDice::Land>();
 }
 

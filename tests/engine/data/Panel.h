@@ -78,11 +78,7 @@ public:
         d.Field("_slot", &Panel::slot);
         d.Event("_opened", &Panel::opened);
         d.Event("_moved", &Panel::moved);
-        d.Method("Open", &Panel::Open);
-        d.Method("ShowTab", &Panel::ShowTab);
-        d.Method("Mark", &Panel::Mark);
-        d.Method("Move", &Panel::Move);
-        d.Method("Choose", &Panel::Choose);
+        d.Methods<&Panel::Open, &Panel::ShowTab, &Panel::Mark, &Panel::Move, &Panel::Choose>();
     }
 
     void Open() { calls += "open "; }

@@ -13,8 +13,7 @@ public:
     static void Describe(Descriptor<Die>& d) {
         d.Field("face", &Die::face);
         d.Field("label", &Die::label);
-        d.Method("Land", &Die::Land);
-        d.Method("Say", &Die::Say);
+        d.Methods<&Die::Land, &Die::Say>();
     }
 
     void Land() {
