@@ -1,12 +1,20 @@
 #include "client/account/AccountRegistration.h"
 #include "client/core/PanelPicture.h"
+#include "client/core/PanelsManager.h"
 
 namespace client {
 namespace {
 
+void ShowLinkedAccounts() {
+    TellGame(R"({"player": {"platform": 6}})");
+    PanelsManager::Show(PanelType::AccountManagement);
+}
+
 constexpr PanelPicture PICTURES[] = {
-    {PanelType::Settings},         {PanelType::LanguagePanel}, {PanelType::AccountManagement},
-    {PanelType::ChangePlayerName}, {PanelType::EditPlayer},    {PanelType::RateUsPopup},
+    {PanelType::Settings},          {PanelType::LanguagePanel},
+    {PanelType::AccountManagement}, {PanelType::AccountManagement, "linked", ShowLinkedAccounts},
+    {PanelType::ChangePlayerName},  {PanelType::EditPlayer},
+    {PanelType::RateUsPopup},
 };
 
 }  // namespace

@@ -174,7 +174,10 @@ void GuildActions::InviteToGuild(std::int64_t playerId, ResultCallback onFinish)
 }
 
 void GuildActions::RejectInvitationToGuild(std::int64_t invitationId) {
-    Send(Requests::RejectInvitationToGuildMessage(invitationId));
+    Send(Requests::RejectInvitationToGuildMessage(invitationId), [this](bool success) {
+        // The screen has taken it away already.
+        if (!success) GetInvitationList();
+    });
 }
 
 void GuildActions::GetApplicationList() {

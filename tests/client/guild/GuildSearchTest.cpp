@@ -67,6 +67,27 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     server.With([](server::World& world) { EXPECT_EQ(server::World::GuildOf(*world.FindPlayer(WREN)), 18); });
 }
 
+TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndStayUntilTheServerHasTakenThemBack) {
+    WaitFor("PlayerName");
+    server.With([](server::World& world) { world.Invite(WREN, 1002, 18); });
+    WaitFor("Guilds/New/Badge");
+    driver->Tap("BottomMenu/Guilds");
+    WaitFor("Invited by Priya");
+    const auto reject = [this] { driver->Tap(*driver->FindAll("Invitation/Reject").at(0)); };
+    server.React("logged/player/rejectinvitationtoguild", {.error = "Priya insists."});
+    reject();
+    EXPECT_FALSE(driver->Sees("Invited by Priya"));
+    WaitFor("Invited by Priya");
+    reject();
+    Until(
+        [this] { return std::ranges::count(server.Tasks(), "logged/player/rejectinvitationtoguild") == 2; });
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Invited by Priya"));
+    driver->Tap("GuildSearch/Back");
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Guilds/New/Badge"));
+}
+
 class NewPlayersGuildTest : public GuildSearchTest {
 protected:
     NewPlayersGuildTest() : GuildSearchTest(0) {}
