@@ -31,7 +31,8 @@ void HeroRenderer::EnableRendering(bool enable) {
 }
 
 void HeroRenderer::OnEvent(const game::model::SkinChangedEventData& event) {
-    if (event.playerId != _playerId) return;
+    // Who tells only of the mount, or that there is none, mustn't stop the look that is under way.
+    if (event.playerId != _playerId || !event.skin) return;
     Mount mount = event.mount;
     // The player may be trying on another one.
     const auto* const me = GameServices::Data(&game::model::Root::player);

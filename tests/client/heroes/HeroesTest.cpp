@@ -6,6 +6,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "framework/assets/AssetsLoader.h"
+#include "game/model/Events.h"
 #include "game/model/Guilds.h"
 #include "game/model/OnlinePlayers.h"
 #include "game/model/Player.h"
@@ -190,6 +191,16 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
     EXPECT_FALSE(first.IsLoading());
     driver->Step(10);
     EXPECT_EQ(weapon(first), oar);
+
+    // News that say nothing of the look
+    setup(first, WITH_BELL);
+    game::model::RaiseEvent<game::model::SkinChangedEventData>(0, nullptr, nullptr);
+    driver->Step(10);
+    Until(isReady);
+    EXPECT_EQ(weapon(first), bell);
+    setup(first, WITH_OAR);
+    driver->Step(10);
+    Until(isReady);
 
     // Both wait for the same slow file, and one of them changes its mind.
     server.FailHttp("/assets/", {.delay = std::chrono::milliseconds(150)});
