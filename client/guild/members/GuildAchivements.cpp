@@ -25,6 +25,8 @@ void GuildAchivements::Setup(std::int64_t guildId) {
 
 void GuildAchivements::OnEnable() {
     Listen(this);
+    // The history may have come while the player was looking at the members.
+    Refresh();
 }
 
 void GuildAchivements::OnDisable() {
