@@ -314,7 +314,10 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     if (guild == 0) return;
     Change(Nested({"guilds", std::to_string(guild), "members", key}, MemberOf(profile)), GuildMates(guild));
     CountMembers(guild);
-    if (player) _calendar.Occupy(guild);
+    if (!player) return;
+    _calendar.Occupy(guild);
+    // Clients start anew by themselves only when their own player has asked for it.
+    if (player != _caller) Tell(*player, Json::Object({{"forceinit", 1}}));
 }
 
 void World::CountMembers(std::int64_t guild) {
