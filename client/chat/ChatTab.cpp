@@ -1,5 +1,6 @@
 #include "client/chat/ChatTab.h"
 
+#include "client/chat/MyChatSlot.h"
 #include "client/chat/OfferTips.h"
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
@@ -97,7 +98,12 @@ void ChatTab::AfterLastMessageSeen() {
     if (!_pinMessageTipPosition || !data || !last || ValueOf(last->type) != ChatMessageType::GmAll ||
         ValueOf(last->senderId) != MyId() || !data->seenGuildMasterChatTips.Get())
         return;
-    const engine::Vec3 place = _pinMessageTipPosition->WorldPosition();
+    engine::Vec3 place = _pinMessageTipPosition->WorldPosition();
+    // The list may still be gliding to its end, but the button stands beside the text already.
+    _list->ForEachSlot([&](const ChatSlot& slot) {
+        const auto* const own = dynamic_cast<const MyChatSlot*>(&slot);
+        if (own && own->Entry() == last) place.x = own->PinButton().WorldBounds().Center().x;
+    });
     OfferTips(PanelType::GuildMasterPinMessageTips, {place, place}, data->seenGuildMasterPinMessageTips);
 }
 

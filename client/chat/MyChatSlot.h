@@ -14,6 +14,7 @@ public:
 
     void PinMessage() { Pin(true); }
     void UnpinMessage() { Pin(false); }
+    const engine::Node& PinButton() const { return _pinMessageSwitch->Owner(); }
 
 private:
     /// Neither once the pin has run out.

@@ -1,11 +1,17 @@
+#include "client/core/GuildLookup.h"
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/guild/GuildRegistration.h"
+#include "client/guild/members/GuildMasterTips.h"
 #include "client/guild/members/GuildPanel.h"
+#include "client/guild/members/GuildPreviewPanel.h"
 #include "framework/ui/MultiSwitches.h"
+#include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
+#include "game/model/Guilds.h"
 
 namespace client {
 namespace {
@@ -19,12 +25,20 @@ void ThrowOut() {
 
 using Use = void (*)(GuildPanel& panel);
 
-/// Wren is one of the deputies. The server says so again when the panel opens, thus another rank comes later.
+/// What the server says of these two.
+constexpr const char* OWN_RANKS =
+    R"({"1001": {"gm": false, "deputy": true}, "1002": {"gm": true, "deputy": false}})";
+
+void TellRanks(const std::string& ranks) {
+    TellGame(R"({"guilds": {"11": {"members": )" + ranks + "}}}");
+}
+
+/// The server tells of the guild when the panel opens, thus another rank comes later.
 void OpenGuild(const char* ranks, Use use) {
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     PanelsManager::Show(PanelType::Guild, GuildPanelConfig{.guildId = 11});
     const auto act = [ranks, use] {
-        if (ranks) TellGame(R"({"guilds": {"11": {"members": )" + std::string(ranks) + "}}}");
+        TellRanks(ranks);
         auto* const panel = PanelsManager::GetShowedPanel<GuildPanel>(PanelType::Guild);
         if (panel && use) use(*panel);
     };
@@ -44,12 +58,57 @@ void OpenMemberMenu(GuildPanel& panel) {
     GameServices::CoroutineRunner()->ScheduleWithFrames(3, open);
 }
 
-/// Each tour is shown once in a run, to the same panel: a new one begins anew.
-template <PanelType TOUR>
-void OpenTour() {
-    const auto* const manager = GameServices::GetService<PanelsManager>();
-    if (auto* const former = manager->FindCurrentPanel(TOUR)) engine::Destroy(former->Owner());
-    PanelsManager::Show(TOUR, GuildMasterTipsConfig{.cutoutPositions = {{}, {}}});
+/// The panel that a tour explains offers it until it has been seen. Each is shown once in a run, to the same
+/// panel: a new one begins anew.
+void OfferTour(PanelType tour, game::LocalDataManager::Setting<bool>& wasSeen) {
+    if (auto* const former = GameServices::GetService<PanelsManager>()->FindCurrentPanel(tour))
+        engine::Destroy(former->Owner());
+    wasSeen.Set(false);
+    GameServices::CoroutineRunner()->ScheduleWithSeconds([&wasSeen] { wasSeen.Set(true); }, 2);
+}
+
+void OpenGuildTour() {
+    OpenGuildAsMaster([](GuildPanel&) {
+        OfferTour(PanelType::GuildMasterTips, GameServices::LocalData()->seenGuildMasterTips);
+    });
+}
+
+void OpenGuildTourAtMembers() {
+    OpenGuildTour();
+    const auto goOn = [] {
+        if (auto* const tour = PanelsManager::GetShowedPanel<GuildMasterTips>(PanelType::GuildMasterTips))
+            tour->NextStep();
+    };
+    GameServices::CoroutineRunner()->ScheduleWithSeconds(goOn, 4);
+}
+
+void OpenChatTour() {
+    OfferTour(PanelType::GuildMasterChatTips, GameServices::LocalData()->seenGuildMasterChatTips);
+    PanelsManager::Show(PanelType::GuildChat);
+}
+
+void OpenPinTour() {
+    game::LocalDataManager& settings = *GameServices::LocalData();
+    settings.seenGuildMasterChatTips.Set(true);
+    OfferTour(PanelType::GuildMasterPinMessageTips, settings.seenGuildMasterPinMessageTips);
+    PanelsManager::Show(PanelType::GuildChat);
+    const auto write = [] {
+        TellGame(R"({"chat": {"_)" + std::to_string(GameServices::GetCurrentTimestamp()) +
+                 R"(000000000": {"p": 1001, "t": 2, "msg": "All to the harbour!"}}})");
+    };
+    GameServices::CoroutineRunner()->ScheduleWithSeconds(write, 1);
+}
+
+/// As if the player had founded it a moment ago. The server tells all of it again when the page is next
+/// opened.
+void OpenNewGuild() {
+    OpenGuildAsMaster([](GuildPanel&) {
+        std::string others;
+        for (const auto& [id, member] : FindGuild(11)->members->Value())
+            if (id != MyId())
+                others += (others.empty() ? "\"" : ", \"") + std::to_string(id) + R"(": {"del": 1})";
+        TellGame(R"({"guilds": {"11": {"p": 0, "m": 1, "desc": "", "members": {)" + others + "}}}}");
+    });
 }
 
 void OpenPreview(std::int64_t guildId) {
@@ -72,24 +131,55 @@ void FindNoGuilds() {
         [] { TellGame(R"({"invitation_list": [], "guild_search_ids": []})"); }, 2);
 }
 
+void OpenJoinTooEarly() {
+    TellGame(R"({"guilds_left": [{"id": 18, "ts": )" +
+             std::to_string(GameServices::GetCurrentTimestamp() - 5 * 86400) + "}]}");
+    GameServices::Gameplay()->guildActions.GetGuildInfo(
+        18, [] { PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 18}); });
+}
+
 constexpr PanelPicture PICTURES[] = {
-    {PanelType::Guild, "", [] { OpenGuild(nullptr, nullptr); }, 8},
-    {PanelType::Guild, "member", [] { OpenGuild(R"({"1001": {"deputy": false}})", nullptr); }, 4},
+    {PanelType::Guild, "", [] { OpenGuild(OWN_RANKS, nullptr); }, 8},
+    {PanelType::Guild, "member",
+     [] { OpenGuild(R"({"1001": {"gm": false, "deputy": false}, "1002": {"gm": true}})", nullptr); }, 4},
     {PanelType::Guild, "master", [] { OpenGuildAsMaster([](GuildPanel& panel) { panel.ShowGmMenu(); }); }, 4},
     {PanelType::Guild, "decisions", [] { OpenGuildAsMaster(OpenMemberMenu); }, 4},
     {PanelType::Guild, "achievements",
-     [] { OpenGuild(nullptr, [](GuildPanel& panel) { panel.OnClickTab(1); }); }, 6},
+     [] { OpenGuild(OWN_RANKS, [](GuildPanel& panel) { panel.OnClickTab(1); }); }, 6},
+    {PanelType::Guild, "new", OpenNewGuild, 4},
     {PanelType::GuildPreview, "", [] { OpenPreview(12); }, 8},
     {PanelType::GuildPreview, "open", [] { OpenPreview(18); }, 3},
     {PanelType::GuildPreview, "own", [] { OpenPreview(11); }, 3},
-    {PanelType::GuildApplications, "", nullptr, 3},
+    {PanelType::GuildPreview, "applied",
+     [] {
+         GameServices::Gameplay()->guildActions.ApplyToGuild(15, {});
+         OpenPreview(15);
+     },
+     3},
+    {PanelType::GuildPreview, "invited", [] { OpenPreview(14); }, 3},
+    {PanelType::GuildPreview, "no-trophies",
+     [] {
+         OpenPreview(18);
+         GameServices::CoroutineRunner()->ScheduleWithSeconds(
+             [] { PanelsManager::GetShowedPanel<GuildPreviewPanel>(PanelType::GuildPreview)->OnClickTab(1); },
+             1);
+     },
+     3},
+    {PanelType::GuildApplications, "",
+     [] {
+         GameServices::Gameplay()->guildActions.GetApplicationList();
+         PanelsManager::Show(PanelType::GuildApplications);
+     },
+     3},
     {PanelType::GuildApplications, "none", OpenNoApplications},
-    {PanelType::GuildMasterTips, "", OpenTour<PanelType::GuildMasterTips>},
-    {PanelType::GuildMasterChatTips, "", OpenTour<PanelType::GuildMasterChatTips>},
-    {PanelType::GuildMasterPinMessageTips, "", OpenTour<PanelType::GuildMasterPinMessageTips>},
+    {PanelType::GuildMasterTips, "", OpenGuildTour, 3},
+    {PanelType::GuildMasterTips, "members", OpenGuildTourAtMembers, 4},
+    {PanelType::GuildMasterChatTips, "", OpenChatTour, 3},
+    {PanelType::GuildMasterPinMessageTips, "", OpenPinTour, 3},
     {PanelType::GuildAssign},
     {PanelType::GuildRankingPositionChangedPanel, "",
      [] {
+         TellRanks(OWN_RANKS);
          PanelsManager::Show(PanelType::GuildRankingPositionChangedPanel,
                              GuildRankingPositionChangedPanelConfig{5, 3});
      },
@@ -105,6 +195,7 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::GuildKicked, "", ThrowOut, 3},
     {PanelType::GuildJoin, "",
      [] { PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 12}); }},
+    {PanelType::GuildJoin, "blocked", OpenJoinTooEarly},
 };
 
 }  // namespace
