@@ -1,25 +1,23 @@
+#include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/guild/members/GuildApplicationSlot.h"
 #include "client/guild/members/GuildMemberSlot.h"
+#include "framework/ui/VorlithButton.h"
 #include "game/localdata/LocalDataManager.h"
+#include "game/model/Guilds.h"
+#include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
 namespace {
 
-class GuildLifeTest : public GameOnDevice {
+class GuildPageTest : public GameOnDevice {
 protected:
-    static constexpr std::int64_t MIRA = 1002, CHLOE = 1005, BEATRIZ = 1006, HAZEL = 1501, PETRA = 1503;
-    static constexpr std::int64_t NIGHT_OWLS = 11, KETTLE_BRIGADE = 18;
+    static constexpr std::int64_t MIRA = 1002;
 
-    GuildLifeTest() {
-        Start();
-        EnterHome();
-    }
+    using GameOnDevice::GameOnDevice;
 
-    void Become(int rank) {
-        server.With([rank](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), rank); });
-    }
     void OpenGuild() {
         driver->Tap("BottomMenu/Guild");
         WaitFor("Panels/Guild");
@@ -31,6 +29,13 @@ protected:
     void TapWhenThere(const std::string& target) {
         WaitFor(target);
         driver->Tap(target);
+    }
+
+    void SearchFor(const std::string& text, const std::string& answer) {
+        TapWhenThere("Query");
+        driver->Type(text);
+        driver->PressKey(engine::Key::Return);
+        WaitFor(answer);
     }
 
     static std::string NameOn(const GuildMemberSlot& slot) {
@@ -61,7 +66,8 @@ protected:
     bool Has(const char* role, std::int64_t member) {
         bool has = false;
         server.With([&](server::World& world) {
-            has = server::Number(server::At(world.Common(), {"guilds", std::to_string(NIGHT_OWLS), "members",
+            const std::int64_t guild = server::Number(server::At(world.Profile(member), {"guild"}));
+            has = server::Number(server::At(world.Common(), {"guilds", std::to_string(guild), "members",
                                                              std::to_string(member), role})) == 1;
         });
         return has;
@@ -72,6 +78,42 @@ protected:
             guild = server::Number(server::At(world.Profile(person), {"guild"}));
         });
         return guild;
+    }
+};
+
+class GuildLifeTest : public GuildPageTest {
+protected:
+    static constexpr std::int64_t CHLOE = 1005, BEATRIZ = 1006, HAZEL = 1501, PETRA = 1503;
+    static constexpr std::int64_t NIGHT_OWLS = 11, KETTLE_BRIGADE = 18;
+
+    GuildLifeTest() {
+        Start();
+        EnterHome();
+    }
+
+    void Become(int rank) {
+        server.With([rank](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), rank); });
+    }
+
+    /// By name, in the order in which they stand.
+    std::string ButtonsOn(const engine::Node& part) {
+        std::string names;
+        for (const auto* const button : part.GetAllInChildren<framework::VorlithButton>())
+            names += (names.empty() ? "" : " ") + button->Owner().Name();
+        return names;
+    }
+    std::string MenuOf(const std::string& member) {
+        engine::Node& row = *FindRow(member);
+        std::string buttons;
+        // Each news of the guild closes it again.
+        const auto isOpen = [&] {
+            if (row.Find("Manage/Open")->IsActive()) driver->Tap(*row.Find("Manage/Open"));
+            driver->Wait(0.2f);
+            buttons = ButtonsOn(*row.Find("Menu"));
+            return !buttons.empty() || !row.Find("Manage")->IsActive();
+        };
+        Until(isOpen);
+        return buttons;
     }
 };
 
@@ -128,32 +170,196 @@ TEST_F(GuildLifeTest, AGuildMasterTakesInPromotesAndThrowsOutThenHandsOverAndLea
 TEST_F(GuildLifeTest, EachRankSeesWhatItMayUse) {
     constexpr struct {
         int rank;
-        bool leads;
-        bool changesGuild;
-        bool decidesAboutMembers;
-        bool decidesAboutDeputies;
-    } CASES[] = {{0, false, false, false, false}, {1, true, false, true, false}, {2, true, true, true, true}};
+        const char* page;
+        const char* lead;
+        const char* onMember;
+        const char* onDeputy;
+        const char* onMira;
+    } CASES[] = {
+        {0, "Move", "", "", "", ""},
+        {1, "Lead Move", "Applications", "Kick", "", ""},
+        {2, "Lead Move", "Applications Details Banner", "Promote HandOver Kick", "Demote HandOver Kick",
+         "Promote HandOver Kick"},
+    };
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
-    for (const auto& [rank, leads, changesGuild, members, deputies] : CASES) {
+    for (const auto& [rank, page, lead, onMember, onDeputy, onMira] : CASES) {
         SCOPED_TRACE(rank);
         Become(rank);
         OpenGuild();
         // The news of the rank may come later than the page.
-        Until([&] {
-            return driver->Sees("Ways/Lead") == leads &&
-                   FindRow("Alex")->Find("Manage")->IsActive() == deputies;
-        });
-        if (leads) {
+        engine::Node& ways = driver->Find("Panels/Guild/Content/About/Ways");
+        Until([&] { return ButtonsOn(ways) == page && MenuOf("Alex") == onDeputy; });
+        if (*lead) {
             driver->Tap("Ways/Lead");
             WaitFor("Lead/Applications");
-            EXPECT_EQ(driver->Find("Content/Lead").Find("Changes")->IsActiveSelf(), changesGuild);
+            EXPECT_EQ(ButtonsOn(driver->Find("Content/Lead")), lead);
             driver->Tap("Ways/Lead");
+            driver->Wait(0.2f);
         }
-        EXPECT_EQ(FindRow("Chloé")->Find("Manage")->IsActive(), members);
-        EXPECT_FALSE(FindRow("Wren")->Find("Manage")->IsActive());
+        EXPECT_EQ(MenuOf("Chloé"), onMember);
+        EXPECT_EQ(MenuOf("Mira"), onMira) << "who leads the guild unless the player does";
+        EXPECT_EQ(MenuOf("Wren"), "");
         driver->Tap("BottomMenu/Home");
         WaitFor("PlayerName");
     }
+}
+
+TEST_F(GuildLifeTest, TheHallOfFameShowsWhatCameWhileItWasClosed) {
+    OpenGuild();
+    Until([] {
+        const auto* const histories = GameServices::Data(&game::model::Root::guildsHistory);
+        return histories && histories->Get(NIGHT_OWLS);
+    });
+    driver->Wait(0.2f);
+    driver->Tap("Tabs/Achievements");
+    driver->Wait(0.2f);
+    EXPECT_TRUE(driver->Sees("Season 4"));
+    EXPECT_TRUE(driver->Sees("Old Tom"));
+}
+
+TEST_F(GuildLifeTest, WhoeverAppliesComesHomeOnceTheGuildAgrees) {
+    const auto happen = [this](const char* what) {
+        server.With([what](server::World& world) { world.Happen(what, *world.FindPlayer(WREN)); });
+    };
+    happen("kick");
+    TapWhenThere("GuildKicked/Content/Search");
+    SearchFor("foxes", "Iron Foxes");
+    driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
+    WaitFor("The guild has your application.");
+    happen("settle");
+    WaitFor("PlayerName");
+    EXPECT_EQ(GuildNameOf(MyGuildId()), "Iron Foxes");
+}
+
+/// Three players take turns on one device.
+class GuildStoryTest : public GuildPageTest {
+protected:
+    static constexpr const char* GUILD = "Owls of Dawn";
+
+    GuildStoryTest() : GuildPageTest(0) {
+        // Who has no client answers invitations by themselves.
+        server.With([](server::World& world) { world.Enter(MIRA); });
+    }
+
+    void PlayAs(std::int64_t id) {
+        Start();
+        server.With([id](server::World& world) { LogIn(world, world.Enter(id)); });
+    }
+    void PlayAtHomeAs(std::int64_t id) {
+        PlayAs(id);
+        EnterHome();
+        GameServices::LocalData()->seenGuildMasterTips.Set(true);
+    }
+
+    /// The game starts anew in another guild.
+    void Arrive() {
+        Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading); });
+        WaitFor("PlayerName");
+    }
+
+    void MoveTo(const std::string& guild) {
+        SearchFor(guild, "Guilds/Guild");
+        driver->Tap("Guilds/Guild/Numbers/Ways/In/Join");
+        TapWhenThere("Answer/Join");
+        Arrive();
+    }
+
+    void FoundGuild() {
+        driver->Tap("BottomMenu/Guilds");
+        TapWhenThere("GuildSearch/Content/Found/Create");
+        WaitFor("GuildBannerCreate");
+        driver->Tap(driver->Find("Sheet/Choices/Content").Child(4));
+        driver->Tap("Sheet/Next");
+        TapWhenThere("GuildCreate/Content/Name");
+        driver->Type(GUILD);
+        driver->Tap("GuildCreate/Content/Next");
+        Arrive();
+        EXPECT_EQ(GuildNameOf(MyGuildId()), GUILD);
+    }
+    /// It chooses its members from now on, below another banner.
+    void ChangeGuild() {
+        OpenGuild();
+        driver->Tap("Ways/Lead");
+        TapWhenThere("Lead/Changes/Details");
+        TapWhenThere("GuildEdit/Content/Kind/Open");
+        TapWhenThere("Must apply");
+        driver->Tap("GuildEdit/Content/Next");
+        Until([this] { return !driver->Sees("GuildEdit"); });
+        driver->Wait(0.5f);
+        driver->Tap("Ways/Lead");
+        TapWhenThere("Lead/Changes/Banner");
+        WaitFor("GuildBannerEdit");
+        driver->Tap(driver->Find("Sheet/Choices/Content").Child(7));
+        driver->Tap("Sheet/Next");
+        driver->Wait(0.6f);
+        EXPECT_EQ(game::model::GuildBannerLookExtension::GetRawData(FindGuild(MyGuildId())->banner.get())[0],
+                  7);
+    }
+    void InviteMira() {
+        driver->Tap("BottomMenu/Guilds");
+        SearchFor("night", "Night Owls");
+        driver->Tap("Guilds/Guild/Banner/Tap");
+        WaitFor("GuildPreview");
+        Until([this] { return driver->Sees("1. Mira"); });
+        driver->Tap(
+            *driver->FindAll("GuildPreview/Content/Pages/Members/Content/Member/UserAvatar/Tap").at(0));
+        TapWhenThere("HeroPreview/Window/Content/Buttons/Invite");
+        WaitFor("Your invitation is on its way.");
+    }
+};
+
+TEST_F(GuildStoryTest, AGuildIsFoundedGrowsAndGoesOnWithoutItsFounder) {
+    PlayAtHomeAs(WREN);
+    FoundGuild();
+    ChangeGuild();
+    InviteMira();
+
+    // Nobody has played on the newcomer's device.
+    Stop();
+    std::filesystem::remove_all(folder.path / "data");
+    Start();
+    for (const char* const answer : {"Agree and play", "Play as a guest"}) TapWhenThere(answer);
+    SearchFor("dawn", GUILD);
+    driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
+    WaitFor("The guild has your application.");
+    const std::int64_t newcomer = MyId();
+
+    PlayAtHomeAs(MIRA);
+    driver->Tap("BottomMenu/Guilds");
+    TapWhenThere("Invitation/Accept");
+    TapWhenThere("Answer/Join");
+    Arrive();
+    EXPECT_EQ(GuildNameOf(MyGuildId()), GUILD);
+
+    PlayAtHomeAs(WREN);
+    OpenGuild();
+    driver->Tap("Ways/Lead");
+    TapWhenThere("Lead/Applications");
+    TapWhenThere("Application/Accept");
+    Until([&] { return GuildOf(newcomer) == GuildOf(WREN); });
+    driver->Tap("GuildApplications/Window/Close");
+    driver->Wait(0.5f);
+    Decide("Mira", "OfMember/Promote");
+    Until([this] { return Has("deputy", MIRA); });
+    Decide("Mira", "OfDeputy/Demote");
+    Until([this] { return !Has("deputy", MIRA); });
+    Decide("Mira", "OfMember/HandOver");
+    Until([this] { return Has("gm", MIRA); });
+    driver->Tap("Ways/Move");
+    MoveTo("Kettle Brigade");
+    EXPECT_EQ(GuildNameOf(MyGuildId()), "Kettle Brigade");
+
+    PlayAtHomeAs(MIRA);
+    OpenGuild();
+    Decide("Newcomer 1", "OfMember/Kick");
+    Until([&] { return GuildOf(newcomer) == 0; });
+
+    PlayAs(newcomer);
+    WaitFor("GuildKicked");
+    WaitFor(GUILD);
+    driver->Tap("GuildKicked/Content/Search");
+    MoveTo("Ropewalk Rovers");
+    EXPECT_EQ(GuildNameOf(MyGuildId()), "Ropewalk Rovers");
 }
 
 }  // namespace
