@@ -23,6 +23,19 @@ void ThrowOut() {
                                                         [] { PanelsManager::Show(PanelType::GuildKicked); });
 }
 
+/// Once the panel is there and the server has told all about it.
+engine::Routine DoWhenReady(PanelType type, std::function<void()> act) {
+    while (!PanelsManager::GetShowedPanel<GamePanel>(type) ||
+           GameServices::Gameplay()->RequestsInProgressCount() > 0)
+        co_await engine::NextFrame();
+    co_await engine::Seconds(1);
+    act();
+}
+
+void WhenReady(PanelType type, std::function<void()> act) {
+    GameServices::CoroutineRunner()->Run(DoWhenReady(type, std::move(act)));
+}
+
 using Use = void (*)(GuildPanel& panel);
 
 /// What the server says of these two.
@@ -33,7 +46,6 @@ void TellRanks(const std::string& ranks) {
     TellGame(R"({"guilds": {"11": {"members": )" + ranks + "}}}");
 }
 
-/// The server tells of the guild when the panel opens, thus another rank comes later.
 void OpenGuild(const char* ranks, Use use) {
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     PanelsManager::Show(PanelType::Guild, GuildPanelConfig{.guildId = 11});
@@ -42,7 +54,7 @@ void OpenGuild(const char* ranks, Use use) {
         auto* const panel = PanelsManager::GetShowedPanel<GuildPanel>(PanelType::Guild);
         if (panel && use) use(*panel);
     };
-    GameServices::CoroutineRunner()->ScheduleWithSeconds(act, 2);
+    WhenReady(PanelType::Guild, act);
 }
 
 void OpenGuildAsMaster(Use use) {
@@ -64,7 +76,7 @@ void OfferTour(PanelType tour, game::LocalDataManager::Setting<bool>& wasSeen) {
     if (auto* const former = GameServices::GetService<PanelsManager>()->FindCurrentPanel(tour))
         engine::Destroy(former->Owner());
     wasSeen.Set(false);
-    GameServices::CoroutineRunner()->ScheduleWithSeconds([&wasSeen] { wasSeen.Set(true); }, 2);
+    WhenReady(tour, [&wasSeen] { wasSeen.Set(true); });
 }
 
 void OpenGuildTour() {
@@ -79,7 +91,7 @@ void OpenGuildTourAtMembers() {
         if (auto* const tour = PanelsManager::GetShowedPanel<GuildMasterTips>(PanelType::GuildMasterTips))
             tour->NextStep();
     };
-    GameServices::CoroutineRunner()->ScheduleWithSeconds(goOn, 4);
+    WhenReady(PanelType::GuildMasterTips, goOn);
 }
 
 void OpenChatTour() {
@@ -96,7 +108,7 @@ void OpenPinTour() {
         TellGame(R"({"chat": {"_)" + std::to_string(GameServices::GetCurrentTimestamp()) +
                  R"(000000000": {"p": 1001, "t": 2, "msg": "All to the harbour!"}}})");
     };
-    GameServices::CoroutineRunner()->ScheduleWithSeconds(write, 1);
+    WhenReady(PanelType::GuildChat, write);
 }
 
 /// As if the player had founded it a moment ago. The server tells all of it again when the page is next
@@ -114,6 +126,15 @@ void OpenNewGuild() {
 void OpenPreview(std::int64_t guildId) {
     PanelsManager::Show(PanelType::GuildPreview,
                         GuildPreviewPanelConfig{.guildId = guildId, .showJoinButton = true});
+}
+
+void OpenPreviewWithoutTrophies() {
+    OpenPreview(18);
+    const auto turnPage = [] {
+        if (auto* const panel = PanelsManager::GetShowedPanel<GuildPreviewPanel>(PanelType::GuildPreview))
+            panel->OnClickTab(1);
+    };
+    WhenReady(PanelType::GuildPreview, turnPage);
 }
 
 void OpenNoApplications() {
@@ -157,14 +178,7 @@ constexpr PanelPicture PICTURES[] = {
      },
      3},
     {PanelType::GuildPreview, "invited", [] { OpenPreview(14); }, 3},
-    {PanelType::GuildPreview, "no-trophies",
-     [] {
-         OpenPreview(18);
-         GameServices::CoroutineRunner()->ScheduleWithSeconds(
-             [] { PanelsManager::GetShowedPanel<GuildPreviewPanel>(PanelType::GuildPreview)->OnClickTab(1); },
-             1);
-     },
-     3},
+    {PanelType::GuildPreview, "no-trophies", OpenPreviewWithoutTrophies, 3},
     {PanelType::GuildApplications, "",
      [] {
          GameServices::Gameplay()->guildActions.GetApplicationList();
@@ -192,7 +206,7 @@ constexpr PanelPicture PICTURES[] = {
      8},
     {PanelType::GuildSearch, "none", FindNoGuilds, 3},
     {PanelType::ChooseGuildPanelV2, "", nullptr, 3},
-    {PanelType::GuildKicked, "", ThrowOut, 3},
+    {PanelType::GuildKicked, "", ThrowOut, 8},
     {PanelType::GuildJoin, "",
      [] { PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 12}); }},
     {PanelType::GuildJoin, "blocked", OpenJoinTooEarly},

@@ -8,6 +8,7 @@
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/driver/Reach.h"
 
 namespace client {
 namespace {
@@ -298,7 +299,7 @@ protected:
     void InviteMira() {
         driver->Tap("BottomMenu/Guilds");
         SearchFor("night", "Night Owls");
-        driver->Tap("Guilds/Guild/Banner/Tap");
+        driver->TapAt(engine::MiddleOnScreen(driver->Find("Guilds/Guild/Banner")));
         WaitFor("GuildPreview");
         Until([this] { return driver->Sees("1. Mira"); });
         driver->Tap(
