@@ -5,6 +5,8 @@
 #include <unicode/uscript.h>
 #include <unicode/utf16.h>
 
+#include <array>
+
 #include "engine/core/Log.h"
 #include FT_FREETYPE_H
 
@@ -113,9 +115,11 @@ const Font* FontBook::For(const Face& face, std::u16string_view character) {
     }
     if (covers(main)) return main;
 
+    // Some signs are shared by scripts, such as the Arabic question mark.
+    std::array<UScriptCode, 32> scripts{USCRIPT_COMMON};
     UErrorCode status = U_ZERO_ERROR;
-    const UScriptCode script = uscript_getScript(static_cast<UChar32>(parts[0]), &status);
-    const std::string family = FamilyOf(script);
+    uscript_getScriptExtensions(static_cast<UChar32>(parts[0]), scripts.data(), scripts.size(), &status);
+    const std::string family = FamilyOf(scripts.front());
     const Font* const own = OpenFamily(family, face.heavy);
     if (covers(own)) return own;
     const bool isSign = family == LETTERS;

@@ -224,6 +224,14 @@ TEST_F(TypesetterTest, RightToLeftNamesKeepTheirPlaceInASentence) {
     EXPECT_GT(layout.Caret(digits).position.x, layout.Caret(1).position.x);
 }
 
+TEST(FontBook, HasTheSignsThatScriptsShare) {
+    FontBook fonts(FontBook::SystemFolders());
+    for (const char16_t sign : u"؟،।、€") {
+        if (sign == 0) break;
+        EXPECT_TRUE(fonts.For(fonts.Find("regular", false), {&sign, 1})->Has(sign)) << std::hex << int(sign);
+    }
+}
+
 TEST_F(TypesetterTest, DamagedTextIsStillLaidOut) {
     const std::string_view texts[] = {"\xFF\xFE",
                                       "\xE4\xB8",
