@@ -17,6 +17,13 @@ void EmptyMailbox() {
 
 constexpr PanelPicture PICTURES[] = {
     {PanelType::Gifts},
+    {PanelType::Gifts, "large",
+     [] {
+         TellGame(R"({"gifts": {"390": {"ts": )" + std::to_string(GameServices::GetCurrentTimestamp()) +
+                  R"(, "sender": 1002, "layout": 1, "type": 1, "cnt": 900,
+             "type2": 2, "cnt2": 40, "type3": 10, "cnt3": 12500, "skin1": 153, "skin2": 603}}})");
+         PanelsManager::Show(PanelType::Gifts);
+     }},
     {PanelType::Gifts, "empty",
      [] {
          EmptyMailbox();
