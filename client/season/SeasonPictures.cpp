@@ -31,7 +31,9 @@ void LetSeasonBeAt(std::int64_t daysPassed) {
 }
 
 void ShowCalendar() {
-    PanelsManager::GetShowedPanel<SeasonBattlesPanel>(PanelType::SeasonBattles)->OnClickTab(1);
+    // The next picture may have been asked for meanwhile.
+    if (auto* const panel = PanelsManager::GetShowedPanel<SeasonBattlesPanel>(PanelType::SeasonBattles))
+        panel->OnClickTab(1);
 }
 
 /// Once the server has told its own league.
