@@ -1,5 +1,6 @@
 #include "client/chat/ChatSlot.h"
 
+#include "client/core/BattleLookup.h"
 #include "client/core/BattlePanelConfig.h"
 #include "client/core/LinkOpener.h"
 #include "client/core/Localization.h"
@@ -104,8 +105,15 @@ void ChatSlot::GoTo() {
     const ChatMessageType type = Type();
     if (type != ChatMessageType::LineInfo && type != ChatMessageType::CritInfo) return;
     const auto info = _entry->GetShareInfoMessage();
-    PanelsManager::Show(PanelType::Battle,
-                        BattlePanelConfig{.battleId = info.battleId, .line = info.lineIndex});
+    const auto enter = [this, info] {
+        if (IsActiveAndEnabled() && FindBattle(info.battleId))
+            PanelsManager::Show(PanelType::Battle,
+                                BattlePanelConfig{.battleId = info.battleId, .line = info.lineIndex});
+    };
+    auto* const game = GameServices::Gameplay();
+    if (FindBattle(info.battleId) || !game) return enter();
+    // An old one. If it is gone, the server's answer says so.
+    game->battleActions.GetBattle(info.battleId, false, framework::Bind(this, [enter](bool) { enter(); }));
 }
 
 void ChatSlot::CopyMessageToClipboard() {

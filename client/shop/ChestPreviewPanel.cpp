@@ -11,6 +11,7 @@
 #include "client/shop/FindChest.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
+#include "framework/core/StringUtils.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -86,7 +87,7 @@ void ChestPreviewPanel::OnDisable() {
 
 void ChestPreviewPanel::ShowPrices(const StaticChest* chest) {
     const auto price = [chest](auto leaf, int times) {
-        return chest ? std::optional(ValueOf(chest->*leaf) * times) : std::nullopt;
+        return chest ? framework::StringUtils::FormatLongNumber(ValueOf(chest->*leaf) * times) : "";
     };
     _priceX1->SetText(price(&StaticChest::price, 1));
     _normalPriceX10->SetText(price(&StaticChest::price, MANY));

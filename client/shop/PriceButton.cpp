@@ -1,7 +1,7 @@
 #include "client/shop/PriceButton.h"
 
 #include "client/core/Localization.h"
-#include "framework/core/Format.h"
+#include "framework/core/StringUtils.h"
 #include "framework/services/store/IStoreClient.h"
 #include "game/rules/Offer.h"
 
@@ -22,7 +22,7 @@ void PriceButton::ShowOffer(std::shared_ptr<const game::Offer> offer) {
 
 void PriceButton::ShowGems(std::int64_t price) {
     _offer = nullptr;
-    Show(framework::ToText(price), true, true);
+    Show(framework::StringUtils::FormatLongNumber(price), true, true);
 }
 
 void PriceButton::Refresh() {

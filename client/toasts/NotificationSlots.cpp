@@ -4,6 +4,7 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "framework/core/RomanNumerals.h"
+#include "framework/core/StringUtils.h"
 #include "framework/ui/TimeFormatter.h"
 #include "game/model/Gift.h"
 #include "game/model/GuildMembers.h"
@@ -14,6 +15,7 @@
 namespace client {
 namespace {
 
+namespace StringUtils = framework::StringUtils;
 using game::model::Root;
 
 std::string SenderOf(const game::model::Gift& gift) {
@@ -28,7 +30,7 @@ void GiftLocalNotification::Describe(engine::Descriptor<GiftLocalNotification>& 
 }
 
 void GiftLocalNotification::SetupGift(const game::model::Gift& gift) {
-    _label->SetText(SenderOf(gift), ValueOf(gift.amount));
+    _label->SetText(SenderOf(gift), StringUtils::FormatBigNumberWithSymbols(ValueOf(gift.amount)));
     _type->SetState(ValueOf(gift.type));
 }
 
@@ -38,7 +40,7 @@ void GoldLocalNotificationSlot::Describe(engine::Descriptor<GoldLocalNotificatio
 }
 
 void GoldLocalNotificationSlot::SetupGift(const game::model::Gift& gift) {
-    _label->SetText(SenderOf(gift), -ValueOf(gift.amount));
+    _label->SetText(SenderOf(gift), StringUtils::FormatBigNumberWithSymbols(-ValueOf(gift.amount)));
     _heroAvatar->Setup(ValueOf(gift.senderId), "", AvatarEmotion::Happy);
 }
 

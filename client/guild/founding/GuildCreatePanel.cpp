@@ -7,6 +7,7 @@
 #include "client/guild/founding/GuildChoiceSlots.h"
 #include "engine/render/text/TextCharacters.h"
 #include "framework/core/Bind.h"
+#include "framework/core/StringUtils.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Player.h"
@@ -130,8 +131,11 @@ void GuildCreatePanel::Setup(const GuildCreatePanelConfig& config) {
 void GuildCreatePanel::OnEnable() {
     ValuesChanged();
     if (_guildCreateCost)
-        _guildCreateCost->SetText(GameServices::Data(&Root::setup, &game::model::Setup::guildCreateCostGems));
-    if (_ownGems) _ownGems->SetText(GameServices::Data(&Root::player, &game::model::Player::gems));
+        _guildCreateCost->SetText(framework::StringUtils::FormatLongNumber(
+            GameServices::Data(&Root::setup, &game::model::Setup::guildCreateCostGems)));
+    if (_ownGems)
+        _ownGems->SetText(framework::StringUtils::FormatLongNumber(
+            GameServices::Data(&Root::player, &game::model::Player::gems)));
 }
 
 game::GuildSettings GuildCreatePanel::Entered() const {

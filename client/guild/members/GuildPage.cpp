@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "framework/core/Bind.h"
+#include "framework/core/StringUtils.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Guilds.h"
@@ -44,7 +45,7 @@ void GuildPage::ShowGuild(const game::model::Guild* guild) {
         static_cast<int>(members.size()), [&](GuildMemberSlot& slot, int i) {
             slot.Setup(*guild, members[static_cast<std::size_t>(i)], i + 1, Viewer());
         });
-    _guildPower->SetText(std::to_string(guild ? ValueOf(guild->power) : 0));
+    _guildPower->SetText(framework::StringUtils::FormatLongNumber(guild ? ValueOf(guild->power) : 0));
     _guildName->SetText(NameOf(guild));
     _guildDescription->SetText(guild ? ValueOf(guild->description).value_or("") : "");
     _membersCount->SetText(

@@ -101,6 +101,8 @@ void SeasonPassPanel::Setup() {
     _slots->RebuildSlots<SeasonPassTierSlot>(static_cast<int>(_tiers.size()), showTier);
     UpdateProgress();
     UpdateSpecialTierSlot();
+    // Also the same one again, whose text may have come in another language.
+    ShowSpecialTier();
 }
 
 void SeasonPassPanel::UpdateProgress() const {

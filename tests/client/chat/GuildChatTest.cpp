@@ -111,6 +111,18 @@ TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
     EXPECT_EQ(SentRequests(server, "logged/guild/addchat").back().Find("guild2_id")->Write(), "12");
 }
 
+/// Such as one of last season, which the game has never heard of.
+TEST_F(GuildChat, ASharedLineOfAForgottenBattleOpensNothing) {
+    server.With([](server::World& world) { world.AddChat(TOM, "4711,2,Tom,12", 3, 0, 0); });
+    Open();
+    Say("On my way");
+    UntilSeen("On my way");
+    driver->Tap("Line III needs you!");
+    Until([this] { return driver->Sees("This battle is over"); });
+    EXPECT_FALSE(driver->Sees("Panels/Battle"));
+    EXPECT_TRUE(driver->Sees("Chat/Say/Text"));
+}
+
 TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
     std::string lines = "Down", accents = "o";
     for (int i = 0; i < 5000; ++i) {
