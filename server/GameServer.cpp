@@ -129,6 +129,7 @@ public:
     void Behave() {
         _reactions.Clear();
         _faults.Clear();
+        _held.cancel();
     }
     void RefuseUpgrades(unsigned status) { _refusal = status; }
 
@@ -229,6 +230,7 @@ private:
         if (fault.delay.count() > 0) {
             co_await asio::steady_timer(_context, fault.delay).async_wait(QUIETLY);
         }
+        if (fault.isHeld) co_await _held.async_wait(QUIETLY);
         HttpResponse response = fault.status == 0
                                     ? _site.Answer(request)
                                     : HttpResponse(http::int_to_status(fault.status), request.version());
@@ -347,6 +349,8 @@ private:
     std::vector<std::weak_ptr<tcp::socket>> _sockets;
     Orders<Reaction> _reactions;
     Orders<HttpFault> _faults;
+    /// Only ever cancelled.
+    asio::steady_timer _held{_context, asio::steady_timer::time_point::max()};
     std::deque<Json> _requests;
     unsigned _refusal = 0;
     std::thread _thread;

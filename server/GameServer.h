@@ -42,6 +42,8 @@ public:
         /// Comes instead of the answer, and nothing is carried out; 0 for the real answer.
         unsigned status = 0;
         std::chrono::milliseconds delay{0};
+        /// Nothing comes until `Behave`.
+        bool isHeld = false;
         /// Only half of the answer comes. Then the connection ends ...
         bool isCutOff = false;
         /// ... or falls silent.

@@ -99,6 +99,9 @@ protected:
         }
     }
 
+    /// While an important request is under way. What then lies over the screen can't be seen.
+    bool IsTouchBlocked() { return !driver->FindAll("MessageBlocker/Area").empty(); }
+
     /// As the player comes to it, after the loading screen.
     void EnterHome() {
         GoHome([this](float seconds) { driver->Step(1, seconds); });

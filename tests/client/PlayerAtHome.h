@@ -58,8 +58,8 @@ protected:
         while (popup != Popup()) {
             popup = Popup();
             driver->Wait(2);
-            // The connection may just be restored.
-            Until([this] { return !driver->Sees("MessageBlocker/Area"); }, 0.02f);
+            // The reward before it may still be on its way.
+            Until([this] { return !IsTouchBlocked(); }, 0.02f);
         }
         if (popup == PanelType::None) return popup;
         _answered.insert(OpeningOf(popup));

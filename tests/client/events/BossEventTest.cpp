@@ -150,6 +150,7 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     driver->Wait(2);
     driver->SavePicture(testing::TempDir() + "boss_event_de.png");
     Happen("bossend");
+    Until([this] { return !driver->Sees("Dice/Roll"); }, engine::Driver::FRAME_SECONDS);
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
     driver->SavePicture(testing::TempDir() + "boss_event_over.png");

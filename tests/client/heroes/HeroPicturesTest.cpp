@@ -154,16 +154,16 @@ TEST_F(HeroPicturesTest, AHeroWhosePartsDontComeHoldsUpTheOthersForAWhileOnly) {
 }
 
 TEST_F(HeroPicturesTest, APictureComesHoweverLateItsPartsAre) {
-    server.FailHttp("/assets/a_weapon_millers_hammer", {.delay = std::chrono::seconds(3)});
+    server.FailHttp("/assets/a_weapon_millers_hammer", {.isHeld = true});
     Open();
     HeroImage& mira = Add();
     mira.Setup(1002);
     Until([&] { return log->drawn == 1; });
     HeroImage& alex = Add();
     alex.Setup(1003);
-    // The wait seems longer to the game than it is.
     Until([&] { return Shown(&alex) != nullptr; }, 0.1f);
     EXPECT_FALSE(Shown(&mira));
+    server.Behave();
     Until([&] { return Shown(&mira) != nullptr; }, 0.02f);
 }
 

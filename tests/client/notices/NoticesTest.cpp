@@ -3,6 +3,7 @@
 #include "client/notices/ErrorNotifier.h"
 #include "game/actions/Gameplay.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -36,12 +37,17 @@ TEST_F(NoticesTest, TheLatestAlertStaysForTwoSeconds) {
 
 TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
     const std::string notice = "No connection. Trying again...";
+    bool wasTold = false;
+    const auto isTold = [&] { return wasTold = wasTold || driver->Sees(notice); };
+    server.ForgetRequests();
     server.HangUp();
+    // As fast as time passes for the server: on a busy machine it would else seem away for long.
+    Until([&] { return isTold() || !SentRequests(server, "logged/player/init").empty(); });
     for (int i = 0; i < 50; ++i) {
         driver->Step(1, 0.1f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        ASSERT_FALSE(driver->Sees(notice));
+        isTold();
     }
+    ASSERT_FALSE(wasTold);
     server.GoDown();
     Until([&] { return driver->Sees(notice); }, 0.02f);
     driver->Wait(0.5f);

@@ -139,7 +139,7 @@ TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
     Until([this] { return driver->Text(PRICE) == "$9.99"; }, 0.02f);
     driver->Wait(0.5f);
 
-    const auto isFree = [this] { return !driver->Sees("MessageBlocker/Area"); };
+    const auto isFree = [this] { return !IsTouchBlocked(); };
     outside->store.SetFailure(platform::PurchaseFailure::Cancelled);
     driver->Tap(PRICE);
     Until([this] { return Sent("logged/offer/addpending") == 1; }, 0.02f);
@@ -219,6 +219,8 @@ TEST_F(SeasonPassTest, AttackPointsAreUsedOnlyWhenThePlayerSaysSo) {
 
 TEST_F(SeasonPassTest, WhatWasLeftBehindComesInOnePopup) {
     Play();
+    // At home the popup would come by itself.
+    OpenPass();
     server.With([](server::World& world) {
         for (const char* const reward :
              {R"({"gems": 10})", R"({"en": 5, "skin": 506})", R"({"gems": 15, "xp": 3})"})

@@ -276,7 +276,7 @@ TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
         // Longer than stores and servers take.
         for (int i = 0; i < 30; ++i) driver->Wait(1);
         EXPECT_FALSE(IsBlocked());
-        EXPECT_FALSE(driver->Sees("MessageBlocker/Area"));
+        EXPECT_FALSE(IsTouchBlocked());
         if (std::string_view(wayOut).ends_with("Update")) {
             EXPECT_NO_THROW(driver->Tap(wayOut));
         }

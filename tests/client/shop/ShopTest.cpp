@@ -98,13 +98,13 @@ TEST_F(ShopTest, WhoChangesTheirMindOrIsRefusedCanBuyAfterThat) {
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
     Until([this] { return Bought("offer/addpending") == 1; }, 0.02f);
     driver->Wait(4);
-    Until([this] { return !driver->Sees("MessageBlocker/Area"); }, 0.02f);
+    Until([this] { return !IsTouchBlocked(); }, 0.02f);
     outside->store.SetFailure({});
     server.React("logged/offer/addpending", {.error = "not now"});
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
     Until([this] { return Bought("offer/addpending") == 2; }, 0.02f);
     driver->Wait(4);
-    Until([this] { return !driver->Sees("MessageBlocker/Area"); }, 0.02f);
+    Until([this] { return !IsTouchBlocked(); }, 0.02f);
     EXPECT_EQ(Gems(), gems);
 
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
