@@ -15,7 +15,7 @@ void GuildPage::Describe(engine::Descriptor<GuildPage>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&GuildPage::_slots, &GuildPage::_guildPower, &GuildPage::_guildName,
                      &GuildPage::_guildDescription, &GuildPage::_membersCount, &GuildPage::_tabs,
-                     &GuildPage::_achivements, &GuildPage::_countryFlag>();
+                     &GuildPage::_achivements, &GuildPage::_countryFlag, &GuildPage::_flagSpaceSwitch>();
     d.Methods<&GuildPage::OnClickTab>();
 }
 
@@ -52,6 +52,7 @@ void GuildPage::ShowGuild(const game::model::Guild* guild) {
         guild ? ValueOf(guild->membersCount) : 0,
         GameServices::Data(&game::model::Root::setup, &game::model::Setup::guildMembersCount));
     _countryFlag->Setup(guild);
+    _flagSpaceSwitch->SetState(guild && !ValueOf(guild->country).value_or("").empty());
 }
 
 void GuildPage::UpdateGuild() {

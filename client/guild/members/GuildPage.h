@@ -54,6 +54,7 @@ private:
     engine::Ref<framework::MultiSwitch> _tabs;
     engine::Ref<GuildAchivements> _achivements;
     engine::Ref<GuildCountryFlag> _countryFlag;
+    engine::Ref<framework::MultiSwitch> _flagSpaceSwitch;
     std::int64_t _guildId = 0;
 };
 
