@@ -128,10 +128,13 @@ void GoHome(const LetPass& letPass) {
         return !IsShown(PanelType::Loading);
     };
     if (!course.WaitFor(hasStarted)) throw std::runtime_error("the game doesn't start; is there a server?");
-    PanelsManager::Show(PanelType::Main);
-    const auto isHome = [] { return IsShown(PanelType::Main); };
+    // A screen that leads on to another one may do so just while it closes.
+    const auto isHome = [&course] {
+        PanelsManager::Show(PanelType::Main);
+        course.Settle(0.5f);
+        return IsShown(PanelType::Main);
+    };
     if (!course.WaitFor(isHome)) throw std::runtime_error("there is no way home; open are" + OpenPanels());
-    course.Settle(0.5f);
 }
 
 void Open(const PanelPicture& picture, const LetPass& letPass) {
