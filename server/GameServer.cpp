@@ -291,7 +291,13 @@ private:
         Json reply = Json::Object({{"error", reaction.error}, {"req_id", At(request, {"req_id"})}});
         if (reaction.error.empty()) reply = _world.Answer(request);
         Merge(reply, reaction.more);
-        if (!reaction.isSilent) Reply(connection, Written(reply), reaction.delay);
+        if (reaction.isHeld) {
+            _held.async_wait([this, connection, frame = Written(reply)](const beast::error_code&) {
+                Reply(connection, frame, std::chrono::milliseconds(0));
+            });
+        } else if (!reaction.isSilent) {
+            Reply(connection, Written(reply), reaction.delay);
+        }
         DeliverNews();
     }
 

@@ -23,6 +23,8 @@ public:
     /// What becomes of a request instead of a prompt answer.
     struct Reaction {
         std::chrono::milliseconds delay{0};
+        /// The answer waits until `Behave`.
+        bool isHeld = false;
         /// The request is carried out, but nobody hears of it.
         bool isSilent = false;
         /// The connection ends instead.

@@ -78,7 +78,7 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
         // The dice won't end, and nothing would roll on.
         return OnRollError();
     }
-    if (_progress == Progress::Asked) _progress = Progress::Answered;
+    if (_progress != Progress::None) _progress = Progress::Answered;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
     // The answer to a roll from before the screen was left comes without the flag. Its dice fall all the
     // same.
@@ -149,6 +149,7 @@ void PlayButton::OnDisable() {
     _isWaitingForPanel = false;
     _wasAutoModeActive = false;
     _sendStatsUpdateDelay = false;
+    if (_progress == Progress::Agreed) OnRollMissed();
     if (_progress == Progress::Answered) TellUnseenResult();
     _held = {};
 }
@@ -173,7 +174,9 @@ void PlayButton::BeginRoll() {
 }
 
 void PlayButton::OnRollSuccess() {
-    if (!IsActiveAndEnabled() && _progress == Progress::Asked) TellUnseenResult();
+    if (_progress != Progress::Asked) return;
+    _progress = Progress::Agreed;
+    if (!IsActiveAndEnabled()) OnRollMissed();
 }
 
 void PlayButton::OnRollError() {

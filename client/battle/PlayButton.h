@@ -60,20 +60,21 @@ protected:
     void OnRollError();
     void SetAutoMode(bool isAuto);
 
+    /// The screen has closed, and its dice will never show the result.
+    virtual void OnRollMissed() { TellUnseenResult(); }
+
     /// Whether the result comes with a new level.
     virtual bool BringsLevelUp(const RollResultEventData& result) const { return result.wasLevelUp; }
     /// Seconds in which the player looks at the result before the popup tells of that.
     virtual float LevelUpDelay() const { return 0; }
 
     bool CanRun() const { return _canRun; }
-    /// Since the last roll was sent, nobody here has heard of its result.
-    bool IsAwaitingAnswer() const { return _progress == Progress::Asked; }
     const std::optional<std::int64_t>& BattleId() const { return _battleId; }
     const std::optional<std::int32_t>& LineNo() const { return _lineNo; }
 
 private:
-    /// How far the own roll has come.
-    enum class Progress { None, Asked, Answered };
+    /// How far the own roll has come. The result follows the server's consent a frame later.
+    enum class Progress { None, Asked, Agreed, Answered };
 
     static engine::Routine WatchHolding(engine::Ref<PlayButton> button);
     static engine::Routine RunLater(engine::Ref<PlayButton> button);

@@ -62,14 +62,16 @@ bool TrainingPlayButton::BringsLevelUp(const RollResultEventData& result) const 
 
 void TrainingPlayButton::OnSuccess(const Trainings::Training& training) {
     _onRollSuccessEvent.Raise();
-    if (training) {
-        ++training->playButtonStepNo;
-        const auto* const move = GameServices::Data(&Root::battleMove);
-        // The screen was left before the answer, and can't count the points any more.
-        if (!IsActiveAndEnabled() && IsAwaitingAnswer() && move)
-            training->ChangeScore(MyId(), RolledScore(*move));
-    }
+    if (training) ++training->playButtonStepNo;
+    _answered = training;
     OnRollSuccess();
+}
+
+void TrainingPlayButton::OnRollMissed() {
+    const auto* const move = GameServices::Data(&Root::battleMove);
+    // The screen can't count the points any more.
+    if (_answered && move) _answered->ChangeScore(MyId(), RolledScore(*move));
+    PlayButton::OnRollMissed();
 }
 
 }  // namespace client

@@ -21,6 +21,7 @@ protected:
     void OnDisable() override;
     bool CanPlay() override;
     bool Run() override;
+    void OnRollMissed() override;
     bool BringsLevelUp(const RollResultEventData& result) const override;
     float LevelUpDelay() const override { return 1.5f; }
 
@@ -31,6 +32,8 @@ private:
     std::optional<std::int32_t> _forcedStep;
     /// The one in which the last roll was sent.
     std::int32_t _rolledStep = 0;
+    /// The one whose roll the server has agreed to last.
+    Trainings::Training _answered;
 };
 
 }  // namespace client

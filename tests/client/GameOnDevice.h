@@ -11,6 +11,7 @@
 #include "client/app/PanelPictures.h"
 #include "client/core/GameServices.h"
 #include "engine/data/LoadScene.h"
+#include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "platform/http/CurlHttp.h"
 #include "platform/keystore/FileKeyStore.h"
@@ -53,7 +54,8 @@ protected:
                                               .dataFolder = folder.path / "data",
                                               .productName = productName,
                                               .registerTypes = ClientApp::RegisterTypes,
-                                              .contentFolders = {folder.path}});
+                                              .contentFolders = {folder.path},
+                                              .beforeFrame = [this](float seconds) { KeepPace(seconds); }});
         engine::Engine& engine = driver->GetEngine();
         engine.Provide<platform::IKeyStore>(keys);
         http.emplace([&engine](std::function<void()> action) { engine.Post(std::move(action)); });
@@ -121,6 +123,20 @@ protected:
     std::optional<platform::CurlHttp> http;
     std::optional<platform::RecordingSystem> system;
     std::optional<OutsideServices> outside;
+
+private:
+    /// The server lives in real time, and by its own time the game gives up on late answers. Longer frames
+    /// are jumps in time.
+    void KeepPace(float seconds) {
+        constexpr float USUAL_WAIT = 1;
+        constexpr float LONGEST_FRAME = 0.5f;
+        const auto* const game = GameServices::Gameplay();
+        _waited = game && game->RequestsInProgressCount() > 0 ? _waited + seconds : 0;
+        if (_waited > USUAL_WAIT && seconds <= LONGEST_FRAME)
+            std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
+    }
+
+    float _waited = 0;
 };
 
 }  // namespace client

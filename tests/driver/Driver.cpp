@@ -59,10 +59,12 @@ std::vector<Node*> Search(const Scene& scene, bool includeInactive,
 
 }  // namespace
 
-Driver::Driver(const Config& config) : _app(HeadlessConfig(config, _time)) {}
+Driver::Driver(const Config& config)
+    : _beforeFrame(config.beforeFrame), _app(HeadlessConfig(config, _time)) {}
 
 void Driver::Step(int frames, float secondsEach) {
     for (int i = 0; i < frames; ++i) {
+        if (_beforeFrame) _beforeFrame(secondsEach);
         _time.Advance(secondsEach);
         GetEngine().Step();
     }

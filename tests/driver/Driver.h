@@ -44,6 +44,8 @@ public:
         void (*registerTypes)(TypeRegistry& types) = nullptr;
         /// In front of the game's own content.
         std::vector<std::filesystem::path> contentFolders;
+        /// Hears before each frame how long it will be.
+        std::function<void(float seconds)> beforeFrame;
     };
 
     Driver() : Driver(Config()) {}
@@ -112,6 +114,7 @@ private:
     void Reach(Node& target, TouchKind touch, const Where& where);
     void SendFinger(InputKind kind, Vec2 point);
 
+    const std::function<void(float)> _beforeFrame;
     ManualTime _time;
     App _app;
     Vec2 _finger;

@@ -34,7 +34,8 @@ std::string BugReporter::CollectLogs() {
 }
 
 std::vector<std::string> BugReporter::GetLogs(int filesAmount) {
-    constexpr std::chrono::milliseconds PATIENCE(200);
+    // The latest lines matter most, and a device that hardly gets on may need long to write them.
+    constexpr std::chrono::seconds PATIENCE(2);
     _serviceLocator.Logger().Files().Flush(PATIENCE);
     ILogReader& reader = _serviceLocator.LogReader();
     std::vector<std::string> paths = reader.GetLogFilePaths();

@@ -222,11 +222,13 @@ TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {
 
 TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
     ASSERT_FALSE(_battle.battle->wasFullUpdate) << "the battle isn't asked for";
-    server.React("logged/battle/getbattle", {.delay = 300ms});
+    server.React("logged/battle/getbattle", {.isHeld = true});
     driver->Tap("Fight/Go");
     AwaitTask("logged/battle/getbattle");
     const engine::Node& panel = driver->Find("Panels/Battle");
     driver->Tap("BottomMenu/Home");
+    Live(0.5f);
+    server.Behave();
     Until([this] { return _battle.battle->wasFullUpdate; }, engine::Driver::FRAME_SECONDS);
     Live(2);
     EXPECT_FALSE(panel.IsActive());

@@ -77,17 +77,25 @@ TEST_F(DiceTest, RollByThemselvesOnceTheButtonWasHeld) {
             world.luck.dice.push_back(i % 5 == 4 ? std::array{XP, XP, XP} : std::array{ATTACK, XP, ATTACK});
     });
     Until([] { return ValueOf(Player().energy) == 90; });
-    const auto nodes = [this] {
-        return driver->Find("Panels/Battle").GetAllInChildren<engine::Component>(true).size();
+    // What flies over the screen comes and goes.
+    const auto fewestUntil = [this](std::size_t rolls) {
+        std::size_t fewest = std::numeric_limits<std::size_t>::max();
+        const auto watch = [&] {
+            const auto parts = driver->Find("Panels/Battle").GetAllInChildren<engine::Component>(true);
+            fewest = std::min(fewest, parts.size());
+            return Rolls() >= rolls;
+        };
+        Until(watch, engine::Driver::FRAME_SECONDS);
+        return fewest;
     };
     driver->Press("Dice/Roll");
     Live(0.7f);
     driver->Release();
     EXPECT_TRUE(driver->Sees("Stop"));
     AwaitRolls(2);
-    const std::size_t few = nodes();
-    AwaitRolls(20);
-    EXPECT_EQ(nodes(), few);
+    const std::size_t few = fewestUntil(3);
+    AwaitRolls(19);
+    EXPECT_EQ(fewestUntil(20), few);
     driver->Tap("Dice/Roll");
     Live(3);
     const std::size_t rolls = Rolls();

@@ -36,6 +36,8 @@ protected:
         TapWhenThere("Query");
         driver->Type(text);
         driver->PressKey(engine::Key::Return);
+        // The list from before may have it too.
+        Until([this] { return driver->FindAll("Guilds/Guild").size() == 1; });
         WaitFor(answer);
     }
 

@@ -74,13 +74,17 @@ TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndStayUntilTheServerHasTak
     driver->Tap("BottomMenu/Guilds");
     WaitFor("Invited by Priya");
     const auto reject = [this] { driver->Tap(*driver->FindAll("Invitation/Reject").at(0)); };
-    server.React("logged/player/rejectinvitationtoguild", {.error = "Priya insists."});
+    server.React("logged/player/rejectinvitationtoguild", {.isHeld = true, .error = "Priya insists."});
+    const auto isAsked = [this](int times) {
+        return std::ranges::count(server.Tasks(), "logged/player/rejectinvitationtoguild") == times;
+    };
     reject();
+    Until([&] { return isAsked(1); });
     EXPECT_FALSE(driver->Sees("Invited by Priya"));
+    server.Behave();
     WaitFor("Invited by Priya");
     reject();
-    Until(
-        [this] { return std::ranges::count(server.Tasks(), "logged/player/rejectinvitationtoguild") == 2; });
+    Until([&] { return isAsked(2); });
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Invited by Priya"));
     driver->Tap("GuildSearch/Back");

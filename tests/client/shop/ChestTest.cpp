@@ -131,11 +131,12 @@ TEST_F(ChestTest, EachStepWaitsForTheAnimationBeforeIt) {
 
 TEST_F(ChestTest, TheChestOpensWhicheverComesFirst) {
     EnterPreview();
-    server.React(OPEN_CHEST, {.delay = std::chrono::milliseconds(400)});
+    server.React(OPEN_CHEST, {.isHeld = true});
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
     UntilSeen("ChestOpening/Chest/Chest/Body");
     EXPECT_EQ(Gems(), 1280) << "the chest is there, what is in it isn't";
+    server.Behave();
     Leave();
     // This one is there already.
     Fill(R"([{"gems": 10}])");
@@ -146,12 +147,13 @@ TEST_F(ChestTest, TheChestOpensWhicheverComesFirst) {
 
     driver->Tap(*driver->FindAll("Chests/Section/Grid/Chest").at(1));
     UntilSeen("ChestPreview/Stage/Chest/Chest");
-    server.FailHttp("/", {.delay = std::chrono::milliseconds(600)});
+    server.FailHttp("/", {.isHeld = true});
     const std::int64_t gems = Gems();
     Fill(R"([{"gems": 60}])");
     Open("Ways/One/Gems");
     Until([&] { return Gems() == gems - 120 + 60; });
     EXPECT_FALSE(driver->Sees("ChestOpening/Chest/Chest"));
+    server.Behave();
     Leave();
     ExpectTruthInTopBar();
 }

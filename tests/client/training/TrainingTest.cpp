@@ -120,7 +120,10 @@ TEST_F(TrainingTest, TheFirstOneIsPlayedToItsGoal) {
 
 TEST_F(TrainingTest, ARollCountsOnceWheneverTheScreenIsLeft) {
     // Every first roll brings 250 points.
+    constexpr float JUST_ANSWERED = -1;
+    const auto isAnswered = [] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; };
     const std::pair<const char*, float> moments[] = {{"before the answer", 0},
+                                                     {"in the frame after it", JUST_ANSWERED},
                                                      {"while the dice roll", 1},
                                                      {"while they celebrate", 2.2f},
                                                      {"while the points fly", 2.9f}};
@@ -128,12 +131,19 @@ TEST_F(TrainingTest, ARollCountsOnceWheneverTheScreenIsLeft) {
         SCOPED_TRACE(moment);
         Trainings::Create();
         const TrainingData& training = Enter(-1);
-        if (seconds == 0) server.React("logged/battle/tutorial", {.delay = std::chrono::milliseconds(300)});
+        if (seconds <= 0) server.React("logged/battle/tutorial", {.isHeld = true});
         Roll();
         if (seconds > 0) Live(seconds);
-        driver->Tap("BottomMenu/Home");
-        Live(3);
+        driver->Press("BottomMenu/Home");
+        if (seconds == JUST_ANSWERED) {
+            server.Behave();
+            Await(isAnswered);
+        }
+        driver->Release();
+        Live(1);
         server.Behave();
+        Await(isAnswered);
+        Live(2);
         EXPECT_EQ(training.CurrentScore(), 250);
         Enter(-1);
         EXPECT_EQ(ShownScore(), "250");
