@@ -80,3 +80,6 @@ void GuildBanner::ShowDefault() {
 }
 
 }  // namespace client
+
+template class engine::FieldOf<engine::Ref<client::GuildBanner>>;
+template class engine::detail::MemberField<engine::Ref<client::GuildBanner>>;

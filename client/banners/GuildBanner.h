@@ -35,3 +35,7 @@ private:
 };
 
 }  // namespace client
+
+// Most screens have such fields: one source compiles them for all.
+extern template class engine::FieldOf<engine::Ref<client::GuildBanner>>;
+extern template class engine::detail::MemberField<engine::Ref<client::GuildBanner>>;

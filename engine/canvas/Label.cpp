@@ -128,3 +128,6 @@ void Label::Set(T& part, T value) {
 }
 
 }  // namespace engine
+
+template class engine::FieldOf<engine::Ref<engine::Label>>;
+template class engine::detail::MemberField<engine::Ref<engine::Label>>;

@@ -91,3 +91,7 @@ struct EnumNames<TextOverflow> {
 };
 
 }  // namespace engine
+
+// Most screens have such fields: one source compiles them for all.
+extern template class engine::FieldOf<engine::Ref<engine::Label>>;
+extern template class engine::detail::MemberField<engine::Ref<engine::Label>>;

@@ -45,6 +45,10 @@ std::string_view MemberName(std::string_view function) {
     return function.substr(function.rfind(':') + 1);
 }
 
+std::shared_ptr<const void> AnyValue::Share(std::unique_ptr<AnyValue> holder, const void* value) {
+    return {std::shared_ptr<AnyValue>(std::move(holder)), value};
+}
+
 FieldInfo::FieldInfo(std::string_view name) : _name(name) {}
 
 MethodInfo::MethodInfo(std::string_view name, std::initializer_list<const std::type_info*> parameters)
@@ -86,5 +90,16 @@ void TypeInfo::Add(std::unique_ptr<MethodInfo> method) {
 void CopyFields(void* object, const void* original, const TypeInfo& type, const Copier& copier) {
     for (const auto& field : type.Fields()) field->Copy(object, original, copier);
 }
+
+template class FieldOf<bool>;
+template class detail::MemberField<bool>;
+template class FieldOf<int>;
+template class detail::MemberField<int>;
+template class FieldOf<float>;
+template class detail::MemberField<float>;
+template class FieldOf<std::string>;
+template class detail::MemberField<std::string>;
+template class FieldOf<Ref<Node>>;
+template class detail::MemberField<Ref<Node>>;
 
 }  // namespace engine

@@ -21,6 +21,31 @@ namespace engine {
 /// The name of a class without its namespaces, as messages to those who write data use it.
 std::string ShortName(const std::type_info& type);
 
+/// Holds a value for those who don't know its type. Shared pointers to each type would be much work for the compiler.
+class AnyValue {
+public:
+    virtual ~AnyValue() = default;
+
+    /// The pointer is to the value itself.
+    static std::shared_ptr<const void> Share(std::unique_ptr<AnyValue> holder, const void* value);
+};
+
+template <class T>
+class HeldValue final : public AnyValue {
+public:
+    /// The function writes into a new value.
+    template <class Function>
+    static std::shared_ptr<const void> Make(const Function& write) {
+        auto* const held = new HeldValue;
+        std::unique_ptr<AnyValue> holder(held);
+        write(held->_value);
+        return Share(std::move(holder), &held->_value);
+    }
+
+private:
+    T _value{};
+};
+
 /// A field or property of a described class. Objects are passed by the address that the class itself has.
 class FieldInfo {
 public:
@@ -61,12 +86,10 @@ public:
     virtual void Set(void* object, const T& value) const = 0;
 
     std::shared_ptr<const void> ReadValue(const Json& json, DataReader& reader) const final {
-        auto value = std::make_shared<T>();
-        Codec<T>::Read(*value, json, reader);
-        return value;
+        return HeldValue<T>::Make([&](T& value) { Codec<T>::Read(value, json, reader); });
     }
     std::shared_ptr<const void> GetValue(const void* object) const final {
-        return std::make_shared<T>(Get(object));
+        return HeldValue<T>::Make([&](T& value) { value = Get(object); });
     }
     void SetValue(void* object, const void* value) const final { Set(object, *static_cast<const T*>(value)); }
 
@@ -200,9 +223,7 @@ public:
 
     std::shared_ptr<const void> ReadArgument(const Json& json, DataReader& reader) const override {
         if constexpr (sizeof...(Args) == 1 && Readable<First>) {
-            auto value = std::make_shared<First>();
-            Codec<First>::Read(*value, json, reader);
-            return value;
+            return HeldValue<First>::Make([&](First& value) { Codec<First>::Read(value, json, reader); });
         } else {
             reader.Error(json, Name() + " takes no argument from data");
             return nullptr;
@@ -211,9 +232,9 @@ public:
     std::shared_ptr<const void> CopyArgument(const std::shared_ptr<const void>& original,
                                              const Copier& copier) const override {
         if constexpr (CopiedByCodec<First>) {
-            auto value = std::make_shared<First>();
-            Codec<First>::Copy(*value, *static_cast<const First*>(original.get()), copier);
-            return value;
+            return HeldValue<First>::Make([&](First& value) {
+                Codec<First>::Copy(value, *static_cast<const First*>(original.get()), copier);
+            });
         } else {
             return original;
         }
@@ -227,4 +248,17 @@ private:
 };
 
 }  // namespace detail
+
+// Most classes have fields of these types: one source compiles them for all.
+extern template class FieldOf<bool>;
+extern template class detail::MemberField<bool>;
+extern template class FieldOf<int>;
+extern template class detail::MemberField<int>;
+extern template class FieldOf<float>;
+extern template class detail::MemberField<float>;
+extern template class FieldOf<std::string>;
+extern template class detail::MemberField<std::string>;
+extern template class FieldOf<Ref<Node>>;
+extern template class detail::MemberField<Ref<Node>>;
+
 }  // namespace engine

@@ -19,3 +19,6 @@ void MultiSwitch::Step(int difference) {
 }
 
 }  // namespace framework
+
+template class engine::FieldOf<engine::Ref<framework::MultiSwitch>>;
+template class engine::detail::MemberField<engine::Ref<framework::MultiSwitch>>;

@@ -38,3 +38,7 @@ private:
 };
 
 }  // namespace framework
+
+// Most screens have such fields: one source compiles them for all.
+extern template class engine::FieldOf<engine::Ref<framework::MultiSwitch>>;
+extern template class engine::detail::MemberField<engine::Ref<framework::MultiSwitch>>;

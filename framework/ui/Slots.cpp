@@ -9,3 +9,6 @@ void Slots::Describe(engine::Descriptor<Slots>& d) {
 }
 
 }  // namespace framework
+
+template class engine::FieldOf<engine::Ref<framework::Slots>>;
+template class engine::detail::MemberField<engine::Ref<framework::Slots>>;

@@ -106,3 +106,6 @@ engine::Label* TextSetter::FindLabel() const {
 }
 
 }  // namespace framework
+
+template class engine::FieldOf<engine::Ref<framework::TextSetter>>;
+template class engine::detail::MemberField<engine::Ref<framework::TextSetter>>;

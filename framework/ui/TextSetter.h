@@ -76,3 +76,7 @@ struct engine::EnumNames<framework::TextFormatting> {
         {"numberWithSymbols", Formatting::NumberWithSymbols},
         {"numberWithSymbolsSigned", Formatting::NumberWithSymbolsSigned}};
 };
+
+// Most screens have such fields: one source compiles them for all.
+extern template class engine::FieldOf<engine::Ref<framework::TextSetter>>;
+extern template class engine::detail::MemberField<engine::Ref<framework::TextSetter>>;

@@ -17,7 +17,7 @@ public:
 /// A battle between two guilds, or a boss event.
 class Battle : public framework::NodeOf<Battle> {
 public:
-    Battle() { UseLastUpdatedFields(); }
+    Battle();
 
     static void Describe(framework::NodeTable& table);
 

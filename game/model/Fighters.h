@@ -39,7 +39,7 @@ protected:
 /// Those on one line, by player id.
 class Fighters : public framework::MapFromArray<std::int64_t, FighterLog> {
 public:
-    Fighters() { UseLastUpdatedFields(); }
+    Fighters();
 
     /// Null when the player isn't among them.
     std::shared_ptr<FighterLog> FindFighter(std::int64_t playerId) const;
@@ -51,7 +51,7 @@ protected:
 /// By the index of the line.
 class BattleLines : public framework::Map<std::int32_t, Fighters> {
 public:
-    BattleLines() { UseLastUpdatedFields(); }
+    BattleLines();
 };
 
 }  // namespace game::model

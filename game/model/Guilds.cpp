@@ -25,6 +25,10 @@ GuildType Guild::GuildType() const {
     return isOpen && isOpen->Value() == 0 ? GuildType::Close : GuildType::Open;
 }
 
+Guilds::Guilds() {
+    UseLastUpdatedFields();
+}
+
 std::vector<std::shared_ptr<Guild>> Guilds::GetAll() const {
     std::vector<std::shared_ptr<Guild>> guilds;
     for (const auto& [id, guild] : Value()) guilds.push_back(guild);

@@ -41,7 +41,7 @@ public:
 /// All guilds that the client has heard of.
 class Guilds : public NodesById<Guild> {
 public:
-    Guilds() { UseLastUpdatedFields(); }
+    Guilds();
 
     std::shared_ptr<Guild> GetGuild(std::int64_t guildId) const { return Get(guildId); }
     std::vector<std::shared_ptr<Guild>> GetAll() const;

@@ -51,4 +51,8 @@ void PlayerInfo::OnUpdate() {
     _lastTimestamp = std::max(_lastTimestamp, ValueOf(lastTimestampData));
 }
 
+PlayersInfo::PlayersInfo() {
+    UseLastUpdatedFields();
+}
+
 }  // namespace game::model

@@ -54,7 +54,7 @@ private:
 
 class PlayersInfo : public NodesById<PlayerInfo> {
 public:
-    PlayersInfo() { UseLastUpdatedFields(); }
+    PlayersInfo();
 
     std::shared_ptr<PlayerInfo> GetPlayer(std::int64_t id) const { return Get(id); }
 };
