@@ -231,8 +231,7 @@ Player& World::CreatePlayer() {
     for (const auto& [key, value] : newcomer.Members()) player.own.Set(key, value);
     Place(player.own, {"player", "id"}) = id;
     Place(player.own, {"player", "name"}) = "Newcomer " + std::to_string(id - NEWCOMERS);
-    if (_settings.hasTutorial)
-        player.own.Set("tutorial", Json::Object({{"ret_to_step", 0}, {"tut_ver", 0}}));
+    if (_settings.hasTutorial) player.own.Set("tutorial", Json::Object({{"ret_to_step", 0}, {"tut_ver", 0}}));
     return player;
 }
 

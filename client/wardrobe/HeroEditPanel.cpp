@@ -103,7 +103,8 @@ void HeroEditPanel::Describe(engine::Descriptor<HeroEditPanel>& d) {
                      &Panel::_itemsSwitch>();
     d.Fields<&Panel::_heroRenderer, &Panel::_drovikanRenderer>();
     d.Methods<&Panel::SetGender, &Panel::OnClickActivateMount>();
-    d.Method<static_cast<void (Panel::*)(const engine::Ref<HeroLookMenuButton>&)>(&Panel::MarkSelected)>("MarkSelected");
+    d.Method<static_cast<void (Panel::*)(const engine::Ref<HeroLookMenuButton>&)>(&Panel::MarkSelected)>(
+        "MarkSelected");
 }
 
 HeroEditPanel::HeroEditPanel()

@@ -106,11 +106,13 @@ private:
 
     template <auto METHOD, class Owner, class R, class... Args>
     void AddMethod(std::string_view name, R (Owner::*)(Args...)) {
-        _type.Add(NewMethod(new detail::MemberMethod<Args...>(name, &detail::CallMethod<T, METHOD, Args...>)));
+        _type.Add(
+            NewMethod(new detail::MemberMethod<Args...>(name, &detail::CallMethod<T, METHOD, Args...>)));
     }
     template <auto METHOD, class Owner, class R, class... Args>
     void AddMethod(std::string_view name, R (Owner::*)(Args...) const) {
-        _type.Add(NewMethod(new detail::MemberMethod<Args...>(name, &detail::CallMethod<T, METHOD, Args...>)));
+        _type.Add(
+            NewMethod(new detail::MemberMethod<Args...>(name, &detail::CallMethod<T, METHOD, Args...>)));
     }
 
     TypeInfo& _type;

@@ -21,7 +21,8 @@ namespace engine {
 /// The name of a class without its namespaces, as messages to those who write data use it.
 std::string ShortName(const std::type_info& type);
 
-/// Holds a value for those who don't know its type. Shared pointers to each type would be much work for the compiler.
+/// Holds a value for those who don't know its type. Shared pointers to each type would be much work for the
+/// compiler.
 class AnyValue {
 public:
     virtual ~AnyValue() = default;
@@ -148,8 +149,8 @@ private:
 
 namespace detail {
 
-// Every described class makes some of these. They know as little of it as they can, so that the compiler makes each
-// only once for all classes.
+// Every described class makes some of these. They know as little of it as they can, so that the compiler
+// makes each only once for all classes.
 
 template <class T>
 class MemberField final : public FieldOf<T> {
@@ -206,8 +207,10 @@ private:
 template <class Owner, auto METHOD, class... Args>
 void CallMethod(void* object, [[maybe_unused]] const void* const* arguments) {
     [&]<std::size_t... I>(std::index_sequence<I...>) {
-        (static_cast<Owner*>(object)->*METHOD)(*static_cast<const std::remove_cvref_t<Args>*>(arguments[I])...);
-    }(std::index_sequence_for<Args...>());
+        (static_cast<Owner*>(object)->*METHOD)(
+            *static_cast<const std::remove_cvref_t<Args>*>(arguments[I])...);
+    }
+    (std::index_sequence_for<Args...>());
 }
 
 template <class... Args>
@@ -217,7 +220,8 @@ public:
                   "a method that data calls takes values or const references");
     using Caller = void (*)(void* object, const void* const* arguments);
 
-    MemberMethod(std::string_view name, Caller caller) : MethodInfo(name, {&typeid(Args)...}), _caller(caller) {}
+    MemberMethod(std::string_view name, Caller caller)
+        : MethodInfo(name, {&typeid(Args)...}), _caller(caller) {}
 
     void Call(void* object, const void* const* arguments) const override { _caller(object, arguments); }
 

@@ -125,15 +125,15 @@ protected:
     std::optional<OutsideServices> outside;
 
 private:
-    /// The server lives in real time, and by its own time the game gives up on late answers. Longer frames
-    /// are jumps in time.
+    /// The server lives in real time, and by its own time the game gives up on late answers. Who goes on in
+    /// tiny steps waits already.
     void KeepPace(float seconds) {
-        constexpr float USUAL_WAIT = 1;
-        constexpr float LONGEST_FRAME = 0.5f;
+        constexpr float USUAL_WAIT = 3.5f;
+        constexpr std::chrono::milliseconds MOMENT(10);
         const auto* const game = GameServices::Gameplay();
         _waited = game && game->RequestsInProgressCount() > 0 ? _waited + seconds : 0;
-        if (_waited > USUAL_WAIT && seconds <= LONGEST_FRAME)
-            std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
+        if (_waited > USUAL_WAIT && std::chrono::duration<float>(seconds) > MOMENT)
+            std::this_thread::sleep_for(MOMENT);
     }
 
     float _waited = 0;
