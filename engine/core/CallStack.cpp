@@ -6,6 +6,8 @@
 #include <array>
 #include <cstdio>
 #include <filesystem>
+#include <mutex>
+#include <unordered_map>
 
 #include "engine/core/Object.h"
 
@@ -25,7 +27,7 @@ std::string WithoutParameters(std::string function) {
 
 /// Such as "engine::Engine::Step (tarnwick+0x1f3a)", where the place can be looked up in the program's debug
 /// information.
-std::string DescribeCall(const void* returnAddress) {
+std::string LookUpCall(const void* returnAddress) {
     // The call itself may be the last thing in its function.
     const char* const call = static_cast<const char*>(returnAddress) - 1;
     Dl_info info{};
@@ -35,6 +37,17 @@ std::string DescribeCall(const void* returnAddress) {
                   static_cast<std::size_t>(call - static_cast<const char*>(info.dli_fbase)));
     const std::string place = std::filesystem::path(info.dli_fname).filename().string() + offset.data();
     return info.dli_sname ? WithoutParameters(Demangle(info.dli_sname)) + " (" + place + ")" : place;
+}
+
+/// Each is looked up once: it takes as long as the program has names.
+std::string DescribeCall(const void* returnAddress) {
+    static std::mutex mutex;
+    // Never freed, since threads log to the very end.
+    static auto& known = *new std::unordered_map<const void*, std::string>();
+    const std::lock_guard lock(mutex);
+    std::string& description = known[returnAddress];
+    if (description.empty()) description = LookUpCall(returnAddress);
+    return description;
 }
 
 }  // namespace
