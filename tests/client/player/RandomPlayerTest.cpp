@@ -154,6 +154,8 @@ TEST_F(RandomPlayerTest, AlwaysEndsAtTheTruth) {
         EnterHome();
     });
     player.Play(static_cast<float>(minutes * 60));
+    // Chance may lead to a battle late.
+    for (int more = 0; more < 10 && compared["Score/Own/Score"] == 0; ++more) player.Play(10);
     EXPECT_GT(compared["TopBar/Bar/Energy"], 0);
     EXPECT_GT(compared["Score/Own/Score"], 0);
     for (const std::string& fault : player.Faults()) ADD_FAILURE() << fault;

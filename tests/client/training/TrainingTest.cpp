@@ -273,10 +273,12 @@ TEST_F(TrainingTest, TheOverviewLeadsToTheLineThatIsOn) {
     panel.AddCanvasToOutpost();
     Live(1);
     Save("preview");
-    EXPECT_TRUE(driver->Sees("Any moment!"));
+    // An answer of the server may just have set the game's clock back to the line before.
+    const char* const ends = "Lines3/Slots/Line/State/Clock/On/Face/Soon";
+    EXPECT_EQ(driver->Text(ends), "Any moment!");
     panel.RemoveCanvasToOutpost();
     driver->Step(2);
-    driver->Tap("Any moment!");
+    driver->Tap(ends);
     WaitFor(PanelType::TrainingPanel);
     EXPECT_EQ(Panel().BattleId(), -3);
 }
