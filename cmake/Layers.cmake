@@ -1,13 +1,15 @@
 # Each second-level folder is one library, named after its path. Its links state what it may use.
 
-set(PRECOMPILED
-  <algorithm> <array> <atomic> <chrono> <cmath> <cstdint> <functional> <map> <memory> <mutex> <optional>
-  <span> <sstream> <string> <string_view> <unordered_map> <utility> <variant> <vector>)
-
-# Compiled once for all layers, and once more with GoogleTest for all tests.
-add_library(precompiled OBJECT ${CMAKE_CURRENT_LIST_DIR}/precompiled.cpp)
-target_link_libraries(precompiled PRIVATE project_options)
-target_precompile_headers(precompiled PRIVATE ${PRECOMPILED})
+# Compiles a header once for all who reuse it: add_precompiled(precompiled_client client/Precompiled.h USES x).
+function(add_precompiled name header)
+  cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+  add_library(${name} OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
+  target_link_libraries(${name} PRIVATE project_options ${ARG_USES})
+  target_precompile_headers(${name} PRIVATE "${PROJECT_SOURCE_DIR}/${header}")
+endfunction()
+add_precompiled(precompiled cmake/Precompiled.h)
+# Folders may choose another one for the libraries in them.
+set(LAYERS_PRECOMPILED precompiled)
 
 # add_layer(engine_canvas USES engine_core engine_data PRIVATE PkgConfig::X)
 function(add_layer name)
@@ -21,8 +23,10 @@ function(add_layer name)
   add_library(${name} ${sources})
   set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
   target_link_libraries(${name} PUBLIC project_options ${ARG_USES} PRIVATE ${ARG_PRIVATE})
-  target_precompile_headers(${name} REUSE_FROM precompiled)
+  target_precompile_headers(${name} REUSE_FROM ${LAYERS_PRECOMPILED})
 endfunction()
+
+find_program(ADDR2LINE addr2line REQUIRED)
 
 # Each test runs in at least one of three builds: tests_memory under the address and undefined-behaviour sanitizers,
 # tests_threads under the thread sanitizer, and tests_played in the players' build.
@@ -40,7 +44,14 @@ function(add_layer_tests name)
   endif()
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE project_options ${ARG_USES} GTest::gtest GTest::gtest_main)
-  target_precompile_headers(${name} REUSE_FROM precompiled_tests)
+  # Those of the whole game take longest, and so begin first.
+  if("tests_game" IN_LIST ARG_USES)
+    set(cost 1)
+    target_precompile_headers(${name} REUSE_FROM precompiled_game_tests)
+  else()
+    set(cost 0)
+    target_precompile_headers(${name} REUSE_FROM precompiled_tests)
+  endif()
   if(NOT ARG_SHARDS)
     set(ARG_SHARDS 1)
   endif()
@@ -52,11 +63,13 @@ function(add_layer_tests name)
     math(EXPR index "${shard} - 1")
     add_test(NAME ${test} COMMAND ${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
     # The time is only for what hangs: sanitizers slow a screen's tests down several times, and all run at once.
-    # As it is, the address sanitizer takes half of its time to fill what is new and to keep what was freed.
+    # As it is, the address sanitizer takes half of its time to fill what is new and to keep what was freed. It also
+    # objects to developer_tools, which replaces parts of the game on purpose.
+    set(sanitizer external_symbolizer_path=${ADDR2LINE})
     set(environment GTEST_TOTAL_SHARDS=${ARG_SHARDS} GTEST_SHARD_INDEX=${index}
-      ASAN_OPTIONS=quarantine_size_mb=32:max_malloc_fill_size=0:malloc_context_size=8
-      TSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/cmake/tsan.supp)
-    set_tests_properties(${test} PROPERTIES TIMEOUT 900 LABELS "${ARG_RUNS}" ENVIRONMENT "${environment}")
+      ASAN_OPTIONS=${sanitizer}:detect_odr_violation=1:quarantine_size_mb=32:max_malloc_fill_size=0:malloc_context_size=8
+      TSAN_OPTIONS=${sanitizer}:suppressions=${PROJECT_SOURCE_DIR}/cmake/tsan.supp)
+    set_tests_properties(${test} PROPERTIES TIMEOUT 900 COST ${cost} LABELS "${ARG_RUNS}" ENVIRONMENT "${environment}")
   endforeach()
   foreach(label ${ARG_RUNS})
     add_dependencies(tests_${label} ${name})

@@ -7,7 +7,7 @@ if(CCACHE)
       CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()
 
-set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG -Wno-restrict -Wno-stringop-overflow -Wno-array-bounds")  # they see ghosts in std::string
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 
 set(SANITIZE "" CACHE STRING "address;undefined or thread")
 
@@ -17,22 +17,21 @@ target_include_directories(project_options INTERFACE ${PROJECT_SOURCE_DIR})
 target_compile_definitions(project_options INTERFACE _REENTRANT)
 target_compile_options(project_options INTERFACE
   -Wall -Wextra -Wpedantic -Werror -Wnon-virtual-dtor -Woverloaded-virtual -Wno-missing-field-initializers
-  $<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>
   # Sources that are compiled together may each have constants and private types of their own.
-  -Wshadow$<$<CXX_COMPILER_ID:GNU>:=local> $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
+  $<$<NOT:$<BOOL:${CMAKE_UNITY_BUILD}>>:-Wshadow>
+  -Wno-deprecated-declarations  # the standard library's own
+  "SHELL:-Xclang -fno-pch-timestamp")  # ccache compares what is in them
 # Call stacks in the log name functions by what the program exports.
 target_link_options(project_options INTERFACE -rdynamic)
-# Each folder's tests are a program with all of the client in it, which this one links in a third of the time.
-find_program(GOLD ld.gold)
-if(GOLD)
-  target_link_options(project_options INTERFACE -fuse-ld=gold)
-endif()
+target_link_options(project_options INTERFACE -fuse-ld=lld)
 if(SANITIZE)
   list(JOIN SANITIZE "," sanitizers)
   # Of undefined behaviour, what is left out doubles the code and stops the program by itself, or as bad memory.
-  add_compile_options(-fsanitize=${sanitizers} -fno-sanitize=null,vptr,alignment,object-size
-    -fno-omit-frame-pointer -fno-sanitize-recover=all
-    -Wno-maybe-uninitialized -Wno-array-bounds -Wno-stringop-overflow)  # they see ghosts in instrumented code
+  add_compile_options(-fsanitize=${sanitizers} -fno-sanitize=null,vptr,alignment,object-size,pointer-overflow
+    -fno-omit-frame-pointer -fno-sanitize-recover=all)
+  if("address" IN_LIST SANITIZE)
+    add_compile_options(-fsanitize-address-use-after-return=never)
+  endif()
   add_link_options(-fsanitize=${sanitizers})
 endif()
 

@@ -6,8 +6,6 @@ namespace server {
 
 namespace {
 
-constexpr std::int64_t DAY = 86400;
-
 /// Moves the player's next battle so that its lines up to this one have just ended; 0 begins it.
 void MoveBattle(World& world, const Player& player, std::int64_t endedLines) {
     const std::int64_t guild = World::GuildOf(player);

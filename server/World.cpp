@@ -543,7 +543,7 @@ World::Audience World::Spectators(std::int64_t battle) const {
 
 std::pair<std::int64_t, std::int64_t> World::CurrentLine(std::int64_t guild) const {
     for (const auto& [id, battle] : At(_common, {"battle_log"}).Members()) {
-        const auto value = [&battle = battle](const char* name) { return Number(At(battle, {name})); };
+        const auto value = [&battle](const char* name) { return Number(At(battle, {name})); };
         if (guild == 0 || (value("guild1") != guild && value("guild2") != guild)) continue;
         const std::int64_t passed = Now() - value("livets");
         if (passed >= 0 && passed < value("linesec") * value("linescnt")) {

@@ -9,8 +9,8 @@
 
 #include "bench/Timing.h"
 #include "client/core/GameServices.h"
-#include "client/core/UpdateEvents.h"
 #include "client/core/GuildBattle.h"
+#include "client/core/UpdateEvents.h"
 #include "engine/core/Log.h"
 #include "game/model/Events.h"
 #include "game/model/GameDataWarehouse.h"
@@ -102,7 +102,7 @@ TEST_F(HomeFrames, TakeTheirTime) {
     Report("gains and a toast", [this](int frame) {
         if (frame == 0) Win();
     });
-    Report("a lively battle", [this](int frame) {
+    Report("a lively battle", [](int frame) {
         if (frame % 6 == 0) Fight();
     });
 }

@@ -1,5 +1,5 @@
 #include <malloc.h>
-#include <rapidjson/document.h>
+#include <rapidjson/reader.h>
 
 #include <algorithm>
 #include <chrono>
@@ -82,12 +82,12 @@ void MeasureLeaves() {
 void Run() {
     constexpr int ROUNDS = 21;
     const std::string json = MakeReply();
-    std::vector<double> dom, parse, first, second;
+    std::vector<double> plain, parse, first, second;
     for (int round = 0; round < ROUNDS; ++round) {
-        dom.push_back(Milliseconds([&] {
-            rapidjson::Document document;
-            document.Parse(json.data(), json.size());
-            if (document.HasParseError()) std::abort();
+        plain.push_back(Milliseconds([&] {
+            rapidjson::StringStream stream(json.c_str());
+            rapidjson::BaseReaderHandler<> nobody;
+            if (rapidjson::Reader().Parse(stream, nobody).IsError()) std::abort();
         }));
         std::shared_ptr<Reply> update, repeated;
         parse.push_back(Milliseconds([&] { update = ReadTree<Reply>(json); }));
@@ -99,8 +99,8 @@ void Run() {
     const double base = Median(parse);
     std::printf("reply: %.1f MB, %d leaves\n", static_cast<double>(json.size()) / 1e6,
                 MEMBERS * LEAVES_OF_A_MEMBER);
-    std::printf("RapidJSON's document: %.2f ms\n", Median(dom));
-    std::printf("update tree: %.2f ms, ratio %.2f\n", base, base / Median(dom));
+    std::printf("RapidJSON without a result: %.2f ms\n", Median(plain));
+    std::printf("update tree: %.2f ms, ratio %.2f\n", base, base / Median(plain));
     std::printf("first merge: %.3f ms, %.3f of the parse\n", Median(first), Median(first) / base);
     std::printf("second merge: %.3f ms, %.3f of the parse\n", Median(second), Median(second) / base);
 }

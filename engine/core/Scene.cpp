@@ -120,8 +120,9 @@ void Scene::Notify(void (Component::*notice)(bool), bool value, const char* name
         try {
             (component.Get()->*notice)(value);
         } catch (...) {
-            log::Exception(std::current_exception(),
-                           std::string(name) + " of " + TypeName(typeid(*component)), component.Get());
+            const Component& thrower = *component;
+            log::Exception(std::current_exception(), std::string(name) + " of " + TypeName(typeid(thrower)),
+                           &thrower);
         }
     }
 }

@@ -47,7 +47,8 @@ void MotionStage::MoveParts(const Clock& clock) {
         try {
             part->Move(part->_startFrame == clock.Frame() ? 0 : seconds);
         } catch (...) {
-            log::Exception(std::current_exception(), "Motion of " + TypeName(typeid(*part)), part.Get());
+            const MotionPart& thrower = *part;
+            log::Exception(std::current_exception(), "Motion of " + TypeName(typeid(thrower)), &thrower);
         }
     }
     std::erase_if(_parts, [](const Ref<MotionPart>& part) {

@@ -84,7 +84,7 @@ void CommandsCreator::AddServerCommands(Gameplay& gameplay, IShell* shell, const
     for (const auto& [name, value] : commands->Members())
         shell->CommandGatherer().AddCommand(std::make_shared<framework::Command>(
             "." + name, AsText(value.Find("desc")), ServerArguments(value.Find("args")),
-            [&gameplay, name = name](std::span<const Json> values) {
+            [&gameplay, name](std::span<const Json> values) {
                 RunServerCommand(gameplay, name, values);
                 return std::nullopt;
             }));

@@ -58,7 +58,11 @@ void GameDataWarehouse::HandleSingleDataUpdate(Root& update, Events& events,
 
     for (const framework::Bridge::Updated& change : updated) {
         const auto& node = std::get<std::shared_ptr<framework::Bridge>>(change);
-        const auto isSameType = [&](const auto& event) { return typeid(*event) == typeid(*node); };
+        const framework::IEventData& changed = *node;
+        const auto isSameType = [&changed](const std::shared_ptr<const framework::IEventData>& event) {
+            const framework::IEventData& raised = *event;
+            return typeid(raised) == typeid(changed);
+        };
         if (std::ranges::none_of(events, isSameType)) events.push_back(node);
     }
     const framework::Text error = ValueOf(update.error);

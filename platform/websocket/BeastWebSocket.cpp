@@ -109,10 +109,6 @@ public:
 
     /// By then nobody has anything to say any more. To wait for the server's end of the line as well would
     /// leave the game with a dead connection for as long as the server likes.
-    friend void teardown(beast::role_type, ByteStream& stream, Error& error) {
-        stream._tcp.close();
-        error = {};
-    }
     template <class Handler>
     friend void async_teardown(beast::role_type, ByteStream& stream, Handler&& handler) {
         stream._tcp.close();

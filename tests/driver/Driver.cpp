@@ -1,5 +1,7 @@
 #include "tests/driver/Driver.h"
 
+#include <cstdlib>
+
 #include "engine/canvas/InputField.h"
 #include "engine/canvas/Label.h"
 #include "engine/render/Display.h"
@@ -180,6 +182,7 @@ Pixels Driver::Picture() {
 }
 
 void Driver::SavePicture(const std::filesystem::path& file) {
+    if (!std::getenv("TEST_TMPDIR")) return;
     std::string error;
     if (!SavePng(Picture(), file, &error)) throw DriverError(error);
 }

@@ -106,6 +106,7 @@ public:
     void Send(InputEvent event);
 
     Pixels Picture();
+    /// For those who look at them: they say where by TEST_TMPDIR. Nobody else waits for it.
     void SavePicture(const std::filesystem::path& file);
 
 private:

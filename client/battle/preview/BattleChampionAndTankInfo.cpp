@@ -41,10 +41,10 @@ void BattleChampionAndTankInfo::Best::Describe(engine::Descriptor<Best>& d) {
 }
 
 void BattleChampionAndTankInfo::Best::ShowGoal(const BestPlayer& best, std::int64_t myId,
-                                               std::int64_t myScore) const {
+                                               std::int64_t own) const {
     scoreSwitch->SetState(0);
     const bool isMe = myId != 0 && best.playerId == myId;
-    ShowScores(best.score + !isMe, myScore);
+    ShowScores(best.score + !isMe, own);
 }
 
 void BattleChampionAndTankInfo::Best::ShowWinner(const BestPlayer& best,

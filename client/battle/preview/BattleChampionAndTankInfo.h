@@ -24,9 +24,9 @@ private:
     struct Best {
         static void Describe(engine::Descriptor<Best>& d);
         /// While the battle lasts.
-        void ShowGoal(const BestPlayer& best, std::int64_t myId, std::int64_t myScore) const;
+        void ShowGoal(const BestPlayer& best, std::int64_t myId, std::int64_t own) const;
         void ShowWinner(const BestPlayer& best, const game::model::Battle& battle) const;
-        void ShowScores(std::int64_t goal, std::int64_t myScore) const;
+        void ShowScores(std::int64_t goal, std::int64_t own) const;
 
         /// 0 while the battle lasts, then 1 for somebody of the player's guild, else 2.
         engine::Ref<framework::MultiSwitch> scoreSwitch;

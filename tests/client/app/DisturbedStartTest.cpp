@@ -42,6 +42,7 @@ protected:
         GameServices::LocalData()->ClearPlayer();
         GameServices::LocalData()->token.Set(token);
         server.ForgetRequests();
+        isServerSilent = false;
         // Connections are made no more than once a second.
         driver->Step(1, 1);
         GameServices::Gameplay()->gameActions.Restart();
@@ -86,7 +87,11 @@ protected:
          }},
         {"cut off", [this] { server.HangUp(); }},
         {"refused once", [this] { server.React("", {.error = "not now"}); }},
-        {"never answered", [this] { server.React("", {.isSilent = true}); }},
+        {"never answered",
+         [this] {
+             isServerSilent = true;
+             server.React("", {.isSilent = true});
+         }},
         {"without a server for a while",
          [this] {
              server.GoDown();

@@ -196,7 +196,7 @@ TEST_F(BossEventTest, TheRewardWaitsAtHomeAndIsCollectedOnce) {
     EXPECT_EQ(driver->Text("Stage/Ribbon/Rank"), "Place 18");
     driver->SavePicture(testing::TempDir() + "boss_reward.png");
     driver->Tap("BossEventReward/Content/Collect");
-    Until([this] { return !Reward(); });
+    Until([] { return !Reward(); });
     driver->Wait(2);
     EXPECT_FALSE(driver->Sees("BossEventReward"));
 }

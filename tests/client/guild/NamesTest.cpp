@@ -1,4 +1,5 @@
 #include "client/core/GuildPanelConfigs.h"
+#include "client/core/PanelConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "tests/client/GameOnDevice.h"

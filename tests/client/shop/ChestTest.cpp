@@ -117,7 +117,7 @@ TEST_F(ChestTest, EachStepWaitsForTheAnimationBeforeIt) {
     Open("Ways/Ten/Gems");
     UntilSeen("ChestOpening/Chest/Chest");
     Animated("ChestOpening/Chest/Chest").SetEnabled(false);
-    Until([this] { return Gems() == 1280 - 360 + 55; });
+    Until([] { return Gems() == 1280 - 360 + 55; });
     driver->Wait(10);
     EXPECT_FALSE(IsOut(1));
     Animated("ChestOpening/Chest/Chest").SetEnabled(true);

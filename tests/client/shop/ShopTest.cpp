@@ -1,5 +1,6 @@
 #include "framework/core/StringUtils.h"
 #include "framework/services/store/IStoreClient.h"
+#include "game/model/Offers.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"

@@ -38,7 +38,7 @@ protected:
         driver->SavePicture(testing::TempDir() + name + "-" + std::to_string(screen.y) + ".png");
     }
     void GoHome() {
-        Until([this] { return Shows(PanelType::Main) && !Shows(PanelType::Loading); });
+        Until([] { return Shows(PanelType::Main) && !Shows(PanelType::Loading); });
         driver->Wait(0.5f);
     }
     void Happen(std::string_view what, std::int64_t number = 0) {
@@ -56,10 +56,10 @@ protected:
     }
 
     void AnswerQuestions() {
-        Until([this] { return Shows(PanelType::PrivacyPolicy); });
+        Until([] { return Shows(PanelType::PrivacyPolicy); });
         driver->Wait(0.6f);
         driver->Tap("Accept");
-        Until([this] { return Shows(PanelType::SocialLogin); });
+        Until([] { return Shows(PanelType::SocialLogin); });
         driver->Wait(0.6f);
     }
 };
@@ -72,7 +72,7 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
         Save("loading-first");
         driver->Wait(0.5f);
         Save("loading-title");
-        Until([this] { return Shows(PanelType::PrivacyPolicy); });
+        Until([] { return Shows(PanelType::PrivacyPolicy); });
         driver->Wait(1);
         Look("PrivacyPolicy", "privacy");
         EXPECT_EQ(server.Tasks().size(), 0u) << "nothing is sent before the player agrees";
@@ -80,7 +80,7 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
         driver->Tap("Policy");
         EXPECT_EQ(system->opened, std::vector<std::string>{"https://tarnwick.example/privacy"});
         driver->Tap("Accept");
-        Until([this] { return Shows(PanelType::SocialLogin); });
+        Until([] { return Shows(PanelType::SocialLogin); });
         driver->Wait(1);
         Look("SocialLogin", "login");
         EXPECT_FALSE(driver->Sees("AppleId"));
@@ -153,7 +153,7 @@ TEST_F(StartScreensTest, AMaintenanceCountsDownAndLetsThePlayerBackIn) {
     Look("MaintenanceUpcoming", "maintenance-soon");
 
     Happen("maintenance", 600);
-    Until([this] { return Shows(PanelType::ServerMaintenance); });
+    Until([] { return Shows(PanelType::ServerMaintenance); });
     driver->Wait(0.5f);
     Look("ServerMaintenance", "maintenance");
     EXPECT_TRUE(driver->Text("Notice/Time").starts_with("10m")) << driver->Text("Notice/Time");
@@ -162,13 +162,13 @@ TEST_F(StartScreensTest, AMaintenanceCountsDownAndLetsThePlayerBackIn) {
     Until([this] { return !server.Tasks().empty(); }, 0.05f);
     EXPECT_TRUE(Shows(PanelType::ServerMaintenance)) << "not over yet";
     Happen("maintenance", 0);
-    Until([this] { return Shows(PanelType::Main) && !Shows(PanelType::Loading); }, 0.05f);
+    Until([] { return Shows(PanelType::Main) && !Shows(PanelType::Loading); }, 0.05f);
 }
 
 TEST_F(StartScreensTest, AServerThatIsDownHasAScreenAndIsTriedAgain) {
     server.RefuseUpgrades(502);
     Start();
-    Until([this] { return Shows(PanelType::ServerMaintenance); });
+    Until([] { return Shows(PanelType::ServerMaintenance); });
     driver->Wait(0.5f);
     EXPECT_FALSE(Shows(PanelType::Loading));
     const std::string time = driver->Text("Notice/Time");
@@ -179,7 +179,7 @@ TEST_F(StartScreensTest, AServerThatIsDownHasAScreenAndIsTriedAgain) {
 
     server.RefuseUpgrades(0);
     driver->Step(1, 901);
-    Until([this] { return Shows(PanelType::Main); }, 0.05f);
+    Until([] { return Shows(PanelType::Main); }, 0.05f);
 }
 
 TEST_F(StartScreensTest, ARequiredUpdateShowsBothVersionsAndTheStore) {
@@ -187,7 +187,7 @@ TEST_F(StartScreensTest, ARequiredUpdateShowsBothVersionsAndTheStore) {
     GoHome();
     GameServices::GetService<game::model::GameSettings>()->androidStoreUrl = "https://store.example";
     Happen("versionrequired");
-    Until([this] { return Shows(PanelType::GameUpdateRequired); });
+    Until([] { return Shows(PanelType::GameUpdateRequired); });
     driver->Wait(0.5f);
     Look("GameUpdateRequired", "update-required");
     EXPECT_EQ(driver->Text("Current/Version"), framework::GameVersion::VersionString());
@@ -239,7 +239,7 @@ TEST_F(StartScreensTest, AReloadCoversTheScreenUntilAllAnswersAreThere) {
 
     server.RefuseUpgrades(502);
     server.HangUp();
-    Until([this] { return Shows(PanelType::ServerMaintenance); });
+    Until([] { return Shows(PanelType::ServerMaintenance); });
     driver->Wait(0.2f);
     EXPECT_FALSE(driver->Sees("ReloadInfo/Cover")) << "it would hide why nothing happens";
 }
@@ -249,7 +249,7 @@ TEST_F(StartScreensTest, ARestartWhileAPanelLoadsStillLeadsHome) {
     GoHome();
     PanelsManager::Show(PanelType::UpdateAvailable);
     GameServices::Gameplay()->gameActions.Restart();
-    Until([this] { return Shows(PanelType::Loading); });
+    Until([] { return Shows(PanelType::Loading); });
     GoHome();
     EXPECT_FALSE(Shows(PanelType::UpdateAvailable));
 }

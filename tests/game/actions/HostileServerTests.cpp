@@ -33,13 +33,13 @@ TEST_F(HostileServerTests, BadFramesCostAtMostTheConnection) {
         time.Advance(2);
         TakeLines();
         Lines lines;
-        const auto isLogged = [&, &log = log] {
+        const auto isLogged = [&] {
             for (std::string& line : TakeLines()) lines.push_back(std::move(line));
             return std::ranges::any_of(lines, [&](const auto& line) { return line.find(log) != line.npos; });
         };
         server.SendRaw(frame, isText);
         EXPECT_TRUE(Until(isLogged)) << name;
-        EXPECT_TRUE(Until([&, &requests = requests] { return server.Tasks().size() >= requests.size(); }));
+        EXPECT_TRUE(Until([&] { return server.Tasks().size() >= requests.size(); }));
         Settle();
         EXPECT_EQ(TakeTasks(), requests) << name;
 

@@ -11,18 +11,20 @@
 namespace client {
 namespace {
 
-struct Screen {
+struct Phone {
     int width;
     int height;
     engine::Border insets;
 };
 
-class PanelPicturesTest : public GameOnDevice, public testing::WithParamInterface<Screen> {
+class PanelPicturesTest : public GameOnDevice,
+                          public testing::WithParamInterface<std::tuple<Phone, const char*>> {
 protected:
     PanelPicturesTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {
-        screen = {GetParam().width, GetParam().height};
+        const Phone& phone = std::get<Phone>(GetParam());
+        screen = {phone.width, phone.height};
         Start();
-        driver->Get<engine::Display>().SetSafeInsets(GetParam().insets);
+        driver->Get<engine::Display>().SetSafeInsets(phone.insets);
     }
 };
 
@@ -34,23 +36,22 @@ TEST(PanelPictures, ShowEveryPanel) {
         EXPECT_TRUE(shown.contains(file.path().stem())) << file.path() << " has no picture";
 }
 
-TEST_P(PanelPicturesTest, HaveNoFlawsInAnyLanguage) {
+TEST_P(PanelPicturesTest, HaveNoFlaws) {
     const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
+    GameServices::LocalData()->preferredLanguage.Set(std::get<const char*>(GetParam()));
     for (const PanelPicture& picture : PanelPictures()) {
-        for (const char* const language : {"en", "de", "pl"}) {
-            SCOPED_TRACE(picture.Name() + " in " + language);
-            GoHome(letPass);
-            GameServices::LocalData()->preferredLanguage.Set(language);
-            Open(picture, letPass);
-            auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(picture.type);
-            for (const std::string& flaw : engine::FindFlaws(panel.Owner())) ADD_FAILURE() << flaw;
-        }
+        SCOPED_TRACE(picture.Name());
+        GoHome(letPass);
+        Open(picture, letPass);
+        auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(picture.type);
+        for (const std::string& flaw : engine::FindFlaws(panel.Owner())) ADD_FAILURE() << flaw;
     }
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, PanelPicturesTest,
-                         testing::Values(Screen{720, 1280, {}},
-                                         Screen{1080, 2340, {.top = 110, .bottom = 70}}));
+                         testing::Combine(testing::Values(Phone{720, 1280, {}},
+                                                          Phone{1080, 2340, {.top = 110, .bottom = 70}}),
+                                          testing::Values("en", "de", "pl")));
 
 }  // namespace
 }  // namespace client

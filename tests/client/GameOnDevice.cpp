@@ -1,0 +1,102 @@
+#include "tests/client/GameOnDevice.h"
+
+#include <chrono>
+#include <fstream>
+#include <thread>
+
+#include "client/app/ClientApp.h"
+#include "client/core/GameServices.h"
+#include "engine/data/LoadScene.h"
+#include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
+
+namespace client {
+
+GameOnDevice::GameOnDevice(std::int64_t guest, const std::filesystem::path& downloads)
+    : GameOnDevice({.seed = 3, .files = downloads, .guest = guest}) {}
+
+GameOnDevice::GameOnDevice(server::World::Settings world) : server({.world = std::move(world)}) {
+    const std::string addresses =
+        R"({"webService": ")" + server.WebSocketUrl() + R"(", "http": ")" + server.HttpUrl() + R"("})";
+    Write("settings/game.json",
+          R"({"asset": "GameSettings", "urlProd": )" + addresses + R"(, "urlDev": )" + addresses + "}");
+}
+
+GameOnDevice::~GameOnDevice() {
+    Stop();
+}
+
+void GameOnDevice::Write(const std::filesystem::path& path, std::string_view text) const {
+    std::filesystem::create_directories((folder.path / path).parent_path());
+    std::ofstream(folder.path / path, std::ios::binary) << text;
+}
+
+void GameOnDevice::Start() {
+    Stop();
+    driver.emplace(engine::Driver::Config{.width = screen.x,
+                                          .height = screen.y,
+                                          .dataFolder = folder.path / "data",
+                                          .productName = productName,
+                                          .registerTypes = ClientApp::RegisterTypes,
+                                          .contentFolders = {folder.path},
+                                          .beforeFrame = [this](float seconds) { KeepPace(seconds); }});
+    engine::Engine& engine = driver->GetEngine();
+    engine.Provide<platform::IKeyStore>(keys);
+    http.emplace([&engine](std::function<void()> action) { engine.Post(std::move(action)); });
+    engine.Provide<platform::IHttp>(*http);
+    system.emplace(engine);
+    outside.emplace(engine, folder.path / "services");
+    engine::LoadScene("main");
+    if (!GameServices::LocalData()->HasToken()) LogInGuest();
+}
+
+void GameOnDevice::Stop() {
+    // The game may use the outside services up to its end.
+    if (driver) driver->GetScene().DestroyAll();
+    outside.reset();
+    http.reset();
+    system.reset();
+    driver.reset();
+}
+
+void GameOnDevice::LogInGuest() {
+    server.With([](server::World& world) {
+        if (const server::Player* const guest = world.FindPlayer("")) LogIn(world, *guest);
+    });
+}
+
+void GameOnDevice::LogIn(const server::World& world, const server::Player& player) {
+    game::LocalDataManager& settings = *GameServices::LocalData();
+    settings.privacyPolicyAccepted.Set(true);
+    settings.token.Set(player.token);
+    const auto season = server::Number(server::At(world.Common(), {"season", "no"}));
+    settings.seasonInfoShown.Set(static_cast<std::int32_t>(season));
+    settings.seenSeasonEventPopups.Modify([&world](auto& seen) {
+        for (const server::Json& boss : server::At(world.Common(), {"static_bossevents"}).Items())
+            seen.push_back(server::Value(boss, "id"));
+    });
+}
+
+void GameOnDevice::Until(const std::function<bool()>& condition, float stepSeconds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+    while (!condition()) {
+        ASSERT_LT(std::chrono::steady_clock::now(), end);
+        driver->Step(1, stepSeconds);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+void GameOnDevice::EnterHome() {
+    GoHome([this](float seconds) { driver->Step(1, seconds); });
+}
+
+void GameOnDevice::KeepPace(float seconds) {
+    constexpr float USUAL_WAIT = 3.5f;
+    constexpr std::chrono::milliseconds MOMENT(10);
+    const auto* const game = GameServices::Gameplay();
+    _waited = game && game->RequestsInProgressCount() > 0 ? _waited + seconds : 0;
+    if (_waited > USUAL_WAIT && !isServerSilent && std::chrono::duration<float>(seconds) > MOMENT)
+        std::this_thread::sleep_for(MOMENT);
+}
+
+}  // namespace client

@@ -1,0 +1,4 @@
+#pragma once
+
+#include "tests/Precompiled.h"
+#include "tests/client/PlayerAtHome.h"
