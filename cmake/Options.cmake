@@ -29,6 +29,7 @@ if(SANITIZE)
   # Of undefined behaviour, what is left out doubles the code and stops the program by itself, or as bad memory.
   add_compile_options(-fsanitize=${sanitizers} -fno-sanitize=null,vptr,alignment,object-size,pointer-overflow
     -fno-omit-frame-pointer -fno-sanitize-recover=all)
+  # To look for what functions leave behind on the stack takes a twentieth of the time.
   if("address" IN_LIST SANITIZE)
     add_compile_options(-fsanitize-address-use-after-return=never)
   endif()
