@@ -26,13 +26,9 @@ target_link_options(project_options INTERFACE -rdynamic)
 target_link_options(project_options INTERFACE -fuse-ld=lld)
 if(SANITIZE)
   list(JOIN SANITIZE "," sanitizers)
-  # Of undefined behaviour, what is left out doubles the code and stops the program by itself, or as bad memory.
-  add_compile_options(-fsanitize=${sanitizers} -fno-sanitize=null,vptr,alignment,object-size,pointer-overflow
-    -fno-omit-frame-pointer -fno-sanitize-recover=all)
-  # To look for what functions leave behind on the stack takes a twentieth of the time.
-  if("address" IN_LIST SANITIZE)
-    add_compile_options(-fsanitize-address-use-after-return=never)
-  endif()
+  add_compile_options(-fsanitize=${sanitizers} -fno-omit-frame-pointer -fno-sanitize-recover=all)
+  # What no sanitizer sees: an empty optional that is read, a place in a vector between its size and its capacity.
+  add_compile_definitions(_GLIBCXX_ASSERTIONS)
   add_link_options(-fsanitize=${sanitizers})
 endif()
 
