@@ -32,6 +32,7 @@ void EnterBattle() {
 void Roll() {
     auto* const button = engine::Engine::Current().GetScene().FindFirst<PlayButton>();
     engine::PointerEvent tap;
+    tap.tap.runTarget = &button->Owner();
     button->OnPointerDown(tap);
     button->OnPointerUp(tap);
 }

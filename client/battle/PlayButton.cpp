@@ -58,10 +58,10 @@ void PlayButton::Setup(std::optional<std::int64_t> battleId, std::optional<std::
     _lineNo = lineNo;
 }
 
-void PlayButton::OnPointerDown(engine::PointerEvent&) {
+void PlayButton::OnPointerDown(engine::PointerEvent& event) {
     if (!_button->IsInteractable()) return;
     if (_isAutoMode) return SetAutoMode(false);
-    Run();
+    if (_button->Takes(event.tap)) Run();
     _isHolding = true;
     StopRoutine(_autoModeRoutine);
     if (_holdDelaySec > 0) _autoModeRoutine = StartRoutine(WatchHolding(this));

@@ -7,7 +7,7 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "engine/core/Engine.h"
+#include "engine/canvas/Button.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "framework/ui/TimeFormatter.h"
@@ -23,8 +23,6 @@ using framework::TimeFormatter::SECONDS_PER_DAY;
 using game::model::Gift;
 
 namespace {
-
-constexpr double SECONDS_OF_A_DOUBLE_TAP = 0.35;
 
 /// What stands in the sender's place where nobody has sent it.
 std::string_view TitleOf(Gift::Group group) {
@@ -51,9 +49,8 @@ void GiftSlot::Describe(engine::Descriptor<GiftSlot>& d) {
 }
 
 void GiftSlot::Setup(std::shared_ptr<const Gift> gift) {
-    const auto idOf = [](const Gift* shown) { return shown ? shown->id : 0; };
-    if (idOf(gift.get()) != idOf(_gift.get())) _shownSince = GetEngine().GetClock().RealTime();
     _gift = std::move(gift);
+    engine::Button::SetMeaning(Owner(), {_gift ? _gift->id : 0});
     _collected = false;
     _giftGroup->SetState(_gift ? _gift->GetGroup() : Gift::Group::None);
     ShowSender();
@@ -66,7 +63,7 @@ void GiftSlot::Setup(std::shared_ptr<const Gift> gift) {
 }
 
 void GiftSlot::Collect() {
-    if (!_gift || GetEngine().GetClock().RealTime() - _shownSince < SECONDS_OF_A_DOUBLE_TAP) return;
+    if (!_gift) return;
     if (_gift->HasEnd() && _gift->SecondsToExpire(GameServices::GetCurrentTimestamp()) <= 0)
         return game::model::RaiseEvent<game::model::ErrorEventData>("Gift already expired");
     const engine::Vec2 start = engine::View::Main().ToScreen(_rewardsInitialPosition->WorldPosition());

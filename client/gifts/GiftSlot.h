@@ -63,8 +63,6 @@ private:
     bool _collected = false;
     /// The sender whose profile was requested: even that may lack a name.
     std::int64_t _askedFor = 0;
-    /// In real time. Once a gift has been collected, the next one lies under the same finger.
-    double _shownSince = 0;
 };
 
 }  // namespace client

@@ -3,6 +3,7 @@
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/guild/GuildSlot.h"
+#include "engine/canvas/Button.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 #include "game/model/Invitations.h"
@@ -21,6 +22,7 @@ void GuildInviteSlot::Describe(engine::Descriptor<GuildInviteSlot>& d) {
 void GuildInviteSlot::Setup(std::shared_ptr<const game::model::GuildInvitation> invitation,
                             int maxGuildSize) {
     _invitation = std::move(invitation);
+    engine::Button::SetMeaning(Owner(), {_invitation->id});
     const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
     _guild = guilds && _invitation->guild ? guilds->GetGuild(_invitation->guild->id) : nullptr;
     _name->SetText(_guild ? ValueOf(_guild->name).value_or("") : "");

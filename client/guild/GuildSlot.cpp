@@ -3,6 +3,7 @@
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/notices/ErrorNotifier.h"
+#include "engine/canvas/Button.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
@@ -54,6 +55,7 @@ void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyG
     if (_applyButton && id != _guildId) _applyButton->SetActive(true);
     _info = std::move(info);
     _guildId = id;
+    engine::Button::SetMeaning(Owner(), {id});
 
     static const game::model::Guild NO_GUILD;
     const game::model::Guild& guild = _info ? *_info : NO_GUILD;

@@ -20,7 +20,9 @@ public:
     /// What was in it flies to its counters once the server has handed it over.
     void Claim();
 
-    void OnAndroidBackButton() override { Claim(); }
+    void OnAndroidBackButton() override {
+        if (IsBackKeyMeant()) Claim();
+    }
 
 protected:
     void Setup(const GiftPopupConfig& config) override;

@@ -9,6 +9,7 @@
 #include "client/rewards/FindSkin.h"
 #include "client/shop/ChestKeys.h"
 #include "client/shop/FindChest.h"
+#include "engine/canvas/Button.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
 #include "framework/core/StringUtils.h"
@@ -45,6 +46,10 @@ std::shared_ptr<const StaticSkin> FindChestKey() {
     return nullptr;
 }
 
+std::vector<std::int64_t> PricesOf(const StaticChest& chest) {
+    return {ValueOf(chest.price), ValueOf(chest.priceX10)};
+}
+
 HeroRenderer::Skin FindMyLook() {
     const auto* const me = GameServices::Data(&Root::player);
     auto* const looks = GameServices::GetService<HeroLooks>();
@@ -64,6 +69,10 @@ void ChestPreviewPanel::Describe(engine::Descriptor<ChestPreviewPanel>& d) {
     d.Fields<&Panel::_drovikanRenderer>();
     d.Methods<&Panel::OnClickX1, &Panel::OnClickX10, &Panel::OnClickFree, &Panel::OnClickFreeX10,
               &Panel::ShowRewardsPreview>();
+}
+
+void ChestPreviewPanel::OnEvent(const StaticChests&) {
+    if (const StaticChestPtr chest = FindChest(_chestId)) ShowPrices(chest.get());
 }
 
 void ChestPreviewPanel::Setup(const ChestPreviewPanelConfig& config) {
@@ -92,6 +101,8 @@ void ChestPreviewPanel::ShowPrices(const StaticChest* chest) {
     _priceX1->SetText(price(&StaticChest::price, 1));
     _normalPriceX10->SetText(price(&StaticChest::price, MANY));
     _priceX10->SetText(price(&StaticChest::priceX10, 1));
+    _prices = chest ? PricesOf(*chest) : std::vector<std::int64_t>();
+    engine::Button::SetMeaning(Owner(), _prices);
 }
 
 void ChestPreviewPanel::ShowPictures(const StaticChestPtr& chest) {
@@ -155,6 +166,8 @@ void ChestPreviewPanel::OpenChest(std::int32_t amount, bool usingKey) {
         if (seasonChest && !seasonChest->CanBeOpenedForKeys()) return;
         if (ChestKeys() < amount) return ErrorNotifier::ShowAlert("I_NOT_ENOUGH_CHEST_KEYS");
     } else {
+        // The news of other prices takes a frame.
+        if (PricesOf(*chest) != _prices) return ShowPrices(chest.get());
         const std::int64_t price = ValueOf(amount == 1 ? chest->price : chest->priceX10);
         if (GameServices::Data(&Root::player, &Player::gems) < price)
             return ErrorNotifier::ShowAlert("I_NOT_ENOUGH_GEMS");

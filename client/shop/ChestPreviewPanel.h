@@ -8,12 +8,14 @@
 #include "client/shop/ChestFeaturedItem.h"
 #include "client/shop/ChestLoaders.h"
 #include "framework/ui/GenericTimerBehaviour.h"
+#include "game/model/Chests.h"
 
 namespace client {
 
 /// A chest from outside, the best of what it may hold on the player's own hero, and the ways to open it.
-class ChestPreviewPanel final : public PanelWith<ChestPreviewPanelConfig>,
-                                public framework::Listens<game::model::SkinsInventory> {
+class ChestPreviewPanel final
+    : public PanelWith<ChestPreviewPanelConfig>,
+      public framework::Listens<game::model::SkinsInventory, game::model::StaticChests> {
 public:
     static void Describe(engine::Descriptor<ChestPreviewPanel>& d);
 
@@ -26,6 +28,7 @@ public:
     void ShowRewardsPreview();
 
     void OnEvent(const game::model::SkinsInventory&) override { RefreshForFreeState(); }
+    void OnEvent(const game::model::StaticChests&) override;
 
 private:
     void Setup(const ChestPreviewPanelConfig& config) override;
@@ -72,6 +75,8 @@ private:
 
     /// 0 for none.
     std::int64_t _chestId = 0;
+    /// For one and for ten, as they are shown.
+    std::vector<std::int64_t> _prices;
     /// As the player looked when the panel was opened.
     HeroRenderer::Skin _playerSkin;
     std::vector<std::shared_ptr<const game::model::StaticSkin>> _selectedSkins;

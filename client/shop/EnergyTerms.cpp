@@ -2,14 +2,11 @@
 
 #include <utility>
 
-#include "engine/core/Engine.h"
+#include "engine/canvas/Button.h"
 #include "engine/render/View.h"
 
 namespace client {
 namespace {
-
-/// The server may be faster than a finger.
-constexpr double SECONDS_OF_A_DOUBLE_TAP_ON_ENERGY = 0.35;
 
 std::int64_t EnergyIn(const game::model::StaticShopProduct* product) {
     return product && product->rewardses ? product->rewardses->energy : 0;
@@ -29,14 +26,14 @@ void EnergyTerms::Setup(std::shared_ptr<const game::ShopProduct> product) {
     _energyAmount->SetText(EnergyIn(data));
     _oldAmount->SetText(before);
     _oldAmount->Owner().SetActive(before > 0);
-    _price->ShowGems(data ? ValueOf(data->gemsPrice) : 0);
+    const std::int64_t price = data ? ValueOf(data->gemsPrice) : 0;
+    _price->ShowGems(price);
+    engine::Button::SetMeaning(_price->Owner(), {_product ? _product->Id() : 0, price, EnergyIn(data)});
     _image->Setup(data ? ValueOf(data->assetId) : 0);
 }
 
 void EnergyTerms::Buy(PurchaseOptions options) {
-    const double now = GetEngine().GetClock().RealTime();
-    const double last = std::exchange(_lastTap, now);
-    if (!_product || (last >= 0 && now - last < SECONDS_OF_A_DOUBLE_TAP_ON_ENERGY)) return;
+    if (!_product) return;
     options.start = engine::View::Main().ToScreen(Owner().WorldPosition());
     client::Buy(*_product, std::move(options));
 }

@@ -15,7 +15,7 @@ public:
 
     /// Null for none.
     void Setup(std::shared_ptr<const game::ShopProduct> product);
-    /// Takes a double tap for one. The energy flies to the top bar from here.
+    /// The energy flies to the top bar from here.
     void Buy(PurchaseOptions options);
 
 private:
@@ -25,8 +25,6 @@ private:
     engine::Ref<AssetImageLoader> _image;
 
     std::shared_ptr<const game::ShopProduct> _product;
-    /// In real time.
-    double _lastTap = -1;
 };
 
 }  // namespace client

@@ -18,17 +18,26 @@ void FlashOfferPopup::Buy() {
         {.onRewardsClosed = framework::Bind<&FlashOfferPopup::Close>(this), .showsFreeRewards = true});
 }
 
+void FlashOfferPopup::OnEvent(const game::model::UpdateOffersEventData&) {
+    // One that has been taken back stays as it was, and says so at a tap.
+    if (const auto offer = _terms->Offer(); offer && offer->Data()) ShowOffer(offer);
+}
+
 void FlashOfferPopup::Setup(const FlashOfferPopupConfig& config) {
     HomePopup::Setup(config);
-    _terms->Setup(config.offer);
-    const auto* const data = config.offer ? config.offer->Data() : nullptr;
-    _background->Setup(config.offer ? config.offer->PopupAssetId() : 0);
+    ShowOffer(config.offer);
+}
+
+void FlashOfferPopup::ShowOffer(std::shared_ptr<const game::Offer> offer) {
+    _terms->Setup(offer);
+    const auto* const data = offer ? offer->Data() : nullptr;
+    _background->Setup(offer ? offer->PopupAssetId() : 0);
     _name->Setup(data ? ValueOf(data->text1).value_or("") : "", "");
     _name->SetText();
     _rewards->SetActive(!data || !data->HideRewardsOnFlashPopup());
 
-    const auto replaced = config.offer ? config.offer->ReplacedOffer() : nullptr;
-    const bool isCheaper = replaced && config.offer->Price() < ValueOf(replaced->price);
+    const auto replaced = offer ? offer->ReplacedOffer() : nullptr;
+    const bool isCheaper = replaced && offer->Price() < ValueOf(replaced->price);
     _oldPriceSwitch->SetState(isCheaper);
     _oldPrice->ShowOffer(isCheaper ? std::make_shared<game::Offer>(replaced) : nullptr);
 }

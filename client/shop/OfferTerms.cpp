@@ -33,6 +33,7 @@ void OfferTerms::Setup(std::shared_ptr<const game::Offer> offer) {
 }
 
 void OfferTerms::Buy(PurchaseOptions options) {
+    if (_price->IsOutdated()) return Setup(_offer);
     options.start = engine::View::Main().ToScreen(Owner().WorldPosition());
     client::Buy(_offer, std::move(options));
 }

@@ -17,6 +17,8 @@ public:
 
     void ShowOffer(std::shared_ptr<const game::Offer> offer);
     void ShowGems(std::int64_t price);
+    /// The server has changed the offer since it was shown. The news of that takes a few frames.
+    bool IsOutdated() const;
 
 private:
     void Refresh();
@@ -28,6 +30,7 @@ private:
     engine::Ref<framework::MultiSwitch> _isInGems;
 
     std::shared_ptr<const game::Offer> _offer;
+    std::vector<std::int64_t> _terms;
 };
 
 }  // namespace client

@@ -1,16 +1,71 @@
 #include "engine/canvas/Button.h"
 
+#include <cmath>
+#include <utility>
+
+#include "engine/core/Engine.h"
+
 namespace engine {
 
 void Button::Describe(Descriptor<Button>& d) {
     d.Base<Selectable>();
     d.Event("onClick", &Button::_clicked);
+    d.Field("commits", &Button::_commits);
+}
+
+void Button::Renew(const Node& node) {
+    for (Button* const button : node.GetAllInChildren<Button>()) button->Renew();
+}
+
+void Button::SetMeaning(const Node& node, const std::vector<std::int64_t>& meaning) {
+    for (Button* const button : node.GetAllInChildren<Button>(true))
+        if (button->_commits != Commits::No && std::exchange(button->_meaning, meaning) != meaning)
+            button->Renew();
+}
+
+bool Button::Takes(const Tap& tap) const {
+    if (_commits == Commits::No) return true;
+    const bool isOwnRun = tap.runTarget == &Owner();
+    if (_commits == Commits::Often) return isOwnRun || tap.runStart > _newSince;
+    if (HasJumped()) return false;
+    if (_commits == Commits::Again && isOwnRun && tap.pause >= Tap::REACTION_SECONDS)
+        return tap.RunFollows(_newSince);
+    return tap.Decides(_newSince);
+}
+
+void Button::OnPointerDown(PointerEvent& event) {
+    if (Takes(event.tap)) Selectable::OnPointerDown(event);
 }
 
 void Button::OnPointerClick(PointerEvent& /*event*/) {
     if (!IsActiveAndEnabled() || !IsInteractable()) return;
     _clicked.Raise();
     _answered.Raise();
+}
+
+void Button::OnEnable() {
+    Selectable::OnEnable();
+    Renew();
+    if (_commits == Commits::Once || _commits == Commits::Again) StartRoutine(WatchPlace());
+}
+
+void Button::Renew() {
+    _newSince = GetEngine().GetClock().RealTime();
+}
+
+/// As rows do when one above them goes. The eye follows what moves less.
+bool Button::HasJumped() const {
+    const Vec3 way = Owner().WorldPosition() - _place;
+    const Vec2 size = Owner().WorldBounds().size;
+    return std::abs(way.x) > size.x / 2 || std::abs(way.y) > size.y / 2;
+}
+
+Routine Button::WatchPlace() {
+    while (IsEnabled()) {
+        _place = Owner().WorldPosition();
+        co_await NextFrame();
+        if (HasJumped()) Renew();
+    }
 }
 
 }  // namespace engine

@@ -1,14 +1,37 @@
 #pragma once
 
+#include <cstdint>
+#include <vector>
+
 #include "engine/canvas/Selectable.h"
 #include "engine/data/Event.h"
 
 namespace engine {
 
-/// Does something when tapped.
+/// Does something when tapped. One that spends, claims or decides for good *commits* the player: it takes no
+/// tap that was meant for something else.
 class Button : public Selectable, public IPointerClick {
 public:
+    /// Which taps of a run it takes.
+    enum class Commits {
+        /// All.
+        No,
+        /// The first, if the player has had time to see what it means.
+        Once,
+        /// Then further ones too while it means the same, but no quick double tap.
+        Again,
+        /// All, unless the run began on something else that has given way to it.
+        Often,
+    };
+
     static void Describe(Descriptor<Button>& d);
+
+    /// The buttons at and below the node are new to the player. They know that by themselves when they appear
+    /// or jump to another place, but not when they are uncovered.
+    static void Renew(const Node& node);
+    /// For slots that are set up anew: all that the player decides about with the buttons at and below the
+    /// node, such as an offer's id and price. They are new when it differs from the last time.
+    static void SetMeaning(const Node& node, const std::vector<std::int64_t>& meaning);
 
     /// Raised at a tap: first what data has wired, then listeners added by code. Its Clear drops only the
     /// latter.
@@ -17,11 +40,34 @@ public:
     /// Raised after all that, for who follows what the player does.
     Signal<>& Answered() { return _answered; }
 
+    bool Takes(const Tap& tap) const override;
+    void OnPointerDown(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;
 
+protected:
+    void OnEnable() override;
+
 private:
+    void Renew();
+    bool HasJumped() const;
+    Routine WatchPlace();
+
     Event<> _clicked;
     Signal<> _answered;
+
+    Commits _commits = Commits::No;
+    std::vector<std::int64_t> _meaning;
+    /// In real time.
+    double _newSince = 0;
+    /// In the last frame.
+    Vec3 _place;
+};
+
+template <>
+struct EnumNames<Button::Commits> {
+    using Commits = Button::Commits;
+    static constexpr std::pair<std::string_view, Commits> VALUES[] = {
+        {"no", Commits::No}, {"once", Commits::Once}, {"again", Commits::Again}, {"often", Commits::Often}};
 };
 
 }  // namespace engine

@@ -68,6 +68,15 @@ bool IsAtOrBelow(const Node* node, const Node& ancestor) {
     return node && (node == &ancestor || node->IsBelow(ancestor));
 }
 
+bool TakesTap(const Node& node, const Tap& tap) {
+    return std::ranges::all_of(HandlersOn<IPointerClick>(node),
+                               [&](const auto& handler) { return handler->Takes(tap); });
+}
+
+Vec2 InCanvasUnits(Vec2 screenPoint) {
+    return screenPoint * (1 / View::Main().toScreen.x.x);
+}
+
 bool CatchPress(Node* hit, const PointerEvent& event) {
     bool isCaught = false;
     for (Node* node = hit; node; node = node->Parent()) {
@@ -107,6 +116,11 @@ void EventSystem::Select(Node* node) {
     TellOn<ISelect>(former.Get(), "OnDeselect", [](ISelect& handler) { handler.OnDeselect(); });
     TellOn<ISelect>(_selected.Get(), "OnSelect", [](ISelect& handler) { handler.OnSelect(); });
     _isChangingSelection = false;
+}
+
+bool EventSystem::WouldDropTap(Vec2 screenPoint) const {
+    Node* const target = FindHandling<IPointerClick>(NodeAt(screenPoint));
+    return target && !TakesTap(*target, _tapRuns.Next(Now(), InCanvasUnits(screenPoint), target));
 }
 
 float EventSystem::DragThreshold() const {
@@ -211,7 +225,9 @@ void EventSystem::OnKey(const InputEvent& event) {
     bool isUsed = false;
     TellOn<IKeyInput>(_selected.Get(), "OnKeyInput",
                       [&](IKeyInput& handler) { isUsed = handler.OnKeyInput(event) || isUsed; });
-    if (!isUsed && event.kind == InputKind::KeyDown && !event.isRepeat) _keys.push_back(event.key);
+    if (event.kind != InputKind::KeyDown || event.isRepeat) return;
+    if (event.key == Key::Escape) _backKey = _backKeyRuns.Press(Now(), {}, nullptr);
+    if (!isUsed) _keys.push_back(event.key);
 }
 
 EventSystem::Pointer& EventSystem::PointerOf(const InputEvent& event) {
@@ -231,6 +247,8 @@ void EventSystem::Press(Pointer& pointer) {
     pointer.clicked = nullptr;
 
     event.hit = NodeAt(event.position);
+    event.tap =
+        _tapRuns.Press(Now(), InCanvasUnits(event.position), FindHandling<IPointerClick>(event.hit.Get()));
     UpdateOver(pointer, event.hit.Get());
     // Who can be selected asks for it, perhaps only when the finger lifts.
     if (!FindHandling<ISelect>(event.hit.Get())) Select(nullptr);
@@ -273,7 +291,12 @@ void EventSystem::Release(Pointer& pointer) {
     if (!pointer.isDown) return;
     PointerEvent& event = pointer.event;
     const Ref<Node> clicked = pointer.clicked;
-    const bool isClick = clicked && FindHandling<IPointerClick>(HitFor(pointer)) == clicked.Get();
+    const bool isClick = clicked && FindHandling<IPointerClick>(HitFor(pointer)) == clicked.Get() &&
+                         TakesTap(*clicked, event.tap);
+    if (event.isDragging)
+        _tapRuns.End(InCanvasUnits(event.pressPosition));
+    else
+        _tapRuns.Lift(Now(), InCanvasUnits(event.pressPosition), event.tap);
     Tell(event.pressed.Get(), event, &IPointerUp::OnPointerUp, "OnPointerUp");
     if (isClick && clicked) _tapped.Raise(*clicked);
     if (isClick) Tell(clicked.Get(), event, &IPointerClick::OnPointerClick, "OnPointerClick");
@@ -301,6 +324,10 @@ void EventSystem::DropLost(Pointer& pointer) const {
     if (isLost(pointer.clicked)) pointer.clicked = nullptr;
     if (isLost(pointer.event.pressed)) pointer.event.pressed = nullptr;
     if (isLost(pointer.event.dragged)) pointer.event.dragged = nullptr;
+}
+
+double EventSystem::Now() const {
+    return _engine.GetClock().RealTime();
 }
 
 Node* EventSystem::HitFor(const Pointer& pointer) const {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/canvas/PointerEvents.h"
+#include "engine/canvas/TapRuns.h"
 #include "engine/core/Signal.h"
 
 namespace engine {
@@ -37,7 +38,11 @@ public:
     Vec2 PointerPosition() const { return _position; }
     /// Whether the key went down in this frame and the selected object had no use for it.
     bool WentDown(Key key) const { return std::ranges::find(_keys, key) != _keys.end(); }
+    /// The last press of the back key.
+    const Tap& BackKey() const { return _backKey; }
 
+    /// Whether a tap at this point would now be dropped as one that is meant for something else.
+    bool WouldDropTap(Vec2 screenPoint) const;
     /// Raised at each tap on an object that takes taps, before the object is told.
     Signal<Node&>& Tapped() { return _tapped; }
 
@@ -71,6 +76,7 @@ private:
     /// Forgets what has been switched off under the pointer.
     void DropLost(Pointer& pointer) const;
 
+    double Now() const;
     Node* HitFor(const Pointer& pointer) const;
     void UpdateOver(Pointer& pointer, Node* hit);
 
@@ -88,6 +94,9 @@ private:
     int _firstFinger = 0;
     Vec2 _position;
     std::vector<Key> _keys;
+    TapRuns _tapRuns;
+    TapRuns _backKeyRuns;
+    Tap _backKey;
     /// What had moved or changed in the scene when it was last looked at.
     std::uint64_t _sceneVersion = 0;
 };

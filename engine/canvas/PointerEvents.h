@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/canvas/Tap.h"
 #include "engine/core/Node.h"
 #include "engine/core/Ref.h"
 #include "engine/render/InputEvent.h"
@@ -15,6 +16,8 @@ struct PointerEvent {
     /// The movement that caused this event. A drag begins with the whole way since the press.
     Vec2 delta;
     Vec2 pressPosition;
+    /// The press, among those before it.
+    Tap tap;
     /// Notches of the wheel: up and right are positive.
     Vec2 scroll;
     /// The topmost object under the pointer when it went down, and the one whose component took the press.
@@ -47,6 +50,9 @@ class IPointerClick {
 public:
     virtual ~IPointerClick() = default;
     virtual void OnPointerClick(PointerEvent& event) = 0;
+
+    /// False for one that was meant for something else. Nobody hears of it then.
+    virtual bool Takes(const Tap& /*tap*/) const { return true; }
 };
 
 /// Told when the pointer comes onto the object or onto what is below it in the scene: of nested objects all

@@ -1,5 +1,7 @@
 #include "framework/ui/AnimatedPanel.h"
 
+#include "engine/canvas/EventSystem.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Node.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
@@ -19,6 +21,7 @@ bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool inst
     // A panel that is on its way out ends invisible, so that has to come first.
     FinishAnimation();
     ChangeVisibility(true);
+    _shownSince = GetEngine().GetClock().RealTime();
     if (auto* const group = Group()) group->SetInert(false);
     return StartAnimation(&AnimatedPanel::GenerateShowTween, std::move(onFinish), instant);
 }
@@ -35,6 +38,10 @@ bool AnimatedPanel::StartHideAnimation(std::function<void()> onFinish) {
 engine::CanvasGroup* AnimatedPanel::Group() {
     if (!_canvasGroup) _canvasGroup = Owner().Get<engine::CanvasGroup>();
     return _canvasGroup.Get();
+}
+
+bool AnimatedPanel::IsBackKeyMeant() const {
+    return GetEngine().Get<engine::EventSystem>().BackKey().Decides(_shownSince);
 }
 
 void AnimatedPanel::LogInfo(std::string_view format, std::string_view argument) {

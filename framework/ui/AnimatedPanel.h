@@ -30,6 +30,10 @@ protected:
     virtual engine::Tween GenerateShowTween() { return {}; }
     virtual engine::Tween GenerateHideTween() { return {}; }
 
+    /// For panels in which the back key claims or decides: false for a press that was meant for what came
+    /// before.
+    bool IsBackKeyMeant() const;
+
     /// To the log, where there is one.
     static void LogInfo(std::string_view format, std::string_view argument);
 
@@ -41,6 +45,8 @@ private:
 
     engine::Tween _currentTween;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
+    /// In real time.
+    double _shownSince = 0;
 };
 
 }  // namespace framework

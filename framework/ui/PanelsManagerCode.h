@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/canvas/Button.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/core/Engine.h"
@@ -334,6 +335,8 @@ void PanelsManager<TPanelType, TPanelSettings>::ClosePanelInternal(Panel& panel,
         if (!panel.Settings().isFullScreen) panel.Owner().SetActive(false);
         if (onClose) onClose();
     };
+    // What it has covered comes to lie under the finger.
+    engine::Button::Renew(*_panelsRoot);
     if (!panel.StartHideAnimation(onHidden)) onHidden();
     Tell(_panelClosedEvent, panel);
 }

@@ -80,7 +80,8 @@ public:
     bool Sees(std::string_view target);
 
     /// A short touch in the middle of the object. Fails unless it reaches the object, or for a text the
-    /// button that it is on.
+    /// button that it is on. It is deliberate: before a button that commits, the player takes the moment that
+    /// a decision needs.
     void Tap(std::string_view target, Where where = Where::current()) { Tap(Find(target, where), where); }
     void Tap(Node& target, Where where = Where::current());
     /// Puts the finger down and leaves it there. The same rules hold.
@@ -93,7 +94,7 @@ public:
     void Drag(std::string_view target, Vec2 way, Where where = Where::current());
     /// Lets go in the movement.
     void Swipe(std::string_view target, Vec2 way, Where where = Where::current());
-    /// Touches a place whatever is there, in screen pixels from the lower-left corner.
+    /// Touches a place at once and whatever is there, in screen pixels from the lower-left corner.
     void TapAt(Vec2 point);
 
     /// Fails when no input field takes it.

@@ -4,6 +4,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
+#include "engine/canvas/Button.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gifts.h"
 #include "game/model/Player.h"
@@ -92,6 +93,7 @@ void AttackPointsSlot::Setup(const game::model::Gift& gift) {
         break;
     }
     _tutorialTag->SetupTag("_" + std::to_string(gift.id));
+    engine::Button::SetMeaning(Owner(), {gift.id});
     _onUse = [id = gift.id] {
         if (auto* const game = GameServices::Gameplay()) game->guildActions.CollectGift(id, {});
     };
@@ -99,6 +101,7 @@ void AttackPointsSlot::Setup(const game::model::Gift& gift) {
 
 void AttackPointsSlot::Setup(const std::shared_ptr<SeasonPassTier>& tier, bool premium) {
     _seasonPassRewardSwitch->SetState(true);
+    engine::Button::SetMeaning(Owner(), {tier->no, premium});
     _isLocked->SetState(premium && !IsPremiumActive());
     const auto points = FindAttackPoints(*tier, premium);
     _reward->Setup(premium ? GiftType::SuperScore : GiftType::Score,

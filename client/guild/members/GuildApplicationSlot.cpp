@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
+#include "engine/canvas/Button.h"
 #include "framework/ui/TimeFormatter.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Invitations.h"
@@ -16,6 +17,7 @@ void GuildApplicationSlot::Describe(engine::Descriptor<GuildApplicationSlot>& d)
 
 void GuildApplicationSlot::Setup(const game::model::GuildApplication& application) {
     _applicationId = application.id;
+    engine::Button::SetMeaning(Owner(), {_applicationId});
     const std::int64_t applicant = ValueOf(application.playerId);
     _name->SetText(FindPerson(applicant).name);
     _avatar->Setup(applicant, {.level = true});

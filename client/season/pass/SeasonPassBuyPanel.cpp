@@ -26,6 +26,7 @@ void SeasonPassBuyPanel::OnEvent(const game::model::Player&) {
 }
 
 void SeasonPassBuyPanel::Buy() {
+    if (_price->IsOutdated()) return _price->ShowOffer(_offer);
     auto* const store = GameServices::GetService<framework::IStoreClient>();
     if (!_offer || !store || !store->GetProduct(_offer->StoreProductId())) return;
     const engine::Vec2 start = engine::View::Main().ToScreen(_price->Owner().WorldPosition());

@@ -5,6 +5,7 @@
 #include "framework/core/Listens.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 #include "framework/ui/TextSetter.h"
+#include "game/model/Events.h"
 
 namespace game::model {
 class Player;
@@ -13,7 +14,9 @@ class Player;
 namespace client {
 
 /// Sells the premium pass of the season, for as long as that runs.
-class SeasonPassBuyPanel final : public GamePanel, public framework::Listens<game::model::Player> {
+class SeasonPassBuyPanel final
+    : public GamePanel,
+      public framework::Listens<game::model::Player, game::model::UpdateOffersEventData> {
 public:
     static void Describe(engine::Descriptor<SeasonPassBuyPanel>& d);
 
@@ -21,6 +24,7 @@ public:
 
     /// A purchase may have been on its way for long. Nobody shall pay for a second one.
     void OnEvent(const game::model::Player&) override;
+    void OnEvent(const game::model::UpdateOffersEventData&) override { _price->ShowOffer(_offer); }
 
     void Buy();
 

@@ -16,7 +16,9 @@ public:
 
     void Claim();
 
-    void OnAndroidBackButton() override { Claim(); }
+    void OnAndroidBackButton() override {
+        if (IsBackKeyMeant()) Claim();
+    }
 
     /// Skins as they come, then the sums of gems, energy and experience. Other kinds are left out.
     static game::model::ItemConfigs JoinItemConfigs(const game::model::ItemConfigs& items);

@@ -4,6 +4,7 @@
 #include "client/core/PanelsManager.h"
 #include "client/rewards/ItemExtensions.h"
 #include "client/season/pass/SeasonPassState.h"
+#include "engine/canvas/Button.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
@@ -46,6 +47,7 @@ void SeasonPassTierSlot::Setup(Tier tier) {
     State state = CurrentState();
     if (_shown == state) return;
     _shown = std::move(state);
+    engine::Button::SetMeaning(Owner(), {_tier ? _tier->no : 0});
 
     const ItemConfigs normal = RewardsOf(_tier.get(), false);
     const ItemConfigs premium = RewardsOf(_tier.get(), true);

@@ -15,7 +15,9 @@ public:
 
     void StartSeason();
 
-    void OnAndroidBackButton() override { StartSeason(); }
+    void OnAndroidBackButton() override {
+        if (IsBackKeyMeant()) StartSeason();
+    }
 
 private:
     void OnEnable() override;
