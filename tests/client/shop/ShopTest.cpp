@@ -83,8 +83,8 @@ TEST_F(ShopTest, ADoubleTapOnEnergyBuysItOnce) {
     const std::int64_t energy = Energy();
     engine::Node& price = PriceOf("Energy/Grid/Energy", 0);
     driver->Tap(price);
-    Until([&] { return Energy() > energy; });
-    driver->Tap(price);
+    Until([&] { return Energy() > energy; }, 0);
+    driver->TapAt(engine::MiddleOnScreen(price));
     driver->Wait(1);
     EXPECT_EQ(Bought("player/shopbuy"), 1);
     EXPECT_EQ(Gems(), gems - 20);
