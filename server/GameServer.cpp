@@ -2,6 +2,7 @@
 
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
+#include <boost/locale/utf.hpp>
 #include <deque>
 #include <future>
 #include <thread>
@@ -26,6 +27,13 @@ constexpr std::size_t MOST_REQUESTS = 10'000;
 
 /// Gives errors back, because lost connections are what this server is for.
 constexpr auto QUIETLY = asio::as_tuple(asio::use_awaitable);
+
+bool IsUtf8(std::string_view text) {
+    namespace utf = boost::locale::utf;
+    for (auto at = text.begin(); at != text.end();)
+        if (!utf::is_valid_codepoint(utf::utf_traits<char>::decode(at, text.end()))) return false;
+    return true;
+}
 
 /// One client. Frames leave in the order in which they were sent.
 class Connection : public std::enable_shared_from_this<Connection> {
@@ -273,11 +281,16 @@ private:
     }
 
     void Handle(const std::shared_ptr<Connection>& connection, const std::string& text) {
+        const auto refuse = [&](const char* why) {
+            connection->Send(Written(Json::Object({{"error", why}})), true);
+        };
+        // What it says would be passed on in text frames, and end the connection of everybody who hears it.
+        if (!IsUtf8(text)) return refuse("the request is no UTF-8");
         Json request;
         try {
             request = Json::Parse(text, "request");
         } catch (const engine::DataError& problem) {
-            return connection->Send(Written(Json::Object({{"error", problem.what()}})), true);
+            return refuse(problem.what());
         }
         Record(request);
         if (const std::string token = Text(At(request, {"token"})); !token.empty()) {

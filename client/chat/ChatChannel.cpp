@@ -10,21 +10,18 @@ namespace client {
 
 using game::model::Root;
 
-std::vector<ChatChannel> ChatChannel::OfEnemies(std::int64_t endingAfter) {
-    std::vector<ChatChannel> channels;
+std::array<ChatChannel, 4> ChatChannel::OfTabs(std::int64_t endingAfter) {
+    std::array<ChatChannel, 4> channels{OfOwnGuild()};
     const auto* const log = GameServices::Data(&Root::battleLog);
     if (!log) return channels;
-    for (const auto& battle : log->GetActiveBattles(MyGuildId(), endingAfter)) {
+    const auto battles = log->GetActiveBattles(MyGuildId(), endingAfter);
+    for (std::size_t i = 0; i < std::min<std::size_t>(2, battles.size()); ++i) {
         // 0 would be the own guild.
-        const std::int64_t enemy = battle->Actions().GetGuild2(MyGuildId(), true);
-        channels.push_back(enemy != 0 ? OfGuild(enemy) : ChatChannel());
+        const std::int64_t enemy = battles[i]->Actions().GetGuild2(MyGuildId(), true);
+        if (enemy != 0) channels[i + 1] = OfGuild(enemy);
     }
+    channels.back().eventId = log->GetCurrentBossEvent(GameServices::GetCurrentTimestamp());
     return channels;
-}
-
-ChatChannel ChatChannel::OfCurrentEvent() {
-    const auto* const log = GameServices::Data(&Root::battleLog);
-    return {.eventId = log ? log->GetCurrentBossEvent(GameServices::GetCurrentTimestamp()) : std::nullopt};
 }
 
 std::uint64_t ChatChannel::LastRead() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <compare>
 
 #include "game/model/Chat.h"
@@ -11,12 +12,10 @@ namespace client {
 struct ChatChannel {
     static ChatChannel OfGuild(std::int64_t id) { return {.otherGuildId = id}; }
     static ChatChannel OfOwnGuild() { return OfGuild(0); }
-    static ChatChannel OfEvent(std::int64_t id) { return {.eventId = id}; }
 
-    /// Those with the guilds of the battles that end after this moment, in their order.
-    static std::vector<ChatChannel> OfEnemies(std::int64_t endingAfter);
-    /// None while no boss is hunted.
-    static ChatChannel OfCurrentEvent();
+    /// In the order of the chat's tabs: with the own guild, with the guilds of the first two battles that end
+    /// after this moment, and with the hunters. None where there is no such battle or boss.
+    static std::array<ChatChannel, 4> OfTabs(std::int64_t endingAfter);
 
     explicit operator bool() const { return otherGuildId || eventId.value_or(0) != 0; }
     bool operator==(const ChatChannel&) const = default;

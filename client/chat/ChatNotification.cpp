@@ -11,18 +11,6 @@ namespace client {
 
 using game::model::Root;
 
-namespace {
-
-/// By the numbers of the chat's tabs.
-std::array<ChatChannel, 4> FindChannels() {
-    std::array<ChatChannel, 4> channels{ChatChannel::OfOwnGuild(), {}, {}, ChatChannel::OfCurrentEvent()};
-    const auto enemies = ChatChannel::OfEnemies(GameServices::GetCurrentTimestamp());
-    for (std::size_t i = 0; i < std::min<std::size_t>(2, enemies.size()); ++i) channels[i + 1] = enemies[i];
-    return channels;
-}
-
-}  // namespace
-
 void ChatNotification::Describe(engine::Descriptor<ChatNotification>& d) {
     using Notification = ChatNotification;
     d.RequiredFields<&Notification::_anyMessageSwitch, &Notification::_badgeSwitch,
@@ -34,7 +22,13 @@ void ChatNotification::OnEvent(const game::model::ChatTabOpenedEventData& event)
     const bool isKnown = event.tabIndex >= 0 && event.tabIndex < 4;
     if (!isKnown || (settings && !settings->chatPreviewOpenedTab)) return;
     _openedChat = static_cast<ChatTabType>(event.tabIndex);
-    Refresh();
+    if (IsActiveAndEnabled()) Refresh();
+}
+
+void ChatNotification::Awake() {
+    // Tabs open while the chat covers the preview.
+    if (auto* const hub = framework::Services::Events())
+        hub->Subscribe<game::model::ChatTabOpenedEventData>(this);
 }
 
 void ChatNotification::OnEnable() {
@@ -57,13 +51,14 @@ void ChatNotification::Refresh() {
 
 void ChatNotification::UpdateBadge() {
     std::int32_t count = 0;
-    for (const ChatChannel& channel : FindChannels()) count += channel.UnreadCount();
+    for (const ChatChannel& channel : ChatChannel::OfTabs(GameServices::GetCurrentTimestamp()))
+        count += channel.UnreadCount();
     _unreadCount->SetText(count);
     _badgeSwitch->SetState(count > 0);
 }
 
 game::model::Chat::Entry ChatNotification::GetLastMessage() {
-    const auto channels = FindChannels();
+    const auto channels = ChatChannel::OfTabs(GameServices::GetCurrentTimestamp());
     const ChatChannel& opened = channels[static_cast<std::size_t>(_openedChat)];
     // For good, also when there is such a conversation again.
     if (!opened) _openedChat = ChatTabType::MyGuildChat;

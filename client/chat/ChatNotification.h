@@ -14,9 +14,9 @@ namespace client {
 /// It stands on other screens and leads to the chat.
 class ChatNotification final
     : public engine::Component,
+      public framework::IEventListener<game::model::ChatTabOpenedEventData>,
       public framework::Listens<game::model::Chat, game::model::ChatReadMessagesEventData,
-                                game::model::ChatTabOpenedEventData, game::model::TranslatedChat,
-                                game::model::PlayersInfo> {
+                                game::model::TranslatedChat, game::model::PlayersInfo> {
 public:
     /// Numbered as the chat's tabs are.
     enum class ChatTabType : std::int32_t { MyGuildChat = 0, Guild1Chat = 1, Guild2Chat = 2, EventChat = 3 };
@@ -30,6 +30,7 @@ public:
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
 
 private:
+    void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
 

@@ -20,7 +20,8 @@ void Open(int tab) {
 /// As if they had talked to others.
 void SilenceEnemies() {
     std::string changes;
-    for (const ChatChannel& channel : ChatChannel::OfEnemies(GameServices::GetCurrentTimestamp()))
+    const auto channels = ChatChannel::OfTabs(GameServices::GetCurrentTimestamp());
+    for (const ChatChannel& channel : {channels[1], channels[2]})
         for (const auto& entry : channel.Messages())
             changes += (changes.empty() ? "\"_" : ", \"_") + std::to_string(entry->TimestampNano()) +
                        R"(": {"g2": -1})";

@@ -20,36 +20,6 @@ using game::model::ChatMessageType;
 
 namespace {
 
-struct Room {
-    std::size_t letters;
-    int lines;
-};
-/// More than a player can type here, and less than a screen. What is longer or has more lines comes from
-/// elsewhere and would bury all other messages.
-constexpr Room MESSAGE{410, 14};
-constexpr Room NAME{40, 1};
-
-std::string Shorten(std::string_view text, const Room& room) {
-    constexpr std::string_view LINE_BREAKS[] = {"\n", "\r", "\v", "\f", "\u0085", "\u2028", "\u2029"};
-    std::string result;
-    std::size_t letters = 0;
-    int lines = 0;
-    while (!text.empty()) {
-        const auto* const lineBreak =
-            std::ranges::find_if(LINE_BREAKS, [text](auto one) { return text.starts_with(one); });
-        const bool isBreak = lineBreak != std::end(LINE_BREAKS);
-        const char next = isBreak ? '\n' : text.front();
-        text.remove_prefix(isBreak ? lineBreak->size() : 1);
-        // Empty lines say nothing.
-        if (isBreak && (result.empty() || result.back() == '\n')) continue;
-        const bool goesOn = (static_cast<unsigned char>(next) & 0xC0) == 0x80;
-        if (isBreak) ++lines;
-        if (!goesOn && (++letters > room.letters || lines >= room.lines)) return result + "…";
-        result += next;
-    }
-    return result;
-}
-
 std::string TextOf(const framework::Leaf<framework::Text>& message) {
     return Localization::ReplaceServerTags(ValueOf(message).value_or(""));
 }
@@ -75,13 +45,12 @@ void ChatSlot::Setup(EntryPtr entry, TranslatedPtr translatedEntry, std::int64_t
     _translatedEntry = std::move(translatedEntry);
     _beforeOpenMenu = std::move(beforeOpenMenu);
 
-    _sender->SetText(Shorten(FindPerson(SenderId()).name, NAME));
-    _message->SetText(MessageFormatter::FormatMessage(Shorten(Text(), MESSAGE), myGuildId));
+    _sender->SetText(MessageFormatter::FormatName(FindPerson(SenderId()).name));
+    _message->SetText(MessageFormatter::FormatMessage(Text(), myGuildId));
     if (_translatedMessage)
-        _translatedMessage->SetText(IsTranslated()
-                                        ? MessageFormatter::FormatMessage(
-                                              Shorten(TextOf(_translatedEntry->message), MESSAGE), myGuildId)
-                                        : "");
+        _translatedMessage->SetText(
+            IsTranslated() ? MessageFormatter::FormatMessage(TextOf(_translatedEntry->message), myGuildId)
+                           : "");
     SetState(_isTranslatedSwitch, IsTranslated());
     if (!isAnother) return;
 
@@ -205,7 +174,7 @@ void ChatSlot::ShowLineInfo() {
 void ChatSlot::ShowCritInfo() {
     const auto info = _entry->GetCritShareInfoMessage();
     if (_critGuildBanner) _critGuildBanner->Setup(info.otherGuildId);
-    if (_critInfo) _critInfo->SetText(Shorten(info.sharedName.value_or(""), NAME));
+    if (_critInfo) _critInfo->SetText(MessageFormatter::FormatName(info.sharedName.value_or("")));
     for (std::size_t i = 0; i < _shields.size(); ++i)
         SetState(_shields[i], static_cast<std::int64_t>(i) < info.shieldsCount);
 }

@@ -96,10 +96,12 @@ void ChatTab::AfterLastMessageSeen() {
     auto* const data = GameServices::LocalData();
     const auto last = _channel.LastMessage();
     if (!_pinMessageTipPosition || !data || !last || ValueOf(last->type) != ChatMessageType::GmAll ||
-        ValueOf(last->senderId) != MyId() || !data->seenGuildMasterChatTips.Get())
+        ValueOf(last->senderId) != MyId() || !data->seenGuildMasterChatTips.Get() ||
+        data->seenGuildMasterPinMessageTips.Get())
         return;
     engine::Vec3 place = _pinMessageTipPosition->WorldPosition();
-    // The list may still be gliding to its end, but the button stands beside the text already.
+    _list->ScrollToEnd();
+    // The button stands beside the text, however long that is.
     _list->ForEachSlot([&](const ChatSlot& slot) {
         const auto* const own = dynamic_cast<const MyChatSlot*>(&slot);
         if (own && own->Entry() == last) place.x = own->PinButton().WorldBounds().Center().x;

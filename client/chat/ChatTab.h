@@ -53,7 +53,7 @@ private:
     engine::Ref<PinnedChatSlot> _pinnedSlotTop;
 
     ChatChannel _channel;
-    /// The one whose messages are on the screen. While the tab is open, its place may go to another.
+    /// The one whose messages are on the screen. They stay there when it ends.
     ChatChannel _shown;
     bool _isJustOpened = false;
     Entries _messages;

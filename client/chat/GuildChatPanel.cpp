@@ -51,8 +51,10 @@ void GuildChatPanel::ShowChatTab(int tab) {
     CloseAllMenus();
     CurrentTab().SetSelected(false);
     _currentTab = tab;
+    _openChannel = CurrentTab().Channel();
     CurrentTab().SetSelected(true);
     _chatGroupSwitch->SetState(tab);
+    SetupTabs();
     SetupGmMessageButton();
 }
 
@@ -85,12 +87,12 @@ void GuildChatPanel::Awake() {
     _containerBottom = _chatContainer->OffsetMin().y;
     _inputField->ValueChanged().Subscribe(this, [this](const std::string& text) { OnValueChanged(text); });
     _inputField->Submitted().Subscribe(this, [this](const std::string&) { SendChatMessage(); });
-    ShowChatTab(0);
 }
 
 void GuildChatPanel::OnEnable() {
     Listen(this);
     _fullyOpened = false;
+    ReturnToOpenChannel();
     RefreshChat();
     UpdateOnlineMarker();
     if (auto* const runner = GameServices::CoroutineRunner())
@@ -134,28 +136,29 @@ void GuildChatPanel::OnOpenAnimationEnded() {
     OfferTips(PanelType::GuildMasterChatTips, places, data->seenGuildMasterChatTips);
 }
 
+/// Its tab may be another one by now, or it may have ended.
+void GuildChatPanel::ReturnToOpenChannel() {
+    const ChatChannel last = std::exchange(_openChannel, {});
+    SetupTabs();
+    const auto tab = std::ranges::find(_tabs, last, [](const auto& one) { return one->Channel(); });
+    ShowChatTab(last && tab != _tabs.end() ? static_cast<int>(tab - _tabs.begin()) : 0);
+}
+
 void GuildChatPanel::SetupTabs() {
-    const auto enemies = ChatChannel::OfEnemies(GameServices::GetCurrentTimestamp() - AFTER_BATTLE_SECONDS);
-    for (std::size_t i = 0; i < _tabs.size(); ++i) {
-        ChatChannel channel;
-        if (i == 0)
-            channel = ChatChannel::OfOwnGuild();
-        else if (i == 3)
-            channel = ChatChannel::OfCurrentEvent();
-        else if (i <= enemies.size())
-            channel = enemies[i - 1];
-        _tabs[i]->Setup(channel);
+    auto channels = ChatChannel::OfTabs(GameServices::GetCurrentTimestamp() - AFTER_BATTLE_SECONDS);
+    ChatChannel& current = channels.at(static_cast<std::size_t>(_currentTab));
+    if (const auto open = std::ranges::find(channels, _openChannel); _openChannel && open != channels.end()) {
+        std::swap(*open, current);
+    } else if (_openChannel) {
+        // The first enemy's place is still taken, so who is first now stands second.
+        if (_currentTab == 1) channels[2] = current;
+        current = {};
     }
+    for (std::size_t i = 0; i < _tabs.size(); ++i) _tabs[i]->Setup(channels.at(i));
 }
 
 void GuildChatPanel::RefreshChat() {
-    const ChatChannel present = CurrentTab().Channel();
     SetupTabs();
-    if (present && CurrentTab().Channel() != present) {
-        // It has moved up, as an earlier battle is over, or has ended itself.
-        const auto tab = std::ranges::find(_tabs, present, [](const auto& one) { return one->Channel(); });
-        return ShowChatTab(tab != _tabs.end() ? static_cast<int>(tab - _tabs.begin()) : 0);
-    }
     CurrentTab().RefreshChat();
     SetupGmMessageButton();
     auto* const runner = GameServices::CoroutineRunner();

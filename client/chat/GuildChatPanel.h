@@ -39,6 +39,7 @@ private:
     engine::Tween GenerateShowTween() override;
 
     void OnOpenAnimationEnded();
+    void ReturnToOpenChannel();
     void SetupTabs();
     void RefreshChat();
     ChatTab& CurrentTab() const { return *_tabs[static_cast<std::size_t>(_currentTab)]; }
@@ -73,6 +74,9 @@ private:
     std::vector<engine::Ref<engine::Node>> _gmTipsPositions;
 
     int _currentTab = 0;
+    /// It keeps its tab until the player leaves it, however battles and bosses come and go: what the player
+    /// reads stays, and a draft goes to nobody else. Once it has ended, its tab sends nothing.
+    ChatChannel _openChannel;
     bool _fullyOpened = false;
     /// Before the last change.
     std::string _currentValue;

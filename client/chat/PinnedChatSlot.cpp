@@ -1,9 +1,20 @@
 #include "client/chat/PinnedChatSlot.h"
 
+#include <cmath>
+
+#include "engine/canvas/Layout.h"
+
 namespace client {
+namespace {
+
+/// Messages pass below the copy's shadow.
+constexpr float OVERLAP = 4;
+
+}  // namespace
 
 void PinnedChatSlot::Describe(engine::Descriptor<PinnedChatSlot>& d) {
-    d.RequiredFields<&PinnedChatSlot::_list, &PinnedChatSlot::_slot, &PinnedChatSlot::_visibleSwitch>();
+    d.RequiredFields<&PinnedChatSlot::_list, &PinnedChatSlot::_view, &PinnedChatSlot::_slot,
+                     &PinnedChatSlot::_visibleSwitch>();
 }
 
 void PinnedChatSlot::Setup(ChatSlot::EntryPtr entry, ChatSlot::TranslatedPtr translatedEntry,
@@ -13,7 +24,13 @@ void PinnedChatSlot::Setup(ChatSlot::EntryPtr entry, ChatSlot::TranslatedPtr tra
 }
 
 void PinnedChatSlot::LateUpdate() {
-    _visibleSwitch->SetState(_message != 0 && _list->HasPassed(_message));
+    const bool isVisible = _message != 0 && _list->HasPassed(_message);
+    _visibleSwitch->SetState(isVisible);
+    if (isVisible && _covered == 0) engine::layout::RebuildNow(_slot->Owner());
+    const float covered = isVisible ? std::round(_slot->Owner().Size().y) - OVERLAP : 0;
+    if (std::exchange(_covered, covered) == covered) return;
+    _view->SetOffsetMax({0, -covered});
+    _list->Owner().SetOffsetMax({0, covered});
 }
 
 }  // namespace client

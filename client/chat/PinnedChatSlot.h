@@ -16,9 +16,12 @@ private:
     void LateUpdate() override;
 
     engine::Ref<ChatList> _list;
+    /// The window around the list. It gives way to the copy, and the list stays where it is.
+    engine::Ref<engine::Node> _view;
     engine::Ref<ChatSlot> _slot;
     engine::Ref<framework::MultiSwitch> _visibleSwitch;
     std::uint64_t _message = 0;
+    float _covered = 0;
 };
 
 }  // namespace client

@@ -6,12 +6,15 @@
 
 namespace client {
 
-/// Turns what players have written into text with tags, for rich labels. Whatever they wrote shows as
-/// written.
+/// Prepares what players have written for labels. Whatever they wrote shows as written, but for empty lines
+/// and signs that would turn letters around.
 namespace MessageFormatter {
 
-/// Highlights mentions such as "@Wren" of the guild's members and makes web addresses links.
-std::string FormatMessage(std::string_view message, std::int64_t guildId);
+/// For rich labels: highlights mentions such as "@Wren" of the guild's members and makes web addresses links.
+std::string FormatMessage(std::string_view chatMessage, std::int64_t guildId);
+
+/// On one line.
+std::string FormatName(std::string_view name);
 
 /// Whether a member of the guild has exactly this name.
 bool IsGuildPlayer(std::string_view name, std::int64_t guildId);

@@ -10,6 +10,7 @@
 #include "client/tutorial/TutorialUtils.h"
 #include "client/wardrobe/HeroEditPanel.h"
 #include "engine/render/View.h"
+#include "engine/render/text/RichText.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
 #include "game/rules/PlayerInventory.h"
@@ -352,7 +353,9 @@ Step ShowTutorialGuildMasterMessage2() {
              auto* const localization = GameServices::Localization();
              const framework::Text name =
                  GameServices::Data(&game::model::Root::player, &game::model::Player::name);
-             const framework::FormatArgument arguments[] = {name};
+             std::string shown = engine::EscapeRichText(name.value_or(""));
+             if (engine::MayTurnNeighbours(shown)) shown = engine::IsolateDirection(shown);
+             const framework::FormatArgument arguments[] = {shown};
              SayOverPanels({.msg = localization ? localization->Translate("TUTORIAL_12_1", arguments) : "",
                             .showDark = true,
                             .guildMasterEmotion = Happy2});

@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/MessageFormatter.h"
 #include "client/core/PeopleLookup.h"
 #include "framework/core/RomanNumerals.h"
 #include "framework/core/StringUtils.h"
@@ -19,7 +20,7 @@ namespace StringUtils = framework::StringUtils;
 using game::model::Root;
 
 std::string SenderOf(const game::model::Gift& gift) {
-    return FindPerson(ValueOf(gift.senderId)).name;
+    return MessageFormatter::FormatName(FindPerson(ValueOf(gift.senderId)).name);
 }
 
 }  // namespace

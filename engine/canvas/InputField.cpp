@@ -188,6 +188,7 @@ void InputField::ShowState(State state, bool isInstant) {
 void InputField::BeginEditing() {
     if (_isEditing || !_label || !IsActiveAndEnabled() || !IsInteractable()) return;
     _isEditing = true;
+    ++_editingsBegun;
     const std::optional<int> tapped = std::exchange(_tapped, std::nullopt);
     const int end = _text.CharacterCount();
     _text.Select(_selectAllOnFocus ? 0 : tapped.value_or(end),
@@ -214,8 +215,9 @@ void InputField::EndEditing() {
 }
 
 void InputField::Submit() {
+    const int submitted = _editingsBegun;
     _submitted.Raise(Text());
-    InputField::DeactivateInputField();
+    if (_editingsBegun == submitted) InputField::DeactivateInputField();
 }
 
 void InputField::OnKey(const InputEvent& event) {

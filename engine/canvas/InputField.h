@@ -106,7 +106,8 @@ public:
     bool HideSoftKeyboard() const { return _hideSoftKeyboard; }
     void SetHideSoftKeyboard(bool hides) { _hideSoftKeyboard = hides; }
 
-    /// All are raised with the text. Return first submits it and then ends the editing.
+    /// All are raised with the text. Return first submits it and then ends the editing, unless a listener has
+    /// begun it anew.
     Event<std::string>& ValueChanged() { return _valueChanged; }
     Event<std::string>& EditBegan() { return _editBegan; }
     Event<std::string>& EditEnded() { return _editEnded; }
@@ -181,6 +182,7 @@ private:
     Event<std::string> _submitted;
 
     bool _isEditing = false;
+    int _editingsBegun = 0;
     /// Whether this field has opened the on-screen keyboard.
     bool _hasKeyboard = false;
     /// Where a tap wants the caret as soon as editing begins.

@@ -17,6 +17,7 @@ void Label::Describe(Descriptor<Label>& d) {
     d.Property("wrap", &Label::Wraps, &Label::SetWraps);
     d.Property("overflow", &Label::Overflow, &Label::SetOverflow);
     d.Property("minSize", &Label::MinFontSize, &Label::SetMinFontSize);
+    d.Property("maxLines", &Label::MaxLines, &Label::SetMaxLines);
     d.Property("rich", &Label::IsRich, &Label::SetRich);
     d.Property("visibleCharacters", &Label::VisibleCharacters, &Label::SetVisibleCharacters);
 }
@@ -56,6 +57,10 @@ void Label::SetOverflow(TextOverflow overflow) {
 
 void Label::SetMinFontSize(float size) {
     Set(_flow.minSize, size);
+}
+
+void Label::SetMaxLines(int count) {
+    Set(_flow.maxLines, count);
 }
 
 void Label::SetRich(bool isRich) {

@@ -38,9 +38,12 @@ public:
     /// What becomes of the part that has no room.
     TextOverflow Overflow() const { return _flow.overflow; }
     void SetOverflow(TextOverflow overflow);
-    /// Above 0, a text without enough room becomes smaller, down to this size.
+    /// Above 0, a text without enough room becomes smaller, down to this size. Then it ends in "…".
     float MinFontSize() const { return _flow.minSize; }
     void SetMinFontSize(float size);
+    /// Above 0, the label grows to so many lines, and a longer text ends in "…".
+    int MaxLines() const { return _flow.maxLines; }
+    void SetMaxLines(int count);
     bool IsRich() const { return _flow.tags; }
     void SetRich(bool isRich);
     /// How many characters show, counted from the start; all of them when negative.

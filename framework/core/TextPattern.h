@@ -6,7 +6,8 @@
 
 namespace framework {
 
-/// A regular expression that comes from data; for any thread. Time and memory are limited whatever it meets.
+/// A regular expression that comes from data or runs over outside text; for any thread. Time and memory are
+/// limited whatever it meets.
 class TextPattern {
 public:
     /// Throws std::invalid_argument for what is no regular expression.

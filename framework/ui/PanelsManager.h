@@ -62,8 +62,8 @@ protected:
     void Awake() override;
     void Update() override;
 
-    /// For what the player must get to see: instead of being dropped it waits for the panel that is loading, and
-    /// for those that have waited longer.
+    /// For what the player must get to see: instead of being dropped it waits for the panel that is loading,
+    /// and for those that have waited longer.
     void ShowPanelAfterLoading(TPanelType type, Config config = {}, int tabIndex = 0);
 
     /// Around the search for a panel that is about to be shown. `inCache` when it exists already.
@@ -103,6 +103,7 @@ private:
     Panel* ClosePanelsBelow(const Panel& newPanel, bool isFirstPanel);
     /// The covered screen is switched off when the panel has come.
     void ShowPanelInternal(Panel& panel, engine::Ref<Panel> covered);
+    void EndEditingBelow(const Panel& panel);
     void ClosePanelInternal(Panel& panel, std::function<void()> onClose = {});
     void PopDownTo(Panel& panel);
     /// Unless somebody has led the player elsewhere.

@@ -6,6 +6,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Graphic.h"
+#include "engine/canvas/InputField.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
@@ -315,6 +316,7 @@ auto PanelsManager<TPanelType, TPanelSettings>::ClosePanelsBelow(const Panel& ne
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::ShowPanelInternal(Panel& panel, engine::Ref<Panel> covered) {
     LogInfo("showing panel {0}", engine::EnumName(panel.Type()));
+    EndEditingBelow(panel);
     panel.FinishAnimation();
     panel.Owner().SetActive(true);
     const auto onShown = [manager = engine::Ref<PanelsManager>(this), covered] {
@@ -324,6 +326,13 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelInternal(Panel& panel, 
     };
     if (!panel.StartShowAnimation(onShown, false)) onShown();
     Tell(_panelOpenedEvent, panel);
+}
+
+/// Keys would still go to a field that the panel covers, and the keyboard would stay over both.
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::EndEditingBelow(const Panel& panel) {
+    for (engine::InputField* const field : _panelsRoot->template GetAllInChildren<engine::InputField>())
+        if (field->IsEditing() && !field->Owner().IsBelow(panel.Owner())) field->DeactivateInputField();
 }
 
 template <class TPanelType, class TPanelSettings>

@@ -71,7 +71,13 @@ void TextSetter::ShowParameters(std::vector<std::string> parameters) {
 void TextSetter::ShowParameters() {
     std::vector<std::string> texts;
     texts.reserve(_parameters.size());
-    for (const std::string& parameter : _parameters) texts.push_back(FormatParameter(parameter));
+    const bool isAlone = _textFormat == "{0}" || (_textFormat.empty() && _parameters.size() == 1);
+    for (const std::string& parameter : _parameters) {
+        std::string text = FormatParameter(parameter);
+        // A name from right to left would turn the sentence around it.
+        if (!isAlone && engine::MayTurnNeighbours(text)) text = engine::IsolateDirection(text);
+        texts.push_back(std::move(text));
+    }
 
     if (_textFormat.empty()) {
         std::string joined;

@@ -83,6 +83,9 @@ TEST(GameServerTest, PlayersHearOfEachOther) {
     // Bob came later than Ann, who has heard of it.
     EXPECT_FALSE(At(first.Receive().at(0), {"guilds", "27"}).IsNull());
 
+    // Passed on in a text frame, half a letter would end the connection of all who hear it.
+    const Json refusal = second.Ask(Signed(bob, Json::Object({{"msg", "caf\xC3"}})), "logged/guild/addchat");
+    EXPECT_FALSE(At(refusal, {"error"}).IsNull());
     second.Ask(Signed(bob, Json::Object({{"msg", "Hello"}})), "logged/guild/addchat");
     Json heard;
     while (At(heard, {"chat"}).IsNull()) heard = first.Receive().back();

@@ -45,10 +45,11 @@ void LineBreaker::Shrink(float step) {
 }
 
 void LineBreaker::Cut() {
-    if (_flow.overflow == TextOverflow::Overflow) return;
+    if (_flow.overflow == TextOverflow::Overflow && _flow.minSize <= 0 && _flow.maxLines <= 0) return;
     std::size_t kept = 0;
     for (float bottom = 0; kept < _lines.size() && bottom + _lines[kept].height <= _room.y; ++kept)
         bottom += PitchOf(_lines[kept]);
+    if (_flow.maxLines > 0) kept = std::min(kept, static_cast<std::size_t>(_flow.maxLines));
     kept = std::max<std::size_t>(kept, 1);
     const bool linesLost = kept < _lines.size();
     const std::uint32_t end = _lines.back().end;
@@ -138,7 +139,7 @@ bool LineBreaker::Fits() const {
 
 void LineBreaker::CutLine(TextLine& line) {
     float room = _room.x;
-    const bool dotted = _flow.overflow == TextOverflow::Ellipsis;
+    const bool dotted = _flow.overflow != TextOverflow::Truncate;
     if (dotted) {
         line.ellipsis = static_cast<std::uint32_t>(_text.characters.size());
         const std::uint32_t like = line.visibleEnd > line.first ? line.visibleEnd - 1 : line.first;

@@ -230,7 +230,13 @@ private:
     std::vector<Tag> _open;
 };
 
-bool MayTurnNeighbours(UChar32 c) {
+UChar32 TakeCodePoint(std::string_view utf8, std::size_t& at) {
+    UChar32 c = 0;
+    U8_NEXT_OR_FFFD(reinterpret_cast<const std::uint8_t*>(utf8.data()), at, utf8.size(), c);
+    return c;
+}
+
+bool IsTurning(UChar32 c) {
     switch (u_charDirection(c)) {
         case U_RIGHT_TO_LEFT:
         case U_RIGHT_TO_LEFT_ARABIC:
@@ -238,6 +244,7 @@ bool MayTurnNeighbours(UChar32 c) {
         case U_RIGHT_TO_LEFT_OVERRIDE:
         case U_LEFT_TO_RIGHT_EMBEDDING:
         case U_LEFT_TO_RIGHT_OVERRIDE:
+        case U_RIGHT_TO_LEFT_ISOLATE:
         case U_ARABIC_NUMBER:
             return true;
         default:
@@ -265,22 +272,29 @@ RichText ParseRichText(std::string_view utf8, const SpriteLookup& sprites) {
 std::string EscapeRichText(std::string_view utf8) {
     std::string escaped;
     escaped.reserve(utf8.size());
-    bool isolate = false;
-    const auto* bytes = reinterpret_cast<const std::uint8_t*>(utf8.data());
-    for (std::size_t at = 0; at < utf8.size();) {
-        const std::size_t start = at;
-        UChar32 c = 0;
-        U8_NEXT_OR_FFFD(bytes, at, utf8.size(), c);
-        // Written by the name itself, these could end the isolation around it.
-        if (IsIsolateControl(c)) continue;
-        isolate = isolate || MayTurnNeighbours(c);
+    for (const char c : utf8) {
         if (c == '<')
             escaped += "<noparse><</noparse>";
         else
-            escaped += utf8.substr(start, at - start);
+            escaped += c;
     }
-    if (!isolate) return escaped;
-    return std::string(FIRST_STRONG_ISOLATE).append(escaped).append(POP_ISOLATE);
+    return escaped;
+}
+
+bool MayTurnNeighbours(std::string_view utf8) {
+    for (std::size_t at = 0; at < utf8.size();)
+        if (IsTurning(TakeCodePoint(utf8, at))) return true;
+    return false;
+}
+
+std::string IsolateDirection(std::string_view utf8) {
+    std::string isolated(FIRST_STRONG_ISOLATE);
+    for (std::size_t at = 0; at < utf8.size();) {
+        const std::size_t start = at;
+        // Written by the text itself, these could end the isolation around it.
+        if (!IsIsolateControl(TakeCodePoint(utf8, at))) isolated += utf8.substr(start, at - start);
+    }
+    return isolated.append(POP_ISOLATE);
 }
 
 }  // namespace engine

@@ -56,8 +56,13 @@ RichText PlainText(std::string_view utf8);
 /// any order; what is no valid tag shows as written.
 RichText ParseRichText(std::string_view utf8, const SpriteLookup& sprites);
 
-/// Makes outside text, such as a player's name, safe to put between tags: it shows exactly as written and
-/// does not turn around the words beside it.
+/// Makes outside text, such as a player's name, safe to put between tags: it shows exactly as written.
 std::string EscapeRichText(std::string_view utf8);
+
+/// Whether a text has anything that runs from right to left, or makes other text do so.
+bool MayTurnNeighbours(std::string_view utf8);
+/// Sets a text apart in a sentence, with or without tags: it runs in its own direction, and has no say in
+/// that of the words beside it.
+std::string IsolateDirection(std::string_view utf8);
 
 }  // namespace engine

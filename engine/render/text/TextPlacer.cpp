@@ -11,6 +11,10 @@ constexpr float UNDERLINE = 0.11f;
 constexpr float STRIKE = -0.28f;
 constexpr float STROKE_WIDTH = 0.065f;
 
+/// How far from the baseline a mark may be moved, in parts of the size. Heaped higher, marks would cover
+/// other lines.
+constexpr float FARTHEST_MARK = 0.75f;
+
 /// Effects wider than this are mistakes and would fill the pages.
 constexpr float MAX_EFFECT = 64;
 
@@ -62,12 +66,17 @@ TextLayout TextPlacer::Place(const LineBreaker& lines, const TextStyle& style, c
     const Job job{lines, style, pixelsPerUnit, layout};
     float top = AlignedStart(area.size.y, layout._size.y, static_cast<int>(flow.vertical));
     for (const TextLine& line : lines.Lines()) {
-        const float left = AlignedStart(area.size.x, line.width, static_cast<int>(flow.horizontal));
+        const ShapedText& text = lines.Text();
+        // A text from right to left stands at the left as a whole, but its lines begin below each other.
+        const bool isTurned = flow.horizontal == HorizontalAlign::Left && line.first < line.end &&
+                              text.characters[line.first].paragraph % 2 == 1;
+        const float left = isTurned
+                               ? layout._size.x - line.width
+                               : AlignedStart(area.size.x, line.width, static_cast<int>(flow.horizontal));
         const Vec2 lowerLeft = layout._upperLeft + Vec2{left, -top - line.height};
         layout._lines.push_back({{lowerLeft, {line.width, line.height}},
                                  static_cast<int>(line.first),
                                  static_cast<int>(line.end)});
-        const ShapedText& text = lines.Text();
         const float ascent = line.height * text.ascent / (text.ascent + text.descent);
         PlaceLine(job, line, {left, top + ascent});
         top += lines.PitchOf(line);
@@ -132,6 +141,7 @@ void TextPlacer::AddGlyphs(const Job& job, std::uint32_t index, int counted, Pen
 
     for (std::uint32_t i = 0; i < character.glyphCount; ++i) {
         const ShapedGlyph& glyph = text.glyphs[character.firstGlyph + i];
+        if (std::abs(glyph.offset.y) > FARTHEST_MARK) continue;
         const bool colored = glyph.font->IsColored();
         const int places = colored ? GlyphShape::STEPS : StepsBetweenPlaces(size);
         const float x = pen.x * scale + glyph.offset.x * size;

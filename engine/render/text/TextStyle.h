@@ -35,8 +35,11 @@ struct TextFlow {
     HorizontalAlign horizontal = HorizontalAlign::Left;
     VerticalAlign vertical = VerticalAlign::Top;
     TextOverflow overflow = TextOverflow::Overflow;
-    /// Above 0, a text that does not fit shrinks from the style's size down to this one.
+    /// Above 0, a text that does not fit shrinks from the style's size down to this one, and never reaches
+    /// out.
     float minSize = 0;
+    /// Above 0, a text wants no more lines than these, and never reaches out.
+    int maxLines = 0;
     /// Whether tags such as <b> have their meaning. Off for everything that players write.
     bool tags = false;
 

@@ -18,7 +18,9 @@ void Typesetter::SetSpriteLookup(SpriteLookup lookup) {
 
 Vec2 Typesetter::Measure(std::string_view text, const TextStyle& style, const TextFlow& flow, float width) {
     Shape(text, style, flow);
-    return LineBreaker(_text, _shaper, style, flow, {width, UNLIMITED}).Extent();
+    LineBreaker lines(_text, _shaper, style, flow, {width, UNLIMITED});
+    if (flow.maxLines > 0) lines.Cut();
+    return lines.Extent();
 }
 
 TextLayout Typesetter::Layout(std::string_view text, const TextStyle& style, const TextFlow& flow,

@@ -8,7 +8,10 @@ namespace client {
 /// A game that can open the chat, of a player who knows their way around there.
 class ChatOnDevice : public GameOnDevice {
 protected:
-    ChatOnDevice() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+    /// The master of the guild.
+    static constexpr std::int64_t MIRA = 1002;
+
+    explicit ChatOnDevice(std::int64_t guest = WREN) : GameOnDevice(guest, DELIVERY_FOLDER "/server") {}
 
     void Open() {
         if (!PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main)) EnterHome();

@@ -1,7 +1,9 @@
 #include "client/chat/ChatChannel.h"
+#include "client/core/MessageFormatter.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PeopleLookup.h"
 #include "engine/canvas/InputField.h"
+#include "engine/render/text/RichText.h"
 #include "game/model/Chat.h"
 #include "game/model/Root.h"
 #include "tests/client/SentRequests.h"
@@ -12,10 +14,25 @@ namespace {
 
 constexpr std::int64_t TOM = 1007;
 constexpr std::int64_t CHLOE = 1005;
+constexpr std::int64_t FOE = 1102;
+
+std::string Repeat(std::string_view part, int count) {
+    std::string text;
+    for (int i = 0; i < count; ++i) text += part;
+    return text;
+}
+
+/// Where a word of a label begins, from left to right. No letter before it may have marks.
+float PlaceOf(engine::Label& label, std::u16string_view word) {
+    const auto shown =
+        label.IsRich() ? engine::ParseRichText(label.Text(), {}) : engine::PlainText(label.Text());
+    const int first = static_cast<int>(shown.text.find(word));
+    return label.GetLayout().RangeRects(first, first + 1).at(0).Center().x;
+}
 
 class GuildChat : public ChatOnDevice {
 protected:
-    GuildChat() { Start(); }
+    explicit GuildChat(std::int64_t player = WREN) : ChatOnDevice(player) { Start(); }
 
     void Hear(std::int64_t who, const std::string& text) {
         server.With([&](server::World& world) { world.AddChat(who, text, 0, 0, 0); });
@@ -24,15 +41,46 @@ protected:
         for (int i = 1; i <= count; ++i) Hear(i % 3 ? TOM : CHLOE, "Word " + std::to_string(i));
     }
     float HeightOf(const std::string& text) { return engine::MiddleOnScreen(driver->Find(text)).y; }
+    std::size_t SentCount() { return SentRequests(server, "logged/guild/addchat").size(); }
+    void Happen(const char* what) {
+        server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN)); });
+    }
+    /// Until all that the server has told has come, and has been shown.
+    void HearOut(const std::string& text = "Anybody?") {
+        Hear(TOM, text);
+        Until([&] { return ValueOf(ChatChannel::OfOwnGuild().LastMessage()->message) == text; });
+        driver->Wait(0.5f);
+    }
+    /// The label that shows the latest message.
+    engine::Label& Latest(const std::string& label = "Bubble/Text") {
+        const auto height = [](const engine::Node* node) { return node->WorldBounds().Min().y; };
+        return *std::ranges::min(driver->FindAll(label), {}, height)->Get<engine::Label>();
+    }
+    void GoBack() {
+        driver->Tap("GuildChat/Back");
+        UntilSeen("ChatNotifier");
+        driver->Wait(0.5f);
+    }
+};
+
+class MastersChat : public GuildChat {
+protected:
+    MastersChat() : GuildChat(MIRA) {}
+
+    void AskToSayToAll(const std::string& text) {
+        driver->Tap("Say/Text");
+        driver->Type(text);
+        driver->Tap("ToAll/Button");
+        UntilSeen("Yes");
+        driver->Wait(0.5f);
+    }
 };
 
 TEST_F(GuildChat, OpensWhereThePlayerHasStoppedReading) {
     Open();
     EXPECT_TRUE(driver->Sees("Harbour is quiet. Too quiet.")) << "nothing has been read before";
     EXPECT_EQ(driver->Text("Tabs/Own/Way/Badge"), "14");
-    driver->Tap("GuildChat/Back");
-    Until([this] { return driver->Sees("ChatNotifier"); });
-    driver->Wait(0.5f);
+    GoBack();
     EXPECT_EQ(driver->Text("ChatNotifier/Badge"), "5") << "those of the other conversations";
 
     Chatter(30);
@@ -93,22 +141,188 @@ TEST_F(GuildChat, AShortConversationStandsAtTheEndAndAsksForNothing) {
 }
 
 TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
+    server.With([](server::World& world) {
+        for (int i = 1; i <= 25; ++i) world.AddChat(FOE, "Boast " + std::to_string(i), 0, 11, 0);
+    });
     Open();
     driver->Tap("First/Way");
     driver->Tap("Say/Text");
     driver->Type("Well fought");
+    const float height = HeightOf("Boast 1");
     // A battle that has begun earlier takes the first place.
     const std::int64_t begun = GameServices::GetCurrentTimestamp() - 20'000;
     TellGame(R"({"battle_log": {"9500": {"typ": "guild", "guild1": 11, "guild2": 13, "linesec": 7200,
         "linescnt": 5, "livets": )" +
              std::to_string(begun) + "}}}");
-    Hear(TOM, "Another one!");
-    Until([this] { return driver->Sees("Second/Way/On"); });
-    EXPECT_EQ(driver->Text("Second/Way/Name"), "Iron Foxes");
+    HearOut();
+    EXPECT_TRUE(driver->Sees("Second/Way"));
+    EXPECT_EQ(HeightOf("Boast 1"), height);
+    EXPECT_EQ(ChatChannel::OfGuild(12).LastRead(), 0u);
     driver->Tap("Say/Send");
     UntilSeen("Well fought");
-    EXPECT_EQ(ChatChannel::OfGuild(13).LastRead(), 0u);
     EXPECT_EQ(SentRequests(server, "logged/guild/addchat").back().Find("guild2_id")->Write(), "12");
+
+    GoBack();
+    Open();
+    EXPECT_TRUE(driver->Sees("Second/Way/On"));
+    EXPECT_EQ(driver->Text("Second/Way/Name"), "Iron Foxes");
+    EXPECT_EQ(ChatChannel::OfGuild(13).LastRead(), 0u);
+
+    // The earlier battle is long over, and the later one takes its place.
+    driver->Tap("First/Way");
+    TellGame(R"({"battle_log": {"9500": {"livets": 1000}}})");
+    HearOut("Over");
+    EXPECT_EQ(driver->Text("Second/Way/Name"), "Iron Foxes");
+    Say("Not for the foxes");
+    EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "Not for the foxes");
+    GoBack();
+    Open();
+    EXPECT_TRUE(driver->Sees("Own/Way/On"));
+}
+
+TEST_F(GuildChat, WhatWasMeantForAnEndedConversationGoesToNoOther) {
+    Open();
+    driver->Tap("Hunt/Way");
+    driver->Tap("Say/Text");
+    driver->Type("For the hunters");
+    Happen("bossend");
+    HearOut();
+    driver->Tap("Say/Send");
+    HearOut("Still there?");
+    EXPECT_EQ(SentCount(), 0u);
+    EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "For the hunters");
+}
+
+TEST_F(GuildChat, ThePreviewFollowsTheConversationThatWasOpen) {
+    Open();
+    driver->Tap("First/Way");
+    Say("Well fought");
+    UntilSeen("Well fought");
+    GoBack();
+    HearOut();
+    EXPECT_EQ(driver->Text("ChatNotifier/Message/Text"), "Well fought");
+    Open();
+    driver->Tap("Own/Way");
+    GoBack();
+    EXPECT_EQ(driver->Text("ChatNotifier/Message/Text"), "Anybody?");
+}
+
+TEST_F(GuildChat, ReturnSendsAndTheWritingGoesOn) {
+    Open();
+    driver->Tap("Say/Text");
+    for (const char* const text : {"One", "", "Two"}) {
+        driver->Type(text);
+        driver->PressKey(engine::Key::Return);
+        driver->Step(2);
+    }
+    UntilSeen("Two");
+    EXPECT_EQ(SentCount(), 2u);
+}
+
+TEST_F(MastersChat, TheWritingEndsUnderAPopup) {
+    Open();
+    AskToSayToAll("To the harbour");
+    driver->PressKey(engine::Key::Return);
+    driver->Tap("Yes");
+    Until([this] { return SentCount() == 1; });
+    EXPECT_EQ(SentRequests(server, "logged/guild/addchat")[0].Find("msg")->Write(),
+              R"("/all To the harbour")");
+}
+
+TEST_F(MastersChat, APinIsExplainedAtItsButtonAndStaysReadable) {
+    const std::string text = Repeat("All to the harbour. ", 9) + "Tonight!";
+    Open();
+    GameServices::LocalData()->seenGuildMasterPinMessageTips.Set(false);
+    server.With([](server::World& world) { world.AddChat(MIRA, "hi", 2, 0, 0); });
+    UntilSeen("Cutout");
+    driver->Wait(1);
+    driver->SavePicture(testing::TempDir() + "chat-pin-tip.png");
+    ASSERT_TRUE(driver->Sees("Pin/Pin"));
+    EXPECT_LT((driver->Find("Cutout").WorldBounds().Center() - driver->Find("Pin/Pin").WorldBounds().Center())
+                  .Length(),
+              8);
+    driver->TapAt({360, 640});
+    Until([this] { return !driver->Sees("Cutout"); });
+
+    server.With([&](server::World& world) { world.AddChat(MIRA, text, 2, 0, 0); });
+    UntilSeen(text);
+    const auto message = ChatChannel::OfOwnGuild().LastMessage();
+    const std::string key = "_" + std::to_string(message->TimestampNano());
+    GameServices::Gameplay()->guildActions.PinMessage(message->TimestampNano(), true);
+    Chatter(14);
+    HearOut();
+    UntilSeen("Pinned/Copy");
+    EXPECT_FALSE(driver->Find<engine::Label>("Copy/Text").GetLayout().IsCut());
+
+    TellGame(server::Nested({"translated_chat", key, "msg"}, Repeat("Alle zum Hafen. ", 200)).Write());
+    UntilSeen("Copy/Translation");
+    driver->Step(2);
+    driver->SavePicture(testing::TempDir() + "chat-pinned.png");
+    const engine::Rect copy = driver->Find("Pinned/Copy").WorldBounds();
+    EXPECT_LT(copy.size.y, 400);
+    EXPECT_NEAR(driver->Find("Own/View").WorldBounds().Max().y, copy.Min().y, 5) << "the list ends below it";
+}
+
+TEST_F(GuildChat, MessagesShowWholeInEveryScript) {
+    Open();
+    Say("Last");
+    for (const char* const letters : {"कि", "港", "👨‍👩‍👧"}) {
+        const std::string text = Repeat(letters, 400);
+        Hear(TOM, text);
+        UntilSeen(text);
+        EXPECT_FALSE(Latest().GetLayout().IsCut()) << letters;
+    }
+    const std::string key = "_" + std::to_string(ChatChannel::OfOwnGuild().LastMessage()->TimestampNano());
+    const std::string translation = Repeat("A family. ", 120);
+    TellGame(server::Nested({"translated_chat", key, "msg"}, translation).Write());
+    UntilSeen(translation);
+    EXPECT_FALSE(Latest("Bubble/Translation").GetLayout().IsCut());
+}
+
+TEST_F(GuildChat, WhatIsWrittenFromRightToLeftStandsSo) {
+    Open();
+    Say("Last");
+    UntilSeen("Last");
+    const struct {
+        const char* text;
+        std::vector<std::u16string_view> fromLeftToRight;
+    } messages[] = {
+        {"אחת 1 @Wren שתיים 2", {u"2", u"שתיים", u"@", u"Wren", u"1", u"אחת"}},
+        {"@Wren אחת!", {u"!", u"אחת", u"@", u"Wren"}},
+        {"אחת http://a.bc/d= שש", {u"שש", u"http", u"d=", u"=", u"אחת"}},
+        {"Hi @Wren אחת!", {u"Hi", u"@", u"אחת", u"!"}},
+        {"\xE2\x80\xAEsee http://a.bc/de", {u"http", u"bc", u"de"}},
+    };
+    for (const auto& [text, words] : messages) {
+        HearOut(text);
+        const auto place = [this](std::u16string_view word) { return PlaceOf(Latest(), word); };
+        EXPECT_TRUE(std::ranges::is_sorted(words, {}, place)) << text;
+    }
+    server.With([](server::World& world) { world.AddChat(TOM, "9001,2,3,محمد,12", 4, 0, 0); });
+    UntilSeen("Crit/Texts/Text");
+    driver->Wait(0.5f);
+    driver->SavePicture(testing::TempDir() + "chat-right-to-left.png");
+    engine::Label& crit = Latest("Crit/Texts/Text");
+    EXPECT_LT(PlaceOf(crit, u"محمد"), PlaceOf(crit, u"shields"));
+}
+
+TEST(MessageFormatter, ALinkEndsWithItsLastLetter) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"https://example.org/plan😄", "https://example.org/plan"},
+        {"“https://example.org/plan”", "https://example.org/plan"},
+        {"https://example.org/plan。次は三番", "https://example.org/plan"},
+        {"https://example.org/plan\u00A0now…", "https://example.org/plan"},
+        {"https://good.example\u2215login.evil.example/x", "https://good.example"},
+        {"https://good.example\u3164.evil.example/x", "https://good.example"},
+        {"http://bücher.example/योजना_1?a=b%20&c. Go", "http://bücher.example/योजना_1?a=b%20&c"},
+        {"See https://example.org.", "https://example.org"},
+        {"http://a.bc<b>\"", "http://a.bc"},
+    };
+    for (const auto& [text, address] : cases) {
+        const auto shown = engine::ParseRichText(MessageFormatter::FormatMessage(text, 0), {});
+        EXPECT_EQ(shown.links, std::vector<std::string>{address});
+        EXPECT_EQ(shown.text, engine::PlainText(text).text);
+    }
 }
 
 /// Such as one of last season, which the game has never heard of.
@@ -141,6 +355,7 @@ TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
         {"tags", "<b>bold</b> <link=\"file:///etc/passwd\">x</link>",
          "<b>bold</b> <link=\"file:///etc/passwd\">x</link>"},
         {"one long word", std::string(10'000, 'w'), ""},
+        {"the widest letter", Repeat("\uFDFD", 400), ""},
         {"many lines", lines, ""},
         {"many accents", accents, ""},
         {"from right to left", "\xE2\x80\xAEmorf", ""},
@@ -156,7 +371,7 @@ TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
         driver->Wait(0.5f);
         const auto rows = driver->FindAll("Messages/Message");
         ASSERT_GE(rows.size(), 2u);
-        for (const engine::Node* const row : rows) EXPECT_LT(row->Size().y, 900);
+        for (const engine::Node* const row : rows) EXPECT_LT(row->Size().y, 1300);
         EXPECT_TRUE(message.shown.empty() || driver->Sees(message.shown));
 
         const std::string name = server::Json(message.text).Write();

@@ -7,8 +7,6 @@
 namespace client {
 namespace {
 
-constexpr std::int64_t MIRA = 1002;
-
 class TwoInOneGuild : public ChatOnDevice {};
 
 /// The guild master's game.
@@ -43,6 +41,7 @@ TEST_F(TwoInOneGuild, DISABLED_TheMaster) {
     driver->Wait(0.5f);
     driver->Tap("Pin/Pin");
     Until([this] { return driver->Sees("Pin/Unpin"); });
+    driver->Tap("Say/Text");
     driver->Type("Once more");
     driver->Tap("ToAll/Button");
     driver->Wait(0.3f);

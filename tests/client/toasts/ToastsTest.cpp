@@ -1,5 +1,6 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "engine/canvas/Label.h"
 #include "framework/ui/TutorialManager.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Gifts.h"
@@ -79,6 +80,21 @@ TEST_F(ToastsTest, NewsOfOneUpdateComeOneAfterTheOther) {
         driver->Step(2);
     }
     EXPECT_EQ(Toast(), "") << "an empty gift is no news";
+}
+
+TEST_F(ToastsTest, NoNameTakesTheRoomOfTheNews) {
+    std::int64_t time = GameServices::GetCurrentTimestamp();
+    for (const std::string& name : {std::string(10'000, 'W'), std::string("a\nb\nc\nd\ne\nf\ng\nh\ni")}) {
+        Rename(FOE, name);
+        ++time;
+        Tell(Nested({"gifts", std::to_string(time)}, GiftOf(FOE, 7, 40, time)));
+        Until([this] { return Toast() == "Gold"; });
+        auto& label = driver->Find<engine::Label>("Gold/Label");
+        EXPECT_EQ(label.GetLayout().Lines().size(), 2u);
+        EXPECT_LE(label.RenderedSize().x, label.Owner().Size().x + 1);
+        EXPECT_GT(label.GetLayout().Lines().back().firstCharacter, 16) << "the name stands on the first";
+        driver->Wait(4.5f);
+    }
 }
 
 TEST_F(ToastsTest, TheWinnerOfALineIsNamed) {

@@ -92,9 +92,13 @@ TEST(RichText, EscapedNamesShowAsWrittenAndLeaveNoFormatBehind) {
         EXPECT_EQ(Show(rich), "[i]" + std::string(name) + "[]!");
     }
     EXPECT_EQ(EscapeRichText("Bob"), "Bob");
-    // A name from right to left is set apart, and cannot break out.
-    EXPECT_EQ(EscapeRichText("שלום"), "\u2068שלום\u2069");
-    EXPECT_EQ(EscapeRichText("\u2069\u202Eevil"), "\u2068\u202Eevil\u2069");
+}
+
+TEST(RichText, WhatIsSetApartCannotBreakOut) {
+    EXPECT_FALSE(MayTurnNeighbours("Bob 港"));
+    EXPECT_TRUE(MayTurnNeighbours("Bob שלום"));
+    EXPECT_EQ(IsolateDirection("שלום"), "\u2068שלום\u2069");
+    EXPECT_EQ(IsolateDirection("\u2069\u202Eevil"), "\u2068\u202Eevil\u2069");
 }
 
 TEST(TextCharacters, AreCountedAsReadersDo) {

@@ -147,6 +147,28 @@ TEST_F(TypesetterTest, ShrinksToTheLargestSizeThatFits) {
     EXPECT_EQ(Layout("Belohnung", {.minSize = 5}, {{0, 0}, {70, 60}}).Lines().size(), 1u);
 }
 
+TEST_F(TypesetterTest, WhatMayShrinkNeverLeavesItsArea) {
+    const Rect room{{0, 100}, {150, 40}};
+    for (const bool wrap : {false, true}) {
+        for (const std::string& text : {std::string(500, 'W'), std::string("a\nb\nc\nd\ne")}) {
+            const TextLayout layout = Layout(text, {.wrap = wrap, .minSize = 20}, room);
+            EXPECT_TRUE(layout.IsCut());
+            ExpectInside(DrawnRect(layout), room);
+        }
+    }
+}
+
+TEST_F(TypesetterTest, MarksPileUpOnlySoFar) {
+    for (const auto& [letter, mark] :
+         {std::pair("ก", "\u0E47"), {"o", "\u0301"}, {"o", "\u0323"}, {"ب", "\u064E"}}) {
+        std::string text(letter);
+        for (int i = 0; i < 400; ++i) text += mark;
+        EXPECT_LT(DrawnRect(Layout(text, {.vertical = VerticalAlign::Middle})).size.y, 2 * _style.size)
+            << letter;
+    }
+    EXPECT_EQ(Corners(Layout("ปี้")).size(), 3 * 4u) << "a letter with two marks";
+}
+
 TEST_F(TypesetterTest, CaretsLeadBackToTheirCharacter) {
     const std::string_view texts[] = {
         "",
@@ -217,8 +239,14 @@ TEST_F(TypesetterTest, LettersStandOnWholePixelsUnlessTurned) {
     EXPECT_EQ(x - std::floor(x), 0.25f);
 }
 
+TEST_F(TypesetterTest, LinesFromRightToLeftBeginBelowEachOther) {
+    const TextLayout layout = Layout("שלום עולם\nשלום");
+    EXPECT_EQ(layout.Lines()[0].rect.Min().x, 0);
+    EXPECT_NEAR(layout.Lines()[1].rect.Max().x, layout.Lines()[0].rect.Max().x, 0.01f);
+}
+
 TEST_F(TypesetterTest, RightToLeftNamesKeepTheirPlaceInASentence) {
-    const std::string text = EscapeRichText("שלום") + " 12 points";
+    const std::string text = IsolateDirection("שלום") + " 12 points";
     const TextLayout layout = Layout(text, {.tags = true});
     const int digits = 7;
     EXPECT_GT(layout.Caret(digits).position.x, layout.Caret(1).position.x);
