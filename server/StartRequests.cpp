@@ -67,6 +67,17 @@ void LoginByPlatform(Call& call) {
     SendLogin(call, *owner);
 }
 
+/// Once for each player. No client asks for it.
+void RewardLinking(Call& call) {
+    for (const Json& entry : At(call.world.Common(), {"static_facebookfriendsreward"}).Items()) {
+        const std::int64_t taken = Number(At(call.player.own, {"player", "fbreward_tkn"}));
+        const std::int64_t bit = std::int64_t{1} << (Number(At(entry, {"no"})) - 1);
+        if (Number(At(entry, {"for_fb_conn"})) <= 0 || (taken & bit) != 0) continue;
+        call.world.Change(call.player, Nested({"player", "fbreward_tkn"}, taken | bit));
+        return call.world.Earn(call.player, At(entry, {"reward"}));
+    }
+}
+
 void LinkPlatform(Call& call) {
     const auto accounts = OutsideAccounts(call);
     Player* owner = OwnerOf(call.world, accounts);
@@ -80,6 +91,7 @@ void LinkPlatform(Call& call) {
         linked |= account.starts_with("apple") ? 1 : account.starts_with("google") ? 2 : 4;
     }
     call.world.Change(call.player, Nested({"player", "platform"}, linked));
+    if ((linked & 4) != 0) RewardLinking(call);
     call.Add("set_platform_id", "ok");
 }
 

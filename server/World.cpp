@@ -346,7 +346,9 @@ std::int64_t World::Apply(std::int64_t person, std::int64_t guild) {
         const bool isSame = Number(At(known, {"p"})) == person && Number(At(known, {"g"})) == guild;
         if (isSame) return Number(Json(key));
     }
-    const std::string key = std::to_string(person);
+    for (auto& [mateId, mate] : _players) {
+        if (GuildMates(guild)(mate)) Introduce(mate, person);
+    }
     Change(Nested({"guild_applications", std::to_string(id)},
                   Json::Object({{"p", person}, {"g", guild}, {"ts", Now()}})),
            GuildMates(guild));

@@ -26,8 +26,7 @@ void PlayerGuildBanner::Refresh() {
     const std::int64_t id = GameServices::Data(&Root::player, &game::model::Player::guildId);
     const auto guild = FindGuild(id);
     if (_guildBannerAnimated) {
-        _guildBannerAnimated->Setup(guild ? guild->banner.get() : nullptr, true);
-        _guildBannerAnimated->Owner().SetActive(guild != nullptr);
+        _guildBannerAnimated->ShowGuild(guild.get());
     } else if (_guildBanner) {
         _guildBanner->Setup(id);
         _guildBanner->Owner().SetActive(guild != nullptr);

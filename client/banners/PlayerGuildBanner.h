@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/banners/GuildBanner.h"
-#include "client/banners/GuildBannerAnimated.h"
+#include "client/banners/GuildFigure.h"
 #include "framework/core/Listens.h"
 
 namespace game::model {
@@ -27,7 +27,7 @@ private:
     void Refresh();
 
     // One of them is enough.
-    engine::Ref<GuildBannerAnimated> _guildBannerAnimated;
+    engine::Ref<GuildFigure> _guildBannerAnimated;
     engine::Ref<GuildBanner> _guildBanner;
 };
 

@@ -8,7 +8,7 @@ namespace client {
 void GamePanelSettings::Describe(engine::Descriptor<GamePanelSettings>& d) {
     d.Base<PanelSettings>();
     d.Fields<&GamePanelSettings::_showsTopMenu, &GamePanelSettings::_showsBottomMenu,
-             &GamePanelSettings::_showsChatNotifier>();
+             &GamePanelSettings::_showsChatNotifier, &GamePanelSettings::_locksTopMenu>();
 }
 
 void GamePanelSettings::GenerateSettings(const framework::PanelConfig* config, const engine::Node& panel) {
@@ -17,6 +17,7 @@ void GamePanelSettings::GenerateSettings(const framework::PanelConfig* config, c
     showsTopMenu = _showsTopMenu;
     showsBottomMenu = _showsBottomMenu && (!condition || condition->GetCondition(config));
     showsChatNotifier = _showsChatNotifier;
+    locksTopMenu = _locksTopMenu;
 }
 
 }  // namespace client

@@ -14,11 +14,14 @@ public:
     bool showsTopMenu = false;
     bool showsBottomMenu = false;
     bool showsChatNotifier = false;
+    /// For popups that would never come again if a screen took their place: the top bar leads nowhere.
+    bool locksTopMenu = false;
 
 private:
     bool _showsTopMenu = false;
     bool _showsBottomMenu = false;
     bool _showsChatNotifier = false;
+    bool _locksTopMenu = false;
 };
 
 }  // namespace client

@@ -5,6 +5,7 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PlatformAccounts.h"
 #include "client/core/RollResultEventData.h"
+#include "engine/canvas/CanvasGroup.h"
 #include "framework/console/IConsoleWindow.h"
 #include "framework/core/Bind.h"
 #include "framework/services/reports/BugReporterScreen.h"
@@ -51,9 +52,14 @@ void PanelsManager::ShowWhenReady(PanelType panelType, Config config) {
         manager->ShowPanelAfterLoading(panelType, std::move(config));
 }
 
-void PanelsManager::Open(PanelType panelType, Config config) {
+void PanelsManager::ShowRewards(RewardsPopupConfig config) {
     if (auto* const manager = GameServices::GetService<PanelsManager>())
-        manager->ShowPanel(panelType, std::move(config));
+        manager->StartRoutine(manager->ShowRewardsInTurn(MakeConfig(std::move(config))));
+}
+
+void PanelsManager::Open(PanelType panelType, Config config) {
+    auto* const manager = GameServices::GetService<PanelsManager>();
+    if (manager && !manager->TryUncover(panelType, config)) manager->ShowPanel(panelType, std::move(config));
 }
 
 void PanelsManager::Close(int amount) {
@@ -117,7 +123,8 @@ void PanelsManager::OnEvent(const game::model::Player& player) {
     const bool hasNoGuild = player.guildId && player.guildId->Value() == 0;
     auto* const localData = GameServices::LocalData();
     if (!hasNoGuild || !WasKickedFromGuild(player) || !localData) return;
-    if (IsActive(PanelType::Loading) || IsActive(PanelType::GuildKicked)) return;
+    // A screen that the player has opened from there may lie over it.
+    if (IsActive(PanelType::Loading) || GetLastSettings(PanelType::GuildKicked).first) return;
     if (!localData->HasToken()) return;
     if (auto* const log = Log()) log->Info("restarting the game because of guild kicked out you");
     if (auto* const game = GameServices::Gameplay()) game->gameActions.Restart();
@@ -130,11 +137,8 @@ void PanelsManager::OnEvent(const game::model::DeepLinkEnergy& energy) {
     auto* const localization = GameServices::Localization();
     game::model::ItemConfigs rewards{
         std::make_shared<game::model::EnergyItemConfig>(static_cast<std::uint64_t>(energy.Value()))};
-    // A link that opened the app brings its gift while the first screen is still being loaded.
-    ShowPanelAfterLoading(PanelType::RewardsPopup,
-                          MakeConfig(RewardsPopupConfig{
-                              .rewards = std::move(rewards),
-                              .label = localization ? localization->Translate("T_SPECIAL_GIFT") : ""}));
+    ShowRewards({.rewards = std::move(rewards),
+                 .label = localization ? localization->Translate("T_SPECIAL_GIFT") : ""});
     if (data && data->deepLinkEnergy) data->deepLinkEnergy->Clear();
     if (data && data->deepLinkStatus) data->deepLinkStatus->Clear();
 }
@@ -154,6 +158,7 @@ void PanelsManager::Awake() {
     framework::PanelsManager<PanelType, GamePanelSettings>::Awake();
     GameServices::AddService<PanelsManager>(this);
     Listen(this);
+    PanelClosedEvent().Subscribe<&PanelsManager::OnPanelClosed>(this);
 }
 
 void PanelsManager::OnStartPanelLoading(PanelType type, bool inCache) {
@@ -191,6 +196,10 @@ void PanelsManager::AdditionalSorting(std::span<Panel* const> currentOrder) {
             if (panel->Settings().*isShown) moveToTop(node);
     }
     for (engine::Node* const node : order) node->SetAsLastSibling();
+
+    if (auto* const topMenu = _topMenu ? _topMenu->Get<engine::CanvasGroup>() : nullptr)
+        topMenu->SetInert(std::ranges::any_of(
+            currentOrder, [](const Panel* panel) { return panel->Settings().locksTopMenu; }));
 }
 
 void PanelsManager::AskToCloseTheGame(std::function<void()> onClose) {
@@ -212,6 +221,42 @@ auto PanelsManager::GetChrome() const -> std::array<Chrome, 3> {
     return {{{_chatNotifier, &GamePanelSettings::showsChatNotifier},
              {_topMenu, &GamePanelSettings::showsTopMenu},
              {_bottomMenu, &GamePanelSettings::showsBottomMenu}}};
+}
+
+bool PanelsManager::TryUncover(PanelType screen, const Config& config) {
+    Panel* const panel = FindCurrentPanel(screen);
+    // The history would go on remembering its former configuration.
+    if (!panel || panel->Settings().canBackToThisPanel || IsLoadingPanel()) return false;
+    const std::vector<PanelType> stack = BackStack();
+    const auto present = std::find_if(stack.rbegin(), stack.rend(), [this](PanelType type) {
+        const Panel* const open = FindCurrentPanel(type);
+        return open && open->Settings().isFullScreen;
+    });
+    if (present == stack.rend() || present == stack.rbegin() || *present != screen) return false;
+    Close(static_cast<int>(present - stack.rbegin()));
+    panel->Setup(config, 0);
+    return true;
+}
+
+void PanelsManager::OnPanelClosed(const Panel& panel) {
+    const Config below = GetLastSettings(panel.Type()).first;
+    if (below && !panel.Settings().isFullScreen) StartRoutine(RestorePopup(panel.Type(), below));
+}
+
+engine::Routine PanelsManager::RestorePopup(PanelType type, Config config) {
+    // The popup is still busy with the opening that has ended.
+    co_await engine::NextFrame();
+    Panel* const panel = FindCurrentPanel(type);
+    if (!panel || GetLastSettings(type).first != config) co_return;
+    panel->FinishAnimation();
+    panel->Setup(config, 0);
+    panel->Owner().SetActive(true);
+    panel->StartShowAnimation({}, true);
+}
+
+engine::Routine PanelsManager::ShowRewardsInTurn(Config config) {
+    while (IsLoadingPanel() || IsActive(PanelType::RewardsPopup)) co_await engine::NextFrame();
+    ShowPanel(PanelType::RewardsPopup, config);
 }
 
 void PanelsManager::ShowStateScreen(PanelType type, Config config) {

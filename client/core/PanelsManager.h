@@ -22,6 +22,7 @@ struct TutorialStoppedEventData;
 namespace client {
 
 class HeldValues;
+struct RewardsPopupConfig;
 struct RollResultEventData;
 
 /// Shows the game's screens and popups, and the frame of menus around them. It also leads the player to the
@@ -45,6 +46,8 @@ public:
     }
     /// For what the player must get to see: while another panel loads, it waits for that one.
     static void ShowWhenReady(PanelType panelType, Config config = {});
+    /// There is one popup for them, so it waits for the rewards that are being shown.
+    static void ShowRewards(RewardsPopupConfig config);
     /// The panel, if it is switched on. Else null.
     template <class T>
     static T* GetShowedPanel(PanelType panelType) {
@@ -86,6 +89,13 @@ private:
     std::array<Chrome, 3> GetChrome() const;
 
     static void Open(PanelType panelType, Config config);
+    /// Whether it is the present screen and lay under popups. They are gone then, and it shows what was asked
+    /// for.
+    bool TryUncover(PanelType screen, const Config& config);
+    void OnPanelClosed(const Panel& panel);
+    /// A popup exists once, however often it is open: the opening below gets it back.
+    engine::Routine RestorePopup(PanelType type, Config config);
+    engine::Routine ShowRewardsInTurn(Config config);
     void ShowStateScreen(PanelType type, Config config = {});
     void CreatePlayer();
     void ShowFirstScreen();

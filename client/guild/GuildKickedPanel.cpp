@@ -59,8 +59,7 @@ void GuildKickedPanel::OnDisable() {
 bool GuildKickedPanel::UpdateGuildInfo() {
     const auto guild = FindGuild(GameServices::Data(&Root::player, &Player::kickedFromGuild));
     _guildName->SetText(NameOf(guild.get()));
-    _guildBanner->Setup(guild ? guild->banner.get() : nullptr, true);
-    _guildBanner->Owner().SetActive(guild != nullptr);
+    _guildBanner->ShowGuild(guild.get());
     _countryFlag->Setup(guild.get());
     return guild != nullptr;
 }

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "client/banners/GuildBannerAnimated.h"
+#include "client/banners/GuildFigure.h"
 #include "client/banners/GuildLabels.h"
 #include "client/core/GamePanel.h"
 #include "client/guild/GuildSlot.h"
@@ -36,7 +36,7 @@ private:
     std::vector<engine::Ref<GuildSlot>> _suggestedGuilds;
     engine::Ref<HeroRenderer> _heroRenderer;
     engine::Ref<engine::Label> _guildName;
-    engine::Ref<GuildBannerAnimated> _guildBanner;
+    engine::Ref<GuildFigure> _guildBanner;
     engine::Ref<GuildCountryFlag> _countryFlag;
 };
 

@@ -36,7 +36,7 @@ void GuildRankingPositionChangedPanel::Setup(const GuildRankingPositionChangedPa
     _newPosition = config.newPosition;
     const std::int64_t playerId = GameServices::Data(&Root::player, &game::model::Player::id);
     const auto guild = FindGuild(GameServices::Data(&Root::player, &game::model::Player::guildId));
-    _guildBanner->Setup(guild ? guild->banner.get() : nullptr, true);
+    _guildBanner->ShowGuild(guild.get());
     _guildName->SetText(NameOf(guild.get()));
     _members.clear();
     if (guild && guild->members) _members = guild->members->GetMembers();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/banners/GuildBannerAnimated.h"
+#include "client/banners/GuildFigure.h"
 #include "client/core/GamePanel.h"
 #include "client/core/PanelConfigs.h"
 #include "client/guild/GuildRankingPositionSlot.h"
@@ -33,7 +33,7 @@ private:
     void MovePlayer();
     void ScrollToPlayer();
 
-    engine::Ref<GuildBannerAnimated> _guildBanner;
+    engine::Ref<GuildFigure> _guildBanner;
     engine::Ref<engine::Label> _guildName;
     engine::Ref<GuildRankingPositionSlot> _playerSlot;
     /// Gaps in the list, open or closed.

@@ -5,6 +5,7 @@
 #include "client/rewards/ItemSlot.h"
 #include "engine/render/View.h"
 #include "game/actions/Gameplay.h"
+#include "game/model/Events.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
 
@@ -36,11 +37,28 @@ void GiftPopup::Setup(const GiftPopupConfig& config) {
     _rewards->RebuildSlots<ItemSlot>(static_cast<int>(rewards.size()), setup);
 }
 
+void HiddenGiftsOpener::OnEvent(const game::model::GameStateEventData& event) {
+    // A claim that is lost with the connection wasn't refused.
+    if (event.state == game::model::GameState::SoftReloadStarted) _offered.clear();
+}
+
+auto HiddenGiftsOpener::TakeGifts(std::size_t most) -> Gifts {
+    Gifts due;
+    if (const auto* const gifts = GameServices::Data(&game::model::Root::gifts))
+        for (const auto& gift : gifts->GetAllHiddenGifts(_group))
+            if (due.size() < most && _offered.insert(gift->id).second) due.push_back(gift);
+    return due;
+}
+
+void HiddenGiftsOpener::OnEnable() {
+    Listen(this);
+    _offered.clear();
+}
+
 void GiftPopupOpener::OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) {
-    const auto* const gifts = GameServices::Data(&game::model::Root::gifts);
-    const auto gift = gifts ? gifts->GetFirstHiddenGift(_group) : nullptr;
-    if (!gift) return onOpen(false);
-    Open(_popup, framework::MakeConfig(GiftPopupConfig{.gift = gift, .onClose = std::move(onClose)}),
+    const Gifts gifts = TakeGifts(1);
+    if (gifts.empty()) return onOpen(false);
+    Open(_popup, framework::MakeConfig(GiftPopupConfig{.gift = gifts.front(), .onClose = std::move(onClose)}),
          std::move(onOpen));
 }
 

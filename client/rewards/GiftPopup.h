@@ -1,9 +1,16 @@
 #pragma once
 
+#include <set>
+
 #include "client/core/HomePopup.h"
 #include "client/core/HomePopupOpener.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/Slots.h"
 #include "game/model/Gift.h"
+
+namespace game::model {
+struct GameStateEventData;
+}
 
 /// What the popups have in common that hand over a gift which shows nowhere else.
 namespace client {
@@ -37,17 +44,39 @@ private:
     std::shared_ptr<const game::model::Gift> _gift;
 };
 
-/// Opens such a popup as long as there are gifts for it, the newest first.
-class GiftPopupOpener : public HomePopupOpener {
+/// Offers each gift of a group once during a stay at home. One that the server refuses comes back, and would
+/// else keep the player in its popup for ever.
+class HiddenGiftsOpener : public HomePopupOpener, public framework::Listens<game::model::GameStateEventData> {
+public:
+    void OnEvent(const game::model::GameStateEventData& event) override;
+
+protected:
+    using Gifts = std::vector<std::shared_ptr<const game::model::Gift>>;
+
+    explicit HiddenGiftsOpener(game::model::Gift::Group group) : _group(group) {}
+
+    /// Up to so many of those that are due, the newest first. They count as offered from now on.
+    Gifts TakeGifts(std::size_t most = SIZE_MAX);
+
+private:
+    void OnEnable() override;
+    void OnDisable() override { StopListening(this); }
+
+    const game::model::Gift::Group _group;
+    std::set<std::int64_t> _offered;
+};
+
+/// Opens a `GiftPopup` for one gift after the other.
+class GiftPopupOpener : public HiddenGiftsOpener {
 public:
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
 
 protected:
-    GiftPopupOpener(PanelType popup, game::model::Gift::Group group) : _popup(popup), _group(group) {}
+    GiftPopupOpener(PanelType popup, game::model::Gift::Group group)
+        : HiddenGiftsOpener(group), _popup(popup) {}
 
 private:
     const PanelType _popup;
-    const game::model::Gift::Group _group;
 };
 
 }  // namespace client

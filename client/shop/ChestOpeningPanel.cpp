@@ -33,16 +33,18 @@ void ChestOpeningPanel::Describe(engine::Descriptor<ChestOpeningPanel>& d) {
 }
 
 void ChestOpeningPanel::Setup(const ChestOpeningPanelConfig& config) {
-    _chestLoaded = false;
-    _chestLoader->LoadBundleAsync(config.chest, [this](AnimatedChest&) { OnChestLoaded(); });
+    _chestState = ChestState::Awaited;
     _rewards.clear();
+    _chestLoader->LoadBundleAsync(
+        config.chest, [this](AnimatedChest&) { OnChestLoaded(); }, [this] { GoOnWithoutChest(); });
     SetupRewards();
 }
 
 void ChestOpeningPanel::OnEnable() {
     Listen(this);
     // A chest that was here before is loaded at once, while the panel still sleeps.
-    if (_chestLoaded) BeginFall();
+    if (_chestState == ChestState::Loaded) BeginFall();
+    if (_chestState == ChestState::Missing) ShowAnimation();
 }
 
 void ChestOpeningPanel::OnDisable() {
@@ -52,6 +54,7 @@ void ChestOpeningPanel::OnDisable() {
 }
 
 void ChestOpeningPanel::Close() {
+    if (_chestState == ChestState::Awaited && !_rewards.empty()) return GoOnWithoutChest();
     _held.Release({PlayerValue::Energy}, PlaceOf<EnergyItemConfig>());
     _held.Release({PlayerValue::Gems}, PlaceOf<GemItemConfig>());
     _held.Release({PlayerValue::Xp}, PlaceOf<XpItemConfig>());
@@ -84,8 +87,15 @@ void ChestOpeningPanel::SetupRewards() {
 }
 
 void ChestOpeningPanel::OnChestLoaded() {
-    _chestLoaded = true;
+    if (_chestState == ChestState::Missing) return;
+    _chestState = ChestState::Loaded;
     if (IsActiveAndEnabled()) BeginFall();
+}
+
+void ChestOpeningPanel::GoOnWithoutChest() {
+    if (std::exchange(_chestState, ChestState::Missing) == ChestState::Missing) return;
+    _chestLoader->Owner().SetActive(false);
+    ShowAnimation();
 }
 
 void ChestOpeningPanel::BeginFall() {
@@ -94,9 +104,10 @@ void ChestOpeningPanel::BeginFall() {
 }
 
 void ChestOpeningPanel::ShowAnimation() {
-    AnimatedChest* const chest = _chestLoader->ItemInstance();
-    if (!_chestLoaded || !chest || _rewards.empty() || !IsActiveAndEnabled()) return;
+    if (_chestState == ChestState::Awaited || _rewards.empty() || !IsActiveAndEnabled()) return;
     _animationsToFinish = static_cast<int>(std::min(_items.size(), _rewards.size()));
+    AnimatedChest* const chest = _chestLoader->ItemInstance();
+    if (_chestState == ChestState::Missing || !chest) return ShowRewards();
     chest->SetShowRewardsAction(framework::Bind<&ChestOpeningPanel::ShowRewards>(this));
     chest->SetOpeningChestAction(framework::Bind<&ChestOpeningPanel::OnChestOpen>(this));
     chest->Open(_rewards.size() > 1);

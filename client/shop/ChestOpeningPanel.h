@@ -30,12 +30,16 @@ public:
     void OnEvent(const game::model::ChestResult&) override { SetupRewards(); }
 
 private:
+    /// The chest is a file of its own. What was in it is shown whether that comes or not.
+    enum class ChestState { Awaited, Loaded, Missing };
+
     void Setup(const ChestOpeningPanelConfig& config) override;
     void OnEnable() override;
     void OnDisable() override;
 
     void SetupRewards();
     void OnChestLoaded();
+    void GoOnWithoutChest();
     void BeginFall();
     /// Once both the chest and what is in it are there.
     void ShowAnimation();
@@ -63,7 +67,7 @@ private:
     /// Of the slot whose reward was thrown out last.
     int _rewardAnimationIndex = -1;
     int _animationsToFinish = 0;
-    bool _chestLoaded = false;
+    ChestState _chestState = ChestState::Awaited;
     HeldValues _held;
 };
 

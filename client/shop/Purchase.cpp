@@ -40,11 +40,8 @@ void ShowRewards(const game::model::ItemConfigs& rewards, const PurchaseOptions&
         if (onRewardsClosed) onRewardsClosed();
         RaiseEvent<PurchaseRewardsClaimedEventData>(true);
     };
-    PanelsManager::ShowWhenReady(
-        PanelType::RewardsPopup,
-        framework::MakeConfig(RewardsPopupConfig{.rewards = rewards,
-                                                 .label = texts ? texts->Translate("T_YOUR_PURCHASE") : "",
-                                                 .onClose = onClose}));
+    PanelsManager::ShowRewards(
+        {.rewards = rewards, .label = texts ? texts->Translate("T_YOUR_PURCHASE") : "", .onClose = onClose});
     auto* const localData = GameServices::LocalData();
     if (localData && options.recommendsGuild) localData->showGuildRecommendationPanel = true;
 }

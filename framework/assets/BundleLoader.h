@@ -27,17 +27,19 @@ public:
 
     ~BundleLoader() override { GiveBack(); }
 
-    /// What is shown already is only set up again; what is on its way will be.
-    void LoadBundleAsync(TData item, BeforeSetup beforeSetup = {}) {
+    /// What is shown already is only set up again; what is on its way will be. `onFailed` hears when nothing
+    /// is going to be shown.
+    void LoadBundleAsync(TData item, BeforeSetup beforeSetup = {}, std::function<void()> onFailed = {}) {
         Owner().SetActive(true);
         _beforeSetup = std::move(beforeSetup);
+        _onFailed = std::move(onFailed);
         _item = std::move(item);
         const std::uint64_t fileId = GetFileId(_item);
         if (fileId == _loadedFileId && _instance) return Setup();
         if (fileId == _loadedFileId && _asset && !_asset->IsCompleted()) return;
         Clear();
         _loadedFileId = fileId;
-        if (fileId == 0) return Warn(engine::TypeName(typeid(*this)) + " will not load bundle with id: 0");
+        if (fileId == 0) return Fail(engine::TypeName(typeid(*this)) + " will not load bundle with id: 0");
         auto* const loader = FindService<AssetsLoader>();
         if (!loader) return;
         _asset = loader->LoadAssetAsync(fileId);
@@ -64,7 +66,7 @@ private:
         if (&handle != _asset.get()) return;
         const engine::TemplatePtr original = handle.GetAsset<engine::Template>();
         if (!original)
-            return Warn(SafeFormat("Could not parse asset sent to {0}, FileID: {1}, FileName: {2}",
+            return Fail(SafeFormat("Could not parse asset sent to {0}, FileID: {1}, FileName: {2}",
                                    "BundleLoader", _loadedFileId, handle.Info().fileName));
         DestroyInstance();
         engine::Node& copy = ResourceManager::Instantiate(original->Root(), &Owner());
@@ -73,7 +75,7 @@ private:
             copy.SetActive(true);
             Setup();
         } else {
-            Warn(SafeFormat("Could not initialize downloaded bundle, desired behaviour was not found {0}",
+            Fail(SafeFormat("Could not initialize downloaded bundle, desired behaviour was not found {0}",
                             engine::TypeName(typeid(TBehaviour))));
             ResourceManager::Destroy(copy);
             GiveBack();
@@ -99,8 +101,9 @@ private:
         _asset = nullptr;
     }
 
-    static void Warn(const std::string& text) {
+    void Fail(const std::string& text) {
         if (Logger* const log = Services::Log()) log->Warning(text);
+        if (_onFailed && !_instance) _onFailed();
     }
 
     engine::Ref<MultiSwitch> _isLoadingSwitch;
@@ -108,6 +111,7 @@ private:
 
     TData _item{};
     BeforeSetup _beforeSetup;
+    std::function<void()> _onFailed;
     std::uint64_t _loadedFileId = 0;
     AssetHandlePtr _asset;
     engine::Ref<TBehaviour> _instance;

@@ -65,6 +65,11 @@ void GuildBannerEditPanel::Setup(const GuildBannerEditPanelConfig& config) {
     _guildBanner->Setup(_bannerLook.get());
 }
 
+void GuildBannerEditPanel::ShowLook() {
+    _guildBanner->Setup(_bannerLook.get());
+    UpdateSelected();
+}
+
 void GuildBannerEditPanel::UpdateSelected() {
     for (const auto& button : _buttons) {
         button->MarkSelected(button->Element() == _lastSelected);
@@ -89,9 +94,8 @@ void GuildBannerEditPanel::Show(Element element) {
 void GuildBannerEditPanel::SelectedElement(Element element, std::int32_t id) {
     if (!_bannerLook || looks::GetElementId(_bannerLook.get(), element) == id) return;
     _bannerLook->ChangeElement(element, id);
-    _guildBanner->Setup(_bannerLook.get());
+    ShowLook();
     _onChanged.Raise();
-    UpdateSelected();
 }
 
 const GuildBannerLookItems& GuildBannerEditPanel::GetItems(Element element) const {
@@ -139,7 +143,9 @@ void GuildBannerCreatePanel::Describe(engine::Descriptor<GuildBannerCreatePanel>
 }
 
 void GuildBannerCreatePanel::NextScreen() {
-    PanelsManager::Show(PanelType::GuildCreate, GuildCreatePanelConfig{.bannerLook = BannerLook()});
+    PanelsManager::Show(PanelType::GuildCreate,
+                        GuildCreatePanelConfig{.bannerLook = BannerLook(),
+                                               .onClose = framework::Bind(this, [this] { ShowLook(); })});
 }
 
 void GuildBannerCreatePanel::Setup(const GuildBannerEditPanelConfig& /*config*/) {

@@ -26,6 +26,8 @@ protected:
     void Setup(const GuildBannerEditPanelConfig& config) override;
 
     const std::shared_ptr<game::model::IGuildBannerLook>& BannerLook() const { return _bannerLook; }
+    /// After it was changed, here or by whoever shares it.
+    void ShowLook();
 
 private:
     using Element = game::model::GuildBannerLookElement;

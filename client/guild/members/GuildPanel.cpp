@@ -5,6 +5,7 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
+#include "engine/canvas/Layout.h"
 #include "framework/core/Bind.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Guilds.h"
@@ -59,7 +60,9 @@ void GuildPanel::ShowGuild(const game::model::Guild* guild) {
     const auto* const player = GameServices::Data(&Root::player);
     const auto* const guilds = GameServices::Data(&Root::guilds);
     const bool isMaster = player && player->AmIGuildMaster(guilds);
-    _controlMenuSwitch->SetState(isMaster || (player && player->AmIDeputy(guilds)));
+    const bool leads = isMaster || (player && player->AmIDeputy(guilds));
+    _controlMenuSwitch->SetState(leads);
+    if (!leads) CloseWhatLeadersUse();
     _guildMasterButtonsSwitch->SetState(isMaster);
     // The rows take their places first.
     auto* const runner = GameServices::CoroutineRunner();
@@ -74,6 +77,12 @@ std::function<void()> GuildPanel::CloseGmMenuLater() {
     return framework::Bind(this, [this] { _gmMenuSwitch->SetState(0); });
 }
 
+void GuildPanel::CloseWhatLeadersUse() {
+    _gmMenuSwitch->SetState(0);
+    if (auto* const applications = PanelsManager::GetShowedPanel<GamePanel>(PanelType::GuildApplications))
+        applications->ForceClose();
+}
+
 void GuildPanel::OfferTips() {
     auto* const localData = GameServices::LocalData();
     const auto* const manager = GameServices::GetService<PanelsManager>();
@@ -85,6 +94,9 @@ void GuildPanel::OfferTips() {
         if (index++ > 0 && !row && slot.IsManaged()) row = &slot.Owner();
     });
     if (!row) return;
+    // The tour points at that row, also for who was looking at the hall of fame.
+    OnClickTab(0);
+    engine::layout::RebuildNow(Owner());
     Members().ScrollTo(0);
     GuildMasterTipsConfig config;
     for (const auto& position : _gmTipsPositions) config.cutoutPositions.push_back(position->WorldPosition());

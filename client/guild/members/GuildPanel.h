@@ -28,6 +28,7 @@ private:
     std::int64_t Viewer() const override;
 
     std::function<void()> CloseGmMenuLater();
+    void CloseWhatLeadersUse();
     /// Shows a new guild master around, once.
     void OfferTips();
 

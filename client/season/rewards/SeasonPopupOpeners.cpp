@@ -4,18 +4,15 @@
 #include "client/core/SeasonLookup.h"
 #include "client/core/SeasonPassConfigs.h"
 #include "game/localdata/LocalDataManager.h"
-#include "game/model/Gifts.h"
-#include "game/model/Root.h"
 
 namespace client {
 
 void ClaimedRewardsPopupOpener::OpenPopup(std::function<void(bool isOpened)> onOpen,
                                           std::function<void()> onClose) {
-    const auto* const data = GameServices::Data(&game::model::Root::gifts);
-    const auto gifts = data ? data->GetAllHiddenGifts(_group) : game::model::Gifts::List();
+    const Gifts gifts = TakeGifts();
     if (gifts.empty()) return onOpen(false);
     Open(PanelType::SeasonRewardsPopup,
-         framework::MakeConfig(SeasonPassRewardsPopupConfig{.gifts = {gifts.begin(), gifts.end()},
+         framework::MakeConfig(SeasonPassRewardsPopupConfig{.gifts = gifts,
                                                             .labelTag = _labelTag,
                                                             .descriptionTag = _labelTag + "_DESCRIPTION",
                                                             .onClose = std::move(onClose)}),

@@ -38,16 +38,15 @@ public:
 };
 
 /// Shows everything at once that the server has collected for the player from one source.
-class ClaimedRewardsPopupOpener : public HomePopupOpener {
+class ClaimedRewardsPopupOpener : public HiddenGiftsOpener {
 public:
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
 
 protected:
     ClaimedRewardsPopupOpener(game::model::Gift::Group group, std::string labelTag)
-        : _group(group), _labelTag(std::move(labelTag)) {}
+        : HiddenGiftsOpener(group), _labelTag(std::move(labelTag)) {}
 
 private:
-    const game::model::Gift::Group _group;
     const std::string _labelTag;
 };
 

@@ -1,8 +1,12 @@
+#include "client/app/PanelPictures.h"
 #include "client/banners/GuildBanner.h"
+#include "client/banners/GuildBannerAnimated.h"
 #include "client/core/BattlePreviewConfigs.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
 #include "client/guild/DrovikRanking.h"
+#include "client/guild/GuildRegistration.h"
+#include "client/guild/founding/FoundingRegistration.h"
 #include "client/heroes/DrovikanRenderer.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
@@ -59,6 +63,21 @@ TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
         PanelsManager::Show(PanelType::BattlePreview,
                             BattlePreviewPanelConfig{.battleId = GuildBattle::Find().battle->id});
         Until([this] { return driver->Sees("Hero1/Picture"); });
+    }
+}
+
+TEST_F(SecondVariantTest, NoScreenOfTheGuildsShowsABannerOfCloth) {
+    const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
+    Start();
+    for (const auto pictures : {GuildPictures(), FoundingPictures()}) {
+        for (const PanelPicture& picture : pictures) {
+            if (!picture.name.empty()) continue;
+            SCOPED_TRACE(picture.Name());
+            GoHome(letPass);
+            Open(picture, letPass);
+            driver->SavePicture(testing::TempDir() + "drovik-" + picture.Name() + ".png");
+            EXPECT_FALSE(driver->Find("Canvas/Panels").GetInChildren<GuildBannerAnimated>());
+        }
     }
 }
 

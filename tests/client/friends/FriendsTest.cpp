@@ -52,10 +52,13 @@ protected:
 };
 
 TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
+    const auto gems = [] { return GameServices::Data(&Root::player, &game::model::Player::gems); };
+    const std::int64_t gemsBefore = gems();
     driver->Tap("Content/Friends");
     WaitFor("FacebookConnect/Window/Content/Connect");
     driver->Tap("FacebookConnect/Window/Content/Connect");
     WaitFor("Panels/Friends");
+    EXPECT_EQ(gems(), gemsBefore + 50) << "for linking";
 
     // Two of those who signed in there play; two more begin.
     WaitFor("Friends who play: 2/1");

@@ -100,6 +100,32 @@ TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
     EXPECT_EQ(BannerOf(MyGuildId()), (Ids{4, 3, 5, 2, 0, 0}));
 }
 
+TEST_F(FoundingTest, TheFirstScreenShowsTheBannerAsItWasChangedOnTheSecond) {
+    const auto emblem = [this] {
+        std::string pictures;
+        for (const auto* const image :
+             driver->Find("Panels/GuildBannerCreate").GetAllInChildren<engine::Image>())
+            if (image->GetSprite()) pictures += image->GetSprite()->name + " ";
+        return pictures;
+    };
+    PanelsManager::Show(PanelType::GuildBannerCreate);
+    WaitFor("GuildBannerCreate");
+    TapChoice(5);
+    const std::string wanted = emblem();
+    TapChoice(4);
+    ASSERT_NE(emblem(), wanted);
+    driver->Tap("Sheet/Next");
+    WaitFor("GuildCreate");
+    driver->Tap("Content/EditBanner");
+    WaitFor("GuildBannerEdit");
+    driver->Tap(driver->Find("GuildBannerEdit/Content/Sheet/Choices/Content").Child(5));
+    driver->Tap("GuildBannerEdit/Content/Sheet/Next");
+    driver->Wait(0.6f);
+    driver->PressBack();
+    driver->Wait(0.6f);
+    EXPECT_EQ(emblem(), wanted);
+}
+
 class GuildMasterTest : public FoundingTest {
 protected:
     GuildMasterTest() : FoundingTest(MIRA) {}

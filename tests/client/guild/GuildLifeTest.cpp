@@ -207,6 +207,38 @@ TEST_F(GuildLifeTest, EachRankSeesWhatItMayUse) {
     }
 }
 
+TEST_F(GuildLifeTest, WhoLosesTheRankLosesWhatWasOpenForIt) {
+    OpenGuild();
+    driver->Tap("Ways/Lead");
+    TapWhenThere("Lead/Applications");
+    WaitFor("Panels/GuildApplications");
+    Become(0);
+    Until([this] { return !driver->Sees("Ways/Lead"); });
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Panels/GuildApplications"));
+    EXPECT_FALSE(driver->Sees("Lead/Applications"));
+}
+
+TEST_F(GuildLifeTest, WhoAppliesDuringPlayHasAName) {
+    server.With([](server::World& world) { world.Happen("apply", *world.FindPlayer(WREN)); });
+    OpenGuild();
+    driver->Tap("Ways/Lead");
+    TapWhenThere("Lead/Applications");
+    Until([this] { return driver->FindAll("Application/Accept").size() == 3; });
+    driver->Wait(0.5f);
+    for (const engine::Node* const name : driver->FindAll("Application/Name"))
+        EXPECT_NE(name->Get<engine::Label>()->Text(), "");
+}
+
+TEST_F(GuildLifeTest, TheTourOfANewGuildMasterShowsTheMembers) {
+    OpenGuild();
+    driver->Tap("Tabs/Achievements");
+    driver->Wait(0.2f);
+    Become(2);
+    WaitFor("Texts/Lead");
+    EXPECT_TRUE(FindRow("Mira"));
+}
+
 TEST_F(GuildLifeTest, TheHallOfFameShowsWhatCameWhileItWasClosed) {
     OpenGuild();
     Until([] {

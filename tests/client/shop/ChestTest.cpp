@@ -1,5 +1,6 @@
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
+#include "client/shop/AnimatedChest.h"
 #include "client/shop/ChestKeys.h"
 #include "engine/motion/animator/Animator.h"
 #include "framework/core/StringUtils.h"
@@ -203,6 +204,46 @@ TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
     driver->Tap("ChestOpening/Back");
     UntilSeen("ChestPreview/Stage");
     ExpectTruthInTopBar();
+}
+
+TEST_F(ChestTest, WhoDoesNotWaitForTheChestsFileStillSeesWhatWasInIt) {
+    EnterPreview();
+    server.FailHttp("/assets/", {.isHeld = true});
+    Fill(R"([{"gems": 25}])");
+    Open("Ways/One/Gems");
+    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    driver->Wait(1);
+    EXPECT_TRUE(driver->Sees("ChestOpening/Chest/Loading/Spinner"));
+    driver->Tap("ChestOpening/Back");
+    driver->WaitUntil([this] { return driver->Sees("End/Text"); });
+    EXPECT_TRUE(IsOut(1)) << "for who doesn't want to wait";
+    driver->Wait(1);
+    Leave();
+    ExpectTruthInTopBar();
+}
+
+TEST_F(ChestTest, WithoutItsFileAChestShowsItsContentsAndIsThereNextTime) {
+    EnterPreview();
+    server.FailHttp("/assets/", {.status = 503});
+    for (const bool hasFile : {false, true}) {
+        Fill(R"([{"gems": 25}])");
+        Open("Ways/One/Gems");
+        UntilSeen("End/Text");
+        EXPECT_TRUE(IsOut(1));
+        EXPECT_FALSE(driver->Sees("ChestOpening/Chest/Loading/Spinner"));
+        EXPECT_EQ(driver->Find("Panels/ChestOpening").GetInChildren<AnimatedChest>() != nullptr, hasFile);
+        Leave();
+        ExpectTruthInTopBar();
+        server.Behave();
+    }
+}
+
+TEST_F(ChestTest, TheTopBarLeadsFromThePreviewToTheShopsGems) {
+    EnterPreview(2);
+    driver->Tap("TopBar/Bar/MoreGems");
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("ChestPreview/Stage"));
+    EXPECT_TRUE(driver->Sees("Shop/List/Content/Gems"));
 }
 
 TEST_F(ChestTest, ANewLevelIsCelebratedAfterTheChest) {

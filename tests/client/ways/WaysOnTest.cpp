@@ -1,0 +1,236 @@
+#include <set>
+
+#include "client/app/PanelPictures.h"
+#include "client/core/GuildPanelConfigs.h"
+#include "client/core/HeroPanelConfigs.h"
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "framework/ui/VorlithButton.h"
+#include "game/actions/Gameplay.h"
+#include "tests/client/PlayerAtHome.h"
+#include "tests/driver/Reach.h"
+
+namespace client {
+namespace {
+
+using enum PanelType;
+using Stack = std::vector<PanelType>;
+
+/// Players begin there, with nothing below to go back to.
+const std::set FIRST_SCREENS = {Main, ChooseGuildPanel, ChooseGuildPanelV2, GuildAssign, GuildKicked};
+/// The game goes on by itself, or there is none to be played.
+const std::set WAITING_SCREENS = {Loading, GameUpdateRequired, ServerMaintenance};
+/// They end with the player's answer, in their own tests.
+const std::set QUESTIONS = {BossEventCritAttack, ChangePlayerName,          CritAttack,      GiftSend,
+                            GuildMasterChatTips, GuildMasterPinMessageTips, GuildMasterTips, PrivacyPolicy,
+                            SocialLogin};
+/// What they show is the player's already, and never shown again.
+const std::set PRESENTATIONS = {BossEventCritAttack, ChestOpeningPanel, CritAttack, LevelUp, RewardsPopup};
+
+class WaysOnTest : public PlayerAtHome {
+protected:
+    WaysOnTest() : PlayerAtHome({.seed = 3, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
+        Start();
+        EnterHome();
+    }
+
+    static PanelsManager& Manager() { return *GameServices::GetService<PanelsManager>(); }
+    static Stack Open() { return Manager().BackStack(); }
+    static bool IsOpen(PanelType type) { return std::ranges::count(Open(), type) > 0; }
+
+    /// Until the server has answered and all panels have come or gone.
+    void Settle() {
+        for (int i = 0; i < 3; ++i) {
+            Until([] {
+                return !Manager().IsLoadingPanel() &&
+                       GameServices::Gameplay()->RequestsInProgressCount() == 0;
+            });
+            driver->Step(1, 0.3f);
+        }
+    }
+    void Tap(const std::string& target) {
+        driver->Tap(*driver->FindAll(target).at(0));
+        Settle();
+    }
+    void GoBack() {
+        driver->PressBack();
+        Settle();
+    }
+    template <class... TConfig>
+    void Show(PanelType type, TConfig... config) {
+        PanelsManager::Show(type, std::move(config)...);
+        Settle();
+    }
+    void OnServer(const char* happening, std::int64_t value = 0) {
+        server.With([&](server::World& world) { world.Happen(happening, *world.FindPlayer(WREN), value); });
+    }
+
+    /// Each panel in the first of its pictures, opened from home.
+    void WithEachPanel(const std::function<bool(PanelType)>& isWanted,
+                       const std::function<void(PanelType)>& check) {
+        const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
+        std::set<PanelType> seen;
+        for (const PanelPicture& picture : PanelPictures()) {
+            if (!isWanted(picture.type) || !seen.insert(picture.type).second) continue;
+            SCOPED_TRACE(picture.Name());
+            GoHome(letPass);
+            client::Open(picture, letPass);
+            Settle();
+            check(picture.type);
+        }
+    }
+    /// The one with such a name that a finger reaches.
+    engine::Node* FindButton(const std::set<std::string>& names) {
+        for (auto* const button :
+             driver->Find("Canvas/Panels").GetAllInChildren<framework::VorlithButton>()) {
+            engine::Node& node = button->Owner();
+            if (names.contains(node.Name()) &&
+                engine::FindObstacle(node, engine::MiddleOnScreen(node), engine::TouchKind::Tap).empty())
+                return &node;
+        }
+        return nullptr;
+    }
+    static bool CanBeLeft(PanelType type) {
+        return !FIRST_SCREENS.contains(type) && !WAITING_SCREENS.contains(type) && !QUESTIONS.contains(type);
+    }
+};
+
+TEST_F(WaysOnTest, TheBackKeyLeavesEveryPanel) {
+    WithEachPanel(CanBeLeft, [this](PanelType type) {
+        GoBack();
+        EXPECT_FALSE(IsOpen(type));
+        EXPECT_TRUE(IsOpen(Main));
+    });
+}
+
+TEST_F(WaysOnTest, AButtonLeavesEveryPanel) {
+    WithEachPanel(CanBeLeft, [this](PanelType type) {
+        engine::Node* way = FindButton({"Back", "Close", "Home", "No"});
+        if (!way) way = FindButton({"Collect", "End", "Go"});
+        if (!way) return ADD_FAILURE() << "no way out";
+        driver->Tap(*way);
+        Settle();
+        EXPECT_FALSE(IsOpen(type));
+    });
+}
+
+TEST_F(WaysOnTest, TheTopBarLeadsToTheShopButNotAwayFromWhatIsShownOnlyOnce) {
+    const auto isPlayed = [](PanelType type) { return CanBeLeft(type) || PRESENTATIONS.contains(type); };
+    WithEachPanel(isPlayed, [this](PanelType type) {
+        if (!Manager().FindCurrentPanel(type)->Settings().showsTopMenu) return;
+        const Stack before = Open();
+        const bool presents = PRESENTATIONS.contains(type);
+        for (const char* const part : {"Avatar", "MoreEnergy", "MoreGems"}) {
+            if (!presents && part != std::string_view("MoreGems")) continue;
+            driver->TapAt(engine::MiddleOnScreen(driver->Find(std::string("TopBar/Bar/") + part)));
+            Settle();
+        }
+        EXPECT_EQ(Open().back(), presents ? before.back() : Shop);
+    });
+}
+
+TEST_F(WaysOnTest, FromAScreenOverAFirstScreenTheWayLeadsBack) {
+    for (const PanelType first : FIRST_SCREENS) {
+        SCOPED_TRACE(engine::EnumName(first));
+        Manager().ForceCloseAllPanels();
+        Show(first);
+        Show(HeroHistory, HeroHistoryPanelConfig{1002});
+        GoBack();
+        EXPECT_EQ(Open().at(0), first);
+        EXPECT_TRUE(IsShown(first));
+    }
+}
+
+TEST_F(WaysOnTest, WhoWasThrownOutLooksAroundUndisturbed) {
+    OnServer("kick");
+    Until([] { return IsShown(GuildKicked); }, 0.02f);
+    Settle();
+    Show(HeroHistory, HeroHistoryPanelConfig{1002});
+    TellGame(R"({"player": {"en": 77}})");
+    Settle();
+    EXPECT_EQ(Open(), (Stack{GuildKicked, HeroHistory}));
+
+    // The top bar comes with the gift, and the shop would lead on to a home without a guild.
+    TellGame(R"({"deep_energy": 5})");
+    Settle();
+    driver->TapAt(engine::MiddleOnScreen(driver->Find("TopBar/Bar/MoreGems")));
+    Settle();
+    EXPECT_EQ(Open(), (Stack{GuildKicked, HeroHistory, RewardsPopup}));
+    GoBack();
+    GoBack();
+    EXPECT_EQ(Open(), Stack{GuildKicked});
+    EXPECT_FALSE(driver->Sees("Panels/TopBar"));
+}
+
+TEST_F(WaysOnTest, APopupThatWasOpenedOnceMoreComesBackAsItWas) {
+    const std::string name = "GuildPreview/Content/About/Name";
+    Show(GuildPreview, GuildPreviewPanelConfig{.guildId = 18, .showJoinButton = true});
+    Tap("Entrance/Join");
+    Tap("Way/Current/Banner/Tap");
+    EXPECT_EQ(driver->Text(name), "Night Owls");
+    GoBack();
+    GoBack();
+    EXPECT_EQ(driver->Text(name), "Kettle Brigade");
+    EXPECT_TRUE(driver->Sees("Entrance/Join"));
+    GoBack();
+
+    Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1002});
+    Tap("HeroPreview/Window/Content/GuildBanner/Tap");
+    Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1005});
+    // Faster than they fade.
+    for (int i = 0; i < 2; ++i) driver->PressBack();
+    Settle();
+    ASSERT_TRUE(driver->Sees("HeroPreview/Window"));
+    EXPECT_EQ(driver->Text("HeroPreview/Window/Content/Name"), "Mira");
+    Tap("HeroPreview/Window/Close");
+    EXPECT_EQ(Open(), Stack{Main});
+}
+
+TEST_F(WaysOnTest, AScreenThatIsAskedForComesOutFromUnderItsPopups) {
+    Show(HeroHistory, HeroHistoryPanelConfig{1002});
+    Show(GuildPreview, GuildPreviewPanelConfig{.guildId = 11});
+    Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1005});
+    Tap("Buttons/History");
+    EXPECT_EQ(Open(), (Stack{Main, HeroHistory}));
+    EXPECT_TRUE(driver->Sees("Chloé"));
+}
+
+TEST_F(WaysOnTest, ASecondGiftWaitsUntilTheFirstHasBeenSeen) {
+    for (const char* const energy : {"17", "23"}) {
+        TellGame(std::string(R"({"deep_energy": )") + energy + "}");
+        Settle();
+    }
+    for (const char* const energy : {"17", "23"}) {
+        driver->Wait(1);
+        EXPECT_TRUE(driver->Sees(energy));
+        GoBack();
+    }
+    EXPECT_EQ(Open(), Stack{Main});
+}
+
+TEST_F(WaysOnTest, RefusedGiftsWaitUntilThePlayerComesHomeAgain) {
+    server.React("logged/player/collectgift", {.error = "not now", .times = server::GameServer::ALWAYS});
+    constexpr std::int64_t LAYOUTS[] = {7, 7, 8, 9, 10, 11, 12, 13};
+    for (const std::int64_t layout : LAYOUTS) OnServer("gift", layout);
+    const auto claimAll = [&] {
+        // They may still be on their way.
+        GameServices::Gameplay()->guildActions.GetGifts();
+        for (std::size_t i = 0; i <= std::size(LAYOUTS); ++i) {
+            Settle();
+            Settle();
+            if (Open().size() > 1) GoBack();
+        }
+        EXPECT_EQ(Open(), Stack{Main});
+    };
+    claimAll();
+    EXPECT_EQ(Claimed().size(), std::size(LAYOUTS));
+
+    server.Behave();
+    Show(Shop);
+    GoBack();
+    claimAll();
+    EXPECT_EQ(Claimed().size(), 2 * std::size(LAYOUTS));
+}
+
+}  // namespace
+}  // namespace client
