@@ -184,6 +184,11 @@ TEST_F(ChestTest, KeysOpenChestsAsLongAsThereAreAny) {
 
 TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
     EnterPreview();
+    // From now on the chest's file is there.
+    Fill(R"([{"gems": 25}])");
+    Open("Ways/One/Gems");
+    Leave();
+    ExpectTruthInTopBar();
     for (const float seconds : {0.05f, 1.5f, 3.5f}) {
         Fill(R"([{"en": 20}])");
         const std::size_t opened = Opened();
@@ -214,10 +219,12 @@ TEST_F(ChestTest, WhoDoesNotWaitForTheChestsFileStillSeesWhatWasInIt) {
     Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
     driver->Wait(1);
     EXPECT_TRUE(driver->Sees("ChestOpening/Chest/Loading/Spinner"));
+    driver->SavePicture(testing::TempDir() + "chest_awaited.png");
     driver->Tap("ChestOpening/Back");
     driver->WaitUntil([this] { return driver->Sees("End/Text"); });
     EXPECT_TRUE(IsOut(1)) << "for who doesn't want to wait";
     driver->Wait(1);
+    driver->SavePicture(testing::TempDir() + "chest_missing.png");
     Leave();
     ExpectTruthInTopBar();
 }
