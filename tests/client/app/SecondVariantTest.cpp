@@ -1,3 +1,5 @@
+#include <set>
+
 #include "client/app/PanelPictures.h"
 #include "client/banners/GuildBanner.h"
 #include "client/banners/GuildBannerAnimated.h"
@@ -69,12 +71,15 @@ TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
 TEST_F(SecondVariantTest, NoScreenOfTheGuildsShowsABannerOfCloth) {
     const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
     Start();
+    std::set<PanelType> seen;
     for (const auto pictures : {GuildPictures(), FoundingPictures()}) {
         for (const PanelPicture& picture : pictures) {
-            if (!picture.name.empty()) continue;
+            if (!seen.insert(picture.type).second) continue;
             SCOPED_TRACE(picture.Name());
             GoHome(letPass);
             Open(picture, letPass);
+            // Emblems and faces are drawn one after the other.
+            driver->Step(90);
             driver->SavePicture(testing::TempDir() + "drovik-" + picture.Name() + ".png");
             EXPECT_FALSE(driver->Find("Canvas/Panels").GetInChildren<GuildBannerAnimated>());
         }

@@ -8,6 +8,7 @@
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/driver/Flaws.h"
 #include "tests/driver/Reach.h"
 
 namespace client {
@@ -237,6 +238,18 @@ TEST_F(GuildLifeTest, TheTourOfANewGuildMasterShowsTheMembers) {
     Become(2);
     WaitFor("Texts/Lead");
     EXPECT_TRUE(FindRow("Mira"));
+}
+
+TEST_F(GuildLifeTest, TheWidestNameOfALostGuildStaysOnTheScreen) {
+    const std::string name(20, 'W');
+    server.With([&name](server::World& world) {
+        world.Change(server::Nested({"guilds", "11", "n"}, name), server::World::Everybody);
+        world.Happen("kick", *world.FindPlayer(WREN));
+    });
+    Until([&] { return driver->Sees("Lost/Guild") && driver->Text("Lost/Guild") == name; });
+    driver->Wait(0.5f);
+    driver->SavePicture(testing::TempDir() + "kicked_wide.png");
+    EXPECT_EQ(engine::FindFlaws(driver->Find("Farewell/Lost")), std::vector<std::string>());
 }
 
 TEST_F(GuildLifeTest, TheHallOfFameShowsWhatCameWhileItWasClosed) {

@@ -120,14 +120,17 @@ TEST_F(HomePopupsTest, ARefusedClaimLosesNothingAndAKilledGameRepeatsNothing) {
     server.React("logged/player/collectdailyreward", {.error = "not now"});
     Panels answered = AnswerAll();
     std::ranges::sort(answered);
-    EXPECT_EQ(answered, (Panels{"DailyRewards", "SeasonGuildReward", "SeasonGuildReward"}))
-        << "the day's reward waits until the player comes home again";
+    EXPECT_EQ(answered, (Panels{"DailyRewards", "SeasonGuildReward"}))
+        << "both wait until the player comes home again";
     PanelsManager::Show(PanelType::HeroEdit);
     Until([] { return !IsShown(PanelType::Main); }, 0.02f);
     PanelsManager::Show(PanelType::Main);
 
     server.React("logged/player/collectdailyreward", {.isSilent = true});
+    WaitFor(PanelType::SeasonGuildReward);
+    Answer(PanelType::SeasonGuildReward);
     WaitFor(PanelType::DailyRewards);
+    Until([this] { return !IsTouchBlocked(); }, 0.02f);
     const std::int64_t before = GameServices::Data(&Root::player, &Player::xp);
     Answer(PanelType::DailyRewards);
     Until([this] { return SentRequests(server, "logged/player/collectdailyreward").size() == 2; });

@@ -29,7 +29,8 @@ const std::set PRESENTATIONS = {BossEventCritAttack, ChestOpeningPanel, CritAtta
 
 class WaysOnTest : public PlayerAtHome {
 protected:
-    WaysOnTest() : PlayerAtHome({.seed = 3, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
+    WaysOnTest()
+        : PlayerAtHome({.seed = 3, .now = 1'767'225'600, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
         Start();
         EnterHome();
     }
@@ -147,6 +148,9 @@ TEST_F(WaysOnTest, WhoWasThrownOutLooksAroundUndisturbed) {
     Settle();
     Show(HeroHistory, HeroHistoryPanelConfig{1002});
     TellGame(R"({"player": {"en": 77}})");
+    Settle();
+    // A restart would have come by the time of the answer.
+    GameServices::Gameplay()->guildActions.GetGifts();
     Settle();
     EXPECT_EQ(Open(), (Stack{GuildKicked, HeroHistory}));
 
