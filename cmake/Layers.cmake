@@ -43,7 +43,7 @@ function(add_layer_tests name)
     return()
   endif()
   add_executable(${name} ${sources})
-  target_link_libraries(${name} PRIVATE project_options ${ARG_USES} GTest::gtest GTest::gtest_main)
+  target_link_libraries(${name} PRIVATE project_options ${ARG_USES} tests_program)
   # Those of the whole game take longest, and so begin first.
   if("tests_game" IN_LIST ARG_USES)
     set(cost 1)

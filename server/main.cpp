@@ -65,6 +65,10 @@ int main(int argc, char** argv) {
         signals.async_wait([](const auto&, int) {});
         context.run();
         return 0;
+    } catch (const boost::system::system_error& problem) {
+        std::cerr << "tarnwick-server: can't listen on port " << options.port << ": "
+                  << problem.code().message() << "\n";
+        return 1;
     } catch (const std::exception& problem) {
         std::cerr << "tarnwick-server: " << problem.what() << "\n";
         return 1;

@@ -103,8 +103,7 @@ bool BattlePlayButton::ShowEnergyOffer() {
     }
     auto* const game = GameServices::Gameplay();
     const auto product = game ? game->PlayerOffers().energyOffers.GetPromoOffer() : nullptr;
-    const auto* const panels = GameServices::GetService<PanelsManager>();
-    if (!product || !panels || !panels->HasPanel(PanelType::EnergyBattleOffer)) return false;
+    if (!product) return false;
     PanelsManager::Show(PanelType::EnergyBattleOffer, EnergyBattleOfferConfig{product});
     return true;
 }

@@ -97,18 +97,6 @@ void RewardsPresenter::ShowCritPanel(const RollResultEventData& result) {
     _showCritPanel = false;
     const PanelType panel = CritPanelFor(*result.battleId);
     const std::int64_t score = result.critResult ? result.critResult->score : 0;
-    const auto* const manager = GameServices::GetService<PanelsManager>();
-    if (!manager || !manager->HasPanel(panel)) {
-        // There is nothing to stage it, so its result is told here.
-        ReleaseRest(result);
-        ShowCritResult(score);
-        if (result.wasLevelUp)
-            PanelsManager::ShowWhenReady(
-                PanelType::LevelUp,
-                MakeConfig(LevelUpPanelConfig{.rewards = GameServices::Data()->levelUpRewards,
-                                              .held = result.held}));
-        return;
-    }
     const auto onClose = framework::Bind(this, [this, score] { ShowCritResult(score); });
     PanelsManager::ShowWhenReady(panel, MakeConfig(CritAttackConfig{.critResult = result.critResult,
                                                                     .wasLevelUp = result.wasLevelUp,

@@ -7,8 +7,7 @@ namespace client {
 
 void OfferTips(PanelType tour, const std::vector<engine::Vec3>& places,
                game::LocalDataManager::Setting<bool>& wasSeen) {
-    const auto* const panels = GameServices::GetService<PanelsManager>();
-    if (wasSeen.Get() || !panels || !panels->HasPanel(tour)) return;
+    if (wasSeen.Get()) return;
     // Settings live as long as the game.
     const auto onFinished = [&wasSeen] { wasSeen.Set(true); };
     PanelsManager::Show(tour, GuildMasterTipsConfig{.cutoutPositions = places, .onFinished = onFinished});

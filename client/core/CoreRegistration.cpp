@@ -3,7 +3,6 @@
 #include "client/core/DeveloperTools.h"
 #include "client/core/GameVariantSwitch.h"
 #include "client/core/LinkOpener.h"
-#include "client/core/PanelCondition.h"
 #include "client/core/PanelOpenedListener.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PopupOpenerManager.h"
@@ -15,8 +14,8 @@
 namespace client {
 
 void RegisterCore(engine::TypeRegistry& types) {
-    types.Add<DeveloperTools, GameVariantSwitch, LinkOpener, PanelCondition, PanelOpenedListener,
-              PanelsManager, PopupOpenerManager, SwitchToPanel, VorlithInitialization>();
+    types.Add<DeveloperTools, GameVariantSwitch, LinkOpener, PanelOpenedListener, PanelsManager,
+              PopupOpenerManager, SwitchToPanel, VorlithInitialization>();
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
 }
 

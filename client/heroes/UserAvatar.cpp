@@ -83,10 +83,7 @@ void UserAvatar::Refresh() {
     ShowOnline();
     if (_id == 0) return;
     if (auto* const avatars = GameServices::GetService<UserAvatars>()) avatars->GetAvatar(_id, this);
-    const auto* const panels = GameServices::GetService<PanelsManager>();
-    if (_tapArea)
-        _tapArea->SetActive(_showHeroPreview && _id > 0 && panels &&
-                            panels->HasPanel(PanelType::HeroPreview));
+    if (_tapArea) _tapArea->SetActive(_showHeroPreview && _id > 0);
 }
 
 void UserAvatar::ShowLevel() {

@@ -22,11 +22,9 @@ bool IsInvitedByServer() {
 
 void GuildRecommendationPanelOpener::OpenPopup(std::function<void(bool isOpened)> onOpen,
                                                std::function<void()> onClose) {
-    const auto* const panels = GameServices::GetService<PanelsManager>();
     auto* const localData = GameServices::LocalData();
-    const bool isDue = panels && panels->HasPanel(PanelType::GuildRecommendation) && localData &&
-                       localData->showGuildRecommendationPanel && !GameServices::IsAnyTutorialActive() &&
-                       IsInvitedByServer();
+    const bool isDue = localData && localData->showGuildRecommendationPanel &&
+                       !GameServices::IsAnyTutorialActive() && IsInvitedByServer();
     if (!isDue) return onOpen(false);
     localData->showGuildRecommendationPanel = false;
     Open(PanelType::GuildRecommendation,

@@ -44,7 +44,10 @@ void SetHints(bool headless) {
     // Stronger than the environment: a picture in memory must not depend on the desktop that happens to run.
     if (headless) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-        SDL_setenv("EGL_PLATFORM", "surfaceless", 1);
+        // Other threads may read the environment, so it is left alone where it is right.
+        const char* const platform = SDL_getenv("EGL_PLATFORM");
+        if (!platform || std::string_view(platform) != "surfaceless")
+            SDL_setenv("EGL_PLATFORM", "surfaceless", 1);
     } else {
         SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     }
@@ -67,6 +70,9 @@ void StartVideo(bool headless) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw std::runtime_error(std::string("No display: ") + SDL_GetError());
     }
+    // Where it finds none, SDL draws into memory without a word.
+    if (!headless && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+        throw std::runtime_error("There is no display to open a window on; only --shots works without one.");
     SDL_StopTextInput();
 }
 

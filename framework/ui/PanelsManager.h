@@ -34,8 +34,6 @@ public:
     /// At once, and forgets what is still loading.
     void ForceCloseAllPanels();
 
-    /// Whether there is a template for it.
-    bool HasPanel(TPanelType type) const;
     bool IsLoadingPanel() const { return _isLoadingPanel; }
     /// Null when it has not been made yet.
     Panel* FindCurrentPanel(TPanelType type) const;

@@ -92,12 +92,6 @@ std::vector<TPanelType> PanelsManager<TPanelType, TPanelSettings>::BackStack() c
 }
 
 template <class TPanelType, class TPanelSettings>
-bool PanelsManager<TPanelType, TPanelSettings>::HasPanel(TPanelType type) const {
-    const std::string path = _prefabs.GetPanelAssetPath(type);
-    return !path.empty() && GetEngine().template Get<engine::Resources>().FindFile(path, {".json"});
-}
-
-template <class TPanelType, class TPanelSettings>
 bool PanelsManager<TPanelType, TPanelSettings>::IsFirstPanel(TPanelType panelType, int tabIndex) const {
     return panelType == _firstPanel && tabIndex == _firstPanelTabIndex;
 }

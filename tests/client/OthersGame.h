@@ -1,14 +1,12 @@
 #pragma once
 
-#include <signal.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <string>
 #include <utility>
+
+#include "tests/program/TestProcess.h"
 
 namespace client {
 
@@ -34,38 +32,12 @@ private:
     std::filesystem::path _folder;
 };
 
-/// Another player's game in a process of its own, which runs as long as this lives: a disabled test of the
-/// same program, whose game needs the settings that stand on the board.
-class OthersGame {
+/// Another player's game: a disabled test of the same program, which needs the settings that stand on the
+/// board.
+class OthersGame : public tests::TestProcess {
 public:
-    OthersGame(const Board& board, const std::string& test) {
-        setenv(Board::VARIABLE, board.Folder().c_str(), 1);
-        _process = fork();
-        if (_process != 0) return;
-        execl("/proc/self/exe", "game", "--gtest_also_run_disabled_tests", "--gtest_brief=1",
-              ("--gtest_filter=" + test).c_str(), nullptr);
-        _exit(1);
-    }
-    ~OthersGame() {
-        if (_process > 0) Kill();
-    }
-    OthersGame(const OthersGame&) = delete;
-    OthersGame& operator=(const OthersGame&) = delete;
-
-    /// Waits until it has ended by itself.
-    bool HasEndedWell() {
-        int status = 0;
-        const bool isOver = waitpid(std::exchange(_process, 0), &status, 0) > 0;
-        return isOver && WIFEXITED(status) && WEXITSTATUS(status) == 0;
-    }
-
-private:
-    void Kill() const {
-        kill(_process, SIGKILL);
-        waitpid(_process, nullptr, 0);
-    }
-
-    pid_t _process;
+    OthersGame(const Board& board, const std::string& test)
+        : TestProcess(test, {Board::VARIABLE + ("=" + board.Folder().string())}) {}
 };
 
 }  // namespace client

@@ -2,6 +2,8 @@
 
 #include <filesystem>
 #include <fstream>
+#include <regex>
+#include <set>
 
 #include "client/app/ClientApp.h"
 #include "client/core/GamePanel.h"
@@ -43,6 +45,16 @@ TEST(Content, KeepsItsLinesShort) {
         for (int number = 1; std::getline(file, line); ++number)
             EXPECT_LT(engine::CountCharacters(line), MAX_LENGTH) << entry.path().string() << ':' << number;
     }
+}
+
+/// The file is merged line by line, and of two lines with one tag only the second would count.
+TEST(Content, NoTagOfATextStandsTwice) {
+    const std::string text = engine::ReadFile("content/qx_translations.json").value();
+    std::set<std::string> tags;
+    const std::regex entry(R"tag("([^"]+)": *\{)tag");
+    for (std::sregex_iterator found(text.begin(), text.end(), entry), end; found != end; ++found)
+        EXPECT_TRUE(tags.insert(found->str(1)).second) << found->str(1);
+    EXPECT_FALSE(tags.empty());
 }
 
 TEST(Content, APanelsFileIsNamedAfterItsType) {

@@ -181,8 +181,8 @@ Pixels Driver::Picture() {
     return Get<Display>().Read();
 }
 
-void Driver::SavePicture(const std::filesystem::path& file) {
-    if (!std::getenv("TEST_TMPDIR")) return;
+void Driver::SavePicture(const std::filesystem::path& file, bool isAlways) {
+    if (!isAlways && !std::getenv("TEST_TMPDIR")) return;
     std::string error;
     if (!SavePng(Picture(), file, &error)) throw DriverError(error);
 }

@@ -108,7 +108,7 @@ public:
 
     Pixels Picture();
     /// For those who look at them: they say where by TEST_TMPDIR. Nobody else waits for it.
-    void SavePicture(const std::filesystem::path& file);
+    void SavePicture(const std::filesystem::path& file, bool isAlways = false);
 
 private:
     [[noreturn]] static void Fail(const Where& where, const std::string& what);

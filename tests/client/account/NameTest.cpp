@@ -26,12 +26,13 @@ protected:
 TEST_F(NameTest, OnlyTheAnswerForWhatStandsThereCounts) {
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
-    server.React("unlogged/checkname", {.delay = std::chrono::milliseconds(300), .from = 2});
+    server.React("unlogged/checkname", {.isHeld = true, .from = 2});
     driver->Type("Otter");
     driver->Type("s");
     // The first name is free, but it is not the one that the player sees.
     WaitForChecks(2);
     EXPECT_FALSE(CanConfirm("Confirm"));
+    server.Behave();
     Until([this] { return CanConfirm("Confirm"); });
     EXPECT_EQ(driver->Text("NameLine/Length"), "6/20");
 

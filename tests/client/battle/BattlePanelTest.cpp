@@ -15,10 +15,10 @@ constexpr std::array THREE_SWORDS = {1, 1, 1};
 constexpr std::int64_t MATE = 1010;
 constexpr std::int64_t RIVAL = 1101;
 
-/// A line of the guild's battle, which the player enters from home.
+/// A line of the guild's battle, which the player enters from home. The server's clock moves only by hand.
 class BattlePanelTest : public GameOnDevice {
 protected:
-    BattlePanelTest() {
+    BattlePanelTest() : GameOnDevice({.seed = 3, .now = 1'800'000'000, .guest = WREN}) {
         Start();
         EnterHome();
         _battle = GuildBattle::Find();
@@ -55,7 +55,9 @@ protected:
             [&](server::World& world) { world.AddScore(_battle.battle->id, _battle.line, fighter, amount); });
     }
 
+    std::int64_t EndOfLine() const { return _battle.Rules().GetLineTimestamps(_battle.line).end; }
     void EndLineIn(std::int64_t seconds) {
+        const std::int64_t before = EndOfLine();
         server.With([&](server::World& world) {
             const std::string id = std::to_string(_battle.battle->id);
             const std::int64_t begin = world.Now() + seconds - 7200 * (_battle.line + 1);
@@ -63,18 +65,22 @@ protected:
                                              std::to_string(begin) + "}}}"),
                          server::World::Everybody);
         });
+        Until([&] { return EndOfLine() != before; });
+    }
+    void PassOnServer(std::int64_t seconds) {
+        server.With([seconds](server::World& world) { world.Advance(seconds); });
     }
     /// The answer comes when the line is over.
     void RollAtTheEnd(int face) {
-        const auto end = [this] { return _battle.Rules().GetLineTimestamps(_battle.line).end; };
-        const std::int64_t before = end();
         EndLineIn(4);
-        Until([&] { return end() != before; });
         server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
-        server.React("logged/battle/move", {.delay = 5000ms});
+        server.React("logged/battle/move", {.isHeld = true});
         driver->Tap("Dice/Roll");
-        Until([this] { return driver->Sees("This line is over"); });
+        AwaitTask("logged/battle/move");
+        PassOnServer(5);
+        Until([this] { return driver->Sees("This line is over"); }, engine::Driver::FRAME_SECONDS);
         EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
+        server.Behave();
         // In small steps: to the game's clock the answer must not seem lost.
         Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
     }
@@ -159,6 +165,7 @@ TEST_F(BattlePanelTest, ALineComesToItsEnd) {
     EndLineIn(5);
     Until([this] { return driver->Sees("Any moment!"); }, engine::Driver::FRAME_SECONDS);
     EXPECT_TRUE(driver->Sees("Dice/Roll"));
+    PassOnServer(10);
     Until([this] { return driver->Sees("This line is over"); }, engine::Driver::FRAME_SECONDS);
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
     AwaitTask("logged/battle/getline");
@@ -205,13 +212,14 @@ TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {
     Enter();
     const std::int64_t before = Shown();
     server.ForgetRequests();
-    server.React("logged/battle/getbattle", {.delay = 500ms});
+    server.React("logged/battle/getbattle", {.isHeld = true});
     driver->GetEngine().NotifyPause(true);
     driver->Step();
     driver->GetEngine().NotifyPause(false);
     AwaitTask("logged/battle/getbattle");
     Scores(MATE, 7);
     Until([&] { return Shown() == before + 7; });
+    server.Behave();
     Until([&] { return _battle.battle->wasFullUpdate; });
     Live(0.2f);
     EXPECT_EQ(Shown(), before + 7);

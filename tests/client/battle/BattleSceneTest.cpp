@@ -89,16 +89,45 @@ Team Scored(Team team, std::initializer_list<std::int64_t> who) {
     return team;
 }
 
+/// The share of the pixels in the left (0) or right (1) half of the screen that plainly differ.
+float Difference(const engine::Pixels& a, const engine::Pixels& b, int half) {
+    constexpr int STEP = 4;
+    int count = 0;
+    int different = 0;
+    for (int y = 0; y < a.height; y += STEP)
+        for (int x = half * a.width / 2; x < (half + 1) * a.width / 2; x += STEP, ++count) {
+            const engine::Color32 one = a.At(x, y), other = b.At(x, y);
+            different +=
+                std::abs(one.r - other.r) + std::abs(one.g - other.g) + std::abs(one.b - other.b) > 40;
+        }
+    return static_cast<float>(different) / static_cast<float>(count);
+}
+
 TEST_F(BattleSceneTest, BothTeamsFightBeforeTheTown) {
     for (const Screen& size : {Screen{720, 1280}, Screen{1080, 2340}}) {
         screen = size;
         auto& scene = Open<BattleLocation>("battle/scene/line");
         const std::string suffix = std::to_string(size.x);
+        std::vector<engine::Pixels> grounds;
         for (const int line : {0, 2, 4}) {
+            SCOPED_TRACE("line " + std::to_string(line) + " at " + suffix);
             scene.Setup(line);
             Tell<ScoreUpdatedEventData>(10, 10);
+            Tell({}, {}, true);
+            Dress();
+            const engine::Pixels ground = driver->Picture();
+            for (const engine::Pixels& other : grounds)
+                EXPECT_GT(Difference(ground, other, 0), 0.2f) << "its own place";
+            grounds.push_back(ground);
+
+            Tell(LEFT, {}, true);
+            Dress();
+            const engine::Pixels oneTeam = driver->Picture();
+            EXPECT_GT(Difference(ground, oneTeam, 0), 0.05f + Difference(ground, oneTeam, 1));
             Tell(LEFT, RIGHT, true);
             Dress();
+            const engine::Pixels both = driver->Picture();
+            EXPECT_GT(Difference(oneTeam, both, 1), 0.05f + Difference(oneTeam, both, 0));
             Save("line" + std::to_string(line) + "-" + suffix);
         }
     }

@@ -156,7 +156,7 @@ TEST_F(BugReportTest, TheBackKeyLeavesTheFormAndNothingElse) {
 TEST_F(BugReportTest, AReportThatArrivesLateLeavesTheNextOneAlone) {
     Start();
     EnterHome();
-    server.FailHttp("/unity/createjira/", {.delay = std::chrono::milliseconds(300), .times = 1});
+    server.FailHttp("/unity/createjira/", {.isHeld = true, .times = 1});
     Open();
     Fill("Name/Value/Field", "Ann");
     Fill("Title/Value/Field", "First");
@@ -166,6 +166,7 @@ TEST_F(BugReportTest, AReportThatArrivesLateLeavesTheNextOneAlone) {
     Open();
     Fill("Title/Value/Field", "Second");
     Until([this] { return Reports().size() == 1; });
+    server.Behave();
     std::this_thread::sleep_for(std::chrono::milliseconds(400));
     driver->Step(10);
     EXPECT_EQ(driver->Find<engine::InputField>("Title/Value/Field").Text(), "Second");

@@ -13,6 +13,7 @@
 #include "tests/client/GameOnDevice.h"
 #include "tests/client/SentRequests.h"
 #include "tests/driver/Flaws.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace client {
 namespace {
@@ -254,6 +255,7 @@ TEST_F(ConsoleTest, CommandsAct) {
     Run("chat.clear-read-msg");
     EXPECT_EQ(*read().Find(0), 0U);
 
+    tests::ExpectExceptions("missing or destroyed");
     for (const char* const line : {"test.error \"all is lost\"", "test.exception", "remote-inspector.start",
                                    "store.buy-offer 999", "assets.armor 1"})
         Run(line);

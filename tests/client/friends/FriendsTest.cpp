@@ -7,21 +7,22 @@
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/client/SentRequests.h"
+#include "tests/program/TestVariable.h"
 
 namespace client {
 namespace {
 
 using game::model::Root;
 
+const tests::TestVariable ACCOUNTS("TARNWICK_ACCOUNTS", "server/accounts.json");
+
 /// Wren on a computer where she has an account elsewhere, with friends.
 class FriendsTest : public GameOnDevice {
 protected:
     FriendsTest() {
-        setenv("TARNWICK_ACCOUNTS", "server/accounts.json", 1);
         Start();
         EnterHome();
     }
-    ~FriendsTest() override { unsetenv("TARNWICK_ACCOUNTS"); }
 
     void WaitFor(const std::string& target) {
         Until([&] { return driver->Sees(target); });

@@ -8,6 +8,7 @@
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace client {
 namespace {
@@ -130,7 +131,8 @@ TEST_F(AvatarsTest, AReusedBadgeShowsNothingOfTheFormerPlayer) {
     Open();
     const auto level = [](UserAvatar& avatar) {
         std::string text;
-        for (const auto* const label : avatar.Owner().GetAllInChildren<engine::Label>()) text += label->Text();
+        for (const auto* const label : avatar.Owner().GetAllInChildren<engine::Label>())
+            text += label->Text();
         return text;
     };
     UserAvatar& badge = Add(MIRA);
@@ -147,6 +149,7 @@ TEST_F(AvatarsTest, AReusedBadgeShowsNothingOfTheFormerPlayer) {
 }
 
 TEST_F(AvatarsTest, PicturesThatCantBeKeptAreShownAllTheSame) {
+    tests::ExpectExceptions("Not a directory");
     std::filesystem::create_directories(folder.path / "data");
     std::ofstream(folder.path / "data" / "user_avatars") << "in the way";
     server.FailHttp("/avatars/1005", {.status = 404});

@@ -138,6 +138,21 @@ TEST_F(HeroPicturesTest, EmotionsAndMountsCanBeRead) {
         Add("widgets/mounted").Setup(id, AvatarEmotion::Happy);
     WaitForAll();
     Save("emotions");
+
+    auto& storage = framework::Services::Core()->FileStorage();
+    const auto files = [&] { return storage.GetAllFilesInDirectory("avatars_v5", false); };
+    Until([&] { return static_cast<int>(files().size()) == log->drawn; });
+    EXPECT_GE(files().size(), images.size());
+    std::map<std::string, std::string> seen;
+    for (const std::string& file : files()) {
+        const std::string bytes = storage.LoadFile(file);
+        const auto [twin, isNew] = seen.emplace(bytes, file);
+        EXPECT_TRUE(isNew) << file << " looks like " << twin->second;
+        const engine::Pixels face = engine::DecodePicture(std::as_bytes(std::span(bytes))).value();
+        const auto painted =
+            std::ranges::count_if(face.data, [](engine::Color32 pixel) { return pixel.a > 0; });
+        EXPECT_GT(painted, std::ssize(face.data) / 5) << file;
+    }
 }
 
 TEST_F(HeroPicturesTest, AHeroWhosePartsDontComeHoldsUpTheOthersForAWhileOnly) {

@@ -203,13 +203,14 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
     Until(isReady);
 
     // Both wait for the same slow file, and one of them changes its mind.
-    server.FailHttp("/assets/", {.delay = std::chrono::milliseconds(150)});
+    server.FailHttp("/assets/", {.isHeld = true});
     setup(first, WITH_HAMMER);
     setup(second, WITH_HAMMER);
     driver->Step(4);
     EXPECT_TRUE(first.IsLoading() && second.IsLoading());
     EXPECT_EQ(weapon(first), oar) << "the old one stays until the new one is there";
     setup(first, WITH_BELL);
+    server.Behave();
     Until(isReady);
     EXPECT_EQ(weapon(first), bell);
     EXPECT_NE(weapon(second), bell);

@@ -57,11 +57,12 @@ TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
 }
 
 TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequest) {
-    server.React("logged/player/changename", {.delay = std::chrono::milliseconds(200)});
+    server.React("logged/player/changename", {.isHeld = true});
     bool isAnswered = false;
     GameServices::Gameplay()->playerActions.ChangePlayerName("Robin", [&](bool) { isAnswered = true; });
     driver->Step(2);
     EXPECT_THROW(driver->Tap("Fight/Go"), engine::DriverError);
+    server.Behave();
     Until([&] { return isAnswered; });
     driver->Step(2);
     driver->Tap("Fight/Go");

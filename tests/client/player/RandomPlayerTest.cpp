@@ -141,7 +141,9 @@ TEST_F(RandomPlayerTest, AlwaysEndsAtTheTruth) {
     const double minutes = Setting("RANDOM_PLAYER_MINUTES", 1.5);
     Start();
     EnterHome();
-    RandomPlayer player(*driver, server, static_cast<std::uint32_t>(Setting("RANDOM_PLAYER_SEED", 1)));
+    const auto seed = static_cast<std::uint32_t>(Setting("RANDOM_PLAYER_SEED", 1));
+    std::cout << "RANDOM_PLAYER_SEED=" << seed << std::endl;
+    RandomPlayer player(*driver, server, seed);
     player.AddCheck([this] { return CheckTopBar(); });
     player.AddCheck([this] { return CheckScore(); });
     player.AddCheck([this] { return CheckSeason(); });

@@ -59,9 +59,11 @@ TEST_F(HeroPreviewTest, PlayersOfOtherGuildsCanBeInvited) {
     EXPECT_TRUE(OffersInvitation());
     Check("stranger");
 
-    server.React(INVITE, {.delay = std::chrono::milliseconds(300), .error = "out of order"});
+    server.React(INVITE, {.isHeld = true, .error = "out of order"});
     driver->Tap("Buttons/Invite");
     EXPECT_FALSE(OffersInvitation());
+    Until([this] { return Count(INVITE) == 1; });
+    server.Behave();
     Until([this] { return OffersInvitation(); });
     Alert();
 

@@ -135,7 +135,7 @@ TEST_P(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
     const int runs = wanted ? std::atoi(wanted) : GetParam().runs;
     const char* const given = std::getenv("PURCHASE_SEED");
     const unsigned seed = given ? static_cast<unsigned>(std::atoi(given)) : std::random_device()();
-    SCOPED_TRACE("PURCHASE_SEED=" + std::to_string(seed));
+    std::cout << "PURCHASE_SEED=" << seed << std::endl;
     std::mt19937 random(seed);
 
     const std::int64_t gems = Own({"player", "gems"});

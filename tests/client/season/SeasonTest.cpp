@@ -4,6 +4,7 @@
 #include "framework/core/Format.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/client/SentRequests.h"
+#include "tests/program/TestProcess.h"
 
 namespace client {
 namespace {
@@ -13,16 +14,7 @@ class SeasonTest : public GameOnDevice {
 protected:
     static constexpr std::int64_t NEW_YEAR = 1'767'225'600;
 
-    SeasonTest() : GameOnDevice({.seed = 3, .now = NEW_YEAR, .guest = WREN}) { LiveIn("UTC0"); }
-    ~SeasonTest() override {
-        unsetenv("TZ");
-        tzset();
-    }
-
-    static void LiveIn(const char* zone) {
-        setenv("TZ", zone, 1);
-        tzset();
-    }
+    SeasonTest() : GameOnDevice({.seed = 3, .now = NEW_YEAR, .guest = WREN}) {}
 
     void GoToSeason() {
         Start();
@@ -89,21 +81,19 @@ TEST_F(SeasonTest, TellsWhatIsNextBeforeItBeginsAndAfterItsEnd) {
     EXPECT_FALSE(SelectedDay());
 }
 
+TEST_F(SeasonTest, DISABLED_InAZone) {
+    GoToSeason();
+    EXPECT_EQ(driver->Text("Next/Battle/Day"), std::getenv("BATTLE_DAY"));
+    EXPECT_EQ(driver->Text("Next/Battle/Hour"), std::getenv("BATTLE_HOUR"));
+}
+
 TEST_F(SeasonTest, DaysAndHoursAreThoseOfTheDevice) {
     // The next battle begins at 19:00 in London.
-    const struct {
-        const char* zone;
-        const char* day;
-        const char* hour;
-    } CASES[] = {
-        {"UTC0", "Today", "7:00 PM"}, {"NZDT-13", "Tomorrow", "8:00 AM"}, {"PST8", "Tomorrow", "11:00 AM"}};
-    for (const auto& each : CASES) {
-        SCOPED_TRACE(each.zone);
-        LiveIn(each.zone);
-        GoToSeason();
-        EXPECT_EQ(driver->Text("Next/Battle/Day"), each.day);
-        EXPECT_EQ(driver->Text("Next/Battle/Hour"), each.hour);
-    }
+    const std::vector<std::string> CASES[] = {{"TZ=UTC0", "BATTLE_DAY=Today", "BATTLE_HOUR=7:00 PM"},
+                                              {"TZ=NZDT-13", "BATTLE_DAY=Tomorrow", "BATTLE_HOUR=8:00 AM"},
+                                              {"TZ=PST8", "BATTLE_DAY=Tomorrow", "BATTLE_HOUR=11:00 AM"}};
+    for (const auto& each : CASES)
+        EXPECT_TRUE(tests::TestProcess("SeasonTest.DISABLED_InAZone", each).HasEndedWell()) << each.front();
 }
 
 TEST_F(SeasonTest, AChestLeavesWhenItsTimeIsUpAndTheNextOnesMoveUp) {

@@ -176,12 +176,13 @@ TEST_F(StoreTest, WhatTheServerSaysOfItsOwnAccordAnswersNoQuestion) {
         Play();
         const std::int64_t gems = Gems();
         server.ForgetRequests();
-        server.React("logged/offer/androidverify", {.delay = std::chrono::milliseconds(300)});
+        server.React("logged/offer/androidverify", {.isHeld = true});
         Buy(1);
         Until([this] { return !SentRequests(server, "logged/offer/androidverify").empty(); }, 0.02f);
         server.SendRaw(std::string(R"({"payment_status": )") + status + "}");
         Until([this] { return driver->Sees("Notices/Alert") || !results.empty(); }, 0.02f);
         EXPECT_TRUE(IsBlocked()) << status;
+        server.Behave();
         Until([this] { return !IsBlocked(); }, 0.02f);
         EXPECT_EQ(std::exchange(results, {}), std::vector{PaymentTransactionResult::Ok}) << status;
         EXPECT_EQ(Gems(), gems + 100);

@@ -23,9 +23,10 @@ constexpr const char* OPEN_CHEST = "logged/player/openchest";
 /// Chests from the shop's shelf to the last of what was in them.
 class ChestTest : public GameOnDevice {
 protected:
+    static constexpr std::int64_t NOW = 1'800'000'000;
     static constexpr float FRAME = engine::Driver::FRAME_SECONDS;
 
-    ChestTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {
+    ChestTest() : GameOnDevice({.seed = 3, .now = NOW, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
         Start();
         EnterHome();
         driver->Wait(1);
@@ -289,7 +290,7 @@ TEST_F(ChestTest, ThePreviewShowsWhatTheChestMayHold) {
 
 TEST_F(ChestTest, AChestThatLeavesTheSeasonTakesItsPreviewAlong) {
     server.With([](server::World& world) {
-        const std::string end = std::to_string(world.Now() + 20);
+        const std::string end = std::to_string(NOW + 300);
         world.Change(
             Json::Parse(R"({"season": {"chests": [{"id": 1, "s": 0, "e": )" + end + R"(, "op_fr": 1}]}})"),
             server::World::Everybody);
@@ -299,7 +300,9 @@ TEST_F(ChestTest, AChestThatLeavesTheSeasonTakesItsPreviewAlong) {
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
     UntilSeen("End/Text");
-    driver->Wait(25);
+    server.With([](server::World& world) { world.Advance(310); });
+    Until([] { return GameServices::GetCurrentTimestamp() >= NOW + 310; }, FRAME);
+    driver->Wait(2);
     EXPECT_TRUE(driver->Sees("End/Text")) << "the player sees it to the end";
     driver->Tap("ChestOpening/End");
     Until([this] { return driver->Sees("Panels/Shop"); }, FRAME);

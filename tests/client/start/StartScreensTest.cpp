@@ -226,12 +226,13 @@ TEST_F(StartScreensTest, ANewerVersionIsOfferedAtHomeOnceADay) {
 TEST_F(StartScreensTest, AReloadCoversTheScreenUntilAllAnswersAreThere) {
     Start();
     GoHome();
-    server.React("logged/player/init", {.delay = std::chrono::milliseconds(600)});
+    server.React("logged/player/init", {.isHeld = true});
     server.HangUp();
     Until([this] { return driver->Sees("ReloadInfo/Cover"); });
     EXPECT_TRUE(Shows(PanelType::Main));
     driver->Wait(0.8f);
     Look("ReloadInfo", "reload");
+    server.Behave();
     Until([this] { return !driver->Sees("ReloadInfo/Cover"); });
     EXPECT_TRUE(Shows(PanelType::Main));
     EXPECT_FALSE(Shows(PanelType::Loading));

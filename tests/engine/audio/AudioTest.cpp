@@ -1,3 +1,5 @@
+#include <SDL_hints.h>
+
 #include "engine/audio/Audio.h"
 
 #include "engine/audio/AudioEmitter.h"
@@ -30,7 +32,7 @@ std::string Recording(double seconds, int level) {
 class AudioTest : public DataFixture, public testing::WithParamInterface<const char*> {
 protected:
     AudioTest() {
-        setenv("SDL_AUDIODRIVER", GetParam(), 1);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, GetParam(), SDL_HINT_OVERRIDE);
         RegisterAudio(types);
         Write("sounds/short.wav", Recording(0.5, 8000));
         Write("sounds/long.wav", Recording(1, 8000));
@@ -47,7 +49,7 @@ protected:
     }
     ~AudioTest() override {
         engine.GetScene().DestroyAll();
-        unsetenv("SDL_AUDIODRIVER");
+        SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     }
 
     void Frame(double seconds) {

@@ -4,6 +4,7 @@
 #include "engine/canvas/Toggle.h"
 #include "engine/core/Log.h"
 #include "tests/engine/canvas/Widgets.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace engine {
 namespace {
@@ -96,6 +97,7 @@ TEST_F(ButtonTest, ForgetsAPressThatItsObjectDoesNotSurvive) {
 }
 
 TEST_F(ButtonTest, OneFailingListenerHarmsNobodyElse) {
+    tests::ExpectExceptions();
     log::SetEcho(false);
     Button& other = AddButton(canvas, "Other", {0, 200});
     const auto otherClicks = CountCalls(other.Clicked());

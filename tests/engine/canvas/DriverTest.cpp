@@ -96,8 +96,7 @@ TEST_F(DriverTest, SavesWhatTheScreenShows) {
     AddImage(canvas, "Area", {}, {100, 100}).Get<Image>()->SetColor({1, 0, 0, 1});
     driver.Step();
     const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "driver-picture.png";
-    setenv("TEST_TMPDIR", testing::TempDir().c_str(), 0);
-    driver.SavePicture(file);
+    driver.SavePicture(file, true);
     const Pixels picture = driver.Picture();
     EXPECT_EQ(picture.At(320, 568), Color32(255, 0, 0));
     EXPECT_GT(std::filesystem::file_size(file), 100u);

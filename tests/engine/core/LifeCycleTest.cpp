@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace engine {
 namespace {
@@ -147,6 +148,7 @@ TEST_F(LifeCycle, WhoIsDestroyedWhileBeingSwitchedOffHearsOfBoth) {
 }
 
 TEST_F(LifeCycle, AHookThatThrowsIsReportedWithItsPathAndHarmsNobodyElse) {
+    tests::ExpectExceptions();
     Node& node = engine.GetScene().Create("Canvas").AddChild("Button");
     Probe& bad = node.Add<Probe>("bad");
     node.Add<Probe>("good");

@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace engine {
 namespace {
@@ -133,6 +134,7 @@ Routine StoppingItself(Runner* owner, RoutineHandle* handle, int* ended) {
 }
 
 TEST_F(Routines, AFailureEndsOneRoutineAndReachesWhoAwaitsIt) {
+    tests::ExpectExceptions();
     std::vector<std::string> messages;
     const int listener =
         log::AddMainThreadListener([&](const log::Message& m) { messages.push_back(m.text); });

@@ -4,6 +4,7 @@
 #include "engine/motion/tween/TweenAnimation.h"
 #include "engine/motion/tween/Tweens.h"
 #include "tests/engine/motion/MotionFixture.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace engine {
 namespace {
@@ -187,6 +188,7 @@ TEST_F(TweenTest, FollowsItsOwnClockAndAnInactiveTargetButNotADestroyedOne) {
 }
 
 TEST_F(TweenTest, ACallEndsWithItsOwnerAndAFailingOneHarmsNobody) {
+    tests::ExpectExceptions();
     Node& owner = engine.GetScene().Create("owner");
     Start().OnUpdate(&owner, [&] { calls += owner.Name() + " "; });
     Frame(0.1);

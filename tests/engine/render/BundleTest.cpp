@@ -6,6 +6,7 @@
 #include "tests/engine/data/DataFixture.h"
 #include "tests/engine/data/Panel.h"
 #include "tests/engine/render/Drawing.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace engine {
 namespace {
@@ -151,6 +152,7 @@ TEST_F(BundleTest, ReportsWhatItCantUse) {
 }
 
 TEST_F(BundleTest, DamageIsAnErrorAndNothingWorse) {
+    tests::ExpectExceptions();
     const std::string whole = Make({"chest"}, R"({"chest": {"Picture": {"sprite": "lid"}}})");
     for (std::size_t size = 0; size < whole.size(); size += 7) {
         EXPECT_FALSE(Open(whole.substr(0, size))) << size;

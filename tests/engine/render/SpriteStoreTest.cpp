@@ -2,6 +2,7 @@
 
 #include "tests/engine/data/DataFixture.h"
 #include "tests/engine/render/Drawing.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace engine {
 namespace {
@@ -57,6 +58,7 @@ TEST_F(SpriteStoreTest, SpritesAreAssetsFromSheetsAndFiles) {
 }
 
 TEST_F(SpriteStoreTest, ReportsDamagedAlbums) {
+    tests::ExpectExceptions();
     const std::pair<std::string, std::string> cases[] = {
         {"[]", "s@1.json:1:1: not an object"},
         {R"({"s/a": [1, 2, 3]})", "s@1.json:1:9: \"s/a\" needs a place and six more numbers"},

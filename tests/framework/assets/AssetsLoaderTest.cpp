@@ -8,6 +8,7 @@
 #include "framework/core/CoroutineRunner.h"
 #include "framework/core/IBackgroundWorker.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace framework {
 namespace {
@@ -152,6 +153,7 @@ TEST_F(AssetsLoaderTest, KeepsTheLatestPicturesUpToItsSize) {
 }
 
 TEST_F(AssetsLoaderTest, OneWhoFailsWithAPictureTakesItFromNobodyElse) {
+    tests::ExpectExceptions();
     const AssetHandlePtr handle = loader->LoadAssetAsync(200);
     int told = 0;
     handle->OnCompleted([](AssetHandle&) { throw std::runtime_error("a missing part"); });

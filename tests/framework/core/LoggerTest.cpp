@@ -4,6 +4,7 @@
 #include "engine/core/Node.h"
 #include "framework/core/EngineLogsConnector.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace framework {
 namespace {
@@ -14,6 +15,7 @@ protected:
 };
 
 TEST_F(LoggerTest, WritesLinesWithTimeFrameAndPriority) {
+    tests::ExpectExceptions();
     time.Advance(12.5);
     engine.Step();
     logger.Info("x");
@@ -42,6 +44,7 @@ TEST_F(LoggerTest, TellsWhereInTheSceneSomethingHappened) {
 }
 
 TEST_F(LoggerTest, AHandlerMayLogItself) {
+    tests::ExpectExceptions();
     struct Reporter : WeakTarget {
         void OnLogAdded(const LogData& line) {
             if (line.Priority() < Priority::Warning) return;
@@ -61,6 +64,7 @@ TEST_F(LoggerTest, AHandlerMayLogItself) {
 }
 
 TEST_F(LoggerTest, TheEngineAndTheLogHearOfEachOtherOnce) {
+    tests::ExpectExceptions();
     Lines console;
     const int listener =
         engine::log::AddMainThreadListener([&](const auto& message) { console.push_back(message.text); });

@@ -8,12 +8,13 @@
 #include "framework/core/StringUtils.h"
 #include "framework/core/StringValidator.h"
 #include "framework/core/TimeUtils.h"
+#include "tests/program/TestVariable.h"
 
 namespace framework {
 namespace {
 
-/// The device's culture is read only once, so it is settled before the first test.
-[[maybe_unused]] const int CULTURE_IS_SET = setenv("LC_ALL", "en_US.UTF-8", 1);
+const tests::TestVariable CULTURE("LC_ALL", "en_US.UTF-8");
+const tests::TestVariable ZONE("TZ", "XXX-5:30");
 
 TEST(StringUtils, AbbreviatesBigNumbers) {
     const std::pair<std::int64_t, const char*> cases[] = {
@@ -74,18 +75,12 @@ TEST(TimeUtils, ShowsHoursAndMinutes) {
 }
 
 TEST(TimeUtils, TurnsTimestampsIntoLocalTime) {
-    const char* const zone = getenv("TZ");
-    const std::optional<std::string> before = zone ? std::optional<std::string>(zone) : std::nullopt;
-    setenv("TZ", "XXX-5:30", 1);
-    tzset();
     using namespace std::chrono;
     EXPECT_EQ(TimeUtils::TimestampToDateTime(0), local_days(year(1970) / 1 / 1) + 5h + 30min);
     for (const std::int64_t absurd : {INT64_MIN, INT64_MAX}) {
         const year_month_day date(floor<days>(TimeUtils::TimestampToDateTime(absurd)));
         EXPECT_TRUE(date.ok());
     }
-    before ? setenv("TZ", before->c_str(), 1) : unsetenv("TZ");
-    tzset();
 }
 
 TEST(StringExtensions, SplitsAtEveryKindOfLineBreak) {

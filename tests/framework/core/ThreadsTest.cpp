@@ -10,6 +10,7 @@
 #include "framework/core/ThreadPool.h"
 #include "framework/core/TimestampGenerator.h"
 #include "tests/framework/core/RecordingLogger.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace framework {
 namespace {
@@ -82,6 +83,7 @@ TEST_F(ThreadsTest, BackgroundWorkWaitsForTheMainThread) {
 }
 
 TEST_F(ThreadsTest, QuitRunsAllThatWasTaken) {
+    tests::ExpectExceptions();
     constexpr int THREADS = 4;
     std::atomic<int> taken = 0;
     int run = 0;

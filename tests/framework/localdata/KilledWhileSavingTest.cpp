@@ -1,6 +1,5 @@
 #include <fcntl.h>
-#include <signal.h>
-#include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <iostream>
@@ -13,6 +12,7 @@
 #include "framework/localdata/SealedLocalDataStorage.h"
 #include "platform/keystore/FileKeyStore.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/program/TestProcess.h"
 
 namespace framework {
 namespace {
@@ -60,14 +60,8 @@ public:
     explicit Program(const fs::path& folder) {
         int ends[2];
         if (pipe2(ends, O_CLOEXEC) != 0) std::abort();
-        setenv(FOLDER_VARIABLE, folder.c_str(), 1);
-        _process = fork();
-        if (_process == 0) {
-            dup2(ends[1], STDOUT_FILENO);
-            execl("/proc/self/exe", "program", "--gtest_also_run_disabled_tests", "--gtest_brief=1",
-                  "--gtest_filter=KilledWhileSaving.DISABLED_Program", nullptr);
-            _exit(1);
-        }
+        _process.emplace("KilledWhileSaving.DISABLED_Program",
+                         std::vector{FOLDER_VARIABLE + ("=" + folder.string())}, ends[1]);
         close(ends[1]);
         _output = ends[0];
     }
@@ -78,14 +72,10 @@ public:
         int value = 0;
         return read(_output, &value, sizeof value) == sizeof value ? std::optional(value) : std::nullopt;
     }
-    bool Kill() const {
-        kill(_process, SIGKILL);
-        int status = 0;
-        return waitpid(_process, &status, 0) == _process && WIFSIGNALED(status);
-    }
+    bool Kill() { return _process->Kill(); }
 
 private:
-    pid_t _process;
+    std::optional<tests::TestProcess> _process;
     int _output;
 };
 
@@ -96,7 +86,7 @@ TEST(KilledWhileSaving, AlwaysStartsWithTheOldOrTheNewSettings) {
     int saved = 0;
     int killedWhileWriting = 0;
     for (int i = 0; i < KILLS; ++i) {
-        const Program program(folder.path);
+        Program program(folder.path);
         const std::optional<int> found = program.Listen();
         ASSERT_TRUE(found == saved || found == saved + 1) << found.value_or(-2) << " after " << saved;
         saved = *found;

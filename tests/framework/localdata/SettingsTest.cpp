@@ -4,6 +4,7 @@
 #include "framework/localdata/JsonFileLocalDataStorage.h"
 #include "framework/localdata/LocalDataGroup.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace framework {
 namespace {
@@ -153,6 +154,7 @@ TEST_F(SettingsTest, WhatIsNotUnderstoodIsSetAsideAndNotLogged) {
 }
 
 TEST_F(SettingsTest, AFailedWritingIsTriedAgain) {
+    tests::ExpectExceptions();
     std::filesystem::create_directories(file / "in the way");
     Restart();
     storage->Save("a", 1);

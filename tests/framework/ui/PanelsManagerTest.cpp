@@ -5,6 +5,7 @@
 #include "framework/ui/PanelsManagerCode.h"
 #include "tests/framework/ui/TestPanels.h"
 #include "tests/framework/ui/UiFixture.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace framework {
 namespace {
@@ -282,6 +283,7 @@ TEST_F(PanelsManagerTest, TheFirstScreenStaysUntilTheNextHasCome) {
 }
 
 TEST_F(PanelsManagerTest, AFaultyPanelOrListenerKeepsNoOtherFromTheScreen) {
+    tests::ExpectExceptions();
     struct Faulty : WeakTarget {
         void OnOpened(const GamePanel<TestPanelType, PanelSettings>&) {
             throw std::runtime_error("a faulty listener");

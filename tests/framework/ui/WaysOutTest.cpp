@@ -5,6 +5,7 @@
 #include "framework/ui/UrlOpener.h"
 #include "platform/system/HostSystem.h"
 #include "tests/framework/ui/UiFixture.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace framework {
 namespace {
@@ -88,6 +89,7 @@ TEST_F(WaysOutTest, TheComputerOpensAddressesAndSharesNothing) {
 }
 
 TEST_F(WaysOutTest, SettingsLastAndDamagedOnesCountAsMissing) {
+    tests::ExpectExceptions();
     engine::Preferences& preferences = Services::Core()->Preferences();
     PersistentSetting<int> volume("volume", 5);
     EXPECT_EQ(volume.Value(), 5);

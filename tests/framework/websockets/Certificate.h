@@ -1,7 +1,9 @@
 #pragma once
 
+#include <gtest/gtest.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
+#include <unistd.h>
 
 #include <boost/asio/read_until.hpp>
 #include <boost/asio/ssl.hpp>
@@ -10,8 +12,12 @@
 #include <filesystem>
 
 #include "tests/framework/websockets/ScriptedServer.h"
+#include "tests/program/TestVariable.h"
 
 namespace framework {
+
+inline const tests::TestVariable TRUSTED("SSL_CERT_FILE",
+                                         testing::TempDir() + "trusted-" + std::to_string(getpid()));
 
 /// A key and a certificate, signed by itself, for one host.
 class Certificate {
@@ -34,12 +40,14 @@ public:
         X509_sign(_certificate, _key, EVP_sha256());
     }
     ~Certificate() {
+        std::filesystem::remove(TRUSTED.value);
         X509_free(_certificate);
         EVP_PKEY_free(_key);
     }
 
-    void SaveTo(const std::filesystem::path& file) const {
-        BIO* const out = BIO_new_file(file.c_str(), "w");
+    /// Makes it the only one that this program trusts.
+    void Trust() const {
+        BIO* const out = BIO_new_file(TRUSTED.value.c_str(), "w");
         PEM_write_bio_X509(out, _certificate);
         BIO_free(out);
     }

@@ -271,9 +271,7 @@ TEST_F(ClientTest, TrustsOnlyServersThatProveWhoTheyAre) {
     const Certificate good("localhost");
     const Certificate unknown("localhost");
     const Certificate other("other.example");
-    const std::filesystem::path file = folder.path / "trusted.pem";
-    good.SaveTo(file);
-    setenv("SSL_CERT_FILE", file.c_str(), 1);
+    good.Trust();
     const ConnectionConfig config{.maxRetries = 0};
     for (const auto& [certificate, status] : {std::pair(&good, 404), std::pair(&unknown, 0)}) {
         const ScriptedServer server({certificate->Serve()});
@@ -283,14 +281,13 @@ TEST_F(ClientTest, TrustsOnlyServersThatProveWhoTheyAre) {
         EXPECT_EQ(events, Lines{"failed"});
         EXPECT_EQ(client->StatusCode(), status);
     }
-    other.SaveTo(file);
+    other.Trust();
     const ScriptedServer server({other.Serve()});
     events.clear();
     Connect(server.Url("wss"), config);
     WaitFor(1);
     EXPECT_EQ(client->StatusCode(), 0);
     EXPECT_TRUE(HasLogged("no secure connection: certificate verify failed"));
-    unsetenv("SSL_CERT_FILE");
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "framework/databinding/Root.h"
 #include "game/model/Rewards.h"
+#include "tests/program/TestVariable.h"
 
 namespace game::model {
 namespace {
@@ -13,24 +14,9 @@ using std::chrono::local_days;
 using namespace std::chrono_literals;
 
 /// A device in central Europe, where the clocks go forward on 31 March 2024 at 1:00 UTC.
-class LeagueDaysTests : public testing::Test {
-protected:
-    LeagueDaysTests() {
-        if (const char* const zone = getenv("TZ")) _before = zone;
-        SetZone("CET-1CEST,M3.5.0,M10.5.0/3");
-    }
-    ~LeagueDaysTests() override { SetZone(_before ? _before->c_str() : nullptr); }
+const tests::TestVariable ZONE("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
 
-    static void SetZone(const char* zone) {
-        zone ? setenv("TZ", zone, 1) : unsetenv("TZ");
-        tzset();
-    }
-
-private:
-    std::optional<std::string> _before;
-};
-
-TEST_F(LeagueDaysTests, BeginAtLocalMidnight) {
+TEST(LeagueDaysTests, BeginAtLocalMidnight) {
     // In UTC: 30 March 22:30, 31 March 21:30, 30 March 23:30, 31 March 22:30 and 30 March 8:00.
     const auto league = ReadTree<LeaguePreview>(R"([
         {"b":1,"ts":1711837800,"g1":5,"g2":6}, {"b":2,"ts":1711920600,"g1":7,"g2":5},

@@ -6,6 +6,7 @@
 #include "game/model/Player.h"
 #include "game/model/Rewards.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace game::model {
 namespace {
@@ -88,6 +89,7 @@ TEST_F(WarehouseTest, MergesThenReportsAndTellsInTheNextFrame) {
 }
 
 TEST_F(WarehouseTest, AFailureCostsOnlyItsOwnReply) {
+    tests::ExpectExceptions();
     Receive({R"({"player": {"en": 1}})"});
     Frame();
     Frame();

@@ -9,6 +9,7 @@
 #include "game/network/Requests.h"
 #include "platform/keystore/FileKeyStore.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/program/TestVariable.h"
 
 namespace game {
 namespace {
@@ -41,20 +42,16 @@ struct Notifications : framework::INotificationScheduler {
     std::string id;
 };
 
+const tests::TestVariable ZONE("TZ", "IST-5:30");
+
 class RequestsTests : public framework::ServicesFixture {
 protected:
     RequestsTests() {
-        setenv("TZ", "IST-5:30", 1);
-        tzset();
         services.AddService<LocalDataManager>(&*localData);
         locator->DeviceInfo().SetLocaleProvider(std::make_shared<India>());
         localData->token.Set("secret");
         localData->preferredLanguage.Set("hi");
         TakeLines();
-    }
-    ~RequestsTests() override {
-        unsetenv("TZ");
-        tzset();
     }
 
     framework::ServiceLocator& services = Create();

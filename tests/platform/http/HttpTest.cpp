@@ -158,16 +158,12 @@ TEST_F(HttpTest, TellsProblemsApartAndTriesAgainWhereThatHelps) {
 }
 
 TEST_F(HttpTest, TrustsOnlyServersThatProveWhoTheyAre) {
-    const framework::TempFolder folder;
-    const std::filesystem::path file = folder.path / "trusted.pem";
     const framework::Certificate good("localhost"), unknown("localhost");
-    good.SaveTo(file);
-    setenv("SSL_CERT_FILE", file.c_str(), 1);
+    good.Trust();
     for (const auto& [certificate, status] : {std::pair(&good, 404), std::pair(&unknown, 0)}) {
         const ScriptedServer server({certificate->Serve()});
         EXPECT_EQ(Ask({.url = server.Url("https")}).status, status);
     }
-    unsetenv("SSL_CERT_FILE");
 }
 
 TEST_F(HttpTest, FetchesManyFilesAtOnceFromABadServer) {

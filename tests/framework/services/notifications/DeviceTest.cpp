@@ -1,15 +1,15 @@
 #include "framework/services/notifications/AndroidNotificationService.h"
 #include "platform/notifications/HostNotifications.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/program/TestVariable.h"
 
 namespace framework {
 namespace {
 
+const tests::TestVariable ZONE("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
+
 class DeviceTest : public ServicesFixture {
 protected:
-    DeviceTest() { setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1); }
-    ~DeviceTest() override { unsetenv("TZ"); }
-
     NotificationData In(std::int64_t seconds, std::string title) {
         const std::int64_t now = locator->UnixTimeProvider().GetUnixTimeSeconds();
         return {.fireDate = TimeUtils::TimestampToDateTime(now + seconds), .title = std::move(title)};

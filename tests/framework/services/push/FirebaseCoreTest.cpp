@@ -5,6 +5,7 @@
 #include "engine/core/Files.h"
 #include "platform/push/HostPush.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace framework {
 namespace {
@@ -37,6 +38,7 @@ protected:
 };
 
 TEST_F(FirebaseCoreTest, RunsWhatWaitedOnceTheDeviceIsReady) {
+    tests::ExpectExceptions();
     Lines done;
     Core().ExecuteWhenInitialized([&] { done.push_back("first"); });
     Core().ExecuteWhenInitialized([&] { throw std::runtime_error("broken"); });
