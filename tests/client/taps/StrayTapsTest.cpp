@@ -1,0 +1,430 @@
+#include <algorithm>
+
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/ShopPanelConfigs.h"
+#include "client/notices/ConfirmPanel.h"
+#include "client/shop/FindChest.h"
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
+#include "framework/services/store/IStoreClient.h"
+#include "game/model/Chests.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "game/rules/Offer.h"
+#include "game/rules/PlayerChests.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
+
+namespace client {
+namespace {
+
+using engine::Vec2;
+using game::model::Player;
+using game::model::Root;
+using server::Json;
+using server::World;
+
+constexpr float FRAME = engine::Driver::FRAME_SECONDS;
+
+/// A rich player with a hasty finger, and a server that is faster than any finger.
+class HastyPlayer : public GameOnDevice {
+public:
+    /// Where the finger goes. None for the back key.
+    using Aim = std::optional<Vec2>;
+
+    Aim EndOfAChest() {
+        OpenChest();
+        See("End/Text");
+        return Over("ChestOpening/End", "Ways/Ten/Gems");
+    }
+    Aim BackFromAChest() {
+        OpenChest();
+        return Over("ChestOpening/Back", "Ways/One/Gems");
+    }
+    Aim PriceOfAChest() {
+        ShowChest();
+        return Over("Ways/One/Gems", "Ways/One/Gems", {-100, -20});
+    }
+    Aim RejectApplication() { return Application("Application/Reject"); }
+    Aim AcceptApplication() { return Application("Application/Accept"); }
+    Aim RejectInvitation() {
+        server.With([](World& world) {
+            for (const auto& [guild, data] : server::At(world.Common(), {"guilds"}).Members())
+                if (std::stoll(guild) != World::GuildOf(*world.FindPlayer(WREN)))
+                    world.Invite(WREN, 1002, std::stoll(guild));
+        });
+        if (!driver->Sees("Panels/GuildSearch")) driver->Tap("BottomMenu/Guilds");
+        return FirstOf("Invitation/Reject");
+    }
+    Aim GiftInTheMailbox() {
+        Give(R"({"layout": 1, "sender": 1002, "reward": {"en": 1}})", 2);
+        if (!driver->Sees("Panels/Gifts")) driver->Tap("Content/Gifts");
+        return FirstOf("Gift/Ways/Collect");
+    }
+    Aim AttackPoints() {
+        Give(R"({"layout": 1, "sender": 1002, "reward": {"score": 1}})", 2);
+        EnterBattle();
+        if (!driver->Sees("Use")) driver->Tap("AttackPoints/Open");
+        return FirstOf("Use");
+    }
+    Aim SeasonRewards() {
+        // The one that the last round has left.
+        if (driver->Sees("Content/Collect")) driver->Tap("Content/Collect");
+        Pass(1);
+        Give(R"({"layout": 12, "reward": {"en": 1}})");
+        Give(R"({"layout": 11, "reward": {"en": 1}})");
+        See("Content/Collect");
+        return Over("Content/Collect", "Content/Collect");
+    }
+    Aim Celebration() {
+        Give(R"({"layout": 7, "rank": 1, "reward": {"en": 1}})", 2);
+        See("Content/Go");
+        driver->Wait(1.5f);
+        return Over("Content/Go", "Content/Go");
+    }
+    Aim BackKeyInACelebration() {
+        Celebration();
+        return std::nullopt;
+    }
+    Aim NewLevelOverTheDice() {
+        EnterBattle();
+        PanelsManager::Show(PanelType::LevelUp, LevelUpPanelConfig());
+        See("Content/Collect");
+        driver->Wait(3);
+        return Over("Content/Collect", "Dice/Roll");
+    }
+
+protected:
+    HastyPlayer() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+
+    void Begin() {
+        server.With([](World& world) { world.Happen("setgems", *world.FindPlayer(WREN), 100'000); });
+        Start();
+        EnterHome();
+        driver->Wait(1);
+    }
+
+    /// Answers and panels come before any time passes.
+    void Settle() {
+        Until(
+            [] {
+                return GameServices::Gameplay()->RequestsInProgressCount() == 0 &&
+                       !GameServices::GetService<PanelsManager>()->IsLoadingPanel();
+            },
+            0);
+    }
+    void Pass(float seconds) {
+        for (float passed = 0; passed < seconds - FRAME / 2; passed += FRAME) {
+            Settle();
+            driver->Step();
+        }
+        Settle();
+    }
+    void See(std::string_view target) {
+        Until([&] { return driver->Sees(target); }, FRAME);
+        Pass(0.6f);
+    }
+    void Tap(const Aim& aim) { aim ? driver->TapAt(*aim) : driver->PressBack(); }
+
+    /// The point of the upper one that is nearest to the lower one's middle.
+    Vec2 Over(std::string_view upper, std::string_view lower, Vec2 offset = {}) {
+        const engine::Node& node = driver->Find(upper);
+        const engine::Rect rect = engine::VisiblePart(node, node.WorldBounds());
+        Vec2 point =
+            engine::MiddleOnScreen(driver->Find(lower)) + offset * (static_cast<float>(screen.x) / 640);
+        for (const int axis : {0, 1})
+            point[axis] = std::clamp(point[axis], rect.Min()[axis] + 8, rect.Max()[axis] - 8);
+        return point;
+    }
+    Vec2 FirstOf(std::string_view buttons) {
+        Until([&] { return driver->FindAll(buttons).size() >= 2; }, FRAME);
+        Pass(1);
+        return engine::MiddleOnScreen(*driver->FindAll(buttons).front());
+    }
+
+    /// All that has been spent, claimed or decided.
+    long Commitments() const {
+        constexpr std::string_view TASKS[] = {
+            "logged/battle/move",        "logged/guild/applicationcreate",
+            "logged/guild/join",         "logged/guild/applicationhandle",
+            "logged/offer/addpending",   "logged/offer/freeverify",
+            "logged/player/collectgift", "logged/player/collectseasonpass",
+            "logged/player/openchest",   "logged/player/rejectinvitationtoguild",
+            "logged/player/shopbuy"};
+        return std::ranges::count_if(server.Tasks(), [&](const std::string& task) {
+            return std::ranges::find(TASKS, task) != std::end(TASKS);
+        });
+    }
+    static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
+
+    void Change(std::string_view update) {
+        server.With([update](World& world) {
+            world.Change(*world.FindPlayer(WREN), Json::Parse(std::string(update)));
+        });
+    }
+    /// Until the game knows of them.
+    void Give(std::string_view gift, int times = 1) {
+        const std::int64_t gems = Gems();
+        server.With([&](World& world) {
+            for (int i = 0; i < times; ++i) world.AddGift(WREN, Json::Parse(std::string(gift)));
+            world.Happen("setgems", *world.FindPlayer(WREN), gems + 1);
+        });
+        Until([gems] { return Gems() == gems + 1; }, 0);
+    }
+
+    void ShowChest() {
+        if (driver->Sees("Panels/ChestOpening")) driver->PressBack();
+        if (driver->FindAll("Panels/ChestPreview").empty())
+            PanelsManager::Show(
+                PanelType::ChestPreviewPanel,
+                ChestPreviewPanelConfig{GameServices::Gameplay()->PlayerChests().Get().back()});
+        See("ChestPreview/Stage/Chest/Chest");
+    }
+    void OpenChest() {
+        ShowChest();
+        server.With([](World& world) { world.luck.chests.push_back(Json::Object({{"gems", 1}})); });
+        driver->Tap("Ways/One/Gems");
+        See("ChestOpening/Back");
+    }
+    void EnterBattle() {
+        if (driver->Sees("Dice/Roll")) return;
+        driver->Tap("Fight/Go");
+        See("Dice/Roll");
+    }
+    Aim Application(std::string_view button) {
+        server.With([this](World& world) {
+            server::Player& me = *world.FindPlayer(WREN);
+            world.Happen("promote", me, 2);
+            for (int i = 0; i < 2; ++i) world.Apply(_applicant++, World::GuildOf(me));
+        });
+        if (!driver->Sees("Panels/GuildApplications")) PanelsManager::Show(PanelType::GuildApplications);
+        return FirstOf(button);
+    }
+
+private:
+    std::int64_t _applicant = 1101;
+};
+
+struct Place {
+    const char* name;
+    HastyPlayer::Aim (HastyPlayer::*prepare)();
+    /// What the first tap spends, claims or decides.
+    long meant;
+    /// Long enough to get through all that follows.
+    int tapsInARun = 7;
+    /// A double tap doesn't close it.
+    const char* opens = nullptr;
+};
+constexpr Place PLACES[] = {
+    {"EndOfAChest", &HastyPlayer::EndOfAChest, 0},
+    {"BackFromAChest", &HastyPlayer::BackFromAChest, 0},
+    {"PriceOfAChest", &HastyPlayer::PriceOfAChest, 1, 30, "Panels/ChestOpening"},
+    {"RejectApplication", &HastyPlayer::RejectApplication, 1},
+    {"AcceptApplication", &HastyPlayer::AcceptApplication, 1},
+    {"RejectInvitation", &HastyPlayer::RejectInvitation, 1},
+    {"GiftInTheMailbox", &HastyPlayer::GiftInTheMailbox, 1},
+    {"AttackPoints", &HastyPlayer::AttackPoints, 1},
+    {"SeasonRewards", &HastyPlayer::SeasonRewards, 1},
+    {"Celebration", &HastyPlayer::Celebration, 1, 12},
+    {"BackKeyInACelebration", &HastyPlayer::BackKeyInACelebration, 1},
+    {"NewLevelOverTheDice", &HastyPlayer::NewLevelOverTheDice, 0},
+};
+
+class StrayTapsTest : public HastyPlayer, public testing::WithParamInterface<std::tuple<Place, bool>> {};
+
+TEST_P(StrayTapsTest, DoNoMoreThanTheFirstOneMeant) {
+    const auto& [place, isTall] = GetParam();
+    if (isTall) screen = {1080, 2340};
+    Begin();
+    const std::pair<int, float> rhythms[] = {{2, 0.05f}, {2, 0.25f}, {2, 0.5f}, {place.tapsInARun, 0.3f}};
+    for (const auto& [taps, pause] : rhythms) {
+        SCOPED_TRACE(testing::Message() << taps << " taps, " << pause << " s apart");
+        const Aim aim = (this->*place.prepare)();
+        const long before = Commitments();
+        for (int i = 0; i < taps; ++i) {
+            Tap(aim);
+            Pass(pause);
+        }
+        Pass(0.6f);
+        EXPECT_EQ(Commitments() - before, place.meant);
+        EXPECT_TRUE(!place.opens || taps > 2 || driver->Sees(place.opens));
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, StrayTapsTest, testing::Combine(testing::ValuesIn(PLACES), testing::Bool()),
+                         [](const auto& row) {
+                             return std::get<0>(row.param).name +
+                                    std::string(std::get<1>(row.param) ? "_Tall" : "");
+                         });
+
+class MeantTapsTest : public HastyPlayer {
+protected:
+    MeantTapsTest() {
+        Begin();
+        Until(
+            [] {
+                return GameServices::GetService<framework::IStoreClient>()
+                    ->GetProduct("gems_100")
+                    .has_value();
+            },
+            FRAME);
+    }
+
+    static std::shared_ptr<const game::Offer> FindOffer(std::int32_t wanted) {
+        for (const auto& [id, offer] : GameServices::Data(&Root::offers)->Value())
+            if (id == wanted) return std::make_shared<game::Offer>(offer);
+        return nullptr;
+    }
+};
+
+TEST_F(MeantTapsTest, BuyAgainAndAgain) {
+    driver->Tap("Bar/MoreEnergy");
+    const Vec2 energy = FirstOf("Energy/Grid/Energy/Price");
+    for (const long bought : {1, 2, 3}) {
+        Tap(energy);
+        Pass(0.4f);
+        EXPECT_EQ(Commitments(), bought);
+    }
+    const Aim end = EndOfAChest();
+    Tap(end);
+    Pass(0.6f);
+    Tap(end);
+    Pass(0.1f);
+    EXPECT_EQ(SentRequests(server, "logged/player/openchest").size(), 2u);
+}
+
+TEST_F(MeantTapsTest, RollOnThroughPopupsAndBuyNoEnergy) {
+    EnterBattle();
+    const Aim roll = NewLevelOverTheDice();
+    Tap(roll);
+    Pass(0.6f);
+    const auto tapUntil = [&](const std::function<bool()>& isDone) {
+        for (int i = 0; i < 60 && !isDone(); ++i) {
+            Tap(roll);
+            Pass(0.1f);
+        }
+        return isDone();
+    };
+    server.With([](World& world) { world.luck.dice.assign(4, {1, 4, 6}); });
+    Tap(roll);
+    Pass(0.1f);
+    EXPECT_EQ(Commitments(), 1);
+    PanelsManager::Show(PanelType::LevelUp, LevelUpPanelConfig());
+    EXPECT_TRUE(tapUntil([this] { return Commitments() == 3; }));
+    EXPECT_FALSE(driver->Sees("Panels/LevelUp"));
+
+    Change(R"({"player": {"en": 0}})");
+    ASSERT_TRUE(tapUntil([this] { return driver->Sees("EnergyOffer/Window"); }));
+    // Wherever its price lies on this screen, it may lie under the finger on another one.
+    Tap(roll);
+    Pass(0.3f);
+    const engine::Node& dice = driver->Find("Dice/Roll");
+    driver->Find("Offer/Price").SetWorldPosition(dice.WorldBounds().Center());
+    tapUntil([] { return false; });
+    EXPECT_TRUE(SentRequests(server, "logged/player/shopbuy").empty());
+}
+
+TEST_F(MeantTapsTest, NeedAMomentToSeeWhatHasCome) {
+    const auto yes = [this]() -> engine::Node& { return driver->Find("Buttons/Yes"); };
+    const struct {
+        const char* what;
+        std::function<void()> happen;
+        bool isTaken;
+    } cases[] = {
+        {"has just appeared",
+         [&] {
+             engine::Node& button = yes();
+             button.SetActive(false);
+             button.SetActive(true);
+         },
+         false},
+        {"has just been uncovered",
+         [&] {
+             PanelsManager::Show(PanelType::LevelUp, LevelUpPanelConfig());
+             See("Panels/LevelUp");
+             driver->PressBack();
+         },
+         false},
+        {"has jumped",
+         [&] {
+             driver->Find("Confirm/Window").SetAnchoredPosition({0, 120});
+         },
+         false},
+        {"follows a tap at another place",
+         [&] { driver->TapAt(engine::MiddleOnScreen(driver->Find("Confirm/Window/Content/Text"))); }, true},
+    };
+    for (const auto& [what, happen, isTaken] : cases) {
+        ConfirmPanel::Show({.translationTag = "T_ARE_YOU_SURE"});
+        See("Buttons/Yes");
+        // As a tutorial hears of it.
+        const auto isAnswered = std::make_shared<bool>(false);
+        yes().Get<engine::Button>()->Answered().Subscribe([isAnswered] { *isAnswered = true; });
+        happen();
+        Pass(0.25f);
+        driver->TapAt(engine::MiddleOnScreen(yes()));
+        EXPECT_EQ(*isAnswered, isTaken) << what;
+    }
+}
+
+TEST_F(MeantTapsTest, APressBuysNothingThatHasTakenItsOffersPlace) {
+    driver->Tap("BottomMenu/Shop");
+    See("Specials/Grid/Special/Price");
+    engine::Node& price = *driver->FindAll("Specials/Grid/Special/Price").front();
+    const auto shown = [&] { return price.GetInChildren<engine::Label>()->Text(); };
+    ASSERT_EQ(shown(), "$0.99");
+    driver->Press(price);
+    Change(R"({"offers": {"9": {"exp": 1}}})");
+    Until([&] { return shown() != "$0.99"; }, 0);
+    Pass(1);
+    driver->Release();
+    Pass(1);
+    EXPECT_EQ(Commitments(), 0);
+}
+
+TEST_F(MeantTapsTest, AnOpenPopupShowsWhatItWillCharge) {
+    PanelsManager::Show(PanelType::FlashOfferPopup, FlashOfferPopupConfig{FindOffer(8), {}});
+    See("FlashOffer/Window");
+    Change(R"({"offers": {"8": {"rw": {"en": 17}}}})");
+    See("17");
+    driver->PressBack();
+    PanelsManager::Show(PanelType::ChainOfferPanel, ChainOfferPanelConfig{FindOffer(9)});
+    See("ChainOffer/Window");
+    // The finger lifts when the game has the news, and its screens haven't.
+    driver->Press("ChainOffer/Window/Content/Offer/Price");
+    Change(R"({"offers": {"9": {"pid": "gems_100", "pr": 199}}})");
+    Until([] { return FindOffer(9)->Price() == 199; }, 0);
+    driver->Release();
+    Pass(1);
+    EXPECT_EQ(driver->Text("ChainOffer/Window/Content/Offer/Price/Content"), "$1.99");
+    driver->PressBack();
+
+    ShowChest();
+    const auto ask = [this](int price) {
+        server.With([price](World& world) {
+            Json chests = Json::List();
+            for (Json chest : server::At(world.Common(), {"static_chests"}).Items()) {
+                chest.Set("pr1", price);
+                chests.Add(chest);
+            }
+            world.Change(Json::Object({{"static_chests", chests}}), World::Everybody);
+        });
+    };
+    ask(400);
+    Until([this] { return driver->Text("Ways/One/Gems") == "400"; }, 0);
+    driver->TapAt(engine::MiddleOnScreen(driver->Find("Ways/One/Gems")));
+    Pass(1);
+    driver->Press("Ways/One/Gems");
+    ask(500);
+    Until([] { return ValueOf(FindChest(3)->price) == 500; }, 0);
+    driver->Release();
+    Pass(1);
+    EXPECT_EQ(Commitments(), 0);
+
+    const std::int64_t gems = Gems();
+    OpenChest();
+    EXPECT_EQ(Gems(), gems - 500 + 1);
+}
+
+}  // namespace
+}  // namespace client
