@@ -1,5 +1,6 @@
 #include "framework/ui/AnimatedPanel.h"
 
+#include "engine/canvas/Button.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Node.h"
@@ -22,6 +23,8 @@ bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool inst
     FinishAnimation();
     ChangeVisibility(true);
     _shownSince = GetEngine().GetClock().RealTime();
+    // It may have been on screen with something else in it.
+    engine::Button::Renew(Owner());
     if (auto* const group = Group()) group->SetInert(false);
     return StartAnimation(&AnimatedPanel::GenerateShowTween, std::move(onFinish), instant);
 }

@@ -7,6 +7,7 @@
 #include "client/shop/FindChest.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
+#include "engine/render/View.h"
 #include "framework/services/store/IStoreClient.h"
 #include "game/model/Chests.h"
 #include "game/model/Player.h"
@@ -127,12 +128,12 @@ protected:
     }
     void Tap(const Aim& aim) { aim ? driver->TapAt(*aim) : driver->PressBack(); }
 
+    static float PixelsInAUnit() { return engine::View::Main().toScreen.x.x; }
     /// The point of the upper one that is nearest to the lower one's middle.
     Vec2 Over(std::string_view upper, std::string_view lower, Vec2 offset = {}) {
         const engine::Node& node = driver->Find(upper);
         const engine::Rect rect = engine::VisiblePart(node, node.WorldBounds());
-        Vec2 point =
-            engine::MiddleOnScreen(driver->Find(lower)) + offset * (static_cast<float>(screen.x) / 640);
+        Vec2 point = engine::MiddleOnScreen(driver->Find(lower)) + offset * PixelsInAUnit();
         for (const int axis : {0, 1})
             point[axis] = std::clamp(point[axis], rect.Min()[axis] + 8, rect.Max()[axis] - 8);
         return point;
@@ -319,8 +320,9 @@ TEST_F(MeantTapsTest, RollOnThroughPopupsAndBuyNoEnergy) {
     // Wherever its price lies on this screen, it may lie under the finger on another one.
     Tap(roll);
     Pass(0.3f);
-    const engine::Node& dice = driver->Find("Dice/Roll");
-    driver->Find("Offer/Price").SetWorldPosition(dice.WorldBounds().Center());
+    engine::Node& price = driver->Find("Offer/Price");
+    price.SetAnchoredPosition(price.AnchoredPosition() +
+                              (*roll - engine::MiddleOnScreen(price)) * (1 / PixelsInAUnit()));
     tapUntil([] { return false; });
     EXPECT_TRUE(SentRequests(server, "logged/player/shopbuy").empty());
 }
