@@ -97,7 +97,10 @@ public:
     }
 
 protected:
-    HastyPlayer() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
+    /// The town stands still, so that nobody else changes a list under the finger.
+    HastyPlayer()
+        : GameOnDevice(World::Settings{
+              .seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {}
 
     void Begin() {
         server.With([](World& world) { world.Happen("setgems", *world.FindPlayer(WREN), 100'000); });
@@ -262,6 +265,7 @@ INSTANTIATE_TEST_SUITE_P(, StrayTapsTest, testing::Combine(testing::ValuesIn(PLA
 class MeantTapsTest : public HastyPlayer {
 protected:
     MeantTapsTest() {
+        Change(R"({"shop_promo": {"5": 1800009000}})");
         Begin();
         Until(
             [] {
@@ -370,18 +374,35 @@ TEST_F(MeantTapsTest, NeedAMomentToSeeWhatHasCome) {
 }
 
 TEST_F(MeantTapsTest, APressBuysNothingThatHasTakenItsOffersPlace) {
-    driver->Tap("BottomMenu/Shop");
-    See("Specials/Grid/Special/Price");
-    engine::Node& price = *driver->FindAll("Specials/Grid/Special/Price").front();
-    const auto shown = [&] { return price.GetInChildren<engine::Label>()->Text(); };
-    ASSERT_EQ(shown(), "$0.99");
-    driver->Press(price);
-    Change(R"({"offers": {"9": {"exp": 1}}})");
-    Until([&] { return shown() != "$0.99"; }, 0);
-    Pass(1);
-    driver->Release();
-    Pass(1);
-    EXPECT_EQ(Commitments(), 0);
+    constexpr struct {
+        const char* way;
+        const char* prices;
+        const char* shown;
+        const char* end;
+    } CASES[] = {
+        {"BottomMenu/Shop", "Specials/Grid/Special/Price", "$0.99", R"({"offers": {"9": {"exp": 1}}})"},
+        {"Bar/MoreEnergy", "Energy/Grid/Energy/Price", "99", R"({"shop_promo": {"5": 1}})"},
+    };
+    for (const auto& [way, prices, shown, end] : CASES) {
+        SCOPED_TRACE(prices);
+        driver->Tap(way);
+        See(shown);
+        const auto isOffer = [text = shown](const engine::Node* price) {
+            return price->GetInChildren<engine::Label>()->Text() == text;
+        };
+        const auto all = driver->FindAll(prices);
+        const auto price = std::ranges::find_if(all, isOffer);
+        ASSERT_NE(price, all.end());
+        driver->Press(**price);
+        Change(end);
+        Until([&] { return !isOffer(*price); }, 0);
+        Pass(1);
+        driver->Release();
+        Pass(1);
+        EXPECT_EQ(Commitments(), 0);
+        driver->Tap("BottomMenu/Home");
+        Pass(1);
+    }
 }
 
 TEST_F(MeantTapsTest, AnOpenPopupShowsWhatItWillCharge) {
