@@ -251,7 +251,8 @@ TEST_F(MastersChat, APinIsExplainedAtItsButtonAndStaysReadable) {
     GameServices::Gameplay()->guildActions.PinMessage(message->TimestampNano(), true);
     Chatter(14);
     HearOut();
-    UntilSeen("Pinned/Copy");
+    Until([&] { return driver->Sees("Pinned/Copy") && driver->Text("Copy/Text") == text; });
+    driver->Step();
     EXPECT_FALSE(driver->Find<engine::Label>("Copy/Text").GetLayout().IsCut());
 
     TellGame(server::Nested({"translated_chat", key, "msg"}, Repeat("Alle zum Hafen. ", 200)).Write());
@@ -266,6 +267,7 @@ TEST_F(MastersChat, APinIsExplainedAtItsButtonAndStaysReadable) {
 TEST_F(GuildChat, MessagesShowWholeInEveryScript) {
     Open();
     Say("Last");
+    UntilSeen("Last");
     for (const char* const letters : {"कि", "港", "👨‍👩‍👧"}) {
         const std::string text = Repeat(letters, 400);
         Hear(TOM, text);
