@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <charconv>
 
 #include "server/Happenings.h"
 #include "server/Requests.h"
@@ -153,8 +154,15 @@ void RunCommand(Call& call) {
         }
         return answer(help.Write(), true);
     }
+    const std::string rest = line.substr(std::min(line.size(), name.size() + 1));
+    std::int64_t number = 0;
+    const auto [end, error] = std::from_chars(rest.data(), rest.data() + rest.size(), number);
+    const auto needsNumber = [&](const Happening& one) { return one.name == name && !one.number.empty(); };
+    if ((error != std::errc() || end != rest.data() + rest.size()) &&
+        std::ranges::any_of(AllHappenings(), needsNumber))
+        return answer("not a number: " + rest, false);
     try {
-        call.world.Happen(name, call.player, Number(line.substr(std::min(line.size(), name.size() + 1))));
+        call.world.Happen(name, call.player, number);
         answer("done", true);
     } catch (const Refusal& refusal) {
         answer(refusal.what(), false);

@@ -4,7 +4,7 @@
 #include "client/core/Localization.h"
 #include "client/core/PanelsManager.h"
 #include "client/developers/DeveloperCommands.h"
-#include "client/developers/RemoteInspectorInitializer.h"
+#include "client/developers/HeroesRenderTest.h"
 #include "client/home/HomeMessages.h"
 #include "client/visual/CameraSettings.h"
 #include "engine/core/ColorText.h"
@@ -129,11 +129,12 @@ std::string SetClearColor(const std::string& rgb) {
     return text.data();
 }
 
-void StartRemoteInspector() {
-    if (auto* const inspector = FindInScene<RemoteInspectorInitializer>()) inspector->Initialize();
+std::string StartRemoteInspector() {
+    return "this game has no remote inspector: that is a tool of others, and has no counterpart here";
 }
 
 void TestRendering() {
+    if (FindInScene<HeroesRenderTest>()) return;
     // Without the scene there would be nothing left to see.
     if (!engine::AddScene("Test/HeroesRenderTest")) return;
     if (auto* const safeArea = FindInScene<framework::SafeArea>()) safeArea->Owner().SetActive(false);

@@ -3,7 +3,7 @@
 #if DEVELOPER_TOOLS
 #include "client/developers/DevSceneLoader.h"
 #include "client/developers/GameConsoleConnector.h"
-#include "client/developers/RemoteInspectorInitializer.h"
+#include "client/developers/HeroesRenderTest.h"
 #include "client/developers/ServerLabel.h"
 #include "engine/data/TypeRegistry.h"
 #include "framework/console/ConsoleRegistration.h"
@@ -14,7 +14,7 @@ namespace client {
 void RegisterDevelopers([[maybe_unused]] engine::TypeRegistry& types) {
 #if DEVELOPER_TOOLS
     framework::RegisterConsole(types);
-    types.Add<DevSceneLoader, GameConsoleConnector, RemoteInspectorInitializer, ServerLabel>();
+    types.Add<DevSceneLoader, GameConsoleConnector, HeroesRenderTest, ServerLabel>();
 #endif
 }
 

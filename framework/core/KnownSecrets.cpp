@@ -15,7 +15,7 @@ constexpr std::string_view STARS = "***";
 std::shared_mutex sync;
 /// The longest first: one may be a part of another.
 std::vector<std::string> secrets;
-/// Spares all who log the lock, as long as nobody has typed a secret.
+/// Spares all who log the lock, as long as no secret is known.
 std::atomic<bool> areThereAny = false;
 
 }  // namespace

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-/// Secrets that can't be told by what stands in front of them, such as those that developers type into a
-/// command. For any thread.
+/// Secrets that can't be told by what stands in front of them: the game's own tokens, and those that
+/// developers type into a command. For any thread.
 namespace framework::KnownSecrets {
 
 /// From now on no line of the log shows this text. One of less than eight characters is no secret: it would

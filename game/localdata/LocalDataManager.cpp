@@ -1,5 +1,6 @@
 #include "game/localdata/LocalDataManager.h"
 
+#include "framework/core/KnownSecrets.h"
 #include "framework/core/LocalizationChangedEvent.h"
 #include "framework/core/ServiceLocator.h"
 #include "framework/core/Services.h"
@@ -8,6 +9,13 @@
 #include "game/model/Player.h"
 
 namespace game {
+namespace {
+
+void KeepOutOfLogs(framework::LocalDataSetting<framework::Text>& secret) {
+    framework::KnownSecrets::Add(secret.Get().value_or(""));
+}
+
+}  // namespace
 
 template <class TEvent>
 auto LocalDataManager::Raising() {
@@ -23,7 +31,7 @@ LocalDataManager::LocalDataManager(framework::ILogger& logger, framework::ILocal
       _secrets(logger, storage, keyStore),
       _player(*_logger, "PLAYER", storage),
       _shared(*_logger, "SHARED", storage),
-      token(_player.CreateIn<Text>(_secrets, "token")),
+      token(_player.CreateIn<Text>(_secrets, "token", {}, KeepOutOfLogs)),
       chatLastReadMessages(_player.Create<Timestamps>("chat_last_read_messages", {},
                                                       Raising<model::ChatReadMessagesEventData>())),
       chatLastReadEventMessages(_player.Create<Timestamps>("chat_last_read_event_messages", {},
@@ -94,6 +102,7 @@ LocalDataManager::LocalDataManager(framework::ILogger& logger, framework::ILocal
       showPlayAsAGuestButton(_player.Create<bool>("show_play_as_a_guest_button", true)),
       seenSeasonEventPopups(_player.Create<Ids>("seen_season_events_popups")),
       seenGuildApplications(_player.Create<Ids>("seen_guild_applications")) {
+    KeepOutOfLogs(token);
     if (!_dataChangedNotifier) return;
     _dataChangedNotifier->Subscribe<model::Login>(this);
     _dataChangedNotifier->Subscribe<model::Player>(this);

@@ -205,6 +205,8 @@ TEST_F(WorldTest, DevelopersCommandsWorkWithAndWithoutTheirDot) {
     };
     EXPECT_EQ(run(".setgems 7"), Json(true));
     EXPECT_EQ(run("gems 5"), Json(true));
+    for (const char* const typo : {".setgems abc", ".setgems 5x", ".setgems 1 2", ".setgems"})
+        EXPECT_EQ(run(typo), Json(false)) << typo;
     EXPECT_EQ(Own(wren, "gems"), 12);
     EXPECT_EQ(run(".nonsense"), Json(false));
 }

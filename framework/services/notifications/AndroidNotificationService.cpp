@@ -1,5 +1,6 @@
 #include "framework/services/notifications/AndroidNotificationService.h"
 
+#include "framework/core/KnownSecrets.h"
 #include "framework/core/Logger.h"
 #include "framework/core/Services.h"
 #include "framework/core/TimeUtils.h"
@@ -40,6 +41,7 @@ std::string AndroidNotificationService::GetAppStartedNotificationId() {
 
 void AndroidNotificationService::ReceiveTokens(FirebaseCore& push, std::shared_ptr<std::string> token) {
     push.SetOnTokenReceived([token = std::move(token)](const std::string& received) {
+        KnownSecrets::Add(received);
         *token = received;
         if (Logger* const logger = Services::Log()) logger->Info("Received a notification token");
     });

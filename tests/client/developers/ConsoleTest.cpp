@@ -1,10 +1,13 @@
 #include "client/core/PanelsManager.h"
 #include "client/developers/ShopCommands.h"
+#include "client/heroes/HeroRenderer.h"
 #include "client/home/HomeMessages.h"
 #include "engine/canvas/InputField.h"
 #include "engine/canvas/ScrollRect.h"
 #include "framework/core/IFileStorage.h"
+#include "framework/core/KnownSecrets.h"
 #include "framework/core/ServiceLocator.h"
+#include "framework/services/notifications/INotificationTokenHandler.h"
 #include "game/actions/Game.h"
 #include "game/model/Chat.h"
 #include "game/model/Player.h"
@@ -211,6 +214,7 @@ TEST_F(ConsoleTest, CommandsAnswer) {
          std::string("platform: androidprod: ") + (framework::DeviceInfo::IsProdBuild ? "True" : "False")},
         {"camera.clear-color #1D2555", "1D2555FF"},
         {"camera.clear-color blue", "not a color such as #1D2555: blue"},
+        {"remote-inspector.start", "this game has no remote inspector"},
         {"deep-links", "Deep links:\nAppsFlyer deferred: \nAppsFlyer direct: "},
         {"audio.music false", "False"},
         {"audio.sound true", "True"},
@@ -256,12 +260,11 @@ TEST_F(ConsoleTest, CommandsAct) {
     EXPECT_EQ(*read().Find(0), 0U);
 
     tests::ExpectExceptions("missing or destroyed");
-    for (const char* const line : {"test.error \"all is lost\"", "test.exception", "remote-inspector.start",
-                                   "store.buy-offer 999", "assets.armor 1"})
+    for (const char* const line :
+         {"test.error \"all is lost\"", "test.exception", "store.buy-offer 999", "assets.armor 1"})
         Run(line);
     const std::string log = Log();
-    for (const char* const line :
-         {"all is lost", "prefab to initialize is null", "cannot get offer id: 999", "missing or destroyed"})
+    for (const char* const line : {"all is lost", "cannot get offer id: 999", "missing or destroyed"})
         EXPECT_NE(log.find(line), std::string::npos) << line;
 
     Run("game.reconnect");
@@ -273,6 +276,34 @@ TEST_F(ConsoleTest, CommandsAct) {
     Run("game.local_data.clear-player");
     Run("game.local_data.clear-all");
     EXPECT_FALSE(GameServices::LocalData()->HasToken());
+}
+
+TEST_F(ConsoleTest, TheRenderTestShowsHeroesBeforeTheCamerasColor) {
+    for (const Screen& size : {Screen{720, 1280}, Screen{1080, 2340}}) {
+        screen = size;
+        Open();
+        Run("render-test");
+        Run("render-test");
+        Run("camera.clear-color #336699");
+        driver->Tap("Buttons/Close");
+        const auto heroes = driver->Find("HeroesRenderTest").GetAllInChildren<HeroRenderer>();
+        EXPECT_EQ(heroes.size(), 6u);
+        Until([&] { return std::ranges::none_of(heroes, &HeroRenderer::IsLoading); });
+        driver->Wait(0.5f);
+        for (const HeroRenderer* const hero : heroes) EXPECT_TRUE(hero->ElementsLoadedSuccessfully());
+        EXPECT_FALSE(driver->Sees("TopBar"));
+        EXPECT_EQ(driver->Picture().At(2, 2), engine::Color32(0x33, 0x66, 0x99, 0xFF));
+        driver->SavePicture(testing::TempDir() + "render_test-" + std::to_string(size.y) + ".png");
+    }
+}
+
+TEST_F(ConsoleTest, AnExtraSceneComesOnlyInDevelopersBuilds) {
+    Write("scenes/loader.json", R"({"children": [{"DevSceneLoader": {"_sceneName": "extra"}}]})");
+    Write("scenes/extra.json", R"({"children": [{"name": "Extra"}]})");
+    Start();
+    ASSERT_TRUE(engine::AddScene("loader"));
+    driver->Step(3);
+    EXPECT_EQ(driver->FindAll("Extra").size(), framework::DeviceInfo::IsProdBuild ? 0u : 1u);
 }
 
 TEST_F(ConsoleTest, CommandsReachTheServices) {
@@ -344,6 +375,10 @@ TEST_F(ConsoleTest, CommandsReachTheServices) {
 TEST_F(ConsoleTest, TellsNobodyATokenThatWasTyped) {
     Open();
     const std::string token = *GameServices::LocalData()->token.Get();
+    // The game knows this one from the moment it has come, whatever it looks like.
+    const auto& push = *GameServices::GetService<framework::INotificationTokenHandler>();
+    Until([&] { return !push.GetDeviceNotificationToken().empty(); });
+    EXPECT_EQ(framework::KnownSecrets::Mask(push.GetDeviceNotificationToken()), "***");
     const std::string other = "0a1b2c3d4e5f60718293a4b5c6d7e8f9";
     for (const std::string& secret : {token, other}) {
         for (const char* const line :

@@ -1,6 +1,8 @@
 #include "engine/core/Files.h"
+#include "framework/core/KnownSecrets.h"
 #include "framework/databinding/Root.h"
 #include "framework/localdata/JsonFileLocalDataStorage.h"
+#include "framework/localdata/SealedLocalDataStorage.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Player.h"
@@ -129,6 +131,16 @@ TEST_F(LocalDataManagerTest, FollowsThePlayer) {
     Tell<model::Player>(R"({"id": 0})");
     EXPECT_EQ(data->playerId.Get(), 4);
     EXPECT_EQ(data->dailyReloadTimestamp.Get(), 0);
+}
+
+TEST_F(LocalDataManagerTest, TheTokenIsAKnownSecretHoweverItLooks) {
+    // An earlier run has left it; nothing in this one has seen it yet.
+    framework::SealedLocalDataStorage sealed(locator->Logger(), *storage, keys);
+    framework::LocalDataSetting<framework::Text>(sealed, data->token.Tag(), {}).Set("LettersFromBefore");
+    Restart();
+    EXPECT_EQ(framework::KnownSecrets::Mask("tokne LettersFromBefore"), "tokne ***");
+    Tell<model::Login>(R"({"id": 4, "token": "LettersOfToday"})");
+    EXPECT_EQ(framework::KnownSecrets::Mask("tokne LettersOfToday"), "tokne ***");
 }
 
 }  // namespace
