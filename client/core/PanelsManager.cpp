@@ -1,5 +1,6 @@
 #include "client/core/PanelsManager.h"
 
+#include "client/core/FurtherLevelEventData.h"
 #include "client/core/IBattleLoadingTimer.h"
 #include "client/core/IFirstTutorial.h"
 #include "client/core/PanelConfigs.h"
@@ -8,6 +9,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "framework/console/IConsoleWindow.h"
 #include "framework/core/Bind.h"
+#include "framework/databinding/Root.h"
 #include "framework/services/reports/BugReporterScreen.h"
 #include "framework/ui/PanelsManagerCode.h"
 #include "framework/ui/TutorialManager.h"
@@ -94,8 +96,10 @@ void PanelsManager::OnEvent(const game::model::GameStateEventData& event) {
 void PanelsManager::OnEvent(const game::model::LevelUpRewards& rewards) {
     auto* const runner = GameServices::CoroutineRunner();
     if (rewards.wasBattleMove || !runner) return;
-    runner->Run(ShowLevelUpAfterChest({rewards.UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems}}),
-                this);
+    // The next level takes its place in the tree, and may come before this one is shown.
+    const auto kept = framework::ReadTree<game::model::LevelUpRewards>(rewards.Write().Write());
+    const HeldValues held(rewards.UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems});
+    runner->Run(ShowLevelUpAfterChest({.rewards = kept, .held = held}), this);
 }
 
 void PanelsManager::OnEvent(const game::model::RefreshDataEventData&) {
@@ -299,10 +303,13 @@ bool PanelsManager::TryStartTutorial() {
            tutorials->StartTutorial(first->Create());
 }
 
-engine::Routine PanelsManager::ShowLevelUpAfterChest(HeldValues held) {
+engine::Routine PanelsManager::ShowLevelUpAfterChest(LevelUpPanelConfig level) {
     // The experience may have come out of a chest that has yet to open before the player's eyes.
     while (IsLoadingPanel() || IsActive(PanelType::ChestOpeningPanel)) co_await engine::NextFrame();
-    ShowLevelUp(held);
+    if (std::ranges::count(BackStack(), PanelType::LevelUp) > 0)
+        game::model::RaiseEvent<FurtherLevelEventData>(std::move(level));
+    else
+        ShowPanel(PanelType::LevelUp, MakeConfig(std::move(level)));
 }
 
 void PanelsManager::ShowLevelUp(const HeldValues& held) {

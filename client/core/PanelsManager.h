@@ -21,6 +21,8 @@ struct TutorialStoppedEventData;
 
 namespace client {
 
+struct LevelUpPanelConfig;
+
 class HeldValues;
 struct RewardsPopupConfig;
 struct RollResultEventData;
@@ -100,7 +102,7 @@ private:
     void CreatePlayer();
     void ShowFirstScreen();
     static bool TryStartTutorial();
-    engine::Routine ShowLevelUpAfterChest(HeldValues held);
+    engine::Routine ShowLevelUpAfterChest(LevelUpPanelConfig level);
     static void ShowLevelUp(const HeldValues& held);
     bool IsActive(PanelType type) const;
 

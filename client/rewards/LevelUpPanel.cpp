@@ -16,10 +16,12 @@ namespace {
 
 constexpr float TRAINING_SECONDS = 1;
 
-void ShowStat(const game::model::LevelUpStatChange* change, framework::TextSetter& value,
-              framework::TextSetter& gain) {
-    value.SetText(change ? change->previous : 0);
-    gain.SetText(change ? change->current - change->previous : 0);
+std::int64_t Before(const game::model::LevelUpStatChange* change) {
+    return change ? change->previous : 0;
+}
+
+std::int64_t Gain(const game::model::LevelUpStatChange* change) {
+    return change ? change->current - change->previous : 0;
 }
 
 engine::Vec2 OnScreen(const engine::Node& node) {
@@ -45,28 +47,46 @@ void LevelUpPanel::Setup(const LevelUpPanelConfig& config) {
     const auto* const player = GameServices::Data(&Root::player);
     const auto* const rewards = config.rewards.get();
     HomePopup::Setup(config);
-    _level->SetText(player ? ValueOf(player->level) : 0);
-    ShowStat(rewards ? rewards->attack.get() : nullptr, *_attack, *_attackAdd);
-    ShowStat(rewards ? rewards->crit.get() : nullptr, *_crit, *_critAdd);
+    _attack->SetText(Before(rewards ? rewards->attack.get() : nullptr));
+    _crit->SetText(Before(rewards ? rewards->crit.get() : nullptr));
+    _gains = {};
+    _held.clear();
+    AddLevel(config);
 
     engine::tween::KillAll(*this);
+    _hasTrained = false;
     _oldLevelXp = player ? player->PreviousCurrentLevelXp() : 0;
     _gold->SetText(_oldLevelXp, _oldLevelXp);
     _progressBar->SetupValue(1, false);
-
-    const auto amount = [rewards](auto game::model::LevelUpRewards::*part) {
-        return static_cast<std::uint64_t>(rewards ? ValueOf(rewards->*part) : 0);
-    };
-    const game::model::GemItemConfig gems(amount(&game::model::LevelUpRewards::gems));
-    const game::model::EnergyItemConfig energy(amount(&game::model::LevelUpRewards::energy));
-    _gemItem->Setup(&gems);
-    _energyItem->Setup(&energy);
-
-    _held = config.held ? config.held : WaitForUpdate(rewards ? rewards->UpdateNumber() : 0);
     _heroRenderer->SetupEmotion(AvatarEmotion::Normal);
 }
 
+void LevelUpPanel::OnEvent(const FurtherLevelEventData& event) {
+    AddLevel(event.level);
+    if (_hasTrained) Train();
+}
+
+void LevelUpPanel::AddLevel(const LevelUpPanelConfig& level) {
+    const auto* const rewards = level.rewards.get();
+    if (rewards) {
+        _gains.energy += ValueOf(rewards->energy);
+        _gains.gems += ValueOf(rewards->gems);
+        _gains.attack += Gain(rewards->attack.get());
+        _gains.crit += Gain(rewards->crit.get());
+    }
+    _level->SetText(GameServices::Data(&Root::player, &game::model::Player::level));
+    _attackAdd->SetText(_gains.attack);
+    _critAdd->SetText(_gains.crit);
+    const game::model::GemItemConfig gems(static_cast<std::uint64_t>(_gains.gems));
+    const game::model::EnergyItemConfig energy(static_cast<std::uint64_t>(_gains.energy));
+    _gemItem->Setup(&gems);
+    _energyItem->Setup(&energy);
+    _held.push_back(level.held ? level.held : WaitForUpdate(rewards ? rewards->UpdateNumber() : 0));
+}
+
 void LevelUpPanel::Train() {
+    engine::tween::KillAll(*this);
+    _hasTrained = true;
     const auto* const player = GameServices::Data(&Root::player);
     const std::int64_t levelStart = player ? ValueOf(player->xpForCurrentLevel) : 0;
     const std::int64_t gained = player ? ValueOf(player->xp) - levelStart : 0;
@@ -88,14 +108,17 @@ void LevelUpPanel::ChangeEmotion() {
 
 void LevelUpPanel::Collect() {
     if (auto* const move = GameServices::Data(&Root::battleMove)) move->wasLevelUp = false;
-    _held.Release({PlayerValue::Energy}, OnScreen(*_energyAnimationStart));
-    _held.Release({PlayerValue::Gems}, OnScreen(*_gemsAnimationStart));
+    for (const HeldValues& held : _held) {
+        held.Release({PlayerValue::Energy}, OnScreen(*_energyAnimationStart));
+        held.Release({PlayerValue::Gems}, OnScreen(*_gemsAnimationStart));
+    }
     Close();
 }
 
 void LevelUpPanel::OnDisable() {
+    StopListening(this);
     // Another screen may have taken the popup's place.
-    _held = {};
+    _held.clear();
 }
 
 }  // namespace client

@@ -1,16 +1,19 @@
 #pragma once
 
+#include "client/core/FurtherLevelEventData.h"
 #include "client/core/HomePopup.h"
 #include "client/core/PanelConfigs.h"
 #include "client/heroes/HeroRenderer.h"
 #include "client/rewards/AmountItems.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/DynamicProgressBar.h"
 
 namespace client {
 
 /// Celebrates the player's new level and hands over what it brings. The top bar holds that back until the
-/// player collects it.
-class LevelUpPanel final : public HomePopup<LevelUpPanelConfig> {
+/// player collects it. Levels that follow meanwhile are added to it.
+class LevelUpPanel final : public HomePopup<LevelUpPanelConfig>,
+                           public framework::Listens<FurtherLevelEventData> {
 public:
     static void Describe(engine::Descriptor<LevelUpPanel>& d);
 
@@ -25,10 +28,22 @@ public:
     void Collect();
 
     void OnAndroidBackButton() override { Collect(); }
+    void OnEvent(const FurtherLevelEventData& event) override;
 
 private:
+    /// What the levels bring together.
+    struct Gains {
+        std::int64_t energy = 0;
+        std::int64_t gems = 0;
+        std::int64_t attack = 0;
+        std::int64_t crit = 0;
+    };
+
     void Setup(const LevelUpPanelConfig& config) override;
+    void OnEnable() override { Listen(this); }
     void OnDisable() override;
+
+    void AddLevel(const LevelUpPanelConfig& level);
 
     engine::Ref<framework::DynamicProgressBar> _progressBar;
     engine::Ref<framework::TextSetter> _gold;
@@ -43,10 +58,12 @@ private:
     engine::Ref<engine::Node> _gemsAnimationStart;
     engine::Ref<HeroRenderer> _heroRenderer;
 
-    HeldValues _held;
+    Gains _gains;
+    std::vector<HeldValues> _held;
     /// The experience that the old level took. Later updates no longer tell it.
     std::int64_t _oldLevelXp = 0;
     float _shownXp = 0;
+    bool _hasTrained = false;
 };
 
 }  // namespace client

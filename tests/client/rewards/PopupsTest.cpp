@@ -1,4 +1,6 @@
 #include "client/core/GameServices.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
 #include "game/rules/DeepLinks.h"
 #include "tests/client/GameOnDevice.h"
 
@@ -48,6 +50,32 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     driver->PressBack();
     driver->Wait(3);
     EXPECT_EQ(Purse(), "94/100 1 290");
+}
+
+TEST_F(PopupsTest, LevelsThatComeOneAfterAnotherAreToldTogether) {
+    const auto rise = [this](std::int32_t level) {
+        Happen("xp", 5000);
+        Until([level] {
+            return GameServices::Data(&game::model::Root::player, &game::model::Player::level) == level;
+        });
+    };
+    // The second comes before the popup has counted anything, the third when it has come to rest.
+    rise(25);
+    rise(26);
+    WaitFor("LevelUp");
+    rise(27);
+    driver->Wait(1.5f);
+    EXPECT_EQ(driver->Text("Star/Level"), "27");
+    EXPECT_EQ(driver->Text("LevelUp/Content/Experience"), "3 050 / 5 400");
+    EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "24");
+    EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+3");
+    EXPECT_EQ(driver->Text("Rewards/Energy"), "30");
+    EXPECT_EQ(driver->Text("Rewards/Gems"), "15");
+    EXPECT_EQ(Purse(), "74/100 1 280");
+    driver->Tap("Collect");
+    driver->Wait(3);
+    EXPECT_FALSE(driver->Sees("LevelUp"));
+    EXPECT_EQ(Purse(), "104/100 1 295");
 }
 
 TEST_F(PopupsTest, AGiftFromALinkIsHandedOver) {
