@@ -185,6 +185,16 @@ TEST_F(BattleSceneTest, OnlyTheOwnHeroStandsInALight) {
     EXPECT_EQ(lights().first, 1u);
 }
 
+TEST_F(BattleSceneTest, EachLineOfTheSecondVariantHasABattleground) {
+    productName = "The Drovik";
+    auto& scene = Open<BattleLocation>("battle/scene/line");
+    for (int line = 0; line < 12; ++line) {
+        scene.Setup(line);
+        driver->Step();
+        EXPECT_EQ(driver->Find("World/Battle/Ground").ChildCount(), 1) << line;
+    }
+}
+
 TEST_F(BattleSceneTest, WhoScoresStrikes) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
     Tell(LEFT, RIGHT, true);
