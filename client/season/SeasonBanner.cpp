@@ -32,11 +32,16 @@ void SeasonBanner::Describe(engine::Descriptor<SeasonBanner>& d) {
                      &Banner::_playerPlace, &Banner::_isOnPlayerRankingSwitch, &Banner::_progressBar,
                      &Banner::_progress, &Banner::_progressTextSwitch, &Banner::_rewards,
                      &Banner::_claimSwitch>();
+    d.Methods<&Banner::RequestPlaces>();
+}
+
+void SeasonBanner::RequestPlaces() {
+    if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeagueStats();
 }
 
 void SeasonBanner::OnEnable() {
     Listen(this);
-    if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeagueStats();
+    RequestPlaces();
     RefreshRankingPlace();
     RefreshSeasonPointsProgress();
 }

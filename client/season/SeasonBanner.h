@@ -20,6 +20,8 @@ class SeasonBanner final
 public:
     static void Describe(engine::Descriptor<SeasonBanner>& d);
 
+    void RequestPlaces();
+
     void OnEvent(const game::model::LeagueStats&) override { RefreshRankingPlace(); }
     void OnEvent(const game::model::SeasonRankingPosition&) override { RefreshRankingPlace(); }
     void OnEvent(const game::model::SeasonPassPanelSeenEventData&) override { RefreshSeasonPointsProgress(); }

@@ -29,7 +29,7 @@ void SeasonBattlesPanel::Describe(engine::Descriptor<SeasonBattlesPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_slots, &Panel::_hasBattles, &Panel::_days, &Panel::_daysScroll,
                      &Panel::_ranking, &Panel::_tabs, &Panel::_bottomButtons>();
-    d.Methods<&Panel::OnClickTab>();
+    d.Methods<&Panel::OnClickTab, &Panel::StartOver>();
 }
 
 void SeasonBattlesPanel::RequestRefreshedData() {
@@ -44,6 +44,12 @@ void SeasonBattlesPanel::OnClickTab(int index) {
     CenterCurrentDay();
 }
 
+void SeasonBattlesPanel::StartOver() {
+    RequestRefreshedData();
+    _firstEnter = true;
+    _showingDay = Today();
+}
+
 void SeasonBattlesPanel::DisableRewardsTooltip(int slotNo) {
     _ranking->ExecuteOnEach<SeasonRankingSlot>(
         [slotNo](SeasonRankingSlot& slot) { slot.DisableRewardsTooltip(slotNo); });
@@ -51,9 +57,7 @@ void SeasonBattlesPanel::DisableRewardsTooltip(int slotNo) {
 
 void SeasonBattlesPanel::OnEnable() {
     Listen(this);
-    RequestRefreshedData();
-    _firstEnter = true;
-    _showingDay = Today();
+    StartOver();
     Setup();
     OnClickTab(0);
 }
@@ -88,7 +92,9 @@ void SeasonBattlesPanel::RefreshBattles() {
         static_cast<int>(battles.size()), [&](ScheduledBattleSlot& slot, int i) {
             slot.Setup(guilds, battles[static_cast<std::size_t>(i)].get(), MyGuildId());
         });
-    _hasBattles->SetState(!battles.empty());
+    _hasBattles->SetState(days.empty()      ? BattlesState::Unknown
+                          : battles.empty() ? BattlesState::None
+                                            : BattlesState::Some);
 }
 
 void SeasonBattlesPanel::RefreshDays() {

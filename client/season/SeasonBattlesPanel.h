@@ -16,6 +16,8 @@ public:
     void RequestRefreshedData() override;
 
     void OnClickTab(int index);
+    /// Asks for the league, and shows today's battles when it comes.
+    void StartOver();
     /// Closes the rewards of all places but this one.
     void DisableRewardsTooltip(int slotNo);
 

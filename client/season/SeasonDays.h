@@ -5,6 +5,9 @@
 /// The season's calendar by the device's own clock and time zone.
 namespace client {
 
+/// The states of a switch that shows battles, or says that there are none.
+enum class BattlesState { None, Some, Unknown };
+
 game::model::LeaguePreview::Day Today();
 /// Also in the second in which it starts.
 bool IsAhead(const game::model::ScheduledBattle& battle);

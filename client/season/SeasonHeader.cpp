@@ -1,5 +1,7 @@
 #include "client/season/SeasonHeader.h"
 
+#include <utility>
+
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
@@ -12,11 +14,19 @@ using game::model::Root;
 
 void SeasonHeader::Describe(engine::Descriptor<SeasonHeader>& d) {
     d.Fields<&SeasonHeader::_name, &SeasonHeader::_no, &SeasonHeader::_background, &SeasonHeader::_banner,
-             &SeasonHeader::_division, &SeasonHeader::_hasDivision, &SeasonHeader::_timer>();
+             &SeasonHeader::_division, &SeasonHeader::_hasDivision, &SeasonHeader::_timer,
+             &SeasonHeader::_onNewSeason>();
+}
+
+void SeasonHeader::OnEvent(const game::model::Season&) {
+    UpdateSeasonData();
+    const std::int32_t before = std::exchange(_season, CurrentSeason());
+    if (before != 0 && before != _season) _onNewSeason.Raise();
 }
 
 void SeasonHeader::OnEnable() {
     Listen(this);
+    _season = CurrentSeason();
     UpdateSeasonData();
     UpdateDivision();
 }

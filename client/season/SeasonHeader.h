@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/assets/AssetImageLoader.h"
+#include "engine/data/Event.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 #include "framework/ui/TextSetter.h"
@@ -16,7 +17,7 @@ class SeasonHeader final
 public:
     static void Describe(engine::Descriptor<SeasonHeader>& d);
 
-    void OnEvent(const game::model::Season&) override { UpdateSeasonData(); }
+    void OnEvent(const game::model::Season&) override;
     void OnEvent(const game::model::StaticSeasons&) override { UpdateSeasonData(); }
     void OnEvent(const game::model::Guilds&) override { UpdateDivision(); }
 
@@ -37,6 +38,10 @@ private:
     engine::Ref<framework::TextSetter> _division;
     engine::Ref<framework::MultiSwitch> _hasDivision;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
+    /// Another season has begun while it was shown: what its screen has asked the server for is out of date.
+    engine::Event<> _onNewSeason;
+
+    std::int32_t _season = 0;
 };
 
 }  // namespace client

@@ -54,6 +54,7 @@ void SeasonPanel::Describe(engine::Descriptor<SeasonPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_nextBattle, &Panel::_hasNextBattle, &Panel::_rankingSlots,
                      &Panel::_preCreatedChestSlots, &Panel::_chestSlots, &Panel::_bossEvent>();
+    d.Methods<&Panel::RequestRefreshedData>();
 }
 
 void SeasonPanel::RequestRefreshedData() {
@@ -61,12 +62,14 @@ void SeasonPanel::RequestRefreshedData() {
 }
 
 void SeasonPanel::OnEvent(const game::model::LeaguePreview&) {
-    SetupNextBattle();
+    SetupNextBattle(true);
     SetupRanking();
 }
 
 void SeasonPanel::OnSetup(const framework::PanelConfig* /*config*/, int /*tabIndex*/) {
-    SetupNextBattle();
+    // A reload leaves the league empty until it is asked for again.
+    const auto* const league = GameServices::Data(&Root::leaguePreview);
+    SetupNextBattle(league && !league->Value().empty());
     SetupRanking();
     SetupChests();
     SetupBossEvent();
@@ -77,9 +80,11 @@ void SeasonPanel::OnEnable() {
     RequestRefreshedData();
 }
 
-void SeasonPanel::SetupNextBattle() {
+void SeasonPanel::SetupNextBattle(bool isLeagueKnown) {
     const auto battle = FindNextBattle();
-    _hasNextBattle->SetState(battle != nullptr);
+    _hasNextBattle->SetState(battle          ? BattlesState::Some
+                             : isLeagueKnown ? BattlesState::None
+                                             : BattlesState::Unknown);
     if (battle)
         _nextBattle->Setup(std::chrono::floor<std::chrono::days>(battle->GetStartDate()), battle.get(), {});
 }

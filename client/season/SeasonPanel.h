@@ -28,7 +28,7 @@ private:
     void OnEnable() override;
     void OnDisable() override { StopListening(this); }
 
-    void SetupNextBattle();
+    void SetupNextBattle(bool isLeagueKnown);
     void SetupRanking();
     void SetupChests();
     void SetupBossEvent();

@@ -54,7 +54,8 @@ void SeasonPassPanel::Describe(engine::Descriptor<SeasonPassPanel>& d) {
     d.RequiredFields<&Panel::_slots, &Panel::_points, &Panel::_havePremiumPassSwitch,
                      &Panel::_progressBarBackground, &Panel::_progressBarForeground, &Panel::_tabs,
                      &Panel::_specialTierLabel, &Panel::_specialTierReward, &Panel::_specialTierSwitch>();
-    d.Methods<&Panel::OnScrollValueChanged, &Panel::OnSpecialTierClick, &Panel::OnClickBuyPass>();
+    d.Methods<&Panel::RequestRefreshedData, &Panel::OnScrollValueChanged, &Panel::OnSpecialTierClick,
+              &Panel::OnClickBuyPass>();
 }
 
 void SeasonPassPanel::RequestRefreshedData() {

@@ -1,4 +1,5 @@
 #include "client/core/PanelsManager.h"
+#include "client/season/SeasonBattlesPanel.h"
 #include "client/season/SeasonDayInfoSlot.h"
 #include "client/season/SeasonDays.h"
 #include "framework/core/Format.h"
@@ -79,6 +80,68 @@ TEST_F(SeasonTest, TellsWhatIsNextBeforeItBeginsAndAfterItsEnd) {
     Show("SeasonBattles-over");
     Until([this] { return driver->Sees("Calendar/Battles/None"); }, 0.02f);
     EXPECT_FALSE(SelectedDay());
+}
+
+TEST_F(SeasonTest, SaysNothingOfBattlesUntilItKnowsThem) {
+    Start();
+    EnterHome();
+    for (const bool isAfterReload : {false, true}) {
+        SCOPED_TRACE(isAfterReload);
+        if (isAfterReload) {
+            PanelsManager::Show(PanelType::Main);
+            server.ForgetRequests();
+            server.HangUp();
+            Until([this] { return !SentRequests(server, "logged/player/init").empty(); }, 0.02f);
+            Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0.02f);
+        }
+        server.React("logged/battle/getleagueranking", {.isHeld = true});
+        const auto open = [this](PanelType type) {
+            PanelsManager::Show(type);
+            Until([type] { return PanelsManager::GetShowedPanel<GamePanel>(type); });
+        };
+        open(PanelType::SeasonPanel);
+        EXPECT_TRUE(driver->FindAll("Next/None").empty());
+        open(PanelType::SeasonBattles);
+        driver->Find<SeasonBattlesPanel>("Panels/SeasonBattles").OnClickTab(1);
+        EXPECT_TRUE(driver->FindAll("Calendar/Battles/None").empty());
+        server.Behave();
+        Until([this] {
+            return BattlesListed() > 0 && GameServices::Gameplay()->RequestsInProgressCount() == 0;
+        });
+    }
+}
+
+TEST_F(SeasonTest, OpenScreensGoOnIntoTheNextSeason) {
+    GoToSeason();
+    const auto endSeason = [this](std::string_view request) {
+        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+        server.ForgetRequests();
+        server.With([](server::World& world) { world.Happen("seasonend", *world.FindPlayer(WREN)); });
+        Until([&] { return !SentRequests(server, request).empty(); });
+        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+        driver->Step(3);
+    };
+    endSeason("logged/battle/getleague");
+    const auto played = driver->FindAll("Title/Feats/Done");
+    EXPECT_FALSE(played.empty());
+    for (const engine::Node* const row : played) EXPECT_EQ(row->Get<engine::Label>()->Text(), "/ 0");
+
+    driver->Tap("Ways/Battles");
+    Expect("Tabs/Calendar");
+    driver->Tap("Tabs/Calendar");
+    driver->Wait(0.3f);
+    for (int i = 0; i < 3; ++i) driver->Swipe("Calendar/Days", {-300, 0});
+    driver->Wait(2);
+    endSeason("logged/battle/getleague");
+    EXPECT_TRUE(driver->Sees("Day/Mark/On")) << "the strip has gone back to the day that is listed";
+
+    PanelsManager::Show(PanelType::SeasonPassPanel);
+    Expect("SeasonPass/Content");
+    endSeason("logged/player/getindividualseasonranking");
+
+    PanelsManager::Show(PanelType::Main);
+    Expect("Panels/Main");
+    endSeason("logged/battle/getleaguestats");
 }
 
 TEST_F(SeasonTest, DISABLED_InAZone) {
