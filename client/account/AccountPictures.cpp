@@ -6,8 +6,7 @@ namespace client {
 namespace {
 
 void ShowLinkedAccounts() {
-    TellGame(R"({"player": {"platform": 6}})");
-    PanelsManager::Show(PanelType::AccountManagement);
+    TellGame(R"({"player": {"platform": 6}})", [] { PanelsManager::Show(PanelType::AccountManagement); });
 }
 
 constexpr PanelPicture PICTURES[] = {

@@ -16,4 +16,9 @@ void TellGame(const std::string& update) {
         {{framework::ReadTree<game::model::Root>(update)}});
 }
 
+void TellGame(const std::string& update, void (*then)()) {
+    TellGame(update);
+    GameServices::CoroutineRunner()->ScheduleWithFrames(5, then);
+}
+
 }  // namespace client

@@ -25,5 +25,7 @@ struct PanelPicture {
 /// An update in JSON, as if it came from the server. What it changes stays so for the pictures that follow;
 /// after the next login all is as before.
 void TellGame(const std::string& update);
+/// For panels that look only once: goes on when the game has taken the update in.
+void TellGame(const std::string& update, void (*then)());
 
 }  // namespace client

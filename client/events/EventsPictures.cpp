@@ -18,7 +18,8 @@ std::int64_t BossEvent() {
 
 void ShowBossReward() {
     constexpr std::string_view GIFT =
-        R"({"layout": 13, "rank": 2, "r1": 48250, "skin1": 508, "type": 11, "cnt": 200, "type2": 2, "cnt2": 150})";
+        R"({"layout": 13, "rank": 2, "r1": 48250, "skin1": 508, "skin2": 153, "type": 11, "cnt": 200,
+            "type2": 2, "cnt2": 150, "type3": 1, "cnt3": 2500})";
     PanelsManager::Show(
         PanelType::BossEventReward,
         GiftPopupConfig{.gift = framework::ReadTree<game::model::Gift>(GIFT, "the boss is gone")});

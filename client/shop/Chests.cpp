@@ -6,6 +6,7 @@
 #include "game/actions/Gameplay.h"
 #include "game/model/Chests.h"
 #include "game/model/Player.h"
+#include "game/model/Skins.h"
 #include "game/rules/PlayerChests.h"
 
 namespace client {

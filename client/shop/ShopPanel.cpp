@@ -98,7 +98,9 @@ void ShopPanel::ShowSpecialOffers(game::PlayerOffers& offers) {
     const auto specials = offers.GetShopSpecialOffers(false);
     const int count = static_cast<int>(specials.size());
     const bool areMany = count > MOST_LARGE_OFFERS;
-    _specialOffersSlots = areMany ? _specialOffersMoreThanThree : _specialOffers;
+    _specialOffersSlots = areMany     ? _specialOffersMoreThanThree
+                          : count > 0 ? _specialOffers
+                                      : _featuredOffers;
     Fill<SpecialOfferSlot>(*_specialOffers, areMany ? decltype(specials)() : specials, count);
     Fill<SpecialOfferSlot>(*_specialOffersMoreThanThree, areMany ? specials : decltype(specials)(), 0);
 }

@@ -52,7 +52,7 @@ private:
     engine::Ref<framework::Slots> _featuredOffers;
     engine::Ref<engine::Node> _chests;
 
-    /// The one of the two lists that is in use.
+    /// The one of the two lists that is in use. While neither is there, the featured offers have their place.
     engine::Ref<framework::Slots> _specialOffersSlots;
     /// What a purchase has unlocked, until its rewards are collected.
     std::shared_ptr<const game::Offer> _chainedOffer;

@@ -2,6 +2,7 @@
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
 #include "client/shop/ShopRegistration.h"
+#include "framework/core/Format.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Chests.h"
 #include "game/model/Root.h"
@@ -17,19 +18,41 @@ game::PlayerOffers& Offers() {
     return GameServices::Gameplay()->PlayerOffers();
 }
 
+/// All that an offer can bring, and a question mark.
+constexpr const char* SIX_REWARDS = R"("hk": "T_OFFER_NIGHT_KIT_INFO", "rw": {"en": 150, "gems": 1200,
+    "skin": 507, "c1": 1, "skin2": 406, "c2": 1, "skin3": 607, "c3": 1, "skin4": 153, "c4": 10})";
+
 /// More than fit with large pictures.
 void ShowManyOffers() {
     constexpr std::int64_t SIX_DAYS = 6 * 86400;
-    const std::string end = std::to_string(GameServices::GetCurrentTimestamp() + SIX_DAYS);
+    const std::int64_t end = GameServices::GetCurrentTimestamp() + SIX_DAYS;
     std::string offers;
-    for (const char* const id : {"21", "22", "23", "24"})
-        offers +=
-            (offers.empty() ? "\"" : ", \"") + std::string(id) +
-            R"(": {"typ": "Flash", "pid": "flash_energy", "pr": 299, "rw": {"en": 150, "gems": 200}, "lim": 1, "cnt": 0,
-                  "i1": 95081, "i2": 95082, "as": 95085, "exp": )" +
-            end + "}";
+    for (const int id : {21, 22, 23, 24})
+        offers += framework::SafeFormat(
+            R"({0}"{1}": {{"typ": "Flash", "pid": "flash_energy", "pr": 299, "lim": 1, "cnt": 0,
+                           "i1": 95081, "i2": 95082, "as": 95085, "exp": {2}, {3}}})",
+            offers.empty() ? "" : ", ", id, end,
+            id == 21 ? SIX_REWARDS : R"("rw": {"en": 150, "gems": 200})");
     TellGame(R"({"offers": {)" + offers + "}}");
     PanelsManager::Show(PanelType::Shop, ShopPanelScrollToSpecialsConfig());
+}
+
+/// The featured offer and that of the chain.
+void FillOffers(void (*then)()) {
+    const std::string six = SIX_REWARDS;
+    TellGame(R"({"offers": {"7": {)" + six + R"(}, "9": {"repl": 1, )" + six + "}}}", then);
+}
+
+void ShowFlashOffer(std::int32_t id) {
+    PanelsManager::Show(PanelType::FlashOfferPopup, FlashOfferPopupConfig{Offers().GetOffer(id), {}});
+}
+
+void ShowChainOffer() {
+    PanelsManager::Show(PanelType::ChainOfferPanel, ChainOfferPanelConfig{Offers().GetOffer(9)});
+}
+
+void ShowFeatured() {
+    PanelsManager::Show(PanelType::Shop, ShopPanelScrollToFeaturedConfig());
 }
 
 void ShowChest(std::int64_t id) {
@@ -50,7 +73,7 @@ void OpenChest(std::int64_t id, const std::string& result) {
 }
 
 constexpr PanelPicture PICTURES[] = {
-    {PanelType::Shop, "", [] { PanelsManager::Show(PanelType::Shop, ShopPanelScrollToFeaturedConfig()); }},
+    {PanelType::Shop, "", ShowFeatured},
     {PanelType::Shop, "gems", [] { PanelsManager::Show(PanelType::Shop, ShopPanelScrollToGemsConfig()); }},
     {PanelType::Shop, "energy",
      [] { PanelsManager::Show(PanelType::Shop, ShopPanelScrollToEnergyConfig()); }},
@@ -72,16 +95,9 @@ constexpr PanelPicture PICTURES[] = {
      12},
     {PanelType::ChestOpeningPanel, "legendary",
      [] { OpenChest(3, R"([{"gems": 200}, {"skin": 607}, {"skin": 608}, {"skin": 705}])"); }, 10},
-    {PanelType::ChainOfferPanel, "",
-     [] { PanelsManager::Show(PanelType::ChainOfferPanel, ChainOfferPanelConfig{Offers().GetOffer(9)}); }},
-    {PanelType::FlashOfferPopup, "",
-     [] {
-         PanelsManager::Show(PanelType::FlashOfferPopup, FlashOfferPopupConfig{Offers().GetOffer(6), {}});
-     }},
-    {PanelType::FlashOfferPopup, "kit",
-     [] {
-         PanelsManager::Show(PanelType::FlashOfferPopup, FlashOfferPopupConfig{Offers().GetOffer(7), {}});
-     }},
+    {PanelType::ChainOfferPanel, "", ShowChainOffer},
+    {PanelType::FlashOfferPopup, "", [] { ShowFlashOffer(6); }},
+    {PanelType::FlashOfferPopup, "kit", [] { ShowFlashOffer(7); }},
     {PanelType::EnergyBattleOffer, "",
      [] {
          PanelsManager::Show(PanelType::EnergyBattleOffer,
@@ -90,8 +106,11 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::Shop, "gift-taken",
      [] {
          TellGame(R"({"offers": {"5": {"cnt": 1}, "21": {"cnt": 1}}})");
-         PanelsManager::Show(PanelType::Shop, ShopPanelScrollToFeaturedConfig());
+         ShowFeatured();
      }},
+    {PanelType::Shop, "six-rewards", [] { FillOffers(ShowFeatured); }},
+    {PanelType::FlashOfferPopup, "six-rewards", [] { FillOffers([] { ShowFlashOffer(7); }); }},
+    {PanelType::ChainOfferPanel, "six-rewards", [] { FillOffers(ShowChainOffer); }},
     {PanelType::Shop, "many", ShowManyOffers},
 };
 

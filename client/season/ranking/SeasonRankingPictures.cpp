@@ -24,8 +24,15 @@ void ShowLeagueRewards() {
     GameServices::CoroutineRunner()->Run(OpenFirstRewards());
 }
 
+void ShowManyLeagueRewards() {
+    TellGame(R"({"static_leaguerewards": [
+                    {"div": 2, "no": 1, "reward": {"gems": 174, "en": 116, "xp": 2500, "skins": [153, 153, 406]}}]})",
+             ShowLeagueRewards);
+}
+
 constexpr PanelPicture RANKING_PICTURES[] = {
     {PanelType::SeasonBattles, "rewards", ShowLeagueRewards, 3},
+    {PanelType::SeasonBattles, "many-rewards", ShowManyLeagueRewards, 3},
 };
 
 }  // namespace

@@ -35,6 +35,13 @@ constexpr PanelPicture REWARD_PICTURES[] = {
              R"(, "rank": 2, "type": 11, "cnt": 168, "type2": 2, "cnt2": 112, "skin1": 153, "skin2": 153)");
      },
      SECONDS},
+    {PanelType::SeasonGuildReward, "five",
+     [] {
+         ShowGift(PanelType::SeasonGuildReward, MyGuildId(),
+                  R"(, "rank": 1, "type": 11, "cnt": 174, "type2": 2, "cnt2": 116, "type3": 1, "cnt3": 2500,
+                     "skin1": 153, "skin2": 406)");
+     },
+     SECONDS},
     {PanelType::SeasonIndividualReward, "",
      [] {
          ShowGift(PanelType::SeasonIndividualReward, 0,

@@ -23,9 +23,22 @@ void ShowAfter(int lastDay) {
     GameServices::CoroutineRunner()->Run(ForgetOnceShown(lastDay));
 }
 
+void ShowRichDays() {
+    TellGame(R"({"static_dailyloginrewards": [
+        {"No": 1, "day": 1, "reward": {"en": 10}},
+        {"No": 2, "day": 2, "reward": {"en": 10, "gems": 5}},
+        {"No": 3, "day": 3, "reward": {"en": 10, "gems": 5, "xp": 300}},
+        {"No": 4, "day": 4, "reward": {"en": 100, "gems": 50, "xp": 3000}},
+        {"No": 5, "day": 5, "reward": {"skin": 153, "gems": 50}},
+        {"No": 6, "day": 6, "reward": {"skin": 153}},
+        {"No": 7, "day": 7, "reward": {"en": 100, "gems": 50, "xp": 3000, "skin": 406}}]})");
+    ShowAfter(2);
+}
+
 constexpr PanelPicture DAILY_PICTURES[] = {
     {PanelType::DailyRewards, "", [] { ShowAfter(2); }, 2},
     {PanelType::DailyRewards, "second-week-ends", [] { ShowAfter(13); }, 2},
+    {PanelType::DailyRewards, "rich", ShowRichDays, 2},
 };
 
 }  // namespace

@@ -3,7 +3,10 @@
 #include <set>
 
 #include "client/core/PanelsManager.h"
+#include "client/rewards/ItemSlot.h"
+#include "engine/canvas/Selectable.h"
 #include "framework/ui/PanelsPrefabSettings.h"
+#include "framework/ui/Slots.h"
 #include "game/localdata/LocalDataManager.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
@@ -28,6 +31,26 @@ protected:
     }
 };
 
+/// Rewards keep to their row, and no button beside the row lies on them.
+void ExpectRewardsInPlace(engine::Node& panel) {
+    for (const ItemSlot* const item : panel.GetAllInChildren<ItemSlot>()) {
+        const engine::Node& row = *item->Owner().Parent();
+        if (!item->Owner().IsActive() || !row.Get<framework::Slots>()) continue;
+        const engine::Rect place = item->Owner().WorldBounds();
+        const auto share = [&place](const engine::Node& node) {
+            const engine::Vec2 common = place.Intersection(node.WorldBounds()).size;
+            return common.x * common.y / (place.size.x * place.size.y);
+        };
+        EXPECT_GT(share(row), 0.98f) << "a reward hangs out of " << row.Path();
+        const engine::Rect screen = panel.WorldBounds();
+        EXPECT_TRUE(place.Min().x >= screen.Min().x && place.Max().x <= screen.Max().x)
+            << row.Path() << " is wider than the screen";
+        for (const auto* const button : row.Parent()->GetAllInChildren<engine::Selectable>())
+            if (button->Owner().IsActive() && button->Owner().Parent() == row.Parent())
+                EXPECT_LT(share(button->Owner()), 0.02f) << button->Owner().Path() << " lies on a reward";
+    }
+}
+
 TEST(PanelPictures, ShowEveryPanel) {
     std::set<std::string> shown;
     for (const PanelPicture& picture : PanelPictures())
@@ -45,6 +68,7 @@ TEST_P(PanelPicturesTest, HaveNoFlaws) {
         Open(picture, letPass);
         auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(picture.type);
         for (const std::string& flaw : engine::FindFlaws(panel.Owner())) ADD_FAILURE() << flaw;
+        ExpectRewardsInPlace(panel.Owner());
     }
 }
 

@@ -183,6 +183,16 @@ TEST_F(ChestTest, KeysOpenChestsAsLongAsThereAreAny) {
     Until([] { return ChestKeys() == 0; });
 }
 
+TEST_F(ChestTest, TheShelfShowsKeysOnlyWhileThereAreAny) {
+    EnterPreview();
+    const auto keys = [this] { return driver->FindAll("Grid/Chest/New/Key").size(); };
+    EXPECT_EQ(keys(), 2u);
+    // All that a chest changes when it takes a key and gives a skin.
+    TellGame(R"({"player_skins": {"153": {"id": 153, "c": 0}}})");
+    driver->Step(2);
+    EXPECT_EQ(keys(), 0u);
+}
+
 TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
     EnterPreview();
     // From now on the chest's file is there.

@@ -1,8 +1,11 @@
+#include "client/core/PanelsManager.h"
+#include "client/core/ShopPanelConfigs.h"
 #include "framework/core/StringUtils.h"
 #include "framework/services/store/IStoreClient.h"
 #include "game/model/Offers.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
+#include "game/rules/PlayerOffers.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/client/SentRequests.h"
 
@@ -75,6 +78,30 @@ TEST_F(ShopTest, TheWayToTheShopIsMarkedUntilThePlayerHasSeenWhatIsNew) {
     ChangePlayer(
         R"({"offers": {"31": {"typ": "FlashOne", "pid": "flash_energy", "pr": 299, "rw": {"en": 5}}}})");
     Until([this] { return driver->Sees("BottomMenu/Shop/New/Badge"); });
+}
+
+TEST_F(ShopTest, TheShopOpensAtANewFeaturedOfferAlsoWithoutOtherSpecialOnes) {
+    ChangePlayer(R"({"offers": {"8": {"cnt": 1}, "9": {"cnt": 1}}})");
+    EnterShop("Bar/MoreEnergy");
+    Until([this] { return driver->FindAll("Specials/Grid/Special").empty(); });
+    EXPECT_FALSE(driver->Sees("Featured/Grid/Special/Price"));
+    driver->Tap("BottomMenu/Home");
+    driver->Wait(1);
+    ChangePlayer(
+        R"({"offers": {"31": {"typ": "FlashOne", "pid": "flash_energy", "pr": 299, "rw": {"en": 5}, "featured": 1}}})");
+    Until([this] { return driver->Sees("BottomMenu/Shop/New/Badge"); });
+    EnterShop("BottomMenu/Shop");
+    EXPECT_TRUE(engine::IsVisible(PriceOf("Featured/Grid/Special", 0)));
+}
+
+TEST_F(ShopTest, AnOfferOfAChainTellsWhatItBroughtBefore) {
+    ChangePlayer(R"({"offers": {"9": {"repl": 1, "rw": {"gems": 400}}}})");
+    const auto offer = [] { return GameServices::Gameplay()->PlayerOffers().GetOffer(9); };
+    Until([&] { return offer() && offer()->ReplacedOffer(); });
+    PanelsManager::Show(PanelType::ChainOfferPanel, ChainOfferPanelConfig{offer()});
+    Until([this] { return driver->Sees("ChainOffer/Window"); }, 0.02f);
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("Usually 100 gems"));
 }
 
 TEST_F(ShopTest, ADoubleTapOnEnergyBuysItOnce) {
