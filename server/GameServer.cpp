@@ -300,7 +300,8 @@ private:
         const Reaction reaction =
             _reactions.Take([&](const std::string& wanted) { return wanted.empty() || wanted == task; })
                 .value_or(Reaction{});
-        if (reaction.isHangingUp) return connection->Close();
+        if (reaction.isHangingUp) connection->Close();
+        if (reaction.isHangingUp && !reaction.isSilent) return;
         Json reply = Json::Object({{"error", reaction.error}, {"req_id", At(request, {"req_id"})}});
         if (reaction.error.empty()) reply = _world.Answer(request);
         Merge(reply, reaction.more);

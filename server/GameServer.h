@@ -27,7 +27,7 @@ public:
         bool isHeld = false;
         /// The request is carried out, but nobody hears of it.
         bool isSilent = false;
-        /// The connection ends instead.
+        /// The connection ends instead; with `isSilent`, once the request is carried out.
         bool isHangingUp = false;
         /// The request is refused with this text.
         std::string error;

@@ -83,7 +83,7 @@ void AccountManagementPanel::Link(const game::PlatformIds& ids) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
     const auto show = [this](bool) { SetupView(); };
-    game->socialActions.SetPlatformId(ids, framework::Bind(this, show),
+    game->socialActions.SetPlatformId(ids, game->Await(framework::Bind(this, show)),
                                       framework::Bind<&AccountManagementPanel::AskWhoGoesOn>(this));
 }
 

@@ -43,8 +43,8 @@ void EditPlayerPanel::EditName() {
 
 void EditPlayerPanel::OnInputFieldFocus() {
     if (!Input().Text().empty()) return;
-    Input().SetText(_currentName);
-    Input().SetStringPosition(_currentName.size());
+    Input().SetText(OwnName());
+    Input().SetStringPosition(OwnName().size());
 }
 
 void EditPlayerPanel::UploadFacebookAvatar() {
@@ -61,14 +61,13 @@ void EditPlayerPanel::ToggleFacebookInfo() {
 }
 
 void EditPlayerPanel::Close() {
-    if (!LastCheckedName().empty() && LastCheckedName() != _currentName) SendName({});
+    if (!LastCheckedName().empty()) SendName({});
     NamePanel::Close();
 }
 
 void EditPlayerPanel::OnEnable() {
     ForgetName();
-    _currentName = GameServices::Data(&Root::player, &Player::name).value_or("");
-    _playerName->SetText(_currentName);
+    _playerName->SetText(OwnName());
     _avatar->Setup(GameServices::Data(&Root::player, &Player::id),
                    {.level = false, .levelUpdates = false, .countryFlag = true});
     _facebookSwitch->SetState(FindFacebookAccount() != nullptr);

@@ -23,7 +23,6 @@ private:
     void OnEnable() override;
     /// Null when there is none.
     void UploadAvatar(const engine::Pixels* picture);
-    std::string OwnName() const override { return _currentName; }
 
     engine::Ref<engine::Label> _playerName;
     engine::Ref<UserAvatar> _avatar;
@@ -31,7 +30,6 @@ private:
     engine::Ref<framework::MultiSwitch> _uploadingSwitch;
     engine::Ref<framework::MultiSwitch> _facebookSwitch;
     engine::Ref<framework::MultiSwitch> _facebookInfoSwitch;
-    std::string _currentName;
 };
 
 }  // namespace client

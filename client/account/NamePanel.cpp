@@ -5,6 +5,7 @@
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Invitations.h"
+#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -30,10 +31,19 @@ void NamePanel::CheckInputName(std::string value) {
     game->playerActions.CheckPlayerName(value, framework::Bind(this, show));
 }
 
+std::string NamePanel::OwnName() {
+    return GameServices::Data(&game::model::Root::player, &game::model::Player::name).value_or("");
+}
+
 void NamePanel::SendName(std::function<void(bool)> onFinish) const {
     auto* const game = GameServices::Gameplay();
-    if (game && !_inputField->Text().empty())
-        game->playerActions.ChangePlayerName(_inputField->Text(), std::move(onFinish));
+    const std::string name = _inputField->Text();
+    if (!game || name.empty()) return;
+    const auto tellWhetherOwn = [onFinish, name] {
+        if (onFinish) onFinish(name == OwnName());
+    };
+    if (name == OwnName()) return tellWhetherOwn();
+    game->playerActions.ChangePlayerName(name, game->Await(onFinish, tellWhetherOwn));
 }
 
 void NamePanel::ForgetName() {

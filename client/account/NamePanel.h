@@ -17,12 +17,12 @@ public:
     void RequestRefreshedData() override { CheckInputName(_inputField->Text()); }
 
 protected:
-    /// A name that needs no check.
-    virtual std::string OwnName() const { return {}; }
+    /// It needs no check.
+    static std::string OwnName();
     /// The name that was typed last.
     const std::string& LastCheckedName() const { return _lastCheckedName; }
     engine::InputField& Input() const { return *_inputField; }
-    /// Nothing happens without a name.
+    /// Nothing happens without a name. The callback takes whether the player has it now.
     void SendName(std::function<void(bool)> onFinish) const;
     /// For who opens the panel again: only what is typed from now on counts.
     void ForgetName();

@@ -76,8 +76,14 @@ void RateUsPopup::OnSetup(const framework::PanelConfig* config, int tabIndex) {
 void RateUsPopup::Rate(std::string_view email, std::string_view message, std::int32_t stars,
                        std::function<void(bool)> onFinished) {
     auto* const game = GameServices::Gameplay();
-    if (game && !std::exchange(_isRated, true))
-        game->gameActions.RateGame(email, message, stars, std::move(onFinished));
+    if (!game || std::exchange(_isRated, true)) return;
+    const auto onLost = [this, stars, onFinished] {
+        // Who has declined isn't asked again for that.
+        const bool isDone =
+            stars < 0 || GameServices::Data(&Root::player, &game::model::Player::gameWasRated);
+        isDone&& Owner().IsActive() ? onFinished(true) : AllowRating();
+    };
+    game->gameActions.RateGame(email, message, stars, game->Await(onFinished, Bind(this, onLost)));
 }
 
 void RateUsPopup::AllowRating() {

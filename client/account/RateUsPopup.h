@@ -24,8 +24,6 @@ public:
     void OnCloseButtonPressed();
 
     void OnAndroidBackButton() override { OnCloseButtonPressed(); }
-    /// The answer may have been lost.
-    void RequestRefreshedData() override { AllowRating(); }
 
 private:
     void OnSetup(const framework::PanelConfig* config, int tabIndex) override;

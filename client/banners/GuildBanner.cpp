@@ -68,8 +68,13 @@ bool GuildBanner::ShowGuildsPicture() {
         auto* const painter = FindRenderer();
         if (painter && id == _guildId && !_guildBannerLook) painter->GetBanner(id, _banner.Get());
     };
+    const auto askAgain = [this] {
+        if (IsActiveAndEnabled()) ShowPicture();
+    };
     if (auto* const game = GameServices::Gameplay())
-        game->guildActions.GetGuildInfo(_guildId, framework::Bind(this, show));
+        game->guildActions.GetGuildInfo(
+            _guildId,
+            std::bind_front(game->Await(framework::Bind(this, show), framework::Bind(this, askAgain)), true));
     return false;
 }
 

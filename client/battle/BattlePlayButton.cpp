@@ -77,7 +77,7 @@ bool BattlePlayButton::Run() {
                                 .forcedMove = isForced ? _forcedMove : RollSlotType::None,
                                 .forEnergyOffer = _waitingForEnergyOffer,
                                 .onSuccess = framework::Bind<&BattlePlayButton::OnSuccess>(this),
-                                .onError = framework::Bind<&BattlePlayButton::OnRollError>(this)};
+                                .onError = AwaitRollError()};
     const bool isSent = Roll(roll);
     if (_waitingForEnergyOffer) SetAutoMode(false);
     if (!isSent || _waitingForEnergyOffer) return false;

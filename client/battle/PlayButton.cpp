@@ -7,6 +7,7 @@
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/BattleMove.h"
 #include "game/model/Events.h"
 #include "game/model/Root.h"
@@ -127,11 +128,6 @@ void PlayButton::OnEvent(const DiceAnimationFinishedEventData& event) {
         _delayedRun = StartRoutine(RunLater(this));
 }
 
-void PlayButton::OnEvent(const game::model::RefreshDataEventData&) {
-    // The connection was lost, and with it the answer.
-    if (_progress == Progress::Asked) OnRollError();
-}
-
 void PlayButton::OnEnable() {
     Listen(this);
     _canRun = true;
@@ -177,6 +173,12 @@ void PlayButton::OnRollSuccess() {
     if (_progress != Progress::Asked) return;
     _progress = Progress::Agreed;
     if (!IsActiveAndEnabled()) OnRollMissed();
+}
+
+std::function<void()> PlayButton::AwaitRollError() {
+    auto* const game = GameServices::Gameplay();
+    if (!game) return {};
+    return std::bind_front(game->Await(Bind<&PlayButton::OnRollError>(this)), false);
 }
 
 void PlayButton::OnRollError() {

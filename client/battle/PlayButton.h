@@ -10,7 +10,6 @@
 
 namespace game::model {
 class BattleMove;
-struct RefreshDataEventData;
 }  // namespace game::model
 
 namespace client {
@@ -20,12 +19,11 @@ namespace client {
 ///
 /// It has the top bar hold back what a roll brought, and says what that was when the dice have shown it. A
 /// roll that opens a panel, such as a gift's, is over when that panel has closed.
-class PlayButton
-    : public engine::Component,
-      public engine::IPointerDown,
-      public engine::IPointerUp,
-      public framework::Listens<game::model::BattleMove, ShowRollResultEventData,
-                                DiceAnimationFinishedEventData, game::model::RefreshDataEventData> {
+class PlayButton : public engine::Component,
+                   public engine::IPointerDown,
+                   public engine::IPointerUp,
+                   public framework::Listens<game::model::BattleMove, ShowRollResultEventData,
+                                             DiceAnimationFinishedEventData> {
 public:
     static void Describe(engine::Descriptor<PlayButton>& d);
 
@@ -42,7 +40,6 @@ public:
     void OnEvent(const game::model::BattleMove& move) override;
     void OnEvent(const ShowRollResultEventData& event) override;
     void OnEvent(const DiceAnimationFinishedEventData& event) override;
-    void OnEvent(const game::model::RefreshDataEventData&) override;
 
 protected:
     void OnEnable() override;
@@ -57,6 +54,8 @@ protected:
     /// When the request has gone out.
     void BeginRoll();
     void OnRollSuccess();
+    /// For the request: ends the roll when it is refused, or when its answer is lost.
+    std::function<void()> AwaitRollError();
     void OnRollError();
     void SetAutoMode(bool isAuto);
 

@@ -47,7 +47,7 @@ bool TrainingPlayButton::Run() {
     const auto onSuccess = [this, training] { OnSuccess(training); };
     const bool isSent = game->battleActions.TrainingRollDices(
         Multiplier().GetMultiplier(), std::abs(*BattleId()), _forcedStep.value_or(step),
-        framework::Bind(this, onSuccess), framework::Bind<&TrainingPlayButton::OnRollError>(this));
+        framework::Bind(this, onSuccess), AwaitRollError());
     if (!isSent) return false;
     _forcedStep.reset();
     _rolledStep = step;

@@ -21,6 +21,7 @@ public:
     PanelType Type() const override { return PanelType::ChatSearchGuildMember; }
 
     void OnGuildMemberSelected(std::int64_t memberId);
+    void RequestRefreshedData() override { Refresh(); }
 
 private:
     void Setup(const ChatSearchGuildMemberConfig& config) override;

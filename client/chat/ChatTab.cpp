@@ -178,7 +178,7 @@ bool ChatTab::LoadOlder() {
         if (_pullScroll->IsUpdating()) _pullScroll->UpdateFinished(!success);
     };
     game->guildActions.GetGuildChat(static_cast<std::int32_t>(_messages.size()), _channel.otherGuildId,
-                                    _channel.eventId, framework::Bind(this, finish));
+                                    _channel.eventId, game->Await(framework::Bind(this, finish)));
     return true;
 }
 

@@ -50,7 +50,7 @@ void FacebookConnectPanel::Link(const std::string& facebookId, const std::string
         CheckConnection();
     };
     game->socialActions.SetPlatformId({.facebookId = facebookId, .facebookToken = token},
-                                      framework::Bind(this, finish),
+                                      game->Await(framework::Bind(this, finish)),
                                       framework::Bind<&FacebookConnectPanel::AskWhoGoesOn>(this));
 }
 

@@ -31,6 +31,8 @@ void FriendCodePanel::Describe(engine::Descriptor<FriendCodePanel>& d) {
 }
 
 void FriendCodePanel::Send() {
+    // The keyboard's Enter isn't locked with the button.
+    if (_sendingSwitch->State() == 1) return;
     const std::string code = _input->Text();
     const int length = engine::CountCharacters(code);
     auto* const game = GameServices::Gameplay();
@@ -44,7 +46,9 @@ void FriendCodePanel::Send() {
         const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
         OnAnswer(success && status && status->IsCorrect() && AnswerNumber() != before);
     };
-    game->socialActions.SendFriendCode(code, framework::Bind(this, answer));
+    const auto unlock = [this] { _sendingSwitch->SetState(0); };
+    game->socialActions.SendFriendCode(
+        code, game->Await(framework::Bind(this, answer), framework::Bind(this, unlock)));
 }
 
 void FriendCodePanel::Paste() {

@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
 #include "engine/motion/tween/Tweens.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
@@ -41,8 +42,7 @@ void GuildJoinPanel::Join() {
 }
 
 void GuildJoinPanel::OnEvent(const game::model::GameStateEventData& event) {
-    // The answer doesn't come any more when the connection is made anew.
-    if (event.state == GameState::Critical || event.state == GameState::SoftReloadStarted) Rest();
+    if (event.state == GameState::Critical) Rest();
 }
 
 void GuildJoinPanel::Setup(const GuildJoinPanelConfig& config) {
@@ -80,11 +80,11 @@ void GuildJoinPanel::SendJoin() {
     if (!game) return Rest();
     const auto onFinish = [this](bool success) {
         if (!success) return Rest();
-        // The hero has arrived: the restart that follows doesn't send him back.
-        StopListening(this);
         if (_tutorialTag) _tutorialTag->OnClick();
     };
-    game->guildActions.JoinGuild(_config.guildId, _config.invitationId, framework::Bind(this, onFinish),
+    const auto onLost = [onFinish, id = _config.guildId] { onFinish(MyGuildId() == id); };
+    game->guildActions.JoinGuild(_config.guildId, _config.invitationId,
+                                 game->Await(framework::Bind(this, onFinish), framework::Bind(this, onLost)),
                                  true);
 }
 

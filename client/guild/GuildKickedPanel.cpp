@@ -28,6 +28,16 @@ void GuildKickedPanel::SearchGuilds() {
                         GuildSearchPanelConfig{.showBottom = true, .tapToClose = true});
 }
 
+void GuildKickedPanel::RequestRefreshedData() {
+    const bool isKnown = UpdateGuildInfo();
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    game->guildActions.GuildsSearch("", GameServices::Data(&Root::player, &Player::countryCode).value_or(""));
+    if (!isKnown)
+        game->guildActions.GetGuildInfo(GameServices::Data(&Root::player, &Player::kickedFromGuild),
+                                        framework::Bind(this, [this] { UpdateGuildInfo(); }));
+}
+
 void GuildKickedPanel::OnEvent(const game::model::GuildSearchResult& result) {
     const auto* const guilds = GameServices::Data(&Root::guilds);
     const std::int32_t limit = GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount);
@@ -43,13 +53,7 @@ void GuildKickedPanel::OnEvent(const game::model::GuildSearchResult& result) {
 void GuildKickedPanel::OnEnable() {
     Listen(this);
     _heroRenderer->SetupEmotion(AvatarEmotion::Crying);
-    const bool isKnown = UpdateGuildInfo();
-    auto* const game = GameServices::Gameplay();
-    if (!game) return;
-    game->guildActions.GuildsSearch("", GameServices::Data(&Root::player, &Player::countryCode).value_or(""));
-    if (!isKnown)
-        game->guildActions.GetGuildInfo(GameServices::Data(&Root::player, &Player::kickedFromGuild),
-                                        framework::Bind(this, [this] { UpdateGuildInfo(); }));
+    RequestRefreshedData();
 }
 
 void GuildKickedPanel::OnDisable() {

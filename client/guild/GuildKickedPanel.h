@@ -23,6 +23,7 @@ public:
     PanelType Type() const override { return PanelType::GuildKicked; }
 
     void SearchGuilds();
+    void RequestRefreshedData() override;
 
     void OnEvent(const game::model::GuildSearchResult& result) override;
 

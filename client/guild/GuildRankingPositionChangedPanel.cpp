@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
 #include "engine/motion/tween/Tweens.h"
 #include "framework/ui/ScrollTools.h"
 #include "game/model/Guilds.h"
@@ -34,15 +35,10 @@ void GuildRankingPositionChangedPanel::Describe(engine::Descriptor<GuildRankingP
 void GuildRankingPositionChangedPanel::Setup(const GuildRankingPositionChangedPanelConfig& config) {
     _oldPosition = config.oldPosition;
     _newPosition = config.newPosition;
-    const std::int64_t playerId = GameServices::Data(&Root::player, &game::model::Player::id);
     const auto guild = FindGuild(GameServices::Data(&Root::player, &game::model::Player::guildId));
     _guildBanner->ShowGuild(guild.get());
     _guildName->SetText(NameOf(guild.get()));
-    _members.clear();
-    if (guild && guild->members) _members = guild->members->GetMembers();
-    const auto player = std::ranges::find(_members, playerId, &GuildMember::id);
-    _playerMember = player == _members.end() ? nullptr : *player;
-    std::erase(_members, _playerMember);
+    FindMembers();
 
     for (const engine::Object* const moving : std::initializer_list<const engine::Object*>{
              this, _oldPositionMarker.Get(), _newPositionMarker.Get()})
@@ -56,6 +52,15 @@ void GuildRankingPositionChangedPanel::Setup(const GuildRankingPositionChangedPa
 
 void GuildRankingPositionChangedPanel::OnEnable() {
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Run(PlayAnimation(), this);
+}
+
+void GuildRankingPositionChangedPanel::FindMembers() {
+    const auto guild = FindGuild(MyGuildId());
+    _members.clear();
+    if (guild && guild->members) _members = guild->members->GetMembers();
+    const auto player = std::ranges::find(_members, MyId(), &GuildMember::id);
+    _playerMember = player == _members.end() ? nullptr : *player;
+    std::erase(_members, _playerMember);
 }
 
 void GuildRankingPositionChangedPanel::ShowMembers(int freePosition, bool marksPassed) {

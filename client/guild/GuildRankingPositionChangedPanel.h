@@ -19,12 +19,16 @@ public:
 
     PanelType Type() const override { return PanelType::GuildRankingPositionChangedPanel; }
 
+    /// A reload may have emptied those whom the move has yet to show.
+    void RequestRefreshedData() override { FindMembers(); }
+
 private:
     using Change = GuildRankingPositionSlot::Change;
 
     void Setup(const GuildRankingPositionChangedPanelConfig& config) override;
     void OnEnable() override;
 
+    void FindMembers();
     /// The others, with this place left free. Those who were passed are marked.
     void ShowMembers(int freePosition, bool marksPassed);
     void OrderMarkers();

@@ -46,7 +46,8 @@ void GuildSlot::SendApplication(std::int64_t guildId, std::function<void()> onFa
     const auto finish = [onFailed = std::move(onFailed)](bool success) {
         success ? TellWhetherApplied() : onFailed();
     };
-    if (auto* const game = GameServices::Gameplay()) game->guildActions.ApplyToGuild(guildId, finish);
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.ApplyToGuild(guildId, game->Await(finish));
 }
 
 void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize) {

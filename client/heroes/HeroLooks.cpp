@@ -52,7 +52,12 @@ void HeroLooks::AskForProfile(std::int64_t playerId) {
     const auto finish = [this, playerId](bool success) {
         if (!success) _asked.erase(playerId);
     };
-    game->playerActions.GetPlayerProfile(playerId, framework::Bind(this, finish));
+    const auto askAgain = [this, playerId] {
+        _asked.erase(playerId);
+        GetSkin(playerId);
+    };
+    game->playerActions.GetPlayerProfile(
+        playerId, game->Await(framework::Bind(this, finish), framework::Bind(this, askAgain)));
 }
 
 HeroLooks::Mount HeroLooks::FindMount(std::int64_t playerId) {

@@ -22,8 +22,7 @@ void GiftPopup::Claim() {
     const auto flyIn = [start = engine::View::Main().ToScreen(place.WorldPosition())] {
         HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
     };
-    if (auto* const game = GameServices::Gameplay())
-        game->guildActions.CollectGift(_gift ? _gift->id : 0, flyIn);
+    if (auto* const game = GameServices::Gameplay()) game->guildActions.CollectGift(_giftId, flyIn);
     ForceClose();
     TellClosed();
 }
@@ -31,6 +30,7 @@ void GiftPopup::Claim() {
 void GiftPopup::Setup(const GiftPopupConfig& config) {
     HomePopup::Setup(config);
     _gift = config.gift;
+    _giftId = _gift ? _gift->id : 0;
     if (!_rewards) return;
     const game::model::ItemConfigs rewards = _gift ? _gift->GetRewardItems() : game::model::ItemConfigs();
     const auto setup = [&](ItemSlot& slot, int i) { slot.Setup(rewards[static_cast<std::size_t>(i)].get()); };

@@ -42,6 +42,8 @@ private:
     engine::Ref<framework::Slots> _rewards;
 
     std::shared_ptr<const game::model::Gift> _gift;
+    /// A reload may empty the gift and bring it anew.
+    std::int64_t _giftId = 0;
 };
 
 /// Offers each gift of a group once during a stay at home. One that the server refuses comes back, and would

@@ -34,7 +34,7 @@ bool ServerKnows(const std::string& attributionId) {
 void SendAttributionId(const std::string& id, std::function<void(bool)> onFinish) {
     if (ServerKnows(id)) return onFinish(true);
     if (auto* const game = GameServices::Gameplay())
-        game->serverActions.SendAppsFlyerData(id, std::move(onFinish));
+        game->serverActions.SendAppsFlyerData(id, game->Await(std::move(onFinish)));
 }
 
 }  // namespace

@@ -36,6 +36,17 @@ std::shared_ptr<const SeasonChest> FindSeasonChest(std::int64_t id) {
     return found == chests.end() ? nullptr : *found;
 }
 
+/// The server doesn't tell a second time what was in a chest.
+engine::Routine GiveUpOpening() {
+    ErrorNotifier::ShowAlert("I_CHEST_ANSWER_LOST");
+    co_await engine::Until([] {
+        const auto* const panels = GameServices::GetService<PanelsManager>();
+        return !panels || !panels->IsLoadingPanel();
+    });
+    if (auto* const opening = PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChestOpeningPanel))
+        opening->Close();
+}
+
 /// Null when the player has none.
 std::shared_ptr<const StaticSkin> FindChestKey() {
     const auto* const owned = GameServices::Data(&Root::skinsInventory);
@@ -174,7 +185,10 @@ void ChestPreviewPanel::OpenChest(std::int32_t amount, bool usingKey) {
     }
     PanelsManager::ShowWhenReady(PanelType::ChestOpeningPanel,
                                  framework::MakeConfig(ChestOpeningPanelConfig{chest}));
-    game->shopActions.OpenChest(_chestId, amount, usingKey);
+    const auto onLost = [] {
+        if (auto* const runner = GameServices::CoroutineRunner()) runner->Run(GiveUpOpening());
+    };
+    game->shopActions.OpenChest(_chestId, amount, usingKey, game->Await({}, onLost));
 }
 
 void ChestPreviewPanel::SelectAll() {

@@ -64,7 +64,7 @@ void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
             End(options, isBought ? PurchaseEnd::Done : PurchaseEnd::Failed);
         };
         if (auto* const game = GameServices::Gameplay())
-            game->shopActions.BuyFreeOffer(offer->Id(), onFinish);
+            game->shopActions.BuyFreeOffer(offer->Id(), game->Await(onFinish));
         return;
     }
     const auto onPaymentStatus = [options, rewards](const framework::IPaymentStatus& status) {
@@ -90,10 +90,11 @@ void Buy(const game::ShopProduct& product, PurchaseOptions options) {
     if (framework::Services::Initialized())
         framework::Services::Log()->Info(framework::SafeFormat(
             "buying energy {0} for: {1}", data->rewardses ? data->rewardses->energy : 0, price));
-    game->shopActions.BuyShopProduct(product.Id(), [options](bool isBought) {
+    const auto onFinish = [options](bool isBought) {
         if (isBought) HeldValues::FlyIn({PlayerValue::Energy}, options.start);
         End(options, isBought ? PurchaseEnd::Done : PurchaseEnd::Failed);
-    });
+    };
+    game->shopActions.BuyShopProduct(product.Id(), game->Await(onFinish));
 }
 
 }  // namespace client

@@ -119,6 +119,9 @@ void LocalNotificationManager::ShowNext() {
     if (_queue.empty() || _current || _isGameLoading) return;
     const NotificationConfig next = std::move(_queue.front());
     _queue.pop();
+    // It was collected while it waited, or a reload has emptied it.
+    const auto* const news = std::get_if<NotificationSlotGiftConfig>(&next.config);
+    if (news && news->gift->id == 0) return ShowNext();
     _current = next.slot;
     _current->Setup(next.config, framework::Bind<&LocalNotificationManager::OnSlotFinished>(this));
     _current->Show();

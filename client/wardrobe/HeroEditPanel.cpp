@@ -121,10 +121,7 @@ void HeroEditPanel::OnEnable() {
     Listen(this);
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     if (auto* const local = GameServices::LocalData()) local->heroEditPanelSeenTs.Set(now);
-    const Player* const me = Me();
-    const bool isRiding = me && me->mount && me->mount->IsActive(now);
-    _storedMount = isRiding ? std::make_shared<PredefinedPlayerMount>(me->mount.get()) : nullptr;
-    _selectedMount = _storedMount;
+    _selectedMount = _storedMount = RiddenMount();
     TakeLook();
     _activateButtonSwitch->SetState(0);
     _genderSelected->SetState(_playerSkin->GetGender());
@@ -147,6 +144,12 @@ engine::Tween HeroEditPanel::GenerateHideTween() {
     TryOut(nullptr);
     TellAllViews();
     return GamePanel::GenerateHideTween();
+}
+
+HeroEditPanel::Mount HeroEditPanel::RiddenMount() {
+    const Player* const me = Me();
+    const bool isRiding = me && me->mount && me->mount->IsActive(GameServices::GetCurrentTimestamp());
+    return isRiding ? std::make_shared<PredefinedPlayerMount>(me->mount.get()) : nullptr;
 }
 
 void HeroEditPanel::TakeLook() {
@@ -262,6 +265,12 @@ void HeroEditPanel::OnClickActivateMount() {
     if (auto* const game = GameServices::Gameplay()) game->playerActions.ActivateMount(_selectedMount->Id());
     _activateButtonSwitch->SetState(0);
     _storedMount = _selectedMount;
+}
+
+void HeroEditPanel::RequestRefreshedData() {
+    // A mount counts as ridden from the tap on, but the request may have been lost.
+    _storedMount = RiddenMount();
+    UpdateSelected();
 }
 
 void HeroEditPanel::SetGender(bool isMale) {

@@ -30,6 +30,7 @@ public:
     void MarkSelected(const Groups& groups);
     void SetGender(bool isMale);
     void OnClickActivateMount();
+    void RequestRefreshedData() override;
     /// For tutorials: a second, larger way out of the panel.
     void ChangeTapToCloseVisible(bool state) { _tapToCloseSwitch->SetState(state); }
 
@@ -53,6 +54,8 @@ private:
     engine::Tween GenerateHideTween() override;
 
     void TakeLook();
+    /// As the server has told it.
+    static Mount RiddenMount();
     bool IsLookKnown() const;
 
     void UpdateSelected();

@@ -1,11 +1,14 @@
 #include "game/actions/Game.h"
 
+#include <utility>
+
 #include "framework/core/Format.h"
 #include "framework/core/IDispatcher.h"
 #include "framework/core/ServiceLocator.h"
 #include "framework/core/Services.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
+#include "game/model/Player.h"
 
 namespace game {
 
@@ -58,6 +61,7 @@ void Game::Initialize(framework::ServiceLocator& services, framework::ILocalData
 
     _networkClient.Initialize(*_logger, _warehouse, *_localData, _analyticsParameters,
                               [this] { RestoreCommunication(); });
+    eventsHub->Subscribe<GameStateEventData>(this);
     eventsHub->Subscribe<model::ForceInit>(this);
 }
 
@@ -76,9 +80,22 @@ void Game::StopTutorial() {
     RaiseEvent<model::StopTutorialEventData>();
 }
 
+void Game::FinishStart() {
+    if (std::exchange(_isStarting, false)) _guildId = GuildId();
+    _isLoggingInAgain = false;
+    _gameplay.TellLostAnswers();
+}
+
 void Game::OnEvent(const PlayerLoggedInEventData&) {
     _services->EventsHub().Unsubscribe<PlayerLoggedInEventData>(this);
+    // The answer or the news that would have begun the restart was lost.
+    if (GuildId() > 0 && GuildId() != _guildId) return Restart();
     RaiseEvent<model::RefreshDataEventData>();
+}
+
+void Game::OnEvent(const GameStateEventData& event) {
+    // A refusal ends the way to the login, and only the loading screen tries again.
+    if (event.state == GameState::Critical && _isLoggingInAgain) Restart();
 }
 
 void Game::OnEvent(const model::ForceInit& forceInit) {
@@ -108,6 +125,8 @@ void Game::RestartInternal(bool fullGameReload) {
         tellEnd();
         fullGameReload ? StartAnew() : LogInAgain();
     };
+    _isLoggingInAgain = false;
+    _gameplay.LoseAnswers();
     _networkClient.RecreateClient("game restart", onConnectionCreated, tellEnd);
 }
 
@@ -119,10 +138,16 @@ void Game::StartAnew() {
 }
 
 void Game::LogInAgain() {
+    _isLoggingInAgain = true;
     _warehouse.Data().MarkDeletableDataToClear();
     _services->EventsHub().Subscribe<PlayerLoggedInEventData>(this);
     _gameplay.gameActions.Start(std::make_shared<const PlayerLoggedInEventData>(),
                                 [] { RaiseEvent<GameStateEventData>(GameState::SoftReloadFinished); });
+}
+
+std::int64_t Game::GuildId() {
+    const auto& player = _warehouse.Data().player;
+    return player ? ValueOf(player->guildId) : 0;
 }
 
 }  // namespace game

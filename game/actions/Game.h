@@ -24,12 +24,14 @@ namespace game {
 
 namespace model {
 class ForceInit;
+struct GameStateEventData;
 struct PlayerLoggedInEventData;
 }  // namespace model
 
 /// The game without its pictures: owns all of its parts, and restores connection and data after a pause, a
 /// failure or when the server says so. `GameStateEventData` tells what it is doing.
 class Game final : public framework::IEventListener<model::PlayerLoggedInEventData>,
+                   public framework::IEventListener<model::GameStateEventData>,
                    public framework::IEventListener<model::ForceInit>,
                    public framework::WeakTarget {
 public:
@@ -46,7 +48,7 @@ public:
     void Reload();
     void StopTutorial();
     /// A player is logged in: from now on a lost connection is restored without the loading screen.
-    void FinishStart() { _isStarting = false; }
+    void FinishStart();
 
     model::GameDataWarehouse& DataWarehouse() { return _warehouse; }
     game::Gameplay& Gameplay() { return _gameplay; }
@@ -61,6 +63,7 @@ public:
     game::PlayerChests& PlayerChests() { return *_playerChests; }
 
     void OnEvent(const model::PlayerLoggedInEventData&) override;
+    void OnEvent(const model::GameStateEventData& event) override;
     void OnEvent(const model::ForceInit& forceInit) override;
 
 private:
@@ -70,10 +73,15 @@ private:
     void RestartInternal(bool fullGameReload);
     void StartAnew();
     void LogInAgain();
+    std::int64_t GuildId();
 
     framework::ServiceLocator* _services = nullptr;
     /// From a full restart until the login, however often that is cut off.
     bool _isStarting = true;
+    /// From a reload's new connection until its login.
+    bool _isLoggingInAgain = false;
+    /// The player's guild at the last start, for which the screens were chosen.
+    std::int64_t _guildId = 0;
     std::unique_ptr<framework::ILogger> _logger;
     AnalyticsParameters _analyticsParameters;
     model::GameDataWarehouse _warehouse;

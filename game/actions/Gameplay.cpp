@@ -1,5 +1,9 @@
 #include "game/actions/Gameplay.h"
 
+#include <utility>
+
+#include "framework/core/Logger.h"
+#include "framework/core/Services.h"
 #include "game/actions/Game.h"
 
 namespace game {
@@ -21,6 +25,32 @@ void Gameplay::Initialize(framework::ILogger& logger) {
                                                     &battleActions, &seasonActions, &socialActions,
                                                     &shopActions,   &serverActions};
     for (Actions* const group : groups) group->Initialize(*own);
+}
+
+ResultCallback Gameplay::Await(ResultCallback onAnswer, Callback onLost) {
+    const auto wait =
+        std::make_shared<Callback>(onLost ? std::move(onLost) : std::bind_front(onAnswer, false));
+    std::erase_if(_awaited, [](const auto& former) { return former.expired(); });
+    _awaited.push_back(wait);
+    return [wait, onAnswer = std::move(onAnswer)](bool success) {
+        *wait = nullptr;
+        if (onAnswer) onAnswer(success);
+    };
+}
+
+void Gameplay::LoseAnswers() {
+    for (const auto& awaited : _awaited)
+        if (const auto onLost = awaited.lock(); onLost && *onLost) _lost.push_back(*onLost);
+}
+
+void Gameplay::TellLostAnswers() {
+    for (const Callback& onLost : std::exchange(_lost, {})) {
+        try {
+            onLost();
+        } catch (...) {
+            framework::Services::Log()->Exception(std::current_exception());
+        }
+    }
 }
 
 int Gameplay::RequestsInProgressCount() const {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "framework/core/ICustomService.h"
 #include "game/actions/BattleActions.h"
 #include "game/actions/GameActions.h"
@@ -24,6 +27,14 @@ public:
 
     void Initialize(framework::ILogger& logger);
 
+    /// The callback for a request that somebody waits for. A new connection drops all requests with their
+    /// callbacks: `onLost` then comes in its place, as soon as the next login has brought the player's data,
+    /// which tell whether the request was carried out. Without one, `onAnswer` hears of a failure then.
+    ResultCallback Await(ResultCallback onAnswer, Callback onLost = {});
+    /// For `Game`: before it drops the requests, and when the player is logged in again.
+    void LoseAnswers();
+    void TellLostAnswers();
+
     /// Requests that wait for their answer.
     int RequestsInProgressCount() const;
 
@@ -47,6 +58,9 @@ public:
 
 private:
     Game& _game;
+    /// Each lives as long as its request's callback, and is emptied by the answer.
+    std::vector<std::weak_ptr<Callback>> _awaited;
+    std::vector<Callback> _lost;
 };
 
 }  // namespace game

@@ -87,13 +87,20 @@ void GuildActions::JoinGuild(std::int64_t guildId, OptionalId invitationId, Resu
         LogError("cannot get player");
         return Call(onFinish, false);
     }
-    Send(Requests::GuildJoinMessage(guildId, invitationId), [=, this](bool success) {
+    const auto welcome = [=, this] {
+        if (showWelcomeInGuildAnimation) _game.LocalData().showWelcomeInGuildAnimation = true;
+    };
+    const auto finish = [=, this](bool success) {
         if (!success) return Call(onFinish, false);
         if (const auto& status = Data().guildRecommendationStatus) status->Clear();
         Call(onFinish, true);
         _game.Restart();
-        if (showWelcomeInGuildAnimation) _game.LocalData().showWelcomeInGuildAnimation = true;
-    });
+        welcome();
+    };
+    const auto onLost = [=, this] {
+        if (Data().player && ValueOf(Data().player->guildId) == guildId) welcome();
+    };
+    Send(Requests::GuildJoinMessage(guildId, invitationId), _gameplay.Await(finish, onLost));
 }
 
 void GuildActions::EditGuild(const GuildSettings& guild, ResultCallback onGuildEdited) {

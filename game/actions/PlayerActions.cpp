@@ -84,7 +84,11 @@ void PlayerActions::ChangePlayerName(std::string_view name, ResultCallback onFin
 }
 
 void PlayerActions::SetPlayerLook(std::span<const std::uint64_t> lookIds) {
-    if (!lookIds.empty()) Send(Requests::PlayerSetSkinMessage(lookIds));
+    // The server's updates leave a look as it is that the client knows, so it has to get there.
+    const auto sendAgain = [this] {
+        if (Data().player && Data().player->skin) SetPlayerLook(Data().player->skin->GetRawData());
+    };
+    if (!lookIds.empty()) Send(Requests::PlayerSetSkinMessage(lookIds), _gameplay.Await({}, sendAgain));
 }
 
 void PlayerActions::ActivateMount(std::uint64_t mountId) {

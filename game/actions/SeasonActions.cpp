@@ -1,5 +1,8 @@
 #include "game/actions/SeasonActions.h"
 
+#include <algorithm>
+
+#include "game/actions/Game.h"
 #include "game/model/Events.h"
 #include "game/model/Player.h"
 #include "game/model/SeasonPass.h"
@@ -29,17 +32,27 @@ void SeasonActions::GetPlayersSeasonRanking() {
 void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo,
                                            Callback onSuccess) {
     const auto player = Data().player;
-    const auto mark = [=](bool isTaken) {
-        if (!player || !player->seasonPassData) return;
-        player->seasonPassData->SetAsTaken(rewardNo, false, isTaken);
-        player->seasonPassData->SetAsTaken(premiumNo, true, isTaken);
+    const auto pass = player && player->seasonPassData ? player->seasonPassData
+                                                       : std::make_shared<model::PlayerSeasonPassData>();
+    std::vector<std::pair<std::int32_t, bool>> claims{{rewardNo, false}, {premiumNo, true}};
+    std::erase_if(claims, [](const auto& claim) { return claim.first < 1; });
+    if (std::ranges::any_of(claims, [&](const auto& claim) { return pass->claims.contains(claim); })) return;
+    pass->claims.insert(claims.begin(), claims.end());
+
+    const auto takeBack = [=] {
+        for (const auto& claim : claims) pass->claims.erase(claim);
     };
-    mark(true);
-    Send(Requests::ClaimSeasonPassRewardsMessage(rewardNo, premiumNo), [=](bool success) {
-        if (success) return Call(onSuccess);
-        mark(false);
+    const auto finish = [=, this](bool success) {
+        takeBack();
+        if (success) {
+            for (const auto& [no, premium] : claims) pass->SetAsTaken(no, premium);
+            return Call(onSuccess);
+        }
         if (player) model::RaiseEvent(player);
-    });
+        // It may have been taken elsewhere.
+        _game.NetworkClient().UpdatePlayerData();
+    };
+    Send(Requests::ClaimSeasonPassRewardsMessage(rewardNo, premiumNo), _gameplay.Await(finish, takeBack));
 }
 
 }  // namespace game

@@ -15,7 +15,7 @@ public:
     void GetLeagueStats();
     void GetPlayersSeasonRanking();
     /// Tiers count from 1; 0 claims nothing on that track. The callback comes once the player has the
-    /// rewards.
+    /// rewards. A claim that is on its way isn't sent again.
     void ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo, Callback onSuccess = {});
 };
 

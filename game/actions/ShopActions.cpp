@@ -40,8 +40,9 @@ void ShopActions::BuyShopProduct(std::int64_t productId, ResultCallback onFinish
     Send(Requests::PlayerShopBuyMessage(productId), std::move(onFinish));
 }
 
-void ShopActions::OpenChest(std::int64_t chestId, std::int32_t amount, bool usingKey) {
-    Send(Requests::OpenChestMessage(chestId, amount, usingKey));
+void ShopActions::OpenChest(std::int64_t chestId, std::int32_t amount, bool usingKey,
+                            ResultCallback onFinish) {
+    Send(Requests::OpenChestMessage(chestId, amount, usingKey), std::move(onFinish));
 }
 
 }  // namespace game

@@ -21,7 +21,7 @@ public:
     /// For developers: without a store.
     void FakeBuyOffer(std::int32_t offerId, ResultCallback onFinish);
     void BuyShopProduct(std::int64_t productId, ResultCallback onFinish);
-    void OpenChest(std::int64_t chestId, std::int32_t amount, bool usingKey);
+    void OpenChest(std::int64_t chestId, std::int32_t amount, bool usingKey, ResultCallback onFinish = {});
 };
 
 }  // namespace game

@@ -104,6 +104,7 @@ void Root::MarkDeletableDataToClear() {
     if (guilds) guilds->MarkAllGuildMembersDirty();
     if (battleLog) battleLog->MarkAllBattleFightersDirty();
     if (gifts) gifts->clearWhenKeysAreDifferentOnce = true;
+    if (guildApplicationList) guildApplicationList->clearWhenKeysAreDifferentOnce = true;
 }
 
 std::int64_t Root::GetServerTime() const {

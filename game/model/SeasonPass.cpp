@@ -15,14 +15,15 @@ void PlayerSeasonPassData::Describe(framework::NodeTable& table) {
 }
 
 bool PlayerSeasonPassData::IsTaken(std::int32_t no, bool premium) const {
-    return framework::BitwiseUtils::GetBit(ValueOf(premium ? takenPremium : takenNormal), no - 1);
+    return claims.contains({no, premium}) ||
+           framework::BitwiseUtils::GetBit(ValueOf(premium ? takenPremium : takenNormal), no - 1);
 }
 
-void PlayerSeasonPassData::SetAsTaken(std::int32_t no, bool premium, bool isTaken) {
+void PlayerSeasonPassData::SetAsTaken(std::int32_t no, bool premium) {
     if (no < 1) return;
     framework::Leaf<std::int32_t>& taken = premium ? takenPremium : takenNormal;
     if (!taken) taken = std::make_shared<framework::Primitive<std::int32_t>>();
-    taken->Update(framework::BitwiseUtils::SetBit(taken->Value(), no - 1, isTaken));
+    taken->Update(framework::BitwiseUtils::SetBit(taken->Value(), no - 1, true));
 }
 
 void SpecialTierReward::Describe(framework::NodeTable& table) {

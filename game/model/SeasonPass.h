@@ -1,6 +1,8 @@
 #pragma once
 
+#include <set>
 #include <unordered_map>
+#include <utility>
 
 #include "game/model/Rewards.h"
 
@@ -14,7 +16,7 @@ public:
     bool IsPremiumActive(std::int64_t timestamp) const { return timestamp < ValueOf(expireTs); }
     bool IsTaken(std::int32_t no, bool premium) const;
     /// Changes this tree only; tiers begin at 1.
-    void SetAsTaken(std::int32_t no, bool premium, bool isTaken = true);
+    void SetAsTaken(std::int32_t no, bool premium);
 
     framework::Leaf<std::int32_t> points;
     framework::Leaf<std::int32_t> pointsRank;
@@ -22,6 +24,9 @@ public:
     framework::Leaf<std::int32_t> takenNormal;
     framework::Leaf<std::int32_t> takenPremium;
     framework::Leaf<std::int64_t> expireTs;
+
+    /// Tier and track of the claims that are on their way. They count as taken, whatever earlier answers say.
+    std::set<std::pair<std::int32_t, bool>> claims;
 };
 
 class SpecialTierReward : public framework::NodeOf<SpecialTierReward, Reward> {

@@ -205,9 +205,10 @@ void BattlePanel::UpdateTotalScore() {
 }
 
 void BattlePanel::GetLineState(Line line) {
-    if (auto* const game = GameServices::Gameplay())
-        game->battleActions.GetLineState(line.first, line.second,
-                                         framework::Bind(this, [this, line] { OnLineState(line); }));
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    const auto finish = game->Await(framework::Bind(this, [this, line] { OnLineState(line); }));
+    game->battleActions.GetLineState(line.first, line.second, std::bind_front(finish, true));
 }
 
 void BattlePanel::OnLineState(Line line) {

@@ -53,7 +53,13 @@ void BattleSummaryPanel::Claim() {
     auto* const game = GameServices::Gameplay();
     if (_giftId <= 0 || !game) return;
     const auto finish = [this, start = Owner().WorldPosition()] { OnClaimed(start); };
-    game->guildActions.CollectGift(_giftId, framework::Bind(this, finish));
+    const auto onLost = [this, finish] {
+        const auto* const gifts = GameServices::Data(&Root::gifts);
+        if (Owner().IsActive() && !(gifts && gifts->Get(_giftId))) finish();
+    };
+    game->guildActions.CollectGift(
+        _giftId,
+        std::bind_front(game->Await(framework::Bind(this, finish), framework::Bind(this, onLost)), true));
 }
 
 void BattleSummaryPanel::Setup(const BattleSummaryPanelConfig& config) {

@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
@@ -56,17 +57,22 @@ void ChooseGuildPanel::OnAnimationEnd() {
     auto* const game = GameServices::Gameplay();
     if (_guildToJoin == 0 || !game) return;
     const auto finish = [this](bool success) { success ? _tutorialTag->OnClick() : Rest(); };
-    game->guildActions.JoinGuild(_guildToJoin, {}, framework::Bind(this, finish), true);
+    const auto onLost = [finish, id = _guildToJoin] { finish(MyGuildId() == id); };
+    game->guildActions.JoinGuild(
+        _guildToJoin, {}, game->Await(framework::Bind(this, finish), framework::Bind(this, onLost)), true);
+}
+
+void ChooseGuildPanel::RequestRefreshedData() {
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.GuildsSearch(
+            "", GameServices::Data(&Root::player, &game::model::Player::countryCode).value_or(""));
 }
 
 void ChooseGuildPanel::OnEnable() {
     Listen(this);
     Rest();
     ShowGuilds();
-    auto* const game = GameServices::Gameplay();
-    if (game && !GameServices::Data(&Root::guildSearchResult))
-        game->guildActions.GuildsSearch(
-            "", GameServices::Data(&Root::player, &game::model::Player::countryCode).value_or(""));
+    if (!GameServices::Data(&Root::guildSearchResult)) RequestRefreshedData();
 }
 
 void ChooseGuildPanel::ShowGuilds() {

@@ -40,6 +40,7 @@ public:
 
     /// Called by the animation that follows the player's choice.
     void OnAnimationEnd();
+    void RequestRefreshedData() override;
 
     void OnEvent(const game::model::GuildSearchResult&) override { ShowGuilds(); }
 

@@ -23,17 +23,29 @@ void ChangeBanner(game::model::Guild& guild, const game::model::IGuildBannerLook
     game::model::RaiseEvent(GameServices::Data()->guilds);
 }
 
+/// The server's updates leave a banner as it is that the client knows: they won't put right what goes wrong.
+void SendBanner(const std::shared_ptr<game::model::Guild>& guild, const PredefinedGuildBannerLook& former,
+                const PredefinedGuildBannerLook& present) {
+    const auto isShown = [=] {
+        return guild == FindGuild(MyGuildId()) && looks::IsSame(*guild->banner, &present);
+    };
+    const auto takeBackRefused = [=](bool success) {
+        if (!success && isShown()) ChangeBanner(*guild, former);
+    };
+    const auto sendAgain = [=] {
+        if (isShown()) SendBanner(guild, former, present);
+    };
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.SetGuildBannerLook(looks::GetRawData(&present),
+                                              game->Await(takeBackRefused, sendAgain));
+}
+
 void SaveOwnBanner(const game::model::IGuildBannerLook& look) {
-    auto* const game = GameServices::Gameplay();
     const auto guild = FindGuild(MyGuildId());
-    if (!game || !guild || !guild->banner) return;
+    if (!guild || !guild->banner) return;
     const PredefinedGuildBannerLook former(guild->banner.get()), present(&look);
     ChangeBanner(*guild, present);
-    // The server's updates leave a banner as it is that the client knows.
-    const auto takeBackRefused = [guild, former, present](bool success) {
-        if (!success && looks::IsSame(*guild->banner, &present)) ChangeBanner(*guild, former);
-    };
-    game->guildActions.SetGuildBannerLook(looks::GetRawData(&look), takeBackRefused);
+    SendBanner(guild, former, present);
 }
 
 }  // namespace

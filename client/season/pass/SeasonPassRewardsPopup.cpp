@@ -44,8 +44,8 @@ void SeasonPassRewardsPopup::Claim() {
         HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
     };
     auto* const game = GameServices::Gameplay();
-    for (const auto& gift : std::exchange(_gifts, {}))
-        if (game && gift) game->guildActions.CollectGift(gift->id, onCollected);
+    for (const std::int64_t id : std::exchange(_giftIds, {}))
+        if (game) game->guildActions.CollectGift(id, onCollected);
     ForceClose();
     TellClosed();
 }
@@ -59,10 +59,13 @@ void SeasonPassRewardsPopup::Setup(const SeasonPassRewardsPopupConfig& config) {
     HomePopup::Setup(config);
     _label->SetText(Translate(config.labelTag));
     _description->SetText(Translate(config.descriptionTag));
-    _gifts = config.gifts;
+    _giftIds.clear();
     ItemConfigs items;
-    for (const auto& gift : _gifts)
-        if (gift) std::ranges::copy(gift->GetRewardItems(), std::back_inserter(items));
+    for (const auto& gift : config.gifts) {
+        if (!gift) continue;
+        _giftIds.push_back(gift->id);
+        std::ranges::copy(gift->GetRewardItems(), std::back_inserter(items));
+    }
     _rewards->Setup(JoinItemConfigs(items));
 }
 

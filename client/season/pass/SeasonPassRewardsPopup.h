@@ -30,7 +30,8 @@ private:
     engine::Ref<engine::Label> _label;
     engine::Ref<engine::Label> _description;
 
-    std::vector<std::shared_ptr<const game::model::Gift>> _gifts;
+    /// A reload may empty the gifts and bring them anew.
+    std::vector<std::int64_t> _giftIds;
 };
 
 }  // namespace client

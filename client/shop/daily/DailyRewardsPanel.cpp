@@ -57,8 +57,12 @@ void DailyRewardsPanel::Claim() {
         return ForceCloseAndTell();
     }
     _isClaiming = true;
+    const auto onLost = [this] {
+        if (Owner().IsActive()) IsDailyRewardDue() ? Begin() : OnClaimed(true);
+    };
     if (auto* const game = GameServices::Gameplay())
-        game->playerActions.ClaimDailyRewards(framework::Bind<&DailyRewardsPanel::OnClaimed>(this));
+        game->playerActions.ClaimDailyRewards(
+            game->Await(framework::Bind<&DailyRewardsPanel::OnClaimed>(this), framework::Bind(this, onLost)));
 }
 
 void DailyRewardsPanel::OnCloseAnimationEnd() {
