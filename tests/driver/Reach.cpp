@@ -66,6 +66,13 @@ const Node* FindReacting(const Node& node, TouchKind touch) {
     return nullptr;
 }
 
+void CollectTouchable(Node& node, std::vector<Node*>& found) {
+    if (!node.IsActiveSelf()) return;
+    const bool reacts = node.Get<IPointerClick>() || node.Get<IPointerDown>();
+    if (reacts && FindObstacle(node, MiddleOnScreen(node), TouchKind::Press).empty()) found.push_back(&node);
+    for (int i = 0; i < node.ChildCount(); ++i) CollectTouchable(node.Child(i), found);
+}
+
 }  // namespace
 
 Vec2 MiddleOnScreen(const Node& node) {
@@ -103,6 +110,13 @@ std::string FindObstacle(const Node& target, Vec2 point, TouchKind touch) {
         hits, [&](const Node* node) { return node == reacting || node->IsBelow(*reacting); });
     if (hit == hits.end()) return "lets taps through";
     return hit == hits.begin() ? "" : "is covered by " + hits.front()->Path();
+}
+
+std::vector<Node*> FindTouchable() {
+    std::vector<Node*> found;
+    const Scene& scene = Engine::Current().GetScene();
+    for (int i = 0; i < scene.RootCount(); ++i) CollectTouchable(scene.Root(i), found);
+    return found;
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/core/Math.h"
 
@@ -22,5 +23,8 @@ enum class TouchKind { Tap, Press };
 /// What keeps a finger at this point from the object or the button that it is on, as an end for a sentence.
 /// Empty when nothing does.
 std::string FindObstacle(const Node& target, Vec2 point, TouchKind touch);
+
+/// All that would react to a finger in its middle now.
+std::vector<Node*> FindTouchable();
 
 }  // namespace engine

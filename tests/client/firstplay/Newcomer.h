@@ -23,8 +23,9 @@ protected:
         Join(step);
     }
     void Join(int step) {
-        server.With([step](server::World& world) {
+        server.With([this, step](server::World& world) {
             server::Player& player = world.CreatePlayer();
+            playerId = player.id;
             if (step > 0)
                 world.Change(
                     player,
@@ -64,7 +65,62 @@ protected:
         driver->SavePicture(std::filesystem::path(folder) / (number + "-" + what + ".png"));
     }
 
+    const framework::TutorialTag* PointedAt() {
+        for (const char* const path : {"Tutorial/Hand", "Tutorial/Frame"})
+            for (engine::Node* const node : driver->FindAll(path))
+                if (const auto* const marker = node->Get<framework::TutorialMarker>();
+                    marker && marker->CurrentTag())
+                    return marker->CurrentTag();
+        return nullptr;
+    }
+
+    /// What every player finds alone: popups are closed, dice rolled, names typed, guilds joined.
+    bool ActAlone(int step) {
+        if (driver->Sees("ChangePlayerName/Window/Content/Name") && !_hasName) {
+            driver->Tap("ChangePlayerName/Window/Content/Name");
+            driver->Step(2);
+            driver->Type("Nia");
+            return _hasName = true;
+        }
+        for (const char* const path :
+             {"ChangePlayerName/Window/Content/Confirm", "Content/Collect", "Buttons/Collect",
+              "GuildJoin/Window/Content/Answer/Join", "GuildMasterMessage/View/Close/Button", "Spots/High",
+              "Play/Roll", "Ways/In/Join"}) {
+            const auto found = driver->FindAll(path);
+            if (found.empty() || !CanTap(*found.front())) continue;
+            Picture(std::to_string(step) + "-alone");
+            try {
+                driver->Tap(*found.front());
+            } catch (const engine::DriverError&) {
+                // Something came up under the finger. Where nobody points, players just try again.
+            }
+            return true;
+        }
+        return false;
+    }
+
+    static bool CanTap(const engine::Node& node) {
+        return engine::FindObstacle(node, engine::MiddleOnScreen(node), engine::TouchKind::Tap).empty();
+    }
+
+    /// How many of them the server has given the player.
+    std::int64_t Owned(int skin) {
+        std::int64_t count = 0;
+        server.With([&](server::World& world) {
+            count = server::Number(
+                server::At(world.FindPlayer(playerId)->own, {"player_skins", std::to_string(skin), "c"}));
+        });
+        return count;
+    }
+
     static constexpr float FRAME = engine::Driver::FRAME_SECONDS;
+    static constexpr int LAST_STEP = 147;
+    static constexpr int JACKET = 256;
+    static constexpr int SWORD = 155;
+    static constexpr int KEY = 153;
+
+    /// Who has come back.
+    std::int64_t playerId = 0;
 
 private:
     /// A minute and a half.
@@ -107,44 +163,6 @@ private:
         if (const auto stack = panels->BackStack(); !stack.empty())
             if (const auto* const panel = panels->FindCurrentPanel(stack.back())) look(panel->Owner());
         for (engine::Node* const bubble : driver->FindAll("Tutorial/GuildMasterMessage")) look(*bubble);
-    }
-
-    const framework::TutorialTag* PointedAt() {
-        for (const char* const path : {"Tutorial/Hand", "Tutorial/Frame"})
-            for (engine::Node* const node : driver->FindAll(path))
-                if (const auto* const marker = node->Get<framework::TutorialMarker>();
-                    marker && marker->CurrentTag())
-                    return marker->CurrentTag();
-        return nullptr;
-    }
-
-    /// What every player finds alone: popups are closed, dice rolled, names typed, guilds joined.
-    void ActAlone(int step) {
-        if (driver->Sees("ChangePlayerName/Window/Content/Name") && !_hasName) {
-            driver->Tap("ChangePlayerName/Window/Content/Name");
-            driver->Step(2);
-            driver->Type("Nia");
-            _hasName = true;
-            return;
-        }
-        for (const char* const path :
-             {"ChangePlayerName/Window/Content/Confirm", "Content/Collect", "Buttons/Collect",
-              "GuildJoin/Window/Content/Answer/Join", "GuildMasterMessage/View/Close/Button", "Spots/High",
-              "Play/Roll", "Ways/In/Join"}) {
-            const auto found = driver->FindAll(path);
-            if (found.empty() || !CanTap(*found.front())) continue;
-            Picture(std::to_string(step) + "-alone");
-            try {
-                driver->Tap(*found.front());
-            } catch (const engine::DriverError&) {
-                // Something came up under the finger. Where nobody points, players just try again.
-            }
-            return;
-        }
-    }
-
-    static bool CanTap(const engine::Node& node) {
-        return engine::FindObstacle(node, engine::MiddleOnScreen(node), engine::TouchKind::Tap).empty();
     }
 
     /// The server's clock keeps pace with the game's.

@@ -7,7 +7,6 @@
 #include "client/battle/PlayButton.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
-#include "engine/canvas/Selectable.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -52,14 +51,6 @@ bool IsQuiet() {
     const auto* const game = GameServices::Gameplay();
     const auto* const manager = GameServices::GetService<PanelsManager>();
     return game && game->RequestsInProgressCount() == 0 && manager && !manager->IsLoadingPanel();
-}
-
-void FindTargets(engine::Node& node, std::vector<engine::Node*>& found) {
-    if (!node.IsActiveSelf()) return;
-    const auto* const selectable = node.Get<engine::Selectable>();
-    const bool reacts = node.Get<engine::IPointerClick>() || node.Get<engine::IPointerDown>();
-    if (reacts && (!selectable || selectable->IsInteractable())) found.push_back(&node);
-    for (int i = 0; i < node.ChildCount(); ++i) FindTargets(node.Child(i), found);
 }
 
 }  // namespace
@@ -117,7 +108,7 @@ void RandomPlayer::Act() {
 }
 
 bool RandomPlayer::TapAnything() {
-    const auto targets = Targets();
+    const auto targets = engine::FindTouchable();
     if (targets.empty()) return false;
     // What the game is about is tapped more often than the rest.
     for (const std::string_view favourite : {"Dice/Roll", "Fight/Go"})
@@ -138,16 +129,6 @@ void RandomPlayer::Tap(engine::Node& target) {
         // It has gone in the last moment.
     }
     _driver.Release();
-}
-
-std::vector<engine::Node*> RandomPlayer::Targets() {
-    std::vector<engine::Node*> found;
-    engine::Scene& scene = _driver.GetScene();
-    for (int i = 0; i < scene.RootCount(); ++i) FindTargets(scene.Root(i), found);
-    std::erase_if(found, [](const engine::Node* node) {
-        return !engine::FindObstacle(*node, engine::MiddleOnScreen(*node), engine::TouchKind::Press).empty();
-    });
-    return found;
 }
 
 void RandomPlayer::BeLucky() {

@@ -52,7 +52,6 @@ private:
     /// False when there is nothing to tap.
     bool TapAnything();
     void Tap(engine::Node& target);
-    std::vector<engine::Node*> Targets();
     /// Keeps the dice and the popups coming.
     void BeLucky();
 

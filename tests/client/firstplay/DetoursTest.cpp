@@ -1,0 +1,156 @@
+#include "client/battle/Trainings.h"
+#include "client/core/HeroPanelConfigs.h"
+#include "client/wardrobe/HeroEditPanel.h"
+#include "tests/client/firstplay/Newcomer.h"
+
+namespace client {
+namespace {
+
+/// The player leaves the way that the hand shows, and then follows it again.
+class DetoursTest : public Newcomer {
+protected:
+    static constexpr const char* SAVE = "logged/player/savetutorial";
+
+    static PanelType TopPanel() { return GameServices::GetService<PanelsManager>()->BackStack().back(); }
+
+    void UntilAnswered() {
+        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, FRAME);
+    }
+    void TapWhenReady(const char* target) {
+        Until([&] { return driver->Sees(target) && CanTap(*driver->FindAll(target).front()); }, FRAME);
+        driver->Wait(1);
+        driver->Tap(*driver->FindAll(target).front());
+    }
+    void PutAway() {
+        for (const bool isPaused : {true, false}) {
+            driver->GetEngine().NotifyPause(isPaused);
+            driver->Step(3);
+        }
+        Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); }, FRAME);
+    }
+    void SetValue(const char* name, std::int64_t value) {
+        server.With([&](server::World& world) {
+            world.Change(*world.FindPlayer(playerId),
+                         server::Json::Object({{"player", server::Json::Object({{name, value}})}}));
+        });
+    }
+};
+
+TEST_F(DetoursTest, AnybodyMayGetTheGiftAndTheGuildMastersSurvivesAPause) {
+    ComeBack(72);
+    PlayUntil(80);
+    driver->Tap("Cards/First/Card");
+    driver->Wait(1);
+    EXPECT_EQ(PointedAt(), nullptr) << "the button that it meant is gone";
+    driver->Tap("Cards/First/Send");
+    for (const int step : {91, 92, 94}) {
+        ASSERT_NO_FATAL_FAILURE(PlayUntil(step));
+        PutAway();
+    }
+    PlayUntil(96);
+    EXPECT_EQ(Trainings::Find(-2)->CurrentScore(), 7900 + 250 + 3360);
+}
+
+TEST_F(DetoursTest, TheDiceWaitForTheScript) {
+    ComeBack(15);
+    PlayUntil(44);
+    driver->Wait(2);
+    const engine::Vec2 roll = engine::MiddleOnScreen(driver->Find("Play/Roll"));
+    const auto tapUntil = [&](int step) {
+        Until([&] {
+            for (const auto kind : {engine::InputKind::PointerDown, engine::InputKind::PointerUp})
+                driver->Get<engine::Display>().Queue({.kind = kind, .pointer = 1, .position = roll});
+            return Step() >= step;
+        }, FRAME);
+    };
+    tapUntil(49);
+    EXPECT_EQ(Trainings::Find(-1)->playButtonStepNo, 10);
+    ASSERT_NO_FATAL_FAILURE(PlayUntil(53));
+    // Here Collect lies over Roll.
+    TapWhenReady("LevelUp/Content/Collect");
+    tapUntil(54);
+    UntilAnswered();
+    EXPECT_EQ(Trainings::Find(-1)->playButtonStepNo, 10);
+    PlayUntil(62);
+}
+
+/// Who plays a training again has experience from before.
+TEST_F(DetoursTest, ALevelThatTheScriptDoesNotKnowIsCelebratedInBetween) {
+    ComeBack(15);
+    PlayUntil(19);
+    // The first one comes over the guild master's words, the second one over the next roll.
+    for (const int step : {23, 27}) {
+        std::int64_t nextLevel = 0;
+        server.With([&](server::World& world) {
+            nextLevel = server::Number(server::At(world.FindPlayer(playerId)->own, {"player", "xp1"}));
+        });
+        SetValue("xp", nextLevel - 1);
+        ASSERT_NO_FATAL_FAILURE(PlayUntil(step));
+        Until([] { return TopPanel() == PanelType::LevelUp; }, FRAME);
+        driver->Wait(3);
+        Picture("unforeseen-level");
+        EXPECT_EQ(PointedAt(), nullptr);
+        TapWhenReady("LevelUp/Content/Collect");
+        Until([this] { return PointedAt() != nullptr; }, FRAME);
+        EXPECT_EQ(Step(), step);
+    }
+}
+
+TEST_F(DetoursTest, NothingLeadsOutOfATrainingOrEndsItEarly) {
+    ComeBack(15);
+    // Not even the last of the energy.
+    SetValue("en", 1);
+    ASSERT_NO_FATAL_FAILURE(PlayUntil(28));
+    const char* const picture = "ScoringUser/Pop/Avatar";
+    Until([&] { return driver->Sees(picture); }, FRAME);
+    driver->Wait(0.3f);
+    driver->TapAt(engine::MiddleOnScreen(driver->Find(picture)));
+    Until([] { return !GameServices::GetService<PanelsManager>()->IsLoadingPanel(); }, FRAME);
+    EXPECT_EQ(TopPanel(), PanelType::TrainingPanel);
+}
+
+TEST_F(DetoursTest, TheJacketComesWhateverBecomesOfTheSaves) {
+    for (const bool isRefused : {false, true}) {
+        SCOPED_TRACE(isRefused);
+        ComeBack(6);
+        UntilAnswered();
+        // The last of them has to be sent again.
+        if (isRefused)
+            server.React(SAVE, {.error = "not now", .times = 3});
+        else
+            server.React(SAVE, {.isHangingUp = true});
+        ASSERT_NO_FATAL_FAILURE(PlayUntil(10));
+        EXPECT_EQ(Owned(JACKET), 1);
+    }
+}
+
+TEST_F(DetoursTest, TheJacketIsShownWhereverTheWardrobeWasLeft) {
+    ComeBack(7);
+    PlayUntil(10);
+    UntilAnswered();
+    PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit)
+        ->MarkSelected({game::model::SkinGroup::Weapon});
+    server.With([this](server::World& world) {
+        server::Place(world.FindPlayer(playerId)->own, {"tutorial", "ret_to_step"}) = 7;
+    });
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([] { return Step() == 8; }, FRAME);
+    PlayUntil(10);
+}
+
+TEST_F(DetoursTest, TheKeysComeWithoutTheirSaveAndACareerLeadsBackToTheGuilds) {
+    ComeBack(137);
+    PlayUntil(139);
+    UntilAnswered();
+    server.React(SAVE, {.isHangingUp = true});
+    ASSERT_NO_FATAL_FAILURE(PlayUntil(LAST_STEP));
+    EXPECT_EQ(Owned(KEY), 3);
+
+    PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = 1002});
+    TapWhenReady("Career");
+    TapWhenReady("HeroHistory/Back");
+    EXPECT_EQ(TopPanel(), PanelType::ChooseGuildPanelV2);
+}
+
+}  // namespace
+}  // namespace client

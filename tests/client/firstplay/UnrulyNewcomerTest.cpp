@@ -1,0 +1,291 @@
+#include <cstdlib>
+#include <deque>
+#include <numeric>
+#include <random>
+
+#include "tests/client/firstplay/Newcomer.h"
+
+namespace client {
+namespace {
+
+using engine::InputKind;
+using engine::Vec2;
+
+/// By hand with other seeds:
+///     UNRULY_NEWCOMER_SEED=7 UNRULY_NEWCOMER_RUNS=20 client_firstplay_tests --gtest_filter='*Unruly*'
+std::vector<int> Seeds() {
+    const char* const first = std::getenv("UNRULY_NEWCOMER_SEED");
+    const char* const runs = std::getenv("UNRULY_NEWCOMER_RUNS");
+    std::vector<int> seeds(runs ? std::stoul(runs) : 1);
+    std::iota(seeds.begin(), seeds.end(), first ? std::stoi(first) : 1);
+    return seeds;
+}
+
+/// Obeys the hand half of the time. Else it taps anywhere, leaves the game or has trouble with the
+/// connection. When a step lasts long it behaves, and then the step has to end.
+class UnrulyNewcomerTest : public Newcomer, public testing::WithParamInterface<int> {
+protected:
+    UnrulyNewcomerTest() {
+        if (GetParam() % 2 == 0) screen = {1080, 2340};
+    }
+
+    void Play() {
+        ComeBack(0);
+        while (!IsInGuild() && !HasFailure()) {
+            if (_now - _stepBegan > PATIENCE_SECONDS)
+                BehaveForAStep();
+            else if (Happens(0.5))
+                Obey();
+            else
+                Misbehave();
+            Live(Happens(0.6) ? Between(0, 0.3f) : Between(0.3f, 1.2f));
+        }
+        Calm();
+        Behave([] { return Step() < 0 && PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
+    }
+
+private:
+    static constexpr float PATIENCE_SECONDS = 15;
+    /// The skirmish takes a minute.
+    static constexpr float LONGEST_STEP_SECONDS = 150;
+    static constexpr std::size_t REMEMBERED_DEEDS = 60;
+
+    bool Happens(double chance) { return std::bernoulli_distribution(chance)(_random); }
+    float Between(float from, float to) { return std::uniform_real_distribution(from, to)(_random); }
+    template <class T>
+    T OneOf(const std::vector<T>& all) {
+        return all[std::uniform_int_distribution<std::size_t>(0, all.size() - 1)(_random)];
+    }
+
+    void Note(const std::string& what) {
+        // What is tried in vain after that would push out how it came about.
+        if (_now - _stepBegan > PATIENCE_SECONDS + 5) return;
+        _deeds.push_back(std::to_string(_now) + " at " + std::to_string(Step()) + ": " + what);
+        if (_deeds.size() > REMEMBERED_DEEDS) _deeds.pop_front();
+    }
+
+    bool IsInGuild() {
+        bool isIn = false;
+        server.With(
+            [&](server::World& world) { isIn = server::World::GuildOf(*world.FindPlayer(playerId)); });
+        return isIn;
+    }
+
+    /// For the game and the server alike.
+    void Live(float seconds) {
+        for (const double end = _now + seconds; _now < end;) {
+            driver->Step(1, _frameSeconds);
+            _now += _frameSeconds;
+            for (; _serverSeconds + 1 < _now; ++_serverSeconds)
+                server.With([](server::World& world) { world.Advance(1); });
+            if (_trouble && _now >= _troubleEnds) std::exchange(_trouble, nullptr)();
+            if (std::exchange(_step, Step()) != Step()) _stepBegan = _now;
+            // The other threads live in real time.
+            const bool isWaiting = !isServerSilent && GameServices::Gameplay()->RequestsInProgressCount() > 0;
+            if (isWaiting || GameServices::GetService<PanelsManager>()->IsLoadingPanel())
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        if (driver->GetEngine().HasQuit()) Start();
+    }
+
+    /// False when there is nothing that a newcomer would know to do.
+    bool Obey() {
+        if (const framework::TutorialTag* const tag = PointedAt()) {
+            Note("obeys " + tag->Tag());
+            driver->TapAt(engine::MiddleOnScreen(tag->Rect()));
+            return true;
+        }
+        Note("acts alone");
+        const auto fields = driver->FindAll("ChangePlayerName/Window/Content/Name");
+        if (fields.empty() || CanTap(driver->Find("ChangePlayerName/Window/Content/Confirm")))
+            return ActAlone(Step());
+        driver->TapAt(engine::MiddleOnScreen(*fields.front()));
+        for (int i = 0; i < 3; ++i) driver->PressKey(engine::Key::Backspace);
+        driver->Send({.kind = InputKind::Text, .text = "Nia"});
+        return true;
+    }
+
+    /// Neither a kill nor a new connection helps meanwhile.
+    void Behave(const std::function<bool()>& isDone) {
+        for (const double end = _now + LONGEST_STEP_SECONDS; !isDone() && !HasFailure();) {
+            if (_now > end) return ReportStuck();
+            // Among the guilds nobody points the way.
+            if (!Obey()) driver->TapAt(AnyPlace());
+            for (int i = 0; i < 10 && !isDone(); ++i) Live(0.1f);
+        }
+    }
+    void BehaveForAStep() {
+        Calm();
+        Behave([this, step = Step()] { return Step() != step || (IsChoosingGuild() && IsInGuild()); });
+    }
+    static bool IsChoosingGuild() { return Step() < 0 || Step() == LAST_STEP; }
+
+    void ReportStuck() {
+        std::string text = "stuck at step " + std::to_string(Step()) + " with";
+        for (const PanelType type : GameServices::GetService<PanelsManager>()->BackStack())
+            text += " " + std::string(engine::EnumName(type));
+        for (const std::string& deed : _deeds) text += "\n    " + deed;
+        driver->SavePicture(std::filesystem::path(testing::TempDir()) /
+                            ("stuck_" + std::to_string(GetParam()) + ".png"));
+        ADD_FAILURE() << text;
+    }
+
+    void Misbehave() {
+        using Deed = void (UnrulyNewcomerTest::*)();
+        using T = UnrulyNewcomerTest;
+        static constexpr std::pair<double, Deed> DEEDS[] = {
+            {30, &T::Tap},   {20, &T::TapInABurst}, {6, &T::Hold},        {6, &T::Swipe},
+            {4, &T::Pinch},  {4, &T::PressBack},    {3, &T::Idle},        {6, &T::PutAway},
+            {4, &T::HangUp}, {4, &T::LoseRequest},  {4, &T::LoseAnswer},  {8, &T::WaitForAnswers},
+            {2, &T::Stall},  {1, &T::BeRefused},    {0.25, &T::GetNoAnswer}, {0.4, &T::Kill}};
+        std::vector<double> weights;
+        for (const auto& [weight, deed] : DEEDS) weights.push_back(weight);
+        (this->*DEEDS[std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(_random)].second)();
+    }
+
+    Vec2 AnyPlace() {
+        const auto targets = engine::FindTouchable();
+        if (targets.empty() || Happens(0.2))
+            return {Between(0, static_cast<float>(screen.x)), Between(0, static_cast<float>(screen.y))};
+        const engine::Node& target = *OneOf(targets);
+        Note("aims at " + target.Path());
+        return engine::MiddleOnScreen(target);
+    }
+    void Finger(InputKind kind, Vec2 place, int finger = 1) {
+        driver->Get<engine::Display>().Queue({.kind = kind, .pointer = finger, .position = place});
+    }
+
+    void Tap() { driver->TapAt(AnyPlace()); }
+    void TapInABurst() {
+        const auto rolls = driver->FindAll("Play/Roll");
+        const Vec2 place =
+            !rolls.empty() && Happens(0.4) ? engine::MiddleOnScreen(*rolls.front()) : AnyPlace();
+        const float gap = Happens(0.5) ? 0 : Between(0.02f, 0.3f);
+        Note("taps every " + std::to_string(gap));
+        for (int taps = static_cast<int>(Between(2, gap > 0 ? 12 : 60)); taps > 0; --taps) {
+            Finger(InputKind::PointerDown, place);
+            Finger(InputKind::PointerUp, place);
+            Live(gap + FRAME / 2);
+        }
+    }
+    void Hold() {
+        const Vec2 place = AnyPlace();
+        Note("holds");
+        Finger(InputKind::PointerDown, place);
+        Live(Between(0.3f, 3));
+        Finger(InputKind::PointerUp, place);
+    }
+    void Swipe() {
+        Vec2 place = AnyPlace();
+        const Vec2 way = {Between(-40, 40), Between(-150, 150)};
+        Note("swipes");
+        Finger(InputKind::PointerDown, place);
+        for (int i = 0; i < 5; ++i) {
+            Live(FRAME / 2);
+            Finger(InputKind::PointerMove, place += way);
+        }
+        Finger(InputKind::PointerUp, place);
+    }
+    /// Two fingers at once.
+    void Pinch() {
+        const Vec2 places[] = {AnyPlace(), AnyPlace()};
+        Note("taps both");
+        for (const InputKind kind : {InputKind::PointerDown, InputKind::PointerUp}) {
+            for (const int finger : {0, 1}) Finger(kind, places[finger], finger + 1);
+            Live(FRAME / 2);
+        }
+    }
+    void PressBack() {
+        Note("back");
+        driver->PressBack();
+    }
+    void Idle() { Live(Between(1, 8)); }
+    void Stall() {
+        Note("the device stalls");
+        driver->Step(1, Between(0.2f, 3));
+    }
+    void PutAway() {
+        const float seconds = OneOf<float>({1, 1, 5, 5, 5, 30, 30, 600, 3600, Happens(0.3) ? 86400.f : 1});
+        Note("away for " + std::to_string(seconds));
+        driver->Send({.kind = InputKind::Paused});
+        driver->Step();
+        server.With([seconds](server::World& world) { world.Advance(static_cast<std::int64_t>(seconds)); });
+        driver->GetEngine().NotifyPause(false);
+        driver->Step(1, seconds);
+    }
+    void HangUp() {
+        Note("the connection is lost");
+        server.HangUp(Happens(0.5));
+    }
+
+    void Calm() {
+        _trouble = nullptr;
+        server.Behave();
+        if (std::exchange(_isAnswerLost, false)) server.HangUp();
+        isServerSilent = false;
+    }
+    /// The player goes on meanwhile.
+    void BeginTrouble(const std::string& what, server::GameServer::Reaction reaction, float seconds) {
+        if (_trouble) return;
+        Note(what + " for " + std::to_string(seconds));
+        isServerSilent = reaction.isHeld || reaction.isSilent;
+        _isAnswerLost = reaction.isSilent;
+        server.React(reaction.error.empty() ? OneOf<std::string>({"", "", "logged/battle/tutorial"})
+                                            : OneOf<std::string>({"logged/player/savetutorial",
+                                                                  "logged/battle/tutorial"}),
+                     std::move(reaction));
+        _trouble = [this] { Calm(); };
+        _troubleEnds = _now + seconds;
+    }
+    void LoseRequest() { BeginTrouble("a request is lost", {.isHangingUp = true}, 4); }
+    void LoseAnswer() { BeginTrouble("an answer is lost", {.isSilent = true}, Between(0.5f, 4)); }
+    void WaitForAnswers() { BeginTrouble("answers are late", {.isHeld = true}, Between(0.2f, 4)); }
+    void BeRefused() { BeginTrouble("requests are refused", {.error = "not now", .times = 3}, 4); }
+
+    /// A new start would hide that the player was stuck.
+    void ProveNotStuck() {
+        BehaveForAStep();
+        for (int deeds = OneOf<int>({0, 1, 2}); deeds > 0; --deeds) {
+            Obey();
+            Live(Between(0, 1.5f));
+        }
+    }
+    /// The game starts anew by itself.
+    void GetNoAnswer() {
+        ProveNotStuck();
+        Note("restart");
+        GameServices::Gameplay()->gameActions.Restart();
+        Live(2);
+    }
+    void Kill() {
+        ProveNotStuck();
+        Note("kill");
+        Start();
+    }
+
+    std::mt19937 _random{static_cast<std::uint32_t>(GetParam())};
+    /// Not all devices are fast.
+    const float _frameSeconds = OneOf<float>({1 / 60.f, 1 / 30.f, 1 / 30.f, 1 / 20.f});
+    double _now = 0;
+    int _serverSeconds = 0;
+    int _step = -1;
+    double _stepBegan = 0;
+    std::function<void()> _trouble;
+    double _troubleEnds = 0;
+    bool _isAnswerLost = false;
+    std::deque<std::string> _deeds;
+};
+
+TEST_P(UnrulyNewcomerTest, EndsInAGuildWithAllPresents) {
+    Play();
+    if (HasFailure()) return;
+    EXPECT_EQ(Owned(JACKET), 1);
+    EXPECT_EQ(Owned(SWORD), 1);
+    EXPECT_EQ(Owned(KEY), 3) << "one to begin with";
+}
+
+INSTANTIATE_TEST_SUITE_P(Seed, UnrulyNewcomerTest, testing::ValuesIn(Seeds()),
+                         testing::PrintToStringParamName());
+
+}  // namespace
+}  // namespace client
