@@ -205,7 +205,9 @@ void RollInTraining(Call& call) {
     const auto script = SCRIPTS.find(call.Number("tutorial_no"));
     const std::int64_t step = call.Number("step_no") - 1;
     if (script == SCRIPTS.end()) throw Refusal("unknown training");
-    call.world.Spend(call.player, "en", multiplier);
+    // The game doesn't go on without the next roll, so the last of the energy stays.
+    if (Number(At(call.player.own, {"player", "en"})) != multiplier)
+        call.world.Spend(call.player, "en", multiplier);
     const bool isTold = step >= 0 && step < std::ssize(script->second);
     const Face face = isTold ? script->second[static_cast<std::size_t>(step)] : ATTACK;
     Roll roll = Judge({face, face, face}, 25, 1);

@@ -188,25 +188,8 @@ void KeepNotificationToken(Call& call) {
     call.player.notificationToken = call.Text("ntoken");
 }
 
-/// How far the player has come is saved with any request. This one also tells what the game has handed over.
-void RewardTutorial(Call& call) {
-    struct Reward {
-        std::string_view field;
-        Json value;
-        Json reward;
-    };
-    static const Reward REWARDS[] = {
-        {"restore_state", 3, Json::Object({{"skin", 256}})},
-        {"restore_state", 6, Json::Object({{"skin", 155}})},
-        {"restore_state", 8, Json::Object({{"gems", 2}})},
-        {"step_name", "claim skirmish reward", Json::Object({{"skin", 153}, {"c1", 2}})},
-    };
-    for (const Reward& reward : REWARDS) {
-        if (!(At(call.request, {reward.field}) == reward.value)) continue;
-        if (call.player.tutorialRewards.insert(reward.value.Write()).second)
-            call.world.Earn(call.player, reward.reward);
-    }
-}
+/// How far the player has come is saved with any request.
+void SaveTutorial(Call&) {}
 
 constexpr Request REQUESTS[] = {
     {"logged/player/setskin", SetLook},
@@ -224,7 +207,7 @@ constexpr Request REQUESTS[] = {
     {"logged/player/userfriendcode", UseFriendCode},
     {"logged/player/usedeeplink", UseDeepLinks},
     {"logged/player/addrate", Rate},
-    {"logged/player/savetutorial", RewardTutorial},
+    {"logged/player/savetutorial", SaveTutorial},
     {"logged/player/sendappsflyerdata", KeepAttributionId},
     {"logged/player/setnotificationtoken", KeepNotificationToken},
 };

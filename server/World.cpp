@@ -164,6 +164,19 @@ void World::SaveTutorial(Player& player, const Json& request) {
     save.Set("tut_ver", *version);
     if (const Json* step = request.Find("return_to_step")) save.Set("ret_to_step", *step);
     if (!(save == At(player.own, {"tutorial"}))) Change(player, Json::Object({{"tutorial", save}}));
+
+    // What the game hands over, by the number of its step. Any save may get lost, so each brings all that is
+    // due.
+    static const std::pair<std::int64_t, Json> REWARDS[] = {{7, Json::Object({{"skin", 256}})},
+                                                            {47, Json::Object({{"skin", 155}})},
+                                                            {80, Json::Object({{"gems", 2}})},
+                                                            {97, Json::Object({{"skin", 153}, {"c1", 2}})}};
+    for (const auto& [step, reward] : REWARDS) {
+        if (step > player.rewardedTutorialStep && step <= Value(request, "step_no")) {
+            player.rewardedTutorialStep = step;
+            Earn(player, reward);
+        }
+    }
 }
 
 void World::Pass() {

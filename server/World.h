@@ -37,8 +37,8 @@ struct Player {
     Json giftChoices;
     std::vector<Json> pendingPurchases;
     std::int64_t lastGift = 0;
-    /// What the tutorial has brought already.
-    std::set<std::string> tutorialRewards;
+    /// The last step of the tutorial that has brought something.
+    std::int64_t rewardedTutorialStep = 0;
 };
 
 /// What chance will bring next, for tests that need it. Each is used once; without any, chance decides.

@@ -59,6 +59,8 @@ struct TrainingData {
     /// when the dice have shown the result.
     std::int32_t stepNo = 1;
     std::int32_t playButtonStepNo = 1;
+    /// A tutorial has something to say there: the dice wait until it names a later step.
+    std::optional<std::int32_t> waitsAtStepNo;
     /// The roll that leads to this step brings a new level.
     std::optional<std::int32_t> levelUpStepNo;
     /// Either may be missing.

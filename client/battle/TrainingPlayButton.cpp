@@ -36,7 +36,11 @@ void TrainingPlayButton::OnDisable() {
 }
 
 bool TrainingPlayButton::CanPlay() {
-    return CanRun() && GameServices::Data(&Root::player, &Player::energy) >= Multiplier().GetMultiplier();
+    const Trainings::Training training = Data();
+    const bool isAhead = training && training->waitsAtStepNo == training->playButtonStepNo &&
+                         GameServices::IsAnyTutorialActive();
+    return CanRun() && !isAhead &&
+           GameServices::Data(&Root::player, &Player::energy) >= Multiplier().GetMultiplier();
 }
 
 bool TrainingPlayButton::Run() {
@@ -61,8 +65,8 @@ bool TrainingPlayButton::BringsLevelUp(const RollResultEventData& result) const 
 }
 
 void TrainingPlayButton::OnSuccess(const Trainings::Training& training) {
-    _onRollSuccessEvent.Raise();
     if (training) ++training->playButtonStepNo;
+    _onRollSuccessEvent.Raise();
     _answered = training;
     OnRollSuccess();
 }

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "client/core/PanelType.h"
 #include "framework/core/ICustomService.h"
 #include "framework/ui/Tutorial.h"
 
@@ -11,6 +12,8 @@ namespace client {
 class IFirstTutorial : public framework::ICustomService {
 public:
     virtual std::shared_ptr<framework::Tutorial> Create() = 0;
+    /// Whether it is running and would lose the player to this panel.
+    virtual bool KeepsAway(PanelType type) const = 0;
 };
 
 }  // namespace client

@@ -60,8 +60,20 @@ void PanelsManager::ShowRewards(RewardsPopupConfig config) {
 }
 
 void PanelsManager::Open(PanelType panelType, Config config) {
+    const auto* const tutorial = GameServices::GetService<IFirstTutorial>();
+    if (tutorial && tutorial->KeepsAway(panelType)) return;
     auto* const manager = GameServices::GetService<PanelsManager>();
     if (manager && !manager->TryUncover(panelType, config)) manager->ShowPanel(panelType, std::move(config));
+}
+
+bool PanelsManager::IsOpen(PanelType type) const {
+    const std::vector<PanelType> stack = BackStack();
+    for (auto open = stack.rbegin(); open != stack.rend(); ++open) {
+        if (*open == type) return true;
+        const Panel* const panel = FindCurrentPanel(*open);
+        if (panel && panel->Settings().isFullScreen) return false;
+    }
+    return type == FirstPanel() && IsActive(type);
 }
 
 void PanelsManager::Close(int amount) {

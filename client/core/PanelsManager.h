@@ -39,7 +39,8 @@ class PanelsManager final
 public:
     static void Describe(engine::Descriptor<PanelsManager>& d);
 
-    /// The way for all screens. Does nothing while there is no manager.
+    /// The way for all screens. Does nothing while there is no manager, or when it would lead out of the
+    /// first tutorial.
     static void Show(PanelType panelType);
     /// With the panel's own configuration, such as `ConfirmPanelConfig{.translationTag = "T_SURE"}`.
     template <class TConfig>
@@ -58,6 +59,8 @@ public:
         return panel && panel->Owner().IsActiveSelf() ? dynamic_cast<T*>(panel) : nullptr;
     }
 
+    /// Whether it is the present screen or a popup over that. One that is on its way out isn't.
+    bool IsOpen(PanelType type) const;
     /// So many panels from the top, but not the main one.
     void Close(int amount);
 

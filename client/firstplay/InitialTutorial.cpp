@@ -62,6 +62,18 @@ std::shared_ptr<framework::Tutorial> FirstTutorial::Create() {
     return std::make_shared<InitialTutorial>();
 }
 
+bool FirstTutorial::KeepsAway(PanelType type) const {
+    // Where the hand leads. The script and the dice open their popups themselves.
+    constexpr PanelType ON_THE_WAY[] = {PanelType::Main, PanelType::Hero, PanelType::HeroEdit,
+                                        PanelType::TrainingPanel, PanelType::TrainingPreview};
+    const auto* const tutorials = GameServices::TutorialManager();
+    const auto* const running =
+        tutorials ? dynamic_cast<const InitialTutorial*>(tutorials->CurrentTutorial()) : nullptr;
+    // In the last step the player looks around among the guilds.
+    return running && tutorials->CurrentStep() != running->Steps().back().get() &&
+           std::ranges::find(ON_THE_WAY, type) == std::end(ON_THE_WAY);
+}
+
 void FirstTutorial::Awake() {
     GameServices::AddService<IFirstTutorial>(this);
 }

@@ -49,6 +49,7 @@ public:
     static void Describe(engine::Descriptor<FirstTutorial>&) {}
 
     std::shared_ptr<framework::Tutorial> Create() override;
+    bool KeepsAway(PanelType type) const override;
 
 private:
     void Awake() override;

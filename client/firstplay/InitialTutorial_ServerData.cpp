@@ -208,7 +208,8 @@ void Setup() {
     guilds.Set(TRAINING_CAMP, CreateGuild("T_TUTORIAL_TRAINING_CAMP", {1, 4, 6, 6, 1, 0}, GetMembers()));
     guilds.Set(BAND_OF_DUMMIES,
                CreateGuild("T_TUTORIAL_BAND_OF_DUMMIES", {1, 2, 2, 2, 1, 2}, GetEnemyMembers()));
-    Merge(&Root::guilds, std::move(guilds));
+    // Who remembers their looks may know them from an earlier account.
+    RaiseEvent(Merge(&Root::guilds, std::move(guilds)));
     AddProfile(FIRST_DUMMY, TRAINING_CAMP);
 
     constexpr std::int64_t NANOSECONDS = 1'000'000'000;

@@ -40,27 +40,6 @@ constexpr float CHOOSING_SECONDS = 10;
 /// Past the end, so that who has a name doesn't begin again.
 constexpr std::int32_t DONE = 999;
 
-bool IsShown(PanelType type) {
-    return PanelsManager::GetShowedPanel<GamePanel>(type) != nullptr;
-}
-
-/// Calls when the panel opens, and opens it unless it is on the way.
-void Open(PanelType type, Action action) {
-    TutorialUtils::WaitForPanelOpened(type, std::move(action));
-    const auto* const panels = GameServices::GetService<PanelsManager>();
-    if (!panels || !panels->IsLoadingPanel()) return PanelsManager::Show(type);
-    // Another one may be what is loading: then this one would be dropped.
-    TutorialUtils::WaitUntil([panels] { return !panels->IsLoadingPanel(); },
-                             [type] {
-                                 if (!IsShown(type)) PanelsManager::Show(type);
-                             });
-}
-
-/// The same, but at once where it is open already.
-void InPanel(PanelType type, Action action) {
-    IsShown(type) ? action() : Open(type, std::move(action));
-}
-
 void CoverPanels(float alpha) {
     game::model::RaiseEvent<game::model::CoverEnabledEventData>(game::model::CoverType::UI, true,
                                                                 engine::Color{0, 0, 0, alpha}, false);
@@ -77,6 +56,11 @@ void MarkAsNew(std::uint64_t skin) {
 
 HeroEditPanel* Editor() {
     return PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit);
+}
+
+/// It opens where it was left.
+void ShowInEditor(game::model::SkinGroup group) {
+    if (HeroEditPanel* const editor = Editor()) editor->MarkSelected({group});
 }
 
 void ShowWayOutOfEditor(bool isShown) {
@@ -231,6 +215,7 @@ Step WearCosmetic() {
                      [] {
                          Hold();
                          InPanel(PanelType::HeroEdit, [] {
+                             ShowInEditor(game::model::SkinGroup::Armor);
                              CoverPanels(0.5f);
                              RemoveDialogue();
                          });
@@ -307,15 +292,14 @@ Step OpenMainPanel(std::int32_t restoreState, std::int32_t returnToStep) {
                  .restoreState = restoreState,
                  .returnToStep = returnToStep,
                  .onStart = [] {
-                     Open(PanelType::Main, [release = Hold()] { TutorialUtils::WaitFrames(1, release); });
+                     InPanel(PanelType::Main, [release = Hold()] { TutorialUtils::WaitFrames(1, release); });
                  }});
 }
 
 Step ForceWeaponTab() {
     return Make({.onStart = [] {
         InPanel(PanelType::HeroEdit, [release = Hold()] {
-            if (HeroEditPanel* const editor = Editor())
-                editor->MarkSelected({game::model::SkinGroup::Weapon});
+            ShowInEditor(game::model::SkinGroup::Weapon);
             release();
         });
     }});
@@ -377,14 +361,15 @@ Step ShowChangePlayerNamePopup() {
                  .saveOnEndpoint = "player/changename",
                  .onStart = [] {
                      TutorialUtils::WaitForPanelClosed(PanelType::ChangePlayerName, Hold());
-                     PanelsManager::Show(PanelType::ChangePlayerName);
+                     PanelsManager::ShowWhenReady(PanelType::ChangePlayerName);
                  }});
 }
 
 Step ChooseGuild() {
     return Make({.name = "show choose guild panel", .sendToBI = true, .onStart = [] {
-                     PanelsManager::Show(PanelType::ChooseGuildPanelV2,
-                                         GuildSearchPanelConfig{.showBottom = true});
+                     PanelsManager::ShowWhenReady(
+                         PanelType::ChooseGuildPanelV2,
+                         framework::MakeConfig(GuildSearchPanelConfig{.showBottom = true}));
                  }});
 }
 

@@ -1,9 +1,11 @@
 #include "client/firstplay/StepScript.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
 #include "client/home/HomeMessages.h"
 #include "client/tutorial/TutorialManager.h"
 #include "client/tutorial/TutorialStep.h"
+#include "client/tutorial/TutorialUtils.h"
 
 namespace client::StepScript {
 
@@ -45,13 +47,31 @@ Action Hold() {
 }
 
 Action InThisStep(Action action) {
-    const auto currentStep = [] {
+    const auto currentStep = []() -> Step {
         const auto* const tutorials = GameServices::TutorialManager();
-        return tutorials ? tutorials->CurrentStep() : nullptr;
+        const auto* const tutorial = tutorials ? tutorials->CurrentTutorial() : nullptr;
+        return tutorial ? tutorial->GetStep(tutorials->CurrentStepIndex()) : nullptr;
     };
-    return [currentStep, step = currentStep(), action = std::move(action)] {
-        if (step && currentStep() == step) action();
+    // After a restart there are other steps, perhaps at the same addresses.
+    return [currentStep, step = Step::weak_type(currentStep()), action = std::move(action)] {
+        if (!step.expired() && currentStep() == step.lock()) action();
     };
+}
+
+void HoldUntil(std::function<bool()> condition) {
+    TutorialUtils::WaitUntil(std::move(condition), Hold());
+}
+
+bool IsOpen(PanelType type) {
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    return panels && panels->IsOpen(type);
+}
+
+void InPanel(PanelType type, Action action, std::shared_ptr<const framework::PanelConfig> config) {
+    if (IsOpen(type)) return action();
+    TutorialUtils::WaitForPanelOpened(type, std::move(action));
+    // When it is the one that loads, the second request changes nothing.
+    PanelsManager::ShowWhenReady(type, std::move(config));
 }
 
 void CoverHome() {

@@ -5,10 +5,13 @@
 #include <optional>
 #include <vector>
 
+#include "client/core/PanelType.h"
 #include "client/home/HomeMessageConfig.h"
+#include "framework/ui/PanelConfig.h"
 #include "framework/ui/TutorialStep.h"
 
-/// What the steps of the first tutorial are written with.
+/// What the steps of the first tutorial are written with. Players are faster and slower than any script, so a
+/// step waits for a state that holds, not for a moment that may have passed.
 namespace client::StepScript {
 
 using Action = std::function<void()>;
@@ -38,6 +41,13 @@ Step Make(Fields fields);
 Action Hold();
 /// The same action, but it does nothing once the step that is starting is over.
 Action InThisStep(Action action);
+/// Keeps the step that is starting until this is true.
+void HoldUntil(std::function<bool()> condition);
+
+bool IsOpen(PanelType type);
+/// Calls at once where the panel is open. Else it opens it first: the player may have come back to the middle
+/// of the script, or the tap that was to open it fell into the loading of another.
+void InPanel(PanelType type, Action action, std::shared_ptr<const framework::PanelConfig> config = {});
 
 /// Darkens the home screen behind what the player is to tap.
 void CoverHome();

@@ -75,11 +75,15 @@ Step WaitForCritOpened() {
     }});
 }
 
+/// The roll that has just begun opens it.
+Step WaitForCritClosed2() {
+    return Make({.onStart = [] { TutorialUtils::WaitForPanelClosed(PanelType::CritAttack, Hold()); },
+                 .onFinish = Uncover});
+}
+
 Step WaitForScoreAnimation() {
-    return Make({.blockInput = true, .onStart = [] {
-                     TutorialUtils::WaitUntil([] { return Trainings::AchievedGoal(FIRST_TRAINING, true); },
-                                              Hold());
-                 }});
+    return Make({.blockInput = true,
+                 .onStart = [] { HoldUntil([] { return Trainings::AchievedGoal(FIRST_TRAINING, true); }); }});
 }
 
 Step AnimateItemFromTraining() {
@@ -152,7 +156,7 @@ const Steps& Training1_Steps::Get(std::int32_t stepsCount) {
         ChangeSpeakersEmotion(Normal),
         BumpPlayButton(),
         RollDices(3),
-        WaitForVisit(PanelType::CritAttack, Uncover),
+        WaitForCritClosed2(),
         WaitForScoreAnimation(),
         AnimateItemFromTraining(),
         Listen({.name = "score reached",

@@ -23,6 +23,7 @@ namespace {
 /// What the guild master gives, and what it brings.
 constexpr std::int64_t ATTACK_POINTS = 3360;
 constexpr std::int64_t GUILD_MASTERS_ATTACK = 7900;
+constexpr std::int32_t LAST_STEP_NO = 12;
 
 /// The guild master speaks and fights at the same time.
 void ChangeFigure(AvatarEmotion emotion) {
@@ -64,10 +65,11 @@ Step GuildMasterAttack() {
     }});
 }
 
-Step WaitForGift() {
-    return Make({.onStart = [] {
-        TutorialUtils::WaitUntil([] { return Trainings::StepNo(SECOND_TRAINING) > 4; }, Hold());
-    }});
+/// The hand points at the guild master's card, but anybody may get the gift.
+Step SendGift() {
+    return Make({.name = "send gift", .tag = "gift_send", .showHand = true, .sendToBI = true, .onStart = [] {
+                     HoldUntil([] { return !IsOpen(PanelType::GiftSend); });
+                 }});
 }
 
 Step PlayGiftAnimation() {
@@ -87,6 +89,8 @@ Step GiveAttackPoints() {
     Fields fields = Message("TUTORIAL_6_4", Happy);
     fields.onStart = [say = std::move(fields.onStart)] {
         say();
+        // The next tap has to open the list, which the player may have left open with other points.
+        if (TrainingPanel* const panel = ShownPanel()) panel->AttackPoints().Setup(true, true);
         InitialTutorial_ServerData::AddAttackPointsGift(ATTACK_POINTS, UseGift);
     };
     return Listen(std::move(fields));
@@ -104,6 +108,17 @@ Step ShowMessageAboveAll(const char* tag, Action onFinish = {}) {
     return Listen({.tag = "tutorial_guild_master_message",
                    .onStart = [tag] { SayAboveAll(tag, Normal); },
                    .onFinish = std::move(onFinish)});
+}
+
+/// The player rolls on alone. Earlier rolls may bring levels, too, but the last one always does.
+Step WaitForLevelUpClosed() {
+    return Make({.onStart = [] {
+        AllowRollsUntil(SECOND_TRAINING, LAST_STEP_NO);
+        TutorialUtils::WaitUntil(
+            [] { return Trainings::StepNo(SECOND_TRAINING) >= LAST_STEP_NO && IsOpen(PanelType::LevelUp); },
+            [] { HoldUntil([] { return !IsOpen(PanelType::LevelUp); }); });
+        Hold();
+    }});
 }
 
 Step WaitForGoal() {
@@ -156,7 +171,7 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
                               .blockInput = true,
                               .sendToBI = true}),
         WaitSeconds(1),
-        HighlightTutorialTag({.name = "send gift", .tag = "gift_send", .showHand = true, .sendToBI = true}),
+        SendGift(),
         ShowBattleGuildMasterMessage("TUTORIAL_6_2", Happy),
         GuildMasterAttack(),
 
@@ -164,7 +179,7 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         RollDices(3),
         RollDices(6),
         RollDices(6),
-        WaitForGift(),
+        WaitForStep(SECOND_TRAINING, 5),
         ShowBattleGuildMasterMessage("TUTORIAL_6_3", Crying),
         PlayGiftAnimation(),
         WaitFrames(1),
@@ -207,7 +222,7 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         GuildMasterAttack(),
 
         RollDices(3),
-        WaitForVisit(PanelType::LevelUp),
+        WaitForLevelUpClosed(),
         WaitForGoal(),
         ShowLastMessage(stepsCount + 51),
         HighlightTutorialTag({.name = "tap home button",

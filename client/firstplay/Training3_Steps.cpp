@@ -27,12 +27,13 @@ Action OnPreview(std::function<void(TrainingPreviewPanel& panel)> action) {
 }
 
 Step WaitForPreBattleOpened() {
-    return WaitForOpened({.onStart =
-                              [] {
-                                  CoverAll(0);
-                                  InitialTutorial_ServerData::CreateTrainingData();
-                              }},
-                         PanelType::TrainingPreview);
+    return Make({.onStart = [] {
+        CoverAll(0);
+        InitialTutorial_ServerData::CreateTrainingData();
+        InPanel(
+            PanelType::TrainingPreview, [release = Hold()] { TutorialUtils::WaitFrames(1, release); },
+            framework::MakeConfig(TrainingPreviewPanelConfig{THIRD_TRAINING}));
+    }});
 }
 
 Step ScrollUp(float duration) {
@@ -67,21 +68,20 @@ void StartSkirmish() {
 
 Step WaitForBattleFinished() {
     return Make({.name = "wait for battle finished", .sendToBI = true, .onStart = [] {
-                     TutorialUtils::WaitUntil([] { return Trainings::IsBattleFinished(THIRD_TRAINING); },
-                                              Hold());
+                     HoldUntil([] { return Trainings::IsBattleFinished(THIRD_TRAINING); });
                  }});
 }
 
-/// What the last roll has opened may still be there.
+/// The last roll may still be under way, or what it has opened still be there.
 Step WaitForBattleOpened() {
-    return Make({.onStart = [] {
-        const auto isOnTop = [] {
-            const auto* const panels = GameServices::GetService<PanelsManager>();
-            return !panels || panels->BackStack().empty() ||
-                   panels->BackStack().back() == PanelType::TrainingPanel;
-        };
-        TutorialUtils::WaitUntil(isOnTop, Hold());
-    }});
+    const auto isOver = [] {
+        const auto* const panels = GameServices::GetService<PanelsManager>();
+        const TrainingPanel* const panel = ShownPanel();
+        if (!panels || !panel || panels->BackStack().empty()) return true;
+        return !panel->IsRolling() && !panels->IsLoadingPanel() &&
+               panels->BackStack().back() == PanelType::TrainingPanel;
+    };
+    return Make({.onStart = [isOver] { HoldUntil(isOver); }});
 }
 
 void SayGoodbye() {

@@ -10,7 +10,10 @@
 namespace client::TrainingScript {
 
 using StepScript::Hold;
+using StepScript::HoldUntil;
+using StepScript::InPanel;
 using StepScript::InThisStep;
+using StepScript::IsOpen;
 using StepScript::Make;
 
 namespace {
@@ -22,10 +25,6 @@ void SetTimeScale(float scale) {
     engine::Engine::Current().GetClock().SetTimeScale(scale);
 }
 
-bool IsShown(PanelType type) {
-    return PanelsManager::GetShowedPanel<GamePanel>(type) != nullptr;
-}
-
 }  // namespace
 
 TrainingPanel* ShownPanel() {
@@ -33,12 +32,12 @@ TrainingPanel* ShownPanel() {
 }
 
 void EnterTraining(std::int64_t trainingId, Action action) {
-    if (ShownPanel()) return action();
-    TutorialUtils::WaitForPanelOpened(PanelType::TrainingPanel, std::move(action));
-    const auto* const panels = GameServices::GetService<PanelsManager>();
-    // Who has just chosen the training is on the way already.
-    if (panels && !panels->IsLoadingPanel())
-        PanelsManager::Show(PanelType::TrainingPanel, TrainingPanelConfig{trainingId});
+    InPanel(PanelType::TrainingPanel, std::move(action),
+            framework::MakeConfig(TrainingPanelConfig{trainingId}));
+}
+
+void AllowRollsUntil(std::int64_t trainingId, std::int32_t stepNo) {
+    if (const auto training = Trainings::Find(trainingId)) training->waitsAtStepNo = stepNo;
 }
 
 void Say(const char* tag, AvatarEmotion emotion, bool isNew) {
@@ -91,9 +90,7 @@ Step HighlightTrainingBattle(Fields fields, const char* invitation, AvatarEmotio
     fields.onStart = [prepare = std::move(fields.onStart), invite] {
         Hold();
         if (prepare) prepare();
-        if (IsShown(PanelType::Main)) return invite();
-        TutorialUtils::WaitForPanelOpened(PanelType::Main, invite);
-        PanelsManager::Show(PanelType::Main);
+        InPanel(PanelType::Main, invite);
     };
     return Make(std::move(fields));
 }
@@ -104,11 +101,16 @@ Step HighlightTutorialTag(Fields fields) {
 }
 
 Step RollDices(float handDelay) {
-    return HighlightTutorialTag({.name = "tap play button",
-                                 .tag = "training_play_button",
-                                 .showHand = true,
-                                 .showMarkerDelay = handDelay,
-                                 .sendToBI = true});
+    return WithPanel({.name = "tap play button",
+                      .tag = "training_play_button",
+                      .showHand = true,
+                      .showMarkerDelay = handDelay,
+                      .sendToBI = true},
+                     [](TrainingPanel& panel) {
+                         Hold();
+                         if (const auto& training = panel.Training())
+                             training->waitsAtStepNo = training->playButtonStepNo + 1;
+                     });
 }
 
 Step BumpPlayButton() {
@@ -142,20 +144,12 @@ Step WaitFrames(int frames) {
 }
 
 Step WaitForOpened(Fields fields, PanelType type) {
-    fields.onStart = [prepare = std::move(fields.onStart), type] {
-        TutorialUtils::WaitUntil([type] { return IsShown(type); }, Hold());
-        if (prepare) prepare();
-    };
+    fields.onStart = [type] { HoldUntil([type] { return IsOpen(type); }); };
     return Make(std::move(fields));
 }
 
 Step WaitForClosed(PanelType type) {
-    return Make({.onStart = [type] { TutorialUtils::WaitUntil([type] { return !IsShown(type); }, Hold()); }});
-}
-
-Step WaitForVisit(PanelType type, Action onFinish) {
-    return Make({.onStart = [type] { TutorialUtils::WaitForPanelClosed(type, Hold()); },
-                 .onFinish = std::move(onFinish)});
+    return Make({.onStart = [type] { HoldUntil([type] { return !IsOpen(type); }); }});
 }
 
 Step StrikeCritically(bool showHand) {
@@ -167,17 +161,16 @@ Step StrikeCritically(bool showHand) {
                  .tag = "crit_attack_top",
                  .showHand = showHand,
                  .sendToBI = true,
-                 .onStart = [isStriking] { TutorialUtils::WaitUntil(isStriking, Hold()); }});
+                 .onStart = [isStriking] { HoldUntil(isStriking); }});
 }
 
 Step WaitForStep(std::int64_t trainingId, std::int32_t stepNo, Action action) {
-    return Make({.onStart = [=] {
-        const auto isThere = [=] { return Trainings::StepNo(trainingId) >= stepNo; };
-        TutorialUtils::WaitUntil(isThere, [=, release = Hold()] {
-            if (Trainings::StepNo(trainingId) == stepNo) action();
-            release();
-        });
-    }});
+    return Make({.onStart =
+                     [=] {
+                         AllowRollsUntil(trainingId, stepNo);
+                         HoldUntil([=] { return Trainings::StepNo(trainingId) >= stepNo; });
+                     },
+                 .onFinish = std::move(action)});
 }
 
 Step DicePause::Explain(const char* name, const char* tag, AvatarEmotion emotion) {

@@ -19,6 +19,9 @@ constexpr std::int64_t THIRD_TRAINING = -3;
 TrainingPanel* ShownPanel();
 /// Calls as soon as it is there, and opens it for players who come back to the middle of a script.
 void EnterTraining(std::int64_t trainingId, Action action);
+/// The dice can't run ahead of the script: they roll until the training has come to this step, and wait
+/// there.
+void AllowRollsUntil(std::int64_t trainingId, std::int32_t stepNo);
 
 /// The guild master speaks, on the training screen or above any other.
 void Say(const char* tag, AvatarEmotion emotion, bool isNew = false);
@@ -32,7 +35,7 @@ Step WithPanel(Fields fields, std::function<void(TrainingPanel& panel)> onStart)
 Step HighlightTrainingBattle(Fields fields, const char* invitation, AvatarEmotion emotion);
 /// Waits for a tap on what has the tag.
 Step HighlightTutorialTag(Fields fields);
-/// Waits for a roll of the dice. The hand leaves the player some time first.
+/// Allows one roll of the dice, and waits for it. The hand leaves the player some time first.
 Step RollDices(float handDelay);
 Step BumpPlayButton();
 Step BumpDices();
@@ -43,13 +46,10 @@ Step WaitFrames(int frames);
 Step WaitForOpened(Fields fields, PanelType type);
 /// For a panel that is open.
 Step WaitForClosed(PanelType type);
-/// For one that a roll is about to open: until the player has closed it.
-Step WaitForVisit(PanelType type, Action onFinish = {});
 /// Lets the player strike. The tutorial means the best spot, but any will do.
 Step StrikeCritically(bool showHand);
-/// Does something when the training comes to this step. Who rolls on without a break may have passed it
-/// already, and misses it.
-Step WaitForStep(std::int64_t trainingId, std::int32_t stepNo, Action action);
+/// Lets the player roll until the training comes to this step, and does something then.
+Step WaitForStep(std::int64_t trainingId, std::int32_t stepNo, Action action = {});
 
 /// Stops the game when the dice have landed, so that the guild master can explain them.
 class DicePause {

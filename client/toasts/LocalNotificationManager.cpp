@@ -34,6 +34,12 @@ int FindPosition(const game::model::Guild& guild, const Player& player) {
     return me == members.end() ? 0 : static_cast<int>(me - members.begin()) + 1;
 }
 
+/// Tutorials announce gifts of their own, which the client has made, and nothing else.
+bool DisturbsTutorial(const NotificationSlotConfig& config) {
+    const auto* const news = std::get_if<NotificationSlotGiftConfig>(&config);
+    return GameServices::IsAnyTutorialActive() && (!news || news->gift->id > 0);
+}
+
 }  // namespace
 
 void LocalNotificationManager::Describe(engine::Descriptor<LocalNotificationManager>& d) {
@@ -82,8 +88,6 @@ void LocalNotificationManager::OnEvent(const game::model::Gifts& gifts) {
 
 void LocalNotificationManager::QueueNextNotification(std::shared_ptr<const Gift> gift) {
     if (!gift) return;
-    // Tutorials announce gifts of their own, which the client has made.
-    if (gift->id > 0 && GameServices::IsAnyTutorialActive()) return;
     if (LocalNotificationSlot* const slot = SlotFor(*gift))
         Queue(*slot, NotificationSlotGiftConfig{std::move(gift)});
 }
@@ -107,15 +111,18 @@ LocalNotificationSlot* LocalNotificationManager::SlotFor(const Gift& gift) const
 }
 
 void LocalNotificationManager::QueueBattleNotification(const NotificationSlotBattleConfig& battle) {
-    if (!GameServices::IsAnyTutorialActive()) Queue(*_battleSlot, battle);
+    Queue(*_battleSlot, battle);
 }
 
 void LocalNotificationManager::Queue(LocalNotificationSlot& slot, const NotificationSlotConfig& config) {
+    if (DisturbsTutorial(config)) return;
     _queue.push({&slot, config});
     ShowNext();
 }
 
 void LocalNotificationManager::ShowNext() {
+    // The login brings its news before a tutorial begins.
+    while (!_queue.empty() && DisturbsTutorial(_queue.front().config)) _queue.pop();
     if (_queue.empty() || _current || _isGameLoading) return;
     const NotificationConfig next = std::move(_queue.front());
     _queue.pop();

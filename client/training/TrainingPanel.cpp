@@ -119,7 +119,7 @@ void TrainingPanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Fi
 }
 
 void TrainingPanel::OnEvent(const game::model::BattleMove& move) {
-    if (_data) _addScore = TrainingPlayButton::RolledScore(move);
+    if (_data) _addScore += TrainingPlayButton::RolledScore(move);
 }
 
 void TrainingPanel::OnEvent(const ShowRollResultEventData&) {

@@ -42,6 +42,9 @@ public:
     void StartSkirmish();
     void Attack(std::int64_t fighterId, std::int64_t score);
 
+    /// Null when it was opened for one that doesn't exist.
+    const Trainings::Training& Training() const { return _data; }
+    bool IsRolling() const { return _playButton->IsRolling(); }
     /// In the world, where the reward flies off.
     engine::Vec3 GoalRewardPosition() const { return _goalTransform->WorldPosition(); }
     TrainingDicesController& Dices() const { return *_dices; }
@@ -122,7 +125,7 @@ private:
     engine::Ref<TrainingSkirmishBehaviour> _trainingSkirmish;
 
     Trainings::Training _data;
-    /// Of the last roll, until it is shown.
+    /// Of the rolls that have yet to be shown.
     std::int64_t _addScore = 0;
     engine::RoutineHandle _warningMessageCoroutine;
     engine::RoutineHandle _showHandCoroutine;

@@ -1,15 +1,23 @@
 #include "client/tutorial/TutorialManager.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
 #include "client/tutorial/TutorialGuildMasterMessage.h"
 #include "client/tutorial/TutorialStep.h"
 #include "client/tutorial/TutorialUtils.h"
 #include "engine/core/Engine.h"
+#include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 
 namespace client {
 
 using game::model::CoverType;
+
+namespace {
+
+constexpr float SECONDS_AFTER_REFUSAL = 5;
+
+}  // namespace
 
 void TutorialManager::Describe(engine::Descriptor<TutorialManager>& d) {
     d.Base<framework::TutorialManager>();
@@ -51,6 +59,13 @@ void TutorialManager::Awake() {
     Listen(this);
 }
 
+void TutorialManager::LateUpdate() {
+    // Any roll may bring a level to who has played before. Its popup needs the game's time to run.
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    StandAside(IsAnyTutorialActive() && panels && panels->IsOpen(PanelType::LevelUp) &&
+               GetEngine().GetClock().TimeScale() > 0);
+}
+
 void TutorialManager::OnDestroy() {
     StopListening(this);
     TutorialUtils::ClearAll();
@@ -61,8 +76,25 @@ void TutorialManager::OnDestroy() {
 void TutorialManager::OnStepChanged() {
     framework::TutorialManager::OnStepChanged();
     const auto* const step = dynamic_cast<const TutorialStep*>(CurrentStep());
-    if (!step || !step->sendToBI || step->saveOnEndpoint != TutorialStep::SAVE_REQUEST) return;
-    if (auto* const game = GameServices::Gameplay()) game->gameActions.SaveTutorialStep(step->restoreState);
+    if (step && step->sendToBI) Save();
+}
+
+void TutorialManager::Save() {
+    StopRoutine(_saving);
+    const auto* const step = dynamic_cast<const TutorialStep*>(CurrentStep());
+    auto* const game = GameServices::Gameplay();
+    if (!step || !game || step->saveOnEndpoint != TutorialStep::SAVE_REQUEST) return;
+    const auto finish = [this](bool success) {
+        StopRoutine(_saving);
+        if (!success) _saving = StartRoutine(SaveLater());
+    };
+    game->gameActions.SaveTutorialStep(step->restoreState, framework::Bind(this, finish));
+}
+
+engine::Routine TutorialManager::SaveLater() {
+    co_await engine::Seconds(SECONDS_AFTER_REFUSAL);
+    _saving = {};
+    Save();
 }
 
 engine::Routine TutorialManager::Generate(std::vector<std::int64_t> ids,

@@ -11,8 +11,9 @@ namespace client {
 
 /// Plays this game's tutorials. The server learns how far the player has come, and when a tutorial stops,
 /// nothing of it stays on the screen.
-class TutorialManager final : public framework::TutorialManager,
-                              public framework::Listens<game::model::StopTutorialEventData> {
+class TutorialManager final
+    : public framework::TutorialManager,
+      public framework::Listens<game::model::StopTutorialEventData, game::model::RefreshDataEventData> {
 public:
     static void Describe(engine::Descriptor<TutorialManager>& d);
 
@@ -24,12 +25,19 @@ public:
     void GenerateHeroesImage(std::vector<std::int64_t> ids, std::vector<AvatarEmotion> emotions = {});
 
     void OnEvent(const game::model::StopTutorialEventData&) override { StopTutorial(); }
+    /// Saves may have been lost with the connection.
+    void OnEvent(const game::model::RefreshDataEventData&) override { Save(); }
 
 private:
     void Awake() override;
+    void LateUpdate() override;
     void OnDestroy() override;
 
     void OnStepChanged() override;
+
+    /// The server answers with what the player has earned by now, and a step may need that to go on.
+    void Save();
+    engine::Routine SaveLater();
 
     engine::Routine Generate(std::vector<std::int64_t> ids, std::vector<AvatarEmotion> emotions);
 
@@ -37,6 +45,7 @@ private:
     engine::Ref<HeroImage> _heroImage;
     engine::Ref<framework::VorlithImage> _image;
     engine::RoutineHandle _generating;
+    engine::RoutineHandle _saving;
 };
 
 }  // namespace client

@@ -1,5 +1,7 @@
 #include "framework/ui/TutorialManager.h"
 
+#include <utility>
+
 #include "framework/core/FindService.h"
 #include "framework/core/Format.h"
 #include "framework/core/ServiceLocator.h"
@@ -45,7 +47,7 @@ void TutorialManager::SetShouldWait(bool value) {
 
 void TutorialManager::RegisterTag(framework::TutorialTag& tag) {
     const std::string name = tag.Tag();
-    if (!_currentTutorial || name.empty() || name != _tutorialTag) return;
+    if (!_currentTutorial || _isAside || name.empty() || name != _tutorialTag) return;
     if (_currentTag && _currentTag->Tag() == name) return;
     if (_currentTag) _currentTag->Deactivate();
     _currentTag = &tag;
@@ -55,12 +57,15 @@ void TutorialManager::RegisterTag(framework::TutorialTag& tag) {
             marker->Activate(tag, _currentStep->showMarkerDelay);
 }
 
+void TutorialManager::UnregisterTag(const framework::TutorialTag& tag) {
+    if (_currentTag.Get() == &tag) LeaveTag();
+}
+
 void TutorialManager::TutorialTagSelected(const framework::TutorialTag& tag) {
     const std::string name = tag.Tag();
     if (_tutorialTag.empty() || name.find(_tutorialTag) == std::string::npos) return;
     if (Services::Initialized()) Services::Log()->Info("Tutorial tag selected: " + name);
     _shouldWait = false;
-    LeaveTag();
     FinishStep();
 }
 
@@ -104,8 +109,18 @@ void TutorialManager::OnStepChanged() {
                                      _currentStepIndex, _currentTutorial->Type()));
 }
 
+void TutorialManager::StandAside(bool isAside) {
+    if (std::exchange(_isAside, isAside) == isAside || !_currentStep) return;
+    BlockInput(_currentStep->blockInput);
+    if (isAside) return LeaveTag();
+    // The step's element registers again.
+    if (Services::Initialized())
+        Services::Core()->EventsHub().Rise(std::make_shared<TutorialStepChangedDataSet>());
+}
+
 void TutorialManager::FinishStep() {
     if (!_currentTutorial || !_currentStep || _shouldWait || _stepState == TutorialStepState::Ended) return;
+    LeaveTag();
     if (!Run(_currentStep->onFinish)) return;
     _stepState = TutorialStepState::Ended;
     if (!_shouldWait) PlayNextStep();
@@ -126,7 +141,7 @@ bool TutorialManager::Run(const std::function<void()>& action) {
 }
 
 void TutorialManager::BlockInput(bool blocks) {
-    if (_blocker) _blocker->ChangeActive(blocks);
+    if (_blocker) _blocker->ChangeActive(blocks && !_isAside);
 }
 
 void TutorialManager::LeaveTag() {

@@ -22,6 +22,8 @@ public:
 
     /// An element with a tag is there.
     void RegisterTag(framework::TutorialTag& tag);
+    /// It isn't any more: nothing points at its place until it is back.
+    void UnregisterTag(const framework::TutorialTag& tag);
     /// It was tapped. Elements of lists may have more in their tags than the step names.
     void TutorialTagSelected(const framework::TutorialTag& tag);
 
@@ -42,6 +44,10 @@ protected:
 
     virtual void PlayTutorialStep();
     virtual void OnStepChanged();
+
+    /// While the player has to attend to something that the script doesn't know, its steps neither block nor
+    /// lift nor point at anything.
+    void StandAside(bool isAside);
 
 private:
     enum class TutorialStepState : std::int32_t { Unknown = 0, Started = 1, Ended = 2 };
@@ -64,6 +70,7 @@ private:
     TutorialStepState _stepState = TutorialStepState::Unknown;
     std::string _tutorialTag;
     bool _shouldWait = false;
+    bool _isAside = false;
     /// Differs once the tutorial that was running is over.
     int _run = 0;
 };

@@ -79,6 +79,7 @@ void TutorialTag::OnEnable() {
 
 void TutorialTag::OnDisable() {
     StopListening(this);
+    if (auto* const manager = TutorialManager()) manager->UnregisterTag(*this);
 }
 
 void TutorialTag::Register() {

@@ -29,8 +29,8 @@ void GameActions::ResetNetworkSettings() {
     _game.NetworkClient().RecreateClient("resetting network settings");
 }
 
-void GameActions::SaveTutorialStep(std::optional<std::int32_t> restoreState) {
-    Send(Requests::SaveTutorialStepMessage(restoreState));
+void GameActions::SaveTutorialStep(std::optional<std::int32_t> restoreState, ResultCallback onFinished) {
+    Send(Requests::SaveTutorialStepMessage(restoreState), std::move(onFinished));
 }
 
 void GameActions::SendPushNotificationToken(std::string_view token, ResultCallback onFinished) {

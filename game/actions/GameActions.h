@@ -23,7 +23,7 @@ public:
     /// Reads which server to use and connects to that.
     void ResetNetworkSettings();
 
-    void SaveTutorialStep(std::optional<std::int32_t> restoreState);
+    void SaveTutorialStep(std::optional<std::int32_t> restoreState, ResultCallback onFinished = {});
     void SendPushNotificationToken(std::string_view token, ResultCallback onFinished);
     void RateGame(std::string_view email, std::string_view message, std::int32_t stars,
                   ResultCallback onFinished);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "framework/core/FindService.h"
+#include "framework/core/ITutorialStatus.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BattleMove.h"
 #include "game/model/BossEvents.h"
@@ -103,8 +105,11 @@ void Root::Describe(framework::NodeTable& table) {
 void Root::MarkDeletableDataToClear() {
     if (guilds) guilds->MarkAllGuildMembersDirty();
     if (battleLog) battleLog->MarkAllBattleFightersDirty();
-    if (gifts) gifts->clearWhenKeysAreDifferentOnce = true;
     if (guildApplicationList) guildApplicationList->clearWhenKeysAreDifferentOnce = true;
+    // A tutorial has gifts of its own, which no answer would bring back.
+    const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
+    if (gifts && !(tutorials && tutorials->IsAnyTutorialActive()))
+        gifts->clearWhenKeysAreDifferentOnce = true;
 }
 
 std::int64_t Root::GetServerTime() const {

@@ -296,7 +296,9 @@ TEST_F(WorldTest, TheTutorialHasItsDiceItsGiftsAndItsPlace) {
     Ask(newcomer, "logged/battle/tutorial", R"({"multiplier": 1, "tutorial_no": 1, "step_no": 9})");
     EXPECT_EQ(Own(newcomer, "lvl"), 2);
     for (int time = 0; time < 2; ++time)
-        Ask(newcomer, "logged/player/savetutorial", R"({"restore_state": 6})");
+        Ask(newcomer, "logged/player/savetutorial", R"({"tut_ver": 14, "step_no": 48})");
+    EXPECT_EQ(Number(At(newcomer.own, {"player_skins", "256", "c"})), 1) << "though its own save never came";
+    EXPECT_EQ(Number(At(newcomer.own, {"player_skins", "153", "c"})), 1) << "the other keys come later";
     EXPECT_EQ(Number(At(newcomer.own, {"player_skins", "155", "c"})), 1);
 }
 

@@ -57,11 +57,13 @@ TEST_F(DetoursTest, TheDiceWaitForTheScript) {
     driver->Wait(2);
     const engine::Vec2 roll = engine::MiddleOnScreen(driver->Find("Play/Roll"));
     const auto tapUntil = [&](int step) {
-        Until([&] {
-            for (const auto kind : {engine::InputKind::PointerDown, engine::InputKind::PointerUp})
-                driver->Get<engine::Display>().Queue({.kind = kind, .pointer = 1, .position = roll});
-            return Step() >= step;
-        }, FRAME);
+        Until(
+            [&] {
+                for (const auto kind : {engine::InputKind::PointerDown, engine::InputKind::PointerUp})
+                    driver->Get<engine::Display>().Queue({.kind = kind, .pointer = 1, .position = roll});
+                return Step() >= step;
+            },
+            FRAME);
     };
     tapUntil(49);
     EXPECT_EQ(Trainings::Find(-1)->playButtonStepNo, 10);
@@ -112,7 +114,8 @@ TEST_F(DetoursTest, NothingLeadsOutOfATrainingOrEndsItEarly) {
 TEST_F(DetoursTest, TheJacketComesWhateverBecomesOfTheSaves) {
     for (const bool isRefused : {false, true}) {
         SCOPED_TRACE(isRefused);
-        ComeBack(6);
+        ComeBack(0);
+        PlayUntil(6);
         UntilAnswered();
         // The last of them has to be sent again.
         if (isRefused)

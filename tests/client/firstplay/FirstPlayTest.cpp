@@ -32,9 +32,14 @@ TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
     driver->Tap("Accept");
     Until([this] { return driver->Sees("Content/Guest"); }, FRAME);
     driver->Wait(1);
+    // The gift that the town has for newcomers is news by then.
+    server.With([](server::World& world) { world.Advance(5); });
     driver->Tap("Content/Guest");
     Until([] { return GameServices::IsAnyTutorialActive(); }, FRAME);
     EXPECT_EQ(Step(), 0);
+    PlayUntil(1);
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Strip/Gift"));
 
     PlayUntil(-1);
     Until([] { return GameServices::Data(&Root::player, &Player::guildId) > 0; }, FRAME);

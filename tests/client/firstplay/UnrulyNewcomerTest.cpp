@@ -134,13 +134,14 @@ private:
         using Deed = void (UnrulyNewcomerTest::*)();
         using T = UnrulyNewcomerTest;
         static constexpr std::pair<double, Deed> DEEDS[] = {
-            {30, &T::Tap},   {20, &T::TapInABurst}, {6, &T::Hold},        {6, &T::Swipe},
-            {4, &T::Pinch},  {4, &T::PressBack},    {3, &T::Idle},        {6, &T::PutAway},
-            {4, &T::HangUp}, {4, &T::LoseRequest},  {4, &T::LoseAnswer},  {8, &T::WaitForAnswers},
+            {30, &T::Tap},   {20, &T::TapInABurst}, {6, &T::Hold},           {6, &T::Swipe},
+            {4, &T::Pinch},  {4, &T::PressBack},    {3, &T::Idle},           {6, &T::PutAway},
+            {4, &T::HangUp}, {4, &T::LoseRequest},  {4, &T::LoseAnswer},     {8, &T::WaitForAnswers},
             {2, &T::Stall},  {1, &T::BeRefused},    {0.25, &T::GetNoAnswer}, {0.4, &T::Kill}};
         std::vector<double> weights;
         for (const auto& [weight, deed] : DEEDS) weights.push_back(weight);
-        (this->*DEEDS[std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(_random)].second)();
+        (this->*DEEDS[std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(_random)]
+                    .second)();
     }
 
     Vec2 AnyPlace() {
@@ -230,9 +231,9 @@ private:
         Note(what + " for " + std::to_string(seconds));
         isServerSilent = reaction.isHeld || reaction.isSilent;
         _isAnswerLost = reaction.isSilent;
-        server.React(reaction.error.empty() ? OneOf<std::string>({"", "", "logged/battle/tutorial"})
-                                            : OneOf<std::string>({"logged/player/savetutorial",
-                                                                  "logged/battle/tutorial"}),
+        server.React(reaction.error.empty()
+                         ? OneOf<std::string>({"", "", "logged/battle/tutorial"})
+                         : OneOf<std::string>({"logged/player/savetutorial", "logged/battle/tutorial"}),
                      std::move(reaction));
         _trouble = [this] { Calm(); };
         _troubleEnds = _now + seconds;
