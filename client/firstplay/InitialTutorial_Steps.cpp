@@ -315,6 +315,7 @@ Step ClaimBattleReward() {
     return Make({.name = "claim skirmish reward",
                  .tag = "message_claim_button",
                  .showHand = true,
+                 .showMarkerDelay = SETTLING_SECONDS,
                  .blockInput = true,
                  .sendToBI = true,
                  .onStart = [config] {

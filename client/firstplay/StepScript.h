@@ -18,6 +18,10 @@ using Action = std::function<void()>;
 using Step = std::shared_ptr<const framework::TutorialStep>;
 using Steps = std::vector<Step>;
 
+/// A button that decides for good takes no tap while it is new or the finger is still busy. So long the hand
+/// doesn't ask for one.
+constexpr float SETTLING_SECONDS = 0.6f;
+
 /// What differs from step to step; see TutorialStep.
 struct Fields {
     const char* name = "";

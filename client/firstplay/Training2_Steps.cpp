@@ -67,9 +67,12 @@ Step GuildMasterAttack() {
 
 /// The hand points at the guild master's card, but anybody may get the gift.
 Step SendGift() {
-    return Make({.name = "send gift", .tag = "gift_send", .showHand = true, .sendToBI = true, .onStart = [] {
-                     HoldUntil([] { return !IsOpen(PanelType::GiftSend); });
-                 }});
+    return Make({.name = "send gift",
+                 .tag = "gift_send",
+                 .showHand = true,
+                 .showMarkerDelay = SETTLING_SECONDS,
+                 .sendToBI = true,
+                 .onStart = [] { HoldUntil([] { return !IsOpen(PanelType::GiftSend); }); }});
 }
 
 Step PlayGiftAnimation() {
@@ -193,6 +196,7 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         HighlightTutorialTag({.name = "use attack points",
                               .tag = "attack_points_-1",
                               .showHand = true,
+                              .showMarkerDelay = SETTLING_SECONDS,
                               .blockInput = true,
                               .sendToBI = true}),
         WaitSeconds(1),

@@ -105,13 +105,21 @@ private:
         return true;
     }
 
+    /// Among the guilds nobody points the way.
+    bool GoBack() {
+        for (const engine::Node* const target : engine::FindTouchable())
+            if (IsChoosingGuild() && (target->Name() == "Close" || target->Name() == "Back"))
+                return driver->TapAt(engine::MiddleOnScreen(*target)), true;
+        return false;
+    }
+
     /// Neither a kill nor a new connection helps meanwhile.
     void Behave(const std::function<bool()>& isDone) {
         for (const double end = _now + LONGEST_STEP_SECONDS; !isDone() && !HasFailure();) {
             if (_now > end) return ReportStuck();
-            // Among the guilds nobody points the way.
-            if (!Obey()) driver->TapAt(AnyPlace());
-            for (int i = 0; i < 10 && !isDone(); ++i) Live(0.1f);
+            if (!Obey() && !GoBack() && IsChoosingGuild()) Tap();
+            // Some never let a tap end before the next.
+            for (int i = GetParam() % 3 == 0 ? 3 : 10; i > 0 && !isDone(); --i) Live(0.1f);
         }
     }
     void BehaveForAStep() {
