@@ -1,19 +1,15 @@
 #include "client/account/EditPlayerPanel.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/UserAvatars.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
 #include "framework/services/social/IFacebook.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
-
-using game::model::Player;
-using game::model::Root;
 
 namespace {
 
@@ -68,8 +64,7 @@ void EditPlayerPanel::Close() {
 void EditPlayerPanel::OnEnable() {
     ForgetName();
     _playerName->SetText(OwnName());
-    _avatar->Setup(GameServices::Data(&Root::player, &Player::id),
-                   {.level = false, .levelUpdates = false, .countryFlag = true});
+    _avatar->Setup(MyId(), {.level = false, .levelUpdates = false, .countryFlag = true});
     _facebookSwitch->SetState(FindFacebookAccount() != nullptr);
     _facebookInfoSwitch->SetState(false);
     Input().SetInteractable(false);

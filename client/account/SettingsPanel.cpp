@@ -1,6 +1,7 @@
 #include "client/account/SettingsPanel.h"
 
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/GameVersion.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "framework/services/store/IStoreClient.h"
@@ -32,7 +33,7 @@ void SettingsPanel::SoundValueChanged() {
 }
 
 void SettingsPanel::SendSupportMail() {
-    const std::int64_t id = GameServices::Data(&Root::player, &Player::id);
+    const std::int64_t id = MyId();
     const auto* const store = GameServices::GetService<framework::IStoreClient>();
     framework::MailComposer::SendToSupport(framework::GameVersion::VersionString(),
                                            id == 0 ? std::nullopt : std::optional(std::to_string(id)),
@@ -48,7 +49,7 @@ void SettingsPanel::OnEnable() {
     const auto* const audio = GameServices::GetService<framework::IAudioManager>();
     _musicToggle->SetIsOnWithoutNotify(audio && audio->MusicEnabled());
     _soundToggle->SetIsOnWithoutNotify(audio && audio->SoundsEffectsEnabled());
-    const std::int64_t id = GameServices::Data(&Root::player, &Player::id);
+    const std::int64_t id = MyId();
     _avatar->Setup(id, {.level = false, .levelUpdates = false, .countryFlag = true});
     _userId->SetText(id);
 }

@@ -1,9 +1,8 @@
 #include "client/banners/PlayerGuildBanner.h"
 
-#include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/Guilds.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -23,7 +22,7 @@ void PlayerGuildBanner::OnDisable() {
 
 void PlayerGuildBanner::Refresh() {
     using game::model::Root;
-    const std::int64_t id = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t id = MyGuildId();
     const auto guild = FindGuild(id);
     if (_guildBannerAnimated) {
         _guildBannerAnimated->ShowGuild(guild.get());

@@ -9,11 +9,11 @@
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "engine/core/Engine.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BattleMove.h"
 #include "game/model/Gifts.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -60,7 +60,7 @@ template <PanelType TYPE, bool IS_BLOCKED = false>
 void AttackCritically() {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const auto* const log = GameServices::Data(&Root::battleLog);
-    const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t guild = MyGuildId();
     const auto battles =
         TYPE == PanelType::CritAttack ? log->GetActiveBattles(guild, now) : log->GetBossEvents();
     const auto& battle = battles.at(0);

@@ -4,6 +4,7 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/notices/ErrorNotifier.h"
 #include "framework/ui/TutorialManager.h"
@@ -25,7 +26,7 @@ constexpr engine::NameHash IS_TUTORIAL("isTutorial");
 
 /// 0 without a battle.
 std::int64_t OtherGuild(const Battle* battle) {
-    const std::int64_t own = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t own = MyGuildId();
     return battle ? battle->Actions().GetGuild2(own, true) : 0;
 }
 

@@ -1,8 +1,8 @@
 #include "client/core/GuildBattle.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/BattleLog.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -17,7 +17,7 @@ std::int32_t FindOpenLine(const game::model::BattleActions& rules, std::int64_t 
 }
 
 GuildBattle GuildBattle::Find() {
-    const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t guild = MyGuildId();
     const auto* const log = GameServices::Data(&Root::battleLog);
     if (!log || guild == 0) return {};
     const std::int64_t now = GameServices::GetCurrentTimestamp();

@@ -3,17 +3,14 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/hud/EventThrottler.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BossEventActions.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
-
-using game::model::Root;
 
 void BossEventRankingPanel::Describe(engine::Descriptor<BossEventRankingPanel>& d) {
     using Panel = BossEventRankingPanel;
@@ -78,7 +75,7 @@ void BossEventRankingPanel::ShowTimeLeft(std::int64_t end) {
 }
 
 void BossEventRankingPanel::ShowOwnRow() {
-    const std::int64_t id = GameServices::Data(&Root::player, &game::model::Player::id);
+    const std::int64_t id = MyId();
     const auto own =
         std::ranges::find(_fighters, id, [](const auto& fighter) { return ValueOf(fighter->id); });
     _hasOwnRow->SetState(own != _fighters.end());

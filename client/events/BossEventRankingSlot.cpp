@@ -1,10 +1,10 @@
 #include "client/events/BossEventRankingSlot.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "client/rewards/ItemSlot.h"
 #include "game/model/BossEvents.h"
 #include "game/model/Fighters.h"
-#include "game/model/Player.h"
 #include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
@@ -68,7 +68,7 @@ void BossEventRankingSlot::OnDisable() {
 }
 
 void BossEventRankingSlot::ShowFighter() {
-    _myHero->SetState(FighterId() == GameServices::Data(&Root::player, &game::model::Player::id));
+    _myHero->SetState(FighterId() == MyId());
     _avatar->Setup(FighterId(), {.level = true, .countryFlag = true, .online = true});
     _name->SetText(_fighter ? _fighter->Name().value_or("") : "");
     _score->SetText(_fighter ? ValueOf(_fighter->score) : std::int64_t{0});

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "client/firstplay/InitialTutorial_ServerData.h"
 #include "client/tutorial/TutorialManager.h"
 #include "client/tutorial/TutorialStep.h"
@@ -35,7 +36,7 @@ bool InitialTutorial::IsCompleted() const {
                 version, Version(), savedStep, count));
         return true;
     }
-    return GameServices::Data(&Root::player, &game::model::Player::guildId) > 0;
+    return MyGuildId() > 0;
 }
 
 std::int32_t InitialTutorial::TotalSteps() const {

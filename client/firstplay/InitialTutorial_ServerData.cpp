@@ -2,6 +2,7 @@
 
 #include "client/battle/Trainings.h"
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Chat.h"
 #include "game/model/Events.h"
@@ -126,7 +127,7 @@ std::shared_ptr<GuildMembers> GetMembers() {
         member->skin = player->skin;
     }
     GuildMembers::Entries members;
-    members.Set(GameServices::Data(&Root::player, &Player::id), member);
+    members.Set(MyId(), member);
     for (const Bot& hero : HEROES)
         members.Set(hero.id, CreateGuildMember(hero, TRAINING_CAMP,
                                                GameServices::Data(&Root::player, &Player::countryCode)));
@@ -214,7 +215,7 @@ void Setup() {
 
     constexpr std::int64_t NANOSECONDS = 1'000'000'000;
     const auto entry = std::make_shared<ChatEntry>();
-    Set(entry->senderId, GameServices::Data(&Root::player, &Player::id));
+    Set(entry->senderId, MyId());
     Set(entry->message, "{{SERVER-JOINED-TO-GUILD}}");
     Set(entry->type, ChatMessageType::Special);
     Set(entry->guild2Id, 0);

@@ -7,7 +7,6 @@
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -47,7 +46,7 @@ void GuildJoinPanel::OnEvent(const game::model::GameStateEventData& event) {
 
 void GuildJoinPanel::Setup(const GuildJoinPanelConfig& config) {
     _config = config;
-    const std::int64_t ownGuild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t ownGuild = MyGuildId();
     _currentGuildName->SetText(GuildNameOf(ownGuild));
     _currentGuildBannerSwitch->SetState(ownGuild > 0);
     _currentGuildBanner->Setup(ownGuild);

@@ -7,12 +7,10 @@
 #include "framework/ui/ScrollTools.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 
 using game::model::GuildMember;
-using game::model::Root;
 
 namespace {
 
@@ -35,7 +33,7 @@ void GuildRankingPositionChangedPanel::Describe(engine::Descriptor<GuildRankingP
 void GuildRankingPositionChangedPanel::Setup(const GuildRankingPositionChangedPanelConfig& config) {
     _oldPosition = config.oldPosition;
     _newPosition = config.newPosition;
-    const auto guild = FindGuild(GameServices::Data(&Root::player, &game::model::Player::guildId));
+    const auto guild = FindGuild(MyGuildId());
     _guildBanner->ShowGuild(guild.get());
     _guildName->SetText(NameOf(guild.get()));
     FindMembers();

@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
 #include "client/guild/GuildInviteSlot.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
@@ -61,7 +62,7 @@ void GuildSearchPanel::Setup(const GuildSearchPanelConfig& config) {
 }
 
 void GuildSearchPanel::SetupSlot(GuildSlot& slot, std::int64_t guildId, int /*index*/) {
-    const std::int64_t ownGuild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t ownGuild = MyGuildId();
     slot.Setup(FindGuild(guildId), ownGuild != 0 && ownGuild == guildId,
                GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
 }

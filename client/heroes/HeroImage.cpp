@@ -1,9 +1,9 @@
 #include "client/heroes/HeroImage.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroAvatarRenderer.h"
 #include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -39,7 +39,7 @@ void MyHeroImage::OnEvent(const game::model::Player& player) {
 void MyHeroImage::OnEnable() {
     HeroImage::OnEnable();
     Listen(this);
-    Setup(GameServices::Data(&game::model::Root::player, &game::model::Player::id));
+    Setup(MyId());
 }
 
 void MyHeroImage::OnDisable() {

@@ -1,11 +1,9 @@
 #include "client/home/BattleRewardSlot.h"
 
 #include "client/core/BattlePreviewConfigs.h"
-#include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/Gift.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -16,7 +14,7 @@ void BattleRewardSlot::Describe(engine::Descriptor<BattleRewardSlot>& d) {
 }
 
 void BattleRewardSlot::Setup(const game::model::Gift* gift) {
-    const std::int64_t mine = GameServices::Data(&game::model::Root::player, &game::model::Player::guildId);
+    const std::int64_t mine = MyGuildId();
     _giftId = gift ? gift->id : 0;
     _guildBanner1->Setup(gift ? gift->GetGuild1(mine) : 0);
     _guildBanner2->Setup(gift ? gift->GetGuild2(mine) : 0);

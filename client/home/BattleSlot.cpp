@@ -5,12 +5,11 @@
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/home/BattleState.h"
 #include "framework/core/Bind.h"
 #include "game/model/Battle.h"
 #include "game/model/BattleActions.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -44,7 +43,7 @@ void BattleSlot::Setup(std::shared_ptr<const game::model::Battle> battle) {
 }
 
 void BattleSlot::ShowSides() {
-    const std::int64_t mine = GameServices::Data(&game::model::Root::player, &game::model::Player::guildId);
+    const std::int64_t mine = MyGuildId();
     const std::int64_t guild1 = _battle ? _battle->Actions().GetGuild1(mine, true) : 0;
     const std::int64_t guild2 = _battle ? _battle->Actions().GetGuild2(mine, true) : 0;
     _isItMyBattle = guild1 == mine || guild2 == mine;

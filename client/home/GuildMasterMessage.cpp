@@ -4,8 +4,8 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/Localization.h"
 #include "client/core/MessageFormatter.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/Guilds.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -30,7 +30,7 @@ void GuildMasterMessage::OnDisable() {
 
 void GuildMasterMessage::Refresh() {
     using game::model::Root;
-    const std::int64_t id = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t id = MyGuildId();
     const auto guild = FindGuild(id);
     const std::int64_t end = guild ? ValueOf(guild->pinExpiredTs) : 0;
     if (end < 1 || end < GameServices::GetCurrentTimestamp()) return _homeMessage->RemoveKey(PINNED_KEY);

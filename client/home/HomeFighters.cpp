@@ -1,9 +1,7 @@
 #include "client/home/HomeFighters.h"
 
-#include "client/core/GameServices.h"
-#include "game/model/Player.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/PlayerSkin.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -12,7 +10,7 @@ void HomeFighters::Describe(engine::Descriptor<HomeFighters>& d) {
 }
 
 void HomeFighters::Setup(const GuildBattle& battle) {
-    const std::int64_t guild = GameServices::Data(&game::model::Root::player, &game::model::Player::guildId);
+    const std::int64_t guild = MyGuildId();
     std::shared_ptr<game::model::FighterLog> rival;
     if (battle.IsOn()) {
         const auto others = battle.Rules().GetRankedFighters(guild, battle.line).team2;

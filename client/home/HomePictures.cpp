@@ -3,6 +3,7 @@
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/home/HomeRegistration.h"
 #include "framework/core/Format.h"
 #include "game/model/BattleLog.h"
@@ -18,7 +19,7 @@ using game::model::Root;
 void ChangeBattles(std::string_view change) {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const auto* const log = GameServices::Data(&Root::battleLog);
-    const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t guild = MyGuildId();
     std::string battles;
     for (const auto& battle : log->GetActiveBattles(guild, now))
         battles += (battles.empty() ? "\"" : ", \"") + std::to_string(battle->id) + "\": {" +
@@ -32,7 +33,7 @@ void PutOffBattle() {
 
 /// Nobody has anything to say to the player.
 void TakeMessages() {
-    const std::int64_t guild = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t guild = MyGuildId();
     TellGame(R"({"player": {"en_skir": 0}, "guilds": {")" + std::to_string(guild) + R"(": {"pin_exp": 1}}})");
 }
 

@@ -2,9 +2,8 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildBattle.h"
+#include "client/core/PeopleLookup.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -21,7 +20,7 @@ void OpenLine::Setup(const game::model::Battle& battle) {
         _title->SetText();
         return _timer->StopAndHideTimer();
     }
-    const std::int64_t guild = GameServices::Data(&game::model::Root::player, &game::model::Player::guildId);
+    const std::int64_t guild = MyGuildId();
     const game::model::TeamScores result = rules->GetResult(guild);
     _title->Setup("T_HOME_LINE", "");
     _title->SetText(line + 1, rules->GetLinesCount());

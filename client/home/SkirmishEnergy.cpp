@@ -2,17 +2,17 @@
 
 #include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/Battle.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
 
-using game::model::Player;
 using game::model::Root;
 
 std::optional<SkirmishEnergy::BattleTime> SkirmishEnergy::FindBattleTime() {
-    const auto battle = FindCurrentBattle(GameServices::Data(&Root::player, &Player::guildId));
+    const auto battle = FindCurrentBattle(MyGuildId());
     if (!battle) return {};
     const BattleTime time{battle->Actions().GetStartTimestamp(), battle->Actions().GetEndTimestamp()};
     return time.start > 0 && time.end > 0 ? std::optional(time) : std::nullopt;

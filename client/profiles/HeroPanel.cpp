@@ -3,6 +3,7 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/HeroPanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "engine/render/text/TextCharacters.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
@@ -25,8 +26,7 @@ void HeroPanel::Describe(engine::Descriptor<HeroPanel>& d) {
 }
 
 void HeroPanel::OpenHistory() {
-    PanelsManager::Show(PanelType::HeroHistory,
-                        HeroHistoryPanelConfig{.heroId = GameServices::Data(&Root::player, &Player::id)});
+    PanelsManager::Show(PanelType::HeroHistory, HeroHistoryPanelConfig{.heroId = MyId()});
 }
 
 void HeroPanel::OnMessageChanged(std::string text) {

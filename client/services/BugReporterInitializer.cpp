@@ -1,6 +1,7 @@
 #include "client/services/BugReporterInitializer.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -9,7 +10,7 @@ namespace client {
 
 framework::OrderedMap<std::string, std::string> BugReporterInitializer::GetBugData() const {
     using game::model::Player;
-    const auto id = GameServices::Data(&game::model::Root::player, &Player::id);
+    const auto id = MyId();
     if (id == 0) return {};
     return {{"player_id", std::to_string(id)}};
 }

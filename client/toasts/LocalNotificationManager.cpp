@@ -3,6 +3,7 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelConfigs.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/BattleActions.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BattleMove.h"
@@ -140,7 +141,7 @@ void LocalNotificationManager::OnSlotFinished() {
 }
 
 void LocalNotificationManager::UpdateBattle() {
-    const std::int64_t myGuild = GameServices::Data(&Root::player, &Player::guildId);
+    const std::int64_t myGuild = MyGuildId();
     const auto battle = FindCurrentBattle(myGuild);
     if (!battle) {
         _battleId.reset();

@@ -5,6 +5,7 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -12,7 +13,6 @@
 namespace client {
 namespace {
 
-using game::model::Player;
 using game::model::Root;
 
 /// What the open battle doesn't show yet.
@@ -65,7 +65,7 @@ void BattlePlayerVisualization::ShowStanding(const Fighter& fighter, bool isMe) 
     }
     _score->SetText(score - heldBack);
     if (!_place) return;
-    const std::int64_t guild = GameServices::Data(&Root::player, &Player::guildId);
+    const std::int64_t guild = MyGuildId();
     _place->SetText(std::to_string(
         battle ? battle->Actions().GetPlace(guild, fighter.lineIndex, fighter.id, heldBack) : 0));
 }

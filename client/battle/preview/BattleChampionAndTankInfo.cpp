@@ -3,17 +3,16 @@
 #include <algorithm>
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Battle.h"
 #include "game/model/Guilds.h"
-#include "game/model/Player.h"
 #include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
 namespace client {
 
-using game::model::Player;
 using game::model::Root;
 
 namespace {
@@ -56,7 +55,7 @@ void BattleChampionAndTankInfo::Best::ShowWinner(const BestPlayer& best,
     heroAvatar->Setup(best.playerId, "");
     userAvatar->Setup(best.playerId, {.levelUpdates = false, .countryFlag = true});
     guildBanner->Setup(guildId);
-    scoreSwitch->SetState(guildId == GameServices::Data(&Root::player, &Player::guildId) ? 1 : 2);
+    scoreSwitch->SetState(guildId == MyGuildId() ? 1 : 2);
     name->SetText(fighter ? fighter->Name().value_or("") : "");
     if (!guild) DownloadMissingGuild(best.playerId, guildBanner);
 }
@@ -84,7 +83,7 @@ bool BattleChampionAndTankInfo::HasEnded() const {
 
 void BattleChampionAndTankInfo::Refresh() {
     const auto* const rules = _battle ? _battle->GetActions<game::model::BattleActions>() : nullptr;
-    const std::int64_t myId = GameServices::Data(&Root::player, &Player::id);
+    const std::int64_t myId = MyId();
     const BestPlayer champion = rules ? rules->GetBestChampionScore() : BestPlayer();
     const BestPlayer tank = rules ? rules->GetBestTankScore() : BestPlayer();
     const auto mine = rules ? rules->GetMyScore(myId) : game::model::BattleActions::PlayerScore();
@@ -107,8 +106,7 @@ void BattleChampionAndTankInfo::Refresh() {
 
 void BattleChampionAndTankInfo::ShowResult() const {
     const auto* const rules = _battle->GetActions<game::model::BattleActions>();
-    const auto result = rules ? rules->GetResult(GameServices::Data(&Root::player, &Player::guildId))
-                              : game::model::TeamScores();
+    const auto result = rules ? rules->GetResult(MyGuildId()) : game::model::TeamScores();
     _resultSwitch->SetState(result.team1 > result.team2 ? 1 : 2);
 }
 

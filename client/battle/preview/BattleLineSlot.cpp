@@ -2,11 +2,11 @@
 
 #include "client/core/BattlePanelConfig.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
 #include "framework/core/RomanNumerals.h"
 #include "game/model/Battle.h"
 #include "game/model/ControlNodes.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -33,7 +33,7 @@ void BattleLineHeroSlot::Setup(const FighterLog* fighter, AvatarEmotion emotion)
     const std::int64_t id = fighter ? ValueOf(fighter->id) : 0;
     _heroAvatar->Setup(id, fighter ? fighter->Name().value_or("") : "", emotion);
     _userAvatar->Setup(id, {.countryFlag = true, .online = true});
-    if (_isMyUser) _isMyUser->SetState(id == GameServices::Data(&Root::player, &game::model::Player::id));
+    if (_isMyUser) _isMyUser->SetState(id == MyId());
 }
 
 void BattleLineSlotBase::Side::Describe(engine::Descriptor<Side>& d) {

@@ -6,6 +6,7 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
 #include "framework/ui/Positioning.h"
 #include "game/actions/Gameplay.h"
@@ -141,7 +142,7 @@ void BattlePreviewPanel::ShowLines(const Battle& battle) {
 
 void BattlePreviewPanel::SetupLines(const Battle& battle, framework::Slots& slots, const Lines& lines) {
     const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
-    const std::int64_t myId = GameServices::Data(&Root::player, &game::model::Player::id);
+    const std::int64_t myId = MyId();
     const std::int32_t myLine = rules ? rules->LineOwnerIndex(myId) : -1;
     slots.Owner().SetActive(!lines.empty());
     slots.RebuildSlots<BattleLineSlot>(static_cast<int>(lines.size()), [&](BattleLineSlot& slot, int i) {

@@ -4,11 +4,11 @@
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/HeldValues.h"
+#include "client/core/PeopleLookup.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gifts.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -75,7 +75,7 @@ void BattleSummaryPanel::Setup(const BattleSummaryPanelConfig& config) {
 }
 
 void BattleSummaryPanel::ShowOutcome(const Gift* gift) const {
-    const std::int64_t mine = GameServices::Data(&Root::player, &game::model::Player::guildId);
+    const std::int64_t mine = MyGuildId();
     const std::int64_t guild1 = gift ? gift->GetGuild1(mine) : 0;
     const std::int64_t guild2 = gift ? gift->GetGuild2(mine) : 0;
     const std::int64_t score1 = gift ? gift->GetScore1(mine) : 0;

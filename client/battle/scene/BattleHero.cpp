@@ -1,9 +1,8 @@
 #include "client/battle/scene/BattleHero.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroLooks.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -23,7 +22,7 @@ void BattleHero::Setup(const Fighter* fighter, std::int32_t position, bool initi
     auto* const looks = GameServices::GetService<HeroLooks>();
     const HeroLooks::Skin skin = looks ? looks->GetSkin(id) : nullptr;
     _offScreenDisabler->SetGender(skin ? skin->GetGender() : PlayerGender::Male);
-    const std::int64_t me = GameServices::Data(&game::model::Root::player, &game::model::Player::id);
+    const std::int64_t me = MyId();
     _isPlayerHeroSwitch->SetState(id != 0 && id == me);
     if (!fighter) _offScreenDisabler->ForceDisable();
     _heroAnimator->Setup(fighter, position, emotion);
