@@ -5,7 +5,6 @@
 #include "client/rewards/ItemSlot.h"
 #include "engine/render/View.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Events.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
 

@@ -6,11 +6,8 @@
 #include "client/core/HomePopupOpener.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/Slots.h"
+#include "game/model/Events.h"
 #include "game/model/Gift.h"
-
-namespace game::model {
-struct GameStateEventData;
-}
 
 /// What the popups have in common that hand over a gift which shows nowhere else.
 namespace client {

@@ -52,23 +52,14 @@ void LocalNotificationManager::Describe(engine::Descriptor<LocalNotificationMana
 
 void LocalNotificationManager::Awake() {
     Listen(this);
-    if (_panelsManager) {
-        _panelsManager->PanelOpenedEvent().Subscribe<&LocalNotificationManager::OnPanelOpened>(this);
+    if (_panelsManager)
         _panelsManager->PanelClosedEvent().Subscribe<&LocalNotificationManager::OnPanelClosed>(this);
-    }
     UpdateBattle();
     UpdateGuildRankingPosition(false);
 }
 
-void LocalNotificationManager::OnPanelOpened(const PanelsManager::Panel& panel) {
-    if (panel.Type() == PanelType::Loading) _isGameLoading = true;
-}
-
 void LocalNotificationManager::OnPanelClosed(const PanelsManager::Panel& panel) {
-    if (panel.Type() == PanelType::Loading) {
-        _isGameLoading = false;
-        ShowNext();
-    }
+    if (panel.Type() == PanelType::Loading) ShowNext();
     if (panel.Type() == PanelType::LevelUp) UpdateGuildRankingPosition(true);
 }
 
@@ -124,7 +115,9 @@ void LocalNotificationManager::Queue(LocalNotificationSlot& slot, const Notifica
 void LocalNotificationManager::ShowNext() {
     // The login brings its news before a tutorial begins.
     while (!_queue.empty() && DisturbsTutorial(_queue.front().config)) _queue.pop();
-    if (_queue.empty() || _current || _isGameLoading) return;
+    if (_queue.empty() || _current) return;
+    // News wait until there is a screen to read them on.
+    if (_panelsManager && _panelsManager->IsOpen(PanelType::Loading)) return;
     const NotificationConfig next = std::move(_queue.front());
     _queue.pop();
     // It was collected while it waited, or a reload has emptied it.

@@ -41,7 +41,6 @@ private:
     };
 
     void Awake() override;
-    void OnPanelOpened(const PanelsManager::Panel& panel);
     void OnPanelClosed(const PanelsManager::Panel& panel);
 
     /// Null for gifts that no toast tells of.
@@ -63,8 +62,6 @@ private:
 
     std::queue<NotificationConfig> _queue;
     engine::Ref<LocalNotificationSlot> _current;
-    /// News wait until there is a screen to read them on.
-    bool _isGameLoading = false;
 
     /// Newer gifts are announced.
     std::optional<std::int64_t> _lastSeenTimestamp;

@@ -77,6 +77,12 @@ Vec2 InCanvasUnits(Vec2 screenPoint) {
     return screenPoint * (1 / View::Main().toScreen.x.x);
 }
 
+/// A press has happened at some moment since the last frame. The earliest one counts, so that a device that
+/// stalls doesn't make two decisions of one double tap.
+double PressTime(const Clock& clock) {
+    return clock.RealTime() - clock.RealDelta();
+}
+
 bool CatchPress(Node* hit, const PointerEvent& event) {
     bool isCaught = false;
     for (Node* node = hit; node; node = node->Parent()) {
@@ -226,7 +232,7 @@ void EventSystem::OnKey(const InputEvent& event) {
     TellOn<IKeyInput>(_selected.Get(), "OnKeyInput",
                       [&](IKeyInput& handler) { isUsed = handler.OnKeyInput(event) || isUsed; });
     if (event.kind != InputKind::KeyDown || event.isRepeat) return;
-    if (event.key == Key::Escape) _backKey = _backKeyRuns.Press(Now(), {}, nullptr);
+    if (event.key == Key::Escape) _backKey = _backKeyRuns.Press(PressTime(_engine.GetClock()), {}, nullptr);
     if (!isUsed) _keys.push_back(event.key);
 }
 
@@ -247,8 +253,8 @@ void EventSystem::Press(Pointer& pointer) {
     pointer.clicked = nullptr;
 
     event.hit = NodeAt(event.position);
-    event.tap =
-        _tapRuns.Press(Now(), InCanvasUnits(event.position), FindHandling<IPointerClick>(event.hit.Get()));
+    event.tap = _tapRuns.Press(PressTime(_engine.GetClock()), InCanvasUnits(event.position),
+                               FindHandling<IPointerClick>(event.hit.Get()));
     UpdateOver(pointer, event.hit.Get());
     // Who can be selected asks for it, perhaps only when the finger lifts.
     if (!FindHandling<ISelect>(event.hit.Get())) Select(nullptr);

@@ -9,8 +9,11 @@ namespace {
 
 std::map<std::string, std::string>& Variables() {
     // Whose desktop it is makes no difference. The last one spares the engine to set it among threads.
-    static std::map<std::string, std::string> variables{
-        {"LC_ALL", "C.UTF-8"}, {"TZ", "UTC0"}, {"TARNWICK_ACCOUNTS", ""}, {"EGL_PLATFORM", "surfaceless"}};
+    static std::map<std::string, std::string> variables{{"LC_ALL", "C.UTF-8"},
+                                                        {"TZ", "UTC0"},
+                                                        {"TARNWICK_ACCOUNTS", ""},
+                                                        {"DBUS_SESSION_BUS_ADDRESS", "disabled:"},
+                                                        {"EGL_PLATFORM", "surfaceless"}};
     return variables;
 }
 

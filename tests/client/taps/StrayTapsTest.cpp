@@ -178,7 +178,11 @@ protected:
     }
 
     void ShowChest() {
-        if (driver->Sees("Panels/ChestOpening")) driver->PressBack();
+        // While the chest itself hasn't come, the first press only shows what was in it.
+        for (int presses = 0; presses < 2 && driver->Sees("Panels/ChestOpening"); ++presses) {
+            driver->PressBack();
+            Pass(0.4f);
+        }
         if (driver->FindAll("Panels/ChestPreview").empty())
             PanelsManager::Show(
                 PanelType::ChestPreviewPanel,
@@ -297,6 +301,17 @@ TEST_F(MeantTapsTest, BuyAgainAndAgain) {
     Tap(end);
     Pass(0.1f);
     EXPECT_EQ(SentRequests(server, "logged/player/openchest").size(), 2u);
+}
+
+TEST_F(MeantTapsTest, AreNotMadeOfADoubleTapByADeviceThatStalls) {
+    const Aim end = EndOfAChest();
+    Tap(end);
+    Pass(0.25f);
+    for (const auto kind : {engine::InputKind::PointerDown, engine::InputKind::PointerUp})
+        driver->Get<engine::Display>().Queue({.kind = kind, .pointer = 1, .position = *end});
+    driver->Step(1, 1);
+    Pass(0.6f);
+    EXPECT_EQ(Commitments(), 1);
 }
 
 TEST_F(MeantTapsTest, RollOnThroughPopupsAndBuyNoEnergy) {
