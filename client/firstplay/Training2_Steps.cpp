@@ -65,7 +65,7 @@ Step GuildMasterAttack() {
     }});
 }
 
-/// The hand points at the guild master's card, but anybody may get the gift.
+/// Anybody may get the gift: the hand follows the player's choice.
 Step SendGift() {
     return Make({.name = "send gift",
                  .tag = "gift_send",

@@ -26,14 +26,16 @@ Action OnPreview(std::function<void(TrainingPreviewPanel& panel)> action) {
     };
 }
 
+/// Each of its lines would lead into the skirmish, before it has been explained.
 Step WaitForPreBattleOpened() {
-    return Make({.onStart = [] {
-        CoverAll(0);
-        InitialTutorial_ServerData::CreateTrainingData();
-        InPanel(
-            PanelType::TrainingPreview, [release = Hold()] { TutorialUtils::WaitFrames(1, release); },
-            framework::MakeConfig(TrainingPreviewPanelConfig{THIRD_TRAINING}));
-    }});
+    return Make({.blockInput = true, .onStart = [] {
+                     CoverAll(0);
+                     InitialTutorial_ServerData::CreateTrainingData();
+                     InPanel(
+                         PanelType::TrainingPreview,
+                         [release = Hold()] { TutorialUtils::WaitFrames(1, release); },
+                         framework::MakeConfig(TrainingPreviewPanelConfig{THIRD_TRAINING}));
+                 }});
 }
 
 Step ScrollUp(float duration) {
@@ -54,6 +56,17 @@ Step ShowGuildMasterMessage(const char* name, const char* tag, AvatarEmotion emo
                            if (onStart) onStart();
                        },
                    .onFinish = std::move(onFinish)});
+}
+
+/// A second finger may have got there already.
+Step EnterLine(std::int32_t returnToStep) {
+    return Make({.name = "enter line",
+                 .tag = "training_line_slot_9",
+                 .showHand = true,
+                 .blockInput = true,
+                 .sendToBI = true,
+                 .returnToStep = returnToStep,
+                 .onStart = [] { HoldUntil([] { return IsOpen(PanelType::TrainingPanel); }); }});
 }
 
 void GreetGuild() {
@@ -112,12 +125,7 @@ const Steps& Training3_Steps::Get(std::int32_t stepsCount) {
                                    OnPreview([](auto& panel) { panel.RemoveCanvasToOutpost(); })();
                                    FallSilentAboveAll();
                                }),
-        HighlightTutorialTag({.name = "enter line",
-                              .tag = "training_line_slot_9",
-                              .showHand = true,
-                              .blockInput = true,
-                              .sendToBI = true,
-                              .returnToStep = stepsCount + 8}),
+        EnterLine(stepsCount + 8),
         Listen({.name = "dialogue",
                 .sendToBI = true,
                 .restoreState = 8,

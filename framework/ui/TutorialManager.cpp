@@ -7,6 +7,15 @@
 #include "framework/core/ServiceLocator.h"
 
 namespace framework {
+namespace {
+
+/// Those of them that the step names register then.
+void CallTags() {
+    if (Services::Initialized())
+        Services::Core()->EventsHub().Rise(std::make_shared<TutorialStepChangedDataSet>());
+}
+
+}  // namespace
 
 void TutorialManager::Describe(engine::Descriptor<TutorialManager>& d) {
     d.Fields<&TutorialManager::_blocker, &TutorialManager::_markers>();
@@ -58,7 +67,9 @@ void TutorialManager::RegisterTag(framework::TutorialTag& tag) {
 }
 
 void TutorialManager::UnregisterTag(const framework::TutorialTag& tag) {
-    if (_currentTag.Get() == &tag) LeaveTag();
+    if (_currentTag.Get() != &tag) return;
+    LeaveTag();
+    CallTags();
 }
 
 void TutorialManager::TutorialTagSelected(const framework::TutorialTag& tag) {
@@ -104,7 +115,7 @@ void TutorialManager::PlayTutorialStep() {
 
 void TutorialManager::OnStepChanged() {
     if (!Services::Initialized()) return;
-    Services::Core()->EventsHub().Rise(std::make_shared<TutorialStepChangedDataSet>());
+    CallTags();
     Services::Log()->Info(SafeFormat("Playing tutorial step index: {0}, tutorial type: {1}",
                                      _currentStepIndex, _currentTutorial->Type()));
 }
@@ -112,10 +123,7 @@ void TutorialManager::OnStepChanged() {
 void TutorialManager::StandAside(bool isAside) {
     if (std::exchange(_isAside, isAside) == isAside || !_currentStep) return;
     BlockInput(_currentStep->blockInput);
-    if (isAside) return LeaveTag();
-    // The step's element registers again.
-    if (Services::Initialized())
-        Services::Core()->EventsHub().Rise(std::make_shared<TutorialStepChangedDataSet>());
+    isAside ? LeaveTag() : CallTags();
 }
 
 void TutorialManager::FinishStep() {

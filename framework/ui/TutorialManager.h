@@ -22,7 +22,7 @@ public:
 
     /// An element with a tag is there.
     void RegisterTag(framework::TutorialTag& tag);
-    /// It isn't any more: nothing points at its place until it is back.
+    /// It isn't any more: another one with that tag takes its place, now or when it comes.
     void UnregisterTag(const framework::TutorialTag& tag);
     /// It was tapped. Elements of lists may have more in their tags than the step names.
     void TutorialTagSelected(const framework::TutorialTag& tag);

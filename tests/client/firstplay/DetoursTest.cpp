@@ -41,8 +41,8 @@ TEST_F(DetoursTest, AnybodyMayGetTheGiftAndTheGuildMastersSurvivesAPause) {
     PlayUntil(80);
     driver->Tap("Cards/First/Card");
     driver->Wait(1);
-    EXPECT_EQ(PointedAt(), nullptr) << "the button that it meant is gone";
-    driver->Tap("Cards/First/Send");
+    ASSERT_NE(PointedAt(), nullptr);
+    EXPECT_EQ(&PointedAt()->Owner(), &driver->Find("Cards/First/Send"));
     for (const int step : {91, 92, 94}) {
         ASSERT_NO_FATAL_FAILURE(PlayUntil(step));
         PutAway();
@@ -109,6 +109,14 @@ TEST_F(DetoursTest, NothingLeadsOutOfATrainingOrEndsItEarly) {
     driver->TapAt(engine::MiddleOnScreen(driver->Find(picture)));
     Until([] { return !GameServices::GetService<PanelsManager>()->IsLoadingPanel(); }, FRAME);
     EXPECT_EQ(TopPanel(), PanelType::TrainingPanel);
+}
+
+TEST_F(DetoursTest, AStartThatWasCutOffLogsInAsWellWithoutLeadingAway) {
+    ComeBack(0);
+    PlayUntil(2);
+    GameServices::Gameplay()->gameActions.Start();
+    UntilAnswered();
+    PlayUntil(4);
 }
 
 TEST_F(DetoursTest, TheJacketComesWhateverBecomesOfTheSaves) {

@@ -2,6 +2,7 @@
 
 #include "client/core/PanelsManager.h"
 #include "client/tutorial/TutorialManager.h"
+#include "engine/canvas/InputField.h"
 #include "framework/ui/TutorialMarker.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
@@ -76,16 +77,17 @@ protected:
 
     /// What every player finds alone: popups are closed, dice rolled, names typed, guilds joined.
     bool ActAlone(int step) {
-        if (driver->Sees("ChangePlayerName/Window/Content/Name") && !_hasName) {
-            driver->Tap("ChangePlayerName/Window/Content/Name");
-            driver->Step(2);
-            driver->Type("Nia");
-            return _hasName = true;
+        const auto fields = driver->FindAll("ChangePlayerName/Window/Content/Name");
+        if (!fields.empty() && fields.front()->Get<engine::InputField>()->Text() != "Nia") {
+            driver->TapAt(engine::MiddleOnScreen(*fields.front()));
+            driver->PressKey(engine::Key::A, false, true);
+            driver->Send({.kind = engine::InputKind::Text, .text = "Nia"});
+            return true;
         }
         for (const char* const path :
-             {"ChangePlayerName/Window/Content/Confirm", "Content/Collect", "Buttons/Collect",
-              "GuildJoin/Window/Content/Answer/Join", "GuildMasterMessage/View/Close/Button", "Spots/High",
-              "Play/Roll", "Ways/In/Join"}) {
+             {"Accept", "Content/Guest", "ChangePlayerName/Window/Content/Confirm", "Content/Collect",
+              "Buttons/Collect", "GuildJoin/Window/Content/Answer/Join",
+              "GuildMasterMessage/View/Close/Button", "Spots/High", "Play/Roll", "Ways/In/Join"}) {
             const auto found = driver->FindAll(path);
             if (found.empty() || !CanTap(*found.front())) continue;
             Picture(std::to_string(step) + "-alone");
@@ -171,7 +173,6 @@ private:
     int _looked = 0;
     int _idle = 0;
     int _pictures = 0;
-    bool _hasName = false;
 };
 
 }  // namespace client

@@ -30,7 +30,7 @@ protected:
     }
 
     void Play() {
-        ComeBack(0);
+        Start();
         while (!IsInGuild() && !HasFailure()) {
             if (_now - _stepBegan > PATIENCE_SECONDS)
                 BehaveForAStep();
@@ -65,9 +65,12 @@ private:
     }
 
     bool IsInGuild() {
+        playerId = GameServices::LocalData()->playerId.Get();
         bool isIn = false;
-        server.With(
-            [&](server::World& world) { isIn = server::World::GuildOf(*world.FindPlayer(playerId)); });
+        server.With([&](server::World& world) {
+            const server::Player* const player = world.FindPlayer(playerId);
+            isIn = player && server::World::GuildOf(*player);
+        });
         return isIn;
     }
 
@@ -96,13 +99,7 @@ private:
             return true;
         }
         Note("acts alone");
-        const auto fields = driver->FindAll("ChangePlayerName/Window/Content/Name");
-        if (fields.empty() || CanTap(driver->Find("ChangePlayerName/Window/Content/Confirm")))
-            return ActAlone(Step());
-        driver->TapAt(engine::MiddleOnScreen(*fields.front()));
-        for (int i = 0; i < 3; ++i) driver->PressKey(engine::Key::Backspace);
-        driver->Send({.kind = InputKind::Text, .text = "Nia"});
-        return true;
+        return ActAlone(Step());
     }
 
     /// Among the guilds nobody points the way.
