@@ -81,7 +81,8 @@ void RateUsPopup::Rate(std::string_view email, std::string_view message, std::in
         // Who has declined isn't asked again for that.
         const bool isDone =
             stars < 0 || GameServices::Data(&Root::player, &game::model::Player::gameWasRated);
-        isDone&& Owner().IsActive() ? onFinished(true) : AllowRating();
+        if (isDone && Owner().IsActive()) return onFinished(true);
+        AllowRating();
     };
     game->gameActions.RateGame(email, message, stars, game->Await(onFinished, Bind(this, onLost)));
 }

@@ -178,7 +178,11 @@ void PlayButton::OnRollSuccess() {
 std::function<void()> PlayButton::AwaitRollError() {
     auto* const game = GameServices::Gameplay();
     if (!game) return {};
-    return std::bind_front(game->Await(Bind<&PlayButton::OnRollError>(this)), false);
+    // The dice may have got their answer just before the request was dropped.
+    const auto onLost = [this] {
+        if (_progress == Progress::Asked) OnRollError();
+    };
+    return std::bind_front(game->Await(Bind<&PlayButton::OnRollError>(this), Bind(this, onLost)), false);
 }
 
 void PlayButton::OnRollError() {

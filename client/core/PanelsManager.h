@@ -21,9 +21,8 @@ struct TutorialStoppedEventData;
 
 namespace client {
 
-struct LevelUpPanelConfig;
-
 class HeldValues;
+struct LevelUpPanelConfig;
 struct RewardsPopupConfig;
 struct RollResultEventData;
 

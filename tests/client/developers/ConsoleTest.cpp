@@ -355,7 +355,8 @@ TEST_F(ConsoleTest, CommandsReachTheServices) {
         {"social.clear", isSent("logged/player/setplatformid", "apple_id", "NULL")},
         {"store.init",
          [&] { return Run("store.store-product gems_100").find("Pouch") != std::string::npos; }},
-        {"store.buy-offer 1", [&] { return gems() == before + 100; }},
+        // The first link with the social network has brought 50.
+        {"store.buy-offer 1", [&] { return gems() == before + 50 + 100; }},
         {"notif.ask", isLogged("Asking for push notification token")},
         {"panel Shop", [] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Shop) != nullptr; }},
     };

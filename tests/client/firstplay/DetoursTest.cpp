@@ -1,6 +1,8 @@
 #include "client/battle/Trainings.h"
 #include "client/core/HeroPanelConfigs.h"
+#include "client/training/TrainingPanel.h"
 #include "client/wardrobe/HeroEditPanel.h"
+#include "game/model/Root.h"
 #include "tests/client/firstplay/Newcomer.h"
 
 namespace client {
@@ -74,6 +76,23 @@ TEST_F(DetoursTest, TheDiceWaitForTheScript) {
     UntilAnswered();
     EXPECT_EQ(Trainings::Find(-1)->playButtonStepNo, 10);
     PlayUntil(62);
+}
+
+/// As when the phone is put away between the answer's arrival and its reading.
+TEST_F(DetoursTest, DiceThatFallCountThoughTheirRequestIsDropped) {
+    ComeBack(15);
+    PlayUntil(19);
+    UntilAnswered();
+    server.React("logged/battle/tutorial", {.more = server::Json::Object({{"req_id", 0}})});
+    isServerSilent = true;
+    TapWhenReady("Play/Roll");
+    Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; }, 0);
+    driver->Step(3);
+    EXPECT_EQ(Step(), 20);
+    isServerSilent = false;
+    PutAway();
+    ASSERT_NO_FATAL_FAILURE(PlayUntil(26));
+    EXPECT_FALSE(PanelsManager::GetShowedPanel<TrainingPanel>(PanelType::TrainingPanel)->IsRolling());
 }
 
 /// Who plays a training again has experience from before.
