@@ -6,6 +6,7 @@
 #include <deque>
 #include <future>
 #include <thread>
+#include <utility>
 
 #include "server/Site.h"
 
@@ -49,6 +50,8 @@ public:
     void Close(bool isPolite = false) {
         beast::error_code ignored;
         if (!isPolite) return static_cast<void>(stream.next_layer().close(ignored));
+        // The first goodbye may still wait for a client that doesn't listen.
+        if (std::exchange(_isClosing, true)) return;
         stream.async_close(websocket::close_code::going_away, [self = shared_from_this()](const auto&) {});
     }
 
@@ -72,6 +75,7 @@ private:
     }
 
     std::deque<Frame> _frames;
+    bool _isClosing = false;
 };
 
 /// What a test has ordered, each for some of the requests that it fits.

@@ -186,6 +186,8 @@ TEST_F(GuildChat, WhatWasMeantForAnEndedConversationGoesToNoOther) {
     driver->Tap("Say/Text");
     driver->Type("For the hunters");
     Happen("bossend");
+    // The game's clock may be behind the server's.
+    Until([] { return !ChatChannel::OfTabs(GameServices::GetCurrentTimestamp()).back(); }, 0.1f);
     HearOut();
     driver->Tap("Say/Send");
     HearOut("Still there?");
