@@ -9,13 +9,14 @@
 #include "client/core/SwitchToPanel.h"
 #include "client/core/TabSwitchNotifier.h"
 #include "client/core/VorlithInitialization.h"
+#include "client/core/WaitingSign.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterCore(engine::TypeRegistry& types) {
     types.Add<DeveloperTools, GameVariantSwitch, LinkOpener, PanelOpenedListener, PanelsManager,
-              PopupOpenerManager, SwitchToPanel, VorlithInitialization>();
+              PopupOpenerManager, SwitchToPanel, VorlithInitialization, WaitingSign>();
     types.Add<TabSwitchNotifier>("TabSwitchNotifier");
 }
 

@@ -1,0 +1,24 @@
+#include "client/core/WaitingSign.h"
+
+#include <utility>
+
+#include "engine/core/Node.h"
+#include "framework/core/Bind.h"
+
+namespace client {
+
+game::ResultCallback WaitingSign::Until(game::ResultCallback onAnswer) {
+    Owner().SetActive(true);
+    return framework::Bind(this, [this, request = ++_latest, onAnswer = std::move(onAnswer)](bool success) {
+        if (request != _latest) return;
+        Stop();
+        if (onAnswer) onAnswer(success);
+    });
+}
+
+void WaitingSign::Stop() {
+    ++_latest;
+    Owner().SetActive(false);
+}
+
+}  // namespace client
