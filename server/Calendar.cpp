@@ -329,8 +329,22 @@ void Calendar::ForgetOldBattles() {
             const auto& known = At(_world.Common(), {"guilds", std::to_string(guild), "battles"}).Items();
             isKept |= HasPlayers(guild) && std::ranges::find(known, Number(Json(id)), Number) != known.end();
         }
-        if (!isKept) _world.Change(Nested({"battle_log", id, "del"}, 1), _world.Spectators(Number(Json(id))));
+        if (!isKept) DeleteBattle(id);
     }
+}
+
+void Calendar::DeleteBattle(const std::string& id) {
+    const Json battle = At(_world.Common(), {"battle_log", id});
+    for (const char* side : {"guild1", "guild2"}) {
+        const std::int64_t guild = Value(battle, side);
+        if (guild == 0) continue;
+        Json left = Json::List();
+        for (const Json& known : At(_world.Common(), {"guilds", std::to_string(guild), "battles"}).Items()) {
+            if (Number(known) != Number(Json(id))) left.Add(known);
+        }
+        _world.Change(Nested({"guilds", std::to_string(guild), "battles"}, left), World::GuildMates(guild));
+    }
+    _world.Change(Nested({"battle_log", id, "del"}, 1), _world.Spectators(Number(Json(id))));
 }
 
 void Calendar::FinishLines(const std::string& id) {
@@ -652,8 +666,7 @@ void Calendar::EndSeason() {
     RankPlayers();
     const Json battles = At(_world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
-        if (IsEvent(battle) || Value(battle, "livets") <= now) continue;
-        _world.Change(Nested({"battle_log", id, "del"}, 1), _world.Spectators(Number(Json(id))));
+        if (!IsEvent(battle) && Value(battle, "livets") > now) DeleteBattle(id);
     }
     for (const auto& [id, player] : _world.Players()) Occupy(World::GuildOf(player));
 }

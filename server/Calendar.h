@@ -46,6 +46,8 @@ private:
     std::int64_t LinesDecided(const Json& row) const;
     void DecideUnseenBattles();
     void ForgetOldBattles();
+    /// Also from the lists of both guilds.
+    void DeleteBattle(const std::string& id);
     void WriteResult(std::int64_t battle, std::int64_t points1, std::int64_t points2);
     /// Lines won, battles won and battles done, by the guild.
     using Tally = std::map<std::int64_t, std::array<std::int64_t, 3>>;

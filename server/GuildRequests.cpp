@@ -223,14 +223,6 @@ void Create(Call& call) {
         World::GuildMates(id));
 }
 
-void RemoveInvitation(Call& call, std::int64_t id) {
-    Json left = Json::List();
-    for (const Json& invitation : At(call.player.own, {"invitation_list"}).Items()) {
-        if (Number(At(invitation, {"invitation_id"})) != id) left.Add(invitation);
-    }
-    call.world.Change(call.player, Json::Object({{"invitation_list", left}}));
-}
-
 void Join(Call& call) {
     World& world = call.world;
     const std::int64_t id = call.Number("guild_id");
@@ -253,7 +245,6 @@ void Join(Call& call) {
     }
     RequireRoom(call, guild);
     world.Join(call.player.id, id);
-    if (isInvited) RemoveInvitation(call, call.Number("invitation_id"));
 }
 
 void RemoveMember(Call& call) {
@@ -323,10 +314,9 @@ void HandleApplication(Call& call) {
     const Json application = At(call.world.Common(), {"guild_applications", id});
     if (Number(At(application, {"g"})) != guild) throw Refusal("unknown application");
     const std::int64_t applicant = Number(At(application, {"p"}));
-    if (call.Text("action") == "accept")
-        RequireRoom(call, At(call.world.Common(), {"guilds", std::to_string(guild)}));
-    call.world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
-    if (call.Text("action") != "accept") return;
+    if (call.Text("action") != "accept")
+        return call.world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
+    RequireRoom(call, At(call.world.Common(), {"guilds", std::to_string(guild)}));
     call.world.Join(applicant, guild);
 }
 
@@ -350,7 +340,7 @@ void Invite(Call& call) {
 }
 
 void RejectInvitation(Call& call) {
-    RemoveInvitation(call, call.Number("invitation_id"));
+    call.world.RemoveInvitations(call.player, {"invitation_id"}, call.Number("invitation_id"));
 }
 
 void Nothing(Call&) {}

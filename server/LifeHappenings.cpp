@@ -274,8 +274,8 @@ void Answer(World& world, Player& player, std::int64_t) {
     for (const auto& [id, application] : applications.Members()) {
         const std::int64_t guild = Number(At(application, {"g"}));
         if (Number(At(application, {"p"})) != player.id) continue;
-        world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
         if (HasRoom(world, guild)) return world.Join(player.id, guild);
+        world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
     }
     const auto invited = std::exchange(world.Invited(), {});
     for (const auto& [person, guild] : invited) {

@@ -147,7 +147,7 @@ Json World::Answer(const Json& request) {
         Call call{*this, *_caller, request, _reply};
         found->answer(call);
     } catch (const Refusal& refusal) {
-        _reply = Json::Object({{"error", refusal.what()}});
+        _reply.Set("error", refusal.what());
     }
     _caller = nullptr;
     if (const Json* id = request.Find("req_id")) _reply.Set("req_id", *id);
@@ -324,12 +324,24 @@ void World::Join(std::int64_t person, std::int64_t guild) {
         Place(_common, {"pinfo", key}) = profile;
     }
     if (guild == 0) return;
+    EndRequests(person, guild);
     Change(Nested({"guilds", std::to_string(guild), "members", key}, MemberOf(profile)), GuildMates(guild));
     CountMembers(guild);
     if (!player) return;
     _calendar.Occupy(guild);
     // Clients start anew by themselves only when their own player has asked for it.
     if (player != _caller) Tell(*player, Json::Object({{"forceinit", 1}}));
+}
+
+void World::EndRequests(std::int64_t person, std::int64_t guild) {
+    const Json applications = At(_common, {"guild_applications"});
+    for (const auto& [id, application] : applications.Members()) {
+        if (Number(At(application, {"p"})) != person) continue;
+        Change(Nested({"guild_applications", id, "del"}, 1), GuildMates(Number(At(application, {"g"}))));
+    }
+    std::erase_if(_invited,
+                  [=](const auto& asked) { return asked.first == person && asked.second == guild; });
+    if (Player* player = FindPlayer(person)) RemoveInvitations(*player, {"to_guild", "id"}, guild);
 }
 
 void World::CountMembers(std::int64_t guild) {
@@ -392,6 +404,14 @@ void World::Invite(std::int64_t person, std::int64_t sender, std::int64_t guild)
     Tell(*player, Json::Object({{"guilds", Nested({std::to_string(guild)}, known)}}));
     Change(*player, Json::Object({{"invitation_list", list}}));
     Tell(*player, Json::Object({{"new_invitation", invitation}}));
+}
+
+void World::RemoveInvitations(Player& player, Path key, std::int64_t value) {
+    Json left = Json::List();
+    for (const Json& invitation : At(player.own, {"invitation_list"}).Items()) {
+        if (Number(At(invitation, key)) != value) left.Add(invitation);
+    }
+    Change(player, Json::Object({{"invitation_list", left}}));
 }
 
 void World::Introduce(Player& player, std::int64_t stranger) {

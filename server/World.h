@@ -144,12 +144,15 @@ public:
     void SetOnline(std::int64_t person, bool isOnline);
     /// Shows the others a player's new name, look or level.
     void ShowMember(const Player& player);
-    /// Moves somebody from their guild, if any, into this one; 0 for none.
+    /// Moves somebody from their guild, if any, into this one; 0 for none. Who has found a guild no longer
+    /// looks for others.
     void Join(std::int64_t person, std::int64_t guild);
     /// Asks a guild to take somebody in. Answers the application's id.
     std::int64_t Apply(std::int64_t person, std::int64_t guild);
     /// Asks somebody to come into a guild. Townsfolk think about it for a while.
     void Invite(std::int64_t person, std::int64_t sender, std::int64_t guild);
+    /// Those of a player's invitations that have this number at this place.
+    void RemoveInvitations(Player& player, Path key, std::int64_t value);
     /// Whom a guild has asked and who hasn't answered yet; players have theirs in "invitation_list".
     std::map<std::int64_t, std::int64_t>& Invited() { return _invited; }
     /// Empty for a name that can be taken.
@@ -199,6 +202,8 @@ private:
     std::int64_t ClockTime() const;
     std::string NewToken();
     Player& AddPlayer(std::int64_t id);
+    /// Takes back all applications of a guild's new member, and the guild's invitation.
+    void EndRequests(std::int64_t person, std::int64_t guild);
     void CountMembers(std::int64_t guild);
     /// A guild whose master has left is led by a deputy, or else by whoever has the highest level.
     void ChooseMaster(std::int64_t guild);

@@ -195,6 +195,9 @@ TEST_F(WorldTest, GiftsAndFreeOffersAreTakenOnce) {
     EXPECT_TRUE(Ask(wren, "logged/offer/freeverify", R"({"offer_id": 5})").Find("error"));
     EXPECT_EQ(Own(wren, "gems"), gems + 5);
     world.Advance(86400);
+    const Json refused = Ask(wren, "logged/player/collectgift", R"({"gift_id": 301})");
+    EXPECT_TRUE(refused.Find("error"));
+    EXPECT_FALSE(At(refused, {"offers", "5"}).IsNull()) << "the new day is news all the same";
     EXPECT_FALSE(Ask(wren, "logged/offer/freeverify", R"({"offer_id": 5})").Find("error"));
 }
 
@@ -263,6 +266,34 @@ TEST_F(WorldTest, AGuildHasOneMasterWhoDecides) {
     EXPECT_FALSE(isRefused(wren, "logged/guild/removemember", member(me)));
     EXPECT_TRUE(is(others[0], "gm") || is(others[1], "gm"));
     EXPECT_TRUE(isRefused(wren, "logged/guild/join", R"({"guild_id": )" + key + "}")) << "for a week";
+}
+
+TEST_F(WorldTest, WhoHasFoundAGuildLooksForNoOther) {
+    const auto invitingGuilds = [&] {
+        std::vector<std::int64_t> guilds;
+        for (const Json& invitation : At(wren.own, {"invitation_list"}).Items())
+            guilds.push_back(Number(At(invitation, {"to_guild", "id"})));
+        return guilds;
+    };
+    ASSERT_EQ(invitingGuilds(), (std::vector<std::int64_t>{14, 16}));
+    const std::pair<const char*, const char*> WAYS[] = {
+        {"logged/guild/join", R"({"guild_id": 16})"},
+        {"logged/guild/takeover", R"({"name": "Wren's Nest", "is_open": 1})"}};
+    for (const auto& [task, parameters] : WAYS) {
+        Ask(wren, "logged/guild/applicationcreate", R"({"guild_id": 12})");
+        Ask(wren, task, parameters);
+        const std::int64_t chosen = World::GuildOf(wren);
+        world.Happen("settle", wren);
+        EXPECT_EQ(World::GuildOf(wren), chosen) << task;
+        EXPECT_EQ(invitingGuilds(), std::vector<std::int64_t>{14});
+    }
+}
+
+TEST_F(WorldTest, ABattleThatIsCalledOffLeavesNoTrace) {
+    world.Happen("battleend", wren);
+    world.Happen("seasonend", wren);
+    for (const Json& battle : At(world.Common(), {"guilds", "11", "battles"}).Items())
+        EXPECT_FALSE(At(world.Common(), {"battle_log", std::to_string(Number(battle))}).IsNull());
 }
 
 TEST_F(WorldTest, EveryHappeningHappens) {
