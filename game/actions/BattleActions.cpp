@@ -27,7 +27,14 @@ void BattleActions::GetLineState(std::int64_t battleId, std::int32_t lineNo, Cal
 }
 
 void BattleActions::GetBattlesList() {
-    Send(Requests::BattleGetBattlesInfoMessage());
+    // The answer mentions all battles of the guild.
+    const auto dropOthers = [this] {
+        const model::Root& data = Data();
+        if (!data.player || !data.battleLog) return;
+        if (data.battleLog->DropCalledOffBattles(ValueOf(data.player->guildId), data.GetServerTime()))
+            model::RaiseEvent(data.battleLog);
+    };
+    Send(Requests::BattleGetBattlesInfoMessage(), OnSuccess(dropOthers));
 }
 
 bool BattleActions::BattleRollDices(const BattleRoll& roll) {

@@ -57,6 +57,10 @@ void GuildActions::GetGuildsLeft(Callback onFinished) {
 
 void GuildActions::GetGuildInfo(std::int64_t guildId, Callback onInfoReceived, Callback onError) {
     if (guildId <= 0) return;
+    // Of other guilds only whole lists come, and nobody tells who has left.
+    const auto guild = Data().guilds ? Data().guilds->GetGuild(guildId) : nullptr;
+    if (guild && guild->members && guild->members != MyGuildMembers())
+        guild->members->clearWhenKeysAreDifferentOnce = true;
     const auto finish = [onInfoReceived, onError](bool success) { Call(success ? onInfoReceived : onError); };
     Send(Requests::GuildGetOtherGuildMessage(guildId), finish);
 }

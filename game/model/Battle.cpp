@@ -35,6 +35,7 @@ void Battle::Describe(framework::NodeTable& table) {
     table.Add("endts", &Battle::endTimestamp);
     table.Add("eid", &Battle::eventId);
     table.AddClientSide(&Battle::wasFullUpdate);
+    table.AddClientSide(&Battle::isUnconfirmed);
 }
 
 bool Battle::IsBossEvent() const {

@@ -59,6 +59,8 @@ public:
     framework::Leaf<std::int64_t> eventId;
     /// Whether the latest update brought all lines, or only some after all had been there.
     bool wasFullUpdate = false;
+    /// From a reload on, until the server mentions the battle again.
+    bool isUnconfirmed = false;
 
 protected:
     void OnUpdate() override;

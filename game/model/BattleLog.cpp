@@ -119,10 +119,19 @@ std::shared_ptr<FighterLog> BattleLog::GetAnyBattleFighter(std::int64_t playerId
     return nullptr;
 }
 
-void BattleLog::MarkAllBattleFightersDirty() const {
-    for (const auto& [id, battle] : Value())
+void BattleLog::MarkAllDirty() const {
+    for (const auto& [id, battle] : Value()) {
+        battle->isUnconfirmed = true;
         for (const auto& [index, line] : battle->Actions().GetAllLines())
             line->clearWhenKeysAreDifferentOnce = true;
+    }
+}
+
+bool BattleLog::DropCalledOffBattles(std::int64_t myGuildId, std::int64_t now) {
+    const std::size_t count = Value().Count();
+    for (const auto& battle : GetActiveBattles(myGuildId, now))
+        if (battle->isUnconfirmed && battle->Actions().GetStartTimestamp() > now) Remove(battle->id);
+    return Value().Count() < count;
 }
 
 }  // namespace game::model

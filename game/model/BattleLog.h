@@ -35,8 +35,11 @@ public:
 
     /// Null when the player fights nowhere.
     std::shared_ptr<FighterLog> GetAnyBattleFighter(std::int64_t playerId) const;
-    /// The next update of each line drops those whom it doesn't mention.
-    void MarkAllBattleFightersDirty() const;
+    /// For a reload: the next update of each line drops those whom it doesn't mention.
+    void MarkAllDirty() const;
+    /// Drops the guild's battles to come that no update has mentioned since the reload. False when there are
+    /// none.
+    bool DropCalledOffBattles(std::int64_t myGuildId, std::int64_t now);
 };
 
 }  // namespace game::model

@@ -104,7 +104,7 @@ void Root::Describe(framework::NodeTable& table) {
 
 void Root::MarkDeletableDataToClear() {
     if (guilds) guilds->MarkAllGuildMembersDirty();
-    if (battleLog) battleLog->MarkAllBattleFightersDirty();
+    if (battleLog) battleLog->MarkAllDirty();
     if (guildApplicationList) guildApplicationList->clearWhenKeysAreDifferentOnce = true;
     // A tutorial has gifts of its own, which no answer would bring back.
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();

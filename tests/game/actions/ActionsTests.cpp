@@ -208,6 +208,21 @@ TEST_F(ActionsTests, WhatTheServerRefusesAGuildMasterIsShownAsItWas) {
     EXPECT_TRUE(Until(isThere));
 }
 
+TEST_F(ActionsTests, AnotherGuildsMembersAreThoseOfTheLatestAnswer) {
+    constexpr std::int64_t KETTLE_BRIGADE = 18;
+    const auto look = [&] {
+        Play().guildActions.GetGuildInfo(KETTLE_BRIGADE);
+        Settle();
+        return Data().guilds->GetGuild(KETTLE_BRIGADE)->members->Value().Count();
+    };
+    const std::size_t before = look();
+    server.With([](server::World& world) {
+        const server::Json members = server::At(world.Common(), {"guilds", "18", "members"});
+        world.Join(server::Number(server::Json(members.Members().back().name)), 0);
+    });
+    EXPECT_EQ(look(), before - 1);
+}
+
 TEST_F(ActionsTests, TheGameRestartsWhenTheMaintenanceIsOver) {
     server.With([](server::World& world) { world.Maintain(600); });
     ASSERT_TRUE(Until([&] { return ValueOf(Data().maintenanceOn) > 0; }));

@@ -1,3 +1,4 @@
+#include "game/model/BattleLog.h"
 #include "game/model/ControlNodes.h"
 #include "tests/game/actions/GameFixture.h"
 
@@ -117,6 +118,26 @@ TEST_F(LifeCycleTests, WhoComesBackIsLoggedInAgain) {
     NotifyPaused(true);
     NotifyPaused(false);
     ExpectEvents(HARD_RESTART);
+}
+
+TEST_F(LifeCycleTests, ABattleThatIsCalledOffDuringAPauseIsGone) {
+    const auto happen = [this](const char* what) {
+        server.With([=](server::World& world) { world.Happen(what, *world.FindPlayer(WREN)); });
+    };
+    const auto known = [this] {
+        std::vector<std::int64_t> ids;
+        for (const auto& battle : Data().battleLog->GetActiveBattles(11, Data().GetServerTime()))
+            ids.push_back(battle->id);
+        return ids;
+    };
+    happen("battleend");
+    LogInAsWren();
+    const std::vector<std::int64_t> before = known();
+    ASSERT_EQ(before.size(), 1u);
+    NotifyPaused(true);
+    happen("seasonend");
+    NotifyPaused(false);
+    EXPECT_TRUE(Until([&] { return known().size() == 1 && known() != before; }));
 }
 
 TEST_F(LifeCycleTests, PausesOfTheFirstFramesDontCount) {

@@ -238,7 +238,7 @@ TEST_F(BattleTest, KnowsWhetherAllLinesCame) {
 }
 
 TEST_F(BattleTest, AfterAReloadDropsFightersThatAreGone) {
-    root.battleLog->MarkAllBattleFightersDirty();
+    root.battleLog->MarkAllDirty();
     Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":2}]}},"60":{"fighters":{"0":[{"id":3}]}}}})");
     EXPECT_EQ(Rules().GetFighterAtLine(1, 0), nullptr);
     EXPECT_EQ(BossRules().GetFighterAtLine(1, 0), nullptr);
