@@ -5,6 +5,7 @@
 #include "client/core/HeroPanelConfigs.h"
 #include "client/heroes/HeroRenderer.h"
 #include "client/heroes/UserAvatar.h"
+#include "game/model/Guilds.h"
 #include "game/model/Player.h"
 #include "game/model/PlayersInfo.h"
 
@@ -12,8 +13,9 @@ namespace client {
 
 /// Who somebody is: the hero, the guild, and what the player has to say. It shows what is known, and the rest
 /// when the server has told it.
-class HeroPreviewPanel final : public PanelWith<HeroPreviewPanelConfig>,
-                               public framework::Listens<game::model::PlayersInfo, game::model::Player> {
+class HeroPreviewPanel final
+    : public PanelWith<HeroPreviewPanelConfig>,
+      public framework::Listens<game::model::PlayersInfo, game::model::Player, game::model::Guilds> {
 public:
     static void Describe(engine::Descriptor<HeroPreviewPanel>& d);
 
@@ -25,6 +27,7 @@ public:
 
     void OnEvent(const game::model::PlayersInfo&) override;
     void OnEvent(const game::model::Player&) override { Refresh(); }
+    void OnEvent(const game::model::Guilds&) override { Refresh(); }
 
 private:
     void Setup(const HeroPreviewPanelConfig& config) override;

@@ -122,6 +122,7 @@ protected:
 };
 
 TEST_F(GuildLifeTest, AGuildMasterTakesInPromotesAndThrowsOutThenHandsOverAndLeaves) {
+    EXPECT_EQ(driver->Text("BottomMenu/Guild/New/Badge"), "2");
     Become(2);
     OpenGuild();
     // The tour comes by itself, once.

@@ -1,3 +1,4 @@
+#include "client/core/GuildLookup.h"
 #include "client/core/HeroPanelConfigs.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
@@ -101,6 +102,11 @@ TEST_F(HeroPreviewTest, FriendsAndThePlayerAreShownWithoutAnInvitation) {
     EXPECT_FALSE(OffersInvitation());
     EXPECT_EQ(Count("logged/player/getprofile"), 0);
     Check("own");
+    Close();
+
+    ASSERT_FALSE(FindGuild(18));
+    PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{18001});
+    Until([this] { return driver->Sees("Kettle Brigade"); });
     Close();
 
     GameServices::LocalData()->preferredLanguage.Set("de");
