@@ -73,7 +73,6 @@ void MainPanel::Describe(engine::Descriptor<MainPanel>& d) {
 
 void MainPanel::RequestRefreshedData() {
     GamePanel::RequestRefreshedData();
-    GetCurrentBattles();
     if (_drovikRanking && _drovikRanking->Owner().IsActive())
         if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeague();
 }
@@ -94,6 +93,10 @@ void MainPanel::EnterBattle() {
 
 void MainPanel::OnEvent(const game::model::Season& season) {
     RememberSeason(season);
+}
+
+void MainPanel::Awake() {
+    GameServices::Subscribe<game::model::RefreshDataEventData>(this);
 }
 
 void MainPanel::OnEnable() {

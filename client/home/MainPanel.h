@@ -14,6 +14,7 @@ class Gifts;
 class Guilds;
 class Player;
 class Season;
+struct RefreshDataEventData;
 struct TutorialStoppedEventData;
 }  // namespace game::model
 
@@ -21,11 +22,11 @@ namespace client {
 
 /// The first screen: the guild's battle with the way into it, and all that is on, ahead or waits for the
 /// player. It follows the state tree and the clock by itself.
-class MainPanel final
-    : public GamePanel,
-      public framework::Listens<game::model::BattleLog, game::model::Gifts, game::model::Guilds,
-                                game::model::Player, game::model::Season,
-                                game::model::TutorialStoppedEventData> {
+class MainPanel final : public GamePanel,
+                        public framework::Listens<game::model::BattleLog, game::model::Gifts,
+                                                  game::model::Guilds, game::model::Player,
+                                                  game::model::Season, game::model::TutorialStoppedEventData>,
+                        public framework::IEventListener<game::model::RefreshDataEventData> {
 public:
     static void Describe(engine::Descriptor<MainPanel>& d);
 
@@ -44,6 +45,8 @@ public:
     void OnEvent(const game::model::Player&) override { RefreshSoon(); }
     void OnEvent(const game::model::Season& season) override;
     void OnEvent(const game::model::TutorialStoppedEventData&) override { RefreshSoon(); }
+    /// Also while another screen covers this one.
+    void OnEvent(const game::model::RefreshDataEventData&) override { GetCurrentBattles(); }
 
 private:
     using Battles = std::vector<std::shared_ptr<game::model::Battle>>;
@@ -53,6 +56,7 @@ private:
         Battles finished;
     };
 
+    void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
     void Update() override;

@@ -1,3 +1,4 @@
+#include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
@@ -114,6 +115,31 @@ TEST_F(HomeTest, ThePlayerHearsOfTheNextBattleAlsoElsewhere) {
     // The client learns the time with the next reply.
     GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
     Until([&] { return SentRequests(server, "logged/battle/getbattlesinfo").size() > before; }, 0.02f);
+}
+
+TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
+    constexpr std::int64_t MATE = 1010;
+    const GuildBattle battle = GuildBattle::Find();
+    const auto score = [&](std::int64_t amount) {
+        server.With(
+            [&](server::World& world) { world.AddScore(battle.battle->id, battle.line, MATE, amount); });
+    };
+    const int before = Score();
+    driver->Tap("BottomMenu/Player");
+    WaitFor("Hero/Content");
+    driver->Wait(0.5f);
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    score(7);
+    server.ForgetRequests();
+    driver->GetEngine().NotifyPause(false);
+    Until([this] { return SentRequests(server, "logged/player/init").size() > 0; });
+    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0.02f);
+    score(5);
+    driver->Wait(0.5f);
+    driver->Tap("BottomMenu/Home");
+    WaitFor("Fight/Go");
+    ExpectSoon([&] { return Score() >= before + 12; });
 }
 
 TEST_F(HomeTest, TheStreakAgainstTheBossStandsAtItUntilItEnds) {
