@@ -1,0 +1,110 @@
+#include <regex>
+
+#include "client/core/BattlePanelConfig.h"
+#include "client/core/BattlePreviewConfigs.h"
+#include "client/core/BossEventConfigs.h"
+#include "client/core/GuildPanelConfigs.h"
+#include "client/core/HeroPanelConfigs.h"
+#include "engine/canvas/Label.h"
+#include "tests/client/PlayerAtHome.h"
+
+namespace client {
+namespace {
+
+/// A new start asks for everything again, so what the screens say then is true.
+class NewStartTest : public PlayerAtHome {
+protected:
+    using Texts = std::multiset<std::string>;
+
+    // Here nothing happens by itself.
+    NewStartTest()
+        : PlayerAtHome({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
+    }
+
+    void StartAtHome() {
+        Start();
+        EnterHome();
+        AnswerAll();
+    }
+    /// Until all answers are there and what moves has arrived. Tips go after three seconds.
+    void Settle() {
+        constexpr int QUIET_STEPS = 12;
+        for (int quiet = 0; quiet < QUIET_STEPS; ++quiet) {
+            const bool isBusy = GameServices::Gameplay()->RequestsInProgressCount() > 0 ||
+                                IsShown(PanelType::Loading) ||
+                                GameServices::GetService<PanelsManager>()->IsLoadingPanel();
+            if (isBusy) quiet = 0;
+            // By its own time the game gives up on late answers.
+            driver->Step(1, isBusy ? 0.01f : 0.3f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    /// Each label with its text. What counts down or up has no number.
+    Texts ReadScreens() {
+        static const std::regex TIME(R"((\d+[dhms]\b ?)+|\d+:\d\d|\d+ \w+ ago|just now)");
+        constexpr std::int64_t OWN_GUILD = 11, ENEMY = 12, MATE = 1002, BATTLE = 9001, BOSS = 9100;
+        using framework::MakeConfig;
+        const std::pair<PanelType, PanelsManager::Config> SCREENS[] = {
+            {PanelType::Main, {}},
+            {PanelType::GuildApplications, {}},
+            {PanelType::Guild, MakeConfig(GuildPanelConfig{OWN_GUILD})},
+            {PanelType::GuildPreview, MakeConfig(GuildPreviewPanelConfig{ENEMY})},
+            {PanelType::GuildSearch, {}},
+            {PanelType::BattlePreview, MakeConfig(BattlePreviewPanelConfig{BATTLE})},
+            {PanelType::Battle, MakeConfig(BattlePanelConfig{BATTLE, 2})},
+            {PanelType::BossEvent, MakeConfig(BossEventPanelConfig{BOSS})},
+            {PanelType::BossEventRanking, MakeConfig(BossEventRankingPanelConfig{BOSS})},
+            {PanelType::SeasonPanel, {}},
+            {PanelType::SeasonBattles, {}},
+            {PanelType::SeasonPassPanel, {}},
+            {PanelType::Shop, {}},
+            {PanelType::Hero, {}},
+            {PanelType::HeroHistory, MakeConfig(HeroHistoryPanelConfig{MATE})},
+            {PanelType::Gifts, {}}};
+        Texts texts;
+        for (const auto& [type, config] : SCREENS) {
+            PanelsManager::ShowWhenReady(type, config);
+            Settle();
+            const engine::Node& panel = PanelsManager::GetShowedPanel<GamePanel>(type)->Owner();
+            for (const engine::Label* const label : panel.GetAllInChildren<engine::Label>())
+                texts.insert(label->Owner().Path() + ": " + std::regex_replace(label->Text(), TIME, "#"));
+        }
+        return texts;
+    }
+    void LetOthersPlay() {
+        server.With([](server::World& world) {
+            for (const char* const what : {"roll", "hunt", "gift", "join", "leave", "levelup", "apply"})
+                world.Happen(what, *world.FindPlayer(WREN), 1);
+        });
+    }
+};
+
+TEST_F(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
+    StartAtHome();
+    // What has been seen isn't announced again.
+    ReadScreens();
+
+    PanelsManager::Show(PanelType::Hero);
+    Settle();
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    LetOthersPlay();
+    driver->GetEngine().NotifyPause(false);
+    Until([this] { return SentRequests(server, "logged/player/init").size() > 1; });
+    Settle();
+    LetOthersPlay();
+    // Its answer comes after the news.
+    GameServices::Gameplay()->serverActions.CheckLatestVersion({});
+
+    const Texts said = ReadScreens();
+    StartAtHome();
+    const Texts truth = ReadScreens();
+    std::vector<std::string> wrong;
+    std::vector<std::string> missing;
+    std::ranges::set_difference(said, truth, std::back_inserter(wrong));
+    std::ranges::set_difference(truth, said, std::back_inserter(missing));
+    EXPECT_EQ(wrong, missing);
+}
+
+}  // namespace
+}  // namespace client
