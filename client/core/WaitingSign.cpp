@@ -7,8 +7,8 @@
 
 namespace client {
 
-game::ResultCallback WaitingSign::Until(game::ResultCallback onAnswer) {
-    Owner().SetActive(true);
+game::ResultCallback WaitingSign::Until(game::ResultCallback onAnswer, bool isKnown) {
+    Owner().SetActive(!isKnown);
     return framework::Bind(this, [this, request = ++_latest, onAnswer = std::move(onAnswer)](bool success) {
         if (request != _latest) return;
         Stop();

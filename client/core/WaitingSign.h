@@ -15,8 +15,8 @@ public:
     static void Describe(engine::Descriptor<WaitingSign>&) {}
 
     /// Shows the sign, and hides it before `onAnswer`. Only the latest request counts: who has gone on to
-    /// something else doesn't hear of the ones before.
-    game::ResultCallback Until(game::ResultCallback onAnswer);
+    /// something else doesn't hear of the ones before. What is known already needs no sign to be refreshed.
+    game::ResultCallback Until(game::ResultCallback onAnswer, bool isKnown = false);
     /// For what needs no answer: as if none had been asked for.
     void Stop();
 

@@ -41,14 +41,14 @@ void GuildActions::ShareBattleLine(std::int64_t battleId, std::int64_t otherGuil
     Send(Requests::GuildShareChatMessage("line", battleId, otherGuildId, lineNo, {}, {}));
 }
 
-void GuildActions::GuildsSearch(std::string_view name, std::string_view country) {
+void GuildActions::GuildsSearch(std::string_view name, std::string_view country, ResultCallback onFinish) {
     if (const auto& result = Data().guildSearchResult) {
         result->Clear();
         result->manualClear = true;
         model::RaiseEvent(result);
     }
     GetGuildsLeft();
-    Send(Requests::GuildSearchMessage(name, country));
+    Send(Requests::GuildSearchMessage(name, country), std::move(onFinish));
 }
 
 void GuildActions::GetGuildsLeft(Callback onFinished) {
@@ -56,7 +56,7 @@ void GuildActions::GetGuildsLeft(Callback onFinished) {
 }
 
 void GuildActions::GetGuildInfo(std::int64_t guildId, Callback onInfoReceived, Callback onError) {
-    if (guildId <= 0) return;
+    if (guildId <= 0) return Call(onError);
     // Of other guilds only whole lists come, and nobody tells who has left.
     const auto guild = Data().guilds ? Data().guilds->GetGuild(guildId) : nullptr;
     if (guild && guild->members && guild->members != MyGuildMembers())
@@ -65,8 +65,9 @@ void GuildActions::GetGuildInfo(std::int64_t guildId, Callback onInfoReceived, C
     Send(Requests::GuildGetOtherGuildMessage(guildId), finish);
 }
 
-void GuildActions::GetGuildHistory(std::int64_t guildId) {
-    if (guildId > 0) Send(Requests::GetGuildHistoryMessage(guildId));
+void GuildActions::GetGuildHistory(std::int64_t guildId, ResultCallback onFinish) {
+    if (guildId <= 0) return Call(onFinish, false);
+    Send(Requests::GetGuildHistoryMessage(guildId), std::move(onFinish));
 }
 
 void GuildActions::JoinPopupStatus(std::string_view type) {

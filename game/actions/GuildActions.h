@@ -39,11 +39,11 @@ public:
     void ShareBattleLine(std::int64_t battleId, std::int64_t otherGuildId, std::int32_t lineNo);
 
     /// Empties the last result at once.
-    void GuildsSearch(std::string_view name, std::string_view country);
+    void GuildsSearch(std::string_view name, std::string_view country, ResultCallback onFinish = {});
     /// The callback comes only on success, as with the others that take nothing.
     void GetGuildsLeft(Callback onFinished = {});
     void GetGuildInfo(std::int64_t guildId, Callback onInfoReceived = {}, Callback onError = {});
-    void GetGuildHistory(std::int64_t guildId);
+    void GetGuildHistory(std::int64_t guildId, ResultCallback onFinish = {});
     /// "auto" when the recommendation opened by itself, "click" when the player opened it.
     void JoinPopupStatus(std::string_view type);
 

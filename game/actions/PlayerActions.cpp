@@ -99,8 +99,9 @@ void PlayerActions::SetPlayerInfoMessage(std::string_view message) {
     if (!message.empty()) Send(Requests::PlayerSetInfoMessage(message));
 }
 
-void PlayerActions::GetHeroHistory(std::int64_t heroId) {
-    if (heroId > 0) Send(Requests::PlayerGetHistoryMessage(heroId));
+void PlayerActions::GetHeroHistory(std::int64_t heroId, ResultCallback onFinish) {
+    if (heroId <= 0) return Call(onFinish, false);
+    Send(Requests::PlayerGetHistoryMessage(heroId), std::move(onFinish));
 }
 
 void PlayerActions::GetPlayerProfile(std::int64_t id, ResultCallback onFinished) {

@@ -32,7 +32,7 @@ public:
     void SetPlayerLook(std::span<const std::uint64_t> lookIds);
     void ActivateMount(std::uint64_t mountId);
     void SetPlayerInfoMessage(std::string_view message);
-    void GetHeroHistory(std::int64_t heroId);
+    void GetHeroHistory(std::int64_t heroId, ResultCallback onFinish = {});
     void GetPlayerProfile(std::int64_t id, ResultCallback onFinished);
     void ClaimDailyRewards(ResultCallback onEnd);
     void GetBossEventPlayersProfile(std::int64_t eventId);

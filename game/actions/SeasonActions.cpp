@@ -10,9 +10,9 @@
 
 namespace game {
 
-void SeasonActions::GetLeague() {
+void SeasonActions::GetLeague(ResultCallback onFinish) {
     GetLeagueRanking();
-    Send(Requests::BattleGetLeagueMessage());
+    Send(Requests::BattleGetLeagueMessage(), std::move(onFinish));
 }
 
 void SeasonActions::GetLeagueRanking() {
@@ -25,8 +25,8 @@ void SeasonActions::GetLeagueStats() {
     Send(Requests::BattleGetLeagueStatsMessage());
 }
 
-void SeasonActions::GetPlayersSeasonRanking() {
-    Send(Requests::PlayerGetIndividualSeasonRankingMessage());
+void SeasonActions::GetPlayersSeasonRanking(ResultCallback onFinish) {
+    Send(Requests::PlayerGetIndividualSeasonRankingMessage(), std::move(onFinish));
 }
 
 void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo,

@@ -10,10 +10,10 @@ public:
     using Actions::Actions;
 
     /// With its ranking.
-    void GetLeague();
+    void GetLeague(ResultCallback onFinish = {});
     void GetLeagueRanking();
     void GetLeagueStats();
-    void GetPlayersSeasonRanking();
+    void GetPlayersSeasonRanking(ResultCallback onFinish = {});
     /// Tiers count from 1; 0 claims nothing on that track. The callback comes once the player has the
     /// rewards. A claim that is on its way isn't sent again.
     void ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo, Callback onSuccess = {});
