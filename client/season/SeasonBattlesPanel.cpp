@@ -28,12 +28,13 @@ void SeasonBattlesPanel::Describe(engine::Descriptor<SeasonBattlesPanel>& d) {
     using Panel = SeasonBattlesPanel;
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_slots, &Panel::_hasBattles, &Panel::_days, &Panel::_daysScroll,
-                     &Panel::_ranking, &Panel::_tabs, &Panel::_bottomButtons>();
+                     &Panel::_ranking, &Panel::_waiting, &Panel::_tabs, &Panel::_bottomButtons>();
     d.Methods<&Panel::OnClickTab, &Panel::StartOver>();
 }
 
 void SeasonBattlesPanel::RequestRefreshedData() {
-    if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeague();
+    if (auto* const game = GameServices::Gameplay())
+        game->seasonActions.GetLeague(_waiting->Until({}, IsLeagueKnown()));
 }
 
 void SeasonBattlesPanel::OnClickTab(int index) {

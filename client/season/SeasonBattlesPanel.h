@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/GamePanel.h"
+#include "client/core/WaitingSign.h"
 #include "client/season/SeasonDayInfoSlot.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/ScrolledSlots.h"
@@ -42,6 +43,7 @@ private:
     engine::Ref<framework::ScrolledSlots> _days;
     engine::Ref<engine::ScrollRect> _daysScroll;
     engine::Ref<framework::ScrolledSlots> _ranking;
+    engine::Ref<WaitingSign> _waiting;
     /// Each is on while its tab is selected.
     std::vector<engine::Ref<framework::MultiSwitch>> _tabs;
     std::vector<engine::Ref<framework::MultiSwitch>> _bottomButtons;

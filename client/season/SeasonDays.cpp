@@ -1,8 +1,10 @@
 #include "client/season/SeasonDays.h"
 
+#include "client/core/GameServices.h"
 #include "framework/core/Culture.h"
 #include "framework/core/ServiceLocator.h"
 #include "framework/core/Services.h"
+#include "game/model/Root.h"
 
 namespace client {
 namespace {
@@ -12,6 +14,11 @@ std::int64_t DeviceTimestamp() {
 }
 
 }  // namespace
+
+bool IsLeagueKnown() {
+    const auto* const league = GameServices::Data(&game::model::Root::leaguePreview);
+    return league && !league->Value().empty();
+}
 
 game::model::LeaguePreview::Day Today() {
     return std::chrono::floor<std::chrono::days>(

@@ -8,6 +8,9 @@ namespace client {
 /// The states of a switch that shows battles, or says that there are none.
 enum class BattlesState { None, Some, Unknown };
 
+/// A reload leaves the league empty until it is asked for again.
+bool IsLeagueKnown();
+
 game::model::LeaguePreview::Day Today();
 /// Also in the second in which it starts.
 bool IsAhead(const game::model::ScheduledBattle& battle);

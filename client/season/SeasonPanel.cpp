@@ -53,12 +53,14 @@ void SeasonPanel::Describe(engine::Descriptor<SeasonPanel>& d) {
     using Panel = SeasonPanel;
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_nextBattle, &Panel::_hasNextBattle, &Panel::_rankingSlots,
-                     &Panel::_preCreatedChestSlots, &Panel::_chestSlots, &Panel::_bossEvent>();
+                     &Panel::_preCreatedChestSlots, &Panel::_chestSlots, &Panel::_bossEvent,
+                     &Panel::_waiting>();
     d.Methods<&Panel::RequestRefreshedData>();
 }
 
 void SeasonPanel::RequestRefreshedData() {
-    if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeague();
+    if (auto* const game = GameServices::Gameplay())
+        game->seasonActions.GetLeague(_waiting->Until({}, IsLeagueKnown()));
 }
 
 void SeasonPanel::OnEvent(const game::model::LeaguePreview&) {
@@ -67,9 +69,7 @@ void SeasonPanel::OnEvent(const game::model::LeaguePreview&) {
 }
 
 void SeasonPanel::OnSetup(const framework::PanelConfig* /*config*/, int /*tabIndex*/) {
-    // A reload leaves the league empty until it is asked for again.
-    const auto* const league = GameServices::Data(&Root::leaguePreview);
-    SetupNextBattle(league && !league->Value().empty());
+    SetupNextBattle(IsLeagueKnown());
     SetupRanking();
     SetupChests();
     SetupBossEvent();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/GamePanel.h"
+#include "client/core/WaitingSign.h"
 #include "client/season/SeasonDayInfoSlot.h"
 #include "client/season/SeasonPanelBossEventSlot.h"
 #include "client/season/SeasonPanelChestSlot.h"
@@ -41,6 +42,7 @@ private:
     /// For those that find no place there.
     engine::Ref<framework::Slots> _chestSlots;
     engine::Ref<SeasonPanelBossEventSlot> _bossEvent;
+    engine::Ref<WaitingSign> _waiting;
 };
 
 }  // namespace client

@@ -9,6 +9,7 @@
 #include "client/season/pass/SeasonPassState.h"
 #include "client/season/pass/SeasonPassTierSlot.h"
 #include "game/actions/Gameplay.h"
+#include "game/model/League.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "game/model/Season.h"
@@ -53,13 +54,17 @@ void SeasonPassPanel::Describe(engine::Descriptor<SeasonPassPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_slots, &Panel::_points, &Panel::_havePremiumPassSwitch,
                      &Panel::_progressBarBackground, &Panel::_progressBarForeground, &Panel::_tabs,
-                     &Panel::_specialTierLabel, &Panel::_specialTierReward, &Panel::_specialTierSwitch>();
+                     &Panel::_waiting, &Panel::_specialTierLabel, &Panel::_specialTierReward,
+                     &Panel::_specialTierSwitch>();
     d.Methods<&Panel::RequestRefreshedData, &Panel::OnScrollValueChanged, &Panel::OnSpecialTierClick,
               &Panel::OnClickBuyPass>();
 }
 
 void SeasonPassPanel::RequestRefreshedData() {
-    if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetPlayersSeasonRanking();
+    const auto* const ranking = GameServices::Data(&game::model::Root::playersSeasonRanking);
+    if (auto* const game = GameServices::Gameplay())
+        game->seasonActions.GetPlayersSeasonRanking(
+            _waiting->Until({}, ranking && !ranking->Value().empty()));
 }
 
 void SeasonPassPanel::OnSpecialTierClick() {

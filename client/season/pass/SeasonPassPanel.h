@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/GamePanel.h"
+#include "client/core/WaitingSign.h"
 #include "client/rewards/ItemSlot.h"
 #include "framework/core/Listens.h"
 #include "framework/core/LocalizationChangedEvent.h"
@@ -57,6 +58,8 @@ private:
     engine::Ref<engine::Node> _progressBarBackground;
     engine::Ref<engine::Node> _progressBarForeground;
     engine::Ref<framework::MultiSwitch> _tabs;
+    /// In the players' ranking.
+    engine::Ref<WaitingSign> _waiting;
     engine::Ref<framework::TextSetter> _specialTierLabel;
     engine::Ref<ItemSlot> _specialTierReward;
     engine::Ref<framework::MultiSwitch> _specialTierSwitch;

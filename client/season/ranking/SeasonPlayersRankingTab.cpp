@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
+#include "engine/canvas/Layout.h"
 #include "framework/core/Bind.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/League.h"
@@ -47,6 +48,7 @@ void SeasonPlayersRankingTab::DisableRewardsTooltip(int slotNo) {
 void SeasonPlayersRankingTab::OnEnable() {
     Listen(this);
     _isFirstLook = !HasSeenRewards();
+    _hasShownMe = false;
     Setup(GameServices::Data(&Root::playersSeasonRanking));
     if (auto* const localData = GameServices::LocalData())
         localData->seenSeasonPlayerRankingRewards.Set(true);
@@ -57,7 +59,14 @@ void SeasonPlayersRankingTab::OnDisable() {
 }
 
 void SeasonPlayersRankingTab::Setup(const game::model::PlayersSeasonRanking* seasonRanking) {
+    const auto* const places = GameServices::Data(&Root::seasonRankingPosition);
     const std::int64_t me = MyId();
+    const bool isBlocked = IsRankingBlocked();
+    _rankingBlocked->SetState(isBlocked);
+    _noRankingPointsSwitch->SetState(!isBlocked && (!places || places->Get(me) == 0));
+    // The notices take their room from the list.
+    engine::layout::RebuildNow(Owner());
+
     const std::vector<std::int64_t> ids =
         seasonRanking ? seasonRanking->Value() : std::vector<std::int64_t>();
     const auto setup = [this, me, ids](PlayerSeasonRankingSlot& slot, int i) {
@@ -67,20 +76,10 @@ void SeasonPlayersRankingTab::Setup(const game::model::PlayersSeasonRanking* sea
                    framework::Bind<&SeasonPlayersRankingTab::DisableRewardsTooltip>(this));
     };
     _playersRanking->RebuildSlots<PlayerSeasonRankingSlot>(static_cast<int>(ids.size()), setup);
-
+    // Later answers leave the list where the player has scrolled it.
     const auto mine = std::ranges::find(ids, me);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (me != 0 && mine != ids.end() && runner) {
-        const auto showMe = [this, index = static_cast<int>(mine - ids.begin())] {
-            _playersRanking->ScrollTo(index);
-        };
-        runner->ScheduleWithFrames(1, framework::Bind(this, showMe));
-    }
-
-    const auto* const places = GameServices::Data(&Root::seasonRankingPosition);
-    const bool isBlocked = IsRankingBlocked();
-    _rankingBlocked->SetState(isBlocked);
-    _noRankingPointsSwitch->SetState(!isBlocked && (!places || places->Get(me) == 0));
+    if (me != 0 && mine != ids.end() && !std::exchange(_hasShownMe, true))
+        _playersRanking->ScrollTo(static_cast<int>(mine - ids.begin()));
 }
 
 }  // namespace client

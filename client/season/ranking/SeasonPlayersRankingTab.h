@@ -34,6 +34,8 @@ private:
 
     /// Until the player opens or closes any rewards, those of the winner are open.
     bool _isFirstLook = false;
+    /// The list has been scrolled to the player's place.
+    bool _hasShownMe = false;
 };
 
 }  // namespace client

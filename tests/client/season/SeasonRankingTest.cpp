@@ -82,7 +82,6 @@ TEST_F(SeasonRankingTest, PlayersSeeTheWinnersRewardsAtTheFirstLook) {
     screen.SetActive(true);
     GameServices::Gameplay()->seasonActions.GetPlayersSeasonRanking();
     Until([&] { return !Rows<PlayerSeasonRankingSlot>(list).empty(); });
-    driver->Wait(0.5f);
     EXPECT_LT(Rows<PlayerSeasonRankingSlot>(list).size(), 20u) << "no more than the screen shows";
     const auto isMine = [](const auto* row) {
         return row->Owner().template Get<framework::MultiSwitch>()->State() == 1;
@@ -95,6 +94,9 @@ TEST_F(SeasonRankingTest, PlayersSeeTheWinnersRewardsAtTheFirstLook) {
 
     showTop();
     EXPECT_EQ(open(), "1 ");
+    GameServices::Gameplay()->seasonActions.GetPlayersSeasonRanking();
+    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    EXPECT_EQ(open(), "1 ") << "later answers leave the list where it is";
     driver->Tap(*driver->Find("Łukasz").Parent()->Find("Prize/Chest"));
     EXPECT_EQ(open(), "4 ");
     screen.SetActive(false);
