@@ -19,7 +19,7 @@ void GuildKickedPanel::Describe(engine::Descriptor<GuildKickedPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&GuildKickedPanel::_suggestedGuilds, &GuildKickedPanel::_heroRenderer,
                      &GuildKickedPanel::_guildName, &GuildKickedPanel::_guildBanner,
-                     &GuildKickedPanel::_countryFlag>();
+                     &GuildKickedPanel::_countryFlag, &GuildKickedPanel::_waiting>();
     d.Methods<&GuildKickedPanel::SearchGuilds>();
 }
 
@@ -32,7 +32,8 @@ void GuildKickedPanel::RequestRefreshedData() {
     const bool isKnown = UpdateGuildInfo();
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    game->guildActions.GuildsSearch("", GameServices::Data(&Root::player, &Player::countryCode).value_or(""));
+    game->guildActions.GuildsSearch("", GameServices::Data(&Root::player, &Player::countryCode).value_or(""),
+                                    _waiting->Until({}));
     if (!isKnown)
         game->guildActions.GetGuildInfo(GameServices::Data(&Root::player, &Player::kickedFromGuild),
                                         framework::Bind(this, [this] { UpdateGuildInfo(); }));

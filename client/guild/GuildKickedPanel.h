@@ -5,6 +5,7 @@
 #include "client/banners/GuildFigure.h"
 #include "client/banners/GuildLabels.h"
 #include "client/core/GamePanel.h"
+#include "client/core/WaitingSign.h"
 #include "client/guild/GuildSlot.h"
 #include "client/heroes/HeroRenderer.h"
 #include "framework/core/Listens.h"
@@ -35,6 +36,7 @@ private:
     bool UpdateGuildInfo();
 
     std::vector<engine::Ref<GuildSlot>> _suggestedGuilds;
+    engine::Ref<WaitingSign> _waiting;
     engine::Ref<HeroRenderer> _heroRenderer;
     engine::Ref<engine::Label> _guildName;
     engine::Ref<GuildFigure> _guildBanner;

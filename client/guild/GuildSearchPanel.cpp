@@ -4,6 +4,7 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "client/guild/GuildInviteSlot.h"
+#include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/ControlNodes.h"
@@ -21,7 +22,7 @@ void GuildSearchPanel::Describe(engine::Descriptor<GuildSearchPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&GuildSearchPanel::_slots, &GuildSearchPanel::_invitationSlots,
                      &GuildSearchPanel::_inputField, &GuildSearchPanel::_noGuildsSwitch,
-                     &GuildSearchPanel::_list>();
+                     &GuildSearchPanel::_list, &GuildSearchPanel::_waiting>();
     d.Fields<&GuildSearchPanel::_createGuildSwitch, &GuildSearchPanel::_showBottomSwitch,
              &GuildSearchPanel::_tapToCloseSwitch>();
     d.Methods<&GuildSearchPanel::Search, &GuildSearchPanel::OnScrollValueChanged>();
@@ -30,7 +31,6 @@ void GuildSearchPanel::Describe(engine::Descriptor<GuildSearchPanel>& d) {
 void GuildSearchPanel::Search() {
     // The answer may be much shorter than what the player has scrolled through.
     _list->SetNormalizedPosition(1, 1);
-    _noGuildsSwitch->SetState(0);
     SendSearch();
     OnSearch(_inputField->Text());
 }
@@ -78,21 +78,27 @@ void GuildSearchPanel::OnEnable() {
 
 void GuildSearchPanel::OnDisable() {
     StopListening(this);
+    _waiting->Stop();
     // Old results must not flash up when the panel is opened again.
     _slots->RebuildSlots<GuildSlot>(0, {});
     _invitationSlots->RebuildSlots<GuildInviteSlot>(0, {});
 }
 
-void GuildSearchPanel::SendSearch() const {
+void GuildSearchPanel::SendSearch() {
     const framework::Text country = GameServices::Data(&Root::player, &game::model::Player::countryCode);
     if (auto* const game = GameServices::Gameplay())
-        game->guildActions.GuildsSearch(_inputField->Text(), country.value_or(""));
+        game->guildActions.GuildsSearch(
+            _inputField->Text(), country.value_or(""),
+            _waiting->Until(framework::Bind<&GuildSearchPanel::RefreshSlots>(this)));
+    RefreshSlots();
 }
 
 void GuildSearchPanel::RefreshSlots() {
     const auto* const result = GameServices::Data(&Root::guildSearchResult);
-    const auto ids = result ? result->Value() : std::vector<std::int64_t>();
-    _noGuildsSwitch->SetState(result && !result->manualClear && ids.empty());
+    // What comes meanwhile belongs to an earlier search.
+    const bool isFound = result && !result->manualClear && !_waiting->IsWaiting();
+    const auto ids = isFound ? result->Value() : std::vector<std::int64_t>();
+    _noGuildsSwitch->SetState(isFound && ids.empty());
     _slots->RebuildSlots<GuildSlot>(static_cast<int>(ids.size()), [&](GuildSlot& slot, int index) {
         SetupSlot(slot, ids[static_cast<std::size_t>(index)], index);
     });

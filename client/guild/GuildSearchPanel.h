@@ -2,6 +2,7 @@
 
 #include "client/core/GamePanel.h"
 #include "client/core/PanelConfigs.h"
+#include "client/core/WaitingSign.h"
 #include "client/guild/GuildSlot.h"
 #include "engine/canvas/InputField.h"
 #include "engine/canvas/ScrollRect.h"
@@ -43,12 +44,13 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    void SendSearch() const;
+    void SendSearch();
     void RefreshSlots();
     static void MarkInvitationsAsSeen();
 
     engine::Ref<engine::ScrollRect> _list;
     engine::Ref<framework::Slots> _slots;
+    engine::Ref<WaitingSign> _waiting;
     engine::Ref<framework::Slots> _invitationSlots;
     engine::Ref<engine::InputField> _inputField;
     SwitchRef _noGuildsSwitch;

@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "client/guild/members/GuildHistoryHero.h"
 #include "client/guild/members/GuildTrophy.h"
+#include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
@@ -12,30 +13,32 @@ namespace client {
 using game::model::GuildHistory;
 using game::model::GuildHistoryTopPlayer;
 
+namespace {
+
+std::shared_ptr<GuildHistory> FindHistory(std::int64_t guildId) {
+    const auto* const histories = GameServices::Data(&game::model::Root::guildsHistory);
+    return histories ? histories->Get(guildId) : nullptr;
+}
+
+}  // namespace
+
 void GuildAchivements::Describe(engine::Descriptor<GuildAchivements>& d) {
     d.RequiredFields<&GuildAchivements::_topPlayers, &GuildAchivements::_isEmpty,
-                     &GuildAchivements::_trophies>();
+                     &GuildAchivements::_trophies, &GuildAchivements::_waiting>();
 }
 
 void GuildAchivements::Setup(std::int64_t guildId) {
     _guildId = guildId;
-    Refresh();
-    if (auto* const game = GameServices::Gameplay()) game->guildActions.GetGuildHistory(guildId);
+    Show(false);
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    const auto show = framework::Bind<&GuildAchivements::Show>(this);
+    game->guildActions.GetGuildHistory(guildId, _waiting->Until(show, FindHistory(guildId) != nullptr));
 }
 
-void GuildAchivements::OnEnable() {
-    Listen(this);
-    // The history may have come while the player was looking at the members.
-    Refresh();
-}
-
-void GuildAchivements::OnDisable() {
-    StopListening(this);
-}
-
-void GuildAchivements::Refresh() {
-    const auto* const histories = GameServices::Data(&game::model::Root::guildsHistory);
-    const auto history = histories ? histories->Get(_guildId) : nullptr;
+void GuildAchivements::Show(bool hasAnswer) {
+    auto history = FindHistory(_guildId);
+    if (!history && hasAnswer) history = std::make_shared<GuildHistory>();
     ShowTopPlayers(history.get());
     ShowTrophies(history.get());
 }
@@ -59,7 +62,7 @@ void GuildAchivements::ShowTrophies(const GuildHistory* history) {
     _trophies->RebuildSlots<GuildTrophy>(static_cast<int>(trophies.size()), [&](GuildTrophy& slot, int i) {
         slot.Setup(*trophies[static_cast<std::size_t>(i)]);
     });
-    _isEmpty->SetState(trophies.empty());
+    _isEmpty->SetState(history && trophies.empty());
 }
 
 }  // namespace client

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "framework/core/Listens.h"
+#include "client/core/WaitingSign.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/Slots.h"
 
 namespace game::model {
 class GuildHistory;
-class GuildsHistory;
 }  // namespace game::model
 
 namespace client {
@@ -14,21 +13,16 @@ namespace client {
 class GuildHistoryHero;
 
 /// What a guild has achieved: its best players ever, and the trophies it has won.
-class GuildAchivements final : public engine::Component,
-                               public framework::Listens<game::model::GuildsHistory> {
+class GuildAchivements final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildAchivements>& d);
 
     /// Also asks the server for what is new.
     void Setup(std::int64_t guildId);
 
-    void OnEvent(const game::model::GuildsHistory&) override { Refresh(); }
-
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
-    void Refresh();
+    /// That there is nothing to show has to come from the server.
+    void Show(bool hasAnswer);
     void ShowTopPlayers(const game::model::GuildHistory* history);
     void ShowTrophies(const game::model::GuildHistory* history);
 
@@ -36,6 +30,7 @@ private:
     /// 1 while there is no trophy.
     engine::Ref<framework::MultiSwitch> _isEmpty;
     engine::Ref<framework::Slots> _trophies;
+    engine::Ref<WaitingSign> _waiting;
     std::int64_t _guildId = 0;
 };
 

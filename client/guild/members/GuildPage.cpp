@@ -13,20 +13,31 @@ namespace client {
 
 void GuildPage::Describe(engine::Descriptor<GuildPage>& d) {
     d.Base<GamePanel>();
-    d.RequiredFields<&GuildPage::_slots, &GuildPage::_guildPower, &GuildPage::_guildName,
-                     &GuildPage::_guildDescription, &GuildPage::_membersCount, &GuildPage::_tabs,
-                     &GuildPage::_achivements, &GuildPage::_countryFlag, &GuildPage::_flagSpaceSwitch>();
+    d.RequiredFields<&GuildPage::_slots, &GuildPage::_waiting, &GuildPage::_guildPower,
+                     &GuildPage::_guildName, &GuildPage::_guildDescription, &GuildPage::_membersCount,
+                     &GuildPage::_tabs, &GuildPage::_achivements, &GuildPage::_countryFlag,
+                     &GuildPage::_flagSpaceSwitch>();
     d.Methods<&GuildPage::OnClickTab>();
 }
 
 void GuildPage::SetupGuild(std::int64_t guildId) {
     _guildId = guildId;
-    _achivements->Setup(guildId);
     UpdateGuild();
-    if (auto* const game = GameServices::Gameplay())
-        game->guildActions.GetGuildInfo(guildId,
-                                        framework::Bind(this, [this, guildId] { OnGuildReceived(guildId); }),
-                                        framework::Bind(this, [this, guildId] { OnGuildRefused(guildId); }));
+    if (auto* const game = GameServices::Gameplay()) {
+        const auto guild = FindGuild(guildId);
+        const auto stopWaiting = _waiting->Until({}, guild && guild->members);
+        const auto onReceived = [this, guildId, stopWaiting] {
+            stopWaiting(true);
+            OnGuildReceived(guildId);
+        };
+        const auto onRefused = [this, guildId, stopWaiting] {
+            stopWaiting(false);
+            OnGuildRefused(guildId);
+        };
+        game->guildActions.GetGuildInfo(guildId, framework::Bind(this, onReceived),
+                                        framework::Bind(this, onRefused));
+    }
+    _achivements->Setup(guildId);
 }
 
 void GuildPage::OnEnable() {
@@ -45,12 +56,13 @@ void GuildPage::ShowGuild(const game::model::Guild* guild) {
         static_cast<int>(members.size()), [&](GuildMemberSlot& slot, int i) {
             slot.Setup(*guild, members[static_cast<std::size_t>(i)], i + 1, Viewer());
         });
-    _guildPower->SetText(framework::StringUtils::FormatLongNumber(guild ? ValueOf(guild->power) : 0));
+    _guildPower->SetText(guild ? framework::StringUtils::FormatLongNumber(ValueOf(guild->power)) : "");
     _guildName->SetText(NameOf(guild));
     _guildDescription->SetText(guild ? ValueOf(guild->description).value_or("") : "");
     _membersCount->SetText(
         guild ? ValueOf(guild->membersCount) : 0,
         GameServices::Data(&game::model::Root::setup, &game::model::Setup::guildMembersCount));
+    _membersCount->Owner().SetActive(guild);
     _countryFlag->Setup(guild);
     _flagSpaceSwitch->SetState(guild && !ValueOf(guild->country).value_or("").empty());
 }

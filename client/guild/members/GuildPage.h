@@ -2,6 +2,7 @@
 
 #include "client/banners/GuildLabels.h"
 #include "client/core/GamePanel.h"
+#include "client/core/WaitingSign.h"
 #include "client/guild/members/GuildAchivements.h"
 #include "client/guild/members/GuildMemberSlot.h"
 #include "framework/core/Listens.h"
@@ -47,6 +48,8 @@ private:
     void OnGuildRefused(std::int64_t guildId);
 
     engine::Ref<framework::ScrolledSlots> _slots;
+    /// For the members.
+    engine::Ref<WaitingSign> _waiting;
     engine::Ref<engine::Label> _guildPower;
     engine::Ref<engine::Label> _guildName;
     engine::Ref<engine::Label> _guildDescription;
