@@ -4,26 +4,35 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "client/profiles/SeasonHistorySlot.h"
+#include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Root.h"
 
 namespace client {
 
-using game::model::Root;
+using game::model::PlayerHistory;
+
+namespace {
+
+std::shared_ptr<PlayerHistory> FindHistory(std::int64_t heroId) {
+    const auto* const histories = GameServices::Data(&game::model::Root::playersHistory);
+    return histories ? histories->GetPlayerHistory(heroId) : nullptr;
+}
+
+}  // namespace
 
 void HeroHistoryPanel::Describe(engine::Descriptor<HeroHistoryPanel>& d) {
     using Panel = HeroHistoryPanel;
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_avatar, &Panel::_userName, &Panel::_guildName, &Panel::_guildBanner,
-                     &Panel::_stats, &Panel::_slots, &Panel::_hasHistory>();
+                     &Panel::_stats, &Panel::_slots, &Panel::_hasHistory, &Panel::_waiting>();
 }
 
 void HeroHistoryPanel::RequestRefreshedData() {
-    if (auto* const game = GameServices::Gameplay()) game->playerActions.GetHeroHistory(_heroId);
-}
-
-void HeroHistoryPanel::OnEvent(const game::model::PlayersHistory& histories) {
-    SetupHistory(histories.GetPlayerHistory(_heroId).get());
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    const auto show = framework::Bind<&HeroHistoryPanel::ShowHistory>(this);
+    game->playerActions.GetHeroHistory(_heroId, _waiting->Until(show, FindHistory(_heroId) != nullptr));
 }
 
 void HeroHistoryPanel::Setup(const HeroHistoryPanelConfig& config) {
@@ -33,28 +42,20 @@ void HeroHistoryPanel::Setup(const HeroHistoryPanelConfig& config) {
     _guildBanner->Setup(person.guildId);
     _guildName->SetText(GuildNameOf(person.guildId));
     _userName->SetText(person.name);
-    const auto* const histories = GameServices::Data(&Root::playersHistory);
-    SetupHistory(histories ? histories->GetPlayerHistory(_heroId).get() : nullptr);
+    ShowHistory(false);
     RequestRefreshedData();
 }
 
-void HeroHistoryPanel::OnEnable() {
-    Listen(this);
-}
-
-void HeroHistoryPanel::OnDisable() {
-    StopListening(this);
-}
-
-void HeroHistoryPanel::SetupHistory(const game::model::PlayerHistory* history) {
-    _stats->Setup(history);
-    const auto seasons =
-        history ? history->GetHistoryBySeason() : std::vector<game::model::PlayerHistory::Season>();
+void HeroHistoryPanel::ShowHistory(bool hasAnswer) {
+    auto history = FindHistory(_heroId);
+    if (!history && hasAnswer) history = std::make_shared<PlayerHistory>();
+    _stats->Setup(history.get());
+    const auto seasons = history ? history->GetHistoryBySeason() : std::vector<PlayerHistory::Season>();
     const auto setup = [&seasons](SeasonHistorySlots& slot, int i) {
         slot.Setup(seasons[static_cast<std::size_t>(i)]);
     };
     _slots->RebuildSlots<SeasonHistorySlots>(static_cast<int>(seasons.size()), setup);
-    _hasHistory->SetState(!seasons.empty());
+    _hasHistory->SetState(!history || !seasons.empty());
 }
 
 }  // namespace client

@@ -3,6 +3,7 @@
 #include "client/banners/GuildBanner.h"
 #include "client/core/GamePanel.h"
 #include "client/core/HeroPanelConfigs.h"
+#include "client/core/WaitingSign.h"
 #include "client/heroes/UserAvatar.h"
 #include "client/profiles/HeroStats.h"
 #include "framework/ui/ScrolledSlots.h"
@@ -10,22 +11,18 @@
 namespace client {
 
 /// A player's career: what was won in all seasons, and season by season.
-class HeroHistoryPanel final : public PanelWith<HeroHistoryPanelConfig>,
-                               public framework::Listens<game::model::PlayersHistory> {
+class HeroHistoryPanel final : public PanelWith<HeroHistoryPanelConfig> {
 public:
     static void Describe(engine::Descriptor<HeroHistoryPanel>& d);
 
     PanelType Type() const override { return PanelType::HeroHistory; }
     void RequestRefreshedData() override;
 
-    void OnEvent(const game::model::PlayersHistory& histories) override;
-
 private:
     void Setup(const HeroHistoryPanelConfig& config) override;
-    void OnEnable() override;
-    void OnDisable() override;
 
-    void SetupHistory(const game::model::PlayerHistory* history);
+    /// That there is nothing to show has to come from the server.
+    void ShowHistory(bool hasAnswer);
 
     engine::Ref<UserAvatar> _avatar;
     engine::Ref<engine::Label> _userName;
@@ -35,6 +32,7 @@ private:
     engine::Ref<framework::ScrolledSlots> _slots;
     /// 1 while there is a season to show.
     engine::Ref<framework::MultiSwitch> _hasHistory;
+    engine::Ref<WaitingSign> _waiting;
 
     std::int64_t _heroId = 0;
 };

@@ -13,14 +13,14 @@ void HeroStats::Describe(engine::Descriptor<HeroStats>& d) {
 void HeroStats::Setup(const PlayerHistoryStats* entry) {
     Values values{};
     if (entry) Add(values, *entry);
-    Show(values);
+    Show(&values);
 }
 
 void HeroStats::Setup(const PlayerHistory* history) {
+    if (!history) return Show(nullptr);
     Values sum{};
-    if (history)
-        for (const auto& entry : history->Value()) Add(sum, *entry);
-    Show(sum);
+    for (const auto& entry : history->Value()) Add(sum, *entry);
+    Show(&sum);
 }
 
 void HeroStats::Add(Values& sum, const PlayerHistoryStats& entry) {
@@ -31,12 +31,12 @@ void HeroStats::Add(Values& sum, const PlayerHistoryStats& entry) {
     for (std::size_t i = 0; i < sum.size(); ++i) sum[i] += values[i];
 }
 
-void HeroStats::Show(const Values& values) {
+void HeroStats::Show(const Values* values) {
     const std::array<const Stat*, std::tuple_size_v<Values>> stats{
         &_wonLines, &_wonBattles, &_seasons, &_bosses, &_tanks, &_playerTrophies};
     for (std::size_t i = 0; i < stats.size(); ++i) {
-        stats[i]->text->SetText(values[i]);
-        stats[i]->isWon->SetState(values[i] > 0);
+        stats[i]->text->SetText(values ? std::optional((*values)[i]) : std::nullopt);
+        stats[i]->isWon->SetState(values && (*values)[i] > 0);
     }
 }
 

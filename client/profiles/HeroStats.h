@@ -14,7 +14,7 @@ public:
     static void Describe(engine::Descriptor<HeroStats>& d);
 
     void Setup(const game::model::PlayerHistoryStats* entry);
-    /// Together. Null counts as nothing.
+    /// Together. Null when nobody has told it yet.
     void Setup(const game::model::PlayerHistory* history);
 
 private:
@@ -28,7 +28,8 @@ private:
     using Values = std::array<std::int32_t, 6>;
 
     static void Add(Values& sum, const game::model::PlayerHistoryStats& entry);
-    void Show(const Values& values);
+    /// Null leaves them empty.
+    void Show(const Values* values);
 
     Stat _wonLines;
     Stat _wonBattles;

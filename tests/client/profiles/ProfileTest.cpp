@@ -84,8 +84,8 @@ TEST_F(ProfileTest, ACareerAddsUpAllSeasonsAndShowsEachByGuild) {
     server.ForgetRequests();
     ShowHistory(0);
     driver->Wait(0.3f);
-    EXPECT_EQ(driver->Text("Totals/First/Lines/Value"), "0");
-    EXPECT_TRUE(driver->Sees("HeroHistory/Content/Nothing"));
+    EXPECT_EQ(driver->Text("Totals/First/Lines/Value"), "") << "nobody has told anything";
+    EXPECT_FALSE(driver->Sees("HeroHistory/Content/Nothing"));
     EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/player/gethistory"), 0);
 }
 
