@@ -26,23 +26,31 @@ JsonFileLocalDataStorage::JsonFileLocalDataStorage(ServiceLocator& services, std
     }
     _filePath = (std::filesystem::path("vorlith") / name).string();
     LoadFile();
+    _writer = std::thread(&JsonFileLocalDataStorage::WriteWhenAsked, this);
     services.AddTicker(this);
     services.ApplicationController().AddOnApplicationQuit(Bind<&JsonFileLocalDataStorage::OnAppQuit>(this));
+    services.ApplicationController().AddOnApplicationPause(Bind<&JsonFileLocalDataStorage::OnAppPause>(this));
 }
 
 JsonFileLocalDataStorage::~JsonFileLocalDataStorage() {
     _services.RemoveTicker(this);
-    Flush();
+    {
+        const std::lock_guard lock(_sync);
+        _isEnding = true;
+        StartWriting();
+    }
+    _writer.join();
 }
 
 void JsonFileLocalDataStorage::Flush() {
-    if (_writer.joinable()) _writer.join();
-    if (const std::optional<std::string> text = TakeChanges()) SaveToFile(*text);
+    std::unique_lock lock(_sync);
+    StartWriting();
+    _hasWritten.wait(lock, [this] { return !_isWriting; });
 }
 
 void JsonFileLocalDataStorage::Delete(std::string_view tag) {
     const std::lock_guard lock(_sync);
-    if (_values.Remove(FixKey(tag))) _isSaveDue = true;
+    if (_values.Remove(FixKey(tag))) OnChanged();
 }
 
 void JsonFileLocalDataStorage::SaveText(std::string_view tag, std::string_view text) {
@@ -51,7 +59,7 @@ void JsonFileLocalDataStorage::SaveText(std::string_view tag, std::string_view t
     const std::string* const known = _values.Find(key);
     if (known && *known == text) return;
     _values.Set(std::move(key), std::string(text));
-    _isSaveDue = true;
+    OnChanged();
 }
 
 std::optional<std::string> JsonFileLocalDataStorage::LoadText(std::string_view tag) {
@@ -69,24 +77,15 @@ void JsonFileLocalDataStorage::KeepForThisFrame(std::shared_ptr<const void> valu
 void JsonFileLocalDataStorage::RemoveBackupsWithout(std::string_view mark) {
     const std::lock_guard lock(_sync);
     _markOfKeptBackups = mark;
-    _isSaveDue = true;
+    OnChanged();
 }
 
 void JsonFileLocalDataStorage::Tick() {
-    {
-        const std::lock_guard lock(_sync);
-        _replacedValues.clear();
-    }
-    if (_isWriting) return;
-    if (_retryDelay > 0 && _services.TimestampGenerator().GetSecondsFromStartup() < _nextTry) return;
-    std::optional<std::string> text = TakeChanges();
-    if (!text) return;
-    if (_writer.joinable()) _writer.join();
-    _isWriting = true;
-    _writer = std::thread([this, text = *std::move(text)] {
-        SaveToFile(text);
-        _isWriting = false;
-    });
+    const std::lock_guard lock(_sync);
+    _replacedValues.clear();
+    const bool isTooEarly =
+        _retryDelay > 0 && _services.TimestampGenerator().GetSecondsFromStartup() < _nextTry;
+    if (_isSaveDue && !isTooEarly) StartWriting();
 }
 
 void JsonFileLocalDataStorage::ReportUnreadable(std::string_view tag, const std::type_info& type,
@@ -139,22 +138,50 @@ std::string JsonFileLocalDataStorage::BackupPath() const {
     return _filePath + BACKUP_SUFFIX + std::to_string(_services.UnixTimeProvider().GetUnixTimeSeconds());
 }
 
-std::optional<std::string> JsonFileLocalDataStorage::TakeChanges() {
-    const std::lock_guard lock(_sync);
-    if (!std::exchange(_isSaveDue, false)) return std::nullopt;
-    return StoredValue::Write(_values).Write(2);
+void JsonFileLocalDataStorage::OnAppPause(bool isPaused) {
+    {
+        const std::lock_guard lock(_sync);
+        _isAsleep = isPaused;
+    }
+    if (isPaused) Flush();
 }
 
-void JsonFileLocalDataStorage::SaveToFile(const std::string& text) {
-    _logger->Info("saving json on current thread");
-    if (TryWrite(text)) {
-        _retryDelay = 0;
-        return RemoveBackups();
-    }
-    _retryDelay = std::clamp(2 * _retryDelay, FIRST_RETRY_SECONDS, LONGEST_RETRY_SECONDS);
-    _nextTry = _services.TimestampGenerator().GetSecondsFromStartup() + _retryDelay;
-    const std::lock_guard lock(_sync);
+void JsonFileLocalDataStorage::OnChanged() {
     _isSaveDue = true;
+    if (_isAsleep) StartWriting();
+}
+
+void JsonFileLocalDataStorage::StartWriting() {
+    _isWriting = true;
+    _hasWork.notify_one();
+}
+
+void JsonFileLocalDataStorage::WriteWhenAsked() {
+    std::unique_lock lock(_sync);
+    const auto isAsked = [&] {
+        _hasWork.wait(lock, [this] { return _isWriting || _isEnding; });
+        return _isWriting;
+    };
+    while (isAsked()) {
+        while (_isSaveDue && SaveChanges(lock)) {
+        }
+        _isWriting = false;
+        _hasWritten.notify_all();
+    }
+}
+
+bool JsonFileLocalDataStorage::SaveChanges(std::unique_lock<std::mutex>& lock) {
+    _isSaveDue = false;
+    const std::string text = StoredValue::Write(_values).Write(2);
+    lock.unlock();
+    _logger->Info("saving json on current thread");
+    const bool isSaved = TryWrite(text);
+    if (isSaved) RemoveBackups();
+    lock.lock();
+    _retryDelay = isSaved ? 0 : std::clamp(2 * _retryDelay, FIRST_RETRY_SECONDS, LONGEST_RETRY_SECONDS);
+    _nextTry = _services.TimestampGenerator().GetSecondsFromStartup() + _retryDelay;
+    _isSaveDue = _isSaveDue || !isSaved;
+    return isSaved;
 }
 
 bool JsonFileLocalDataStorage::TryWrite(const std::string& text) {

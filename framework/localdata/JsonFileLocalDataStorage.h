@@ -1,6 +1,6 @@
 #pragma once
 
-#include <atomic>
+#include <condition_variable>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -11,7 +11,8 @@
 namespace framework {
 
 /// Keeps its values in one JSON file, which is written beside the main thread: from the next frame on, all
-/// changes so far together. Whenever the program or the battery dies, the file holds old values or new ones.
+/// changes so far together. An app that falls asleep may never see that frame, so changes don't wait for it
+/// then. Whenever the program or the battery dies, the file holds old values or new ones.
 class JsonFileLocalDataStorage final : public ILocalDataStorage, public IMainThreadTicker, public WeakTarget {
 public:
     /// The prefix begins every key in the file, the path lies below the framework's data folder. A file that
@@ -40,9 +41,16 @@ private:
     void MakeBackupFile();
     std::string BackupPath() const;
     void OnAppQuit() { Flush(); }
-    /// The file's new text when there is something to write.
-    std::optional<std::string> TakeChanges();
-    void SaveToFile(const std::string& text);
+    void OnAppPause(bool isPaused);
+
+    // With the lock.
+    void OnChanged();
+    void StartWriting();
+
+    /// The writer's whole life.
+    void WriteWhenAsked();
+    /// False when it has to be tried again later. Others have the lock meanwhile.
+    bool SaveChanges(std::unique_lock<std::mutex>& lock);
     bool TryWrite(const std::string& text);
     void RemoveBackups();
     std::string FixKey(std::string_view tag) const { return _prefix + std::string(tag); }
@@ -59,14 +67,19 @@ private:
     std::optional<std::string> _markOfKeptBackups;
     std::vector<std::shared_ptr<const void>> _replacedValues;
 
-    std::thread _writer;
-    std::atomic<bool> _isWriting = false;
-    // For the writer, and for the main thread while it doesn't run.
-    /// Not understood, and not copied either.
-    bool _isBadFileInPlace = false;
     /// 0 unless the last writing failed.
     double _retryDelay = 0;
     double _nextTry = 0;
+
+    bool _isAsleep = false;
+    bool _isEnding = false;
+    /// From the wish to write until nothing is left, or nothing can be written.
+    bool _isWriting = false;
+    std::condition_variable _hasWork;
+    std::condition_variable _hasWritten;
+    /// Not understood, and not copied either. For the writer.
+    bool _isBadFileInPlace = false;
+    std::thread _writer;
 };
 
 }  // namespace framework

@@ -116,6 +116,29 @@ TEST_F(SettingsTest, OneWritingAFrameAndOnlyForChanges) {
     EXPECT_EQ(ReadText(), "{\n  \"QXb\": \"2\"\n}");
 }
 
+TEST_F(SettingsTest, AnAppThatFallsAsleepNeedsNoFurtherFrame) {
+    Restart();
+    /// Hears of the pause after the store.
+    struct Listener : WeakTarget {
+        void OnPause(bool isPaused) { storage->Save("asleep", isPaused); }
+        JsonFileLocalDataStorage* storage;
+    } listener;
+    listener.storage = &*storage;
+    locator->ApplicationController().AddOnApplicationPause(Bind<&Listener::OnPause>(&listener));
+    storage->Save("a", 1);
+    locator->ApplicationController().NotifyApplicationPaused(true);
+    EXPECT_NE(ReadText().find("\"QXa\": \"1\""), std::string::npos);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (ReadText().find("\"QXasleep\": \"true\"") == std::string::npos) {
+        ASSERT_LT(std::chrono::steady_clock::now(), end);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+
+    locator->ApplicationController().NotifyApplicationPaused(false);
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    EXPECT_NE(ReadText().find("\"QXasleep\": \"true\""), std::string::npos) << "the next frame will come";
+}
+
 TEST_F(SettingsTest, ThreadsSaveWhileTheFileIsWritten) {
     Restart();
     std::atomic<int> running = 3;
