@@ -131,6 +131,10 @@ void Game::RestartInternal(bool fullGameReload) {
 }
 
 void Game::StartAnew() {
+    // What has been asked since the restart began is for screens that close now.
+    BeginStart();
+    _gameplay.LoseAnswers();
+    _networkClient.DropRequests("new start");
     StopTutorial();
     // In the order of the events: who hears of the tutorial's end still finds the data.
     _services->Dispatcher().TryExecuteOnMainThreadAsync([this] { _warehouse.ClearAllData(); });

@@ -47,6 +47,9 @@ public:
     /// Connects and logs in again while the screens stay.
     void Reload();
     void StopTutorial();
+    /// Each start takes the place of the one before, whatever that is still waiting for.
+    int BeginStart() { return ++_lastStart; }
+    bool IsLastStart(int start) const { return start == _lastStart; }
     /// A player is logged in: from now on a lost connection is restored without the loading screen.
     void FinishStart();
 
@@ -76,6 +79,7 @@ private:
     std::int64_t GuildId();
 
     framework::ServiceLocator* _services = nullptr;
+    int _lastStart = 0;
     /// From a full restart until the login, however often that is cut off.
     bool _isStarting = true;
     /// From a reload's new connection until its login.

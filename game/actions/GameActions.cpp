@@ -7,8 +7,9 @@
 namespace game {
 
 void GameActions::Start(std::shared_ptr<const framework::IEventData> customFinishEvent, Callback onFinish) {
-    _gameplay.serverActions.DownloadStaticData([this, customFinishEvent, onFinish] {
-        _gameplay.playerActions.CreateOrLoginPlayer(customFinishEvent, onFinish);
+    _gameplay.serverActions.DownloadStaticData([=, this, start = _game.BeginStart()] {
+        if (_game.IsLastStart(start))
+            _gameplay.playerActions.CreateOrLoginPlayer(customFinishEvent, onFinish);
     });
 }
 

@@ -106,10 +106,8 @@ void GameNetworkClient::RecreateClient(std::string_view reason, Action onConnect
     Stop(_connectionCreation);
     if (_connection) _connection->Close();
     ClearWaiting();
-    _scheduledMessages.clear();
     _isCutOff = false;
-    RaiseEvent<model::PaymentEventData>(model::PaymentEventData::StateType::Finished);
-    RaiseEvent<MessageEventData>(false, "recreate client");
+    DropRequests("recreate client");
     StopKeepAlive();
     if (_appIsClosing) return;
 
@@ -122,7 +120,16 @@ void GameNetworkClient::RecreateClient(std::string_view reason, Action onConnect
         Schedule(earliest - now, [this, text = std::string(reason)] { CreateConnection(text); });
 }
 
+void GameNetworkClient::DropRequests(std::string reason) {
+    _scheduledMessages.clear();
+    RaiseEvent<model::PaymentEventData>(model::PaymentEventData::StateType::Finished);
+    RaiseEvent<MessageEventData>(false, std::move(reason));
+}
+
 void GameNetworkClient::StopCommunication() {
+    if (_connection) _connection->Close();
+    // What has come still counts. Its callback may even restart the communication.
+    if (_waiting) _warehouse->Tick();
     ReleasePlayer("communication stopped");
     ClearWaiting();
     StopKeepAlive();

@@ -50,7 +50,9 @@ public:
     /// second.
     void RecreateClient(std::string_view reason, Action onConnectionCreatedOnce = {},
                         Action onServerDownOnce = {});
-    /// There is no connection until the next `RecreateClient`.
+    /// Drops what waits for the connection, likewise.
+    void DropRequests(std::string reason);
+    /// There is no connection until the next `RecreateClient`. An answer that has come is handed out before.
     void StopCommunication();
 
     /// There is a player, and a token to speak for him.

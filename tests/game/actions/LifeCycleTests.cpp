@@ -91,6 +91,19 @@ TEST_F(LifeCycleTests, ARestartThatIsCutOffBeginsAgain) {
     }
 }
 
+TEST_F(LifeCycleTests, WhatIsAskedOnTheWayToANewStartIsDropped) {
+    LogInAsWren();
+    game->Restart();
+    bool isLost = false;
+    Play().playerActions.CheckPlayerName("Nia", Play().Await({}, [&] { isLost = true; }));
+    Play().gameActions.Start();
+    ExpectEvents(HARD_RESTART);
+    EXPECT_EQ(TakeTasks(), Lines());
+    Play().gameActions.Start();
+    Settle();
+    EXPECT_TRUE(isLost);
+}
+
 TEST_F(LifeCycleTests, OnlyForceInit1Restarts) {
     LogInAsWren();
     server.SendRaw(R"({"forceinit": 2})");

@@ -74,6 +74,29 @@ TEST_F(StartTests, TheLoginWaitsForWhatHasToComeBeforeIt) {
     EXPECT_EQ(TakeTasks().size(), 4u);
 }
 
+TEST_F(StartTests, OnlyTheLastOfSeveralStartsLogsIn) {
+    LogIn(WREN);
+    std::vector<Callback> waiting;
+    Play().serverActions.SetBeforeUserLogs([&](Callback next) { waiting.push_back(std::move(next)); });
+    const auto goOn = [&] {
+        for (const Callback& proceed : std::exchange(waiting, {})) proceed();
+        Settle();
+        return std::ranges::count(TakeTasks(), "logged/player/init");
+    };
+    for (int i = 0; i < 2; ++i) Play().gameActions.Start();
+    Settle();
+    ASSERT_EQ(waiting.size(), 2u);
+    EXPECT_EQ(goOn(), 1);
+
+    Play().gameActions.Start();
+    Settle();
+    time.Advance(2);
+    TakeStates();
+    game->Restart();
+    ASSERT_TRUE(Until([&] { return std::ranges::count(TakeStates(), GameState::Startup) > 0; }));
+    EXPECT_EQ(goOn(), 0) << "a restart waits for its own start";
+}
+
 TEST_F(StartTests, TheStartEndsWhereStaticDataCannotBeLoaded) {
     server.React("unlogged/getstaticdata", {.error = "broken"});
     Play().gameActions.Start();

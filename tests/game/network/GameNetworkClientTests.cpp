@@ -196,6 +196,23 @@ TEST_F(GameNetworkClientTest, RecoversFromALostConnection) {
     }
 }
 
+TEST_F(GameNetworkClientTest, AnAnswerThatHasComeCountsThoughTheConnectionEnds) {
+    server.React("unlogged/nop", {.isSilent = true});
+    Start();
+    client->SendMessage(Requests::NoopMessage(), [this](bool) {
+        events.emplace_back("answered");
+        client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
+    });
+    ASSERT_TRUE(Until([this] { return server.Requests().size() == 1; }));
+    const server::Json reply =
+        server::Json::Object({{"req_id", server::At(server.Requests().front(), {"req_id"})}});
+    warehouse.OnNetworkDataReceived({.dataUpdates = {framework::ReadTree<model::Root>(reply.Write())}});
+    client->StopCommunication();
+    EXPECT_TRUE(Happened("answered")());
+    Linger();
+    EXPECT_EQ(server.Tasks(), Lines{"unlogged/nop"}) << "nothing more goes out";
+}
+
 TEST_F(GameNetworkClientTest, MayBeRestartedInsideEachOfItsCallbacks) {
     Start();
     client->SendMessage(Requests::NoopMessage(),
