@@ -1,6 +1,7 @@
 #include "client/services/LoginHelper.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/Logger.h"
 #include "framework/services/social/IFacebook.h"
 #include "framework/services/social/ISocialLoginManager.h"
@@ -73,11 +74,13 @@ std::function<void(bool)> LoginHelper::WaitForAnswer(bool (LoginHelper::*use)(),
     _isWaiting = true;
     SetLoading(true);
     // An earlier attempt's answer is as good as this one's: of two at a time only the first is answered.
-    const auto finish = [self = std::weak_ptr(_self), use, failure](bool isSuccess) {
+    const auto finish = [self = std::weak_ptr(_self), use, failure, player = MyId()](bool isSuccess) {
         const auto helper = self.lock();
         if (!helper || !(*helper)->_isWaiting) return;
         (*helper)->StopWaiting();
         (*helper)->SetLoading(false);
+        // Who plays by now has not asked for it.
+        if (MyId() != player) return;
         if (!isSuccess || !((*helper)->*use)()) TellFailure(failure);
     };
     if (auto* const runner = GameServices::CoroutineRunner())

@@ -26,6 +26,8 @@ public:
 
     void FacebookLogin();
     void MobilePlatformLogin();
+    /// For the player's answer there.
+    bool IsWaiting() const { return _isWaiting; }
 
 private:
     bool UseFacebook();

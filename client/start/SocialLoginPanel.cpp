@@ -44,10 +44,11 @@ void SocialLoginPanel::PlayAsGuest() {
 }
 
 void SocialLoginPanel::Awake() {
-    const auto logIn = framework::Bind(this, [this](const game::PlatformIds& ids) {
-        if (auto* const game = GameServices::Gameplay())
-            game->socialActions.LoginByPlatformId(
-                ids, framework::Bind<&SocialLoginPanel::OnLoginToPlatform>(this));
+    Listen(this);
+    const auto logIn = framework::Bind(this, [this](game::PlatformIds account) {
+        _account = std::move(account);
+        // A start that is under way opens the panel once more.
+        if (IsActiveAndEnabled()) LogIn();
     });
     _loginHelper.emplace(
         _loading.Get(),
@@ -65,11 +66,19 @@ void SocialLoginPanel::OnEnable() {
     const auto* const localData = GameServices::LocalData();
     const bool isOffered = !localData || localData->showPlayAsAGuestButton.Get();
     _guestButton->SetState(isOffered ? GuestButtonState().value_or(0) : 0);
-    _loading->SetState(0);
     _hasChosen = false;
+    _loading->SetState(_loginHelper->IsWaiting() || !_account.IsEmpty());
+    if (!_account.IsEmpty()) LogIn();
+}
+
+void SocialLoginPanel::LogIn() {
+    if (auto* const game = GameServices::Gameplay())
+        game->socialActions.LoginByPlatformId(_account,
+                                              framework::Bind<&SocialLoginPanel::OnLoginToPlatform>(this));
 }
 
 void SocialLoginPanel::OnLoginToPlatform(bool success) {
+    _account = {};
     _loading->SetState(0);
     if (success) StartTheGame();
 }

@@ -4,13 +4,19 @@
 
 #include "client/core/GamePanel.h"
 #include "client/services/LoginHelper.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/VorlithButton.h"
+#include "game/actions/SocialActions.h"
+#include "game/model/ControlNodes.h"
 
 namespace client {
 
 /// Lets the player of a device without a login choose how to come in: with an account from elsewhere, or as a
 /// guest where the server offers that.
-class SocialLoginPanel final : public GamePanel {
+///
+/// The sign-in's own window sends the game to sleep, and it comes back with a new start. So the panel goes on
+/// with a chosen account when it opens anew.
+class SocialLoginPanel final : public GamePanel, public framework::Listens<game::model::Login> {
 public:
     static void Describe(engine::Descriptor<SocialLoginPanel>& d);
 
@@ -20,10 +26,13 @@ public:
     void MobilePlatformLogin();
     void PlayAsGuest();
 
+    void OnEvent(const game::model::Login&) override { _account = {}; }
+
 private:
     void Awake() override;
     void OnEnable() override;
 
+    void LogIn();
     void OnLoginToPlatform(bool success);
     void StartTheGame();
 
@@ -33,6 +42,8 @@ private:
     engine::Ref<framework::MultiSwitch> _guestButton;
     engine::Ref<framework::MultiSwitch> _loading;
     std::optional<LoginHelper> _loginHelper;
+    /// The one with which the player logs in, until the server has answered.
+    game::PlatformIds _account;
     /// On its way out the panel can still be touched.
     bool _hasChosen = false;
 };

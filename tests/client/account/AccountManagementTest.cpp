@@ -104,6 +104,15 @@ TEST_F(AccountManagementTest, AnAccountOfSomebodyElseMovesOnlyWhenThePlayerAgree
     EXPECT_TRUE(IsLinked(&Player::IsConnectedToGooglePlay));
 }
 
+TEST_F(AccountManagementTest, AnAccountIsNotForWhoPlaysNext) {
+    constexpr std::int64_t MIRA = 1002;
+    driver->Tap("Facebook/Connect");
+    server.With([](server::World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
+    Until([] { return GameServices::Data(&game::model::Root::player, &Player::id) == MIRA; });
+    driver->Wait(2);
+    EXPECT_FALSE(IsLinked(&Player::IsConnectedToFacebook));
+}
+
 TEST_F(AccountManagementTest, ThePictureOfTheOtherAccountComesIntoTheGame) {
     Open(PanelType::EditPlayer);
     EXPECT_FALSE(driver->Sees("Facebook/Take")) << "nobody is logged in there";

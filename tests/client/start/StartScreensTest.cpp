@@ -118,6 +118,63 @@ TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     EXPECT_EQ(GameServices::Data(&game::model::Root::player, &game::model::Player::id), MIRA);
 }
 
+TEST_F(FirstStartTest, ASignInLeadsToItsPlayerThoughItsOwnWindowSendsTheGameToSleep) {
+    constexpr std::int64_t MIRA = 1002;
+    server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
+    Start();
+    outside->gamesSignIn.SetUser("mira");
+    for (const float secondsBeforeAnswer : {0.0f, 0.05f, 0.3f}) {
+        SCOPED_TRACE(secondsBeforeAnswer);
+        AnswerQuestions();
+        driver->Tap("GooglePlay");
+        driver->Wait(0.8f - secondsBeforeAnswer);
+        driver->GetEngine().NotifyPause(true);
+        driver->Step();
+        driver->GetEngine().NotifyPause(false);
+        GoHome();
+        EXPECT_EQ(GameServices::Data(&game::model::Root::player, &game::model::Player::id), MIRA);
+        GameServices::LocalData()->ClearAll();
+        outside->gamesSignIn.SetUser("mira");
+        GameServices::Gameplay()->gameActions.Restart();
+    }
+}
+
+TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
+    const auto isIn = [] { return Shows(PanelType::ChooseGuildPanelV2) && !Shows(PanelType::Loading); };
+    const auto nap = [this] {
+        driver->GetEngine().NotifyPause(true);
+        driver->Step();
+        driver->GetEngine().NotifyPause(false);
+    };
+    const auto isCreating = [this] {
+        return std::ranges::count(server.Tasks(), "unlogged/createplayer") > 0;
+    };
+    const std::function<bool()> moments[] = {[] { return true; }, isCreating,
+                                             [] { return GameServices::LocalData()->HasToken(); }};
+    Start();
+    for (const auto& hasCome : moments) {
+        SCOPED_TRACE(&hasCome - moments);
+        AnswerQuestions();
+        server.ForgetRequests();
+        driver->Tap("Content/Guest");
+        Until(hasCome);
+        nap();
+        // By then the game has started anew.
+        driver->Wait(5);
+        if (Shows(PanelType::SocialLogin)) driver->Tap("Content/Guest");
+        Until(isIn, 0.02f);
+        const auto id = [] {
+            return GameServices::Data(&game::model::Root::player, &game::model::Player::id);
+        };
+        const std::int64_t guest = id();
+        Start();
+        Until(isIn, 0.02f);
+        EXPECT_EQ(id(), guest);
+        GameServices::LocalData()->ClearAll();
+        GameServices::Gameplay()->gameActions.Restart();
+    }
+}
+
 TEST_F(FirstStartTest, OnlyDevelopersChooseTheServer) {
     using game::model::ServerType;
     constexpr auto asksForConsent = [] { return Shows(PanelType::PrivacyPolicy); };
