@@ -1,5 +1,8 @@
 #include "game/actions/GuildActions.h"
 
+#include "framework/core/FindService.h"
+#include "framework/core/ILocalization.h"
+#include "game/actions/ForSamePlayer.h"
 #include "game/actions/Game.h"
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
@@ -10,6 +13,16 @@
 namespace game {
 
 using framework::ValueOf;
+
+namespace {
+
+/// The server refuses a gift that it has already. This takes the place of that alert.
+void TellOfSentGift() {
+    if (auto* const texts = framework::FindService<framework::ILocalization>())
+        model::RaiseEvent<model::ErrorEventData>(texts->Translate("I_GIFT_SENT"));
+}
+
+}  // namespace
 
 void GuildActions::GetGuildChat() {
     Send(Requests::GuildGetChatMessage({}, {}, {}));
@@ -220,7 +233,10 @@ bool GuildActions::SendBattleGift(std::int32_t number) {
         LogError("wrong gift number");
         return false;
     }
-    Send(Requests::BattleSendGiftMessage(number));
+    const auto sendAgain = [this, number] {
+        Send(Requests::BattleSendGiftMessage(number), [](bool) { TellOfSentGift(); });
+    };
+    Send(Requests::BattleSendGiftMessage(number), _gameplay.Await({}, ForSamePlayer(Data(), sendAgain)));
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 #include "framework/core/ServiceLocator.h"
+#include "game/actions/ForSamePlayer.h"
 #include "game/actions/Game.h"
 #include "game/model/Player.h"
 #include "game/network/Requests.h"
@@ -96,7 +97,9 @@ void PlayerActions::ActivateMount(std::uint64_t mountId) {
 }
 
 void PlayerActions::SetPlayerInfoMessage(std::string_view message) {
-    if (!message.empty()) Send(Requests::PlayerSetInfoMessage(message));
+    const auto sendAgain = [this, text = std::string(message)] { SetPlayerInfoMessage(text); };
+    if (!message.empty())
+        Send(Requests::PlayerSetInfoMessage(message), _gameplay.Await({}, ForSamePlayer(Data(), sendAgain)));
 }
 
 void PlayerActions::GetHeroHistory(std::int64_t heroId, ResultCallback onFinish) {

@@ -240,6 +240,18 @@ const Case CASES[] = {
         const GuildBattle battle = GuildBattle::Find();
         EXPECT_EQ(t.driver->Text("Score/Own/Score"), std::to_string(battle.Rules().GetLineScore(MyGuildId(), battle.line).team1));
     }},
+    {"RolledGift", [](ReloadTest& t) {
+        t.Tap("Fight/Go");
+        t.server.With([](server::World& world) { world.luck.dice.push_back({7, 7, 7}); });
+        t.Tap("Dice/Roll");
+        t.Await("Third/Card");
+        t.Tap("Third/Card");
+        t.Lose("battle/sendgift", [&] {
+            t.TapFirst("Third/Send");
+            t.Await("Your gift is on its way.");
+        });
+        t.server.With([](server::World& world) { EXPECT_TRUE(world.FindPlayer(MyId())->giftChoices.IsNull()); });
+    }},
     {"Chest", [](ReloadTest& t) {
         t.EnterShop("BottomMenu/Shop");
         for (int i = 0; i < 4; ++i) t.driver->Swipe("Panels/Shop/List", {0, 500});
@@ -335,6 +347,13 @@ const Case CASES[] = {
         t.Lose("player/setskin", "HeroEdit/Back");
         const auto look = t.Own({"player", "skin"}).Items();
         EXPECT_TRUE(std::ranges::any_of(look, [](const Json& item) { return server::Number(item) == 606; }));
+    }},
+    {"Message", [](ReloadTest& t) {
+        t.Open(PanelType::Hero);
+        t.Enter("Hero/Content/Message", " Hoo!");
+        t.Lose("player/setinfo", [&] { t.driver->PressKey(engine::Key::Return); });
+        EXPECT_TRUE(server::Text(t.Own({"player", "inf"})).ends_with("Hoo!"));
+        EXPECT_TRUE(t.driver->Text("Message/View/Text").ends_with("Hoo!"));
     }},
     {"Mount", [](ReloadTest& t) {
         t.Open(PanelType::HeroEdit);
