@@ -7,12 +7,13 @@
 namespace client {
 namespace {
 
-/// By the celebration of a new level, or by a screen: that comes before the home screen is switched off.
+/// By the celebration of a new level or a purchase, or by a screen: that comes before the home screen is
+/// switched off.
 bool IsHomeCovered(const PanelsManager& manager) {
     return std::ranges::any_of(manager.BackStack(), [&](PanelType type) {
         const auto* const panel = manager.FindCurrentPanel(type);
         const bool isScreen = panel && panel->Settings().isFullScreen && type != manager.FirstPanel();
-        return isScreen || type == PanelType::LevelUp;
+        return isScreen || type == PanelType::LevelUp || type == PanelType::RewardsPopup;
     });
 }
 

@@ -4,6 +4,7 @@
 #include "client/core/Localization.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/core/PurchaseRewardsClaimedEventData.h"
 #include "client/notices/ErrorNotifier.h"
 #include "framework/core/Format.h"
@@ -67,7 +68,9 @@ void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
             game->shopActions.BuyFreeOffer(offer->Id(), game->Await(onFinish));
         return;
     }
-    const auto onPaymentStatus = [options, rewards](const framework::IPaymentStatus& status) {
+    const auto onPaymentStatus = [options, rewards, buyer = MyId()](const framework::IPaymentStatus& status) {
+        // The goods go to the buyer, whoever plays by now.
+        if (MyId() != buyer) return;
         const bool isBought = status.Result() == framework::PaymentTransactionResult::Ok;
         if (isBought) ShowRewards(rewards, options);
         End(options, isBought ? PurchaseEnd::Done : PurchaseEnd::Failed);

@@ -60,6 +60,35 @@ TEST_F(PurchaseTest, WhatWasPaidForIsHandedOver) {
     EXPECT_TRUE(GameServices::LocalData()->showGuildRecommendationPanel);
 }
 
+TEST_F(PurchaseTest, AtHomeNothingElseComesBeforeItIsCollected) {
+    Play();
+    BuyOffer(1);
+    Until([this] { return driver->Sees("PaymentBlocker/Cover"); }, 0.02f);
+    driver->Wait(0.95f);
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    driver->GetEngine().NotifyPause(false);
+    Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); }, 0.02f);
+    driver->Wait(4);
+    EXPECT_FALSE(driver->Sees("Panels/GuildRecommendation"));
+    driver->Tap("RewardsPopup/Content/Collect");
+    Until([this] { return driver->Sees("Panels/GuildRecommendation"); }, 0.02f);
+}
+
+TEST_F(PurchaseTest, WhoPlaysNextIsNotShownWhatSomebodyElseHasBought) {
+    constexpr std::int64_t MIRA = 1002;
+    Play();
+    server.React("logged/offer/androidverify", {.isHeld = true});
+    BuyOffer(1);
+    Until([this] { return std::ranges::count(server.Tasks(), "logged/offer/androidverify") == 1; }, 0.02f);
+    server.With([](server::World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
+    server.Behave();
+    Until([] { return GameServices::Data(&Root::player, &Player::id) == MIRA; }, 0.02f);
+    Until([this] { return driver->Sees("Payment successful!"); }, 0.02f);
+    driver->Wait(3);
+    EXPECT_FALSE(driver->Sees("RewardsPopup"));
+}
+
 TEST_F(PurchaseTest, TheDailyGiftIsFreeAndComesOnce) {
     Play();
     const std::int64_t gems = Gems();
