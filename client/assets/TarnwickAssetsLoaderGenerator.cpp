@@ -67,11 +67,9 @@ void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::AssetsTimestamp&)
 
 void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::GameStateEventData& event) {
     if (event.state == GameState::Critical) StopWaiting();
-    // All restarts begin so. They drop the requests that are under way, also those for the lists.
-    if (event.state == GameState::SoftReloadStarted) {
-        StopWaiting();
+    // Both drop the requests that are under way, also those for the lists.
+    if (event.state == GameState::SoftReloadStarted || event.state == GameState::Startup)
         if (auto* const graphics = GraphicFilesHelper()) graphics->Abandon();
-    }
 }
 
 std::optional<std::string> TarnwickAssetsLoaderGenerator::GetAssetsServerUrl() const {

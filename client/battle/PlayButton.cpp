@@ -178,11 +178,7 @@ void PlayButton::OnRollSuccess() {
 std::function<void()> PlayButton::AwaitRollError() {
     auto* const game = GameServices::Gameplay();
     if (!game) return {};
-    // The dice may have got their answer just before the request was dropped.
-    const auto onLost = [this] {
-        if (_progress == Progress::Asked) OnRollError();
-    };
-    return std::bind_front(game->Await(Bind<&PlayButton::OnRollError>(this), Bind(this, onLost)), false);
+    return std::bind_front(game->Await(Bind<&PlayButton::OnRollError>(this)), false);
 }
 
 void PlayButton::OnRollError() {

@@ -30,12 +30,6 @@ std::int64_t TrainingPlayButton::RolledScore(const game::model::BattleMove& move
     }
 }
 
-void TrainingPlayButton::OnEvent(const game::model::BattleMove& move) {
-    // Dice that fall count, also when the app was left just before their request could end.
-    OnSuccess();
-    PlayButton::OnEvent(move);
-}
-
 void TrainingPlayButton::OnDisable() {
     PlayButton::OnDisable();
     _forcedStep.reset();
@@ -54,13 +48,13 @@ bool TrainingPlayButton::Run() {
     if (!CanPlay() || !BattleId() || !game) return false;
     const Trainings::Training training = Data();
     const std::int32_t step = training ? training->stepNo : 0;
+    const auto onSuccess = [this, training] { OnSuccess(training); };
     const bool isSent = game->battleActions.TrainingRollDices(
         Multiplier().GetMultiplier(), std::abs(*BattleId()), _forcedStep.value_or(step),
-        framework::Bind<&TrainingPlayButton::OnSuccess>(this), AwaitRollError());
+        framework::Bind(this, onSuccess), AwaitRollError());
     if (!isSent) return false;
     _forcedStep.reset();
     _rolledStep = step;
-    _asked = training;
     BeginRoll();
     return true;
 }
@@ -70,11 +64,10 @@ bool TrainingPlayButton::BringsLevelUp(const RollResultEventData& result) const 
     return result.wasLevelUp || (training && training->levelUpStepNo == _rolledStep + 1);
 }
 
-void TrainingPlayButton::OnSuccess() {
-    if (!_asked) return;
-    _answered = *std::exchange(_asked, std::nullopt);
-    if (_answered) ++_answered->playButtonStepNo;
+void TrainingPlayButton::OnSuccess(const Trainings::Training& training) {
+    if (training) ++training->playButtonStepNo;
     _onRollSuccessEvent.Raise();
+    _answered = training;
     OnRollSuccess();
 }
 

@@ -17,9 +17,6 @@ public:
     /// What the player's last roll adds to the score; 0 for one that brings something else.
     static std::int64_t RolledScore(const game::model::BattleMove& move);
 
-    using PlayButton::OnEvent;
-    void OnEvent(const game::model::BattleMove& move) override;
-
 protected:
     void OnDisable() override;
     bool CanPlay() override;
@@ -29,14 +26,12 @@ protected:
     float LevelUpDelay() const override { return 1.5f; }
 
 private:
-    void OnSuccess();
+    void OnSuccess(const Trainings::Training& training);
 
     engine::Event<> _onRollSuccessEvent;
     std::optional<std::int32_t> _forcedStep;
     /// The one in which the last roll was sent.
     std::int32_t _rolledStep = 0;
-    /// The one whose roll is on its way.
-    std::optional<Trainings::Training> _asked;
     /// The one whose roll the server has agreed to last.
     Trainings::Training _answered;
 };

@@ -311,9 +311,8 @@ void PanelsManager::ShowFirstScreen() {
 bool PanelsManager::TryStartTutorial() {
     auto* const tutorials = GameServices::TutorialManager();
     auto* const first = GameServices::GetService<IFirstTutorial>();
-    // A start that was cut off by the next one may still come to its login.
-    return tutorials && first &&
-           (tutorials->IsAnyTutorialActive() || tutorials->StartTutorial(first->Create()));
+    return tutorials && first && !tutorials->IsAnyTutorialActive() &&
+           tutorials->StartTutorial(first->Create());
 }
 
 engine::Routine PanelsManager::ShowLevelUpAfterChest(LevelUpPanelConfig level) {

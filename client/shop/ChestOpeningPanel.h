@@ -27,8 +27,6 @@ public:
 
     void Close() override;
 
-    bool HasRewards() const { return !_rewards.empty(); }
-
     void OnEvent(const game::model::ChestResult&) override { SetupRewards(); }
 
 private:

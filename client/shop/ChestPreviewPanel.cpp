@@ -8,7 +8,6 @@
 #include "client/notices/ErrorNotifier.h"
 #include "client/rewards/FindSkin.h"
 #include "client/shop/ChestKeys.h"
-#include "client/shop/ChestOpeningPanel.h"
 #include "client/shop/FindChest.h"
 #include "engine/canvas/Button.h"
 #include "framework/core/Bind.h"
@@ -39,15 +38,13 @@ std::shared_ptr<const SeasonChest> FindSeasonChest(std::int64_t id) {
 
 /// The server doesn't tell a second time what was in a chest.
 engine::Routine GiveUpOpening() {
+    ErrorNotifier::ShowAlert("I_CHEST_ANSWER_LOST");
     co_await engine::Until([] {
         const auto* const panels = GameServices::GetService<PanelsManager>();
         return !panels || !panels->IsLoadingPanel();
     });
-    auto* const opening = PanelsManager::GetShowedPanel<ChestOpeningPanel>(PanelType::ChestOpeningPanel);
-    // It may have come just before the request was dropped.
-    if (opening && opening->HasRewards()) co_return;
-    ErrorNotifier::ShowAlert("I_CHEST_ANSWER_LOST");
-    if (opening) opening->Close();
+    if (auto* const opening = PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChestOpeningPanel))
+        opening->Close();
 }
 
 /// Null when the player has none.

@@ -78,23 +78,6 @@ TEST_F(DetoursTest, TheDiceWaitForTheScript) {
     PlayUntil(62);
 }
 
-/// As when the phone is put away between the answer's arrival and its reading.
-TEST_F(DetoursTest, DiceThatFallCountThoughTheirRequestIsDropped) {
-    ComeBack(15);
-    PlayUntil(19);
-    UntilAnswered();
-    server.React("logged/battle/tutorial", {.more = server::Json::Object({{"req_id", 0}})});
-    isServerSilent = true;
-    TapWhenReady("Play/Roll");
-    Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; }, 0);
-    driver->Step(3);
-    EXPECT_EQ(Step(), 20);
-    isServerSilent = false;
-    PutAway();
-    ASSERT_NO_FATAL_FAILURE(PlayUntil(26));
-    EXPECT_FALSE(PanelsManager::GetShowedPanel<TrainingPanel>(PanelType::TrainingPanel)->IsRolling());
-}
-
 /// Who plays a training again has experience from before.
 TEST_F(DetoursTest, ALevelThatTheScriptDoesNotKnowIsCelebratedInBetween) {
     ComeBack(15);
@@ -128,14 +111,6 @@ TEST_F(DetoursTest, NothingLeadsOutOfATrainingOrEndsItEarly) {
     driver->TapAt(engine::MiddleOnScreen(driver->Find(picture)));
     Until([] { return !GameServices::GetService<PanelsManager>()->IsLoadingPanel(); }, FRAME);
     EXPECT_EQ(TopPanel(), PanelType::TrainingPanel);
-}
-
-TEST_F(DetoursTest, AStartThatWasCutOffLogsInAsWellWithoutLeadingAway) {
-    ComeBack(0);
-    PlayUntil(2);
-    GameServices::Gameplay()->gameActions.Start();
-    UntilAnswered();
-    PlayUntil(4);
 }
 
 TEST_F(DetoursTest, TheJacketComesWhateverBecomesOfTheSaves) {

@@ -1,4 +1,3 @@
-#include "client/battle/PlayButton.h"
 #include "client/core/BattlePreviewConfigs.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/GuildLookup.h"
@@ -497,25 +496,6 @@ TEST_F(ReloadTest, WhatIsAskedWithoutAConnectionComesToItsEndToo) {
     server.Behave();
     Settle();
     EXPECT_EQ(Sent("player/userfriendcode"), 1u);
-}
-
-TEST_F(ReloadTest, DiceThatHaveTheirAnswerFallToTheEnd) {
-    Tap("Fight/Go");
-    server.With([](server::World& world) { world.luck.dice.assign(1, {1, 1, 1}); });
-    server.React("logged/battle/move", {.more = Json::Object({{"req_id", 0}})});
-    driver->Tap("Dice/Roll");
-    Until([] { return GameServices::Data(&Root::battleMove) != nullptr; }, 0);
-    // The reload is over before they have landed.
-    const std::size_t logins = Sent("player/init");
-    server.HangUp();
-    Until(
-        [&] {
-            return Sent("player/init") > logins && GameServices::Gameplay()->RequestsInProgressCount() == 0;
-        },
-        0);
-    driver->Wait(6);
-    EXPECT_FALSE(driver->Find<PlayButton>("Dice/Roll").IsRolling());
-    ExpectTruth();
 }
 
 TEST_F(ReloadTest, APopupClaimsItsGiftThoughAllGiftsHaveComeAnew) {

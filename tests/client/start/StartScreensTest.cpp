@@ -96,6 +96,23 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
     }
 }
 
+TEST_F(FirstStartTest, AQuestionThatIsAskedAgainWaitsForItsAnswer) {
+    Start();
+    AnswerQuestions();
+    server.GoDown();
+    driver->Wait(0.5f);
+    driver->Tap("Content/Guest");
+    Until([] { return !Shows(PanelType::SocialLogin); });
+    server.ComeBack();
+    Until([] { return Shows(PanelType::SocialLogin); });
+    for (int i = 0; i < 50; ++i) {
+        driver->Step(1, 0.02f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(Shows(PanelType::SocialLogin));
+    EXPECT_FALSE(GameServices::LocalData()->HasToken());
+}
+
 TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     constexpr std::int64_t MIRA = 1002;
     Start();
