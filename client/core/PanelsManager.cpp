@@ -276,9 +276,8 @@ engine::Routine PanelsManager::ShowRewardsInTurn(Config config) {
 }
 
 void PanelsManager::ShowStateScreen(PanelType type, Config config) {
-    ForceCloseAllPanels();
     if (auto* const game = GameServices::Gameplay()) game->gameActions.StopTutorial();
-    ShowPanelAfterLoading(type, std::move(config));
+    ShowPanelAlone(type, std::move(config));
 }
 
 void PanelsManager::CreatePlayer() {

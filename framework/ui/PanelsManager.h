@@ -63,6 +63,8 @@ protected:
     /// For what the player must get to see: instead of being dropped it waits for the panel that is loading,
     /// and for those that have waited longer.
     void ShowPanelAfterLoading(TPanelType type, Config config = {}, int tabIndex = 0);
+    /// In the place of all that is open or has been asked for: that goes when the panel is there.
+    void ShowPanelAlone(TPanelType type, Config config = {});
 
     /// Around the search for a panel that is about to be shown. `inCache` when it exists already.
     virtual void OnStartPanelLoading(TPanelType /*type*/, bool /*inCache*/) {}
@@ -86,8 +88,11 @@ private:
         TPanelType type;
         Config config;
         int tabIndex;
+        bool isAlone = false;
     };
 
+    void ShowAfterLoading(Request request);
+    void ForgetRequests();
     void Resolve(Request request);
     static engine::Routine LoadPanel(engine::Ref<PanelsManager> manager, TPanelType type);
     Panel* Instantiate(const engine::Node& source);

@@ -53,8 +53,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ClosePanel(TPanelType typeToClos
 
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::ForceCloseAllPanels() {
-    _loadingRequest.reset();
-    _waitingRequests.clear();
+    ForgetRequests();
     std::vector<engine::Ref<Panel>> open;
     const auto add = [&open](const engine::Ref<Panel>& panel) {
         if (panel && panel->Owner().IsActiveSelf()) open.push_back(panel);
@@ -166,7 +165,23 @@ void PanelsManager<TPanelType, TPanelSettings>::Update() {
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::ShowPanelAfterLoading(TPanelType type, Config config,
                                                                       int tabIndex) {
-    Request request{type, std::move(config), tabIndex};
+    ShowAfterLoading({type, std::move(config), tabIndex});
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ShowPanelAlone(TPanelType type, Config config) {
+    ForgetRequests();
+    ShowAfterLoading({.type = type, .config = std::move(config), .tabIndex = 0, .isAlone = true});
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ForgetRequests() {
+    _loadingRequest.reset();
+    _waitingRequests.clear();
+}
+
+template <class TPanelType, class TPanelSettings>
+void PanelsManager<TPanelType, TPanelSettings>::ShowAfterLoading(Request request) {
     if (_isLoadingPanel)
         _waitingRequests.push_back(std::move(request));
     else
@@ -227,8 +242,10 @@ template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::FinishLoading(TPanelType type, Panel* panel) {
     _isLoadingPanel = false;
     const auto request = std::exchange(_loadingRequest, std::nullopt);
-    if (panel && request)
+    if (panel && request) {
+        if (request->isAlone) ForceCloseAllPanels();
         Guard("Showing a panel", panel, [&] { ShowPanelFromLoadedPrefab(*panel, *request); });
+    }
     OnEndPanelLoading(type);
     // What has just been shown may have asked for another panel.
     if (_isLoadingPanel || _waitingRequests.empty()) return;

@@ -125,6 +125,19 @@ TEST_F(PanelsManagerTest, WhileAPanelLoadsOnlyWhatMustBeSeenWaits) {
     EXPECT_EQ(Problems(), "");
 }
 
+TEST_F(PanelsManagerTest, WhatReplacesAllIsThereBeforeTheOthersGo) {
+    Show(Home);
+    Show(Hero);
+    manager.ShowPanel(Popup);
+    manager.ShowPanelAfterLoading(Confirm);
+    manager.ShowPanelAlone(Shop);
+    EXPECT_EQ(Stack(), "Home. Hero+");
+    WaitFor(Shop);
+    EXPECT_EQ(Stack(), "Shop+") << "nor does what was asked for before come any more";
+    EXPECT_FALSE(Panel(Hero).Owner().IsActiveSelf());
+    EXPECT_EQ(Problems(), "");
+}
+
 TEST_F(PanelsManagerTest, APanelOnItsWayOutTakesNoMoreTaps) {
     Show(Home);
     int taps = 0;

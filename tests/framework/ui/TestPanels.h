@@ -61,6 +61,7 @@ public:
     static void Describe(engine::Descriptor<TestPanelsManager>& d) { d.Base<PanelsManager>(); }
 
     using PanelsManager::ShowPanelAfterLoading;
+    using PanelsManager::ShowPanelAlone;
 
     /// What the player is asked when the back key leads out of the game.
     std::function<void()> closeTheGame;
