@@ -17,10 +17,15 @@ void MessageBlocker::OnTapped() {
 
 void MessageBlocker::OnEvent(const game::model::MessageEventData& event) {
     _reason = event.reason;
-    _blocker->SetState(event.block ? 1 : 0);
+    _isBlocking = event.block;
+    if (event.block) _blocker->SetState(1);
     if (auto* const log = framework::Services::Log())
         log->Info(framework::SafeFormat("[MESSAGE_BLOCKER] changed blocking state to: {0}\nreason: {1}",
                                         event.block, _reason));
+}
+
+void MessageBlocker::Update() {
+    if (!_isBlocking) _blocker->SetState(0);
 }
 
 }  // namespace client

@@ -18,10 +18,13 @@ public:
 
 private:
     void Awake() override { Listen(this); }
+    /// Ends here what may go on within the frame, so that the sign of waiting doesn't begin anew.
+    void Update() override;
 
     engine::Ref<framework::MultiSwitch> _blocker;
     /// Of the last change.
     std::string _reason;
+    bool _isBlocking = false;
 };
 
 }  // namespace client

@@ -56,15 +56,35 @@ TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
     Until([&] { return !driver->Sees(notice); }, 0.02f);
 }
 
-TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequest) {
-    server.React("logged/player/changename", {.isHeld = true});
+TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequestAndASignSaysWhy) {
+    constexpr const char* REQUEST = "logged/player/changename";
+    constexpr const char* SIGN = "MessageBlocker/Area/Waiting";
+    const auto ask = [&](const char* name, std::function<void(bool)> onAnswer) {
+        server.React(REQUEST, {.isHeld = true});
+        GameServices::Gameplay()->playerActions.ChangePlayerName(name, std::move(onAnswer));
+    };
     bool isAnswered = false;
-    GameServices::Gameplay()->playerActions.ChangePlayerName("Robin", [&](bool) { isAnswered = true; });
-    driver->Step(2);
+    ask("Robin", [&](bool) { ask("Wren", [&](bool) { isAnswered = true; }); });
+    driver->Wait(0.4f);
     EXPECT_THROW(driver->Tap("Fight/Go"), engine::DriverError);
+    EXPECT_FALSE(driver->Sees(SIGN)) << "a fast answer lets nothing flash up";
+    driver->Wait(1);
+    EXPECT_TRUE(driver->Sees(SIGN));
+    Save("waiting");
+
+    server.Behave();
+    bool isSteady = true;
+    const auto hasGoneOn = [&, frames = 0]() mutable {
+        isSteady = isSteady && driver->Sees(SIGN);
+        return SentRequests(server, REQUEST).size() == 2 && ++frames > 5;
+    };
+    Until(hasGoneOn);
+    EXPECT_TRUE(isSteady) << "the next request follows at once";
+
     server.Behave();
     Until([&] { return isAnswered; });
     driver->Step(2);
+    EXPECT_FALSE(driver->Sees(SIGN));
     driver->Tap("Fight/Go");
 }
 
