@@ -25,10 +25,15 @@ void NamePanel::CheckInputName(std::string value) {
     _nameAvailable->SetState(true);
     auto* const game = GameServices::Gameplay();
     if (isOwn || !game) return;
+    // Who types fast doesn't wait for the answers about all the beginnings.
+    const auto check = [this, game, value](const game::ResultCallback& onAnswer) {
+        if (IsActiveAndEnabled() && value == _inputField->Text())
+            game->playerActions.CheckPlayerName(value, onAnswer);
+    };
     const auto show = [this, value](bool success) {
         if (success) ShowAnswer(value);
     };
-    game->playerActions.CheckPlayerName(value, framework::Bind(this, show));
+    game->wishes.Add(framework::Bind(this, check), framework::Bind(this, show));
 }
 
 std::string NamePanel::OwnName() {

@@ -14,7 +14,6 @@ public:
     static void Describe(engine::Descriptor<NamePanel>& d);
 
     void CheckInputName(std::string value);
-    void RequestRefreshedData() override { CheckInputName(_inputField->Text()); }
 
 protected:
     /// It needs no check.

@@ -1,12 +1,12 @@
 #include "client/banners/GuildBanner.h"
 
 #include "client/banners/GuildBannerRenderer.h"
+#include "client/core/GuildLookup.h"
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
-#include "game/model/Root.h"
 
 namespace client {
 namespace {
@@ -43,11 +43,16 @@ void GuildBanner::ShowGuild() {
         PanelsManager::Show(PanelType::GuildPreview, GuildPreviewPanelConfig{.guildId = _guildId});
 }
 
+void GuildBanner::OnEvent(const game::model::Guilds& guilds) {
+    if (guilds.GetGuild(_guildId)) Refresh();
+}
+
 void GuildBanner::OnEnable() {
     Refresh();
 }
 
 void GuildBanner::Refresh() {
+    StopListening(this);
     // What was asked for earlier may not arrive any more.
     if (auto* const renderer = FindRenderer()) renderer->Forget(*_banner);
     if (!ShowPicture()) ShowDefault();
@@ -62,20 +67,21 @@ bool GuildBanner::ShowPicture() {
 
 bool GuildBanner::ShowGuildsPicture() {
     auto* const renderer = FindRenderer();
-    const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
-    if (guilds && guilds->GetGuild(_guildId)) return renderer && renderer->GetBanner(_guildId, _banner.Get());
-    const auto show = [this, id = _guildId] {
-        auto* const painter = FindRenderer();
-        if (painter && id == _guildId && !_guildBannerLook) painter->GetBanner(id, _banner.Get());
-    };
-    const auto askAgain = [this] {
-        if (IsActiveAndEnabled()) ShowPicture();
-    };
-    if (auto* const game = GameServices::Gameplay())
-        game->guildActions.GetGuildInfo(
-            _guildId,
-            std::bind_front(game->Await(framework::Bind(this, show), framework::Bind(this, askAgain)), true));
+    if (FindGuild(_guildId)) return renderer && renderer->GetBanner(_guildId, _banner.Get());
+    Listen(this);
+    AskForGuild();
     return false;
+}
+
+void GuildBanner::AskForGuild() {
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    const auto ask = [this, game, id = _guildId](const game::ResultCallback& onAnswer) {
+        if (IsActiveAndEnabled() && id == _guildId && !FindGuild(id))
+            game->guildActions.GetGuildInfo(id, std::bind_front(onAnswer, true),
+                                            std::bind_front(onAnswer, false));
+    };
+    game->wishes.Add(framework::Bind(this, ask));
 }
 
 void GuildBanner::ShowDefault() {

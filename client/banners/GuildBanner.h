@@ -5,11 +5,16 @@
 #include "client/banners/PredefinedGuildBannerLook.h"
 #include "engine/canvas/Image.h"
 #include "engine/data/Descriptor.h"
+#include "framework/core/Listens.h"
+
+namespace game::model {
+class Guilds;
+}
 
 namespace client {
 
 /// The picture of a guild's banner. It follows when the guild changes its banner, and leads to the guild.
-class GuildBanner final : public engine::Component {
+class GuildBanner final : public engine::Component, public framework::Listens<game::model::Guilds> {
 public:
     static void Describe(engine::Descriptor<GuildBanner>& d);
 
@@ -20,6 +25,9 @@ public:
 
     void ShowGuild();
 
+    /// Only until the guild is known.
+    void OnEvent(const game::model::Guilds& guilds) override;
+
 private:
     void OnEnable() override;
 
@@ -27,6 +35,7 @@ private:
     /// These answer whether there is a picture already.
     bool ShowPicture();
     bool ShowGuildsPicture();
+    void AskForGuild();
     void ShowDefault();
 
     engine::Ref<engine::Image> _banner;

@@ -19,8 +19,7 @@ void FriendSlot::Setup(std::int64_t playerId) {
     _playerId = playerId;
     UpdatePlayerInfo();
     UpdateTime();
-    auto* const game = GameServices::Gameplay();
-    if (_timestamp == 0 && game) game->playerActions.GetPlayerProfile(playerId, {});
+    AskForProfile();
 }
 
 void FriendSlot::UpdateTime() {
@@ -44,11 +43,22 @@ void FriendSlot::OnEvent(const game::model::PlayersInfo&) {
 void FriendSlot::OnEnable() {
     Listen(this);
     UpdateTime();
+    AskForProfile();
 }
 
 void FriendSlot::OnDisable() {
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_timeRefresh);
     StopListening(this);
+}
+
+void FriendSlot::AskForProfile() {
+    auto* const game = GameServices::Gameplay();
+    if (_timestamp != 0 || !game) return;
+    const auto ask = [this, game, id = _playerId](const game::ResultCallback& onAnswer) {
+        if (IsActiveAndEnabled() && id == _playerId && _timestamp == 0)
+            game->playerActions.GetPlayerProfile(id, onAnswer);
+    };
+    game->wishes.Add(framework::Bind(this, ask));
 }
 
 void FriendSlot::UpdatePlayerInfo() {

@@ -21,6 +21,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
+    void AskForProfile();
     void UpdatePlayerInfo();
 
     engine::Ref<UserAvatar> _userAvatar;

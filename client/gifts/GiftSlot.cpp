@@ -107,9 +107,13 @@ void GiftSlot::ShowSender() {
     _senderName->SetText(person.name);
     _userAvatar->Setup(sender, {.countryFlag = true});
     auto* const game = GameServices::Gameplay();
+    if (!person.name.empty() || !game || std::exchange(_askedFor, sender) == sender) return;
     // The answer rebuilds the list.
-    if (person.name.empty() && game && std::exchange(_askedFor, sender) != sender)
-        game->playerActions.GetPlayerProfile(sender, {});
+    const auto ask = [this, game, sender](const game::ResultCallback& onAnswer) {
+        if (_askedFor == sender && FindPerson(sender).name.empty())
+            game->playerActions.GetPlayerProfile(sender, onAnswer);
+    };
+    game->wishes.Add(framework::Bind(this, ask));
 }
 
 void GiftSlot::ShowContent() const {
@@ -160,7 +164,8 @@ void GiftSlot::RefreshTime() const {
 engine::Routine GiftSlot::KeepTime() {
     while (true) {
         co_await engine::RealSeconds(1);
-        RefreshTime();
+        // What is collected has left the state tree, and has no time any more.
+        if (!_collected) RefreshTime();
     }
 }
 

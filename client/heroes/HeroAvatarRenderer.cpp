@@ -7,6 +7,7 @@
 #include "engine/render/Display.h"
 #include "engine/render/PictureFile.h"
 #include "engine/stage/ReadTexture.h"
+#include "framework/core/Bind.h"
 #include "framework/core/IFileStorage.h"
 #include "framework/core/Logger.h"
 #include "framework/core/ServiceLocator.h"
@@ -72,7 +73,8 @@ void HeroAvatarRenderer::GetAvatar(std::int64_t playerId, engine::Image* image, 
     Forget(image);
     _images.push_back({image, playerId, showMount, emotion});
 
-    const HeroLooks::Skin skin = looks->GetSkin(playerId);
+    const auto isNeeded = [this, playerId] { return IsShown(playerId); };
+    const HeroLooks::Skin skin = looks->GetSkin(playerId, framework::Bind(this, isNeeded));
     const HeroLooks::Mount mount =
         showMount ? looks->GetMount(playerId, GameServices::GetCurrentTimestamp()) : nullptr;
     std::string key = KeyOf(*skin, mount.get(), emotion);
@@ -114,6 +116,12 @@ void HeroAvatarRenderer::Awake() {
 void HeroAvatarRenderer::OnDestroy() {
     StopListening(this);
     GameServices::RemoveService<HeroAvatarRenderer>();
+}
+
+bool HeroAvatarRenderer::IsShown(std::int64_t playerId) const {
+    return std::ranges::any_of(_images, [playerId](const CachedHeroImage& known) {
+        return known.id == playerId && known.image && known.image->Owner().IsActive();
+    });
 }
 
 engine::Routine HeroAvatarRenderer::Produce() {

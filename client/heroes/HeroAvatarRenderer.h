@@ -50,6 +50,7 @@ private:
     void Awake() override;
     void OnDestroy() override;
 
+    bool IsShown(std::int64_t playerId) const;
     /// One picture after the other, until nobody waits any more.
     engine::Routine Produce();
     /// Lists ask for all their rows at once, and most of them are still to be scrolled to.

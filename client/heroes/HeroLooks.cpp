@@ -26,14 +26,14 @@ const StaticSkins* Catalogue() {
 
 }  // namespace
 
-HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId) {
+HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId, const std::function<bool()>& isNeeded) {
     if (const auto known = _skins.find(playerId); known != _skins.end()) return known->second.playerSkin;
     if (Skin skin = FindPerson(playerId).skin) {
         StoreSkin(playerId, skin.get());
         return skin;
     }
     static const Skin MISSING = std::make_shared<PredefinedPlayerSkin>(IPlayerSkin::RawData{});
-    if (playerId > 0) AskForProfile(playerId);
+    if (playerId > 0) AskForProfile(playerId, isNeeded);
     return MISSING;
 }
 
@@ -42,22 +42,21 @@ HeroLooks::Mount HeroLooks::GetMount(std::int64_t playerId, std::int64_t current
     return mount && mount->IsActive(currentTimestamp) ? mount : nullptr;
 }
 
-void HeroLooks::AskForProfile(std::int64_t playerId) {
+void HeroLooks::AskForProfile(std::int64_t playerId, const std::function<bool()>& isNeeded) {
     auto* const game = GameServices::Gameplay();
-    if (!game || !_asked.insert(playerId).second) return;
-    if (framework::Logger* const log = framework::Services::Log()) {
-        log->Info("player id: " + std::to_string(playerId));
-        log->Info("skin not found for player, downloading");
-    }
-    const auto finish = [this, playerId](bool success) {
-        if (!success) _asked.erase(playerId);
+    if (!game) return;
+    const auto ask = [this, game, playerId, isNeeded](const game::ResultCallback& onAnswer) {
+        if (_profiles.contains(playerId) || FindPerson(playerId).skin || (isNeeded && !isNeeded())) return;
+        if (framework::Logger* const log = framework::Services::Log()) {
+            log->Info("player id: " + std::to_string(playerId));
+            log->Info("skin not found for player, downloading");
+        }
+        game->playerActions.GetPlayerProfile(playerId, onAnswer);
     };
-    const auto askAgain = [this, playerId] {
-        _asked.erase(playerId);
-        GetSkin(playerId);
+    const auto remember = [this, playerId](bool success) {
+        if (success) _profiles.insert(playerId);
     };
-    game->playerActions.GetPlayerProfile(
-        playerId, game->Await(framework::Bind(this, finish), framework::Bind(this, askAgain)));
+    game->wishes.Add(framework::Bind(this, ask), framework::Bind(this, remember));
 }
 
 HeroLooks::Mount HeroLooks::FindMount(std::int64_t playerId) {

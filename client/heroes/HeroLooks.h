@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -37,8 +38,9 @@ public:
     static void Describe(engine::Descriptor<HeroLooks>&) {}
 
     /// Never null. For a player whom nobody knows yet it is a look without anything, and the profile is asked
-    /// for. Some have none even then, so the next question waits until this one has failed.
-    Skin GetSkin(std::int64_t playerId);
+    /// for, unless nobody needs it any more when its turn comes. Some have none even then, which ends the
+    /// questions.
+    Skin GetSkin(std::int64_t playerId, const std::function<bool()>& isNeeded = {});
     /// Null when the player rides nothing at that time.
     Mount GetMount(std::int64_t playerId, std::int64_t currentTimestamp);
 
@@ -57,7 +59,7 @@ private:
     void Awake() override;
     void OnDestroy() override;
 
-    void AskForProfile(std::int64_t playerId);
+    void AskForProfile(std::int64_t playerId, const std::function<bool()>& isNeeded);
     Mount FindMount(std::int64_t playerId);
     void StoreSkin(std::int64_t playerId, const game::model::IPlayerSkin* skin);
     void StoreMount(std::int64_t playerId, const game::model::IPlayerMount* mount);
@@ -72,8 +74,8 @@ private:
 
     std::unordered_map<std::int64_t, SkinData> _skins;
     std::unordered_map<std::int64_t, Mount> _mounts;
-    /// Whose profiles have been asked for.
-    std::unordered_set<std::int64_t> _asked;
+    /// Whose profiles have come.
+    std::unordered_set<std::int64_t> _profiles;
 };
 
 }  // namespace client

@@ -17,6 +17,7 @@ Gameplay::Gameplay(Game& game)
       socialActions(*this, game),
       shopActions(*this, game),
       serverActions(*this, game),
+      wishes(*this),
       _game(game) {}
 
 void Gameplay::Initialize(framework::ILogger& logger) {

@@ -12,6 +12,7 @@
 #include "game/actions/ServerActions.h"
 #include "game/actions/ShopActions.h"
 #include "game/actions/SocialActions.h"
+#include "game/actions/Wishes.h"
 
 namespace game {
 
@@ -55,6 +56,7 @@ public:
     SocialActions socialActions;
     ShopActions shopActions;
     ServerActions serverActions;
+    Wishes wishes;
 
 private:
     Game& _game;

@@ -1,4 +1,5 @@
 #include "framework/ui/VorlithButton.h"
+#include "tests/client/SentRequests.h"
 #include "tests/client/account/AccountFixture.h"
 
 namespace client {
@@ -46,6 +47,19 @@ TEST_F(NameTest, OnlyTheAnswerForWhatStandsThereCounts) {
     driver->Tap("Confirm");
     Until([] { return !Shown(PanelType::ChangePlayerName); });
     WaitForName("Otters");
+}
+
+TEST_F(NameTest, WhoTypesFastWaitsForNoBeginnings) {
+    Open(PanelType::ChangePlayerName);
+    driver->Tap("ChangePlayerName/Window/Content/Name");
+    server.React("unlogged/checkname", {.isHeld = true});
+    for (const char* letter : {"O", "t", "t", "e", "r", "s"}) driver->Type(letter);
+    WaitForChecks(1);
+    server.Behave();
+    Until([this] { return CanConfirm("Confirm"); });
+    const auto checks = SentRequests(server, "unlogged/checkname");
+    ASSERT_EQ(checks.size(), 2u);
+    EXPECT_EQ(server::Text(server::At(checks[1], {"name"})), "Otters");
 }
 
 TEST_F(NameTest, IsChangedWhenItsPanelCloses) {

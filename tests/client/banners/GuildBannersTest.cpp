@@ -131,5 +131,49 @@ TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
     Save("guild-banner-waving");
 }
 
+TEST_F(GuildBannersTest, ALongListHoldsUpNothingThatThePlayerDoes) {
+    constexpr const char* GUILD = "logged/guild/getotherguild";
+    constexpr const char* NAME = "logged/player/changename";
+    Open();
+    const auto sent = [&] {
+        std::vector<std::int64_t> guilds;
+        for (const server::Json& request : server.Requests()) {
+            const std::string task = server::Text(server::At(request, {"task"}));
+            if (task == GUILD) guilds.push_back(server::Value(request, "guild_id"));
+            if (task == NAME) guilds.push_back(0);
+        }
+        return guilds;
+    };
+    std::vector<GuildBanner*> rows;
+    const auto show = [&](std::int64_t guild) {
+        rows.push_back(&Add<GuildBanner>("widgets/guild_banner", {100.0f * rows.size(), 12}));
+        rows.back()->Setup(guild);
+    };
+    const auto areReady = [&] {
+        return std::ranges::all_of(rows, [](const auto* row) { return IsReady(*row); });
+    };
+
+    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    server.ForgetRequests();
+    server.React(GUILD, {.isHeld = true});
+    for (const std::int64_t guild : {20, 21, 22, 23, 24, 24}) show(guild);
+    Until([&] { return !sent().empty(); });
+    // Scrolled on, and left
+    rows[1]->Setup(OWLS);
+    rows[2]->Owner().SetActive(false);
+    rows.erase(rows.begin() + 2);
+    GameServices::Gameplay()->playerActions.ChangePlayerName("Robin", {});
+    server.Behave();
+    Until(areReady);
+    EXPECT_EQ(sent(), (std::vector<std::int64_t>{20, 0, 24, 23}));
+
+    // A lost connection takes one question with it, and no other.
+    server.ForgetRequests();
+    server.React(GUILD, {.isHangingUp = true});
+    for (const std::int64_t guild : {25, 26, 27}) show(guild);
+    Until(areReady);
+    EXPECT_EQ(sent().size(), 4u);
+}
+
 }  // namespace
 }  // namespace client

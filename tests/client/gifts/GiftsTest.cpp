@@ -1,4 +1,5 @@
 #include "client/core/PanelPicture.h"
+#include "engine/canvas/Label.h"
 #include "engine/render/View.h"
 #include "game/model/Gifts.h"
 #include "game/model/Player.h"
@@ -51,8 +52,13 @@ TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
 }
 
 TEST_F(GiftsTest, ARefusedGiftComesBack) {
-    server.React("logged/player/collectgift", {.error = "not now"});
+    const auto age = [this] { return Row(0)->Find("Time")->GetInChildren<engine::Label>()->Text(); };
+    const std::string before = age();
+    server.React("logged/player/collectgift", {.isHeld = true, .error = "not now"});
     Collect(0);
+    driver->Wait(1.5f);
+    EXPECT_EQ(age(), before) << "while the answer is on its way";
+    server.Behave();
     Until([this] { return Collected().size() == 1; });
     Until([this] { return driver->Sees("Mira"); });
     driver->Wait(3);
