@@ -56,4 +56,11 @@ std::int32_t ChatChannel::UnreadCount() const {
     return chat && *this ? chat->GetUnreadMessagesCount(LastRead(), otherGuildId, eventId, MyId()) : 0;
 }
 
+bool ChatChannel::HaveISaid(const std::string& text, std::uint64_t after) const {
+    return std::ranges::any_of(Messages(), [&](const auto& entry) {
+        return entry->TimestampNano() > after && ValueOf(entry->senderId) == MyId() &&
+               ValueOf(entry->message) == text;
+    });
+}
+
 }  // namespace client

@@ -29,6 +29,8 @@ struct ChatChannel {
     game::model::Chat::Entry LastMessage() const;
     /// Without the player's own messages.
     std::int32_t UnreadCount() const;
+    /// Whether the player has said this here after that time.
+    bool HaveISaid(const std::string& text, std::uint64_t after) const;
 
     game::model::Chat::Id otherGuildId;
     game::model::Chat::Id eventId;

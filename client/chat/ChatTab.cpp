@@ -109,10 +109,11 @@ void ChatTab::AfterLastMessageSeen() {
     OfferTips(PanelType::GuildMasterPinMessageTips, {place, place}, data->seenGuildMasterPinMessageTips);
 }
 
-bool ChatTab::SendChatMessage(std::string_view message) {
+bool ChatTab::SendChatMessage(std::string_view message, std::function<void(bool success)> onFinish) {
     auto* const game = GameServices::Gameplay();
     if (!game || !_channel) return false;
-    game->guildActions.SendGuildChat(message, _channel.otherGuildId, _channel.eventId);
+    game->guildActions.SendGuildChat(message, _channel.otherGuildId, _channel.eventId,
+                                     game->Await(std::move(onFinish)));
     return true;
 }
 

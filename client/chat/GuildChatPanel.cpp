@@ -37,9 +37,8 @@ void GuildChatPanel::Describe(engine::Descriptor<GuildChatPanel>& d) {
                      &Panel::_gmMessageButtonSwitch, &Panel::_gmMessageButtonCooldownSwitch,
                      &Panel::_gmMessageCooldownInfoSwitch, &Panel::_cooldownTimer, &Panel::_tabs>();
     d.Fields<&Panel::_gmTipsPositions>();
-    d.Method<static_cast<void (Panel::*)()>(&Panel::SendChatMessage)>("SendChatMessage");
-    d.Methods<&Panel::ShowChatTab, &Panel::SendGuildMasterMessage, &Panel::OpenPasteMenu,
-              &Panel::PasteFromClipboard, &Panel::CloseAllMenus>();
+    d.Methods<&Panel::ShowChatTab, &Panel::SendChatMessage, &Panel::SendGuildMasterMessage,
+              &Panel::OpenPasteMenu, &Panel::PasteFromClipboard, &Panel::CloseAllMenus>();
 }
 
 void GuildChatPanel::RequestRefreshedData() {
@@ -59,14 +58,14 @@ void GuildChatPanel::ShowChatTab(int tab) {
 }
 
 void GuildChatPanel::SendChatMessage() {
-    if (!_inputField->Text().empty()) SendChatMessage(_inputField->Text());
+    Send("");
 }
 
 void GuildChatPanel::SendGuildMasterMessage() {
     if (CooldownEnd() > 0) return ShowCooldown();
     if (_inputField->Text().empty() || !CurrentTab().IsMyGuild() || !MayWriteToAll()) return;
     const auto onConfirm = [this](bool isSure) {
-        if (isSure && !_inputField->Text().empty()) SendChatMessage(TO_ALL + _inputField->Text());
+        if (isSure) Send(TO_ALL);
     };
     ConfirmPanel::Show(
         {.translationTag = "T_GUILD_MESSAGE_WARNING", .onConfirm = framework::Bind(this, onConfirm)});
@@ -92,6 +91,8 @@ void GuildChatPanel::Awake() {
 void GuildChatPanel::OnEnable() {
     Listen(this);
     _fullyOpened = false;
+    const std::pair writer(MyId(), MyGuildId());
+    if (std::exchange(_writer, writer) != writer) _inputField->SetText("");
     ReturnToOpenChannel();
     RefreshChat();
     UpdateOnlineMarker();
@@ -166,10 +167,26 @@ void GuildChatPanel::RefreshChat() {
         runner->ScheduleWithFrames(1, framework::Bind<&ChatTab::AfterLastMessageSeen>(&CurrentTab()));
 }
 
-void GuildChatPanel::SendChatMessage(const std::string& message) {
-    if (!CurrentTab().SendChatMessage(message)) return;
+void GuildChatPanel::Send(const std::string& prefix) {
+    const std::string text = _inputField->Text();
+    if (text.empty()) return;
+    const ChatChannel channel = CurrentTab().Channel();
+    const auto last = channel.LastMessage();
+    // The server may have the message although its answer was lost.
+    const auto onFinish = [=, this, since = last ? last->TimestampNano() : 0](bool success) {
+        if (!success && !channel.HaveISaid(text, since)) BringBack(text);
+    };
+    if (!CurrentTab().SendChatMessage(prefix + text, framework::Bind(this, onFinish))) return;
     _inputField->SetText("");
     CurrentTab().ShowLastMessage();
+}
+
+void GuildChatPanel::BringBack(const std::string& text) {
+    const std::string& written = _inputField->Text();
+    // Several may be lost at once.
+    if (!written.empty() && written != _broughtBack) return;
+    _broughtBack = written.empty() ? text : written + " " + text;
+    _inputField->SetTextWithoutNotify(_broughtBack);
 }
 
 void GuildChatPanel::ShowCooldown() {

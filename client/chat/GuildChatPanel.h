@@ -44,7 +44,10 @@ private:
     void RefreshChat();
     ChatTab& CurrentTab() const { return *_tabs[static_cast<std::size_t>(_currentTab)]; }
 
-    void SendChatMessage(const std::string& message);
+    /// What stands in the field, after this.
+    void Send(const std::string& prefix);
+    /// Back into the field, unless the player is writing something else there.
+    void BringBack(const std::string& text);
     void ShowCooldown();
     void SetupGmMessageButton();
     static bool MayWriteToAll();
@@ -80,6 +83,10 @@ private:
     bool _fullyOpened = false;
     /// Before the last change.
     std::string _currentValue;
+    /// What has come back last and waits in the field.
+    std::string _broughtBack;
+    /// The player and the guild for whom the text in the field was written.
+    std::pair<std::int64_t, std::int64_t> _writer;
     float _containerBottom = 0;
     engine::RoutineHandle _onlineCoroutine;
     engine::RoutineHandle _updateGmMessageButtonCoroutine;

@@ -33,8 +33,10 @@ void GuildActions::GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id,
     Send(Requests::GuildGetChatMessage(messagesCount, guild2Id, eventId), std::move(onFinish));
 }
 
-void GuildActions::SendGuildChat(std::string_view message, OptionalId otherGuildId, OptionalId eventId) {
-    if (!message.empty()) Send(Requests::GuildAddChatMessage(message, otherGuildId, eventId));
+void GuildActions::SendGuildChat(std::string_view message, OptionalId otherGuildId, OptionalId eventId,
+                                 ResultCallback onFinish) {
+    if (!message.empty())
+        Send(Requests::GuildAddChatMessage(message, otherGuildId, eventId), std::move(onFinish));
 }
 
 void GuildActions::TranslateGuildChat(std::uint64_t messageId, OptionalId otherGuildId, OptionalId eventId) {

@@ -31,7 +31,8 @@ public:
     void GetGuildChat();
     void GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId,
                       ResultCallback onFinish = {});
-    void SendGuildChat(std::string_view message, OptionalId otherGuildId = {}, OptionalId eventId = {});
+    void SendGuildChat(std::string_view message, OptionalId otherGuildId = {}, OptionalId eventId = {},
+                       ResultCallback onFinish = {});
     void TranslateGuildChat(std::uint64_t messageId, OptionalId otherGuildId, OptionalId eventId);
     void PinMessage(std::uint64_t messageId, bool pin);
     void ShareCritAttack(std::int64_t battleId, std::int64_t otherGuildId, std::int32_t lineNo,

@@ -4,6 +4,7 @@
 #include "client/core/HeroPanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
+#include "engine/canvas/InputField.h"
 #include "engine/canvas/Label.h"
 #include "framework/services/social/FacebookFactory.h"
 #include "framework/services/social/IFacebook.h"
@@ -368,6 +369,13 @@ const Case CASES[] = {
         t.Tap("First/Way");
         t.Lose("guild/getchat", [&] { t.driver->Drag("First/View/List", {0, -600}); });
         EXPECT_EQ(t.Count("List/Content/Loading"), 0u);
+    }},
+    {"ChatMessage", [](ReloadTest& t) {
+        GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
+        t.Tap("ChatNotifier");
+        t.Enter("Say/Text", "To the harbour!");
+        t.Lose("guild/addchat", "Say/Send");
+        EXPECT_EQ(t.driver->Find<engine::InputField>("Say/Text").Text(), t.isCarriedOut ? "" : "To the harbour!");
     }},
     {"Invitation", [](ReloadTest& t) {
         t.Open(PanelType::HeroPreview, HeroPreviewPanelConfig{1101});
