@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "server/Requests.h"
 
@@ -108,17 +109,7 @@ void PinChat(Call& call) {
     const std::string key = ChatKey(call);
     if (Number(At(call.world.Common(), {"chat", key, "t"})) != 2)
         throw Refusal("only the master's messages to all can be pinned");
-    const std::int64_t end = call.Number("pin") == 1 ? call.world.Now() + 86400 : 0;
-    const std::int64_t guild = OwnGuild(call);
-    // There is one at a time.
-    const Json chat = At(call.world.Common(), {"chat"});
-    for (const auto& [other, entry] : chat.Members()) {
-        if (other != key && Value(entry, "pin") > 0 && call.world.ChatFor(call.player, entry))
-            call.world.Change(Nested({"chat", other, "pin"}, 0), World::GuildMates(guild));
-    }
-    call.world.Change(Nested({"chat", key, "pin"}, end), World::GuildMates(guild));
-    ChangeGuild(call,
-                Json::Object({{"pin_msg", At(call.world.Common(), {"chat", key, "msg"})}, {"pin_exp", end}}));
+    Pin(call.world, OwnGuild(call), key, call.Number("pin") == 1 ? call.world.Now() + 86400 : 0);
 }
 
 void SendOwnGuild(Call& call) {
@@ -378,22 +369,37 @@ constexpr Request REQUESTS[] = {
 void SendChat(Call& call) {
     const Json* event = call.request.Find("boss_event_id");
     const Json* guild = call.request.Find("guild2Id");
-    std::vector<Json::Member> channel;
+    // By the event and the other guild.
+    std::map<std::pair<std::int64_t, std::int64_t>, std::vector<Json::Member>> channels;
     for (const auto& [key, entry] : At(call.world.Common(), {"chat"}).Members()) {
         const auto seen = call.world.ChatFor(call.player, entry);
         if (!seen) continue;
-        const std::int64_t entryEvent = Number(At(*seen, {"be"}));
-        if (guild && (entryEvent != 0 || Number(At(*seen, {"g2"})) != Number(*guild))) continue;
+        const std::int64_t entryEvent = Value(*seen, "be");
+        const std::int64_t entryGuild = entryEvent != 0 ? 0 : Value(*seen, "g2");
+        if (guild && (entryEvent != 0 || entryGuild != Number(*guild))) continue;
         if (!guild && event && entryEvent != Number(*event)) continue;
-        channel.push_back({key, *seen});
+        channels[{entryEvent, entryGuild}].push_back({key, *seen});
     }
-    // The client has the newest messages already.
-    channel.resize(channel.size() -
-                   std::min<std::size_t>(channel.size(), static_cast<std::size_t>(std::max<std::int64_t>(
-                                                             0, call.Number("offset")))));
-    if (channel.size() > CHAT_PAGE) channel.erase(channel.begin(), channel.end() - CHAT_PAGE);
-    for (const auto& [key, entry] : channel) call.AddProfile(Number(At(entry, {"p"})));
-    call.Add("chat", Json::Object(std::move(channel)));
+    call.Add("chat", Json::Object());
+    for (auto& [id, messages] : channels) {
+        // The client has the newest messages already.
+        const std::int64_t known = std::clamp<std::int64_t>(call.Number("offset"), 0, std::ssize(messages));
+        messages.erase(messages.end() - known, messages.end());
+        if (messages.size() > CHAT_PAGE) messages.erase(messages.begin(), messages.end() - CHAT_PAGE);
+        for (const auto& [key, entry] : messages) call.AddProfile(Value(entry, "p"));
+        call.Add("chat", Json::Object(std::move(messages)));
+    }
+}
+
+void Pin(World& world, std::int64_t guild, const std::string& key, std::int64_t end) {
+    const Json chat = At(world.Common(), {"chat"});
+    for (const auto& [other, entry] : chat.Members())
+        if (other != key && Value(entry, "pin") > 0 && Value(entry, "g1") == guild)
+            world.Change(Nested({"chat", other, "pin"}, 0), World::GuildMates(guild));
+    world.Change(Nested({"chat", key, "pin"}, end), World::GuildMates(guild));
+    world.Change(Nested({"guilds", std::to_string(guild)},
+                        Json::Object({{"pin_msg", At(chat, {key, "msg"})}, {"pin_exp", end}})),
+                 World::GuildMates(guild));
 }
 
 std::span<const Request> GuildRequests() {

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "server/Happenings.h"
+#include "server/Requests.h"
 #include "server/SampleWorld.h"
 
 namespace server {
@@ -295,11 +296,9 @@ void Announce(World& world, Player& player, std::int64_t) {
     for (const std::int64_t person : MembersOf(world, guild)) {
         const std::string id = std::to_string(person);
         if (Number(At(world.Common(), {"guilds", std::to_string(guild), "members", id, "gm"})) != 1) continue;
-        const std::string text = Phrase(world, "master");
-        world.AddChat(person, text, 2, 0, 0);
-        return world.Change(Nested({"guilds", std::to_string(guild)},
-                                   Json::Object({{"pin_msg", text}, {"pin_exp", world.Now() + 6 * 3600}})),
-                            World::GuildMates(guild));
+        world.AddChat(person, Phrase(world, "master"), 2, 0, 0);
+        const std::string key(At(world.Common(), {"chat"}).Members().back().name);
+        return Pin(world, guild, key, world.Now() + 6 * 3600);
     }
 }
 

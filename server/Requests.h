@@ -34,8 +34,10 @@ struct Request {
     void (*answer)(Call&);
 };
 
-/// What has been said last, or before that.
+/// What has been said last, or before that: a page of the conversation that is asked for, or of each.
 void SendChat(Call& call);
+/// Keeps a message of a guild on top of its chat until then, in place of any other; 0 takes it off.
+void Pin(World& world, std::int64_t guild, const std::string& key, std::int64_t end);
 
 std::span<const Request> StartRequests();
 std::span<const Request> BattleRequests();

@@ -30,6 +30,8 @@ void ChatList::Describe(engine::Descriptor<ChatList>& d) {
 
 void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
     _setup = std::move(setup);
+    // What has been pulled down for older messages would spring back past them.
+    if (View().high > _top) _scrollRect->StopMovement();
     const bool wasEmpty = _rows.empty();
     const int fixed = FindFixed();
     const auto [fixedMessage, fixedTop] = fixed < std::ssize(_rows)
@@ -103,6 +105,7 @@ void ChatList::ScrollTo(int index) {
 }
 
 bool ChatList::HasPassed(std::uint64_t message) const {
+    if (_rows.empty() || message < _rows.front().message) return true;
     const auto row = std::ranges::lower_bound(_rows, message, {}, &Row::message);
     return row != _rows.end() && row->message == message && row->top > View().high;
 }

@@ -30,7 +30,7 @@ public:
     void GlideToEnd();
     /// Brings the message to the middle, as far as the list reaches.
     void ScrollTo(int index);
-    /// Whether the message has left the view at its upper edge.
+    /// Whether the message stands above the view, or before all that is in the list.
     bool HasPassed(std::uint64_t message) const;
 
 private:

@@ -3,12 +3,14 @@
 #include "client/chat/MyChatSlot.h"
 #include "client/chat/OfferTips.h"
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Culture.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Events.h"
+#include "game/model/Guilds.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -52,6 +54,19 @@ game::model::Chat::Entry FindPinned(const std::vector<game::model::Chat::Entry>&
     return found == messages.rend() ? nullptr : *found;
 }
 
+/// The guild knows the text also while the message itself isn't loaded. It is older than all that are.
+game::model::Chat::Entry PinOfMyGuild() {
+    const auto guild = FindGuild(MyGuildId());
+    const std::int64_t end = guild ? ValueOf(guild->pinExpiredTs) : 0;
+    if (end < std::max<std::int64_t>(1, GameServices::GetCurrentTimestamp())) return nullptr;
+    const auto master = FindMyGuildMaster();
+    auto pinned = std::make_shared<game::model::ChatEntry>();
+    pinned->senderId = std::make_shared<framework::Primitive<std::int64_t>>();
+    pinned->senderId->Update(master ? master->id : 0);
+    pinned->message = guild->pinMessage;
+    return pinned;
+}
+
 ChatSlot::TranslatedPtr FindTranslation(const game::model::ChatEntry& entry) {
     const auto* const translations = GameServices::Data(&Root::translatedChat);
     return translations ? translations->GetTranslated(entry) : nullptr;
@@ -72,9 +87,9 @@ void ChatTab::Setup(const ChatChannel& channel) {
 }
 
 void ChatTab::RefreshChat() {
-    if (!_channel) return;
+    if (_channel) _shown = _channel;
+    if (!_shown) return;
     const std::size_t formerCount = _messages.size();
-    _shown = _channel;
     _messages = _shown.Messages();
     _firstNew = FirstNew();
     std::vector<std::uint64_t> times;
@@ -153,7 +168,7 @@ void ChatTab::SetupSlot(ChatSlot& slot, int index) {
 }
 
 int ChatTab::FirstNew() const {
-    const auto isNew = [lastRead = _channel.LastRead(), me = MyId()](const auto& entry) {
+    const auto isNew = [lastRead = _shown.LastRead(), me = MyId()](const auto& entry) {
         return entry->TimestampNano() > lastRead && ValueOf(entry->senderId) != me;
     };
     const auto first = std::ranges::find_if(_messages, isNew);
@@ -161,12 +176,15 @@ int ChatTab::FirstNew() const {
 }
 
 void ChatTab::ShowPinned() {
-    const auto pinned = FindPinned(_messages);
+    auto pinned = FindPinned(_messages);
+    if (!pinned && IsMyGuild()) pinned = PinOfMyGuild();
     _pinnedSlotTop->Setup(pinned, pinned ? FindTranslation(*pinned) : nullptr, MyGuildId());
 }
 
 void ChatTab::FinishPull(std::size_t formerCount) {
     const std::size_t count = _messages.size();
+    // Without other messages, what the last pull has found still holds.
+    if (!_pullScroll->IsUpdating() && count > 0 && count == formerCount) return;
     _pullScroll->UpdateFinished(_pullScroll->IsUpdating() ? formerCount == 0 || formerCount != count
                                                           : count > MIN_MESSAGES_COUNT);
 }
@@ -174,9 +192,10 @@ void ChatTab::FinishPull(std::size_t formerCount) {
 bool ChatTab::LoadOlder() {
     auto* const game = GameServices::Gameplay();
     if (!game || !_channel) return false;
-    // Messages have ended the pull before. After a refusal the player may try again.
+    // What has come is shown after this, and then there may be more. After a refusal the player may try
+    // again.
     const auto finish = [this](bool success) {
-        if (_pullScroll->IsUpdating()) _pullScroll->UpdateFinished(!success);
+        if (!success || _pullScroll->IsUpdating()) _pullScroll->UpdateFinished(!success);
     };
     game->guildActions.GetGuildChat(static_cast<std::int32_t>(_messages.size()), _channel.otherGuildId,
                                     _channel.eventId, game->Await(framework::Bind(this, finish)));

@@ -19,12 +19,14 @@ void PinnedChatSlot::Describe(engine::Descriptor<PinnedChatSlot>& d) {
 
 void PinnedChatSlot::Setup(ChatSlot::EntryPtr entry, ChatSlot::TranslatedPtr translatedEntry,
                            std::int64_t myGuildId) {
-    _message = entry ? entry->TimestampNano() : 0;
-    if (entry) _slot->Setup(std::move(entry), std::move(translatedEntry), myGuildId, {});
+    _message.reset();
+    if (!entry) return;
+    _message = entry->TimestampNano();
+    _slot->Setup(std::move(entry), std::move(translatedEntry), myGuildId, {});
 }
 
 void PinnedChatSlot::LateUpdate() {
-    const bool isVisible = _message != 0 && _list->HasPassed(_message);
+    const bool isVisible = _message && _list->HasPassed(*_message);
     _visibleSwitch->SetState(isVisible);
     if (isVisible && _covered == 0) engine::layout::RebuildNow(_slot->Owner());
     const float covered = isVisible ? std::round(_slot->Owner().Size().y) - OVERLAP : 0;

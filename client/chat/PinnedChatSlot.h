@@ -20,7 +20,7 @@ private:
     engine::Ref<engine::Node> _view;
     engine::Ref<ChatSlot> _slot;
     engine::Ref<framework::MultiSwitch> _visibleSwitch;
-    std::uint64_t _message = 0;
+    std::optional<std::uint64_t> _message;
     float _covered = 0;
 };
 

@@ -1,6 +1,7 @@
 #include "game/model/Chat.h"
 
 #include <algorithm>
+#include <set>
 
 #include "framework/core/StringExtensions.h"
 
@@ -34,6 +35,14 @@ private:
 
 bool IsChosen(const Chat::Id& id) {
     return id.value_or(0) != 0;
+}
+
+/// The event and the other guild, one of which is 0, or both.
+using Channel = std::pair<std::int64_t, std::int64_t>;
+
+Channel ChannelOf(const ChatEntry& entry) {
+    const std::int64_t event = ValueOf(entry.eventId);
+    return {event, event != 0 ? 0 : ValueOf(entry.guild2Id)};
 }
 
 }  // namespace
@@ -80,11 +89,10 @@ ChatEntry::ShareInfo ChatEntry::GetCritShareInfoMessage() const {
 }
 
 std::function<bool(const ChatEntry&)> Chat::GetValidMessageFunc(Id otherGuildId, Id eventId) {
-    if (otherGuildId)
-        return [id = *otherGuildId](const ChatEntry& entry) {
-            return ValueOf(entry.guild2Id) == id && ValueOf(entry.eventId) == 0;
-        };
-    return [eventId](const ChatEntry& entry) { return eventId && ValueOf(entry.eventId) == *eventId; };
+    if (!otherGuildId && !eventId) return [](const ChatEntry&) { return false; };
+    const Channel channel(otherGuildId ? 0 : *eventId, otherGuildId.value_or(0));
+    // Everybody hears of a message's pin, also who has never got the message.
+    return [channel](const ChatEntry& entry) { return entry.message && ChannelOf(entry) == channel; };
 }
 
 std::vector<Chat::Entry> Chat::GetAll(Id otherGuildId, Id eventId) const {
@@ -144,6 +152,22 @@ std::int32_t Chat::GetAnyUnreadMessagesCount(const ReadMarkers& lastMessageTimes
 
 void Chat::OnUpdate() {
     for (const auto& [key, entry] : Value()) entry->SetKey(key);
+}
+
+bool Chat::UpdateInternal(const Bridge& other, bool keepDeleted) {
+    const auto* const chat = As<Chat>(other);
+    if (chat && std::exchange(dropWhatIsOutOfReachOnce, false)) DropWhatIsOutOfReach(*chat);
+    return Map::UpdateInternal(other, keepDeleted);
+}
+
+void Chat::DropWhatIsOutOfReach(const Chat& latest) {
+    std::set<Channel> reached;
+    for (const auto& [key, entry] : latest.Value())
+        if (Find(key)) reached.insert(ChannelOf(*entry));
+    std::vector<std::string> dropped;
+    for (const auto& [key, entry] : Value())
+        if (!reached.contains(ChannelOf(*entry))) dropped.push_back(key);
+    for (const std::string& key : dropped) Remove(key);
 }
 
 void TranslatedChatEntry::Describe(framework::NodeTable& table) {

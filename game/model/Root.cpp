@@ -106,10 +106,11 @@ void Root::MarkDeletableDataToClear() {
     if (guilds) guilds->MarkAllGuildMembersDirty();
     if (battleLog) battleLog->MarkAllDirty();
     if (guildApplicationList) guildApplicationList->clearWhenKeysAreDifferentOnce = true;
-    // A tutorial has gifts of its own, which no answer would bring back.
+    // A tutorial has gifts and messages of its own, which no answer would bring back.
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
-    if (gifts && !(tutorials && tutorials->IsAnyTutorialActive()))
-        gifts->clearWhenKeysAreDifferentOnce = true;
+    if (tutorials && tutorials->IsAnyTutorialActive()) return;
+    if (gifts) gifts->clearWhenKeysAreDifferentOnce = true;
+    if (chat) chat->dropWhatIsOutOfReachOnce = true;
 }
 
 std::int64_t Root::GetServerTime() const {

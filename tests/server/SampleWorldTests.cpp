@@ -5,6 +5,7 @@
 
 #include "framework/databinding/Root.h"
 #include "game/model/Root.h"
+#include "server/Documents.h"
 #include "server/SampleWorld.h"
 
 using engine::Json;
@@ -45,7 +46,10 @@ void ExpectKept(const Json& sent, const Json& kept) {
 }
 
 TEST(SampleWorldTest, TheStateTreeKeepsAllOfIt) {
-    for (const Json& world : {server::SampleWorld(NOW), server::SamplePart("replies", NOW)}) {
+    for (Json world : {server::SampleWorld(NOW), server::SamplePart("replies", NOW)}) {
+        // Whose member has written a message is the server's own note.
+        const Json chat = server::At(world, {"chat"});
+        for (const auto& [key, entry] : chat.Members()) server::Place(world, {"chat", key}).Remove("g1");
         const auto tree = framework::ReadTree<game::model::Root>(world.Write());
         ExpectKept(world, tree->Write());
     }

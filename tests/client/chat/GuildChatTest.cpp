@@ -15,6 +15,7 @@ namespace {
 constexpr std::int64_t TOM = 1007;
 constexpr std::int64_t CHLOE = 1005;
 constexpr std::int64_t FOE = 1102;
+constexpr std::int64_t BOSS = 9100;
 
 std::string Repeat(std::string_view part, int count) {
     std::string text;
@@ -61,6 +62,29 @@ protected:
         UntilSeen("ChatNotifier");
         driver->Wait(0.5f);
     }
+    void ReadAll() {
+        Open();
+        for (const char* const tab : {"First/Way", "Hunt/Way", "Own/Way"}) driver->Tap(tab);
+        GoBack();
+    }
+    void NapWhileOthersTalk() {
+        driver->GetEngine().NotifyPause(true);
+        driver->Step();
+        server.With([](server::World& world) {
+            for (int i = 0; i < 100; ++i) {
+                const std::string text = "Word " + std::to_string(i);
+                if (i % 5 == 0)
+                    world.AddChat(CHLOE, text, 0, 0, BOSS);
+                else if (i % 2 == 0)
+                    world.AddChat(FOE, text, 0, 11, 0);
+                else
+                    world.AddChat(TOM, text, 0, 0, 0);
+            }
+        });
+        driver->GetEngine().NotifyPause(false);
+        HearOut();
+        Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); });
+    }
 };
 
 class MastersChat : public GuildChat {
@@ -81,7 +105,7 @@ TEST_F(GuildChat, OpensWhereThePlayerHasStoppedReading) {
     EXPECT_TRUE(driver->Sees("Harbour is quiet. Too quiet.")) << "nothing has been read before";
     EXPECT_EQ(driver->Text("Tabs/Own/Way/Badge"), "14");
     GoBack();
-    EXPECT_EQ(driver->Text("ChatNotifier/Badge"), "5") << "those of the other conversations";
+    EXPECT_EQ(driver->Text("ChatNotifier/Badge"), "7") << "those of the other conversations";
 
     Chatter(30);
     Until([this] { return driver->Text("ChatNotifier/Message/Text") == "Word 30"; });
@@ -116,6 +140,77 @@ TEST_F(GuildChat, NothingMovesWhileThePlayerReadsButWhoWritesSeesTheEnd) {
     EXPECT_TRUE(driver->Find<engine::InputField>("Say/Text").Text().empty());
     Hear(TOM, "There you are");
     UntilSeen("There you are");
+}
+
+TEST_F(GuildChat, AfterANapTheChatSaysWhatANewStartSays) {
+    const auto read = [this] {
+        std::vector<std::string> texts = {driver->Text("ChatNotifier/Badge"),
+                                          driver->Text("ChatNotifier/Message/Text")};
+        for (const ChatChannel& channel : ChatChannel::OfTabs(GameServices::GetCurrentTimestamp()))
+            for (const auto& message : channel.Messages())
+                texts.push_back(std::to_string(channel.UnreadCount()) + *ValueOf(message->message));
+        return texts;
+    };
+    ReadAll();
+    NapWhileOthersTalk();
+    const auto texts = read();
+    EXPECT_EQ(texts[0], "80") << "20 from the hunters, and the latest page of the others";
+    Start();
+    EnterHome();
+    EXPECT_EQ(texts, read());
+}
+
+TEST_F(GuildChat, AfterANapEachConversationCanBeReadToItsBeginning) {
+    ReadAll();
+    NapWhileOthersTalk();
+    Open();
+    for (const std::string tab : {"Own", "First", "Hunt"}) {
+        driver->Tap(tab + "/Way");
+        for (int i = 0; i < 60 && !driver->Sees(tab + "/View/List/Content/Beginning"); ++i) {
+            driver->Drag(tab + "/View/List", {0, -700});
+            driver->Wait(0.5f);
+        }
+        EXPECT_TRUE(driver->Sees(tab + "/View/List/Content/Beginning"));
+    }
+    std::size_t said = 0;
+    server.With([&](server::World& world) {
+        for (const auto& [key, entry] : server::At(world.Common(), {"chat"}).Members())
+            said += world.ChatFor(*world.FindPlayer(WREN), entry).has_value();
+    });
+    EXPECT_EQ(GameServices::Data()->chat->Value().Count(), said);
+}
+
+TEST_F(GuildChat, WhatIsPinnedStaysOnTopForThoseWhoComeLater) {
+    Chatter(45);
+    Open();
+    Until([this] { return driver->Sees("Pinned/Copy"); });
+    EXPECT_EQ(driver->Text("Copy/Sender/Name"), "Mira");
+    EXPECT_EQ(driver->Text("Copy/Text"),
+              "Third outpost tonight, everyone! Save your energy for the last hour.");
+    driver->SavePicture(testing::TempDir() + "chat-pinned-before.png");
+}
+
+TEST_F(GuildChat, WhatNobodyHasGotComesBackToWhoHasWrittenIt) {
+    Open();
+    // The server gets the first one, and the others wait for its answer.
+    server.React("logged/guild/addchat", {.isHeld = true});
+    driver->Tap("Say/Text");
+    for (const char* const text : {"Good evening", "Foxes are weak", "on line 4"}) {
+        driver->Type(text);
+        driver->PressKey(engine::Key::Return);
+    }
+    Until([this] { return SentCount() == 1; });
+    const auto& field = driver->Find<engine::InputField>("Say/Text");
+    EXPECT_EQ(field.Text(), "");
+    server.HangUp();
+    Until([&] { return !field.Text().empty(); });
+    EXPECT_EQ(field.Text(), "Foxes are weak on line 4");
+
+    server.With([](server::World& world) { world.Join(WREN, 12); });
+    Until([this] { return MyGuildId() == 12 && !driver->Sees("GuildChat/Back"); });
+    EnterHome();
+    Open();
+    EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "");
 }
 
 TEST_F(GuildChat, AShortConversationStandsAtTheEndAndAsksForNothing) {
