@@ -8,6 +8,8 @@ namespace server {
 namespace {
 
 constexpr std::size_t CHAT_PAGE = 30;
+/// Of each conversation at once, so that what is new there can be counted.
+constexpr std::size_t LATEST_CHAT = 100;
 
 std::int64_t OwnGuild(const Call& call) {
     const std::int64_t guild = World::GuildOf(call.player);
@@ -369,6 +371,7 @@ constexpr Request REQUESTS[] = {
 void SendChat(Call& call) {
     const Json* event = call.request.Find("boss_event_id");
     const Json* guild = call.request.Find("guild2Id");
+    const std::size_t page = event || guild ? CHAT_PAGE : LATEST_CHAT;
     // By the event and the other guild.
     std::map<std::pair<std::int64_t, std::int64_t>, std::vector<Json::Member>> channels;
     for (const auto& [key, entry] : At(call.world.Common(), {"chat"}).Members()) {
@@ -385,7 +388,7 @@ void SendChat(Call& call) {
         // The client has the newest messages already.
         const std::int64_t known = std::clamp<std::int64_t>(call.Number("offset"), 0, std::ssize(messages));
         messages.erase(messages.end() - known, messages.end());
-        if (messages.size() > CHAT_PAGE) messages.erase(messages.begin(), messages.end() - CHAT_PAGE);
+        if (messages.size() > page) messages.erase(messages.begin(), messages.end() - page);
         for (const auto& [key, entry] : messages) call.AddProfile(Value(entry, "p"));
         call.Add("chat", Json::Object(std::move(messages)));
     }

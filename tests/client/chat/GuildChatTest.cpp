@@ -67,11 +67,11 @@ protected:
         for (const char* const tab : {"First/Way", "Hunt/Way", "Own/Way"}) driver->Tap(tab);
         GoBack();
     }
-    void NapWhileOthersTalk() {
+    void NapWhileOthersTalk(int messages) {
         driver->GetEngine().NotifyPause(true);
         driver->Step();
-        server.With([](server::World& world) {
-            for (int i = 0; i < 100; ++i) {
+        server.With([=](server::World& world) {
+            for (int i = 0; i < messages; ++i) {
                 const std::string text = "Word " + std::to_string(i);
                 if (i % 5 == 0)
                     world.AddChat(CHLOE, text, 0, 0, BOSS);
@@ -116,18 +116,18 @@ TEST_F(GuildChat, OpensWhereThePlayerHasStoppedReading) {
 }
 
 TEST_F(GuildChat, NothingMovesWhileThePlayerReadsButWhoWritesSeesTheEnd) {
-    Chatter(60);
+    Chatter(130);
     Open();
-    // The server has sent the latest thirty.
+    // The server has sent the latest hundred.
     ASSERT_TRUE(driver->Sees("Word 31"));
     const float height = HeightOf("Word 32");
     Hear(CHLOE, "A late word");
-    Until([] { return GameServices::Data()->chat->GetAll(0, {}).size() == 31; });
+    Until([] { return GameServices::Data()->chat->GetAll(0, {}).size() == 101; });
     driver->Wait(0.5f);
     EXPECT_EQ(HeightOf("Word 32"), height);
 
     driver->Drag("Own/View/List", {0, -400});
-    Until([] { return GameServices::Data()->chat->GetAll(0, {}).size() > 31; });
+    Until([] { return GameServices::Data()->chat->GetAll(0, {}).size() > 101; });
     driver->Wait(1);
     EXPECT_TRUE(driver->Sees("Word 32"));
     driver->Drag("Own/View/List", {0, -400});
@@ -152,9 +152,9 @@ TEST_F(GuildChat, AfterANapTheChatSaysWhatANewStartSays) {
         return texts;
     };
     ReadAll();
-    NapWhileOthersTalk();
+    NapWhileOthersTalk(100);
     const auto texts = read();
-    EXPECT_EQ(texts[0], "80") << "20 from the hunters, and the latest page of the others";
+    EXPECT_EQ(texts[0], "100");
     Start();
     EnterHome();
     EXPECT_EQ(texts, read());
@@ -162,7 +162,7 @@ TEST_F(GuildChat, AfterANapTheChatSaysWhatANewStartSays) {
 
 TEST_F(GuildChat, AfterANapEachConversationCanBeReadToItsBeginning) {
     ReadAll();
-    NapWhileOthersTalk();
+    NapWhileOthersTalk(400);
     Open();
     for (const std::string tab : {"Own", "First", "Hunt"}) {
         driver->Tap(tab + "/Way");
@@ -181,7 +181,7 @@ TEST_F(GuildChat, AfterANapEachConversationCanBeReadToItsBeginning) {
 }
 
 TEST_F(GuildChat, WhatIsPinnedStaysOnTopForThoseWhoComeLater) {
-    Chatter(45);
+    Chatter(120);
     Open();
     Until([this] { return driver->Sees("Pinned/Copy"); });
     EXPECT_EQ(driver->Text("Copy/Sender/Name"), "Mira");
