@@ -40,6 +40,16 @@ bool HasGift(const game::model::Battle& battle, const game::model::Gifts::List& 
     });
 }
 
+/// The login names the guild's battles before it tells of them.
+bool AreBattlesTold() {
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    const auto guild = FindGuild(MyGuildId());
+    if (!guild) return false;
+    if (!guild->battleIds || guild->battleIds->Value().empty()) return true;
+    return log && std::ranges::any_of(guild->battleIds->Value(),
+                                      [log](std::int64_t id) { return log->GetBattle(id) != nullptr; });
+}
+
 /// An empty list takes no room.
 template <class TSlot, class TElements, class TSetup>
 void ShowList(const engine::Ref<framework::Slots>& list, const TElements& elements, const TSetup& setup) {
@@ -81,7 +91,14 @@ void MainPanel::GetCurrentBattles() {
     const auto guild = FindGuild(MyGuildId());
     auto* const game = GameServices::Gameplay();
     if (!game || !guild || !guild->battleIds) return;
-    for (const std::int64_t id : guild->battleIds->Value()) game->battleActions.GetBattle(id, false);
+    const auto finish = [this] {
+        --_awaitedBattles;
+        RefreshSoon();
+    };
+    for (const std::int64_t id : guild->battleIds->Value()) {
+        ++_awaitedBattles;
+        game->battleActions.GetBattle(id, false, game->Await(framework::Bind(this, finish)));
+    }
 }
 
 void MainPanel::EnterBattle() {
@@ -146,13 +163,17 @@ MainPanel::GuildBattles MainPanel::FindGuildBattles() {
 }
 
 void MainPanel::ShowBattles(const GuildBattles& battles) {
-    const auto setup = [](BattleSlot& slot, const auto& battle) { slot.Setup(battle); };
+    const auto setup = [isAnswered = _awaitedBattles == 0](BattleSlot& slot, const auto& battle) {
+        slot.Setup(battle, isAnswered);
+    };
     ShowList<BattleSlot>(_slots, battles.current, setup);
     ShowList<BattleSlot>(_finishedBattles, battles.finished, setup);
     const GuildBattle battle = GuildBattle::Find();
-    _hasBattle->SetState(!battles.current.empty());
+    const bool areTold = AreBattlesTold();
+    // Until then there is room for one.
+    _hasBattle->SetState(!battles.current.empty() || !areTold);
     _fighters->Setup(battle);
-    _canFight->SetState(battle.IsOn());
+    _canFight->SetState(areTold ? battle.IsOn() : 2);
 }
 
 void MainPanel::ShowBossEvents() {

@@ -33,7 +33,7 @@ public:
     PanelType Type() const override { return PanelType::Main; }
     void RequestRefreshedData() override;
     /// Asks for the battles of the player's guild.
-    static void GetCurrentBattles();
+    void GetCurrentBattles();
 
     void Refresh();
     /// To the line that is open.
@@ -82,12 +82,14 @@ private:
     engine::Ref<NewSeasonBanner> _newSeasonBanner;
     engine::Ref<framework::MultiSwitch> _hasBattle;
     engine::Ref<HomeFighters> _fighters;
-    /// 1 while there is a line to fight on.
+    /// 1 while there is a line to fight on, 2 until it is known whether there is any.
     engine::Ref<framework::MultiSwitch> _canFight;
     /// Shown in the game's second variant.
     engine::Ref<DrovikRanking> _drovikRanking;
 
     bool _isOutdated = false;
+    /// Battles that the server was asked for.
+    int _awaitedBattles = 0;
     /// When the first of the current battles ends; 0 once the next one has been asked for.
     std::int64_t _battleEnd = 0;
     engine::RoutineHandle _battleEndRoutine;

@@ -9,10 +9,10 @@ namespace client {
 
 void OpenLine::Describe(engine::Descriptor<OpenLine>& d) {
     d.RequiredFields<&OpenLine::_title, &OpenLine::_total, &OpenLine::_score1, &OpenLine::_score2,
-                     &OpenLine::_share, &OpenLine::_timer>();
+                     &OpenLine::_share, &OpenLine::_timer, &OpenLine::_waiting>();
 }
 
-void OpenLine::Setup(const game::model::Battle& battle) {
+void OpenLine::Setup(const game::model::Battle& battle, bool isAnswered) {
     const auto* const rules = battle.GetActions<game::model::BattleActions>();
     const std::int32_t line = rules ? FindOpenLine(*rules, GameServices::GetCurrentTimestamp()) : -1;
     if (line < 0) {
@@ -26,22 +26,29 @@ void OpenLine::Setup(const game::model::Battle& battle) {
     _title->SetText(line + 1, rules->GetLinesCount());
     _total->SetText(result.team1, result.team2);
     AskForLine(battle.id, line);
-    ShowScores(rules->GetLineScore(guild, line));
+    if (isAnswered && !_waiting->IsWaiting()) ShowScores(rules->GetLineScore(guild, line));
     _timer->SetTimer(GameServices::GetCurrentTimestamp, rules->GetLineTimestamps(line).end, {});
-}
-
-void OpenLine::ShowScores(const game::model::TeamScores& scores) const {
-    _score1->SetText(std::to_string(scores.team1));
-    _score2->SetText(std::to_string(scores.team2));
-    const auto sum = static_cast<float>(scores.team1 + scores.team2);
-    _share->SetupValue(sum > 0 ? static_cast<float>(scores.team1) / sum : 0.5f, true);
 }
 
 void OpenLine::AskForLine(std::int64_t battle, std::int32_t line) {
     auto* const game = GameServices::Gameplay();
     if (!game || _lastLine == std::pair(battle, line)) return;
     _lastLine = {battle, line};
-    game->battleActions.GetLineState(battle, line);
+    _score1->SetText("");
+    _score2->SetText("");
+    _share->Owner().SetActive(false);
+    // A lost answer ends the waiting, too.
+    const auto finish = game->Await(_waiting->Until({}));
+    game->battleActions.GetLineState(battle, line, std::bind_front(finish, true));
+}
+
+void OpenLine::ShowScores(const game::model::TeamScores& scores) const {
+    _score1->SetText(std::to_string(scores.team1));
+    _score2->SetText(std::to_string(scores.team2));
+    const auto sum = static_cast<float>(scores.team1 + scores.team2);
+    const bool isChange = _share->Owner().IsActiveSelf();
+    _share->Owner().SetActive(true);
+    _share->SetupValue(sum > 0 ? static_cast<float>(scores.team1) / sum : 0.5f, isChange);
 }
 
 }  // namespace client

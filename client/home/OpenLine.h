@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/WaitingSign.h"
 #include "engine/canvas/Label.h"
 #include "engine/data/Descriptor.h"
 #include "framework/ui/DynamicProgressBar.h"
@@ -17,13 +18,14 @@ class OpenLine final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<OpenLine>& d);
 
-    /// A battle that hasn't begun has no such line, and only gets its title.
-    void Setup(const game::model::Battle& battle);
+    /// A battle that hasn't begun has no such line, and only gets its title. The scores stay as they are
+    /// while the battle's own answer is on its way: until then some fighters may be missing.
+    void Setup(const game::model::Battle& battle, bool isAnswered);
 
 private:
-    void ShowScores(const game::model::TeamScores& scores) const;
     /// The login tells only the battle as a whole.
     void AskForLine(std::int64_t battle, std::int32_t line);
+    void ShowScores(const game::model::TeamScores& scores) const;
 
     engine::Ref<framework::TextSetter> _title;
     /// The points of the whole battle.
@@ -33,6 +35,7 @@ private:
     /// The own share of the points.
     engine::Ref<framework::DynamicProgressBar> _share;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
+    engine::Ref<WaitingSign> _waiting;
 
     /// Battle and line that the server was last asked for.
     std::pair<std::int64_t, std::int32_t> _lastLine;

@@ -117,6 +117,25 @@ TEST_F(HomeTest, ThePlayerHearsOfTheNextBattleAlsoElsewhere) {
     Until([&] { return SentRequests(server, "logged/battle/getbattlesinfo").size() > before; }, 0.02f);
 }
 
+TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
+    server.React("logged/battle/getbattlesinfo", {.isHeld = true});
+    Start();
+    WaitFor("Panels/Main");
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Content/Peace"));
+    server.Behave();
+    server.React("logged/battle/getline", {.isHeld = true});
+    WaitFor("Line 3 of 5");
+    EXPECT_FALSE(driver->Sees("Running/Waiting"));
+    driver->Wait(1);
+    EXPECT_TRUE(driver->Sees("Running/Waiting"));
+    EXPECT_EQ(driver->Text("Running/Score1"), "");
+    EXPECT_FALSE(driver->Sees("Running/Share"));
+    server.Behave();
+    Until([this] { return Score() > 0; });
+    EXPECT_FALSE(driver->Sees("Running/Waiting"));
+}
+
 TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
     constexpr std::int64_t MATE = 1010;
     const GuildBattle battle = GuildBattle::Find();
