@@ -47,6 +47,7 @@ void BattlePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Figh
     _scoreTeam1->SetText(shown.team1);
     _scoreTeam2->SetText(shown.team2);
     const auto sum = static_cast<float>(shown.team1 + shown.team2);
+    _scoreProgress->Owner().SetActive(true);
     _scoreProgress->SetValue(sum == 0 ? 0.5f : static_cast<float>(shown.team1) / sum);
 }
 
@@ -79,6 +80,7 @@ void BattlePanel::Setup(const BattlePanelConfig& config) {
 void BattlePanel::OnEnable() {
     LiveBattlePanel::OnEnable();
     _toldScore.reset();
+    ShowNobody();
 }
 
 void BattlePanel::OnDisable() {
@@ -87,15 +89,17 @@ void BattlePanel::OnDisable() {
 }
 
 void BattlePanel::OnFollowing() {
-    const auto battle = FindBattle(_battleId);
-    battle && !battle->wasFullUpdate ? FetchBattle() : InitialSetup();
+    InitialSetup();
+    if (_battle && !_battle->wasFullUpdate) FetchBattle();
 }
 
 void BattlePanel::ShowBattle() {
     ShowGuilds();
-    if (!_toldScore) ReadScore();
-    UpdateScore(_toldScore->team1, _toldScore->team2, {}, {});
-    ShowFighters(TeamWon());
+    if (!_toldScore && IsLineKnown()) ReadScore();
+    if (_toldScore) {
+        UpdateScore(_toldScore->team1, _toldScore->team2, {}, {});
+        ShowFighters(TeamWon());
+    }
     UpdateBattleState();
     UpdateSkirmishModeEnabled();
     UpdateTotalScore();
@@ -115,14 +119,16 @@ void BattlePanel::ShowScores(const game::model::BattleData::Line& line) {
 }
 
 bool BattlePanel::IsNews(const game::model::BattleData& data) {
-    if (_toldScore && data.updateNumber <= _readUpdate) return false;
+    // What makes a line known is no news of those who fight there.
+    if (!_toldScore || data.updateNumber <= _readUpdate) return false;
     _toldScore = data.TryGetLineScore(_lineIndex);
     return true;
 }
 
 void BattlePanel::OnFetched() {
     // Whole battles come without telling what is new on the line.
-    _toldScore.reset();
+    _battle = FindBattle(_battleId);
+    ReadScore();
     InitialSetup();
 }
 
@@ -133,6 +139,19 @@ bool BattlePanel::IsObserver() const {
 bool BattlePanel::OwnsLine() const {
     const auto* const rules = _battle ? _battle->GetActions<GuildBattleRules>() : nullptr;
     return rules && rules->LineOwnerIndex(MyId()) == _lineIndex;
+}
+
+bool BattlePanel::IsLineKnown() const {
+    if (!_battle) return false;
+    const auto teams = _battle->Actions().GetTeams({}, _lineIndex);
+    return _battle->wasFullUpdate || (!teams.team1.empty() && !teams.team2.empty());
+}
+
+void BattlePanel::ShowNobody() {
+    _scoreTeam1->SetText("");
+    _scoreTeam2->SetText("");
+    _scoreProgress->Owner().SetActive(false);
+    UpdateHeroes(false, {}, {}, false, 0);
 }
 
 void BattlePanel::ShowLinePoints(std::int32_t points) {

@@ -45,6 +45,10 @@ private:
     bool IsObserver() const override;
     bool OwnsLine() const override;
 
+    /// Of a line that hasn't been asked for there may be single fighters, who have just scored.
+    bool IsLineKnown() const;
+    /// Neither scores nor fighters, so that nothing is left of another line.
+    void ShowNobody();
     void ShowLinePoints(std::int32_t points);
     void ShowGuilds();
     void UpdateSkirmishModeEnabled();
@@ -76,7 +80,7 @@ private:
 
     bool _isPreview = false;
     /// The line's, as far as its changes have been told. The state tree may be ahead of them, with an own
-    /// roll that is still to be held back.
+    /// roll that is still to be held back. Missing until the line is known.
     std::optional<game::model::TeamScores> _toldScore;
     /// The last update that was in the tree when the score was read from there. What is told of it or of
     /// earlier ones comes too late.

@@ -42,6 +42,7 @@ void LiveBattlePanel::Describe(engine::Descriptor<LiveBattlePanel>& d) {
     d.Base<BattleBasePanel>();
     d.RequiredFields<&P::_timer, &P::_nearEndSwitch, &P::_horseActiveSwitch, &P::_horseIconLoader,
                      &P::_attackBonusSwitch, &P::_attackBonusValue>();
+    d.Fields<&P::_waiting>();
 }
 
 void LiveBattlePanel::RequestRefreshedData() {
@@ -93,16 +94,19 @@ void LiveBattlePanel::OnEnable() {
 void LiveBattlePanel::OnDisable() {
     BattleBasePanel::OnDisable();
     StopListening(this);
+    if (_waiting) _waiting->Stop();
     SetNeverSleeps(false);
 }
 
 void LiveBattlePanel::FetchBattle() {
     auto* const game = GameServices::Gameplay();
     if (!game) return InitialSetup();
-    game->battleActions.GetBattle(_battleId, IsObserver(), InThisOpening([this] {
-                                      // What the server knows nothing of can't be shown.
-                                      FindBattle(_battleId) ? OnFetched() : Close();
-                                  }));
+    game::ResultCallback finish = InThisOpening([this] {
+        // What the server knows nothing of can't be shown.
+        FindBattle(_battleId) ? OnFetched() : Close();
+    });
+    if (_waiting && !_hasBattleData) finish = _waiting->Until(std::move(finish));
+    game->battleActions.GetBattle(_battleId, IsObserver(), std::move(finish));
 }
 
 void LiveBattlePanel::InitialSetup() {
@@ -123,7 +127,7 @@ void LiveBattlePanel::ShowFighters(std::int32_t teamWon) {
     game::model::BattleActionsBase::Teams teams;
     if (_battle) teams = _battle->Actions().GetTeams(MyGuildId(), _lineIndex);
     UpdateHeroes(_isItMyBattle, ReadTeam(_battleId, _lineIndex, teams.team1),
-                 ReadTeam(_battleId, _lineIndex, teams.team2), true, teamWon);
+                 ReadTeam(_battleId, _lineIndex, teams.team2), !_hasBattleData, teamWon);
     _hasBattleData = !teams.team1.empty() && (_battle->IsBossEvent() || !teams.team2.empty());
 }
 

@@ -3,6 +3,7 @@
 #include "client/assets/AssetImageLoader.h"
 #include "client/battle/line/BattleBasePanel.h"
 #include "client/core/UpdateEvents.h"
+#include "client/core/WaitingSign.h"
 #include "client/hud/TimerWithThresholdsBehaviour.h"
 #include "game/model/Events.h"
 
@@ -87,6 +88,8 @@ private:
     engine::Ref<AssetImageLoader> _horseIconLoader;
     engine::Ref<framework::MultiSwitch> _attackBonusSwitch;
     engine::Ref<framework::TextSetter> _attackBonusValue;
+    /// For who comes to a line that isn't known yet.
+    engine::Ref<WaitingSign> _waiting;
 
     bool _hasBattleData = false;
     std::int64_t _flyingScore = 0;

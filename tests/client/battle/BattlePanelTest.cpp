@@ -234,15 +234,59 @@ TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
     driver->Tap("Fight/Go");
     AwaitTask("logged/battle/getbattle");
     const engine::Node& panel = driver->Find("Panels/Battle");
+    const std::string shown = driver->Text("Score/Own/Score");
     driver->Tap("BottomMenu/Home");
     Live(0.5f);
+    Scores(MATE, 7);
     server.Behave();
     Until([this] { return _battle.battle->wasFullUpdate; }, engine::Driver::FRAME_SECONDS);
     Live(2);
     EXPECT_FALSE(panel.IsActive());
-    EXPECT_EQ(panel.Find("Content/Score/Own/Score")->Get<engine::Label>()->Text(), "");
+    EXPECT_EQ(panel.Find("Content/Score/Own/Score")->Get<engine::Label>()->Text(), shown);
     Enter();
     EXPECT_EQ(Shown(), Score());
+}
+
+TEST_F(BattlePanelTest, ALineThatBecomesKnownIsNoNews) {
+    // Home's own question for the line is answered only now.
+    server.React("logged/battle/getline", {.isHeld = true});
+    Start();
+    Until([this] { return driver->Sees("Fight/Go"); }, 0.02f);
+    _battle = GuildBattle::Find();
+    Scores(MATE, 7);
+    PanelsManager::Show(PanelType::Battle,
+                        BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line});
+    Live(1);
+    EXPECT_EQ(driver->Text("Score/Own/Score"), "");
+    EXPECT_FALSE(driver->Sees("Players/Left1"));
+    EXPECT_TRUE(driver->Sees("Battle/Content/Waiting"));
+    EXPECT_TRUE(driver->Sees("Dice/Roll"));
+    server.Behave();
+    const auto hasScored = [this] { return driver->Sees("ScoringUser"); };
+    Until([&] { return hasScored() || Shown() > 0; }, engine::Driver::FRAME_SECONDS);
+    EXPECT_FALSE(hasScored());
+    Live(0.5f);
+    EXPECT_FALSE(hasScored());
+    EXPECT_EQ(Shown(), Score());
+    EXPECT_FALSE(driver->Sees("Battle/Content/Waiting"));
+    Scores(MATE, 2);
+    Until(hasScored, engine::Driver::FRAME_SECONDS);
+}
+
+TEST_F(BattlePanelTest, NothingIsLeftOfTheBattleBefore) {
+    constexpr std::int64_t YESTERDAY = 9000;
+    Enter();
+    driver->Tap("BottomMenu/Home");
+    Live(0.5f);
+    server.React("logged/battle/getbattle", {.isHeld = true});
+    PanelsManager::Show(PanelType::Battle, BattlePanelConfig{.battleId = YESTERDAY, .line = 1});
+    Live(1);
+    EXPECT_TRUE(driver->Sees("Battle/Content/Score"));
+    EXPECT_EQ(driver->Text("Score/Own/Score"), "");
+    for (const char* const former : {"Players/Left1", "Players/Right1", "Clock/Timer/Face", "Dice/Roll"})
+        EXPECT_FALSE(driver->Sees(former)) << former;
+    server.Behave();
+    Until([this] { return Shown() > 0; }, engine::Driver::FRAME_SECONDS);
 }
 
 TEST_F(BattlePanelTest, PointsFromAGiftCountOnTheOwnLine) {
