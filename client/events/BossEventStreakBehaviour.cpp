@@ -29,6 +29,7 @@ void BossEventStreakBehaviour::Setup(std::int64_t battleId, std::function<void()
         streaks ? streaks->GetBossEventStreak(battleId, GameServices::GetCurrentTimestamp()) : nullptr;
     const std::int64_t end = streak ? ValueOf(streak->expiredTimestamp) : 0;
     const float multiplier = streak ? ValueOf(streak->multiplier) : 0;
+    const bool isChange = _switch->State() == 1;
     _switch->SetState(streak != nullptr);
     UpdateStreak(end, false);
     auto* const runner = GameServices::CoroutineRunner();
@@ -40,7 +41,7 @@ void BossEventStreakBehaviour::Setup(std::int64_t battleId, std::function<void()
     } else {
         _timer->StopAndHideTimer();
     }
-    _progressBar->SetupValue(multiplier / STREAK_MAX_VALUE, true);
+    _progressBar->SetupValue(multiplier / STREAK_MAX_VALUE, isChange);
     _value->SetText(multiplier, STREAK_MAX_VALUE);
     if (_animator->Owner().IsActive()) _animator->SetInt(STREAK, static_cast<int>(multiplier));
 }

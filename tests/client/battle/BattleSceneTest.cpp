@@ -359,7 +359,7 @@ TEST_F(BattleSceneTest, GuildMatesStrikeTheBoss) {
     for (const std::int64_t event : {501, 502, 256}) {
         GameServices::Data(&game::model::Root::battleLog)->GetBattle(BOSS_BATTLE)->eventId->Update(event);
         scene.Setup(BOSS_BATTLE, 0);
-        Until([this] { return !driver->Sees("Loading/Spinner"); });
+        Until([this] { return driver->FindAll("Loading/Spinner").empty(); });
         const auto& boss = driver->Find<BattleBoss>("World/Battle/Place");
         EXPECT_FALSE(former) << "each event has its own";
         former = &boss.Owner();
@@ -376,7 +376,8 @@ TEST_F(BattleSceneTest, GuildMatesStrikeTheBoss) {
         Film("boss" + std::to_string(event) + "-hit", 3, 0.1f);
         driver->Wait(1);
     }
-    EXPECT_EQ(GameServices::GetService<IBattleHeroesProvider>()->GetHero(WREN, true), &Figure("Battle/Own"));
+    EXPECT_EQ(GameServices::GetService<IBattleHeroesProvider>()->GetHero(WREN, true),
+              &Figure("Fighters/Own"));
     scene.Owner().SetActive(false);
     EXPECT_EQ(GameServices::GetService<IBattleHeroesProvider>(), nullptr);
 }
