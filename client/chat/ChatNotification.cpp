@@ -1,6 +1,7 @@
 #include "client/chat/ChatNotification.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildBattle.h"
 #include "client/core/PeopleLookup.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
@@ -54,7 +55,8 @@ void ChatNotification::UpdateBadge() {
     for (const ChatChannel& channel : ChatChannel::OfTabs(GameServices::GetCurrentTimestamp()))
         count += channel.UnreadCount();
     _unreadCount->SetText(count);
-    _badgeSwitch->SetState(count > 0);
+    // The battles say with whom there are conversations.
+    _badgeSwitch->SetState(count > 0 && AreBattlesTold());
 }
 
 game::model::Chat::Entry ChatNotification::GetLastMessage() {

@@ -16,7 +16,7 @@ class ChatNotification final
     : public engine::Component,
       public framework::IEventListener<game::model::ChatTabOpenedEventData>,
       public framework::Listens<game::model::Chat, game::model::ChatReadMessagesEventData,
-                                game::model::TranslatedChat, game::model::PlayersInfo> {
+                                game::model::TranslatedChat, game::model::PlayersInfo, game::model::BattleLog> {
 public:
     /// Numbered as the chat's tabs are.
     enum class ChatTabType : std::int32_t { MyGuildChat = 0, Guild1Chat = 1, Guild2Chat = 2, EventChat = 3 };
@@ -28,6 +28,8 @@ public:
     void OnEvent(const game::model::ChatTabOpenedEventData& event) override;
     void OnEvent(const game::model::TranslatedChat&) override { Refresh(); }
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
+    /// With each battle and boss there is another conversation.
+    void OnEvent(const game::model::BattleLog&) override { UpdateBadge(); }
 
 private:
     void Awake() override;

@@ -16,6 +16,12 @@ std::int32_t FindOpenLine(const game::model::BattleActions& rules, std::int64_t 
     return -1;
 }
 
+bool AreBattlesTold() {
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    // A tutorial tells its own.
+    return (log && log->isListed) || GameServices::IsAnyTutorialActive();
+}
+
 GuildBattle GuildBattle::Find() {
     const std::int64_t guild = MyGuildId();
     const auto* const log = GameServices::Data(&Root::battleLog);

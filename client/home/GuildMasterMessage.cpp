@@ -1,12 +1,13 @@
 #include "client/home/GuildMasterMessage.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildBattle.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/Localization.h"
 #include "client/core/MessageFormatter.h"
 #include "client/core/PeopleLookup.h"
+#include "game/model/BattleLog.h"
 #include "game/model/Guilds.h"
-#include "game/model/Root.h"
 
 namespace client {
 namespace {
@@ -29,7 +30,7 @@ void GuildMasterMessage::OnDisable() {
 }
 
 void GuildMasterMessage::Refresh() {
-    using game::model::Root;
+    if (!AreBattlesTold()) return;
     const std::int64_t id = MyGuildId();
     const auto guild = FindGuild(id);
     const std::int64_t end = guild ? ValueOf(guild->pinExpiredTs) : 0;

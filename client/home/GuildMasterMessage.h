@@ -3,17 +3,21 @@
 #include "client/home/HomeMessages.h"
 
 namespace game::model {
+class BattleLog;
 class Guilds;
-}
+}  // namespace game::model
 
 namespace client {
 
-/// Says what the guild master has pinned, for as long as it is pinned.
-class GuildMasterMessage final : public engine::Component, public framework::Listens<game::model::Guilds> {
+/// Says what the guild master has pinned, for as long as it is pinned. A battle may have more urgent news, so
+/// it waits until the battles are told.
+class GuildMasterMessage final : public engine::Component,
+                                 public framework::Listens<game::model::Guilds, game::model::BattleLog> {
 public:
     static void Describe(engine::Descriptor<GuildMasterMessage>& d);
 
     void OnEvent(const game::model::Guilds&) override { Refresh(); }
+    void OnEvent(const game::model::BattleLog&) override { Refresh(); }
 
 private:
     void OnEnable() override;

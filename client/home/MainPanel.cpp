@@ -40,16 +40,6 @@ bool HasGift(const game::model::Battle& battle, const game::model::Gifts::List& 
     });
 }
 
-/// The login names the guild's battles before it tells of them.
-bool AreBattlesTold() {
-    const auto* const log = GameServices::Data(&Root::battleLog);
-    const auto guild = FindGuild(MyGuildId());
-    if (!guild) return false;
-    if (!guild->battleIds || guild->battleIds->Value().empty()) return true;
-    return log && std::ranges::any_of(guild->battleIds->Value(),
-                                      [log](std::int64_t id) { return log->GetBattle(id) != nullptr; });
-}
-
 /// An empty list takes no room.
 template <class TSlot, class TElements, class TSetup>
 void ShowList(const engine::Ref<framework::Slots>& list, const TElements& elements, const TSetup& setup) {

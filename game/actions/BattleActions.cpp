@@ -27,14 +27,16 @@ void BattleActions::GetLineState(std::int64_t battleId, std::int32_t lineNo, Cal
 }
 
 void BattleActions::GetBattlesList() {
-    // The answer mentions all battles of the guild.
-    const auto dropOthers = [this] {
-        const model::Root& data = Data();
-        if (!data.player || !data.battleLog) return;
-        if (data.battleLog->DropCalledOffBattles(ValueOf(data.player->guildId), data.GetServerTime()))
-            model::RaiseEvent(data.battleLog);
+    const auto finish = [this](bool success) {
+        model::Root& data = Data();
+        if (!data.battleLog) data.battleLog = std::make_shared<model::BattleLog>();
+        data.battleLog->isListed = true;
+        // The answer mentions all battles of the guild.
+        if (success && data.player)
+            data.battleLog->DropCalledOffBattles(ValueOf(data.player->guildId), data.GetServerTime());
+        model::RaiseEvent(data.battleLog);
     };
-    Send(Requests::BattleGetBattlesInfoMessage(), OnSuccess(dropOthers));
+    Send(Requests::BattleGetBattlesInfoMessage(), finish);
 }
 
 bool BattleActions::BattleRollDices(const BattleRoll& roll) {

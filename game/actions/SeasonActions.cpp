@@ -22,7 +22,9 @@ void SeasonActions::GetLeagueRanking() {
 void SeasonActions::GetLeagueStats() {
     const auto& player = Data().player;
     if (player && player->guildId && player->guildId->Value() <= 0) return;
-    Send(Requests::BattleGetLeagueStatsMessage());
+    _gameplay.wishes.Add([this](const ResultCallback& onAnswer) {
+        Send(Requests::BattleGetLeagueStatsMessage(), onAnswer);
+    });
 }
 
 void SeasonActions::GetPlayersSeasonRanking(ResultCallback onFinish) {

@@ -127,11 +127,14 @@ void BattleLog::MarkAllDirty() const {
     }
 }
 
-bool BattleLog::DropCalledOffBattles(std::int64_t myGuildId, std::int64_t now) {
-    const std::size_t count = Value().Count();
+void BattleLog::DropCalledOffBattles(std::int64_t myGuildId, std::int64_t now) {
     for (const auto& battle : GetActiveBattles(myGuildId, now))
         if (battle->isUnconfirmed && battle->Actions().GetStartTimestamp() > now) Remove(battle->id);
-    return Value().Count() < count;
+}
+
+void BattleLog::Clear() {
+    NodesById::Clear();
+    isListed = false;
 }
 
 }  // namespace game::model

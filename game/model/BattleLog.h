@@ -37,9 +37,13 @@ public:
     std::shared_ptr<FighterLog> GetAnyBattleFighter(std::int64_t playerId) const;
     /// For a reload: the next update of each line drops those whom it doesn't mention.
     void MarkAllDirty() const;
-    /// Drops the guild's battles to come that no update has mentioned since the reload. False when there are
-    /// none.
-    bool DropCalledOffBattles(std::int64_t myGuildId, std::int64_t now);
+    /// Drops the guild's battles to come that no update has mentioned since the reload.
+    void DropCalledOffBattles(std::int64_t myGuildId, std::int64_t now);
+
+    void Clear() override;
+
+    /// Until then a guild without a battle may have one.
+    bool isListed = false;
 };
 
 }  // namespace game::model

@@ -154,7 +154,7 @@ TEST_F(GuildChat, AfterANapTheChatSaysWhatANewStartSays) {
     ReadAll();
     NapWhileOthersTalk(100);
     const auto texts = read();
-    EXPECT_EQ(texts[0], "100");
+    EXPECT_EQ(texts[0], "101") << "with the one that ends the talk";
     Start();
     EnterHome();
     EXPECT_EQ(texts, read());
@@ -162,11 +162,12 @@ TEST_F(GuildChat, AfterANapTheChatSaysWhatANewStartSays) {
 
 TEST_F(GuildChat, AfterANapEachConversationCanBeReadToItsBeginning) {
     ReadAll();
-    NapWhileOthersTalk(400);
+    // More than one page each, and no more than the server remembers.
+    NapWhileOthersTalk(360);
     Open();
     for (const std::string tab : {"Own", "First", "Hunt"}) {
         driver->Tap(tab + "/Way");
-        for (int i = 0; i < 60 && !driver->Sees(tab + "/View/List/Content/Beginning"); ++i) {
+        for (int i = 0; i < 300 && !driver->Sees(tab + "/View/List/Content/Beginning"); ++i) {
             driver->Drag(tab + "/View/List", {0, -700});
             driver->Wait(0.5f);
         }
