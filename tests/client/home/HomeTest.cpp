@@ -90,8 +90,6 @@ TEST_F(HomeTest, FollowsTheDays) {
     ExpectSoon([&] { return driver->Sees("Next battle") && Count("Rewards/Reward") == rewards + 1; });
     EXPECT_FALSE(driver->Sees("Fight/Go"));
     EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u) << "it is there as a reward";
-    LetHoursPass(13);
-    ExpectSoon([&] { return driver->Sees("Line 1 of 5") && driver->Sees("Fight/Go"); });
 
     driver->Tap(*driver->FindAll("Rewards/Reward").front());
     WaitFor("BattleSummary/Window/Content/Claim");
@@ -99,6 +97,8 @@ TEST_F(HomeTest, FollowsTheDays) {
     driver->Tap("Content/Claim");
     Until([&] { return Count("Rewards/Reward") == rewards; }, 0.02f);
 
+    LetHoursPass(13);
+    ExpectSoon([&] { return driver->Sees("Line 1 of 5") && driver->Sees("Fight/Go"); });
     LetHoursPass(24);
     ExpectSoon([&] { return Count("Bosses/Boss") == 0 && Count("BossesOver/BossOver") == 1; });
     LetHoursPass(30);
