@@ -192,9 +192,9 @@ void Driver::Fail(const Where& where, const std::string& what) {
 }
 
 void Driver::Reach(Node& target, TouchKind touch, const Where& where) {
+    const Ref<Node> aim = &target;
     // The player has seen a picture before he touches it.
     Step();
-    const Ref<Node> aim = &target;
     const auto isSettled = [&] { return !aim || !Get<EventSystem>().WouldDropTap(MiddleOnScreen(*aim)); };
     WaitUntil(isSettled, 5, where);
     if (!aim) Fail(where, "the target has gone");

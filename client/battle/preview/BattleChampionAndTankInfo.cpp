@@ -8,7 +8,6 @@
 #include "game/actions/Gameplay.h"
 #include "game/model/Battle.h"
 #include "game/model/Guilds.h"
-#include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -21,15 +20,11 @@ namespace {
 void DownloadMissingGuild(std::int64_t playerId, const engine::Ref<GuildBanner>& banner) {
     auto* const game = GameServices::Gameplay();
     if (!game || playerId <= 0) return;
-    const auto ask = [game, playerId, banner] {
-        const auto* const profiles = GameServices::Data(&Root::playersInfo);
-        const auto profile = profiles ? profiles->GetPlayer(playerId) : nullptr;
-        const std::int64_t guildId = profile ? ValueOf(profile->guildId) : 0;
-        if (guildId == 0) return;
-        const auto show = [banner, guildId] { banner->Setup(guildId); };
-        game->guildActions.GetGuildInfo(guildId, framework::Bind(banner.Get(), show));
+    const auto ask = [game, playerId](const game::ResultCallback& onAnswer) {
+        game->playerActions.GetPlayerProfile(playerId, onAnswer);
     };
-    game->playerActions.GetPlayerProfile(playerId, framework::Bind(banner.Get(), ask));
+    const auto show = [playerId, banner] { banner->Setup(FindPerson(playerId).guildId); };
+    game->wishes.Add(framework::Bind(banner.Get(), ask), framework::Bind(banner.Get(), show));
 }
 
 }  // namespace

@@ -18,7 +18,10 @@ std::shared_ptr<game::model::PlayerInfo> ProfileOf(std::int64_t playerId) {
 
 void AskForProfile(std::int64_t playerId) {
     auto* const game = GameServices::Gameplay();
-    if (game && playerId > 0 && !ProfileOf(playerId)) game->playerActions.GetPlayerProfile(playerId, {});
+    if (!game || playerId <= 0) return;
+    game->wishes.Add([game, playerId](const game::ResultCallback& onAnswer) {
+        if (!ProfileOf(playerId)) game->playerActions.GetPlayerProfile(playerId, onAnswer);
+    });
 }
 
 }  // namespace

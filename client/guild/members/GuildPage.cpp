@@ -25,6 +25,7 @@ void GuildPage::SetupGuild(std::int64_t guildId) {
     UpdateGuild();
     if (auto* const game = GameServices::Gameplay()) {
         const auto guild = FindGuild(guildId);
+        // Also the answer about a guild that was looked at before has to be read.
         const auto stopWaiting = _waiting->Until({}, guild && guild->members);
         const auto onReceived = [this, guildId, stopWaiting] {
             stopWaiting(true);
