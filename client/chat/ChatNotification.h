@@ -16,7 +16,8 @@ class ChatNotification final
     : public engine::Component,
       public framework::IEventListener<game::model::ChatTabOpenedEventData>,
       public framework::Listens<game::model::Chat, game::model::ChatReadMessagesEventData,
-                                game::model::TranslatedChat, game::model::PlayersInfo, game::model::BattleLog> {
+                                game::model::TranslatedChat, game::model::PlayersInfo,
+                                game::model::BattleLog> {
 public:
     /// Numbered as the chat's tabs are.
     enum class ChatTabType : std::int32_t { MyGuildChat = 0, Guild1Chat = 1, Guild2Chat = 2, EventChat = 3 };

@@ -22,9 +22,8 @@ void SeasonActions::GetLeagueRanking() {
 void SeasonActions::GetLeagueStats() {
     const auto& player = Data().player;
     if (player && player->guildId && player->guildId->Value() <= 0) return;
-    _gameplay.wishes.Add([this](const ResultCallback& onAnswer) {
-        Send(Requests::BattleGetLeagueStatsMessage(), onAnswer);
-    });
+    _gameplay.wishes.Add(
+        [this](const ResultCallback& onAnswer) { Send(Requests::BattleGetLeagueStatsMessage(), onAnswer); });
 }
 
 void SeasonActions::GetPlayersSeasonRanking(ResultCallback onFinish) {
