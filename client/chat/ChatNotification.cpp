@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/PeopleLookup.h"
+#include "game/model/BattleLog.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
 #include "game/model/PlayersInfo.h"
