@@ -26,6 +26,15 @@ Loader<Sound> SoundLoader(std::filesystem::path builtFolder) {
     };
 }
 
+/// What a voice plays, from the chosen sound on. A loop goes on with the event's others.
+SoundReader::Sounds SoundsFrom(const AudioEvent& event, std::size_t choice) {
+    SoundReader::Sounds sounds{event.sounds[choice]};
+    if (event.loops && event.choice.empty())
+        for (std::size_t i = 1; i < event.sounds.size(); ++i)
+            if (const auto& next = event.sounds[(choice + i) % event.sounds.size()]) sounds.push_back(next);
+    return sounds;
+}
+
 float Toward(float value, float target, float step) {
     return value < target ? std::min(value + step, target) : std::max(value - step, target);
 }
@@ -68,7 +77,8 @@ std::shared_ptr<AudioPlayback> Audio::Play(AudioEventDescription& description) {
     playback->_fade = event.fadeIn > 0 ? 0 : 1;
     std::uniform_real_distribution<float> variation(-event.pitchVariation, event.pitchVariation);
     playback->_pitch = event.pitch * (1 + variation(_random));
-    playback->_voice = std::make_shared<Voice>(sound, event.loops);
+    playback->_voice =
+        std::make_shared<Voice>(SoundsFrom(event, static_cast<std::size_t>(choice)), event.loops);
     playback->_seconds = sound->Seconds();
     Steer(*playback);
     playback->_voice->level = playback->_voice->volume;

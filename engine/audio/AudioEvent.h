@@ -24,7 +24,7 @@ struct AudioControl {
 struct AudioEvent {
     static void Describe(Descriptor<AudioEvent>& d);
 
-    /// One of them is played, by chance and never the same twice running.
+    /// One of them is played, by chance and never the same twice running. In a loop the others follow.
     std::vector<std::shared_ptr<const Sound>> sounds;
     /// Instead of chance: the parameter whose value, rounded, is the number of the sound, from 0.
     std::string choice;

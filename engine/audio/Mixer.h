@@ -10,9 +10,9 @@
 
 namespace engine {
 
-/// One sound on its way to the loudspeaker. The main thread steers it while it plays.
+/// What one event lets be heard, on its way to the loudspeaker. The main thread steers it while it plays.
 struct Voice {
-    Voice(std::shared_ptr<const Sound> sound, bool loops) : reader(std::move(sound), loops) {}
+    Voice(const SoundReader::Sounds& sounds, bool loops) : reader(sounds, loops) {}
 
     std::atomic<float> volume = 1;
     std::atomic<float> pitch = 1;

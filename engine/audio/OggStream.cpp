@@ -68,17 +68,19 @@ std::size_t OggStream::FrameCount() const {
 }
 
 std::size_t OggStream::Read(std::span<float> samples) {
-    float** sides = nullptr;
-    int section = 0;
-    const int wanted = static_cast<int>(samples.size() / 2);
-    long count = 0;
-    // A damaged stretch is left out.
-    do count = ov_read_float(&_decoder->file, &sides, wanted, &section);
-    while (count == OV_HOLE);
-    if (count <= 0) return 0;
-    for (std::size_t i = 0; i < static_cast<std::size_t>(count); ++i)
-        for (const std::size_t side : {0, 1}) samples[i * 2 + side] = sides[side][i];
-    return static_cast<std::size_t>(count);
+    const std::size_t wanted = samples.size() / 2;
+    std::size_t done = 0;
+    while (done < wanted) {
+        float** sides = nullptr;
+        int section = 0;
+        const long count = ov_read_float(&_decoder->file, &sides, static_cast<int>(wanted - done), &section);
+        // A damaged stretch is left out.
+        if (count == OV_HOLE) continue;
+        if (count <= 0) break;
+        for (std::size_t i = 0; i < static_cast<std::size_t>(count); ++i, ++done)
+            for (const std::size_t side : {0, 1}) samples[done * 2 + side] = sides[side][i];
+    }
+    return done;
 }
 
 void OggStream::Rewind() {

@@ -19,7 +19,7 @@ public:
     bool IsReadable() const;
     std::size_t FrameCount() const;
 
-    /// Left and right in turns. Answers how many frames there were, 0 at the end.
+    /// Left and right in turns. Answers how many frames there were, fewer only at the end.
     std::size_t Read(std::span<float> samples);
     void Rewind();
 

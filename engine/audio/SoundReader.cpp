@@ -1,41 +1,76 @@
 #include "engine/audio/SoundReader.h"
 
-#include <utility>
+#include <algorithm>
+#include <optional>
+#include <span>
 
 #include "engine/audio/OggStream.h"
 
 namespace engine {
 namespace {
 
-constexpr std::size_t DECODED_SAMPLES = 2 * 1024;
+constexpr std::size_t PIECE_SAMPLES = 2 * 1024;
 
 }  // namespace
 
-SoundReader::SoundReader(std::shared_ptr<const Sound> sound, bool loops)
-    : _sound(std::move(sound)), _loops(loops) {
-    if (_sound->oggFile.empty()) return;
-    _stream = std::make_unique<OggStream>(_sound->oggFile);
-    _decoded.resize(DECODED_SAMPLES);
+/// One of the recordings, read from its start to its end.
+class SoundReader::Recording {
+public:
+    explicit Recording(std::shared_ptr<const Sound> sound) : _sound(std::move(sound)) {
+        if (!_sound->oggFile.empty()) _stream.emplace(_sound->oggFile);
+    }
+
+    /// Answers how many samples there were, 0 at the end.
+    std::size_t Read(std::span<float> samples) {
+        if (_stream) return _stream->Read(samples) * 2;
+        const auto rest = std::span(_sound->samples).subspan(_at);
+        const std::size_t count = std::min(rest.size(), samples.size());
+        std::ranges::copy(rest.first(count), samples.begin());
+        _at += count;
+        return count;
+    }
+    void Rewind() {
+        if (_stream) _stream->Rewind();
+        _at = 0;
+    }
+
+private:
+    const std::shared_ptr<const Sound> _sound;
+    std::optional<OggStream> _stream;
+    std::size_t _at = 0;
+};
+
+SoundReader::SoundReader(const Sounds& sounds, bool loops) : _loops(loops), _samples(PIECE_SAMPLES) {
+    for (const auto& sound : sounds) _recordings.push_back(std::make_unique<Recording>(sound));
 }
 
 SoundReader::~SoundReader() = default;
 
 bool SoundReader::Refill() {
-    if (_stream) {
-        _next = _decoded.data();
-        _end = _next + Decode() * 2;
-    } else if (!std::exchange(_hasBegun, true) || _loops) {
-        _next = _sound->samples.data();
-        _end = _next + _sound->samples.size();
-    }
-    return _next != _end;
+    std::size_t count = _recordings[_current]->Read(_samples);
+    if (count == 0 && _loops) count = StartNext();
+    _next = _samples.data();
+    _end = _next + count;
+    return count > 0;
 }
 
-std::size_t SoundReader::Decode() {
-    const std::size_t count = _stream->Read(_decoded);
-    if (count > 0 || !_loops) return count;
-    _stream->Rewind();
-    return _stream->Read(_decoded);
+std::size_t SoundReader::StartNext() {
+    Recording& last = *_recordings[_current];
+    _current = (_current + 1) % _recordings.size();
+    Recording& next = *_recordings[_current];
+    next.Rewind();
+    const std::size_t count = next.Read(_samples);
+    if (&next == &last) return count;
+
+    // What still rings at a loop's end goes on at its own beginning. It makes room for the next one.
+    std::array<float, PIECE_SAMPLES> ringing{};
+    last.Rewind();
+    last.Read(std::span(ringing).first(count));
+    for (std::size_t i = 0; i < count; ++i) {
+        const float share = static_cast<float>(i / 2) / static_cast<float>(count / 2);
+        _samples[i] = ringing[i] + (_samples[i] - ringing[i]) * share;
+    }
+    return count;
 }
 
 }  // namespace engine

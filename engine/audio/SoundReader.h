@@ -8,14 +8,13 @@
 
 namespace engine {
 
-class OggStream;
-
-/// Gives a recording frame by frame, and again from the beginning when it loops.
+/// Gives a recording frame by frame. Where it loops, several take turns for ever.
 class SoundReader {
 public:
     using Frame = std::array<float, 2>;
+    using Sounds = std::vector<std::shared_ptr<const Sound>>;
 
-    SoundReader(std::shared_ptr<const Sound> sound, bool loops);
+    SoundReader(const Sounds& sounds, bool loops);
     ~SoundReader();
     SoundReader(const SoundReader&) = delete;
     SoundReader& operator=(const SoundReader&) = delete;
@@ -29,17 +28,17 @@ public:
     }
 
 private:
-    bool Refill();
-    std::size_t Decode();
+    class Recording;
 
-    const std::shared_ptr<const Sound> _sound;
+    bool Refill();
+    std::size_t StartNext();
+
     const bool _loops;
-    /// What has been decoded, where it isn't there already.
-    std::unique_ptr<OggStream> _stream;
-    std::vector<float> _decoded;
+    std::vector<std::unique_ptr<Recording>> _recordings;
+    std::size_t _current = 0;
+    std::vector<float> _samples;
     const float* _next = nullptr;
     const float* _end = nullptr;
-    bool _hasBegun = false;
 };
 
 }  // namespace engine

@@ -75,21 +75,22 @@ TEST(Content, MusicGoesOnWithoutASeam) {
     auto& resources = app.GetEngine().Get<engine::Resources>();
     for (const auto& file : std::filesystem::directory_iterator("content/audio/music")) {
         const auto event = resources.Load<engine::AudioEvent>("audio/music/" + file.path().stem().string());
-        for (const auto& sound : event->sounds) {
-            engine::SoundReader reader(sound, true);
-            std::array<float, 3> last{};
+        engine::SoundReader reader(event->sounds, true);
+        std::array<float, 3> last{};
+        const auto greatestBend = [&](std::size_t frames) {
             float greatest = 0;
-            float atSeam = 0;
-            for (std::size_t i = 0; i < sound->frameCount + 2; ++i) {
-                engine::SoundReader::Frame frame{};
-                ASSERT_TRUE(reader.Next(frame));
+            engine::SoundReader::Frame frame{};
+            for (; frames > 0 && reader.Next(frame); --frames) {
                 last = {last[1], last[2], frame[0]};
-                const float bend = std::abs(last[0] - 2 * last[1] + last[2]);
-                float& most = i < sound->frameCount ? greatest : atSeam;
-                most = std::max(most, bend);
+                greatest = std::max(greatest, std::abs(last[0] - 2 * last[1] + last[2]));
             }
-            EXPECT_GT(greatest, 0);
-            EXPECT_LT(atSeam, greatest / 4) << file.path();
+            return greatest;
+        };
+        greatestBend(2);
+        for (const auto& sound : event->sounds) {
+            const float within = greatestBend(sound->frameCount - 2);
+            EXPECT_GT(within, 0);
+            EXPECT_LT(greatestBend(2), within / 4) << "where " << file.path() << " goes on";
         }
     }
 }

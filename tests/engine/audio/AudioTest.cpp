@@ -40,7 +40,8 @@ protected:
             "groups": [{"name": "master"}, {"name": "music", "parent": "master"}],
             "parameters": [{"name": "danger"}, {"name": "slow", "seekSpeed": 2}]})");
         Write("audio/short.json", R"({"asset": "AudioEvent", "sounds": ["sounds/short"]})");
-        Write("audio/loop.json", R"({"asset": "AudioEvent", "sounds": ["sounds/short"], "loops": true,
+        Write("audio/loop.json",
+              R"({"asset": "AudioEvent", "sounds": ["sounds/short", "sounds/long"], "loops": true,
             "group": "music"})");
         Write("audio/danger.json", R"({"asset": "AudioEvent", "sounds": ["sounds/short", "sounds/long"],
             "choice": "danger", "controls": [{"parameter": "slow", "pitch": [[0, 1], [1, 2]]}]})");
@@ -146,7 +147,7 @@ TEST_P(AudioTest, NeverRepeatsASoundByChance) {
 TEST(Mixer, GlidesLoopsAndPauses) {
     const auto sound = std::make_shared<Sound>();
     sound->samples.assign(2 * 30, 0.5f);
-    const auto voice = std::make_shared<Voice>(sound, true);
+    const auto voice = std::make_shared<Voice>(SoundReader::Sounds{sound}, true);
     voice->level = 1;
     voice->pitch = 1.3f;
     Mixer mixer;
@@ -175,6 +176,26 @@ TEST(Mixer, GlidesLoopsAndPauses) {
     EXPECT_LT(greatestStep(), 0.002f);
     EXPECT_NEAR(output.back(), 0, 1e-3f);
     EXPECT_TRUE(voice->isDone);
+}
+
+TEST(SoundReader, LoopsTakeTurnsWithoutAClick) {
+    const auto sound = [](float level) {
+        auto made = std::make_shared<Sound>();
+        made->samples.assign(2 * 3000, level);
+        return made;
+    };
+    SoundReader reader({sound(0.5f), sound(-0.5f)}, true);
+    SoundReader::Frame frame{};
+    float last = 0.5f;
+    float greatestStep = 0;
+    for (int round = 0; round < 4; ++round) {
+        for (int i = 0; i < 3000; ++i) {
+            ASSERT_TRUE(reader.Next(frame));
+            greatestStep = std::max(greatestStep, std::abs(frame[0] - std::exchange(last, frame[0])));
+        }
+        EXPECT_EQ(frame[1], round % 2 == 0 ? 0.5f : -0.5f);
+    }
+    EXPECT_LT(greatestStep, 0.002f);
 }
 
 }  // namespace
