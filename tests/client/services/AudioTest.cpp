@@ -35,11 +35,15 @@ TEST_F(MusicTest, FollowsTheScreensAndNotThePopups) {
     EXPECT_EQ(Music(), "music/home");
 
     const auto& audio = driver->Get<engine::Audio>();
-    Open(PanelType::LevelUp);
-    EXPECT_EQ(audio.ValueOf("levelUp"), 1);
-    PanelsManager::GetShowedPanel<GamePanel>(PanelType::LevelUp)->ForceClose();
-    driver->Wait(1);
-    EXPECT_EQ(audio.ValueOf("levelUp"), 0) << "the panel below counts again";
+    for (const auto& [panel, parameter] : {std::pair(PanelType::LevelUp, "levelUp"),
+                                           {PanelType::RewardsPopup, "rewards"},
+                                           {PanelType::ChestOpeningPanel, "chest"}}) {
+        Open(panel);
+        EXPECT_EQ(audio.ValueOf(parameter), 1);
+        PanelsManager::GetShowedPanel<GamePanel>(panel)->ForceClose();
+        driver->Wait(1);
+        EXPECT_EQ(audio.ValueOf(parameter), 0) << "the panel below counts again";
+    }
 }
 
 TEST_F(MusicTest, ButtonsAndSwitchesAreHeard) {
