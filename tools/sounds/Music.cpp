@@ -137,29 +137,32 @@ Track Loading() {
 }
 
 Track Battle() {
-    constexpr Player STRINGS{Pizzicato, 0.42, -0.3, 1, 0.7};
-    constexpr Player LUTE{Lute, 0.26, 0.4, 1, 0.9};
+    constexpr Player STRINGS{Pizzicato, 0.36, -0.3, 1, 0.7};
+    constexpr Player LUTE{Lute, 0.36, 0.4, 1, 0.9};
     constexpr Player HORN{Horn, 0.17, 0.1, 0.9};
     constexpr Player VIOLS{Viols, 0.09, -0.2, 1};
-    constexpr Player KRUMMHORN{Krummhorn, 0.13, 0.2, 0.5};
-    constexpr Player RECORDER{Recorder, 0.13, -0.3, 0.6};
-    constexpr Player DRUM{Drum, 0.42, -0.1, 1, 0.7};
+    constexpr Player KRUMMHORN{Krummhorn, 0.2, 0.2, 0.5};
+    constexpr Player RECORDER{Recorder, 0.15, -0.3, 0.7};
+    constexpr Player DRUM{Drum, 0.32, -0.1, 1, 0.7};
     constexpr Player RIM{Rim, 0.13, 0.25, 1, 0.2};
     constexpr Player TAMBOURINE{Tambourine, 0.06, 0.45, 1, 0.3};
     constexpr const char* MARCH = "0 . 0 2 3 . 2 .";
+    constexpr const char* STRUMMED = ". . 0+1+2 . . . 0+1+2 .";
     constexpr const char* CHORDS = "Dm Dm Bb C Dm F Gm Dm";
+    constexpr const char* SONG =
+        "d4 - - e4 f4 - g4 - | a4 - - - - - f4 g4 | bb4 - a4 - g4 - f4 - | g4 - - - e4 - c4 - |"
+        "d4 - - e4 f4 - g4 - | a4 - - c5 c5 - a4 - | bb4 - a4 - g4 - e4 - | d4 - - - - - . .";
     Score score({.step = 0.23, .stepsInBar = 8, .bars = 36});
 
     score.Beat(DRUM, 0, 36, "1! . . 0.7 1 . 0.7 .");
     score.Beat(RIM, 0, 20, ". . 1 . . . 1 1.2");
     score.Beat(RIM, 28, 8, ". . 1 . . . 1 1.2");
     score.Break(STRINGS, 0, 2, "Dm Dm C Dm", MARCH);
+    score.Break(LUTE, 0, 4, "Dm Dm C Dm", STRUMMED);
 
     score.Break(STRINGS, 4, 2, CHORDS, MARCH);
-    score.Break(LUTE, 4, 3, CHORDS, ". . 2+3 . . . 2+3 .");
-    score.Play(HORN, 4,
-               "d4 - - e4 f4 - g4 - | a4 - - - - - f4 g4 | bb4 - a4 - g4 - f4 - | g4 - - - e4 - c4 - |"
-               "d4 - - e4 f4 - g4 - | a4 - - c5 c5 - a4 - | bb4 - a4 - g4 - e4 - | d4 - - - - - . .");
+    score.Break(LUTE, 4, 4, CHORDS, STRUMMED);
+    score.Play(HORN, 4, SONG);
 
     // Those at the back have short legs.
     constexpr const char* SHORT_LEGS = "Dm C Dm A Dm C F A";
@@ -172,7 +175,9 @@ Track Battle() {
     score.Beat(TAMBOURINE, 12, 8, ". . 1 . . . 1 .");
 
     // A look at the other side.
-    score.Break(STRINGS, 20, 2, "Dm Bb Gm A Dm Bb Gm A", "0 . . . 0 . . .");
+    constexpr const char* OTHER_SIDE = "Dm Bb Gm A Dm Bb Gm A";
+    score.Break(STRINGS, 20, 2, OTHER_SIDE, "0 . . . 0 . . .");
+    score.Break(LUTE, 20, 4, OTHER_SIDE, "0 . 1 . 2 . 1 .");
     score.Play(
         VIOLS, 20,
         "d4+f4 - - - - - - - | d4+f4 - - - - - - - | d4+g4 - - - - - - - | c#4+e4 - - - - - - - |"
@@ -180,26 +185,28 @@ Track Battle() {
     score.Beat(RIM, 26, 2, "1 1 . 1 1 . 1 1");
 
     score.Break(STRINGS, 28, 2, CHORDS, MARCH);
-    score.Break(LUTE, 28, 3, CHORDS, ". . 2+3 . . . 2+3 .");
-    score.Play(HORN, 28,
-               "d4 - - e4 f4 - g4 - | a4 - - - - - f4 g4 | bb4 - a4 - g4 - f4 - | g4 - - - e4 - c4 - |"
-               "d4 - - e4 f4 - g4 - | a4 - - c5 c5 - a4 - | bb4 - a4 - g4 - e4 - | d4 - - - - - . .");
+    score.Break(LUTE, 28, 4, CHORDS, STRUMMED);
+    score.Play(HORN, 28, SONG);
+    score.Play(RECORDER, 28,
+               "d5 - - e5 f5 - g5 - | a5 - - - - - f5 g5 | bb5 - a5 - g5 - f5 - | g5 - - - e5 - c5 - |"
+               "d5 - - e5 f5 - g5 - | a5 - - c6 c6 - a5 - | bb5 - a5 - g5 - e5 - | d5 - - - - - . .");
     score.Break(VIOLS, 28, 4, CHORDS, "0+1 - - - - - - -");
     score.Beat(TAMBOURINE, 28, 8, ". . 1 . . . 1 .");
     return std::move(score).Finish(0.2);
 }
 
 Track Jig() {
-    constexpr Player STRINGS{Pizzicato, 0.42, -0.3, 1, 0.6};
-    constexpr Player LUTE{Lute, 0.24, 0.4, 1, 0.8};
-    constexpr Player RECORDER{Recorder, 0.15, -0.15, 0.75};
+    constexpr Player STRINGS{Pizzicato, 0.36, -0.3, 1, 0.6};
+    constexpr Player LUTE{Lute, 0.34, 0.4, 1, 0.8};
+    constexpr Player RECORDER{Recorder, 0.19, -0.15, 0.75};
     constexpr Player KRUMMHORN{Krummhorn, 0.12, 0.2, 0.6};
     constexpr Player HORN{Horn, 0.16, 0.1, 0.85};
     constexpr Player VIOLS{Viols, 0.12, 0, 1};
-    constexpr Player DRUM{Drum, 0.4, -0.1, 1, 0.6};
+    constexpr Player DRUM{Drum, 0.3, -0.1, 1, 0.6};
     constexpr Player RIM{Rim, 0.12, 0.25, 1, 0.2};
     constexpr Player TAMBOURINE{Tambourine, 0.05, 0.45, 1, 0.3};
     constexpr const char* HOPPING = "0 . 2 3 . 2";
+    constexpr const char* STRUMMED = ". . 0+1+2 . . 0+1+2";
     constexpr const char* FIRST_CHORDS = "Dm Dm C C Dm Dm C Dm";
     constexpr const char* SECOND_CHORDS = "Dm Dm C C Bb C A Dm";
     constexpr const char* FIRST =
@@ -211,17 +218,19 @@ Track Jig() {
     score.Beat(RIM, 0, 28, ". . 1 . 1 1");
     score.Beat(RIM, 40, 16, ". . 1 . 1 1");
     score.Break(STRINGS, 0, 2, "Dm Dm C Dm", HOPPING);
+    score.Break(LUTE, 0, 4, "Dm Dm C Dm", STRUMMED);
 
     score.Break(STRINGS, 4, 2, FIRST_CHORDS, HOPPING);
+    score.Break(LUTE, 4, 4, FIRST_CHORDS, STRUMMED);
     score.Play(KRUMMHORN, 4,
                "d4 e4 f4 a4 - f4 | d4 - a3 d4 - a3 | c4 d4 e4 g4 - e4 | c4 - g3 c4 - g3 |"
                "d4 e4 f4 a4 - f4 | d4 - a3 d4 e4 f4 | g4 f4 e4 c4 d4 e4 | d4 - - d4 - .");
     score.Break(STRINGS, 12, 2, FIRST_CHORDS, HOPPING);
-    score.Break(LUTE, 12, 3, FIRST_CHORDS, ". . 2+3 . . 2+3");
+    score.Break(LUTE, 12, 4, FIRST_CHORDS, STRUMMED);
     score.Play(RECORDER, 12, FIRST);
 
     score.Break(STRINGS, 20, 2, SECOND_CHORDS, HOPPING);
-    score.Break(LUTE, 20, 3, SECOND_CHORDS, ". . 2+3 . . 2+3");
+    score.Break(LUTE, 20, 4, SECOND_CHORDS, STRUMMED);
     score.Play(HORN, 20,
                "a4 - - f4 - - | a4 - - - - g4 | g4 - - e4 - - | g4 - - - - e4 |"
                "f4 - - d4 - - | g4 - - e4 - - | a4 - g4 f4 - e4 | d4 - - - - .");
@@ -229,6 +238,7 @@ Track Jig() {
     // They hold their breath.
     constexpr const char* BREATHLESS = "Dm Dm Gm Gm Bb Bb A A Dm Dm Gm A";
     score.Break(STRINGS, 28, 2, BREATHLESS, "0 . . . . 0");
+    score.Break(LUTE, 28, 4, BREATHLESS, ". . 1 . . 2");
     score.Break(VIOLS, 28, 3, BREATHLESS, "2+3 - - - - -");
     score.Play(RECORDER, 34, ". . . a5 - . | . . . . . . | . . . . a5 a5");
 
@@ -237,7 +247,7 @@ Track Jig() {
                "a5 - f5 a5 - f5 | a5 g5 f5 e5 f5 g5 | g5 - e5 g5 - e5 | g5 f5 e5 d5 e5 c5 |"
                "f5 - d5 bb4 - d5 | g5 - e5 c5 - e5 | a5 g5 f5 e5 d5 c#5 | d5 - - d5 - .");
     score.Break(STRINGS, 48, 2, FIRST_CHORDS, HOPPING);
-    score.Break(LUTE, 48, 3, FIRST_CHORDS, ". . 2+3 . . 2+3");
+    score.Break(LUTE, 48, 4, FIRST_CHORDS, STRUMMED);
     score.Play(RECORDER, 48, FIRST);
     score.Break(HORN, 48, 3, FIRST_CHORDS, "3 - - 2 - -");
     score.Beat(TAMBOURINE, 40, 16, ". . . 1 . .");
@@ -245,42 +255,55 @@ Track Jig() {
 }
 
 Track Boss() {
-    constexpr Player HORN{Horn, 0.2, -0.15, 0.85};
-    constexpr Player CHOIR{Choir, 0.1, 0.1, 1};
+    constexpr Player HORN{Horn, 0.22, -0.15, 0.85};
+    constexpr Player CHOIR{Choir, 0.13, 0.1, 1};
     constexpr Player VIOLS{Viols, 0.12, 0, 1};
     constexpr Player TIPTOES{Pizzicato, 0.42, 0.3, 1, 0.7};
+    constexpr Player LUTE{Lute, 0.3, 0.1, 1, 1.2};
+    constexpr Player RECORDER{Recorder, 0.13, -0.3, 0.7};
     constexpr Player KRUMMHORN{Krummhorn, 0.11, -0.3, 0.45};
-    constexpr Player DRUM{Drum, 0.5, 0, 1, 1.1};
+    constexpr Player DRUM{Drum, 0.34, 0, 1, 1.1};
     constexpr Player RIM{Rim, 0.12, 0.3, 1, 0.2};
     Score score({.step = 0.27, .stepsInBar = 8, .bars = 28});
 
     // It breathes.
     score.Beat(DRUM, 0, 28, "1.5! . . . . . 1.5 1.2");
     score.Play(VIOLS, 0,
-               "e2+e3 - - - - - - - | e2+e3 - - - - - - - | f2+f3 - - - - - - - | e2+e3 - - - - - - -");
+               "d2+d3 - - - - - - - | d2+d3 - - - - - - - | eb2+eb3 - - - - - - - | d2+d3 - - - - - - -");
+    constexpr const char* BREATH =
+        ". . . . d5 - - - | . . . . d5 - - - | . . . . eb5 - - - | . . . . d5 - - -";
+    score.Play(RECORDER, 0, BREATH);
 
     // Someone has a closer look.
     constexpr const char* STEPS =
-        "e3 . g3 . b3 . g3 . | f3 . a3 . c4 . a3 . | e3 . g3 . b3 . e4 . | d#4 . . . b3 . . . |"
-        "e3 . g3 . b3 . g3 . | f3 . a3 . c4 . a3 . | b3 a3 g3 f#3 e3 . . . | . . b3 . e3 . . .";
+        "d3 . f3 . a3 . f3 . | eb3 . g3 . bb3 . g3 . | d3 . f3 . a3 . d4 . | c#4 . . . a3 . . . |"
+        "d3 . f3 . a3 . f3 . | eb3 . g3 . bb3 . g3 . | a3 g3 f3 e3 d3 . . . | . . a3 . d3 . . .";
+    constexpr const char* LIGHT_STEPS = "0 . 1 . 2 . 1 .";
     score.Play(TIPTOES, 4, STEPS);
-    score.Play(KRUMMHORN, 7, ". . . . . . b3 b3");
-    score.Play(KRUMMHORN, 10, ". . . . . . e4 d#4");
+    score.Break(LUTE, 4, 4, "Dm Eb Dm", LIGHT_STEPS);
+    score.Break(LUTE, 8, 4, "Dm Eb", LIGHT_STEPS);
+    score.Play(KRUMMHORN, 7, ". . . . . . a3 a3");
+    score.Play(KRUMMHORN, 10, ". . . . . . d4 c#4");
     score.Beat(RIM, 4, 8, ". . 1 . . . 1 .");
 
-    constexpr const char* CHORDS = "Em Em F Em Am Em F B";
+    constexpr const char* CHORDS = "Dm Dm Eb Dm Gm Dm Eb A";
     score.Break(CHOIR, 12, 3, CHORDS, "0+2+4 - - - - - - -");
     score.Break(HORN, 12, 2, CHORDS, "0! . . 0 0 . 2 .");
     score.Play(HORN, 12,
-               ". . . . . . . . | e4 - - - f4 - e4 - | c4 - - - - - - - | b3 - - - - - . . |"
-               "a3 - - - b3 - c4 - | b3 - - - g3 - - - | a3 - - - c4 - - - | b3 - - - d#4 - - -");
+               ". . . . . . . . | d4 - - - eb4 - d4 - | bb3 - - - - - - - | a3 - - - - - . . |"
+               "g3 - - - a3 - bb3 - | a3 - - - f3 - - - | g3 - - - bb3 - - - | a3 - - - c#4 - - -");
+    score.Play(RECORDER, 16,
+               "g4 - - - a4 - bb4 - | a4 - - - f4 - - - | g4 - - - bb4 - - - | a4 - - - c#5 - - -");
     score.Beat(RIM, 12, 8, "1 . 1 1 . 1 1 .");
 
     // And leaves again.
     score.Play(TIPTOES, 20, STEPS);
-    score.Break(CHOIR, 20, 3, "Em F Em B", "0+2 - - - - - - -");
+    score.Break(LUTE, 20, 4, "Dm Eb Dm", LIGHT_STEPS);
+    score.Break(LUTE, 24, 4, "Dm Eb", LIGHT_STEPS);
+    score.Break(CHOIR, 20, 3, "Dm Eb Dm A", "0+2 - - - - - - -");
     score.Play(VIOLS, 24,
-               "e2+e3 - - - - - - - | f2+f3 - - - - - - - | e2+e3 - - - - - - - | b2+b3 - - - - - - -");
+               "d2+d3 - - - - - - - | eb2+eb3 - - - - - - - | d2+d3 - - - - - - - | a2+a3 - - - - - - -");
+    score.Play(RECORDER, 24, BREATH);
     return std::move(score).Finish(0.3);
 }
 
