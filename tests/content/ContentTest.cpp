@@ -2,13 +2,14 @@
 
 #include <filesystem>
 #include <fstream>
+#include <numeric>
 #include <regex>
 #include <set>
 
 #include "client/app/ClientApp.h"
 #include "client/core/GamePanel.h"
 #include "engine/audio/AudioEvent.h"
-#include "engine/audio/SoundReader.h"
+#include "engine/audio/Mixer.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/data/ContentCheck.h"
@@ -93,6 +94,46 @@ TEST(Content, MusicGoesOnWithoutASeam) {
             EXPECT_LT(greatestBend(2), within / 4) << "where " << file.path() << " goes on";
         }
     }
+}
+
+/// Three counters have up to 14 icons fly to them, 60 ms apart.
+TEST(Content, NoRewardIsLouderThanANewLevel) {
+    constexpr std::size_t STEP_SAMPLES = 2 * engine::Sound::RATE * 60 / 1000;
+    constexpr std::size_t WINDOW_STEPS = 7;
+    ClientApp app({.headless = true});
+    auto& resources = app.GetEngine().Get<engine::Resources>();
+    const auto loudness = [&](const std::string& name, std::size_t counters = 1, std::size_t icons = 1) {
+        const auto event = resources.Load<engine::AudioEvent>("audio/" + name);
+        engine::Mixer mixer;
+        std::vector<float> samples(STEP_SAMPLES);
+        std::array<std::array<double, 4>, 2> sides{};
+        std::vector<double> powers(WINDOW_STEPS);
+        double loudest = 0;
+        for (std::size_t step = 0; step < 50; ++step) {
+            for (std::size_t i = 0; i < counters && step < icons; ++i) {
+                const auto& sound = event->sounds[(step + i) % event->sounds.size()];
+                const auto voice = std::make_shared<engine::Voice>(engine::SoundReader::Sounds{sound}, false);
+                voice->volume = voice->level = event->volume;
+                mixer.Add(voice);
+            }
+            mixer.Mix(samples);
+            double& power = powers[step % WINDOW_STEPS] = 0;
+            for (std::size_t i = 0; i < samples.size(); ++i) {
+                // High sounds count more, as they do to ears.
+                auto& [x1, x2, y1, y2] = sides[i % 2];
+                const double x = samples[i];
+                const double y = 1.5308 * x - 2.651 * x1 + 1.1691 * x2 + 1.6637 * y1 - 0.7126 * y2;
+                sides[i % 2] = {x, x1, y, y1};
+                power += y * y;
+            }
+            loudest = std::max(loudest, std::accumulate(powers.begin(), powers.end(), 0.0));
+        }
+        return loudest;
+    };
+    const double newLevel = loudness("level_up");
+    for (const char* const reward : {"reward", "win", "legendary", "chest_open", "chest_open_many"})
+        EXPECT_LT(loudness(reward), newLevel) << reward;
+    EXPECT_LT(loudness("gain", 3, 14), newLevel);
 }
 
 /// Opens each bundle as the game does when it was downloaded.

@@ -48,6 +48,17 @@ Track Reward() {
     return track;
 }
 
+/// A small piece of luck: the same chord from another of its notes on.
+Track Win(std::size_t first) {
+    Track track(0.9);
+    constexpr std::array KEYS{72, 77, 81, 84, 89};
+    for (std::size_t i = 0; i < 3; ++i) {
+        const double start = 0.085 * static_cast<double>(i);
+        track.Add(start, 0.9 - start, -0.2 + 0.2 * static_cast<double>(i), Bell(Pitch(KEYS[first + i]), 0.2));
+    }
+    return track;
+}
+
 Track DiceRoll(unsigned seed) {
     Track track(0.95);
     std::minstd_rand random(seed);
@@ -124,15 +135,19 @@ Track Swing() {
 
 /// Something soft is hit by something hard.
 Track Blow(unsigned seed) {
-    Track track(0.32);
-    track.Add(0, 0.32, 0, [=](double t) {
-        return std::sin(TURN * (70 * t + (3.2 + 0.3 * seed) * (1 - std::exp(-t / 0.03)))) *
-               std::exp(-t / 0.07);
+    Track track(0.4);
+    const Track::Wave dust = Noise(
+        seed * 13, [](double t) { return 1900 * std::exp(-t / 0.04) + 300; }, 0.6,
+        [](double t) { return std::exp(-t / 0.03); });
+    track.Add(0, 0.4, 0, [=](double t) {
+        const double thump = std::sin(TURN * (70 * t + (3.2 + 0.3 * seed) * (1 - std::exp(-t / 0.03))));
+        double crack = 0;
+        for (const double frequency : {610.0, 940.0, 1370.0})
+            crack += std::sin(TURN * (frequency + 40 * seed) * t);
+        const double sum = 0.8 * thump * std::exp(-t / 0.07) + 0.55 * crack * std::exp(-t / 0.045) + dust(t);
+        // Its weight, even from a phone's small loudspeaker: more than there is room for.
+        return std::tanh(1.8 * sum);
     });
-    track.Add(0, 0.12, 0,
-              Noise(
-                  seed * 13, [](double t) { return 2400 * std::exp(-t / 0.03) + 300; }, 0.8,
-                  [](double t) { return 1.1 * std::exp(-t / 0.022); }));
     return track;
 }
 
@@ -333,6 +348,9 @@ std::vector<SoundFile> Effects() {
     return {{"tap.wav", Tap, 0.5},
             {"toggle.wav", Toggle, 0.5},
             {"reward.wav", Reward},
+            {"win_1.wav", [] { return Win(0); }},
+            {"win_2.wav", [] { return Win(1); }},
+            {"win_3.wav", [] { return Win(2); }},
             {"dice_roll_1.wav", [] { return DiceRoll(1); }},
             {"dice_roll_2.wav", [] { return DiceRoll(2); }},
             {"dice_land_1.wav", [] { return DiceLand(1); }},
