@@ -14,7 +14,7 @@ using game::model::RaiseEvent;
 
 namespace {
 
-void RaiseDelay(PlayerValue value, std::int32_t number) {
+void RaiseDelay(PlayerValue value, std::int32_t number, std::int64_t gems) {
     switch (value) {
         case PlayerValue::Energy:
             return RaiseEvent<EnergyUpdateDelay>(number);
@@ -23,7 +23,7 @@ void RaiseDelay(PlayerValue value, std::int32_t number) {
         case PlayerValue::Shields:
             return RaiseEvent<ShieldsUpdateDelay>(number);
         case PlayerValue::Gems:
-            return RaiseEvent<GemsUpdateDelay>(number);
+            return RaiseEvent<GemsUpdateDelay>(number, gems);
         case PlayerValue::Level:
             return RaiseEvent<LevelUpdateDelay>(number);
         case PlayerValue::Score:
@@ -54,8 +54,8 @@ void RaiseExecute(PlayerValue value, std::int32_t number, std::optional<engine::
 
 class HeldValues::Hold {
 public:
-    Hold(std::int32_t number, Values which) : _number(number), _values(which) {
-        for (const PlayerValue value : _values) RaiseDelay(value, _number);
+    Hold(std::int32_t number, Values which, std::int64_t gems) : _number(number), _values(which) {
+        for (const PlayerValue value : _values) RaiseDelay(value, _number, gems);
     }
     Hold(const Hold&) = delete;
     Hold& operator=(const Hold&) = delete;
@@ -74,8 +74,8 @@ private:
     std::vector<PlayerValue> _values;
 };
 
-HeldValues::HeldValues(std::int32_t updateNumber, Values which)
-    : _hold(updateNumber != 0 ? std::make_shared<Hold>(updateNumber, which) : nullptr) {}
+HeldValues::HeldValues(std::int32_t updateNumber, Values which, std::int64_t gems)
+    : _hold(updateNumber != 0 ? std::make_shared<Hold>(updateNumber, which, gems) : nullptr) {}
 
 void HeldValues::FlyIn(Values which, engine::Vec2 from) {
     if (const auto* const player = GameServices::Data(&game::model::Root::player))

@@ -25,8 +25,9 @@ public:
 
     /// Nothing.
     HeldValues() = default;
-    /// There is nothing to hold in an update of number 0.
-    HeldValues(std::int32_t updateNumber, Values which);
+    /// There is nothing to hold in an update of number 0. Whoever hands over gems that were paid for with
+    /// gems says how many: the price shows at once.
+    HeldValues(std::int32_t updateNumber, Values which, std::int64_t gems = 0);
 
     /// For what the latest update has brought and nobody has to wait for: it flies to its counters at once.
     static void FlyIn(Values which, engine::Vec2 from);

@@ -110,7 +110,8 @@ void PanelsManager::OnEvent(const game::model::LevelUpRewards& rewards) {
     if (rewards.wasBattleMove || !runner) return;
     // The next level takes its place in the tree, and may come before this one is shown.
     const auto kept = framework::ReadTree<game::model::LevelUpRewards>(rewards.Write().Write());
-    const HeldValues held(rewards.UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems});
+    const HeldValues held(rewards.UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems},
+                          ValueOf(rewards.gems));
     runner->Run(ShowLevelUpAfterChest({.rewards = kept, .held = held}), this);
 }
 

@@ -47,7 +47,11 @@ struct XpUpdateDelay final : DataUpdateDelayEventData {
     using DataUpdateDelayEventData::DataUpdateDelayEventData;
 };
 struct GemsUpdateDelay final : DataUpdateDelayEventData {
-    using DataUpdateDelayEventData::DataUpdateDelayEventData;
+    explicit GemsUpdateDelay(std::int32_t number, std::int64_t won = 0)
+        : DataUpdateDelayEventData(number), gems(won) {}
+
+    /// That the screen hands over. The update brings fewer where it has also taken a price.
+    const std::int64_t gems;
 };
 struct ShieldsUpdateDelay final : DataUpdateDelayEventData {
     using DataUpdateDelayEventData::DataUpdateDelayEventData;

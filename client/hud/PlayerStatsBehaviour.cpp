@@ -82,10 +82,16 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
         if (now[i] == before[i]) continue;
         const auto type = static_cast<UpdateType>(i);
         Log("will update player stat: {0}", engine::EnumName(type));
-        _changes.push_back({{_player.updateNumber, type}, now[i] - before[i]});
+        ChangeOf({_player.updateNumber, type}).difference += now[i] - before[i];
     }
     // Where a level ends may have changed alone.
     ShowXp(_counts[static_cast<std::size_t>(UpdateType::Xp)].shown);
+}
+
+void PlayerStatsBehaviour::OnEvent(const GemsUpdateDelay& delay) {
+    WaitForUpdate(delay, UpdateType::Gems);
+    if (delay.updateNumber != 0 && delay.gems > 0)
+        ChangeOf({delay.updateNumber, UpdateType::Gems}).won += delay.gems;
 }
 
 void PlayerStatsBehaviour::OnEvent(const game::model::Setup&) {
@@ -123,6 +129,11 @@ void PlayerStatsBehaviour::WaitForUpdate(const DataUpdateDelayEventData& delay, 
     ++_holds[{delay.updateNumber, type}];
 }
 
+auto PlayerStatsBehaviour::ChangeOf(UpdateKey key) -> Change& {
+    const auto change = std::ranges::find(_changes, key, &Change::key);
+    return change != _changes.end() ? *change : _changes.emplace_back(key);
+}
+
 void PlayerStatsBehaviour::Release(const DataUpdateExecute& release, UpdateType type,
                                    CurrencyAnimator* animator) {
     const UpdateKey key{release.updateNumber, type};
@@ -133,14 +144,14 @@ void PlayerStatsBehaviour::Release(const DataUpdateExecute& release, UpdateType 
     // What was presented late shows already, and flies all the same.
     std::int64_t gained = 0;
     for (const Change& change : _changes)
-        if (change.key == key && change.stage != Change::Stage::Flying && change.amount > 0)
-            gained += change.amount;
+        if (change.key == key && change.stage != Change::Stage::Flying && change.Amount() > 0)
+            gained += change.Amount();
     const auto onLanding = [this, type](float duration) { Land(type, duration); };
     const bool flies = animator && release.animationStart != DataUpdateExecute::NOWHERE && gained > 0 &&
                        animator->Animate(release.animationStart, framework::Bind(this, onLanding), gained);
     std::erase_if(_changes, [&](Change& change) {
         if (change.key != key || change.stage == Change::Stage::Flying) return false;
-        if (!flies || change.amount < 0 || change.stage == Change::Stage::Shown) return true;
+        if (!flies || change.Amount() < 0 || change.stage == Change::Stage::Shown) return true;
         change.stage = Change::Stage::Flying;
         return false;
     });
@@ -160,7 +171,7 @@ void PlayerStatsBehaviour::EndWaiting() {
         if (change.stage != Change::Stage::Waiting) continue;
         change.frames = isPanelLoading ? 0 : change.frames + 1;
         // What is spent is nobody's surprise.
-        const bool isHeldBack = change.amount > 0 && _holds.contains(change.key);
+        const bool isHeldBack = change.Amount() > 0 && _holds.contains(change.key);
         if (change.frames > FRAMES_BEFORE_SHOWING && !isHeldBack) change.stage = Change::Stage::Shown;
     }
     std::erase_if(_changes, [this](const Change& change) {
@@ -173,7 +184,7 @@ void PlayerStatsBehaviour::Follow(UpdateType type, float duration) {
     const auto index = static_cast<std::size_t>(type);
     std::int64_t value = Amounts(_player)[index];
     for (const Change& change : _changes)
-        if (change.key.type == type && change.stage != Change::Stage::Shown) value -= change.amount;
+        if (change.key.type == type && change.stage != Change::Stage::Shown) value -= change.Amount();
     value = std::max<std::int64_t>(value, 0);
     Count& count = _counts[index];
     if (count.end == value) return;

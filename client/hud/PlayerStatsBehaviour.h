@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <map>
 #include <vector>
@@ -41,7 +42,7 @@ public:
 
     void OnEvent(const EnergyUpdateDelay& delay) override { WaitForUpdate(delay, UpdateType::Energy); }
     void OnEvent(const XpUpdateDelay& delay) override { WaitForUpdate(delay, UpdateType::Xp); }
-    void OnEvent(const GemsUpdateDelay& delay) override { WaitForUpdate(delay, UpdateType::Gems); }
+    void OnEvent(const GemsUpdateDelay& delay) override;
     void OnEvent(const ShieldsUpdateDelay& delay) override { WaitForUpdate(delay, UpdateType::Shields); }
     void OnEvent(const LevelUpdateDelay& delay) override { WaitForUpdate(delay, UpdateType::Level); }
 
@@ -72,8 +73,13 @@ private:
     struct Change {
         enum class Stage { Waiting, Flying, Shown };
 
+        /// Which has yet to be shown. What was won together with a price is all of it, and the price isn't.
+        std::int64_t Amount() const { return won != 0 ? std::max(difference, won) : difference; }
+
         UpdateKey key;
-        std::int64_t amount;
+        std::int64_t difference = 0;
+        /// As far as screens have told.
+        std::int64_t won = 0;
         Stage stage = Stage::Waiting;
         int frames = 0;
     };
@@ -93,6 +99,8 @@ private:
     /// What the player has had all along shows at once: nothing of it is gained.
     void ShowFirst();
     void WaitForUpdate(const DataUpdateDelayEventData& delay, UpdateType type);
+    /// Made when it isn't known yet.
+    Change& ChangeOf(UpdateKey key);
     /// Once the last screen has released it. Without an animator nothing flies.
     void Release(const DataUpdateExecute& release, UpdateType type, CurrencyAnimator* animator);
     /// The first icon has arrived, and the last one will after so many seconds.

@@ -81,8 +81,12 @@ void ChestOpeningPanel::SetupRewards() {
     _energyFromDuplicates->SetText(energy);
     _duplicatesSwitch->SetState(energy != 0 && !_rewards.empty());
     if (_rewards.empty()) return;
+    std::int64_t gems = 0;
+    for (const auto& reward : _rewards)
+        if (const auto* const won = dynamic_cast<const GemItemConfig*>(reward.get()))
+            gems += static_cast<std::int64_t>(won->amount);
     _held = HeldValues(result->UpdateNumber(),
-                       {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems, PlayerValue::Level});
+                       {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems, PlayerValue::Level}, gems);
     ShowAnimation();
 }
 

@@ -119,6 +119,25 @@ TEST_F(UpdatesTest, OtherNewsDontGiveAwayWhatAScreenHoldsUntilItIsGone) {
     EXPECT_EQ(FlyingGems(), 0);
 }
 
+TEST_F(UpdatesTest, GemsWonForGemsFlyInAfterThePriceIsPaid) {
+    for (const int won : {25, 40, 70}) {
+        const std::int64_t before = Gems();
+        const std::string after = std::to_string(before - 40 + won);
+        const std::int32_t number = Receive(R"({"player": {"inf": "", "gems": )" + after + "}}");
+        {
+            const HeldValues held(number, {PlayerValue::Gems}, won);
+            driver.Wait(2);
+            EXPECT_EQ(Gems(), before - 40) << won;
+            // Whoever leaves without a look at them finds them all the same.
+            if (won != 70) held.Release({PlayerValue::Gems}, middle);
+        }
+        driver.Wait(0.3f);
+        EXPECT_EQ(FlyingGems() > 0, won != 70);
+        driver.Wait(3);
+        EXPECT_EQ(std::to_string(Gems()), after);
+    }
+}
+
 TEST_F(UpdatesTest, WhatIsSpentShowsHoweverItIsReleased) {
     const std::int32_t number = NextNumber();
     RaiseEvent<EnergyUpdateDelay>(number);
