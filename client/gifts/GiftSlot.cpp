@@ -10,6 +10,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
+#include "framework/ui/CloseGap.h"
 #include "framework/ui/TimeFormatter.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Events.h"
@@ -49,6 +50,7 @@ void GiftSlot::Describe(engine::Descriptor<GiftSlot>& d) {
 }
 
 void GiftSlot::Setup(std::shared_ptr<const Gift> gift) {
+    if (_collected && gift && gift->id != _gift->id) framework::CloseGap(Owner());
     _gift = std::move(gift);
     engine::Button::SetMeaning(Owner(), {_gift ? _gift->id : 0});
     _collected = false;
@@ -88,6 +90,7 @@ void GiftSlot::Collect() {
 }
 
 void GiftSlot::HideMe() {
+    framework::CloseGap(Owner());
     Owner().SetActive(false);
 }
 

@@ -21,7 +21,10 @@ public:
 
 private:
     void OnEnable() override;
-    void OnDisable() override { _askedFor = 0; }
+    void OnDisable() override {
+        _askedFor = 0;
+        _collected = false;
+    }
 
     void ShowSender();
     void ShowContent() const;

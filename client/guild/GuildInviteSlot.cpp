@@ -4,6 +4,7 @@
 #include "client/core/PanelsManager.h"
 #include "client/guild/GuildSlot.h"
 #include "engine/canvas/Button.h"
+#include "framework/ui/CloseGap.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 #include "game/model/Invitations.h"
@@ -50,6 +51,7 @@ void GuildInviteSlot::Reject() {
     if (!_invitation) return;
     if (auto* const game = GameServices::Gameplay())
         game->guildActions.RejectInvitationToGuild(_invitation->id);
+    framework::CloseGap(Owner());
     Owner().SetActive(false);
 }
 

@@ -142,10 +142,7 @@ void ChestOpeningPanel::OnRewardAnimationEnd() {
 void ChestOpeningPanel::OnAnimationEnd() {
     std::vector<std::uint64_t> items = GetNewLegendaryItems();
     if (items.empty()) return _tapToContinue->SetState(1);
-    const auto onFinish = [this] {
-        _newLegendaryItemPopup->Owner().SetActive(false);
-        _tapToContinue->SetState(1);
-    };
+    const auto onFinish = [this] { _tapToContinue->SetState(1); };
     _newLegendaryItemPopup->Owner().SetActive(true);
     _newLegendaryItemPopup->Setup(std::move(items), framework::Bind(this, onFinish));
 }

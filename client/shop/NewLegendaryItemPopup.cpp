@@ -8,13 +8,14 @@ namespace client {
 namespace {
 
 constexpr engine::NameHash NEXT("next");
+constexpr engine::NameHash END("end");
 
 }  // namespace
 
 void NewLegendaryItemPopup::Describe(engine::Descriptor<NewLegendaryItemPopup>& d) {
     using Popup = NewLegendaryItemPopup;
     d.RequiredFields<&Popup::_animator, &Popup::_skin, &Popup::_nextButtonSwitch, &Popup::_sound>();
-    d.Methods<&Popup::ShowNext, &Popup::ShowNextButton>();
+    d.Methods<&Popup::ShowNext, &Popup::ShowNextButton, &Popup::Present, &Popup::Hide>();
 }
 
 void NewLegendaryItemPopup::Setup(std::vector<std::uint64_t> items, std::function<void()> onFinish) {
@@ -22,21 +23,19 @@ void NewLegendaryItemPopup::Setup(std::vector<std::uint64_t> items, std::functio
     _onFinish = std::move(onFinish);
     _index = 0;
     _nextButtonSwitch->SetState(0);
-    if (!_items.empty()) Present();
-}
-
-void NewLegendaryItemPopup::ShowNext() {
-    if (_index < _items.size()) ++_index;
-    if (_index == _items.size()) {
-        if (const auto onFinish = std::exchange(_onFinish, nullptr)) onFinish();
-        return;
-    }
-    _nextButtonSwitch->SetState(0);
-    _animator->SetTrigger(NEXT);
     Present();
 }
 
+void NewLegendaryItemPopup::ShowNext() {
+    _nextButtonSwitch->SetState(0);
+    if (_index < _items.size()) ++_index;
+    if (_index < _items.size()) return _animator->SetTrigger(NEXT);
+    _animator->SetTrigger(END);
+    if (const auto onFinish = std::exchange(_onFinish, nullptr)) onFinish();
+}
+
 void NewLegendaryItemPopup::Present() {
+    if (_index >= _items.size()) return;
     const game::model::SkinItemConfig item(_items[_index], 1);
     if (!FindSkin(&item)) return ShowNext();
     _sound->Play();

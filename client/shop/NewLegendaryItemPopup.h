@@ -13,15 +13,17 @@ class NewLegendaryItemPopup final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<NewLegendaryItemPopup>& d);
 
-    /// The finish is told once the player has seen them all.
+    /// The finish is told once the player has seen them all. The stage goes by itself then, and is in
+    /// nobody's way.
     void Setup(std::vector<std::uint64_t> items, std::function<void()> onFinish);
     void ShowNext();
-    /// Called by the animation.
+
+    /// Called by the animation: the stage is free for the next one, that can be left, and nothing is on it.
+    void Present();
     void ShowNextButton() { _nextButtonSwitch->SetState(1); }
+    void Hide() { Owner().SetActive(false); }
 
 private:
-    void Present();
-
     engine::Ref<engine::Animator> _animator;
     engine::Ref<SkinSlot> _skin;
     engine::Ref<framework::MultiSwitch> _nextButtonSwitch;

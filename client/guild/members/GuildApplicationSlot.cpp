@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "engine/canvas/Button.h"
+#include "framework/ui/CloseGap.h"
 #include "framework/ui/TimeFormatter.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Invitations.h"
@@ -32,6 +33,7 @@ void GuildApplicationSlot::Answer(bool isWelcome) {
         game->guildActions.ConfirmGuildApplication(_applicationId);
     else
         game->guildActions.RejectGuildApplication(_applicationId);
+    framework::CloseGap(Owner());
     Owner().SetActive(false);
 }
 

@@ -38,11 +38,15 @@ protected:
 TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
     ASSERT_EQ(Rows().size(), 5u);
     const std::int64_t before = Energy();
+    const float first = Row(0)->WorldPosition().y;
     server.React("logged/player/collectgift", {.delay = std::chrono::milliseconds(150)});
     const engine::Vec2 finger =
         engine::View::Main().ToScreen(Row(0)->Find("Ways/Collect/Content")->WorldPosition());
     Collect(0);
-    Until([this] { return Rows().size() == 4u; });
+    Until([this] { return Rows().size() == 4u; }, engine::Driver::FRAME_SECONDS);
+    EXPECT_LT(Row(0)->WorldPosition().y, first - 100) << "the next one leapt up";
+    driver->Wait(0.3f);
+    EXPECT_FLOAT_EQ(Row(0)->WorldPosition().y, first);
     // The next gift lies there now, and isn't what the player wanted.
     driver->TapAt(finger);
     Until([&] { return Energy() >= before + 15; });
