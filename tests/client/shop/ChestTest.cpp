@@ -103,8 +103,12 @@ TEST_F(ChestTest, TenChestsShowOneThingAfterTheOtherAndTheBestOnAStageOfItsOwn) 
     EXPECT_FALSE(driver->Sees("Next/Label")) << "before the next one has shown itself";
     UntilSeen("Next/Label");
     driver->Tap("Legendary/Next");
+    driver->Step(5);
+    EXPECT_TRUE(driver->Sees("Legendary/Stage/Title")) << "the stage fades";
     UntilSeen("End/Text");
     EXPECT_FALSE(driver->Sees("Legendary/Stage/Title")) << "the third one was a duplicate";
+    EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), framework::StringUtils::FormatBigNumberWithSymbols(gems - 360))
+        << "only the price";
     EXPECT_EQ(driver->Text("Duplicates/Row/Amount"), "+30");
     Leave();
     EXPECT_EQ(Gems(), gems - 360 + 35);
