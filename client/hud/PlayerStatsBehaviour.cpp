@@ -90,7 +90,7 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
 
 void PlayerStatsBehaviour::OnEvent(const GemsUpdateDelay& delay) {
     WaitForUpdate(delay, UpdateType::Gems);
-    if (delay.updateNumber != 0 && delay.gems > 0)
+    if (delay.updateNumber > _firstUpdate && delay.gems > 0)
         ChangeOf({delay.updateNumber, UpdateType::Gems}).won += delay.gems;
 }
 
@@ -116,6 +116,7 @@ void PlayerStatsBehaviour::Update() {
 
 void PlayerStatsBehaviour::ShowFirst() {
     _changes.clear();
+    _firstUpdate = _player.updateNumber;
     const auto amounts = Amounts(_player);
     for (std::size_t i = 0; i < TYPES; ++i) {
         _counts[i].end = amounts[i];

@@ -73,7 +73,7 @@ private:
     struct Change {
         enum class Stage { Waiting, Flying, Shown };
 
-        /// Which has yet to be shown. What was won together with a price is all of it, and the price isn't.
+        /// What has yet to be shown: all that was won, also where the same update has taken a price.
         std::int64_t Amount() const { return won != 0 ? std::max(difference, won) : difference; }
 
         UpdateKey key;
@@ -132,6 +132,8 @@ private:
 
     /// Nobody's, before the first news.
     std::int64_t _playerId = 0;
+    /// In what came with it, nothing was won.
+    std::int32_t _firstUpdate = 0;
     PlayerDataDiff _player;
     std::vector<Change> _changes;
     /// How many screens hold a value back.

@@ -166,7 +166,9 @@ TEST_F(UpdatesTest, ThereAndBackIsNoChange) {
 }
 
 TEST_F(UpdatesTest, AnotherPlayersValuesAreNotCountedTo) {
-    Receive(R"({"player": {"id": 8, "en": 50, "gems": 7, "lvl": 9}})");
+    const std::int32_t number = Receive(R"({"player": {"id": 8, "en": 50, "gems": 7, "lvl": 9}})");
+    const HeldValues held(number, {PlayerValue::Gems}, 5);
+    driver.Step(2);
     EXPECT_EQ(Energy(), "50/60");
     EXPECT_EQ(Gems(), 7);
     EXPECT_EQ(driver.Text("Bar/Avatar/Level"), "9");
