@@ -28,7 +28,7 @@ void Dice::Describe(engine::Descriptor<Dice>& d) {
     d.RequiredFields<&Dice::_animator, &Dice::_slowAnimationSound, &Dice::_fastAnimationSound>();
     d.Fields<&Dice::_rollAnimationFinishedEvent, &Dice::_showReward1Event, &Dice::_showReward2Event,
              &Dice::_face>();
-    d.Methods<&Dice::RollAnimationFinished, &Dice::ShowReward1, &Dice::ShowReward2,
+    d.Methods<&Dice::ShowFace, &Dice::RollAnimationFinished, &Dice::ShowReward1, &Dice::ShowReward2,
               &Dice::PlaySlowAnimationSound, &Dice::PlayFastAnimationSound>();
 }
 
@@ -65,15 +65,18 @@ void Dice::StartRoll(int diceNo) {
 void Dice::FinishRoll(RollSlotType result, bool almostWin) {
     _face = result;
     _animator->ResetTrigger(SHOW_WIN);
-    _animator->SetInt(ROTATION, std::uniform_int_distribution(0, LAST_ROTATION)(_random));
     _animator->SetBool(IS_ALMOST_WIN, almostWin);
-    _animator->SetInt(FACE, SlotToInt(result));
     _animator->SetTrigger(ROLL);
 }
 
 void Dice::ShowWinAnimation(bool isWin) {
     _animator->SetBool(IS_WIN, isWin);
     _animator->SetTrigger(SHOW_WIN);
+}
+
+void Dice::ShowFace() {
+    _animator->SetInt(ROTATION, std::uniform_int_distribution(0, LAST_ROTATION)(_random));
+    _animator->SetInt(FACE, SlotToInt(_face));
 }
 
 void Dice::ResetState() {

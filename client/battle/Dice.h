@@ -25,7 +25,9 @@ public:
     /// Lies still on the face that it showed last.
     void ResetState();
 
-    /// For the clips: once at the end of each landing and of each celebration.
+    /// For the clips: in the air nobody sees the face, so a die takes the new one as it lands.
+    void ShowFace();
+    /// Once at the end of each landing and of each celebration.
     void RollAnimationFinished() { _rollAnimationFinishedEvent.Raise(); }
     void ShowReward1() { _showReward1Event.Raise(); }
     void ShowReward2() { _showReward2Event.Raise(); }
@@ -42,7 +44,7 @@ private:
     engine::Event<> _showReward1Event;
     engine::Event<> _showReward2Event;
 
-    /// What it shows, which the animator forgets while it is away.
+    /// What it came to last, which the animator forgets while it is away.
     game::model::RollSlotType _face = game::model::RollSlotType::Attack;
     std::minstd_rand _random{std::random_device{}()};
 };

@@ -28,6 +28,33 @@ TEST_F(DiceTest, LandOnTheServersFacesHoweverLateItAnswers) {
     }
 }
 
+TEST_F(DiceTest, ShowNoResultBeforeTheyHaveBeenThrown) {
+    const struct {
+        const char* name;
+        const char* before;
+        const char* after;
+    } dice[] = {{"First", "icons/dice_attack", "icons/dice_gift"},
+                {"Second", "icons/dice_shield", "icons/dice_energy"},
+                {"Third", "icons/dice_gift", "icons/dice_attack"}};
+    NextRolls({{GIFT, ENERGY, ATTACK}});
+    Roll();
+    // The answer is faster than the hand.
+    Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; }, 0);
+    driver->Step(2, 0);
+    for (const auto& die : dice) {
+        SCOPED_TRACE(die.name);
+        const engine::Node& face = *driver->Find(std::string("Dice/") + die.name).Find("Body/Face");
+        EXPECT_TRUE(face.IsActive());
+        for (; face.IsActive(); driver->Step()) EXPECT_TRUE(Shows(die.name, die.before));
+    }
+    for (const auto& die : dice) {
+        SCOPED_TRACE(die.name);
+        const engine::Node& face = *driver->Find(std::string("Dice/") + die.name).Find("Body/Face");
+        while (!face.IsActive()) driver->Step();
+        EXPECT_TRUE(Shows(die.name, die.after));
+    }
+}
+
 TEST_F(DiceTest, TheNextRollMayBeginBeforeTheLastIsTold) {
     NextRolls({{ENERGY, ENERGY, ENERGY}, {ATTACK, XP, SHIELD}, {ATTACK, XP, SHIELD}});
     while (Rolls() < 3) {
