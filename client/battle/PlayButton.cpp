@@ -95,17 +95,8 @@ void PlayButton::OnEvent(const ShowRollResultEventData& event) {
     result->held = _held;
     result->wasLevelUp = BringsLevelUp(*result);
     result->showLevelUpDelay = result->wasLevelUp ? LevelUpDelay() : 0;
-    ++_untoldResults;
-    const auto finish = [this] { --_untoldResults; };
-    const auto tell = [this, result, runner, finish] {
-        RiseRollResultEvent(result);
-        // Until the popup comes, too
-        if (result->showLevelUpDelay > 0)
-            runner->ScheduleWithSeconds(Bind(this, finish), result->showLevelUpDelay);
-        else
-            finish();
-    };
-    runner->ScheduleWithSeconds(Bind(this, tell), RESULT_DELAY_SECONDS);
+    _untoldResults.push_back(result);
+    runner->ScheduleWithSeconds(Bind(this, [this, result] { Tell(result); }), RESULT_DELAY_SECONDS);
 }
 
 void PlayButton::OnEvent(const DiceAnimationFinishedEventData& event) {
@@ -163,6 +154,7 @@ void PlayButton::OnApplicationPause(bool isPaused) {
 
 void PlayButton::BeginRoll() {
     RiseRollResultEvent(nullptr);
+    while (!_untoldResults.empty()) Tell(_untoldResults.front());
     _progress = Progress::Asked;
     _canRun = false;
     _sendStatsUpdateDelay = true;
@@ -185,7 +177,7 @@ void PlayButton::OnRollError() {
     SetAutoMode(false);
     _progress = Progress::None;
     _sendStatsUpdateDelay = false;
-    // Other points of the player's may have waited for these dice.
+    // An answer that can't be shown may have brought points.
     RaiseEvent<ScoreUpdateExecute>(_updateNumber, ScoreUpdateExecute::NOWHERE);
     RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Error);
     _canRun = true;
@@ -226,6 +218,15 @@ bool PlayButton::OpensPanel(const RollResultEventData& result) const {
                              std::end(INTERRUPTIONS));
 }
 
+void PlayButton::Tell(RolledMove result) {
+    if (std::erase(_untoldResults, result) == 0) return;
+    RiseRollResultEvent(result);
+    auto* const runner = GameServices::CoroutineRunner();
+    if (result->showLevelUpDelay <= 0 || !runner) return;
+    ++_duePopups;
+    runner->ScheduleWithSeconds(Bind(this, [this] { --_duePopups; }), result->showLevelUpDelay);
+}
+
 void PlayButton::RiseRollResultEvent(const RolledMove& result) {
     _rollResultEvent.Raise(result.get());
     if (result) RaiseEvent(result);
@@ -254,7 +255,7 @@ void PlayButton::OnPanelClosed(const framework::GamePanel<PanelType, GamePanelSe
 bool PlayButton::IsRewardPanelDue() const {
     const auto* const manager = GameServices::GetService<PanelsManager>();
     if (!manager) return false;
-    if (_untoldResults > 0 || manager->IsLoadingPanel()) return true;
+    if (HasMoreToTell() || manager->IsLoadingPanel()) return true;
     const auto open = manager->BackStack();
     return std::ranges::find_first_of(open, INTERRUPTIONS, {}, {}, &Interruption::panel) != open.end();
 }

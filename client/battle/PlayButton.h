@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "client/battle/RollMultiplier.h"
 #include "client/core/DiceEvents.h"
@@ -30,8 +31,8 @@ public:
     /// Where the next rolls count.
     void Setup(std::optional<std::int64_t> battleId, std::optional<std::int32_t> lineNo);
     bool IsAutoMode() const { return _isAutoMode; }
-    /// From the tap until the result has been told. Only then somebody will release what it brings.
-    bool IsRolling() const { return _progress != Progress::None || _held || _untoldResults > 0; }
+    /// From the tap until all of the result has been told. Only then somebody will release what it brings.
+    bool IsRolling() const { return _progress != Progress::None || _held || HasMoreToTell(); }
     RollMultiplier& Multiplier() const { return *_multiplier; }
 
     void OnPointerDown(engine::PointerEvent& event) override;
@@ -81,6 +82,9 @@ private:
     /// Another screen's dice end their roll when this one takes its place.
     bool IsForeign(const RolledMove& move) const;
     bool OpensPanel(const RollResultEventData& result) const;
+    bool HasMoreToTell() const { return !_untoldResults.empty() || _duePopups > 0; }
+    /// Unless that has happened already.
+    void Tell(RolledMove result);
     void RiseRollResultEvent(const RolledMove& result);
     void TellUnseenResult();
 
@@ -117,7 +121,10 @@ private:
     /// After a roll that opens a panel.
     bool _isWaitingForPanel = false;
     bool _wasAutoModeActive = false;
-    int _untoldResults = 0;
+    /// What the dice have shown just now. A next roll doesn't wait for it, but has it told at once.
+    std::vector<RolledMove> _untoldResults;
+    /// For a new level, after results that have been told.
+    int _duePopups = 0;
     int _framesWithoutPanel = 0;
 };
 

@@ -11,6 +11,7 @@
 #include "engine/core/Engine.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
+#include "game/model/BattleMove.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Player.h"
 #include "game/model/PlayerSkin.h"
@@ -33,6 +34,12 @@ BattleBasePanel::Fighters ReadTeam(std::int64_t battleId, std::int32_t lineIndex
     std::ranges::stable_sort(fighters, std::greater(),
                              [](const auto& f) { return std::pair(f.lineOwner, f.currentScore); });
     return fighters;
+}
+
+/// Whatever else changes the player's points meanwhile, such as a gift, isn't for the dice to tell.
+bool IsOwnRoll(const BattleData& data) {
+    const auto* const move = GameServices::Data(&Root::battleMove);
+    return data.isMyPlayerData && move && move->UpdateNumber() == data.updateNumber;
 }
 
 }  // namespace
@@ -69,7 +76,7 @@ void LiveBattlePanel::OnEvent(const game::model::BattleActionEventData& event) {
     const auto& data = event.data;
     if (!data || data->battleId != _battleId || data->lineIndex != _lineIndex) return;
     if (!data->FindLine(_lineIndex) || !IsNews(*data)) return;
-    if (data->isMyPlayerData && !event.forceUpdate && _playButton->IsRolling()) {
+    if (IsOwnRoll(*data) && _playButton->IsRolling()) {
         _dataUpdate = data;
         return;
     }

@@ -129,6 +129,47 @@ TEST_F(BattlePanelTest, AScoreNeverFallsWhenNewsComeTogetherWithTheOwnRoll) {
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
+TEST_F(BattlePanelTest, OnlyWhatTheDiceBringWaitsForThem) {
+    Enter();
+    const std::int64_t before = Score();
+    server.React("logged/battle/move", {.isHeld = true, .error = "not now"});
+    driver->Tap("Dice/Roll");
+    AwaitTask("logged/battle/move");
+    Scores(WREN, 7);
+    Until([&] { return Score() > before; });
+    driver->Step(2);
+    EXPECT_EQ(Shown(), before + 7);
+}
+
+TEST_F(BattlePanelTest, EachRollHasItsOwnMomentHoweverFastTheNextOneComes) {
+    Enter();
+    constexpr std::size_t ROLLS = 4;
+    server.With([](server::World& world) {
+        for (std::size_t i = 0; i < ROLLS; ++i) world.luck.dice.push_back({1, 1, 6});
+    });
+    std::vector<std::int64_t> shown{Shown()};
+    const auto watch = [&] {
+        if (Shown() != shown.back()) shown.push_back(Shown());
+    };
+    std::int64_t score = Score();
+    std::size_t answered = 0;
+    while (answered < ROLLS) {
+        driver->Press("Dice/Roll");
+        driver->Release();
+        driver->Step();
+        if (const auto asked = Count("logged/battle/move"); std::cmp_greater(asked, answered)) {
+            // No time passes until the answer has come.
+            Until([&] { return Score() > score; }, 0);
+            score = Score();
+            ++answered;
+        }
+        watch();
+        EXPECT_LE(shown.size(), std::max<std::size_t>(answered, 1)) << "told before its dice lie";
+    }
+    Until([&] { return watch(), Shown() == Score(); }, engine::Driver::FRAME_SECONDS);
+    EXPECT_EQ(shown.size(), ROLLS + 1);
+}
+
 TEST_F(BattlePanelTest, NoResultEndsTheRolling) {
     Enter();
     for (const int face : {3, 4, 5, 6, 1}) {
