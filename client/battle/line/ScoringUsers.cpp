@@ -1,5 +1,7 @@
 #include "client/battle/line/ScoringUsers.h"
 
+#include <algorithm>
+
 #include "framework/core/Bind.h"
 #include "framework/core/ServiceLocator.h"
 
@@ -11,10 +13,12 @@ constexpr int SHOWN_MILLISECONDS = 1000;
 }  // namespace
 
 void ScoringUser::Describe(engine::Descriptor<ScoringUser>& d) {
-    d.RequiredFields<&ScoringUser::_avatar, &ScoringUser::_score>();
+    d.RequiredFields<&ScoringUser::_pop, &ScoringUser::_avatar, &ScoringUser::_score>();
 }
 
 void ScoringUser::Setup(std::int64_t userId, std::int64_t score) {
+    _pop->SetActive(userId != 0);
+    if (userId == 0) return;
     _avatar->Setup(userId, {.countryFlag = true});
     _score->SetText(score);
 }
@@ -29,7 +33,8 @@ void ScoringUsers::Side::Describe(engine::Descriptor<Side>& d) {
 
 void ScoringUsers::AddScore(Side& side, std::int64_t userId, std::int64_t score) {
     const std::int32_t id = ++_id;
-    side.scores.push_back({id, userId, score});
+    const auto free = std::ranges::find(side.scores, 0, &ScoreData::id);
+    (free == side.scores.end() ? side.scores.emplace_back() : *free) = {id, userId, score};
     if (framework::Services::Initialized())
         framework::Services::Core()->CallDelayer().TryToDelayCall(
             SHOWN_MILLISECONDS, framework::Bind(this, [this, id] { RemoveScore(id); }));
@@ -37,9 +42,13 @@ void ScoringUsers::AddScore(Side& side, std::int64_t userId, std::int64_t score)
 }
 
 void ScoringUsers::RemoveScore(std::int32_t id) {
-    for (Side* const side : {&_team1, &_team2})
-        if (std::erase_if(side->scores, [id](const ScoreData& score) { return score.id == id; }) > 0)
-            Redraw(*side);
+    for (Side* const side : {&_team1, &_team2}) {
+        const auto found = std::ranges::find(side->scores, id, &ScoreData::id);
+        if (found == side->scores.end()) continue;
+        *found = {};
+        while (!side->scores.empty() && side->scores.back().id == 0) side->scores.pop_back();
+        Redraw(*side);
+    }
 }
 
 void ScoringUsers::Redraw(Side& side) {

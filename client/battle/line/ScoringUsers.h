@@ -13,14 +13,16 @@ class ScoringUser final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ScoringUser>& d);
 
+    /// Without a player it keeps the place free.
     void Setup(std::int64_t userId, std::int64_t score);
 
 private:
+    engine::Ref<engine::Node> _pop;
     engine::Ref<UserAvatar> _avatar;
     engine::Ref<framework::TextSetter> _score;
 };
 
-/// Shows for a moment who has scored on each side.
+/// Shows for a moment who has scored on each side. Nobody moves when others come and go.
 class ScoringUsers final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ScoringUsers>& d);
@@ -30,15 +32,15 @@ public:
 
 private:
     struct ScoreData {
-        std::int32_t id;
-        std::int64_t userId;
-        std::int64_t score;
+        std::int32_t id = 0;
+        std::int64_t userId = 0;
+        std::int64_t score = 0;
     };
     struct Side {
         static void Describe(engine::Descriptor<Side>& d);
 
         engine::Ref<framework::Slots> slots;
-        /// The oldest first.
+        /// By their places; those with the id 0 are free.
         std::vector<ScoreData> scores;
     };
 

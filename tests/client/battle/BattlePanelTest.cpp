@@ -170,6 +170,27 @@ TEST_F(BattlePanelTest, EachRollHasItsOwnMomentHoweverFastTheNextOneComes) {
     EXPECT_EQ(shown.size(), ROLLS + 1);
 }
 
+TEST_F(BattlePanelTest, WhoHasScoredKeepsHisPlaceWhileOthersComeAndGo) {
+    Enter();
+    const auto pops = [this] {
+        std::map<std::string, float> places;
+        for (engine::Node* const pop : driver->FindAll("ScoredLeft/ScoringUser/Pop"))
+            places[pop->Find("Score")->Get<engine::Label>()->Text()] = pop->Parent()->WorldPosition().x;
+        return places;
+    };
+    Scores(MATE, 7);
+    Until([&] { return pops().size() == 1; }, engine::Driver::FRAME_SECONDS);
+    driver->Step(20);
+    const float first = pops()["+7"];
+    Scores(1011, 9);
+    Until([&] { return pops().size() == 2; }, engine::Driver::FRAME_SECONDS);
+    const auto both = pops();
+    EXPECT_EQ(both.at("+7"), first);
+    Until([&] { return pops().size() == 1; }, engine::Driver::FRAME_SECONDS);
+    EXPECT_EQ(pops()["+9"], both.at("+9"));
+    Until([&] { return pops().empty(); }, engine::Driver::FRAME_SECONDS);
+}
+
 TEST_F(BattlePanelTest, NoResultEndsTheRolling) {
     Enter();
     for (const int face : {3, 4, 5, 6, 1}) {
