@@ -55,6 +55,21 @@ TEST_F(DiceTest, ShowNoResultBeforeTheyHaveBeenThrown) {
     }
 }
 
+TEST_F(DiceTest, LieOnTheirResultWhenThePlayerHasLeftThemInTheAir) {
+    NextRolls({{GIFT, ENERGY, ATTACK}});
+    Roll();
+    Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; }, 0);
+    driver->Step(20);
+    engine::Node& table = driver->Find("Dice");
+    table.SetActive(false);
+    driver->Step();
+    table.SetActive(true);
+    driver->Step();
+    EXPECT_TRUE(Shows("First", "icons/dice_gift"));
+    EXPECT_TRUE(Shows("Second", "icons/dice_energy"));
+    EXPECT_TRUE(Shows("Third", "icons/dice_attack"));
+}
+
 TEST_F(DiceTest, TheNextRollMayBeginBeforeTheLastIsTold) {
     NextRolls({{ENERGY, ENERGY, ENERGY}, {ATTACK, XP, SHIELD}, {ATTACK, XP, SHIELD}});
     while (Rolls() < 3) {
