@@ -1,0 +1,65 @@
+#include "client/battle/scene/BattleHero.h"
+#include "client/core/PanelsManager.h"
+#include "framework/assets/AssetsLoader.h"
+#include "tests/client/GameOnDevice.h"
+#include "tests/driver/Glimpses.h"
+
+namespace client {
+namespace {
+
+/// A player who looks closely. Whatever the game waits for comes in frames that take no time, so that it
+/// shows the same on any machine.
+class TourTest : public GameOnDevice {
+protected:
+    TourTest()
+        : GameOnDevice({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
+        // The server's clock stands still and sets the game's back, but over no full minute.
+        server.With([](server::World& world) { world.Advance(30); });
+        // Half as many pixels are drawn much faster, and lie the same.
+        screen = {360, 640};
+        Start();
+        glimpses.emplace(driver->GetEngine(), STAND_INS);
+    }
+
+    static bool IsWaiting() {
+        const auto* const game = GameServices::Gameplay();
+        const auto* const panels = GameServices::GetService<PanelsManager>();
+        const auto* const assets = GameServices::GetService<framework::AssetsLoader>();
+        return !game || !panels || !assets || game->RequestsInProgressCount() > 0 ||
+               panels->IsLoadingPanel() || assets->IsLoading();
+    }
+    void Live(float seconds) {
+        for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
+            driver->Step();
+            Until([] { return !IsWaiting(); }, 0);
+        }
+    }
+    void Tap(const std::string& target) {
+        glimpses->Begin("a tap on " + target);
+        driver->Tap(target);
+    }
+    std::int64_t FirstFighter() { return driver->Find<BattleHero>("Team1/Left1").FighterId(); }
+
+    /// Guilds and players whose pictures have yet to be painted or loaded.
+    const std::set<std::string> STAND_INS{"banner/unknown", "avatars/player"};
+    std::optional<engine::Glimpses> glimpses;
+};
+
+TEST_F(TourTest, NothingFlashesUpOrVanishesForAMoment) {
+    Until([this] { return driver->Sees("Fight/Go"); });
+    Live(1);
+    Tap("Fight/Go");
+    Live(2);
+    EXPECT_NE(FirstFighter(), WREN);
+    server.With([](server::World& world) { world.luck.dice.push_back({1, 1, 1}); });
+    Tap("Dice/Roll");
+    Live(4);
+    EXPECT_EQ(FirstFighter(), WREN) << "the roll is to bring a change of places";
+    glimpses->Begin("the back key");
+    driver->PressBack();
+    Live(1);
+    for (const std::string& glimpse : glimpses->List()) ADD_FAILURE() << glimpse;
+}
+
+}  // namespace
+}  // namespace client
