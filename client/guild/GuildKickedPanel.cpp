@@ -19,7 +19,8 @@ void GuildKickedPanel::Describe(engine::Descriptor<GuildKickedPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&GuildKickedPanel::_suggestedGuilds, &GuildKickedPanel::_heroRenderer,
                      &GuildKickedPanel::_guildName, &GuildKickedPanel::_guildBanner,
-                     &GuildKickedPanel::_countryFlag, &GuildKickedPanel::_waiting>();
+                     &GuildKickedPanel::_countryFlag, &GuildKickedPanel::_suggestions,
+                     &GuildKickedPanel::_waiting>();
     d.Methods<&GuildKickedPanel::SearchGuilds>();
 }
 
@@ -49,6 +50,7 @@ void GuildKickedPanel::OnEvent(const game::model::GuildSearchResult& result) {
         if (guild) slot.Setup(guild, false, limit);
         slot.Owner().SetActive(guild != nullptr);
     }
+    _suggestions->SetActive(!result.Value().empty());
 }
 
 void GuildKickedPanel::OnEnable() {

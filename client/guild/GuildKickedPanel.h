@@ -35,6 +35,8 @@ private:
     /// False when the guild isn't known.
     bool UpdateGuildInfo();
 
+    /// With what announces them.
+    engine::Ref<engine::Node> _suggestions;
     std::vector<engine::Ref<GuildSlot>> _suggestedGuilds;
     engine::Ref<WaitingSign> _waiting;
     engine::Ref<HeroRenderer> _heroRenderer;

@@ -36,8 +36,11 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     WaitFor("GuildSearch");
     driver->Tap("GuildSearch/Back");
     driver->Wait(0.5f);
+    server.React("logged/guild/search", {.isHeld = true});
     server.With([](server::World& world) { world.Happen("kick", *world.FindPlayer(WREN)); });
     WaitFor("GuildKicked");
+    EXPECT_FALSE(driver->Sees("How about one of these?")) << "there is none yet";
+    server.Behave();
     WaitFor("GuildKicked/Content/Guilds/First");
     WaitFor("Night Owls");
     Check("GuildKicked");
