@@ -120,7 +120,9 @@ void MainPanel::OnDisable() {
 }
 
 void MainPanel::Update() {
-    if (_isOutdated) Refresh();
+    // Whoever has just lost the guild is led away from here, and needn't hear of peace before.
+    const bool isLeaving = MyGuildId() == 0 && !GameServices::IsAnyTutorialActive();
+    if (_isOutdated && !isLeaving) Refresh();
 }
 
 void MainPanel::Refresh() {

@@ -136,6 +136,16 @@ TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
     EXPECT_FALSE(driver->Sees("Running/Waiting"));
 }
 
+TEST_F(HomeTest, WhoLosesTheGuildIsNotToldOfPeace) {
+    Happen("kick");
+    bool hasSeenPeace = false;
+    Until([&] {
+        hasSeenPeace |= driver->Sees("Main/Content/Peace");
+        return driver->Sees("Panels/GuildKicked");
+    });
+    EXPECT_FALSE(hasSeenPeace);
+}
+
 TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
     constexpr std::int64_t MATE = 1010;
     const GuildBattle battle = GuildBattle::Find();
