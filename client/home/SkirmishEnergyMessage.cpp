@@ -1,6 +1,7 @@
 #include "client/home/SkirmishEnergyMessage.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildBattle.h"
 #include "client/home/SkirmishEnergy.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
@@ -42,6 +43,8 @@ void SkirmishEnergyMessage::OnDisable() {
 }
 
 void SkirmishEnergyMessage::Refresh() {
+    // A new login keeps what was offered until the battles are told again.
+    if (!AreBattlesTold()) return;
     StopWaiting();
     const auto time = SkirmishEnergy::FindBattleTime();
     const std::int64_t now = GameServices::GetCurrentTimestamp();

@@ -1,5 +1,8 @@
+#include <set>
+
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
+#include "engine/canvas/Label.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Root.h"
@@ -144,6 +147,24 @@ TEST_F(HomeTest, WhoLosesTheGuildIsNotToldOfPeace) {
         return driver->Sees("Panels/GuildKicked");
     });
     EXPECT_FALSE(hasSeenPeace);
+}
+
+TEST_F(HomeTest, ANewLoginBringsNoOtherMessageForAMoment) {
+    const std::string message = "The battle is on! Take some energy along.";
+    WaitFor(message);
+    Happen("restart");
+    WaitFor("Panels/Loading");
+    server.React("logged/battle/getbattlesinfo", {.isHeld = true});
+    std::set<std::string> said;
+    const auto listen = [&] {
+        for (const engine::Node* text : driver->FindAll("Bubble/Text"))
+            said.insert(text->Get<engine::Label>()->Text());
+    };
+    Until([&] { return listen(), driver->Sees("Panels/Main"); });
+    for (int i = 0; i < 60; ++i) driver->Step(), listen();
+    server.Behave();
+    Until([&] { return listen(), driver->Sees("Fight/Go"); });
+    EXPECT_EQ(said, std::set{message});
 }
 
 TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
