@@ -17,6 +17,8 @@ void HomeFighters::Setup(const GuildBattle& battle) {
         if (!others.empty()) rival = others.front();
     }
     _hasRival->SetState(rival != nullptr);
+    // With the battles may come a message, for which the hero stands elsewhere.
+    _hero->Owner().SetActive(AreBattlesTold());
     const std::int64_t id = rival ? ValueOf(rival->id) : 0;
     if (std::exchange(_rivalId, id) != id && rival) _rival->Setup(rival->skin, rival->mount, id);
 }
