@@ -201,10 +201,16 @@ void GuildActions::InviteToGuild(std::int64_t playerId, ResultCallback onFinish)
 }
 
 void GuildActions::RejectInvitationToGuild(std::int64_t invitationId) {
-    Send(Requests::RejectInvitationToGuildMessage(invitationId), [this](bool success) {
-        // The screen has taken it away already.
-        if (!success) GetInvitationList();
-    });
+    // The screen takes it away at once.
+    if (const auto& list = Data().guildInvitationList) list->rejected.insert(invitationId);
+    const auto takeBack = [this, invitationId] {
+        if (const auto& list = Data().guildInvitationList) list->rejected.erase(invitationId);
+        GetInvitationList();
+    };
+    const auto finish = [takeBack](bool success) {
+        if (!success) takeBack();
+    };
+    Send(Requests::RejectInvitationToGuildMessage(invitationId), _gameplay.Await(finish, takeBack));
 }
 
 void GuildActions::GetApplicationList() {

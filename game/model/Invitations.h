@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "framework/databinding/Array.h"
 #include "framework/databinding/NodeOf.h"
 #include "framework/databinding/Primitive.h"
@@ -43,7 +45,11 @@ private:
     bool _isCleared = false;
 };
 
-class GuildInvitationList : public framework::Array<GuildInvitation> {};
+class GuildInvitationList : public framework::Array<GuildInvitation> {
+public:
+    /// By their ids. Older answers may still bring them.
+    std::set<std::int64_t> rejected;
+};
 
 /// The invitation that has just come.
 class NewGuildInvitation : public framework::NodeOf<NewGuildInvitation, GuildInvitation> {

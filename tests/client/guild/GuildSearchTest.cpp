@@ -83,6 +83,7 @@ TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndStayUntilTheServerHasTak
     };
     reject();
     Until([&] { return isAsked(1); });
+    driver->Tap("Content/Search");
     EXPECT_FALSE(driver->Sees("Invited by Priya"));
     server.Behave();
     WaitFor("Invited by Priya");
