@@ -106,7 +106,7 @@ void GuildSearchPanel::RefreshSlots() {
     const auto* const list = GameServices::Data(&Root::guildInvitationList);
     auto invitations = list ? list->Value() : std::vector<std::shared_ptr<game::model::GuildInvitation>>();
     std::erase_if(invitations,
-                  [list](const auto& invitation) { return list->rejected.contains(invitation->id); });
+                  [list](const auto& invitation) { return list->answered.contains(invitation->id); });
     _invitationSlots->RebuildSlots<GuildInviteSlot>(
         static_cast<int>(invitations.size()), [&](GuildInviteSlot& slot, int index) {
             slot.Setup(invitations[static_cast<std::size_t>(index)],

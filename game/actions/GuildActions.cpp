@@ -201,16 +201,8 @@ void GuildActions::InviteToGuild(std::int64_t playerId, ResultCallback onFinish)
 }
 
 void GuildActions::RejectInvitationToGuild(std::int64_t invitationId) {
-    // The screen takes it away at once.
-    if (const auto& list = Data().guildInvitationList) list->rejected.insert(invitationId);
-    const auto takeBack = [this, invitationId] {
-        if (const auto& list = Data().guildInvitationList) list->rejected.erase(invitationId);
-        GetInvitationList();
-    };
-    const auto finish = [takeBack](bool success) {
-        if (!success) takeBack();
-    };
-    Send(Requests::RejectInvitationToGuildMessage(invitationId), _gameplay.Await(finish, takeBack));
+    Answer(&model::Root::guildInvitationList, invitationId,
+           Requests::RejectInvitationToGuildMessage(invitationId), &GuildActions::GetInvitationList);
 }
 
 void GuildActions::GetApplicationList() {
@@ -230,10 +222,22 @@ void GuildActions::RejectGuildApplication(std::int64_t id) {
 }
 
 void GuildActions::AnswerApplication(std::int64_t id, std::string_view answer) {
-    Send(Requests::GuildApplicationHandleMessage(id, answer), [this](bool success) {
-        // The screen has taken it away already.
-        if (!success) GetApplicationList();
-    });
+    Answer(&model::Root::guildApplicationList, id, Requests::GuildApplicationHandleMessage(id, answer),
+           &GuildActions::GetApplicationList);
+}
+
+template <class TList>
+void GuildActions::Answer(std::shared_ptr<TList> model::Root::*list, std::int64_t id, NetworkMessage message,
+                          void (GuildActions::*getList)()) {
+    if (const auto& entries = Data().*list) entries->answered.insert(id);
+    const auto takeBack = [this, list, id, getList] {
+        if (const auto& entries = Data().*list) entries->answered.erase(id);
+        (this->*getList)();
+    };
+    const auto finish = [takeBack](bool success) {
+        if (!success) takeBack();
+    };
+    Send(std::move(message), _gameplay.Await(finish, takeBack));
 }
 
 bool GuildActions::SendBattleGift(std::int32_t number) {

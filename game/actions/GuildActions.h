@@ -77,6 +77,10 @@ public:
 
 private:
     void AnswerApplication(std::int64_t id, std::string_view answer);
+    /// Screens leave the entry out from now on, unless the server refuses or may not have heard of it.
+    template <class TList>
+    void Answer(std::shared_ptr<TList> model::Root::*list, std::int64_t id, NetworkMessage message,
+                void (GuildActions::*getList)());
     /// The members are shown changed before the server has agreed: when it doesn't, its own list comes back.
     ResultCallback OrShowAgain(ResultCallback onFinished = {});
     /// Also takes the mark of the guild master from the player, until the server's answer sets it anew.

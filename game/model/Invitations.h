@@ -47,8 +47,8 @@ private:
 
 class GuildInvitationList : public framework::Array<GuildInvitation> {
 public:
-    /// By their ids. Older answers may still bring them.
-    std::set<std::int64_t> rejected;
+    /// What the player has answered, by its id. The server may still tell of it for a while.
+    std::set<std::int64_t> answered;
 };
 
 /// The invitation that has just come.
@@ -71,7 +71,11 @@ public:
     framework::Leaf<std::int64_t> timestamp;
 };
 
-class GuildApplicationList : public NodesById<GuildApplication> {};
+class GuildApplicationList : public NodesById<GuildApplication> {
+public:
+    /// As in GuildInvitationList.
+    std::set<std::int64_t> answered;
+};
 
 /// The id of the application that the player has sent.
 class GuildApplicationStatus : public framework::Primitive<std::int64_t> {

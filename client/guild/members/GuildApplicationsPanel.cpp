@@ -14,7 +14,8 @@ namespace {
 std::vector<std::shared_ptr<game::model::GuildApplication>> GetApplications() {
     std::vector<std::shared_ptr<game::model::GuildApplication>> applications;
     if (const auto* const list = GameServices::Data(&game::model::Root::guildApplicationList))
-        for (const auto& [id, application] : list->Value()) applications.push_back(application);
+        for (const auto& [id, application] : list->Value())
+            if (!list->answered.contains(id)) applications.push_back(application);
     return applications;
 }
 

@@ -232,6 +232,24 @@ TEST_F(GuildLifeTest, WhoAppliesDuringPlayHasAName) {
         EXPECT_NE(name->Get<engine::Label>()->Text(), "");
 }
 
+TEST_F(GuildLifeTest, WhoHasBeenAnsweredDoesNotComeBackWithTheAnswerBefore) {
+    Become(2);
+    GameServices::LocalData()->seenGuildMasterTips.Set(true);
+    OpenGuild();
+    driver->Tap("Ways/Lead");
+    TapWhenThere("Lead/Applications");
+    Until([this] { return driver->FindAll("Application/Reject").size() == 2; });
+    driver->Wait(0.5f);
+    const auto holdAnswer = [this] { server.React("logged/guild/applicationhandle", {.isHeld = true}); };
+    holdAnswer();
+    for (engine::Node* const button : driver->FindAll("Application/Reject")) driver->Tap(*button);
+    server.Behave();
+    holdAnswer();
+    Until([this] { return std::ranges::count(server.Tasks(), "logged/guild/applicationhandle") == 2; });
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Application/Reject"));
+}
+
 TEST_F(GuildLifeTest, TheTourOfANewGuildMasterShowsTheMembers) {
     OpenGuild();
     driver->Tap("Tabs/Achievements");
