@@ -5,6 +5,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/heroes/PredefinedSkin.h"
+#include "engine/canvas/Layout.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
 #include "framework/ui/TutorialManager.h"
@@ -169,10 +170,9 @@ void HeroEditPanel::MarkSelected(const Groups& groups) {
     _selectedItem.reset();
     _lastSelected = groups;
     UpdateSelected();
-    // What the hero wears comes into view as soon as the new slots have their places.
-    const auto scroll = [this] { _slots->ScrollTo(_selectedItem ? _selectedItem->index : 0); };
-    if (auto* const runner = GameServices::CoroutineRunner())
-        runner->ScheduleWithFrames(1, framework::Bind(this, scroll));
+    // What the hero wears comes into view, for which the new slots need their places.
+    engine::layout::RebuildNow(_slots->Owner());
+    _slots->ScrollTo(_selectedItem ? _selectedItem->index : 0);
 }
 
 void HeroEditPanel::UpdateSelected() {
