@@ -24,13 +24,17 @@ void Button::SetMeaning(const Node& node, const std::vector<std::int64_t>& meani
 }
 
 bool Button::Takes(const Tap& tap) const {
-    if (_commits == Commits::No) return true;
-    const bool isOwnRun = tap.runTarget == &Owner();
-    if (_commits == Commits::Often) return isOwnRun || tap.runStart > _newSince;
-    if (HasJumped()) return false;
-    if (_commits == Commits::Again && isOwnRun && tap.pause >= Tap::REACTION_SECONDS)
-        return tap.RunFollows(_newSince);
-    return tap.Decides(_newSince);
+    switch (_commits) {
+        case Commits::No:
+            return true;
+        case Commits::Lightly:
+            return tap.Sees(_newSince);
+        case Commits::Once:
+            return tap.Means(_newSince) && !HasJumped();
+        case Commits::Often:
+            return tap.runTarget == &Owner() || tap.runStart > _newSince || tap.Means(_newSince);
+    }
+    return true;
 }
 
 void Button::OnPointerDown(PointerEvent& event) {
@@ -46,7 +50,7 @@ void Button::OnPointerClick(PointerEvent& /*event*/) {
 void Button::OnEnable() {
     Selectable::OnEnable();
     Renew();
-    if (_commits == Commits::Once || _commits == Commits::Again) StartRoutine(WatchPlace());
+    if (_commits == Commits::Once) StartRoutine(WatchPlace());
 }
 
 void Button::Renew() {

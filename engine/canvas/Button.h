@@ -12,15 +12,15 @@ namespace engine {
 /// tap that was meant for something else.
 class Button : public Selectable, public IPointerClick {
 public:
-    /// Which taps of a run it takes.
+    /// Which taps it takes. Tap.h has the rule.
     enum class Commits {
         /// All.
         No,
-        /// The first, if the player has had time to see what it means.
+        /// All but those in the first moment: little is lost by a tap that was meant for something else.
+        Lightly,
+        /// Those that can only be meant for it. A double tap counts once.
         Once,
-        /// Then further ones too while it means the same, but no quick double tap.
-        Again,
-        /// All, unless the run began on something else that has given way to it.
+        /// The same, and all taps of a run that began on it.
         Often,
     };
 
@@ -32,6 +32,8 @@ public:
     /// For slots that are set up anew: all that the player decides about with the buttons at and below the
     /// node, such as an offer's id and price. They are new when it differs from the last time.
     static void SetMeaning(const Node& node, const std::vector<std::int64_t>& meaning);
+
+    void SetCommits(Commits commits) { _commits = commits; }
 
     /// Raised at a tap: first what data has wired, then listeners added by code. Its Clear drops only the
     /// latter.
@@ -66,8 +68,10 @@ private:
 template <>
 struct EnumNames<Button::Commits> {
     using Commits = Button::Commits;
-    static constexpr std::pair<std::string_view, Commits> VALUES[] = {
-        {"no", Commits::No}, {"once", Commits::Once}, {"again", Commits::Again}, {"often", Commits::Often}};
+    static constexpr std::pair<std::string_view, Commits> VALUES[] = {{"no", Commits::No},
+                                                                      {"lightly", Commits::Lightly},
+                                                                      {"once", Commits::Once},
+                                                                      {"often", Commits::Often}};
 };
 
 }  // namespace engine

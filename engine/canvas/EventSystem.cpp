@@ -232,7 +232,10 @@ void EventSystem::OnKey(const InputEvent& event) {
     TellOn<IKeyInput>(_selected.Get(), "OnKeyInput",
                       [&](IKeyInput& handler) { isUsed = handler.OnKeyInput(event) || isUsed; });
     if (event.kind != InputKind::KeyDown || event.isRepeat) return;
-    if (event.key == Key::Escape) _backKey = _backKeyRuns.Press(PressTime(_engine.GetClock()), {}, nullptr);
+    if (event.key == Key::Escape) {
+        _backKey = _backKeyRuns.Press(PressTime(_engine.GetClock()), {}, nullptr);
+        _backKeyRuns.Lift(_backKey.time, {}, _backKey, true);
+    }
     if (!isUsed) _keys.push_back(event.key);
 }
 
@@ -302,7 +305,7 @@ void EventSystem::Release(Pointer& pointer) {
     if (event.isDragging)
         _tapRuns.End(InCanvasUnits(event.pressPosition));
     else
-        _tapRuns.Lift(Now(), InCanvasUnits(event.pressPosition), event.tap);
+        _tapRuns.Lift(Now(), InCanvasUnits(event.pressPosition), event.tap, isClick);
     Tell(event.pressed.Get(), event, &IPointerUp::OnPointerUp, "OnPointerUp");
     if (isClick && clicked) _tapped.Raise(*clicked);
     if (isClick) Tell(clicked.Get(), event, &IPointerClick::OnPointerClick, "OnPointerClick");

@@ -8,8 +8,17 @@
 namespace engine {
 
 /// A press of a finger or a key, and the run that it belongs to: presses that follow each other quickly at
-/// about one place. A player decides once for a whole run, such as a double tap. Times are the clock's real
-/// ones.
+/// about one place. Times are the clock's real ones.
+///
+/// Screens change under a hasty finger, and its next tap may still be meant for what was there before. So a
+/// button that commits the player refuses a tap while that can be so:
+///
+/// - Nobody sees something new, decides and taps within 0.35 s. So no tap counts that early.
+/// - The first tap of a run counts from then on.
+/// - The next one may be the second half of a double tap, which takes up to 0.55 s. Later ones count if each
+///   had 0.35 s to be decided on.
+/// - Who taps faster than that goes on with what he has begun, whatever comes under his finger. Only if his
+///   run has done nothing at all yet, he means what has been there for a second.
 struct Tap {
     double time = 0;
     /// Since the one before it ended. None for the first of a run.
@@ -17,14 +26,16 @@ struct Tap {
     double runStart = 0;
     /// The object that the run's first tap was for.
     Ref<Node> runTarget;
+    /// Whether one before it in the run has done something.
+    bool hasBegun = false;
 
-    /// Whether the player can have seen what came at this time before the run began.
-    bool RunFollows(double change) const { return runStart - change >= REACTION_SECONDS; }
-    /// Whether it is a decision of its own about what has been there since then.
-    bool Decides(double shownSince) const { return !pause && RunFollows(shownSince); }
+    /// Whether the player can have seen what is new since then.
+    bool Sees(double newSince) const { return time - newSince >= REACTION_SECONDS; }
+    /// Whether it can only be meant for that.
+    bool Means(double newSince) const;
 
-    /// Nobody sees something, decides and taps in less.
     static constexpr double REACTION_SECONDS = 0.35;
+    static constexpr double DOUBLE_TAP_SECONDS = 0.55;
 };
 
 }  // namespace engine

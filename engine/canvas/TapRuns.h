@@ -15,7 +15,7 @@ public:
 
     Tap Press(double now, Vec2 place, Node* target);
     /// The place is that of the press. Its run may go on for a moment from now.
-    void Lift(double now, Vec2 place, const Tap& tap);
+    void Lift(double now, Vec2 place, Tap tap, bool isHeard);
     /// The press there has turned out to be no tap.
     void End(Vec2 place);
 

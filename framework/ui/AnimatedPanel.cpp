@@ -44,7 +44,7 @@ engine::CanvasGroup* AnimatedPanel::Group() {
 }
 
 bool AnimatedPanel::IsBackKeyMeant() const {
-    return GetEngine().Get<engine::EventSystem>().BackKey().Decides(_shownSince);
+    return GetEngine().Get<engine::EventSystem>().BackKey().Means(_shownSince);
 }
 
 void AnimatedPanel::LogInfo(std::string_view format, std::string_view argument) {

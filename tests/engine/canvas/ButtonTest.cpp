@@ -108,6 +108,67 @@ TEST_F(ButtonTest, OneFailingListenerHarmsNobodyElse) {
     log::SetEcho(true);
 }
 
+/// Taps at one place.
+struct HastyTaps {
+    const char* what;
+    Button::Commits commits;
+    /// What the first one falls on. Then the button comes, if it isn't there yet.
+    enum { Nothing, AnotherButton, TheButton } first;
+    /// Each that is heard brings something new under the finger, such as the next gift or sentence.
+    bool isRenewed;
+    float secondsApart;
+    /// ! is heard, . isn't.
+    std::string_view heard;
+};
+using enum Button::Commits;
+constexpr HastyTaps HASTY_TAPS[] = {
+    {"a double tap doesn't skip a sentence", Lightly, HastyTaps::TheButton, true, 0.2f, "!."},
+    {"sentences, three a second", Lightly, HastyTaps::TheButton, true, 0.33f, "!.!.!.!"},
+    {"sentences, two a second", Lightly, HastyTaps::TheButton, true, 0.5f, "!!!!!!!"},
+    {"a window that the game begins with", Lightly, HastyTaps::Nothing, false, 0.33f, "..!"},
+    {"a window after another one", Lightly, HastyTaps::AnotherButton, false, 0.33f, "..!"},
+    {"a slow double tap collects one gift", Once, HastyTaps::TheButton, true, 0.5f, "!."},
+    {"gifts that move up", Once, HastyTaps::TheButton, true, 0.6f, "!!!!!!!!!!"},
+    {"gifts that move up, in haste", Once, HastyTaps::TheButton, true, 0.3f, "!........."},
+    {"a double tap buys once", Once, HastyTaps::TheButton, false, 0.2f, "!."},
+    {"what is bought again and again", Once, HastyTaps::TheButton, false, 0.45f, "!!!!!"},
+    {"a decision tapped at too early", Once, HastyTaps::Nothing, false, 0.33f, "....!"},
+    {"a price under a window that closes", Once, HastyTaps::AnotherButton, false, 0.3f, ".........."},
+    {"rolls", Often, HastyTaps::TheButton, false, 0.15f, "!!!!!!!!!!"},
+    {"dice under a window that closes", Often, HastyTaps::AnotherButton, false, 0.3f, ".........."},
+};
+
+TEST_F(ButtonTest, HearsHastyTapsThatCanOnlyBeMeantForIt) {
+    Button& other = AddButton(canvas, "Other");
+    bool isHeard = false;
+    bool isRenewed = false;
+    button.Clicked().Subscribe([&] {
+        isHeard = true;
+        if (isRenewed) Button::Renew(button.Owner());
+    });
+    const Vec2 finger = MiddleOnScreen(button.Owner());
+    for (const HastyTaps& taps : HASTY_TAPS) {
+        button.SetCommits(taps.commits);
+        isRenewed = taps.isRenewed;
+        other.Owner().SetActive(taps.first == HastyTaps::AnotherButton);
+        button.Owner().SetActive(taps.first == HastyTaps::TheButton);
+        driver.Wait(1);
+        std::string heard;
+        while (heard.size() < taps.heard.size()) {
+            constexpr float TOUCH_SECONDS = 0.08f;
+            isHeard = false;
+            driver.Send({.kind = InputKind::PointerDown, .pointer = 1, .position = finger});
+            driver.Wait(TOUCH_SECONDS - Driver::FRAME_SECONDS);
+            driver.Send({.kind = InputKind::PointerUp, .pointer = 1, .position = finger});
+            heard += isHeard ? '!' : '.';
+            other.Owner().SetActive(false);
+            button.Owner().SetActive(true);
+            driver.Wait(taps.secondsApart - TOUCH_SECONDS - Driver::FRAME_SECONDS);
+        }
+        EXPECT_EQ(heard, taps.heard) << taps.what;
+    }
+}
+
 TEST_F(ButtonTest, TwoFingersPressTwoButtons) {
     Button& other = AddButton(canvas, "Other", {0, 200});
     const auto otherClicks = CountCalls(other.Clicked());
