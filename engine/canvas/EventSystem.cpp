@@ -92,16 +92,14 @@ bool CatchPress(Node* hit, const PointerEvent& event) {
     return isCaught;
 }
 
-/// The nearest object that wants this movement, or else the nearest that takes any.
+/// The nearest object that wants this movement.
 Node* FindDragged(Node* hit, const PointerEvent& event) {
-    Node* nearest = nullptr;
     for (Node* node = FindHandling<IBeginDrag>(hit); node; node = FindHandling<IBeginDrag>(node->Parent())) {
         const auto handlers = HandlersOn<IBeginDrag>(*node);
         if (std::ranges::all_of(handlers, [&](const auto& handler) { return handler->WantsDrag(event); }))
             return node;
-        if (!nearest) nearest = node;
     }
-    return nearest;
+    return nullptr;
 }
 
 }  // namespace
@@ -145,7 +143,10 @@ void EventSystem::Update() {
         const bool isOvertaken = i + 1 < events.size() && events[i].kind == InputKind::PointerMove &&
                                  events[i + 1].kind == InputKind::PointerMove &&
                                  events[i].pointer == events[i + 1].pointer;
-        if (!isOvertaken) Handle(events[i]);
+        if (!isOvertaken)
+            Handle(events[i]);
+        else if (Pointer* const pointer = FindPointer(events[i]))
+            pointer->track.Add(TimeOf(events[i]), events[i].position);
     }
 
     const std::uint64_t version = Transform::Moves() + Node::StructureVersion();
@@ -159,19 +160,21 @@ void EventSystem::Handle(const InputEvent& event) {
         case InputKind::PointerMove:
         case InputKind::PointerUp: {
             // A finger that was let go together with the focus may still move and lift.
-            const bool isKnown = std::ranges::any_of(
-                _pointers, [&](const Pointer& p) { return p.event.pointer == event.pointer; });
-            if (event.pointer != MOUSE && event.kind != InputKind::PointerDown && !isKnown) return;
+            if (event.pointer != MOUSE && event.kind != InputKind::PointerDown && !FindPointer(event)) return;
             UpdateButtons(event);
             if (event.button != PointerButton::Left) return;
             Pointer& pointer = PointerOf(event);
             if (event.kind == InputKind::PointerUp) {
                 Move(pointer, event.position);
+                pointer.event.velocity = pointer.track.VelocityAt(TimeOf(event));
                 Release(pointer);
             } else if (event.kind == InputKind::PointerMove) {
+                pointer.track.Add(TimeOf(event), event.position);
                 Move(pointer, event.position);
             } else if (!pointer.isDown) {
                 Move(pointer, event.position);
+                pointer.track.Clear();
+                pointer.track.Add(TimeOf(event), event.position);
                 Press(pointer);
             }
             std::erase_if(_pointers, [](const Pointer& p) { return p.event.pointer != MOUSE && !p.isDown; });
@@ -239,10 +242,14 @@ void EventSystem::OnKey(const InputEvent& event) {
     if (!isUsed) _keys.push_back(event.key);
 }
 
-EventSystem::Pointer& EventSystem::PointerOf(const InputEvent& event) {
+EventSystem::Pointer* EventSystem::FindPointer(const InputEvent& event) {
     const auto known =
         std::ranges::find(_pointers, event.pointer, [](const Pointer& p) { return p.event.pointer; });
-    if (known != _pointers.end()) return *known;
+    return known == _pointers.end() ? nullptr : &*known;
+}
+
+EventSystem::Pointer& EventSystem::PointerOf(const InputEvent& event) {
+    if (Pointer* const known = FindPointer(event)) return *known;
     Pointer& pointer = _pointers.emplace_back();
     pointer.event.pointer = event.pointer;
     pointer.event.position = event.position;
@@ -253,6 +260,7 @@ void EventSystem::Press(Pointer& pointer) {
     PointerEvent& event = pointer.event;
     event = {.pointer = event.pointer, .position = event.position, .pressPosition = event.position};
     pointer.isDown = true;
+    pointer.dragStart = event.position;
     pointer.clicked = nullptr;
 
     event.hit = NodeAt(event.position);
@@ -275,15 +283,16 @@ void EventSystem::Move(Pointer& pointer, Vec2 position) {
     event.position = position;
     UpdateOver(pointer, HitFor(pointer));
     if (!pointer.isDown || event.delta == Vec2()) return;
-    if (!event.isDragging && (position - event.pressPosition).Length() >= DragThreshold()) BeginDrag(pointer);
+    if (!event.isDragging && (position - pointer.dragStart).Length() >= DragThreshold()) BeginDrag(pointer);
     if (event.isDragging) Tell(event.dragged.Get(), event, &IDrag::OnDrag, "OnDrag");
 }
 
 void EventSystem::BeginDrag(Pointer& pointer) {
     PointerEvent& event = pointer.event;
     PointerEvent whole = event;
-    whole.delta = event.position - event.pressPosition;
+    whole.delta = event.position - std::exchange(pointer.dragStart, event.position);
     Node* const dragged = FindDragged(event.hit.Get(), whole);
+    // A thumb goes round: the next part of its way may be meant for somebody.
     if (!dragged) return;
     event.delta = whole.delta;
     event.dragged = dragged;
@@ -344,6 +353,8 @@ Node* EventSystem::HitFor(const Pointer& pointer) const {
     Node* const hit = NodeAt(point);
     const Node* const pressed = pointer.isDown ? pointer.event.pressed.Get() : nullptr;
     if (!pressed || IsAtOrBelow(hit, *pressed)) return hit;
+    // Who has left comes back onto the object itself, which may have grown again meanwhile.
+    if (std::ranges::find(pointer.over, pressed, &Ref<Node>::Get) == pointer.over.end()) return hit;
 
     // A finger rolls as it lifts, and buttons shrink under it: a press holds on a little beyond its object's
     // edge, unless something else covers that.

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/canvas/PointerEvents.h"
+#include "engine/canvas/PointerTrack.h"
 #include "engine/canvas/TapRuns.h"
 #include "engine/core/Signal.h"
 
@@ -55,6 +56,9 @@ private:
         PointerEvent event;
         bool isDown = false;
         Ref<Node> clicked;
+        PointerTrack track;
+        /// Where the way begins that may become a drag.
+        Vec2 dragStart;
         /// The objects it is on, the innermost first.
         std::vector<Ref<Node>> over;
     };
@@ -67,6 +71,7 @@ private:
     void Scroll(const InputEvent& event);
     void OnKey(const InputEvent& event);
 
+    Pointer* FindPointer(const InputEvent& event);
     Pointer& PointerOf(const InputEvent& event);
     void Press(Pointer& pointer);
     void Move(Pointer& pointer, Vec2 position);
@@ -77,6 +82,7 @@ private:
     void DropLost(Pointer& pointer) const;
 
     double Now() const;
+    double TimeOf(const InputEvent& event) const { return Now() - event.secondsAgo; }
     Node* HitFor(const Pointer& pointer) const;
     void UpdateOver(Pointer& pointer, Node* hit);
 

@@ -13,8 +13,10 @@ struct PointerEvent {
     /// The mouse is 0, fingers count from 1.
     int pointer = 0;
     Vec2 position;
-    /// The movement that caused this event. A drag begins with the whole way since the press.
+    /// The movement that caused this event. A drag begins with the whole way that has made it one.
     Vec2 delta;
+    /// In pixels a second, when it lets go.
+    Vec2 velocity;
     Vec2 pressPosition;
     /// The press, among those before it.
     Tap tap;
@@ -78,8 +80,7 @@ public:
     /// A press on the object or on what is below it, before anyone else is told. True keeps it from them, as
     /// a list does that is touched while it rolls; a drag may still follow.
     virtual bool CatchesPress(const PointerEvent& /*event*/) { return false; }
-    /// Whether a movement in this direction is meant for it. If not, it gets the drag only when nobody above
-    /// wants it either.
+    /// Whether a movement in this direction is meant for it. While nobody wants it, the press stays a press.
     virtual bool WantsDrag(const PointerEvent& /*event*/) const { return true; }
 };
 

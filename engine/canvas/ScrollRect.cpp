@@ -18,9 +18,6 @@ constexpr float SPRING = 12;
 /// The share of a finger's way that the content follows beyond its edge, at first.
 constexpr float RUBBER = 0.55f;
 constexpr float WHEEL_NOTCH = 90;
-/// The part of a drag before letting go that decides about the speed.
-constexpr double FLING_SECONDS = 0.1;
-constexpr double PAUSE_SECONDS = 0.06;
 /// Movements are worked out in steps of this length, so that they look the same at every frame rate.
 constexpr float STEP_SECONDS = 1.0f / 240;
 
@@ -28,6 +25,13 @@ constexpr float STEP_SECONDS = 1.0f / 240;
 float Stretch(float way, float viewSize) {
     const float strain = std::abs(way) * RUBBER / viewSize + 1;
     return std::copysign((1 - 1 / strain) * viewSize, way);
+}
+
+/// The share of the finger's speed that the content has there.
+float StretchSlope(float shown, float viewSize) {
+    if (shown == 0) return 1;
+    const float part = std::min(std::abs(shown) / viewSize, 1.0f);
+    return RUBBER * (1 - part) * (1 - part);
 }
 
 float Unstretch(float shown, float viewSize) {
@@ -73,7 +77,7 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
         events ? std::min(1.0f, events->DragThreshold() / std::max(1.0f, event.delta.Length())) : 0;
     const std::optional<Vec2> finger =
         View::Main().ToLocal(Viewport(), event.position - event.delta * (1 - lost));
-    if (_finger || !_content || !finger) return;
+    if (!_content || !finger) return;
     UpdateBounds();
     _finger = event.pointer;
     _fingerStart = *finger;
@@ -83,8 +87,6 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
             _contentStart[axis] += back - Unstretch(back, _viewBounds.size[axis]);
     }
     _velocity = {};
-    _samples.clear();
-    AddSample();
 }
 
 void ScrollRect::OnDrag(PointerEvent& event) {
@@ -103,13 +105,12 @@ void ScrollRect::OnDrag(PointerEvent& event) {
         }
     }
     SetContentAnchoredPosition(position);
-    AddSample();
 }
 
 void ScrollRect::OnEndDrag(PointerEvent& event) {
     if (_finger != event.pointer) return;
     _finger.reset();
-    if (_inertia) _velocity = FlingVelocity();
+    if (_inertia) _velocity = FlingVelocity(event);
 }
 
 void ScrollRect::OnScroll(PointerEvent& event) {
@@ -198,20 +199,18 @@ void ScrollRect::Shift(int axis, float distance) {
     SetContentAnchoredPosition(position);
 }
 
-void ScrollRect::AddSample() {
-    const double now = GetEngine().GetClock().RealTime();
-    std::erase_if(_samples, [now](const Sample& sample) { return now - sample.time > FLING_SECONDS; });
-    _samples.push_back({now, _content->AnchoredPosition()});
-}
-
-Vec2 ScrollRect::FlingVelocity() const {
-    const Sample& last = _samples.back();
-    if (GetEngine().GetClock().RealTime() - last.time > PAUSE_SECONDS) return {};
-    const Sample& first = _samples.front();
-    const auto seconds = static_cast<float>(last.time - first.time);
-    if (seconds <= 0) return {};
-    const Vec2 velocity = (last.position - first.position) / seconds;
-    return {std::clamp(velocity.x, -FASTEST, FASTEST), std::clamp(velocity.y, -FASTEST, FASTEST)};
+Vec2 ScrollRect::FlingVelocity(const PointerEvent& event) const {
+    const View view = View::Main();
+    const auto end = view.ToLocal(Viewport(), event.position);
+    const auto start = view.ToLocal(Viewport(), event.position - event.velocity);
+    if (!end || !start) return {};
+    Vec2 velocity = *end - *start;
+    for (const int axis : {0, 1}) {
+        if (!_scrolls[axis]) velocity[axis] = 0;
+        velocity[axis] *= StretchSlope(WayBack(axis), _viewBounds.size[axis]);
+        velocity[axis] = std::clamp(velocity[axis], -FASTEST, FASTEST);
+    }
+    return velocity;
 }
 
 void ScrollRect::Roll(int axis, float seconds) {

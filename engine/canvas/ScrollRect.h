@@ -1,7 +1,6 @@
 #pragma once
 
 #include <optional>
-#include <vector>
 
 #include "engine/canvas/PointerEvents.h"
 #include "engine/data/Descriptor.h"
@@ -82,16 +81,10 @@ protected:
     virtual void SetContentAnchoredPosition(Vec2 position);
 
 private:
-    struct Sample {
-        double time;
-        Vec2 position;
-    };
-
     /// How far the content has to go back after a shift, so that no room is left beside it.
     float WayBack(int axis, float shift = 0) const;
     void Shift(int axis, float distance);
-    void AddSample();
-    Vec2 FlingVelocity() const;
+    Vec2 FlingVelocity(const PointerEvent& event) const;
     void Roll(int axis, float seconds);
 
     Ref<Node> _content;
@@ -106,11 +99,10 @@ private:
     Rect _toldContentBounds;
     Rect _toldViewBounds;
 
-    /// The pointer that drags it.
+    /// The pointer that drags it: the one that set out last.
     std::optional<int> _finger;
     Vec2 _fingerStart;
     Vec2 _contentStart;
-    std::vector<Sample> _samples;
     Vec2 _velocity;
     bool _isNew = true;
 };

@@ -209,7 +209,10 @@ void Display::PumpSystem() {
     const float density = size.x / static_cast<float>(std::max(1, windowWidth));
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        if (auto translated = _translator->Translate(event, size, density)) Queue(*translated);
+        auto translated = _translator->Translate(event, size, density);
+        if (!translated) continue;
+        translated->secondsAgo = (SDL_GetTicks() - event.common.timestamp) / 1000.0;
+        Queue(*std::move(translated));
     }
 }
 

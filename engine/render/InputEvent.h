@@ -52,6 +52,8 @@ enum class PointerButton { Left, Right, Middle };
 /// Something the player or the system did. Only the fields that belong to its kind are set.
 struct InputEvent {
     InputKind kind = InputKind::PointerMove;
+    /// How long before the frame that hears of it.
+    double secondsAgo = 0;
 
     /// The mouse is 0, fingers count from 1.
     int pointer = 0;

@@ -36,7 +36,8 @@ bool ScrollRectEx::IsAnyTouch() {
 }
 
 void ScrollRectEx::OnBeginDrag(engine::PointerEvent& event) {
-    if (_pointer) return;
+    // Parents know one pointer from begin to end.
+    if (_pointer && _routeToParent) return;
     _pointer = event.pointer;
     _isBeingDragged = true;
     const float x = std::abs(event.delta.x);

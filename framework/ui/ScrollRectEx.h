@@ -65,7 +65,7 @@ private:
     bool _disablePullUpdate = false;
     int _pullToUpdateOffset = 100;
 
-    /// The pointer whose drag counts; of others that come meanwhile nobody is told.
+    /// The pointer whose drag counts: the one that set out last.
     std::optional<int> _pointer;
     bool _routeToParent = false;
     bool _isBeingDragged = false;

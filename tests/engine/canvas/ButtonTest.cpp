@@ -66,6 +66,20 @@ TEST_F(ButtonTest, HoldsOnWhereItShrinksAwayFromTheFinger) {
     EXPECT_EQ(*clicks, 1);
 }
 
+TEST_F(ButtonTest, DoesNotTrembleBesideAFingerThatHasLeftIt) {
+    driver.Press("Button");
+    driver.Move({0, 54});
+    driver.Wait(0.2f);
+    const float resting = button.Owner().LocalScale().x;
+    for (int i = 0; i < 30; ++i) {
+        driver.Step();
+        EXPECT_EQ(button.Owner().LocalScale().x, resting);
+    }
+    driver.Move({0, -54});
+    driver.Release();
+    EXPECT_EQ(*clicks, 1);
+}
+
 TEST_F(ButtonTest, IsOffWhenItOrAGroupAboveSaysSo) {
     CanvasGroup& group = canvas.Add<CanvasGroup>();
     const Vec2 middle = MiddleOnScreen(button.Owner());

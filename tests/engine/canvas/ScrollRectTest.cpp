@@ -60,6 +60,77 @@ TEST_F(ScrollRectTest, RollsOnAlikeAtEveryFrameRate) {
     EXPECT_NEAR(ways[0], ways[1], 5);
 }
 
+TEST_F(ScrollRectTest, RollsAsFastAsTheFingerWasWhenItLetGo) {
+    constexpr double TOUCH_SECONDS = 1.0 / 120;
+    constexpr int TOUCHES = 24;
+    const struct {
+        const char* what;
+        /// Where the finger is after each share of its time, in units.
+        float (*way)(float);
+        double rest;
+        float speed;
+    } cases[] = {
+        {"even", [](float t) { return 160 * t; }, 0, 800},
+        {"brakes", [](float t) { return 160 * t * (2 - t); }, 0, 0},
+        {"turns back a little", [](float t) { return 320 * t * (1.8f - t); }, 0, 0},
+        {"rests", [](float t) { return 160 * t; }, 0.05, 0},
+    };
+    for (const auto& [what, way, rest, speed] : cases) {
+        // Even a frame that takes as long as the whole stroke knows when the finger was where.
+        for (const double frame : {1.0 / 120, 1.0 / 30, 0.3}) {
+            list.SetNormalizedPosition(1, 0.5f);
+            double now = 0;
+            for (int i = 0; i <= TOUCHES + 1; ++i) {
+                const bool isLast = i > TOUCHES;
+                const double time = TOUCH_SECONDS * std::min(i, TOUCHES) + (isLast ? rest : 0);
+                for (; time >= now + frame; now += frame) driver.Step(1, static_cast<float>(frame));
+                const float share = static_cast<float>(std::min(i, TOUCHES)) / TOUCHES;
+                const InputKind kind = i == 0   ? InputKind::PointerDown
+                                       : isLast ? InputKind::PointerUp
+                                                : InputKind::PointerMove;
+                driver.Get<Display>().Queue({.kind = kind,
+                                             .secondsAgo = now + frame - time,
+                                             .pointer = 1,
+                                             .position = {320, 468 + way(share)}});
+            }
+            // Its first frame has slowed it already.
+            driver.Step(1, static_cast<float>(frame));
+            const float shown = list.Velocity().y / std::pow(0.135f, static_cast<float>(frame));
+            EXPECT_NEAR(shown, speed, 20) << what << ", frames of " << frame << " s";
+            driver.Wait(0.6f);
+        }
+    }
+}
+
+TEST_F(ScrollRectTest, TheLastFingerThatSetsOutMovesIt) {
+    const auto send = [this](InputKind kind, int finger, float y) {
+        driver.Send({.kind = kind, .pointer = finger, .position = {320, 468 + y}});
+    };
+    send(InputKind::PointerDown, 1, 0);
+    send(InputKind::PointerMove, 1, 116);
+    EXPECT_NEAR(Offset(), 100, 0.1f);
+    send(InputKind::PointerDown, 2, 0);
+    send(InputKind::PointerMove, 2, 66);
+    send(InputKind::PointerMove, 1, 160);
+    send(InputKind::PointerUp, 1, 160);
+    send(InputKind::PointerMove, 2, 116);
+    EXPECT_NEAR(Offset(), 200, 0.1f);
+    send(InputKind::PointerUp, 2, 116);
+}
+
+TEST_F(ScrollRectTest, FollowsAThumbThatSetsOutSideways) {
+    Button& button = AddButton(*list.Content(), "Row", {}, {400, 1500});
+    const auto clicks = CountCalls(button.Clicked());
+    driver.Press("List");
+    driver.Move({60, 20});
+    EXPECT_EQ(Offset(), 0);
+    driver.Move({20, 116});
+    driver.Wait(0.1f);
+    driver.Release();
+    EXPECT_NEAR(Offset(), 100, 5);
+    EXPECT_EQ(*clicks, 0);
+}
+
 TEST_F(ScrollRectTest, RollsWhileGameTimeStandsStill) {
     driver.GetEngine().GetClock().SetTimeScale(0);
     driver.Swipe("List", {0, 120});
