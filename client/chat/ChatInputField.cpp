@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/canvas/EventSystem.h"
-#include "engine/canvas/ScreenKeyboard.h"
 #include "engine/core/Engine.h"
 #include "engine/render/View.h"
 
@@ -12,11 +11,6 @@ namespace client {
 void ChatInputField::Describe(engine::Descriptor<ChatInputField>& d) {
     d.Base<framework::OphrinInputField>();
     d.Fields<&ChatInputField::_dontHideKeyboardWhenSelected>();
-}
-
-float ChatInputField::KeyboardTop() const {
-    const auto* const keyboard = GetEngine().Find<engine::ScreenKeyboard>();
-    return engine::View::Main().ToScene({0, keyboard ? keyboard->CoveredHeight() : 0}).y;
 }
 
 void ChatInputField::CheckDeselectionUpdate() {

@@ -10,9 +10,6 @@ class ChatInputField final : public framework::OphrinInputField {
 public:
     static void Describe(engine::Descriptor<ChatInputField>& d);
 
-    /// Where the on-screen keyboard ends, or the screen begins, in the scene.
-    float KeyboardTop() const;
-
 private:
     void CheckDeselectionUpdate() override;
 

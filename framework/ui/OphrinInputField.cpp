@@ -1,6 +1,7 @@
 #include "framework/ui/OphrinInputField.h"
 
 #include "engine/canvas/EventSystem.h"
+#include "engine/canvas/ScreenKeyboard.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/render/View.h"
@@ -19,6 +20,11 @@ void OphrinInputField::Describe(engine::Descriptor<OphrinInputField>& d) {
 
 engine::Node* OphrinInputField::FocusedOphrinInputField() {
     return focused ? &focused->Owner() : nullptr;
+}
+
+float OphrinInputField::KeyboardTop() const {
+    const auto* const keyboard = GetEngine().Find<engine::ScreenKeyboard>();
+    return engine::View::Main().ToScene({0, keyboard ? keyboard->CoveredHeight() : 0}).y;
 }
 
 void OphrinInputField::ActivateInputField() {

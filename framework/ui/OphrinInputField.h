@@ -14,6 +14,9 @@ public:
     static engine::Node* FocusedOphrinInputField();
     bool IsSelected() const { return IsEditing(); }
 
+    /// Where the on-screen keyboard ends, or the screen begins, in the scene.
+    float KeyboardTop() const;
+
     void ActivateInputField() override;
     void DeactivateInputField() override;
     /// Moves the text so that the caret has letters on both sides.

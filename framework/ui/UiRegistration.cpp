@@ -1,6 +1,7 @@
 #include "framework/ui/UiRegistration.h"
 
 #include "engine/data/TypeRegistry.h"
+#include "framework/ui/AboveKeyboard.h"
 #include "framework/ui/AnimatorRandomizer.h"
 #include "framework/ui/CloseWithDelay.h"
 #include "framework/ui/ColorParticles.h"
@@ -35,11 +36,11 @@
 namespace framework {
 
 void RegisterUi(engine::TypeRegistry& types) {
-    types.Add<AnimatorRandomizer, CloseWithDelay, ColorParticles, CutoutImage, Dropdown, DropdownOption,
-              DynamicProgressBar, DynamicProgressBarWithThresholds, ExecuteWhenHolding, GenericTimerBehaviour,
-              HorizontalScrolledScreen, OphrinInputField, ProgressBar, ReParentClip, RecycledSlots,
-              ResizeableRectTransform, SafeArea, SafeAreaManager, ScreenArea, ScrollRectEx, ScrollRectSnap,
-              ScrolledSlots, SingleColorImage, Slots, TabButtonGeneric, TabInstanceGeneric,
+    types.Add<AboveKeyboard, AnimatorRandomizer, CloseWithDelay, ColorParticles, CutoutImage, Dropdown,
+              DropdownOption, DynamicProgressBar, DynamicProgressBarWithThresholds, ExecuteWhenHolding,
+              GenericTimerBehaviour, HorizontalScrolledScreen, OphrinInputField, ProgressBar, ReParentClip,
+              RecycledSlots, ResizeableRectTransform, SafeArea, SafeAreaManager, ScreenArea, ScrollRectEx,
+              ScrollRectSnap, ScrolledSlots, SingleColorImage, Slots, TabButtonGeneric, TabInstanceGeneric,
               TabViewGenericButtonSet, TabsViewConstantNoScroll, TabsViewConstantScrollable,
               TabsViewGenericTabSet, TextSetter, Tooltip, TutorialBlocker, UrlOpener, VorlithButton,
               VorlithImage>();

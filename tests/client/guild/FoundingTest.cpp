@@ -6,6 +6,8 @@
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
 #include "client/guild/founding/GuildBannerEditPanel.h"
+#include "engine/canvas/HostKeyboard.h"
+#include "engine/render/View.h"
 #include "framework/ui/VorlithButton.h"
 #include "game/model/Guilds.h"
 #include "tests/client/GameOnDevice.h"
@@ -55,6 +57,29 @@ protected:
         return ids;
     }
 };
+
+TEST_F(FoundingTest, TheKeyboardHidesNothingThatIsWritten) {
+    driver->Tap("BottomMenu/Guilds");
+    WaitFor("GuildSearch/Content/Found/Create");
+    driver->Tap("GuildSearch/Content/Found/Create");
+    WaitFor("GuildBannerCreate");
+    driver->Tap("Sheet/Next");
+    WaitFor("GuildCreate");
+    // As on most phones.
+    const float height = 0.4f * driver->Get<engine::Display>().ScreenSize().y;
+    driver->Get<engine::HostKeyboard>().SetHeight(height);
+    const auto place = [this](const char* field) { return engine::MiddleOnScreen(driver->Find(field)); };
+    const engine::Vec2 resting = place("GuildCreate/Content/Name");
+    driver->Tap("GuildCreate/Content/Description");
+    driver->Type("We play at night");
+    driver->SavePicture(testing::TempDir() + "founding_keyboard.png");
+    const engine::Node& field = driver->Find("GuildCreate/Content/Description");
+    EXPECT_GT(engine::View::Main().ToScreen(field.WorldBounds().Min()).y, height);
+    // The page goes back when the finger has lifted, so that the tap reaches what it was meant for.
+    driver->Tap("GuildCreate/Content/Name");
+    driver->Type("Owls");
+    EXPECT_EQ(place("GuildCreate/Content/Name"), resting);
+}
 
 TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
     driver->Tap("BottomMenu/Guilds");
