@@ -16,8 +16,10 @@ constexpr double SHORTEST_STEP_SECONDS = 0.002;
 
 void PointerTrack::Add(double time, Vec2 position) {
     std::erase_if(_samples, [time](const Sample& sample) { return time - sample.time > TRACK_SECONDS; });
-    if (!_samples.empty() && time - _samples.back().time < SHORTEST_STEP_SECONDS) _samples.pop_back();
-    _samples.push_back({time, position});
+    if (!_samples.empty() && time - _samples.back().time < SHORTEST_STEP_SECONDS)
+        _samples.back().position = position;
+    else
+        _samples.push_back({time, position});
 }
 
 /// The slope at the end of the parabola that fits the way best: a finger that brakes has lost its speed by
