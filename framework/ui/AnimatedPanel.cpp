@@ -1,5 +1,7 @@
 #include "framework/ui/AnimatedPanel.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Button.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/core/Engine.h"
@@ -19,14 +21,23 @@ void AnimatedPanel::ChangeVisibility(bool visible) {
 }
 
 bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool instant) {
-    // A panel that is on its way out ends invisible, so that has to come first.
+    const auto* const group = Group();
+    const float alpha = group && Owner().IsActiveSelf() ? group->Alpha() : 0;
+    // A panel that is on its way out ends switched off, so that has to come first.
     FinishAnimation();
+    Owner().SetActive(true);
     ChangeVisibility(true);
     _shownSince = GetEngine().GetClock().RealTime();
     // It may have been on screen with something else in it.
     engine::Button::Renew(Owner());
-    if (auto* const group = Group()) group->SetInert(false);
-    return StartAnimation(&AnimatedPanel::GenerateShowTween, std::move(onFinish), instant);
+    if (_canvasGroup) _canvasGroup->SetInert(false);
+    if (!StartAnimation(&AnimatedPanel::GenerateShowTween, std::move(onFinish), instant)) return false;
+    if (alpha > 0) {
+        const auto keep = [this, alpha] { _canvasGroup->SetAlpha(std::max(_canvasGroup->Alpha(), alpha)); };
+        keep();
+        _currentTween.OnUpdate(this, keep);
+    }
+    return true;
 }
 
 bool AnimatedPanel::StartHideAnimation(std::function<void()> onFinish) {

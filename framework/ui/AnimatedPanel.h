@@ -19,7 +19,8 @@ public:
 
     /// Both finish the animation that is running. False when the panel has none for this: the caller then
     /// does at once what `onFinish` would have done. An instant one has ended when this returns.
-    /// A panel that is on its way out takes no more taps.
+    /// A panel that is on its way out takes no more taps. One that comes back from there is never fainter
+    /// than it was.
     bool StartShowAnimation(std::function<void()> onFinish, bool instant);
     bool StartHideAnimation(std::function<void()> onFinish);
     /// Brings the one that is running to its end at once, with all that follows from it.

@@ -71,7 +71,8 @@ protected:
     virtual void OnEndPanelLoading(TPanelType /*type*/) {}
     /// With the settings of the panel that is on top from now on.
     virtual void AdditionalConfiguration(const TPanelSettings& settings) = 0;
-    /// After the panels on the stack have been put in order, from the bottom to the top.
+    /// After the panels on the stack and the popups on their way out have been put in order, from the bottom
+    /// to the top.
     virtual void AdditionalSorting(std::span<Panel* const> currentOrder) = 0;
     /// The back key was pressed where there is nothing to go back to.
     virtual void AskToCloseTheGame(std::function<void()> onClose) = 0;

@@ -273,6 +273,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelFromLoadedPrefab(Panel&
     const Config config = request.config ? request.config : std::make_shared<PanelConfig>();
     LayFirstPanelBelow(panel.Type());
     _panelsStack.push_back({panel.Type(), config, request.tabIndex, &panel});
+    panel.Owner().SetAsLastSibling();
     SortPanels();
     panel.SetCloseAction([manager = engine::Ref<PanelsManager>(this)](TPanelType type) {
         if (manager) manager->ClosePanel(type);
@@ -328,8 +329,6 @@ template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::ShowPanelInternal(Panel& panel, engine::Ref<Panel> covered) {
     LogInfo("showing panel {0}", engine::EnumName(panel.Type()));
     EndEditingBelow(panel);
-    panel.FinishAnimation();
-    panel.Owner().SetActive(true);
     const auto onShown = [manager = engine::Ref<PanelsManager>(this), covered] {
         if (!manager) return;
         if (covered) manager->SwitchOffCovered(*covered);
@@ -399,6 +398,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ReturnTo(const PanelStackData& e
     Guard("Setup of a panel", &panel, [&] { panel.Setup(entry.panelConfig, entry.tabIndex); });
     LogInfo("showing current panel: {0}", engine::EnumName(panel.Type()));
     AdditionalConfiguration(panel.Settings());
+    panel.Owner().SetAsLastSibling();
     SortPanels();
     ShowPanelInternal(panel, &closedPanel);
 }
@@ -418,6 +418,15 @@ void PanelsManager<TPanelType, TPanelSettings>::SortPanels() {
         if (entry.panel && std::ranges::find(order, entry.panel.Get()) == order.end())
             order.push_back(entry.panel.Get());
     std::ranges::reverse(order);
+    // A popup on its way out stays above what it has covered.
+    for (const engine::Ref<Panel>& panel : _instantiatedPanels) {
+        if (!panel || !panel->Owner().IsActiveSelf() || panel->Settings().isFullScreen) continue;
+        if (std::ranges::find(order, panel.Get()) != order.end()) continue;
+        const auto below = std::ranges::find_if(std::views::reverse(order), [&](const Panel* other) {
+            return other->Owner().SiblingIndex() < panel->Owner().SiblingIndex();
+        });
+        order.insert(below.base(), panel.Get());
+    }
     for (Panel* const panel : order) panel->Owner().SetAsLastSibling();
     AdditionalSorting(order);
 }
@@ -433,7 +442,6 @@ void PanelsManager<TPanelType, TPanelSettings>::UpdatePanelsVisibility() {
         if (isCovered) {
             entry.panel->ChangeVisibility(false);
         } else if (!entry.panel->IsVisible()) {
-            entry.panel->Owner().SetActive(true);
             entry.panel->StartShowAnimation({}, true);
         }
         isCovered = isCovered || CoversAll(entry);
