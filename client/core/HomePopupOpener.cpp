@@ -7,13 +7,17 @@
 namespace client {
 namespace {
 
-/// By the celebration of a new level or a purchase, or by a screen: that comes before the home screen is
-/// switched off.
+/// The place in the guild comes right after the level that has changed it.
+constexpr int FRAMES_BETWEEN = 2;
+
+/// By what a new level or a purchase brings, or by a screen: that comes before the home screen is switched
+/// off.
 bool IsHomeCovered(const PanelsManager& manager) {
     return std::ranges::any_of(manager.BackStack(), [&](PanelType type) {
         const auto* const panel = manager.FindCurrentPanel(type);
         const bool isScreen = panel && panel->Settings().isFullScreen && type != manager.FirstPanel();
-        return isScreen || type == PanelType::LevelUp || type == PanelType::RewardsPopup;
+        return isScreen || type == PanelType::LevelUp || type == PanelType::RewardsPopup ||
+               type == PanelType::GuildRankingPositionChangedPanel;
     });
 }
 
@@ -26,7 +30,11 @@ void HomePopupOpener::Open(PanelType panel, Config config, Answer onOpen) {
 
 engine::Routine HomePopupOpener::OpenWhenReady(PanelType panel, Config config, Answer onOpen) {
     const engine::Ref<PanelsManager> manager = GameServices::GetService<PanelsManager>();
-    while (manager && (manager->IsLoadingPanel() || IsHomeCovered(*manager))) co_await engine::NextFrame();
+    const auto isBusy = [&] { return manager && (manager->IsLoadingPanel() || IsHomeCovered(*manager)); };
+    while (isBusy()) {
+        while (isBusy()) co_await engine::NextFrame();
+        co_await engine::Frames(FRAMES_BETWEEN);
+    }
     if (manager) manager->ShowPanel(panel, config);
     const auto isOpen = [&] { return manager && manager->GetLastSettings(panel).first == config; };
     while (!isOpen() && manager && manager->IsLoadingPanel()) co_await engine::NextFrame();

@@ -1,4 +1,5 @@
 #include "client/core/CoreRegistration.h"
+#include "client/core/HomePopup.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PopupOpenerManager.h"
 #include "engine/data/TypeRegistry.h"
@@ -8,10 +9,16 @@
 namespace client {
 namespace {
 
-class Celebration final : public GamePanel {
+class SomePanel final : public GamePanel {
 public:
-    static void Describe(engine::Descriptor<Celebration>& d) { d.Base<GamePanel>(); }
-    PanelType Type() const override { return PanelType::LevelUp; }
+    static void Describe(engine::Descriptor<SomePanel>& d) {
+        d.Base<GamePanel>();
+        d.Field("_type", &SomePanel::_type);
+    }
+    PanelType Type() const override { return _type; }
+
+private:
+    PanelType _type{};
 };
 
 class ScriptedOpener final : public HomePopupOpener {
@@ -25,6 +32,8 @@ public:
         if (isDue) answer(*isDue);
     }
 
+    using HomePopupOpener::Open;
+
     /// Nothing for one who doesn't answer at once.
     std::optional<bool> isDue = false;
     int timesAsked = 0;
@@ -35,7 +44,7 @@ public:
 void RegisterPopups(engine::TypeRegistry& types) {
     framework::RegisterUi(types);
     RegisterCore(types);
-    types.Add<Celebration, ScriptedOpener>();
+    types.Add<SomePanel, ScriptedOpener>();
 }
 
 class PopupOpenerTest : public framework::UiFixture {
@@ -81,6 +90,24 @@ TEST_F(PopupOpenerTest, ThePopupsWaitForTheNewLevel) {
     EXPECT_EQ(Asked(), "0 0");
     canvas.Get<PanelsManager>()->ForceCloseAllPanels();
     EXPECT_EQ(Asked(), "1 1");
+}
+
+TEST_F(PopupOpenerTest, WhatIsDueWaitsForWhatIsOpenAndWhatFollowsFromIt) {
+    auto& manager = *canvas.Get<PanelsManager>();
+    using Stack = std::vector<PanelType>;
+    using enum PanelType;
+    for (const PanelType type : {Main, LevelUp}) PanelsManager::Show(type);
+    first.Open(SeasonStartInfo, framework::MakeConfig(HomePopupConfig{}), [](bool) {});
+    driver.Step(4);
+    EXPECT_EQ(manager.BackStack(), (Stack{Main, LevelUp}));
+    manager.ClosePanel(LevelUp);
+    driver.Step();
+    PanelsManager::Show(GuildRankingPositionChangedPanel);
+    driver.Step(4);
+    EXPECT_EQ(manager.BackStack(), (Stack{Main, GuildRankingPositionChangedPanel}));
+    manager.ClosePanel(GuildRankingPositionChangedPanel);
+    driver.Step(4);
+    EXPECT_EQ(manager.BackStack(), (Stack{Main, SeasonStartInfo}));
 }
 
 TEST_F(PopupOpenerTest, AnAnswerThatALostConnectionHasTakenAlongIsNotWaitedFor) {
