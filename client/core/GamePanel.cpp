@@ -35,6 +35,8 @@ engine::Tween GamePanel::GenerateShowTween() {
 }
 
 engine::Tween GamePanel::GenerateHideTween() {
+    // A screen stays as it is until the next one has come over it: nothing dark shines through both.
+    if (Settings().isFullScreen) return {};
     return Play(_hideAnimation.Get(), Owner(), 1);
 }
 

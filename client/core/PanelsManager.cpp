@@ -7,6 +7,7 @@
 #include "client/core/PlatformAccounts.h"
 #include "client/core/RollResultEventData.h"
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/motion/tween/Tweens.h"
 #include "framework/console/IConsoleWindow.h"
 #include "framework/core/Bind.h"
 #include "framework/databinding/Root.h"
@@ -32,6 +33,9 @@ using game::model::GameState;
 using game::model::RollSlotType;
 
 namespace {
+
+/// Not longer than panels take to come or go.
+constexpr float FADE_SECONDS = 0.15f;
 
 /// The server says 0 to those who have never been in a guild.
 bool WasKickedFromGuild(const game::model::Player& player) {
@@ -191,7 +195,7 @@ void PanelsManager::OnEndPanelLoading(PanelType type) {
 void PanelsManager::AdditionalConfiguration(const GamePanelSettings& settings) {
     for (const auto& [node, isShown] : GetChrome())
         // A popup never hides what its screen shows.
-        if (node && (settings.isFullScreen || settings.*isShown)) node->SetActive(settings.*isShown);
+        if (node && (settings.isFullScreen || settings.*isShown)) Fade(*node, settings.*isShown);
 }
 
 void PanelsManager::AdditionalSorting(std::span<Panel* const> currentOrder) {
@@ -204,10 +208,8 @@ void PanelsManager::AdditionalSorting(std::span<Panel* const> currentOrder) {
     };
     const auto chrome = GetChrome();
     for (const auto& piece : chrome) moveToTop(piece.node);
-    // Each piece lies right above the highest popup that shows it.
+    // Each piece lies right above the highest panel that shows it, and so fades below a screen that doesn't.
     for (const Panel* const panel : currentOrder) {
-        if (currentOrder.back()->Settings().isFullScreen) break;
-        if (panel->Settings().isFullScreen) continue;
         moveToTop(&panel->Owner());
         for (const auto& [node, isShown] : chrome)
             if (panel->Settings().*isShown) moveToTop(node);
@@ -240,6 +242,17 @@ auto PanelsManager::GetChrome() const -> std::array<Chrome, 3> {
              {_bottomMenu, &GamePanelSettings::showsBottomMenu}}};
 }
 
+void PanelsManager::Fade(engine::Node& piece, bool isShown) {
+    auto* const group = piece.Get<engine::CanvasGroup>();
+    if (!group || (!isShown && !piece.IsActiveSelf())) return piece.SetActive(isShown);
+    engine::tween::KillAll(*group);
+    if (!piece.IsActiveSelf()) group->SetAlpha(0);
+    piece.SetActive(true);
+    engine::tween::Alpha(*group, isShown ? 1 : 0, FADE_SECONDS).OnComplete(&piece, [&piece, isShown] {
+        piece.SetActive(isShown);
+    });
+}
+
 bool PanelsManager::TryUncover(PanelType screen, const Config& config) {
     Panel* const panel = FindCurrentPanel(screen);
     // The history would go on remembering its former configuration.
@@ -267,7 +280,6 @@ engine::Routine PanelsManager::RestorePopup(PanelType type, Config config) {
     if (!panel || GetLastSettings(type).first != config) co_return;
     panel->FinishAnimation();
     panel->Setup(config, 0);
-    panel->Owner().SetActive(true);
     panel->StartShowAnimation({}, true);
 }
 

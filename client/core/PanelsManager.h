@@ -91,6 +91,8 @@ private:
 
     /// Later ones are drawn above earlier ones.
     std::array<Chrome, 3> GetChrome() const;
+    /// In or out, from where it is. It ends switched on or off.
+    static void Fade(engine::Node& piece, bool isShown);
 
     static void Open(PanelType panelType, Config config);
     /// Whether it is the present screen and lay under popups. They are gone then, and it shows what was asked

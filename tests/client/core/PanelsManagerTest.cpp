@@ -4,6 +4,7 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/RollResultEventData.h"
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/data/TypeRegistry.h"
 #include "framework/ui/TutorialManager.h"
 #include "game/model/BattleMove.h"
@@ -41,6 +42,9 @@ void RegisterPanels(engine::TypeRegistry& types) {
     RegisterCore(types);
     types.Add<TestGamePanel, framework::TutorialManager, framework::TutorialTag>();
 }
+
+/// A bit longer than panels take to come or go.
+constexpr float FADED = 0.3f;
 
 /// The manager over a state tree that the test fills.
 class GamePanelsTest : public framework::UiFixture {
@@ -129,7 +133,7 @@ TEST_F(GamePanelsTest, AScreenThatTheGamesStateAsksForIsNeverLost) {
             return manager.FindCurrentPanel(PanelType::Shop);
         },
         30);
-    driver.Step();
+    driver.Wait(FADED);
     EXPECT_EQ(Stack(), "GameUpdateRequired");
     EXPECT_EQ(Drawn(), "Update");
     EXPECT_EQ(ConfigOf<GameUpdateRequiredPanelConfig>(PanelType::GameUpdateRequired).minVersion, "2.0");
@@ -150,10 +154,46 @@ TEST_F(GamePanelsTest, TheFrameLiesAboveThePanelThatShowsIt) {
     EXPECT_EQ(Drawn(), "Main BottomMenu GiftSend LevelUp TopMenu Rewards Chat");
     manager.Close(9);
     EXPECT_EQ(Stack(), "Main");
-    driver.Wait(0.2f);  // the popup fades
+    driver.Wait(FADED);
     EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu");
+}
+
+TEST_F(GamePanelsTest, TheFrameFadesBelowAScreenThatDoesNotShowItAndInWithOneThatDoes) {
+    const auto* const top = driver.Find("TopMenu").Get<engine::CanvasGroup>();
+    manager.ShowPanel(PanelType::Main, {}, 2);
+    driver.Wait(FADED);
     manager.ShowPanel(PanelType::GuildKicked);
+    driver.Step(3);
+    EXPECT_EQ(Drawn(), "TopMenu GuildKicked");
+    EXPECT_GT(top->Alpha(), 0);
+    // Before it has gone.
+    manager.ShowPanel(PanelType::Main, {}, 2);
+    EXPECT_EQ(Drawn(), "GuildKicked Main TopMenu BottomMenu");
+    EXPECT_GT(top->Alpha(), 0);
+    driver.Wait(FADED);
+    EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu");
+    EXPECT_EQ(top->Alpha(), 1);
+    manager.ShowPanel(PanelType::GuildKicked);
+    driver.Wait(FADED);
     EXPECT_EQ(Drawn(), "GuildKicked");
+}
+
+TEST_F(GamePanelsTest, BetweenTwoPopupsTheScreenBelowDoesNotFlashUp) {
+    manager.ShowPanel(PanelType::Main, {}, 2);
+    manager.ShowPanel(PanelType::RewardsPopup);
+    driver.Wait(FADED);
+    const auto* const rewards = driver.Find("Rewards").Get<engine::CanvasGroup>();
+    manager.ClosePanel(PanelType::RewardsPopup);
+    driver.Step(6);
+    const float alpha = rewards->Alpha();
+    ASSERT_LT(alpha, 1);
+    manager.ShowPanel(PanelType::RewardsPopup);
+    for (int frame = 0; frame < 12; ++frame, driver.Step()) EXPECT_GE(rewards->Alpha(), alpha) << frame;
+
+    manager.ClosePanel(PanelType::RewardsPopup);
+    driver.Step(3);
+    manager.ShowPanel(PanelType::GiftSend);
+    EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu Rewards GiftSend") << "it fades where it was";
 }
 
 TEST_F(GamePanelsTest, RollsAndLinksOpenTheirPopups) {
