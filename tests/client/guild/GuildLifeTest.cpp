@@ -321,7 +321,7 @@ protected:
     /// The game starts anew in another guild.
     void Arrive() {
         Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading); });
-        WaitFor("PlayerName");
+        WaitFor("Panels/Main");
     }
 
     void MoveTo(const std::string& guild) {
