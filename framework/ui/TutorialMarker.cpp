@@ -9,12 +9,10 @@ namespace framework {
 void TutorialMarker::Activate(TutorialTag& tag, float delay) {
     _currentTag = &tag;
     CancelShowing();
-    UpdatePosition();
-    Owner().SetActive(delay <= 0);
-    auto* const runner = FindService<ICoroutineRunner>();
-    if (delay <= 0 || !runner) return;
-    const auto show = Bind(this, [this] { Owner().SetActive(true); });
-    _showing = runner->ScheduleWithSecondsRealtime(show, delay);
+    if (delay <= 0) return Show();
+    Owner().SetActive(false);
+    if (auto* const runner = FindService<ICoroutineRunner>())
+        _showing = runner->ScheduleWithSecondsRealtime(Bind<&TutorialMarker::Show>(this), delay);
 }
 
 void TutorialMarker::Deactivate() {
@@ -37,6 +35,12 @@ void TutorialMarker::UpdatePosition() {
 
 void TutorialMarker::LateUpdate() {
     if (_currentTag && _currentTag->UpdatesMarker()) UpdatePosition();
+}
+
+/// The element may have moved since the marker was ordered.
+void TutorialMarker::Show() {
+    UpdatePosition();
+    Owner().SetActive(true);
 }
 
 void TutorialMarker::CancelShowing() {

@@ -12,7 +12,7 @@ public:
 
     TutorialTag* CurrentTag() const { return _currentTag.Get(); }
 
-    /// Goes to the element at once and is shown after so many real seconds.
+    /// Shows itself on the element, after so many real seconds.
     void Activate(TutorialTag& tag, float delay);
     void Deactivate();
 
@@ -25,6 +25,7 @@ protected:
     void LateUpdate() override;
 
 private:
+    void Show();
     void CancelShowing();
 
     engine::Ref<TutorialTag> _currentTag;

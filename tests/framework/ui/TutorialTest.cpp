@@ -67,8 +67,11 @@ TEST_F(TutorialTest, OnlyWhatAStepPointsAtTakesTheTap) {
     driver.TapAt(engine::MiddleOnScreen(driver.Find("Flee")));
     EXPECT_EQ(manager.CurrentStepIndex(), 0);
     EXPECT_FALSE(driver.Sees("Marker"));
-    driver.Wait(0.6f);
+    driver.Find("Buttons").SetAnchoredPosition({20, 60});
+    for (int i = 0; i < 60 && !driver.Sees("Marker"); ++i) driver.Step();
     EXPECT_TRUE(driver.Sees("Marker"));
+    EXPECT_EQ(driver.Find("Marker").WorldPosition(), driver.Find("Attack").WorldPosition())
+        << "from its first frame on";
     driver.Find("Buttons").SetAnchoredPosition({40, 90});
     driver.Step();
     EXPECT_EQ(driver.Find("Marker").WorldPosition(), driver.Find("Attack").WorldPosition());
