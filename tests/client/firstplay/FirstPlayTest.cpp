@@ -16,6 +16,7 @@ struct Device {
     int height;
     engine::Border insets;
     const char* language;
+    Newcomer::Habit habit;
 };
 
 /// German has the longest words.
@@ -24,6 +25,7 @@ class WholeTutorialTest : public Newcomer, public testing::WithParamInterface<De
 TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
     const Device& device = GetParam();
     screen = {device.width, device.height};
+    habit = device.habit;
     Start();
     driver->Get<engine::Display>().SetSafeInsets(device.insets);
     GameServices::LocalData()->preferredLanguage.Set(device.language);
@@ -48,9 +50,11 @@ TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
     EXPECT_FALSE(GameServices::IsAnyTutorialActive()) << "it doesn't begin again";
 }
 
-INSTANTIATE_TEST_SUITE_P(On, WholeTutorialTest,
-                         testing::Values(Device{720, 1280, {}, "en"},
-                                         Device{1080, 2340, {.top = 110, .bottom = 70}, "de"}));
+INSTANTIATE_TEST_SUITE_P(
+    On, WholeTutorialTest,
+    testing::Values(Device{720, 1280, {}, "en", Newcomer::Habit::LooksFirst},
+                    Device{1080, 2340, {.top = 110, .bottom = 70}, "de", Newcomer::Habit::TapsTwice},
+                    Device{720, 1280, {}, "pl", Newcomer::Habit::TapsOn}));
 
 TEST_F(FirstPlayTest, GoesOnAfterTheGameWasKilled) {
     ComeBack(15);

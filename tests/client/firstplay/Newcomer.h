@@ -13,6 +13,14 @@ namespace client {
 /// when nobody points anywhere. What can't be tapped there ends the test. STRIPS=DIR saves a picture of each
 /// tap.
 class Newcomer : public GameOnDevice {
+public:
+    enum class Habit {
+        LooksFirst,
+        TapsTwice,
+        /// Three times a second, always at the place that was pointed at last.
+        TapsOn,
+    };
+
 protected:
     Newcomer()
         : GameOnDevice(
@@ -123,12 +131,16 @@ protected:
 
     /// Who has come back.
     std::int64_t playerId = 0;
+    Habit habit = Habit::LooksFirst;
 
 private:
     /// A minute and a half.
     static constexpr int MOST_FRAMES = 90 * 60;
     /// Until the player has seen the hand, and until one who sees none tries something.
     static constexpr int LOOKING_FRAMES = 30;
+    static constexpr int HASTY_FRAMES = 18;
+    /// Between the halves of a double tap.
+    static constexpr int DOUBLE_TAP_FRAMES = 10;
     static constexpr int WONDERING_FRAMES = 60;
 
     void Act() {
@@ -139,19 +151,34 @@ private:
                 std::printf("%8.2f  %d %s\n", driver->GetEngine().GetClock().RealTime(), step,
                             GameServices::TutorialManager()->CurrentStep()->name.c_str());
         }
-        if (const framework::TutorialTag* const tag = PointedAt()) {
+        const framework::TutorialTag* const tag = PointedAt();
+        if (tag) _place = engine::MiddleOnScreen(tag->Rect());
+        if (habit == Habit::TapsOn && ++_looked % HASTY_FRAMES == 0) driver->TapAt(_place);
+        if (tag) {
             _idle = 0;
-            if (++_looked < LOOKING_FRAMES) return;
+            if (habit == Habit::TapsOn || ++_looked < LOOKING_FRAMES) return;
             _looked = 0;
             Picture(std::to_string(step) + "-tap");
             LookForFlaws(step);
             driver->Tap(tag->Rect());
+            if (habit == Habit::TapsTwice) TapAgain();
             return;
         }
-        _looked = 0;
+        if (habit != Habit::TapsOn) _looked = 0;
         if (++_idle < WONDERING_FRAMES) return;
         _idle = 0;
         ActAlone(step);
+    }
+
+    /// Nobody has read yet what the first tap has brought.
+    void TapAgain() {
+        driver->Step(DOUBLE_TAP_FRAMES);
+        const int step = Step();
+        const std::string tag = step < 0 ? "" : GameServices::TutorialManager()->CurrentStep()->tag;
+        driver->TapAt(_place);
+        driver->Step(2);
+        if (tag.ends_with("next_dialogue") || tag == "tutorial_guild_master_message")
+            EXPECT_EQ(Step(), step) << "a sentence is skipped";
     }
 
     /// What is said must be readable, on the panel as well as above it.
@@ -171,6 +198,7 @@ private:
     int _frames = 0;
     int _lastStep = -1;
     int _looked = 0;
+    engine::Vec2 _place;
     int _idle = 0;
     int _pictures = 0;
 };
