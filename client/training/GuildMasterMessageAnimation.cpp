@@ -21,17 +21,18 @@ constexpr float FADE_SECONDS = 1;
 void GuildMasterMessageAnimation::Describe(engine::Descriptor<GuildMasterMessageAnimation>& d) {
     using M = GuildMasterMessageAnimation;
     d.RequiredFields<&M::_messageSwitch, &M::_dialogueButtonSwitch, &M::_tapToContinueSwitch,
-                     &M::_guildMaster, &M::_guildMasterRect, &M::_label, &M::_startPosition,
+                     &M::_guildMaster, &M::_guildMasterRect, &M::_label, &M::_voice, &M::_startPosition,
                      &M::_endPosition>();
 }
 
 void GuildMasterMessageAnimation::Show(const GuildMasterMessageConfig& config) {
-    Disable();
+    StopMotion();
     _config = config;
     ShowGuildMaster();
     ShowText();
     _tapToContinueSwitch->SetState(_config.showTapToContinue);
     if (_config.animate) {
+        _messageSwitch->SetState(false);
         Animate();
     } else {
         _guildMasterRect->SetAnchoredPosition(_endPosition->AnchoredPosition());
@@ -42,8 +43,12 @@ void GuildMasterMessageAnimation::Show(const GuildMasterMessageConfig& config) {
 }
 
 void GuildMasterMessageAnimation::Disable() {
-    _dialogueButtonSwitch->SetState(false);
+    StopMotion();
     _messageSwitch->SetState(false);
+}
+
+void GuildMasterMessageAnimation::StopMotion() {
+    _dialogueButtonSwitch->SetState(false);
     _labelFadeAnimation.Kill();
     _heroAnimation.Kill();
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_animationCoroutine);
@@ -84,6 +89,7 @@ void GuildMasterMessageAnimation::OnArrived() {
 void GuildMasterMessageAnimation::Speak() {
     ChangeEmotion(_config.guildMasterEmotion);
     _messageSwitch->SetState(true);
+    _voice->Play();
     _dialogueButtonSwitch->SetState(_config.showDialogueButton);
 }
 

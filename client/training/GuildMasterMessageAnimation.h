@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/heroes/HeroRenderer.h"
+#include "engine/audio/AudioEmitter.h"
 #include "engine/canvas/Label.h"
 #include "engine/motion/tween/Tween.h"
 #include "framework/core/ICustomService.h"
@@ -31,6 +32,7 @@ class GuildMasterMessageAnimation final
 public:
     static void Describe(engine::Descriptor<GuildMasterMessageAnimation>& d);
 
+    /// A bubble that is open stays, and says this instead.
     void Show(const GuildMasterMessageConfig& config);
     void Disable();
     void ChangeEmotion(AvatarEmotion emotion);
@@ -42,6 +44,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
+    void StopMotion();
     void Animate();
     void OnArrived();
     void Speak();
@@ -55,6 +58,7 @@ private:
     engine::Ref<HeroRenderer> _guildMaster;
     engine::Ref<engine::Node> _guildMasterRect;
     engine::Ref<engine::Label> _label;
+    engine::Ref<engine::AudioEmitter> _voice;
     engine::Ref<engine::Node> _startPosition;
     engine::Ref<engine::Node> _endPosition;
 
