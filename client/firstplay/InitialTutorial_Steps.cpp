@@ -209,6 +209,7 @@ Step WearCosmetic() {
     return Make({.name = "tap on item",
                  .tag = "hero_cosmetic_256",
                  .showHand = true,
+                 .showMarkerDelay = SETTLING_SECONDS,
                  .blockInput = true,
                  .sendToBI = true,
                  .onStart =

@@ -18,8 +18,8 @@ using Action = std::function<void()>;
 using Step = std::shared_ptr<const framework::TutorialStep>;
 using Steps = std::vector<Step>;
 
-/// A button that decides for good takes no tap while it is new or the finger is still busy. So long the hand
-/// doesn't ask for one.
+/// A new screen still moves, and its buttons that decide for good take no tap yet. So long the hand doesn't
+/// ask for one.
 constexpr float SETTLING_SECONDS = 0.6f;
 
 /// What differs from step to step; see TutorialStep.

@@ -18,6 +18,8 @@ using enum AvatarEmotion;
 namespace {
 
 constexpr std::uint64_t REWARD = 155;
+/// How long the player sees that the goal is reached before the reward leaves it.
+constexpr float TICK_SECONDS = 0.7f;
 
 void ChangeEmotion(AvatarEmotion emotion) {
     if (auto* const bubble = GameServices::GetService<GuildMasterMessageAnimation>())
@@ -82,8 +84,11 @@ Step WaitForCritClosed2() {
 }
 
 Step WaitForScoreAnimation() {
-    return Make({.blockInput = true,
-                 .onStart = [] { HoldUntil([] { return Trainings::AchievedGoal(FIRST_TRAINING, true); }); }});
+    return Make({.blockInput = true, .onStart = [] {
+                     TutorialUtils::WaitUntil(
+                         [] { return Trainings::AchievedGoal(FIRST_TRAINING, true); },
+                         [release = Hold()] { TutorialUtils::WaitSeconds(TICK_SECONDS, release); });
+                 }});
 }
 
 Step AnimateItemFromTraining() {
