@@ -190,6 +190,11 @@ TEST_F(TrainingTest, TheGuildMasterExplainsWhileTheGameStandsStill) {
     EXPECT_FALSE(driver->Sees("Bubble/Text")) << "first comes the guild master";
     Live(0.5f);
     EXPECT_TRUE(driver->Sees("Next/Arrow"));
+    Live(0.3f);
+    const auto size = driver->Find("Says/Bubble").WorldBounds().size;
+    master.Show({.tag = "TUTORIAL_4_2", .showDialogueButton = true});
+    driver->Step();
+    EXPECT_EQ(driver->Find("Says/Bubble").WorldBounds().size, size) << "it only opens once";
 
     engine::Clock& clock = driver->GetEngine().GetClock();
     bool hasPaused = false;
