@@ -138,10 +138,10 @@ private:
     static constexpr int MOST_FRAMES = 90 * 60;
     /// Until the player has seen the hand, and until one who sees none tries something.
     static constexpr int LOOKING_FRAMES = 30;
+    static constexpr int WONDERING_FRAMES = 60;
     static constexpr int HASTY_FRAMES = 18;
     /// Between the halves of a double tap.
     static constexpr int DOUBLE_TAP_FRAMES = 10;
-    static constexpr int WONDERING_FRAMES = 60;
 
     void Act() {
         const int step = Step();
