@@ -105,7 +105,7 @@ TEST_F(GuildChat, OpensWhereThePlayerHasStoppedReading) {
     EXPECT_TRUE(driver->Sees("Harbour is quiet. Too quiet.")) << "nothing has been read before";
     EXPECT_EQ(driver->Text("Tabs/Own/Way/Badge"), "14");
     GoBack();
-    EXPECT_EQ(driver->Text("ChatNotifier/Badge"), "7") << "those of the other conversations";
+    EXPECT_EQ(driver->Text("ChatNotifier/New/Badge"), "7") << "those of the other conversations";
 
     Chatter(30);
     Until([this] { return driver->Text("ChatNotifier/Message/Text") == "Word 30"; });
@@ -144,7 +144,7 @@ TEST_F(GuildChat, NothingMovesWhileThePlayerReadsButWhoWritesSeesTheEnd) {
 
 TEST_F(GuildChat, AfterANapTheChatSaysWhatANewStartSays) {
     const auto read = [this] {
-        std::vector<std::string> texts = {driver->Text("ChatNotifier/Badge"),
+        std::vector<std::string> texts = {driver->Text("ChatNotifier/New/Badge"),
                                           driver->Text("ChatNotifier/Message/Text")};
         for (const ChatChannel& channel : ChatChannel::OfTabs(GameServices::GetCurrentTimestamp()))
             for (const auto& message : channel.Messages())
