@@ -23,6 +23,7 @@ using game::model::Root;
 namespace {
 
 constexpr engine::NameHash IS_TUTORIAL("isTutorial");
+constexpr engine::NameHash IS_OPPONENT_READY("isOpponentReady");
 
 /// 0 without a battle.
 std::int64_t OtherGuild(const Battle* battle) {
@@ -62,6 +63,10 @@ void CritAttackPanel::Setup(const CritAttackConfig& config) {
     _lineNo = config.lineNo.value_or(0);
     SetupOpponent(result ? result->opponentId : 0);
     _shareInfoSwitch->SetState(GameServices::TutorialManager() && !GameServices::IsAnyTutorialActive());
+}
+
+void CritAttackPanel::Update() {
+    MainAnimator().SetBool(IS_OPPONENT_READY, !_enemyHero->IsLoading());
 }
 
 void CritAttackPanel::SetupOpponent(std::int64_t id) {

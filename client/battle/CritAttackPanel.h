@@ -46,6 +46,7 @@ private:
     };
 
     void Setup(const CritAttackConfig& config) override;
+    void Update() override;
 
     void SetupOpponent(std::int64_t id);
     void SetupGuild(const game::model::Battle* battle);
