@@ -10,13 +10,15 @@ using game::model::PlayerGender;
 
 void HeroRenderer::Describe(engine::Descriptor<HeroRenderer>& d) {
     d.RequiredFields<&HeroRenderer::_male, &HeroRenderer::_female>();
-    d.Fields<&HeroRenderer::_disableRenderingOnSetup>();
+    d.Fields<&HeroRenderer::_disableRenderingOnSetup, &HeroRenderer::_growsOnAppearance>();
 }
 
 void HeroRenderer::Setup(Skin skin, Mount mount, std::int64_t playerId) {
     _playerId = playerId;
-    for (HeroRendererInstance* const instance : {_male.Get(), _female.Get()})
+    for (HeroRendererInstance* const instance : {_male.Get(), _female.Get()}) {
         instance->disableRenderingOnSetup = _disableRenderingOnSetup;
+        instance->growsOnAppearance = _growsOnAppearance;
+    }
     Choose(!skin || skin->GetGender() == PlayerGender::Male);
     Instance().Setup(std::move(skin), std::move(mount), playerId);
 }

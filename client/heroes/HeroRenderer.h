@@ -22,6 +22,7 @@ public:
     void Attack(bool attack) { Instance().Attack(attack); }
     void GetHit(bool getHit) { Instance().GetHit(getHit); }
 
+    bool IsAppearing() const { return Instance().IsAppearing(); }
     bool IsLoading() const { return Instance().IsLoading(); }
     /// False also when something in its place had to do.
     bool ElementsLoadedSuccessfully() const { return Instance().ElementsLoadedSuccessfully(); }
@@ -40,6 +41,7 @@ private:
     void Choose(bool isMale);
 
     bool _disableRenderingOnSetup = true;
+    bool _growsOnAppearance = true;
     engine::Ref<HeroRendererInstance> _male;
     engine::Ref<HeroRendererInstance> _female;
 

@@ -26,6 +26,7 @@ namespace {
 constexpr engine::NameHash EMOTION("emotion");
 /// Between the request for a look and the change.
 constexpr int FRAMES_DELAY = 2;
+constexpr float GROWTH_SECONDS = 0.2f;
 
 /// As in a skin's own texts.
 constexpr std::string_view ToText(SkinGroup group) {
@@ -104,7 +105,7 @@ void HeroRendererInstance::Setup(Skin skin, Mount mount, std::int64_t playerId) 
     // A part that couldn't be had is tried again each time, beside the figure in its usual parts.
     const std::pair wanted(skin->GetRawData(), mount ? mount->Id() : 0);
     const bool isNewLook = std::exchange(_wanted, wanted) != wanted;
-    if (isNewLook && (disableRenderingOnSetup || !_hasLook)) _rendering->SetState(0);
+    if (isNewLook && (disableRenderingOnSetup || !_hasLook)) Hide();
     if (!_skinnerExecutable->Owner().IsActive()) {
         const auto repeat = [this, skin = std::move(skin), mount = std::move(mount), playerId] {
             Setup(skin, mount, playerId);
@@ -161,7 +162,7 @@ bool HeroRendererInstance::IsVisible(const engine::Camera& camera) const {
 
 void HeroRendererInstance::Update() {
     if (_rendering->State() == 1 || IsLoading()) return;
-    _rendering->SetState(1);
+    Appear();
 }
 
 bool HeroRendererInstance::CanAnimate() const {
@@ -172,6 +173,19 @@ void HeroRendererInstance::DropPending() {
     _startedLoading = false;
     _skinnerExecutable->Setup(nullptr);
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_lookChange);
+}
+
+void HeroRendererInstance::Hide() {
+    _growth.Kill();
+    _rendering->SetState(0);
+}
+
+void HeroRendererInstance::Appear() {
+    _rendering->SetState(1);
+    if (!growsOnAppearance) return;
+    engine::Node& figure = _heroAnimator->Owner();
+    _growth = engine::tween::Scale(figure, figure.LocalScale(), GROWTH_SECONDS).From({});
+    _growth.SetEase(engine::Ease::OutCubic);
 }
 
 bool HeroRendererInstance::IsChangeRequired(const IPlayerSkin* skin, const IPlayerMount* mount) const {

@@ -6,6 +6,7 @@
 #include "client/heroes/HeroLookSettings.h"
 #include "client/heroes/LoadedHeroElement.h"
 #include "client/visual/ExecuteOnEnable.h"
+#include "engine/motion/tween/Tweens.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/Figure.h"
 #include "engine/stage/WorldSprite.h"
@@ -34,6 +35,8 @@ public:
     void Attack(bool attack);
     void GetHit(bool getHit);
 
+    /// Hidden until the look is complete, or still growing.
+    bool IsAppearing() const { return _rendering->State() == 0 || _growth.IsPlaying(); }
     bool IsLoading() const;
     bool ElementsLoadedSuccessfully() const;
     engine::Animator* Animator() const { return _heroAnimator->Animator(); }
@@ -43,6 +46,8 @@ public:
     /// Whether the figure hides until a new look is complete. Otherwise its parts change one by one, except
     /// for the first look, before which the figure is nobody.
     bool disableRenderingOnSetup = true;
+    /// Whether a figure that was hidden grows instead of popping up.
+    bool growsOnAppearance = true;
 
 private:
     using StaticSkinPtr = std::shared_ptr<const game::model::StaticSkin>;
@@ -53,6 +58,8 @@ private:
 
     bool CanAnimate() const;
     void DropPending();
+    void Hide();
+    void Appear();
 
     bool IsChangeRequired(const game::model::IPlayerSkin* skin, const game::model::IPlayerMount* mount) const;
     void ChangeLook(const game::model::IPlayerSkin& skin, const game::model::IPlayerMount* mount);
@@ -115,6 +122,7 @@ private:
     bool _startedLoading = false;
     bool _hasLook = false;
     engine::RoutineHandle _lookChange;
+    engine::Tween _growth;
 
     LoadedHeroElement _armor{game::model::SkinGroup::Armor};
     LoadedHeroElement _backArmor{game::model::SkinGroup::ExtraSkin};

@@ -8,6 +8,12 @@ namespace client {
 
 using game::model::PlayerGender;
 
+namespace {
+
+constexpr float WALK_SECONDS = 0.35f;
+
+}  // namespace
+
 void BattleHero::Describe(engine::Descriptor<BattleHero>& d) {
     d.RequiredFields<&BattleHero::_heroAnimator, &BattleHero::_attackSpot, &BattleHero::_offScreenDisabler,
                      &BattleHero::_isPlayerHeroSwitch>();
@@ -15,7 +21,14 @@ void BattleHero::Describe(engine::Descriptor<BattleHero>& d) {
 
 void BattleHero::Setup(const Fighter* fighter, std::int32_t position, bool initialSetup,
                        AvatarEmotion emotion) {
+    if (!fighter && !initialSetup && _successor) return;
+    _successor = nullptr;
     const std::int64_t id = fighter ? fighter->id : 0;
+    if (fighter) {
+        const Stance stance = CurrentStance();
+        TakePlace();
+        if (!initialSetup && id == FighterId()) WalkFrom(stance);
+    }
     if (!initialSetup && id == FighterId() && position == PositionIndex() &&
         emotion == _heroAnimator->Emotion())
         return;
@@ -29,13 +42,63 @@ void BattleHero::Setup(const Fighter* fighter, std::int32_t position, bool initi
     if (fighter) _offScreenDisabler->ClearForced();
 }
 
-void BattleHero::SetupInitialPosition(const engine::Node& place) {
+void BattleHero::SetupInitialPosition(engine::Node& place) {
+    OwnPlace().node = &place;
+    TakePlace();
+}
+
+void BattleHero::ExchangePlaces(BattleHero& other) {
+    std::swap(OwnPlace(), other.OwnPlace());
+}
+
+void BattleHero::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
+                               std::function<void()> onFinish) {
+    // The dash is to end at the target when the walk is over.
+    const Stance stance = CurrentStance();
+    TakePlace();
+    _heroAnimator->PerformAttack(positionIndex, targetPosition, std::move(onFinish));
+    WalkFrom(stance);
+}
+
+BattleHero::Place& BattleHero::OwnPlace() {
+    if (!_place) _place = {.isMirrored = Owner().LocalScale().x < 0, .order = _heroAnimator->Order()};
+    return *_place;
+}
+
+void BattleHero::Update() {
+    if (!_successor || _successor->_heroAnimator->IsAppearing()) return;
+    _successor = nullptr;
+    Setup(nullptr, 0, false, AvatarEmotion::Normal);
+}
+
+void BattleHero::TakePlace() {
+    _walk.Kill();
+    const Place& place = OwnPlace();
+    if (!place.node) return;
     engine::Node& node = Owner();
-    node.SetAnchors(place.AnchorMin(), place.AnchorMax());
-    node.SetAnchoredPosition(place.AnchoredPosition());
-    // Whoever is mirrored stays so.
-    const float size = place.LocalScale().x;
-    node.SetLocalScale({node.LocalScale().x < 0 ? -size : size, size, 1});
+    node.SetAnchors(place.node->AnchorMin(), place.node->AnchorMax());
+    node.SetAnchoredPosition(place.node->AnchoredPosition());
+    const float size = place.node->LocalScale().x;
+    node.SetLocalScale({place.isMirrored ? -size : size, size, 1});
+    _heroAnimator->SetOrder(place.order);
+}
+
+BattleHero::Stance BattleHero::CurrentStance() const {
+    return {Owner().WorldPosition(), Owner().LocalScale(), _heroAnimator->Order()};
+}
+
+void BattleHero::WalkFrom(const Stance& stance) {
+    engine::Node& node = Owner();
+    if (node.WorldPosition() == stance.position) return;
+    _walk = engine::Sequence(node);
+    _walk.Append(engine::tween::AnchoredPosition(node, node.AnchoredPosition(), WALK_SECONDS))
+        .Join(engine::tween::Scale(node, node.LocalScale(), WALK_SECONDS));
+    _walk.OnComplete(this, [this] { _heroAnimator->SetOrder(OwnPlace().order); });
+    node.SetWorldPosition(stance.position);
+    // Whoever looks the other way there turns round first.
+    node.SetLocalScale({std::copysign(stance.size.x, node.LocalScale().x), stance.size.y, 1});
+    // Whoever goes to the back passes in front of the others.
+    _heroAnimator->SetOrder(std::max(stance.order, OwnPlace().order));
 }
 
 void BattleBoss::Describe(engine::Descriptor<BattleBoss>& d) {

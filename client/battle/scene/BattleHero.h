@@ -1,26 +1,31 @@
 #pragma once
 
 #include "client/battle/scene/BattleHeroAnimator.h"
+#include "engine/motion/tween/Sequence.h"
 #include "framework/ui/MultiSwitch.h"
 
 namespace client {
 
-/// A place for a fighter in a battle scene, with the figure that stands there.
+/// A figure of a battle scene, which shows one fighter after the other. It has one of the scene's places, or
+/// none while it isn't needed.
 class BattleHero final : public engine::Component {
 public:
     using Fighter = game::model::BattleData::Fighter;
 
     static void Describe(engine::Descriptor<BattleHero>& d);
 
-    /// Null empties the place. Without `initialSetup` nothing happens unless something is new.
+    /// Null empties the figure. Without `initialSetup` nothing happens unless something is new, and whoever
+    /// has another place walks there.
     void Setup(const Fighter* fighter, std::int32_t position, bool initialSetup, AvatarEmotion emotion);
     /// Takes the place and the size that the node marks, under a parent as large as the node's.
-    void SetupInitialPosition(const engine::Node& place);
+    void SetupInitialPosition(engine::Node& place);
+    /// To be followed by set-ups.
+    void ExchangePlaces(BattleHero& other);
+    /// Stays until the other one has appeared, unless it is set up for somebody.
+    void LeaveAfter(BattleHero& successor) { _successor = &successor; }
 
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
-                       std::function<void()> onFinish) {
-        _heroAnimator->PerformAttack(positionIndex, targetPosition, std::move(onFinish));
-    }
+                       std::function<void()> onFinish);
     void GetHit() { _heroAnimator->GetHit(); }
     void Run(bool value) { _heroAnimator->Run(value); }
 
@@ -32,11 +37,36 @@ public:
     IBattleHeroPosition* BattleHeroPosition() const { return _heroAnimator.Get(); }
 
 private:
+    void Update() override;
+    struct Place {
+        /// Null for one outside the scene.
+        engine::Ref<engine::Node> node;
+        /// Whoever stands there looks to the left.
+        bool isMirrored = false;
+        int order = 0;
+    };
+    /// At first the one that the template gives it.
+    Place& OwnPlace();
+
+    struct Stance {
+        engine::Vec3 position;
+        engine::Vec3 size;
+        int order;
+    };
+    Stance CurrentStance() const;
+    void TakePlace();
+    /// To the place that it has taken already.
+    void WalkFrom(const Stance& stance);
+
     engine::Ref<BattleHeroAnimator> _heroAnimator;
     engine::Ref<engine::Node> _attackSpot;
     engine::Ref<HeroOffScreenDisabler> _offScreenDisabler;
     /// 1 for the player's own hero.
     engine::Ref<framework::MultiSwitch> _isPlayerHeroSwitch;
+
+    std::optional<Place> _place;
+    engine::Ref<BattleHero> _successor;
+    engine::Sequence _walk;
 };
 
 /// The monster of a boss event.

@@ -41,7 +41,8 @@ void BattleHeroAnimator::Describe(engine::Descriptor<BattleHeroAnimator>& d) {
 void BattleHeroAnimator::Setup(const BattleData::Fighter* fighter, std::int32_t position,
                                AvatarEmotion emotion) {
     _emotion = emotion;
-    _fighterId = fighter ? fighter->id : 0;
+    const std::int64_t id = fighter ? fighter->id : 0;
+    if (std::exchange(_fighterId, id) != id) _nextAttack = nullptr;
     if (_fighterId == 0) return _heroRenderer->EnableRendering(false);
 
     _positionIndex = position;
@@ -65,12 +66,22 @@ void BattleHeroAnimator::PerformAttack(std::int32_t positionIndex, engine::Vec3 
                    _positionIndex, positionIndex,
                    SafeFormat("({0}, {1})", targetPosition.x, targetPosition.y)));
     _offScreenDisabler->ForceEnable();
+    // Both sides may move before he has appeared.
+    const engine::Vec2 target = Owner().Parent()->ToWorld().Inverse().Point(targetPosition.XY());
+    _nextAttack = [this, target, onFinish = std::move(onFinish)] { Attack(target, onFinish); };
+    Update();
+}
+
+void BattleHeroAnimator::Update() {
+    if (_nextAttack && !_heroRenderer->IsAppearing()) std::exchange(_nextAttack, nullptr)();
+}
+
+void BattleHeroAnimator::Attack(engine::Vec2 target, std::function<void()> onFinish) {
     ResetAnimators("perform attack");
     _isAttacking = true;
     _attackPerformedCallbacks.assign(1, std::move(onFinish));
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_return);
 
-    const engine::Vec2 target = Owner().Parent()->ToWorld().Inverse().Point(targetPosition.XY());
     Dash(engine::Vec3(target, Owner().LocalPosition().z), _attackSettings->attackToDuration, [this] {
         AttackPerformed();
         auto* const runner = GameServices::CoroutineRunner();

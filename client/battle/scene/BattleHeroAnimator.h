@@ -29,11 +29,14 @@ public:
     /// Null, or a fighter without an id, empties the figure.
     void Setup(const game::model::BattleData::Fighter* fighter, std::int32_t position, AvatarEmotion emotion);
     /// The figure dashes to the target, strikes and comes back. `onFinish` is called when the blow lands. Who
-    /// attacks already does so once, and that blow counts for all.
+    /// attacks already does so once, and that blow counts for all. Whoever is still to appear does so first.
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                        std::function<void()> onFinish);
     void GetHit();
     void Run(bool value);
+    /// The higher, the farther in front.
+    int Order() const { return _group->SortingOrder() - _steps; }
+    void SetOrder(int order) { _group->SetSortingOrder(order + _steps); }
 
     /// The blow lands.
     void AttackPerformed();
@@ -44,12 +47,17 @@ public:
     std::int32_t PositionIndex() const { return _positionIndex; }
     AvatarEmotion Emotion() const { return _emotion; }
 
+    bool IsAppearing() const { return _heroRenderer->IsAppearing(); }
+
     std::int64_t FighterId() const override { return _fighterId; }
     engine::Node* Transform() override { return &Owner(); }
     engine::Camera* Camera() const override { return _camera.Get(); }
     bool IsVisible() const override { return _camera && _heroRenderer->IsVisible(*_camera); }
 
 private:
+    void Update() override;
+
+    void Attack(engine::Vec2 target, std::function<void()> onFinish);
     void ResetAnimators(std::string_view reason);
     /// To a place beside the figure's own.
     void Dash(engine::Vec3 target, float duration, std::function<void()> onArrived);
@@ -76,6 +84,8 @@ private:
     bool _running = false;
     bool _isAttacking = false;
     int _steps = 0;
+    /// Until he has appeared.
+    std::function<void()> _nextAttack;
     std::vector<std::function<void()>> _attackPerformedCallbacks;
     engine::ValueTween<engine::Vec3> _moveAnimation;
     engine::RoutineHandle _return;

@@ -27,6 +27,7 @@ void BattleLocation::Describe(engine::Descriptor<BattleLocation>& d) {
     d.RequiredFields<&BattleLocation::_team1, &BattleLocation::_team2, &BattleLocation::_team1Container,
                      &BattleLocation::_team2Container, &BattleLocation::_myHero,
                      &BattleLocation::_locationContainer, &BattleLocation::_locations>();
+    d.Fields<&BattleLocation::_reserve1, &BattleLocation::_reserve2>();
     d.Methods<&BattleLocation::OnCameraMoveStart, &BattleLocation::OnCameraMoveEnd,
               &BattleLocation::OnCameraMove>();
 }
@@ -46,8 +47,8 @@ void BattleLocation::OnEvent(const BattleHeroesEventData& heroes) {
         if (heroes.teamWon != 1 && heroes.teamWon != 2) return AvatarEmotion::Normal;
         return heroes.teamWon == team ? AvatarEmotion::Happy : AvatarEmotion::Crying;
     };
-    LayOut(_team1, heroes.team1, true, emotionOf(1), heroes.initialSetup);
-    LayOut(_team2, heroes.team2, false, emotionOf(2), heroes.initialSetup);
+    LayOut({_team1, _reserve1}, heroes.team1, true, emotionOf(1), heroes.initialSetup);
+    LayOut({_team2, _reserve2}, heroes.team2, false, emotionOf(2), heroes.initialSetup);
     Figures own = _team1;
     own.push_back(_myHero);
     PerformAttacks(own, _team2, heroes.team1, heroes.initialSetup);
@@ -86,8 +87,8 @@ void BattleLocation::OnCameraMove(float x) {
 
 void BattleLocation::OnDisable() {
     _myHero->Setup(nullptr, 0, false, AvatarEmotion::Normal);
-    Empty(_team1);
-    Empty(_team2);
+    Empty({_team1, _reserve1});
+    Empty({_team2, _reserve2});
     BattleLocationsBase::OnDisable();
 }
 
@@ -118,21 +119,26 @@ void BattleLocation::PlaceHeroes(const Location& location) {
     if (location.MyHero()) _myHero->SetupInitialPosition(*location.MyHero());
 }
 
-void BattleLocation::LayOut(const Figures& figures, const Fighters& fighters, bool isOwnTeam,
-                            AvatarEmotion emotion, bool initialSetup) {
+void BattleLocation::LayOut(const Side& side, const Fighters& fighters, bool isOwnTeam, AvatarEmotion emotion,
+                            bool initialSetup) {
     const std::int64_t me = MyId();
-    if (isOwnTeam) _myHero->Setup(nullptr, 0, initialSetup, AvatarEmotion::Normal);
+    const Fighter* mine = nullptr;
+    std::vector<const Fighter*> shown(side.figures.size());
     std::size_t next = 0;
-    for (std::size_t i = 0; i < figures.size(); ++i) {
-        if (!figures[i]) continue;
+    for (std::size_t i = 0; i < shown.size(); ++i) {
+        if (!side.figures[i]) continue;
         if (next < fighters.size() && fighters[next].id == me && !fighters[next].lineOwner)
-            _myHero->Setup(&fighters[next++], -1, initialSetup, emotion);
+            mine = &fighters[next++];
         // The first two places belong to those who hold the line.
         const bool isFree = next >= fighters.size() || (i < 2 && !fighters[next].lineOwner);
-        figures[i]->Setup(isFree ? nullptr : &fighters[next++], static_cast<std::int32_t>(i) + 1,
-                          initialSetup, emotion);
+        if (!isFree) shown[i] = &fighters[next++];
     }
-    if (const Fighter* const mine = FindMe(fighters, next)) _myHero->Setup(mine, -1, initialSetup, emotion);
+    SetUp(side, shown, initialSetup, [emotion](const Fighter*) { return emotion; });
+    if (!mine) mine = FindMe(fighters, next);
+    if (mine)
+        _myHero->Setup(mine, -1, initialSetup, emotion);
+    else if (isOwnTeam)
+        _myHero->Setup(nullptr, 0, initialSetup, AvatarEmotion::Normal);
 }
 
 void BattleLocation::PerformAttacks(const Figures& attackers, const Figures& opponents,

@@ -31,7 +31,7 @@ private:
     Location* SpawnLocation(std::int32_t index);
     void PlaceHeroes(const Location& location);
 
-    void LayOut(const Figures& figures, const Fighters& fighters, bool isOwnTeam, AvatarEmotion emotion,
+    void LayOut(const Side& side, const Fighters& fighters, bool isOwnTeam, AvatarEmotion emotion,
                 bool initialSetup);
     void PerformAttacks(const Figures& attackers, const Figures& opponents, const Fighters& fighters,
                         bool initialSetup);
@@ -43,6 +43,8 @@ private:
 
     Figures _team1;
     Figures _team2;
+    engine::Ref<BattleHero> _reserve1;
+    engine::Ref<BattleHero> _reserve2;
     engine::Ref<engine::Node> _team1Container;
     engine::Ref<engine::Node> _team2Container;
     /// Shows the player when he doesn't hold the line.

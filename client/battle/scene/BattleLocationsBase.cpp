@@ -45,9 +45,46 @@ const BattleHero::Fighter* BattleLocationsBase::FindMe(const Fighters& fighters,
     return mine == left.end() ? nullptr : &*mine;
 }
 
-void BattleLocationsBase::Empty(const Figures& figures) {
-    for (const auto& figure : figures)
-        if (figure) figure->Setup(nullptr, 0, false, AvatarEmotion::Normal);
+void BattleLocationsBase::SetUp(const Side& side, const std::vector<const Fighter*>& fighters,
+                                bool initialSetup,
+                                const std::function<AvatarEmotion(const Fighter*)>& emotion) {
+    Arrange(side, fighters);
+    for (std::size_t i = 0; i < fighters.size(); ++i)
+        if (side.figures[i])
+            side.figures[i]->Setup(fighters[i], static_cast<std::int32_t>(i) + 1, initialSetup,
+                                   emotion(fighters[i]));
+    if (side.reserve) side.reserve->Setup(nullptr, 0, initialSetup, AvatarEmotion::Normal);
+}
+
+void BattleLocationsBase::Empty(const Side& side) {
+    SetUp(side, std::vector<const Fighter*>(side.figures.size()), true,
+          [](const Fighter*) { return AvatarEmotion::Normal; });
+}
+
+void BattleLocationsBase::Arrange(const Side& side, const std::vector<const Fighter*>& fighters) {
+    const auto exchange = [](engine::Ref<BattleHero>& one, engine::Ref<BattleHero>& other) {
+        if (!one || !other || one == other) return;
+        one->ExchangePlaces(*other);
+        std::swap(one, other);
+    };
+    const auto shows = [](const engine::Ref<BattleHero>& figure, const Fighter* fighter) {
+        return figure && fighter && figure->FighterId() == fighter->id;
+    };
+    for (std::size_t i = 0; i < fighters.size(); ++i) {
+        const auto present = std::ranges::find_if(
+            side.figures, [&](const auto& figure) { return shows(figure, fighters[i]); });
+        if (present != side.figures.end())
+            exchange(side.figures[i], *present);
+        else if (shows(side.reserve, fighters[i]))
+            exchange(side.figures[i], side.reserve);
+    }
+    for (std::size_t i = 0; i < fighters.size(); ++i) {
+        auto& figure = side.figures[i];
+        if (!figure || !fighters[i] || figure->FighterId() == 0 || shows(figure, fighters[i])) continue;
+        if (!side.reserve || side.reserve->FighterId() != 0) continue;
+        exchange(figure, side.reserve);
+        side.reserve->LeaveAfter(*figure);
+    }
 }
 
 bool BattleLocationsBase::IsAttacking(const BattleHero& figure, const Fighters& fighters, bool initialSetup) {

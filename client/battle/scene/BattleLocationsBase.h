@@ -32,7 +32,16 @@ protected:
     /// Among those for whom there was no place: the player always sees his own hero. Null when he isn't
     /// there.
     static const Fighter* FindMe(const Fighters& fighters, std::size_t firstLeft);
-    static void Empty(const Figures& figures);
+    /// A side's figures by their places, and one in reserve: whoever loses his place stays until another one
+    /// has appeared there.
+    struct Side {
+        Figures& figures;
+        engine::Ref<BattleHero>& reserve;
+    };
+    /// Fighters keep their figures when they change places. There is one or none for each place.
+    static void SetUp(const Side& side, const std::vector<const Fighter*>& fighters, bool initialSetup,
+                      const std::function<AvatarEmotion(const Fighter*)>& emotion);
+    static void Empty(const Side& side);
 
     /// Whether the fighter has scored since the last time and may show it. Uses up the order to skip it.
     bool IsAttacking(const BattleHero& figure, const Fighters& fighters, bool initialSetup);
@@ -41,6 +50,8 @@ protected:
     std::vector<ScheduleHeroAttackEventData> _scheduledAttacks;
 
 private:
+    static void Arrange(const Side& side, const std::vector<const Fighter*>& fighters);
+
     /// Attackers whose next attack has been seen elsewhere.
     std::vector<std::int64_t> _skippedAttacks;
 };

@@ -32,6 +32,7 @@ std::uint64_t BossEventLocationLoader::GetFileId(const Event& event) const {
 void BossEventLocation::Describe(engine::Descriptor<BossEventLocation>& d) {
     d.RequiredFields<&BossEventLocation::_heroes, &BossEventLocation::_myHero,
                      &BossEventLocation::_locationLoader, &BossEventLocation::_loading>();
+    d.Fields<&BossEventLocation::_reserve>();
 }
 
 void BossEventLocation::Setup(std::int64_t bossEventId, std::int32_t lineIndex) {
@@ -65,7 +66,7 @@ BattleHero* BossEventLocation::GetHero(std::int64_t id, bool /*isLineOwner*/) {
 }
 
 void BossEventLocation::OnDisable() {
-    Empty(_heroes);
+    Empty({_heroes, _reserve});
     BattleLocationsBase::OnDisable();
 }
 
@@ -81,25 +82,18 @@ void BossEventLocation::OnLocationLoaded(BossEventLocationBundle& bundle) {
 void BossEventLocation::LayOut(const Fighters& fighters, bool won, bool initialSetup) {
     /// Of those who have scored most.
     constexpr std::size_t CELEBRATING = 3;
-    const std::int64_t me = MyId();
-    _myHero->Setup(nullptr, 0, initialSetup, AvatarEmotion::Normal);
-    std::size_t next = 0;
-    const auto emotion = [won, &next] {
-        return won && next < CELEBRATING ? AvatarEmotion::Happy : AvatarEmotion::Normal;
+    const auto emotion = [won, best = std::span(fighters).first(std::min(CELEBRATING, fighters.size()))](
+                             const Fighter* fighter) {
+        const bool isBest = std::ranges::any_of(best, [fighter](const auto& one) { return &one == fighter; });
+        return won && isBest ? AvatarEmotion::Happy : AvatarEmotion::Normal;
     };
-    for (std::size_t i = 0; i < _heroes.size(); ++i) {
-        if (!_heroes[i]) continue;
-        if (next < fighters.size() && fighters[next].id == me) {
-            _myHero->Setup(&fighters[next], -1, initialSetup, emotion());
-            ++next;
-        }
-        const bool isFree = next >= fighters.size();
-        _heroes[i]->Setup(isFree ? nullptr : &fighters[next], static_cast<std::int32_t>(i) + 1, initialSetup,
-                          emotion());
-        if (!isFree) ++next;
-    }
-    if (const Fighter* const mine = FindMe(fighters, next))
-        _myHero->Setup(mine, -1, initialSetup, AvatarEmotion::Normal);
+    std::vector<const Fighter*> mates;
+    const Fighter* const mine = FindMe(fighters, 0);
+    for (const Fighter& fighter : fighters)
+        if (&fighter != mine && mates.size() < _heroes.size()) mates.push_back(&fighter);
+    mates.resize(_heroes.size());
+    SetUp({_heroes, _reserve}, mates, initialSetup, emotion);
+    _myHero->Setup(mine, mine ? -1 : 0, initialSetup, emotion(mine));
 }
 
 void BossEventLocation::Attack(BattleHero& attacker) {

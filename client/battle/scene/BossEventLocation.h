@@ -51,6 +51,7 @@ private:
     void Attack(BattleHero& attacker);
 
     Figures _heroes;
+    engine::Ref<BattleHero> _reserve;
     engine::Ref<BattleHero> _myHero;
     engine::Ref<BossEventLocationLoader> _locationLoader;
     /// 1 while the battleground is on its way.

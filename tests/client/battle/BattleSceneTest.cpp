@@ -61,10 +61,25 @@ protected:
     }
 
     BattleHero& Figure(const std::string& name) { return driver->Find<BattleHero>(name); }
-    /// Whom a side's figures show, in the order of their places; 0 for an empty one.
+    /// Who stands at a side's places; 0 for an empty one.
     std::vector<std::int64_t> Shown(const std::string& side) {
-        std::vector<std::int64_t> ids;
-        for (int i = 1; i <= 5; ++i) ids.push_back(Figure(side + std::to_string(i)).FighterId());
+        std::vector<std::int64_t> ids(5);
+        for (const BattleHero* const hero : driver->GetScene().FindAll<BattleHero>())
+            for (std::size_t i = 0; i < ids.size(); ++i) {
+                const engine::Node& place = driver->Find("Places/" + side + std::to_string(i + 1));
+                if (hero->FighterId() != 0 && IsAt(hero->Owner(), place)) ids[i] = hero->FighterId();
+            }
+        return ids;
+    }
+    static bool IsAt(const engine::Node& figure, const engine::Node& place) {
+        return (figure.AnchoredPosition() - place.AnchoredPosition()).Length() < 0.1f &&
+               figure.AnchorMin() == place.AnchorMin();
+    }
+    /// Whom players see, without those who are still to appear.
+    std::set<std::int64_t> Seen() {
+        std::set<std::int64_t> ids;
+        for (const BattleHero* const hero : driver->GetScene().FindAll<BattleHero>())
+            if (!hero->Owner().GetInChildren<HeroRenderer>()->IsAppearing()) ids.insert(hero->FighterId());
         return ids;
     }
 
@@ -164,13 +179,37 @@ TEST_F(BattleSceneTest, EverybodyFindsAPlace) {
     for (const Case& test : cases) {
         SCOPED_TRACE(test.about);
         Tell(test.team, RIGHT);
-        EXPECT_EQ(Shown("Team1/Left"), test.places);
-        EXPECT_EQ(Shown("Team2/Right"), (std::vector<std::int64_t>{1104, 1109, 1116, 1101, 1111}));
+        Dress();
+        EXPECT_EQ(Shown("Left"), test.places);
+        EXPECT_EQ(Shown("Right"), (std::vector<std::int64_t>{1104, 1109, 1116, 1101, 1111}));
         EXPECT_EQ(Figure("Team1/Own").FighterId(), test.own);
-        EXPECT_EQ(driver->Find("Team1/Left5/Hero").Find("Male/Figure")->IsActive() ||
-                      driver->Find("Team1/Left5/Hero").Find("Female/Figure")->IsActive(),
-                  test.places.back() != 0);
+        const auto figures = driver->Find("Battle/Team1").GetAllInChildren<HeroAnimator>();
+        const auto empty = std::ranges::count(test.places, 0);
+        EXPECT_EQ(std::ssize(figures), std::ssize(test.places) - empty + (test.own != 0));
     }
+}
+
+TEST_F(BattleSceneTest, WhoeverOvertakesOthersIsSeenAllTheTime) {
+    constexpr std::int64_t NEW = 1002, FORMER = 1008;
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    Tell(LEFT, RIGHT, true);
+    Dress();
+    const Team team{Owner(1011), Owner(1006), Owner(1003), Owner(1016), Owner(NEW), Owner(FORMER)};
+    Tell(Scored(team, {1011, NEW}), RIGHT);
+    Until([&] {
+        const std::set<std::int64_t> seen = Seen();
+        for (const std::int64_t id : {1006, 1011, 1016, 1003}) EXPECT_TRUE(seen.contains(id)) << id;
+        EXPECT_TRUE(seen.contains(FORMER) || seen.contains(NEW)) << "nobody leaves an empty place";
+        const BattleHero& hero = *GameServices::GetService<IBattleHeroesProvider>()->GetHero(NEW, true);
+        if (!seen.contains(NEW))
+            EXPECT_EQ(hero.Owner().Find("Hero")->LocalPosition(),
+                      hero.Owner().Find("Return")->LocalPosition())
+                << "nobody strikes before he has appeared";
+        return seen.contains(NEW);
+    });
+    driver->Wait(0.5f);
+    EXPECT_EQ(Shown("Left"), (std::vector<std::int64_t>{1011, 1006, 1003, 1016, NEW}));
+    EXPECT_FALSE(Seen().contains(FORMER));
 }
 
 TEST_F(BattleSceneTest, OnlyTheOwnHeroStandsInALight) {
@@ -247,6 +286,7 @@ TEST_F(BattleSceneTest, WhoScoresStrikes) {
 TEST_F(BattleSceneTest, WhoStrikesAgainAtOnceStillDoesSoInFront) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
     Tell(LEFT, RIGHT, true);
+    Dress();
     const auto order = [this] {
         return driver->Find("Team1/Left1").Get<engine::WorldGroup>()->SortingOrder();
     };
