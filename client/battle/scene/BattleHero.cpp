@@ -1,5 +1,7 @@
 #include "client/battle/scene/BattleHero.h"
 
+#include <cmath>
+
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroLooks.h"
@@ -66,7 +68,8 @@ BattleHero::Place& BattleHero::OwnPlace() {
 }
 
 void BattleHero::Update() {
-    if (!_successor || _successor->_heroAnimator->IsAppearing()) return;
+    // The other one may have gone before he appeared.
+    if (!_successor || (_successor->FighterId() != 0 && _successor->_heroAnimator->IsAppearing())) return;
     _successor = nullptr;
     Setup(nullptr, 0, false, AvatarEmotion::Normal);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "client/battle/scene/BattleHeroAnimator.h"
 #include "engine/motion/tween/Sequence.h"
 #include "framework/ui/MultiSwitch.h"
@@ -38,6 +40,7 @@ public:
 
 private:
     void Update() override;
+
     struct Place {
         /// Null for one outside the scene.
         engine::Ref<engine::Node> node;

@@ -210,6 +210,12 @@ TEST_F(BattleSceneTest, WhoeverOvertakesOthersIsSeenAllTheTime) {
     driver->Wait(0.5f);
     EXPECT_EQ(Shown("Left"), (std::vector<std::int64_t>{1011, 1006, 1003, 1016, NEW}));
     EXPECT_FALSE(Seen().contains(FORMER));
+
+    // Nobody waits for one who has gone before he appeared.
+    Tell(LEFT, RIGHT);
+    Tell({}, {});
+    driver->Step(2);
+    EXPECT_TRUE(driver->Find("Battle/Team1").GetAllInChildren<HeroAnimator>().empty());
 }
 
 TEST_F(BattleSceneTest, OnlyTheOwnHeroStandsInALight) {
