@@ -14,6 +14,8 @@ void HeroImage::Describe(engine::Descriptor<HeroImage>& d) {
 
 void HeroImage::Setup(std::int64_t heroId, AvatarEmotion emotion) {
     if (heroId == _currentHeroId && emotion == _emotion) return;
+    // Nobody shall see the former hero while the new one is on the way.
+    if (heroId != _currentHeroId) _image->SetEnabled(false);
     _currentHeroId = heroId;
     _emotion = emotion;
     if (Owner().IsActive()) GetRenderTexture();
@@ -24,8 +26,6 @@ void HeroImage::OnEnable() {
 }
 
 void HeroImage::GetRenderTexture() {
-    // Nobody shall see the former hero while the new one is on the way.
-    _image->SetEnabled(false);
     auto* const pictures = GameServices::GetService<HeroAvatarRenderer>();
     if (!pictures) return;
     if (_currentHeroId == 0) return pictures->Forget(_image.Get());

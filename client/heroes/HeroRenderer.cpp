@@ -14,12 +14,13 @@ void HeroRenderer::Describe(engine::Descriptor<HeroRenderer>& d) {
 }
 
 void HeroRenderer::Setup(Skin skin, Mount mount, std::int64_t playerId) {
-    _playerId = playerId;
+    const bool isSamePlayer = std::exchange(_playerId, playerId) == playerId;
+    Choose(!skin || skin->GetGender() == PlayerGender::Male, isSamePlayer);
     for (HeroRendererInstance* const instance : {_male.Get(), _female.Get()}) {
-        instance->disableRenderingOnSetup = _disableRenderingOnSetup;
-        instance->growsOnAppearance = _growsOnAppearance;
+        // Who only dresses anew is seen all the time, in the former figure if need be.
+        instance->disableRenderingOnSetup = _former || (_disableRenderingOnSetup && !isSamePlayer);
+        instance->growsOnAppearance = _growsOnAppearance && !_former;
     }
-    Choose(!skin || skin->GetGender() == PlayerGender::Male);
     Instance().Setup(std::move(skin), std::move(mount), playerId);
 }
 
@@ -39,16 +40,29 @@ void HeroRenderer::OnEvent(const game::model::SkinChangedEventData& event) {
     // The player may be trying on another one.
     const auto* const me = GameServices::Data(&game::model::Root::player);
     if (me && me->forcedMount && ValueOf(me->id) == _playerId) mount = me->forcedMount;
-    Instance().Setup(event.skin, std::move(mount), _playerId);
+    Setup(event.skin, std::move(mount), _playerId);
 }
 
-void HeroRenderer::Choose(bool isMale) {
-    if (_isMale == isMale) return;
-    _isMale = isMale;
-    HeroRendererInstance& hidden = isMale ? *_female : *_male;
-    hidden.Clear();
-    hidden.Owner().SetActive(false);
-    Instance().Owner().SetActive(true);
+void HeroRenderer::LateUpdate() {
+    if (_former && !Instance().IsAppearing()) DropFormer();
+}
+
+void HeroRenderer::Choose(bool isMale, bool keepsFormer) {
+    if (_isMale != isMale) {
+        _former = isMale ? _female : _male;
+        // Perhaps nobody has seen that one yet.
+        keepsFormer = keepsFormer && _isMale && !_former->IsAppearing();
+        _isMale = isMale;
+        Instance().Owner().SetActive(true);
+    }
+    if (!keepsFormer) DropFormer();
+}
+
+void HeroRenderer::DropFormer() {
+    if (!_former) return;
+    _former->Clear();
+    _former->Owner().SetActive(false);
+    _former = nullptr;
 }
 
 }  // namespace client

@@ -36,9 +36,11 @@ public:
 
 private:
     void Awake() override { Listen(this); }
+    void LateUpdate() override;
     void OnDestroy() override { StopListening(this); }
 
-    void Choose(bool isMale);
+    void Choose(bool isMale, bool keepsFormer);
+    void DropFormer();
 
     bool _disableRenderingOnSetup = true;
     bool _growsOnAppearance = true;
@@ -47,6 +49,8 @@ private:
 
     std::int64_t _playerId = 0;
     std::optional<bool> _isMale;
+    /// The player's figure before a change of gender, which stays until the new one is dressed.
+    engine::Ref<HeroRendererInstance> _former;
 };
 
 }  // namespace client

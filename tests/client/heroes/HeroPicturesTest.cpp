@@ -215,6 +215,11 @@ TEST_F(HeroPicturesTest, AnImageShowsWhomItWasSetToLastAndFollowsTheLook) {
     EXPECT_EQ(Shown(&twin), Shown(&mira));
     EXPECT_EQ(Shown(&changing), Shown(&alex));
     EXPECT_EQ(log->drawn, 3);
+
+    mira.Setup(MIRA, AvatarEmotion::Happy);
+    EXPECT_EQ(Shown(&mira), Shown(&twin)) << "until the other face is drawn";
+    Until([&] { return Shown(&mira) != Shown(&twin); });
+    EXPECT_TRUE(Shown(&mira));
 }
 
 }  // namespace

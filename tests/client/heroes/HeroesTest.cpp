@@ -224,7 +224,7 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
     EXPECT_TRUE(loader.AllAssetsAreReleased());
 }
 
-TEST_F(HeroesTest, AFigureHidesForANewLookOnly) {
+TEST_F(HeroesTest, AFigureIsSeenWhileItsPlayerDressesAnew) {
     Open();
     const auto& player = *GameServices::Data(&game::model::Root::player);
     engine::Node& node = engine::Instantiate(
@@ -263,13 +263,29 @@ TEST_F(HeroesTest, AFigureHidesForANewLookOnly) {
     driver->Step(2);
     EXPECT_EQ(countHidden(), 0) << "its mount has run out";
 
+    const auto wear = [&](const game::model::IPlayerSkin::RawData& look) {
+        player.skin->Load(look);
+        RaiseEvent(GameServices::Data()->player);
+        driver->Step(4);
+        EXPECT_TRUE(hero.IsLoading());
+    };
     server.FailHttp("/assets/a_weapon_", {.status = 404});
-    player.skin->Load(game::model::IPlayerSkin::RawData{17, 178, 302, 13, 501, 608, 1});
-    RaiseEvent(GameServices::Data()->player);
-    Until([&] { return hero.IsLoading(); });
-    Until([&] { return !hero.IsLoading() && !isHidden(); });
+    wear({17, 178, 302, 13, 501, 608, 1});
+    EXPECT_FALSE(isHidden());
+    Until([&] { return !hero.IsLoading(); });
     EXPECT_FALSE(hero.ElementsLoadedSuccessfully());
     EXPECT_EQ(countHidden(), 0) << "its weapon can't be had";
+
+    // Men and women have figures of their own.
+    server.FailHttp("/assets/", {.isHeld = true});
+    const engine::Node& woman = hero.Instance().Owner();
+    wear({17, 178, 302, 13, 502, 606, 0});
+    EXPECT_TRUE(isHidden());
+    EXPECT_TRUE(woman.IsActive() && woman.Find("Figure")->LocalScale().x > 0);
+    server.Behave();
+    Until([&] { return !isHidden(); });
+    EXPECT_FALSE(woman.IsActive());
+    EXPECT_FALSE(hero.IsAppearing()) << "it takes the place of the other in full size";
 }
 
 TEST_F(HeroesTest, AProfileWithoutALookIsAskedForOnce) {
