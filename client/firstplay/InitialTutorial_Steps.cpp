@@ -67,6 +67,12 @@ void ShowWayOutOfEditor(bool isShown) {
     if (HeroEditPanel* const editor = Editor()) editor->ChangeTapToCloseVisible(isShown);
 }
 
+/// Else the profile, from which the player has come, would flash up on the way home.
+void LetEditorLeadHome() {
+    if (HeroEditPanel* const editor = Editor())
+        editor->SetCloseAction([](PanelType) { PanelsManager::ShowWhenReady(PanelType::Main); });
+}
+
 /// What the guild master says at home: the player reads it and taps.
 HomeMessageConfig HomeDialogue(const char* tag, AvatarEmotion emotion = Normal) {
     HomeMessageConfig config = Dialogue(tag);
@@ -282,6 +288,7 @@ Step WaitForHeroEditPanelClose(std::optional<std::int32_t> returnToStep = {}) {
                      [] {
                          Hold();
                          ShowWayOutOfEditor(true);
+                         LetEditorLeadHome();
                      },
                  .onFinish = [] { ShowWayOutOfEditor(false); }});
 }
@@ -382,6 +389,11 @@ bool IsChoosingGuild() {
     return stack.empty() || stack.back() == PanelType::ChooseGuildPanelV2;
 }
 
+void ExplainGuildNumbers() {
+    auto* const guilds = PanelsManager::GetShowedPanel<ChooseGuildPanelV2>(PanelType::ChooseGuildPanelV2);
+    if (guilds && IsChoosingGuild()) guilds->ShowTooltipOnFirstSlot();
+}
+
 Step JoinedTheGuild() {
     const auto help = [] {
         SayOverPanels({.tag = "TUTORIAL_12_3",
@@ -397,9 +409,8 @@ Step JoinedTheGuild() {
                  .onStart =
                      [help] {
                          Hold();
-                         if (auto* const guilds = PanelsManager::GetShowedPanel<ChooseGuildPanelV2>(
-                                 PanelType::ChooseGuildPanelV2))
-                             guilds->ShowTooltipOnFirstSlot();
+                         // Any tap closes them, also the second half of a double tap.
+                         TutorialUtils::WaitSeconds(SETTLING_SECONDS, ExplainGuildNumbers);
                          TutorialUtils::WaitSeconds(
                              CHOOSING_SECONDS, [help] { TutorialUtils::WaitUntil(IsChoosingGuild, help); });
                      },

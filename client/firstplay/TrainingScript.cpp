@@ -149,7 +149,10 @@ Step WaitForOpened(Fields fields, PanelType type) {
 }
 
 Step WaitForClosed(PanelType type) {
-    return Make({.onStart = [type] { HoldUntil([type] { return !IsOpen(type); }); }});
+    // Its tag lifts the next sentence's button above all, also above a popup on its way out.
+    return Make({.onStart = [type] {
+        HoldUntil([type] { return !PanelsManager::GetShowedPanel<GamePanel>(type); });
+    }});
 }
 
 Step StrikeCritically(bool showHand) {

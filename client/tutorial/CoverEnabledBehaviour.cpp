@@ -11,6 +11,7 @@ using game::model::CoverType;
 namespace {
 
 constexpr float COVERING_SECONDS = 1;
+constexpr float UNCOVERING_SECONDS = 0.2f;
 
 }  // namespace
 
@@ -22,11 +23,12 @@ void CoverEnabledBehaviour::Describe(engine::Descriptor<CoverEnabledBehaviour>& 
 void CoverEnabledBehaviour::OnEvent(const game::model::CoverEnabledEventData& cover) {
     if (cover.type != CoverType::All && std::ranges::find(_types, cover.type) == _types.end()) return;
     _coloring.Kill();
-    _switch->SetState(cover.enabled);
     _image->SetTapTarget(cover.blockRaycast);
-    if (!cover.enabled) return _image->SetColor(cover.color);
-    _coloring = engine::tween::Color(*_image, cover.color, COVERING_SECONDS);
+    _coloring =
+        engine::tween::Color(*_image, cover.color, cover.enabled ? COVERING_SECONDS : UNCOVERING_SECONDS);
     _coloring.SetRealTime();
+    if (cover.enabled) return _switch->SetState(1);
+    _coloring.OnComplete(this, [this] { _switch->SetState(0); });
 }
 
 }  // namespace client

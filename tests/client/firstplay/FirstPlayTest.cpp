@@ -65,6 +65,19 @@ TEST_F(FirstPlayTest, GoesOnAfterTheGameWasKilled) {
     PlayUntil(20);
 }
 
+TEST_F(FirstPlayTest, LeadsFromTheWardrobeStraightHome) {
+    ComeBack(7);
+    PlayUntil(12);
+    driver->Wait(1);
+    const auto& panels = *GameServices::GetService<PanelsManager>();
+    driver->Tap("HeroEdit/TapToClose");
+    for (int frame = 0; frame < 30; ++frame) {
+        EXPECT_FALSE(panels.FindCurrentPanel(PanelType::Hero)->Owner().IsActive()) << "it flashes up";
+        driver->Step();
+    }
+    EXPECT_EQ(Step(), 14);
+}
+
 /// The dice lie on the table, the game's time stands still, and the guild master explains.
 TEST_F(FirstPlayTest, LeavesTheGameFreeWhenAnExplanationIsInterrupted) {
     using game::model::GameState;
