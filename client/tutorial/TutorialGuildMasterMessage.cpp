@@ -11,17 +11,21 @@ namespace client {
 namespace {
 
 constexpr float TEXT_FADE_SECONDS = 1;
+/// The second half of a double tap mustn't reach what lies below.
+constexpr float LEAVING_SECONDS = 0.3f;
 
 }  // namespace
 
 void TutorialGuildMasterMessage::Describe(engine::Descriptor<TutorialGuildMasterMessage>& d) {
     using M = TutorialGuildMasterMessage;
-    d.RequiredFields<&M::_switch, &M::_darkSwitch, &M::_guildMaster, &M::_label, &M::_dialogueButtonSwitch,
-                     &M::_closeButtonSwitch>();
+    d.RequiredFields<&M::_switch, &M::_view, &M::_darkSwitch, &M::_guildMaster, &M::_label,
+                     &M::_dialogueButtonSwitch, &M::_closeButtonSwitch>();
     d.Methods<&M::Disable>();
 }
 
 void TutorialGuildMasterMessage::Show(const TutorialGuildMasterMessageConfig& config) {
+    _leaving.Kill();
+    _view->SetAlpha(1);
     _switch->SetState(true);
     _dialogueButtonSwitch->SetState(false);
     _closeButtonSwitch->SetState(false);
@@ -40,7 +44,10 @@ void TutorialGuildMasterMessage::Show(const TutorialGuildMasterMessageConfig& co
 }
 
 void TutorialGuildMasterMessage::Disable() {
-    _switch->SetState(false);
+    if (_leaving.IsPlaying()) return;
+    _leaving = engine::tween::Alpha(*_view, 0, LEAVING_SECONDS);
+    _leaving.SetRealTime();
+    _leaving.OnComplete(this, [this] { _switch->SetState(false); });
 }
 
 void TutorialGuildMasterMessage::OnEnable() {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/heroes/HeroRenderer.h"
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Label.h"
 #include "engine/motion/tween/Tween.h"
 #include "framework/core/ICustomService.h"
@@ -35,6 +36,7 @@ private:
     void ShowGuildMaster(AvatarEmotion emotion);
 
     engine::Ref<framework::MultiSwitch> _switch;
+    engine::Ref<engine::CanvasGroup> _view;
     engine::Ref<framework::MultiSwitch> _darkSwitch;
     engine::Ref<HeroRenderer> _guildMaster;
     engine::Ref<engine::Label> _label;
@@ -42,6 +44,7 @@ private:
     engine::Ref<framework::MultiSwitch> _closeButtonSwitch;
 
     engine::Tween _fade;
+    engine::Tween _leaving;
 };
 
 }  // namespace client

@@ -71,11 +71,11 @@ TEST_F(FirstPlayTest, LeadsFromTheWardrobeStraightHome) {
     driver->Wait(1);
     const auto& panels = *GameServices::GetService<PanelsManager>();
     driver->Tap("HeroEdit/TapToClose");
-    for (int frame = 0; frame < 30; ++frame) {
+    const auto isHome = [&panels] {
         EXPECT_FALSE(panels.FindCurrentPanel(PanelType::Hero)->Owner().IsActive()) << "it flashes up";
-        driver->Step();
-    }
-    EXPECT_EQ(Step(), 14);
+        return Step() == 14;
+    };
+    Until(isHome, FRAME);
 }
 
 /// The dice lie on the table, the game's time stands still, and the guild master explains.

@@ -179,6 +179,10 @@ private:
         driver->Step(2);
         if (tag.ends_with("next_dialogue") || tag == "tutorial_guild_master_message")
             EXPECT_EQ(Step(), step) << "a sentence is skipped";
+        if (step == LAST_STEP)
+            EXPECT_EQ(GameServices::GetService<PanelsManager>()->BackStack().back(),
+                      PanelType::ChooseGuildPanelV2)
+                << "it has opened what lay below the sentence";
     }
 
     /// What is said must be readable, on the panel as well as above it.
