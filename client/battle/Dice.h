@@ -22,8 +22,10 @@ public:
     /// The die still falls first.
     void FinishRoll(game::model::RollSlotType result, bool almostWin);
     void ShowWinAnimation(bool isWin);
-    /// Lies still on the face that it showed last.
+    /// Lies still on the face that it came to last.
     void ResetState();
+    /// For `ResetState`, where it hasn't been thrown itself.
+    void SetFace(game::model::RollSlotType face) { _face = face; }
 
     /// For the clips: in the air nobody sees the face, so a die takes the new one as it lands.
     void ShowFace();

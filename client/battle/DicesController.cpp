@@ -4,8 +4,10 @@
 #include <functional>
 
 #include "client/battle/RollResult.h"
+#include "client/core/GameServices.h"
 #include "framework/core/Logger.h"
 #include "game/model/Events.h"
+#include "game/model/Root.h"
 
 namespace client {
 
@@ -56,6 +58,11 @@ void DicesController::AnimationFinished() {
 
 void DicesController::OnEnable() {
     Listen(this);
+    // The last roll's answer may have come while they were away.
+    const auto* const move = GameServices::Data(&game::model::Root::battleMove);
+    const auto slots = move ? ReadRollResult(*move)->slots : std::vector<game::model::RollSlotType>();
+    if (slots.size() == _dices.size())
+        for (std::size_t i = 0; i < slots.size(); ++i) _dices[i]->SetFace(slots[i]);
     ResetDices();
 }
 

@@ -56,11 +56,11 @@ TEST_F(DiceTest, ShowNoResultBeforeTheyHaveBeenThrown) {
 }
 
 TEST_F(DiceTest, LieOnTheirResultWhenThePlayerHasLeftThemInTheAir) {
-    NextRolls({{GIFT, ENERGY, ATTACK}});
+    engine::Node& table = driver->Find("Dice");
+    NextRolls({{GIFT, ENERGY, ATTACK}, {SHIELD, GIFT, XP}});
     Roll();
     Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; }, 0);
     driver->Step(20);
-    engine::Node& table = driver->Find("Dice");
     table.SetActive(false);
     driver->Step();
     table.SetActive(true);
@@ -68,6 +68,21 @@ TEST_F(DiceTest, LieOnTheirResultWhenThePlayerHasLeftThemInTheAir) {
     EXPECT_TRUE(Shows("First", "icons/dice_gift"));
     EXPECT_TRUE(Shows("Second", "icons/dice_energy"));
     EXPECT_TRUE(Shows("Third", "icons/dice_attack"));
+
+    // The answer comes when the player has gone.
+    Live(2);
+    server.React("logged/battle/move", {.isHeld = true});
+    const std::int32_t before = GameServices::Data(&game::model::Root::battleMove)->UpdateNumber();
+    Roll();
+    AwaitRolls(2);
+    table.SetActive(false);
+    server.Behave();
+    Until([before] { return GameServices::Data(&game::model::Root::battleMove)->UpdateNumber() != before; });
+    table.SetActive(true);
+    driver->Step();
+    EXPECT_TRUE(Shows("First", "icons/dice_shield"));
+    EXPECT_TRUE(Shows("Second", "icons/dice_gift"));
+    EXPECT_TRUE(Shows("Third", "icons/dice_xp"));
 }
 
 TEST_F(DiceTest, TheNextRollMayBeginBeforeTheLastIsTold) {
