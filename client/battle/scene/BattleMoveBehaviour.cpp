@@ -49,8 +49,7 @@ void BattleCamera::Describe(engine::Descriptor<BattleCamera>& d) {
     d.Methods<&BattleCamera::OnScrollValueChanged>();
 }
 
-void BattleCamera::Update() {
-    if (!std::exchange(_updatePosition, false)) return;
+void BattleCamera::OnScrollValueChanged(engine::Vec2 /*value*/) {
     const float x = -_followTarget->LocalPosition().x * _scrollMultiplier;
     const engine::Vec3 place = Owner().LocalPosition();
     Owner().SetLocalPosition({x, place.y, place.z});

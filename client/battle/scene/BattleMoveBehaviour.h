@@ -52,15 +52,12 @@ class BattleCamera final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleCamera>& d);
 
-    void OnScrollValueChanged(engine::Vec2 /*value*/) { _updatePosition = true; }
+    void OnScrollValueChanged(engine::Vec2 value);
 
 private:
-    void Update() override;
-
     engine::Ref<engine::Node> _followTarget;
     float _scrollMultiplier = 1;
     engine::Event<float> _onCameraMove;
-    bool _updatePosition = true;
 };
 
 }  // namespace client
