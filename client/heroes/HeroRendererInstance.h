@@ -35,8 +35,10 @@ public:
     void Attack(bool attack);
     void GetHit(bool getHit);
 
-    /// Hidden until the look is complete, or still growing.
-    bool IsAppearing() const { return _rendering->State() == 0 || _growth.IsPlaying(); }
+    /// Until the look is complete.
+    bool IsHidden() const { return _rendering->State() == 0; }
+    /// Hidden, or still growing.
+    bool IsAppearing() const { return IsHidden() || _growth.IsPlaying(); }
     bool IsLoading() const;
     bool ElementsLoadedSuccessfully() const;
     engine::Animator* Animator() const { return _heroAnimator->Animator(); }

@@ -33,10 +33,8 @@ void BattlePlayerVisualization::Describe(engine::Descriptor<BattlePlayerVisualiz
 void BattlePlayerVisualization::Setup(const Fighter* fighter) {
     auto* const heroes = GameServices::GetService<IBattleHeroesProvider>();
     _hero = heroes && fighter ? heroes->GetHero(fighter->id, fighter->lineOwner) : nullptr;
-    if (!_hero) {
-        Owner().SetActive(false);
-        return _follower->Setup(nullptr, nullptr);
-    }
+    Appear();
+    if (!_hero) return _follower->Setup(nullptr, nullptr);
     IBattleHeroPosition* const position = _hero->BattleHeroPosition();
     _follower->Setup(position->Transform(), position->Camera());
 
@@ -45,8 +43,11 @@ void BattlePlayerVisualization::Setup(const Fighter* fighter) {
     _name->SetText(isMe ? ValueOf(player->name).value_or("") : fighter->name);
     if (_myHero) _myHero->SetState(isMe);
     ShowStanding(*fighter, isMe);
-    Owner().SetActive(true);
     _userAvatar->Setup(fighter->id, {.countryFlag = true, .online = true});
+}
+
+void BattlePlayerVisualization::Appear() {
+    Owner().SetActive(_hero && !_hero->IsHidden());
 }
 
 bool BattlePlayerVisualization::IsVisible() const {
@@ -87,6 +88,12 @@ void BattlePlayers::OnEvent(const BattleHeroesUpdatedEventData& heroes) {
 void BattlePlayers::OnCameraMove(float /*position*/) {
     Count(_team1, _fighters1, *_addTeam1);
     Count(_team2, _fighters2, *_addTeam2);
+}
+
+void BattlePlayers::Update() {
+    for (const Plates* const plates : {&_team1, &_team2})
+        for (const auto& plate : *plates)
+            if (plate) plate->Appear();
 }
 
 void BattlePlayers::SetUp(const Plates& plates, const Fighters& fighters) {

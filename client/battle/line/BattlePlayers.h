@@ -18,6 +18,8 @@ public:
 
     /// Null for nobody.
     void Setup(const Fighter* fighter);
+    /// To be called each frame: shows the plate once there is somebody to see.
+    void Appear();
     /// Whether the hero below it is on screen.
     bool IsVisible() const;
 
@@ -51,6 +53,7 @@ private:
 
     void OnEnable() override { Listen(this); }
     void OnDisable() override { StopListening(this); }
+    void Update() override;
 
     static void SetUp(const Plates& plates, const Fighters& fighters);
     static void Count(const Plates& plates, const Fighters& fighters, framework::TextSetter& counter);

@@ -25,23 +25,12 @@ void BattleHero::Setup(const Fighter* fighter, std::int32_t position, bool initi
                        AvatarEmotion emotion) {
     if (!fighter && !initialSetup && _successor) return;
     _successor = nullptr;
-    const std::int64_t id = fighter ? fighter->id : 0;
-    if (fighter) {
-        const Stance stance = CurrentStance();
-        TakePlace();
-        if (!initialSetup && id == FighterId()) WalkFrom(stance);
-    }
-    if (!initialSetup && id == FighterId() && position == PositionIndex() &&
-        emotion == _heroAnimator->Emotion())
-        return;
-    auto* const looks = GameServices::GetService<HeroLooks>();
-    const HeroLooks::Skin skin = looks ? looks->GetSkin(id) : nullptr;
-    _offScreenDisabler->SetGender(skin ? skin->GetGender() : PlayerGender::Male);
-    const std::int64_t me = MyId();
-    _isPlayerHeroSwitch->SetState(id != 0 && id == me);
-    if (!fighter) _offScreenDisabler->ForceDisable();
-    _heroAnimator->Setup(fighter, position, emotion);
-    if (fighter) _offScreenDisabler->ClearForced();
+    const bool isPresent = !initialSetup && (fighter ? fighter->id : 0) == FighterId();
+    const Stance stance = CurrentStance();
+    if (fighter) TakePlace();
+    if (!isPresent || position != PositionIndex() || emotion != _heroAnimator->Emotion())
+        Show(fighter, position, emotion);
+    if (fighter && isPresent) WalkFrom(stance);
 }
 
 void BattleHero::SetupInitialPosition(engine::Node& place) {
@@ -53,6 +42,11 @@ void BattleHero::ExchangePlaces(BattleHero& other) {
     std::swap(OwnPlace(), other.OwnPlace());
 }
 
+void BattleHero::Run(bool value) {
+    _isTeamRunning = value;
+    _heroAnimator->Run(value || _walk.IsPlaying());
+}
+
 void BattleHero::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                                std::function<void()> onFinish) {
     // The dash is to end at the target when the walk is over.
@@ -62,16 +56,27 @@ void BattleHero::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPo
     WalkFrom(stance);
 }
 
-BattleHero::Place& BattleHero::OwnPlace() {
-    if (!_place) _place = {.isMirrored = Owner().LocalScale().x < 0, .order = _heroAnimator->Order()};
-    return *_place;
-}
-
 void BattleHero::Update() {
     // The other one may have gone before he appeared.
     if (!_successor || (_successor->FighterId() != 0 && _successor->_heroAnimator->IsAppearing())) return;
     _successor = nullptr;
     Setup(nullptr, 0, false, AvatarEmotion::Normal);
+}
+
+void BattleHero::Show(const Fighter* fighter, std::int32_t position, AvatarEmotion emotion) {
+    const std::int64_t id = fighter ? fighter->id : 0;
+    auto* const looks = GameServices::GetService<HeroLooks>();
+    const HeroLooks::Skin skin = looks ? looks->GetSkin(id) : nullptr;
+    _offScreenDisabler->SetGender(skin ? skin->GetGender() : PlayerGender::Male);
+    _isPlayerHeroSwitch->SetState(id != 0 && id == MyId());
+    if (!fighter) _offScreenDisabler->ForceDisable();
+    _heroAnimator->Setup(fighter, position, emotion);
+    if (fighter) _offScreenDisabler->ClearForced();
+}
+
+BattleHero::Place& BattleHero::OwnPlace() {
+    if (!_place) _place = {.isMirrored = Owner().LocalScale().x < 0, .order = _heroAnimator->Order()};
+    return *_place;
 }
 
 void BattleHero::TakePlace() {
@@ -96,12 +101,16 @@ void BattleHero::WalkFrom(const Stance& stance) {
     _walk = engine::Sequence(node);
     _walk.Append(engine::tween::AnchoredPosition(node, node.AnchoredPosition(), WALK_SECONDS))
         .Join(engine::tween::Scale(node, node.LocalScale(), WALK_SECONDS));
-    _walk.OnComplete(this, [this] { _heroAnimator->SetOrder(OwnPlace().order); });
+    _walk.OnComplete(this, [this] {
+        _heroAnimator->SetOrder(OwnPlace().order);
+        _heroAnimator->Run(_isTeamRunning);
+    });
     node.SetWorldPosition(stance.position);
     // Whoever looks the other way there turns round first.
     node.SetLocalScale({std::copysign(stance.size.x, node.LocalScale().x), stance.size.y, 1});
     // Whoever goes to the back passes in front of the others.
     _heroAnimator->SetOrder(std::max(stance.order, OwnPlace().order));
+    _heroAnimator->Run(true);
 }
 
 void BattleBoss::Describe(engine::Descriptor<BattleBoss>& d) {

@@ -29,18 +29,19 @@ public:
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                        std::function<void()> onFinish);
     void GetHit() { _heroAnimator->GetHit(); }
-    void Run(bool value) { _heroAnimator->Run(value); }
+    /// While the whole team moves. Whoever walks does so anyway.
+    void Run(bool value);
 
     /// Where attackers stand to strike this one.
     engine::Node& AttackSpot() const { return *_attackSpot; }
     /// 0 while the place is empty.
     std::int64_t FighterId() const { return _heroAnimator->FighterId(); }
     std::int32_t PositionIndex() const { return _heroAnimator->PositionIndex(); }
+    /// The fighter's look is still on its way.
+    bool IsHidden() const { return _heroAnimator->IsHidden(); }
     IBattleHeroPosition* BattleHeroPosition() const { return _heroAnimator.Get(); }
 
 private:
-    void Update() override;
-
     struct Place {
         /// Null for one outside the scene.
         engine::Ref<engine::Node> node;
@@ -48,14 +49,18 @@ private:
         bool isMirrored = false;
         int order = 0;
     };
-    /// At first the one that the template gives it.
-    Place& OwnPlace();
-
+    /// How it stands there just now, perhaps on its way.
     struct Stance {
         engine::Vec3 position;
         engine::Vec3 size;
         int order;
     };
+
+    void Update() override;
+
+    void Show(const Fighter* fighter, std::int32_t position, AvatarEmotion emotion);
+    /// At first the one that the template gives it.
+    Place& OwnPlace();
     Stance CurrentStance() const;
     void TakePlace();
     /// To the place that it has taken already.
@@ -70,6 +75,7 @@ private:
     std::optional<Place> _place;
     engine::Ref<BattleHero> _successor;
     engine::Sequence _walk;
+    bool _isTeamRunning = false;
 };
 
 /// The monster of a boss event.

@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/heroes/HeroLooks.h"
+#include "engine/core/Engine.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
@@ -17,6 +18,8 @@ namespace {
 /// How far they are in front of all who only stand there.
 constexpr int ATTACKING = 50;
 constexpr int HIT = 60;
+/// A look that takes longer to load, or never comes, doesn't keep its fighter's blow from landing.
+constexpr float PATIENCE_SECONDS = 2;
 
 void Log(const std::string& text) {
     if (auto* const log = framework::Services::Log()) log->Info(text);
@@ -42,7 +45,8 @@ void BattleHeroAnimator::Setup(const BattleData::Fighter* fighter, std::int32_t 
                                AvatarEmotion emotion) {
     _emotion = emotion;
     const std::int64_t id = fighter ? fighter->id : 0;
-    if (std::exchange(_fighterId, id) != id) _nextAttack = nullptr;
+    if (std::exchange(_fighterId, id) != id && std::exchange(_nextTarget, std::nullopt))
+        _attackPerformedCallbacks.clear();
     if (_fighterId == 0) return _heroRenderer->EnableRendering(false);
 
     _positionIndex = position;
@@ -61,25 +65,27 @@ void BattleHeroAnimator::Setup(const BattleData::Fighter* fighter, std::int32_t 
 
 void BattleHeroAnimator::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                                        std::function<void()> onFinish) {
-    if (_isAttacking) return _attackPerformedCallbacks.push_back(std::move(onFinish));
+    _attackPerformedCallbacks.push_back(std::move(onFinish));
+    if (_isAttacking || _nextTarget) return;
     Log(SafeFormat("performing attack by {0} from position {1} on target ({2}) at: {3}", _fighterId,
                    _positionIndex, positionIndex,
                    SafeFormat("({0}, {1})", targetPosition.x, targetPosition.y)));
     _offScreenDisabler->ForceEnable();
     // Both sides may move before he has appeared.
-    const engine::Vec2 target = Owner().Parent()->ToWorld().Inverse().Point(targetPosition.XY());
-    _nextAttack = [this, target, onFinish = std::move(onFinish)] { Attack(target, onFinish); };
+    _nextTarget = Owner().Parent()->ToWorld().Inverse().Point(targetPosition.XY());
+    _patience = PATIENCE_SECONDS;
     Update();
 }
 
 void BattleHeroAnimator::Update() {
-    if (_nextAttack && !_heroRenderer->IsAppearing()) std::exchange(_nextAttack, nullptr)();
+    if (!_nextTarget) return;
+    _patience -= GetEngine().GetClock().Delta();
+    if (!_heroRenderer->IsAppearing() || _patience < 0) Attack(*std::exchange(_nextTarget, std::nullopt));
 }
 
-void BattleHeroAnimator::Attack(engine::Vec2 target, std::function<void()> onFinish) {
+void BattleHeroAnimator::Attack(engine::Vec2 target) {
     ResetAnimators("perform attack");
     _isAttacking = true;
-    _attackPerformedCallbacks.assign(1, std::move(onFinish));
     if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_return);
 
     Dash(engine::Vec3(target, Owner().LocalPosition().z), _attackSettings->attackToDuration, [this] {

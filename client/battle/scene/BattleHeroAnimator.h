@@ -47,6 +47,7 @@ public:
     std::int32_t PositionIndex() const { return _positionIndex; }
     AvatarEmotion Emotion() const { return _emotion; }
 
+    bool IsHidden() const { return _heroRenderer->IsHidden(); }
     bool IsAppearing() const { return _heroRenderer->IsAppearing(); }
 
     std::int64_t FighterId() const override { return _fighterId; }
@@ -57,7 +58,7 @@ public:
 private:
     void Update() override;
 
-    void Attack(engine::Vec2 target, std::function<void()> onFinish);
+    void Attack(engine::Vec2 target);
     void ResetAnimators(std::string_view reason);
     /// To a place beside the figure's own.
     void Dash(engine::Vec3 target, float duration, std::function<void()> onArrived);
@@ -84,8 +85,10 @@ private:
     bool _running = false;
     bool _isAttacking = false;
     int _steps = 0;
-    /// Until he has appeared.
-    std::function<void()> _nextAttack;
+    /// Of the attack that begins when he has appeared.
+    std::optional<engine::Vec2> _nextTarget;
+    float _patience = 0;
+    /// Of the running or the next attack.
     std::vector<std::function<void()>> _attackPerformedCallbacks;
     engine::ValueTween<engine::Vec3> _moveAnimation;
     engine::RoutineHandle _return;

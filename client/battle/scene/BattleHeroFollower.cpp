@@ -12,8 +12,6 @@ void BattleHeroFollower::Describe(engine::Descriptor<BattleHeroFollower>& d) {
 void BattleHeroFollower::Setup(engine::Node* targetTransform, engine::Camera* targetCamera) {
     _targetTransform = targetTransform;
     _targetCamera = targetCamera;
-    // Nothing is to be seen at the former one's place.
-    LateUpdate();
 }
 
 void BattleHeroFollower::LateUpdate() {

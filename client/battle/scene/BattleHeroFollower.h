@@ -14,6 +14,8 @@ public:
     void Setup(engine::Node* targetTransform, engine::Camera* targetCamera);
 
 private:
+    /// Nothing is to be seen at the former one's place.
+    void OnEnable() override { LateUpdate(); }
     void LateUpdate() override;
 
     engine::Vec3 _offset;

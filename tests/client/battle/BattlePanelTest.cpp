@@ -1,5 +1,6 @@
 #include "client/battle/line/BattlePanel.h"
 
+#include "client/battle/scene/BattleHero.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
 #include "game/model/Player.h"
@@ -189,6 +190,13 @@ TEST_F(BattlePanelTest, WhoHasScoredKeepsHisPlaceWhileOthersComeAndGo) {
     Until([&] { return pops().size() == 1; }, engine::Driver::FRAME_SECONDS);
     EXPECT_EQ(pops()["+9"], both.at("+9"));
     Until([&] { return pops().empty(); }, engine::Driver::FRAME_SECONDS);
+}
+
+TEST_F(BattlePanelTest, APlateComesWithItsFighter) {
+    driver->Tap("Fight/Go");
+    Until([this] { return driver->Sees("Players/Right1"); }, engine::Driver::FRAME_SECONDS);
+    const std::int64_t leader = ValueOf(Fighters().team2.front()->id);
+    EXPECT_FALSE(GameServices::GetService<IBattleHeroesProvider>()->GetHero(leader, true)->IsHidden());
 }
 
 TEST_F(BattlePanelTest, NoResultEndsTheRolling) {

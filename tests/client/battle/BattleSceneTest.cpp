@@ -312,6 +312,19 @@ TEST_F(BattleSceneTest, WhoStrikesAgainAtOnceStillDoesSoInFront) {
     EXPECT_EQ(order(), usual);
 }
 
+TEST_F(BattleSceneTest, WhoseLookNeverComesStrikesAllTheSame) {
+    server.FailHttp("/", {.isHeld = true, .times = server::GameServer::ALWAYS});
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    Tell(LEFT, RIGHT, true);
+    Tell(Scored(LEFT, {1006}), RIGHT);
+    const BattleHero& hero = *GameServices::GetService<IBattleHeroesProvider>()->GetHero(1006, true);
+    EXPECT_TRUE(hero.IsHidden());
+    Until([&] {
+        return hero.Owner().Find("Hero")->LocalPosition() != hero.Owner().Find("Return")->LocalPosition();
+    });
+    EXPECT_TRUE(hero.IsHidden());
+}
+
 TEST_F(BattleSceneTest, WhoHasNobodyToStrikeIsNoFault) {
     struct Faults : framework::WeakTarget {
         void OnLogAdded(const framework::LogData& line) {
@@ -339,7 +352,6 @@ TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
     const auto place = [this](const char* node) { return std::round(driver->Find(node).LocalPosition().x); };
     // Whoever comes finds it there.
     Tell<ScoreUpdatedEventData>(30, 10);
-    driver->Step(3);
     EXPECT_EQ(place("World/Camera"), 150);
     EXPECT_EQ(place("Battle/Team1"), 150);
     for (const auto& [first, second, x] :
