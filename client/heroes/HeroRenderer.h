@@ -22,7 +22,7 @@ public:
     void Attack(bool attack) { Instance().Attack(attack); }
     void GetHit(bool getHit) { Instance().GetHit(getHit); }
 
-    bool IsHidden() const { return Instance().IsHidden(); }
+    bool IsHidden() const { return !_former && Instance().IsHidden(); }
     bool IsAppearing() const { return Instance().IsAppearing(); }
     bool IsLoading() const { return Instance().IsLoading(); }
     /// False also when something in its place had to do.
