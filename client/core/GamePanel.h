@@ -15,6 +15,8 @@ public:
     /// Panels that show what the server knows ask for it again.
     virtual void RequestRefreshedData();
     virtual bool ShouldPlayMusic() const { return true; }
+    /// Whether something goes on once it is closed, so that a new level doesn't come before that.
+    virtual bool IsAwaited() const { return false; }
 
 protected:
     engine::Tween GenerateShowTween() override;

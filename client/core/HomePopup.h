@@ -20,6 +20,7 @@ public:
         PanelWith<TConfig>::Close();
         TellClosed();
     }
+    bool IsAwaited() const override { return _onClose != nullptr; }
 
 protected:
     void Setup(const TConfig& config) override { _onClose = config.onClose; }

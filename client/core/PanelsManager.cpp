@@ -116,7 +116,7 @@ void PanelsManager::OnEvent(const game::model::LevelUpRewards& rewards) {
     const auto kept = framework::ReadTree<game::model::LevelUpRewards>(rewards.Write().Write());
     const HeldValues held(rewards.UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems},
                           ValueOf(rewards.gems));
-    runner->Run(ShowLevelUpAfterChest({.rewards = kept, .held = held}), this);
+    runner->Run(ShowLevelUpInTurn({.rewards = kept, .held = held}), this);
 }
 
 void PanelsManager::OnEvent(const game::model::RefreshDataEventData&) {
@@ -327,9 +327,11 @@ bool PanelsManager::TryStartTutorial() {
            tutorials->StartTutorial(first->Create());
 }
 
-engine::Routine PanelsManager::ShowLevelUpAfterChest(LevelUpPanelConfig level) {
-    // The experience may have come out of a chest that has yet to open before the player's eyes.
-    while (IsLoadingPanel() || IsActive(PanelType::ChestOpeningPanel)) co_await engine::NextFrame();
+engine::Routine PanelsManager::ShowLevelUpInTurn(LevelUpPanelConfig level) {
+    // The experience may have come out of a chest that has yet to open before the player's eyes, or out of
+    // the last popup at home while the next one is there already.
+    while (IsLoadingPanel() || IsActive(PanelType::ChestOpeningPanel) || IsAnyAwaited())
+        co_await engine::NextFrame();
     if (std::ranges::count(BackStack(), PanelType::LevelUp) > 0)
         game::model::RaiseEvent<FurtherLevelEventData>(std::move(level));
     else
@@ -340,6 +342,13 @@ void PanelsManager::ShowLevelUp(const HeldValues& held) {
     const auto* const data = GameServices::Data();
     ShowWhenReady(PanelType::LevelUp, MakeConfig(LevelUpPanelConfig{
                                           .rewards = data ? data->levelUpRewards : nullptr, .held = held}));
+}
+
+bool PanelsManager::IsAnyAwaited() const {
+    return std::ranges::any_of(BackStack(), [this](PanelType type) {
+        const auto* const panel = dynamic_cast<const GamePanel*>(FindCurrentPanel(type));
+        return panel && type != PanelType::LevelUp && panel->IsAwaited();
+    });
 }
 
 bool PanelsManager::IsActive(PanelType type) const {

@@ -106,8 +106,10 @@ private:
     void CreatePlayer();
     void ShowFirstScreen();
     static bool TryStartTutorial();
-    engine::Routine ShowLevelUpAfterChest(LevelUpPanelConfig level);
+    engine::Routine ShowLevelUpInTurn(LevelUpPanelConfig level);
     static void ShowLevelUp(const HeldValues& held);
+    /// Whether something waits for a popup to be closed, such as the next one at home.
+    bool IsAnyAwaited() const;
     bool IsActive(PanelType type) const;
 
     engine::Ref<engine::Node> _topMenu;

@@ -26,8 +26,12 @@ void UpdateChecker::OpenPopup(std::function<void(bool isOpened)> onOpen, std::fu
         localData && GameServices::GetCurrentTimestamp() < localData->nextUpdateReminderTs.Get();
     auto* const game = GameServices::Gameplay();
     if (GameServices::IsAnyTutorialActive() || isTooEarly || !game) return onOpen(false);
-    game->serverActions.CheckLatestVersion(framework::Bind(
-        this, [this, onOpen, onClose](bool /*success*/) { TryShowUpdatePanel(onOpen, onClose); }));
+    if (_isAnswered) return TryShowUpdatePanel(std::move(onOpen), std::move(onClose));
+    const auto finish = [this, onOpen = std::move(onOpen), onClose = std::move(onClose)](bool /*success*/) {
+        _isAnswered = true;
+        TryShowUpdatePanel(onOpen, onClose);
+    };
+    game->serverActions.CheckLatestVersion(framework::Bind(this, finish));
 }
 
 void UpdateChecker::TryShowUpdatePanel(std::function<void(bool isOpened)> onOpen,

@@ -83,6 +83,27 @@ TEST_F(HomePopupsTest, ANewLevelIsCelebratedBeforeTheNextPopupComes) {
     ExpectTrueCounters();
 }
 
+TEST_F(HomePopupsTest, TheNextPopupWaitsForNoAnswerAndIsNotBuriedByANewLevel) {
+    Give({13});
+    OnServer([](server::World& world, server::Player& wren) {
+        const std::int64_t level = server::Number(server::At(wren.own, {"player", "xp1"}));
+        world.AddGift(wren.id, Json::Object({{"layout", 7}, {"reward", Json::Object({{"xp", level}})}}));
+    });
+    ComeHome();
+    WaitFor(PanelType::SeasonGuildReward);
+    server.React("", {.isHeld = true});
+    Answer(PanelType::SeasonGuildReward);
+    WaitFor(PanelType::BossEventReward);
+    server.Behave();
+    Until([] { return GameServices::Data(&Root::levelUpRewards) != nullptr; }, 0.02f);
+    driver->Wait(1);
+    EXPECT_EQ(Popup(), PanelType::BossEventReward);
+    Panels answered = AnswerAll();
+    std::erase(answered, "GuildRankingPositionChangedPanel");
+    EXPECT_EQ(answered, (Panels{"BossEventReward", "LevelUp"}));
+    ExpectTrueCounters();
+}
+
 TEST_F(HomePopupsTest, AnEndedSeasonIsToldBeforeTheNewOneBegins) {
     ComeHome();
     EXPECT_EQ(AnswerAll(), Panels());
