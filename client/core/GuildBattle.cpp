@@ -17,9 +17,10 @@ std::int32_t FindOpenLine(const game::model::BattleActions& rules, std::int64_t 
 }
 
 bool AreBattlesTold() {
-    const auto* const log = GameServices::Data(&Root::battleLog);
     // A tutorial tells its own.
-    return (log && log->isListed) || GameServices::IsAnyTutorialActive();
+    if (GameServices::IsAnyTutorialActive()) return true;
+    const auto* const log = GameServices::Data(&Root::battleLog);
+    return log && log->isListed && MyGuildId() != 0;
 }
 
 GuildBattle GuildBattle::Find() {

@@ -33,8 +33,10 @@ protected:
         Until([&] { return condition() || (seconds += STEP) > 2; }, STEP);
         EXPECT_LE(seconds, 2);
     }
+    /// On the server and on the device, whose calendar is the same.
     void LetHoursPass(int hours) {
         server.With([=](server::World& world) { world.Advance(hours * 3600); });
+        driver->Step(1, static_cast<float>(hours) * 3600);
     }
     std::size_t Count(const std::string& target) { return driver->FindAll(target).size(); }
     void Happen(std::string_view what, std::int64_t number = 0) {
@@ -139,14 +141,16 @@ TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
     EXPECT_FALSE(driver->Sees("Running/Waiting"));
 }
 
-TEST_F(HomeTest, WhoLosesTheGuildIsNotToldOfPeace) {
+TEST_F(HomeTest, WhoLosesTheGuildSeesNothingOfWhatFollowsFromThatAtHome) {
+    WaitFor("Claim/Take");
     Happen("kick");
-    bool hasSeenPeace = false;
+    std::set<std::string_view> seen;
     Until([&] {
-        hasSeenPeace |= driver->Sees("Main/Content/Peace");
+        for (const std::string_view part : {"Content/Peace", "Town/Fighters"})
+            if (driver->Sees(part)) seen.insert(part);
         return driver->Sees("Panels/GuildKicked");
     });
-    EXPECT_FALSE(hasSeenPeace);
+    EXPECT_EQ(seen, std::set<std::string_view>());
 }
 
 TEST_F(HomeTest, ANewLoginBringsNoOtherMessageForAMoment) {
