@@ -50,8 +50,14 @@ void GiftSlot::Describe(engine::Descriptor<GiftSlot>& d) {
 }
 
 void GiftSlot::Setup(std::shared_ptr<const Gift> gift) {
-    if (_collected && gift && gift->id != _gift->id) framework::CloseGap(Owner());
+    if (gift && _gift && gift->id != _gift->id) {
+        if (gift->timestamp > _timestamp)
+            framework::FillGap(Owner());
+        else if (_collected)
+            framework::CloseGap(Owner());
+    }
     _gift = std::move(gift);
+    _timestamp = _gift ? _gift->timestamp : 0;
     engine::Button::SetMeaning(Owner(), {_gift ? _gift->id : 0});
     _collected = false;
     _giftGroup->SetState(_gift ? _gift->GetGroup() : Gift::Group::None);

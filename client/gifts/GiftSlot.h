@@ -63,6 +63,8 @@ private:
     engine::Ref<engine::Node> _rewardsInitialPosition;
 
     std::shared_ptr<const game::model::Gift> _gift;
+    /// The gift's own, which is lost once it has been collected.
+    std::int64_t _timestamp = 0;
     bool _collected = false;
     /// The sender whose profile was requested: even that may lack a name.
     std::int64_t _askedFor = 0;

@@ -10,4 +10,7 @@ namespace framework {
 /// where the eye can follow them, instead of leaping.
 void CloseGap(engine::Node& row);
 
+/// For a row that shows what has come in further up: that takes the room which is still closing.
+void FillGap(const engine::Node& row);
+
 }  // namespace framework

@@ -55,6 +55,15 @@ TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
     EXPECT_EQ(Rows().size(), 4u);
 }
 
+TEST_F(GiftsTest, ANewGiftTakesTheRoomOfACollectedOne) {
+    const float second = Row(1)->WorldPosition().y;
+    Collect(1);
+    Until([this] { return Rows().size() == 4u; }, engine::Driver::FRAME_SECONDS);
+    server.With([](server::World& world) { world.Happen("gift", *world.FindPlayer(WREN), 1); });
+    Until([this] { return Rows().size() == 5u; }, 0);
+    EXPECT_FLOAT_EQ(Row(1)->WorldPosition().y, second);
+}
+
 TEST_F(GiftsTest, ARefusedGiftComesBack) {
     const auto age = [this] { return Row(0)->Find("Time")->GetInChildren<engine::Label>()->Text(); };
     const std::string before = age();
