@@ -11,6 +11,7 @@ namespace {
 
 constexpr int LEGENDARY = 4;
 constexpr engine::NameHash HIDDEN("hidden");
+constexpr engine::NameHash BOW("bow");
 
 int QualityOf(const game::model::ItemConfig* item) {
     const auto skin = FindSkin(item);
@@ -25,6 +26,10 @@ void ItemAnimatorExtension::Describe(engine::Descriptor<ItemAnimatorExtension>& 
 
 void ItemAnimatorExtension::SetHidden(bool isHidden) const {
     _animator->SetBool(HIDDEN, isHidden);
+}
+
+void ItemAnimatorExtension::Bow() const {
+    if (Owner().IsActive()) _animator->SetTrigger(BOW);
 }
 
 void ItemIsDuplicateExtension::Describe(engine::Descriptor<ItemIsDuplicateExtension>& d) {

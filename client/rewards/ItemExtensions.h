@@ -15,6 +15,8 @@ public:
     engine::Animator* Animator() const { return _animator.Get(); }
     /// The item leaps out when it no longer is.
     void SetHidden(bool isHidden) const;
+    /// For one that is collected where it lies.
+    void Bow() const;
 
 private:
     engine::Ref<engine::Animator> _animator;

@@ -121,15 +121,8 @@ void SeasonPassTierSlot::ClaimNow(std::int32_t no, bool premium) {
     game->seasonActions.ClaimSeasonPassRewards(premium ? 0 : no, premium ? no : 0,
                                                framework::Bind(this, onClaimed));
     Setup(_tier);
-    StartRoutine(Leap(slots));
-}
-
-engine::Routine SeasonPassTierSlot::Leap(std::vector<engine::Ref<ItemSlot>> rewards) {
-    for (const bool isHidden : {true, false}) {
-        for (const auto& reward : rewards)
-            if (reward) reward->GetExtension<ItemAnimatorExtension>()->SetHidden(isHidden);
-        co_await engine::NextFrame();
-    }
+    for (const auto& reward : slots)
+        if (reward) reward->GetExtension<ItemAnimatorExtension>()->Bow();
 }
 
 }  // namespace client

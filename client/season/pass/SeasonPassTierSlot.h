@@ -50,7 +50,6 @@ private:
     /// Asks first where that would use attack points.
     void Claim(bool premium);
     void ClaimNow(std::int32_t no, bool premium);
-    static engine::Routine Leap(std::vector<engine::Ref<ItemSlot>> rewards);
 
     engine::Ref<framework::TextSetter> _required;
     std::vector<engine::Ref<ItemSlot>> _normalRewards;
