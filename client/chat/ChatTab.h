@@ -22,6 +22,7 @@ public:
 
     /// Reads all messages anew.
     void RefreshChat();
+    void MarkRead() const { _shown.MarkRead(); }
     void UpdateBadge() { _button->ShowUnread(_channel.UnreadCount()); }
     void SetSelected(bool isSelected) { _button->SetSelected(isSelected); }
     void ShowLastMessage() { _list->GlideToEnd(); }

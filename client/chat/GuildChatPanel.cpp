@@ -128,6 +128,12 @@ engine::Tween GuildChatPanel::GenerateShowTween() {
     return tween;
 }
 
+engine::Tween GuildChatPanel::GenerateHideTween() {
+    // Otherwise the screen that fades in would call it new.
+    CurrentTab().MarkRead();
+    return GamePanel::GenerateHideTween();
+}
+
 void GuildChatPanel::OnOpenAnimationEnded() {
     _fullyOpened = true;
     auto* const data = GameServices::LocalData();

@@ -37,6 +37,7 @@ private:
     void OnDisable() override;
     void LateUpdate() override;
     engine::Tween GenerateShowTween() override;
+    engine::Tween GenerateHideTween() override;
 
     void OnOpenAnimationEnded();
     void ReturnToOpenChannel();

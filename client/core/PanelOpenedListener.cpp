@@ -19,19 +19,19 @@ void PanelOpenedListener::Awake() {
 }
 
 void PanelOpenedListener::OnPanelOpened(const Panel& panel) {
+    if (panel.Settings().isFullScreen && panel.Settings().showsBottomMenu) _isOpen = false;
     Follow(panel.Type(), true);
 }
 
 void PanelOpenedListener::OnPanelClosed(const Panel& panel) {
-    Follow(panel.Type(), false);
+    // The menu may fade together with this screen, and keeps its looks until another one needs it.
+    if (!panel.Settings().isFullScreen) Follow(panel.Type(), false);
 }
 
 void PanelOpenedListener::Follow(PanelType type, bool isOpen) {
     if (type == _type)
         _isOpen = isOpen;
-    else if (std::ranges::find(_unless, type) == _unless.end())
-        return;
-    else if (isOpen)
+    else if (isOpen && std::ranges::find(_unless, type) != _unless.end())
         _instead.insert(type);
     else
         _instead.erase(type);

@@ -8,7 +8,8 @@
 
 namespace client {
 
-/// Lets something look different as long as a certain panel is open, and none of those that take its place.
+/// Lets a part of the bottom menu look different as long as a certain panel is open, and none of those that
+/// take its place.
 class PanelOpenedListener final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PanelOpenedListener>& d);

@@ -104,8 +104,9 @@ TEST_F(GuildChat, OpensWhereThePlayerHasStoppedReading) {
     Open();
     EXPECT_TRUE(driver->Sees("Harbour is quiet. Too quiet.")) << "nothing has been read before";
     EXPECT_EQ(driver->Text("Tabs/Own/Way/Badge"), "14");
-    GoBack();
-    EXPECT_EQ(driver->Text("ChatNotifier/New/Badge"), "7") << "those of the other conversations";
+    driver->PressBack();
+    EXPECT_EQ(driver->Text("ChatNotifier/New/Badge"), "7") << "those of the other conversations, at once";
+    driver->Wait(0.5f);
 
     Chatter(30);
     Until([this] { return driver->Text("ChatNotifier/Message/Text") == "Word 30"; });

@@ -82,6 +82,11 @@ TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Wait(0.5f);
     driver->Tap("GuildSearch/Back");
     driver->Wait(0.5f);
+    driver->Tap("ChatNotifier");
+    EXPECT_TRUE(driver->Sees("BottomMenu/Home/On")) << "the menu goes as it was";
+    driver->Wait(0.5f);
+    driver->PressBack();
+    driver->Wait(0.5f);
     driver->Tap("Fight/Go");
 }
 
