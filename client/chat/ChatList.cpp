@@ -30,8 +30,7 @@ void ChatList::Describe(engine::Descriptor<ChatList>& d) {
 
 void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
     _setup = std::move(setup);
-    // What has been pulled down for older messages would spring back past them.
-    if (View().high > _top) _scrollRect->StopMovement();
+    const bool wasPulled = View().high > _top;
     const bool wasEmpty = _rows.empty();
     const int fixed = FindFixed();
     const auto [fixedMessage, fixedTop] = fixed < std::ssize(_rows)
@@ -64,6 +63,8 @@ void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
         Arrange(static_cast<int>(place - _rows.begin()));
     }
     PlaceContent();
+    // What has been pulled down for older messages would roll on past them.
+    if (wasPulled && View().high <= _top) _scrollRect->StopMovement();
     Show([] {});
     if (wasEmpty || _rows.empty())
         ScrollToEnd();

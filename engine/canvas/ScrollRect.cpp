@@ -78,14 +78,8 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
     const std::optional<Vec2> finger =
         View::Main().ToLocal(Viewport(), event.position - event.delta * (1 - lost));
     if (!_content || !finger) return;
-    UpdateBounds();
     _finger = event.pointer;
-    _fingerStart = *finger;
-    _contentStart = _content->AnchoredPosition();
-    for (const int axis : {0, 1}) {
-        if (const float back = WayBack(axis); back != 0)
-            _contentStart[axis] += back - Unstretch(back, _viewBounds.size[axis]);
-    }
+    _fingerPlace = *finger;
     _velocity = {};
 }
 
@@ -94,15 +88,17 @@ void ScrollRect::OnDrag(PointerEvent& event) {
     const std::optional<Vec2> finger = View::Main().ToLocal(Viewport(), event.position);
     if (!finger) return;
     UpdateBounds();
-    const Vec2 present = _content->AnchoredPosition();
-    Vec2 position = _contentStart + *finger - _fingerStart;
+    const Vec2 way = *finger - std::exchange(_fingerPlace, *finger);
+    Vec2 position = _content->AnchoredPosition();
     for (const int axis : {0, 1}) {
-        if (!_scrolls[axis]) {
-            position[axis] = present[axis];
-        } else if (const float back = WayBack(axis, position[axis] - present[axis]); back != 0) {
-            position[axis] += back;
-            if (_edges == ScrollEdges::Elastic) position[axis] -= Stretch(back, _viewBounds.size[axis]);
-        }
+        if (!_scrolls[axis]) continue;
+        // From where the content would be without edges. They may have moved since the last time.
+        const float view = _viewBounds.size[axis];
+        const float former = WayBack(axis);
+        const float shift = way[axis] + former - Unstretch(former, view);
+        const float back = WayBack(axis, shift);
+        position[axis] += shift + back;
+        if (_edges == ScrollEdges::Elastic) position[axis] -= Stretch(back, view);
     }
     SetContentAnchoredPosition(position);
 }

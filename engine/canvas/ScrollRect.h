@@ -101,8 +101,7 @@ private:
 
     /// The pointer that drags it: the one that set out last.
     std::optional<int> _finger;
-    Vec2 _fingerStart;
-    Vec2 _contentStart;
+    Vec2 _fingerPlace;
     Vec2 _velocity;
     bool _isNew = true;
 };

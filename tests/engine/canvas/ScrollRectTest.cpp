@@ -169,6 +169,19 @@ TEST_F(ScrollRectTest, SpringsBackOrStopsAtItsEnds) {
     driver.Release();
 }
 
+TEST_F(ScrollRectTest, WhatIsAddedBeyondAnEdgeLeavesItUnderTheFinger) {
+    driver.Press("List");
+    driver.Move({0, -216});
+    const float pulled = Offset();
+    EXPECT_GT(pulled, -150);
+    // The pivot is what keeps its place.
+    list.Content()->SetPivot({0, 0.5f});
+    list.Content()->SetSizeDelta({400, 3000});
+    driver.Move({0, 10});
+    EXPECT_NEAR(Offset(), pulled + 10, 0.1f);
+    driver.Release();
+}
+
 TEST_F(ScrollRectTest, KnowsItsNormalizedPosition) {
     EXPECT_EQ(list.NormalizedPosition(), Vec2(0, 1)) << "nothing to scroll sideways";
     const auto changes = CountCalls(list.ValueChanged());
