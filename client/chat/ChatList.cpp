@@ -33,10 +33,11 @@ void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
     const bool wasPulled = View().high > _top;
     const bool wasEmpty = _rows.empty();
     const int fixed = FindFixed();
-    const auto [fixedMessage, fixedTop] = fixed < std::ssize(_rows)
-                                              ? std::pair(_rows[static_cast<std::size_t>(fixed)].message,
-                                                          _rows[static_cast<std::size_t>(fixed)].top)
-                                              : std::pair(std::uint64_t{0}, 0.0f);
+    // What stands above its text may go, such as the day when an older message has the same.
+    const auto [fixedMessage, fixedBottom] = fixed < std::ssize(_rows)
+                                                 ? std::pair(_rows[static_cast<std::size_t>(fixed)].message,
+                                                             _rows[static_cast<std::size_t>(fixed)].Bottom())
+                                                 : std::pair(std::uint64_t{0}, 0.0f);
 
     std::vector<Row> former = std::exchange(_rows, {});
     _rows.reserve(messages.size());
@@ -59,7 +60,7 @@ void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
         // Or who comes next, if it is gone.
         auto place = std::ranges::lower_bound(_rows, fixedMessage, {}, &Row::message);
         if (place == _rows.end()) --place;
-        place->top = fixedTop;
+        place->top = fixedBottom + (place->message <= fixedMessage ? place->height : 0);
         Arrange(static_cast<int>(place - _rows.begin()));
     }
     PlaceContent();

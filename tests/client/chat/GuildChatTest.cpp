@@ -127,10 +127,14 @@ TEST_F(GuildChat, NothingMovesWhileThePlayerReadsButWhoWritesSeesTheEnd) {
     driver->Wait(0.5f);
     EXPECT_EQ(HeightOf("Word 32"), height);
 
+    server.React("", {.isHeld = true, .times = server::GameServer::ALWAYS});
     driver->Drag("Own/View/List", {0, -400});
+    driver->Wait(1);
+    const float oldest = HeightOf("Word 31");
+    server.Behave();
     Until([] { return GameServices::Data()->chat->GetAll(0, {}).size() > 101; });
     driver->Wait(1);
-    EXPECT_TRUE(driver->Sees("Word 32"));
+    EXPECT_NEAR(HeightOf("Word 31"), oldest, 1) << "though the day no longer stands above it";
     driver->Drag("Own/View/List", {0, -400});
     driver->Wait(1);
     EXPECT_TRUE(driver->Sees("Word 28")) << "older ones stand above";
