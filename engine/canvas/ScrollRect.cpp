@@ -84,6 +84,8 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
 }
 
 void ScrollRect::OnDrag(PointerEvent& event) {
+    // The finger that has taken over from this one may have lifted first.
+    if (!_finger) ScrollRect::OnBeginDrag(event);
     if (_finger != event.pointer || !_content) return;
     const std::optional<Vec2> finger = View::Main().ToLocal(Viewport(), event.position);
     if (!finger) return;

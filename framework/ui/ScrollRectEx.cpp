@@ -36,18 +36,21 @@ bool ScrollRectEx::IsAnyTouch() {
 }
 
 void ScrollRectEx::OnBeginDrag(engine::PointerEvent& event) {
-    // Parents know one pointer from begin to end.
-    if (_pointer && _routeToParent) return;
-    _pointer = event.pointer;
-    _isBeingDragged = true;
     const float x = std::abs(event.delta.x);
     const float y = std::abs(event.delta.y);
-    _routeToParent = (!Horizontal() && x > y) || (!Vertical() && x < y);
+    const bool isForParents = (!Horizontal() && x > y) || (!Vertical() && x < y);
+    // Parents know one pointer from begin to end.
+    if (_pointer && (_routeToParent || isForParents)) return;
+    _pointer = event.pointer;
+    _isBeingDragged = true;
+    _routeToParent = isForParents;
     if (!_routeToParent) return ScrollRect::OnBeginDrag(event);
     DoForParents<engine::IBeginDrag>([&](auto& parent) { parent.OnBeginDrag(event); });
 }
 
 void ScrollRectEx::OnDrag(engine::PointerEvent& event) {
+    // As the list itself does.
+    if (!_pointer) OnBeginDrag(event);
     if (_pointer != event.pointer) return;
     if (!_routeToParent) return ScrollRect::OnDrag(event);
     DoForParents<engine::IDrag>([&](auto& parent) { parent.OnDrag(event); });

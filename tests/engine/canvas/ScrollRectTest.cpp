@@ -102,7 +102,7 @@ TEST_F(ScrollRectTest, RollsAsFastAsTheFingerWasWhenItLetGo) {
     }
 }
 
-TEST_F(ScrollRectTest, TheLastFingerThatSetsOutMovesIt) {
+TEST_F(ScrollRectTest, TheLastFingerThatSetsOutMovesItWhileItIsThere) {
     const auto send = [this](InputKind kind, int finger, float y) {
         driver.Send({.kind = kind, .pointer = finger, .position = {320, 468 + y}});
     };
@@ -112,10 +112,16 @@ TEST_F(ScrollRectTest, TheLastFingerThatSetsOutMovesIt) {
     send(InputKind::PointerDown, 2, 0);
     send(InputKind::PointerMove, 2, 66);
     send(InputKind::PointerMove, 1, 160);
-    send(InputKind::PointerUp, 1, 160);
     send(InputKind::PointerMove, 2, 116);
     EXPECT_NEAR(Offset(), 200, 0.1f);
+    driver.Wait(0.1f);
     send(InputKind::PointerUp, 2, 116);
+    send(InputKind::PointerMove, 1, 170);
+    send(InputKind::PointerMove, 1, 220);
+    EXPECT_NEAR(Offset(), 250, 0.1f) << "the other one is still there";
+    driver.Wait(0.1f);
+    send(InputKind::PointerUp, 1, 220);
+    EXPECT_FALSE(list.IsDragged());
 }
 
 TEST_F(ScrollRectTest, FollowsAThumbThatSetsOutSideways) {

@@ -130,6 +130,19 @@ TEST_F(PagerTest, ListsHandDragsToTheParentsTheyAreTold) {
     driver.Release();
     players.Owner().SetActive(true);
     driver.Wait(0.4f);
+
+    const engine::Vec2 place = engine::MiddleOnScreen(players.Owner());
+    const auto send = [&](engine::InputKind kind, int finger, engine::Vec2 way) {
+        driver.Send({.kind = kind, .pointer = finger, .position = place + way});
+    };
+    send(engine::InputKind::PointerDown, 1, {});
+    send(engine::InputKind::PointerMove, 1, {0, 50});
+    send(engine::InputKind::PointerDown, 2, {});
+    send(engine::InputKind::PointerMove, 2, {-50, 0});
+    send(engine::InputKind::PointerUp, 1, {0, 50});
+    send(engine::InputKind::PointerUp, 2, {-50, 0});
+    EXPECT_FALSE(players.IsDragged()) << "another finger's way across it doesn't take the first one away";
+
     driver.Swipe("Pager", {-150, 0});
     driver.Wait(0.4f);
     EXPECT_FALSE(snap.IsLerping());
