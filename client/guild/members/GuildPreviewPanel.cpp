@@ -1,5 +1,7 @@
 #include "client/guild/members/GuildPreviewPanel.h"
 
+#include <algorithm>
+
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/GuildPanelConfigs.h"
@@ -8,6 +10,7 @@
 #include "client/guild/GuildSlot.h"
 #include "framework/core/Bind.h"
 #include "game/model/Guilds.h"
+#include "game/model/Invitations.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -15,6 +18,15 @@ namespace client {
 using game::model::Root;
 
 namespace {
+
+/// Before the server's answer says so.
+bool IsKnownToInvite(std::int64_t guildId) {
+    const auto* const list = GameServices::Data(&Root::guildInvitationList);
+    return list && std::ranges::any_of(list->Value(), [&](const auto& invitation) {
+               return invitation->guild && invitation->guild->id == guildId &&
+                      !list->answered.contains(invitation->id);
+           });
+}
 
 /// The server's answer, which counts once.
 bool TakeAnswer(framework::Leaf<std::int32_t> Root::*answer) {
@@ -72,7 +84,7 @@ GuildPreviewPanel::Entrance GuildPreviewPanel::FindEntrance() const {
     const bool isInvited = TakeAnswer(&Root::invitationExists);
     if (!_offersEntrance) return Entrance::None;
     if (hasApplied) return Entrance::ApplicationSent;
-    if (isInvited) return Entrance::InvitationExists;
+    if (isInvited || IsKnownToInvite(GuildId())) return Entrance::InvitationExists;
     const auto guild = FindGuild(GuildId());
     return guild && guild->GuildType() == game::model::GuildType::Open ? Entrance::Join : Entrance::Apply;
 }

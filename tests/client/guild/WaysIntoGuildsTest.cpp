@@ -1,3 +1,4 @@
+#include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
@@ -60,6 +61,16 @@ TEST_F(WaysIntoGuildsTest, RecommendedGuildsShowAtHomeAndByThemselvesAfterAPurch
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("GuildRecommendation")) << "once";
     Until([this] { return Reports() == 2; });
+}
+
+TEST_F(WaysIntoGuildsTest, AnInvitedPlayerIsNeverOfferedAnotherWayIn) {
+    Invite(1, false);
+    server.React("", {.isHeld = true, .times = server::GameServer::ALWAYS});
+    PanelsManager::Show(PanelType::GuildPreview,
+                        GuildPreviewPanelConfig{.guildId = 13, .showJoinButton = true});
+    WaitFor("Entrance/Invited");
+    EXPECT_FALSE(driver->Sees("Entrance/Join"));
+    server.Behave();
 }
 
 TEST_F(WaysIntoGuildsTest, WhoeverIsRefusedChoosesAgain) {
