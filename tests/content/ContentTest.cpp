@@ -19,6 +19,7 @@
 #include "engine/render/text/TextCharacters.h"
 #include "framework/ui/PanelsPrefabSettings.h"
 #include "server/PictureFolder.h"
+#include "tests/driver/Driver.h"
 
 namespace client {
 namespace {
@@ -143,12 +144,13 @@ TEST(Delivery, BundlesLoadWithoutErrors) {
         if (message.kind != engine::LogKind::Log) errors.push_back(message.text);
     });
     {
-        ClientApp app({.headless = true});
+        // Without the first scene, which would look for the game's server.
+        engine::Driver driver({.registerTypes = ClientApp::RegisterTypes});
         int count = 0;
         for (const auto& file : std::filesystem::directory_iterator(DELIVERY_FOLDER "/server/100")) {
             if (!file.path().extension().string().ends_with(engine::BUNDLE_EXTENSION)) continue;
             const engine::BundleLoading loading = engine::OpenBundle(file.path());
-            while (!loading.IsDone()) app.GetEngine().Step();
+            while (!loading.IsDone()) driver.Step();
             ASSERT_TRUE(loading.Get()) << file.path();
             EXPECT_EQ(loading.Get()->LoadAll().size(), loading.Get()->Objects().size()) << file.path();
             ++count;

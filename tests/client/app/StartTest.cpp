@@ -38,7 +38,7 @@ TEST_F(StartTest, TwoRestartsAtOnceLogInOnce) {
         driver->Step();
     }
     EXPECT_TRUE(driver->Sees("Loading"));
-    Until([this] { return driver->Sees("PlayerName"); });
+    Until([this] { return !driver->Sees("Loading"); });
     driver->Wait(0.5f);
     const std::vector<std::string> tasks = server.Tasks();
     EXPECT_EQ(std::ranges::count(tasks, "logged/player/init"), 1) << testing::PrintToString(tasks);

@@ -49,6 +49,8 @@ protected:
     void Open() {
         driver->Tap("Content/Battle");
         WaitFor("BattlePreview/Content/Header");
+        // Only the answer tells whether all lines are known.
+        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0.02f);
         Until([this] { return !driver->Sees("List/Loading"); }, 0.02f);
         driver->Wait(0.5f);
     }

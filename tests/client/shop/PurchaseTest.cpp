@@ -83,8 +83,13 @@ TEST_F(PurchaseTest, WhoPlaysNextIsNotShownWhatSomebodyElseHasBought) {
     Until([this] { return std::ranges::count(server.Tasks(), "logged/offer/androidverify") == 1; }, 0.02f);
     server.With([](server::World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
     server.Behave();
-    Until([] { return GameServices::Data(&Root::player, &Player::id) == MIRA; }, 0.02f);
-    Until([this] { return driver->Sees("Payment successful!"); }, 0.02f);
+    // Either may come first, and the message goes by.
+    bool isTold = false;
+    const auto isMiraTold = [&] {
+        isTold = isTold || driver->Sees("Payment successful!");
+        return isTold && GameServices::Data(&Root::player, &Player::id) == MIRA;
+    };
+    Until(isMiraTold, 0.02f);
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("RewardsPopup"));
 }

@@ -92,6 +92,7 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
         driver->Wait(0.5f);
         EXPECT_FALSE(Shows(PanelType::Loading));
         Save("new-player");
+        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
         server.ForgetRequests();
     }
 }
@@ -158,6 +159,10 @@ TEST_F(FirstStartTest, ASignInLeadsToItsPlayerThoughItsOwnWindowSendsTheGameToSl
 
 TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
     const auto isIn = [] { return Shows(PanelType::ChooseGuildPanelV2) && !Shows(PanelType::Loading); };
+    // The question that was answered may still be fading.
+    const auto isAsked = [] {
+        return GameServices::GetService<PanelsManager>()->IsOpen(PanelType::SocialLogin);
+    };
     const auto nap = [this] {
         driver->GetEngine().NotifyPause(true);
         driver->Step();
@@ -174,11 +179,14 @@ TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
         AnswerQuestions();
         server.ForgetRequests();
         driver->Tap("Content/Guest");
+        EXPECT_FALSE(isAsked());
         Until(hasCome);
         nap();
-        // By then the game has started anew.
-        driver->Wait(5);
-        if (Shows(PanelType::SocialLogin)) driver->Tap("Content/Guest");
+        Until([&] { return isIn() || isAsked(); }, 0.02f);
+        if (isAsked()) {
+            driver->Wait(0.6f);
+            driver->Tap("Content/Guest");
+        }
         Until(isIn, 0.02f);
         const auto id = [] {
             return GameServices::Data(&game::model::Root::player, &game::model::Player::id);

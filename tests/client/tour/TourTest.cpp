@@ -38,7 +38,12 @@ protected:
         glimpses->Begin("a tap on " + target);
         driver->Tap(target);
     }
-    std::int64_t FirstFighter() { return driver->Find<BattleHero>("Team1/Left1").FighterId(); }
+    /// Figures change places with their fighters.
+    std::int64_t FirstFighter() {
+        for (const BattleHero* const hero : driver->Find("Battle/Team1").GetAllInChildren<BattleHero>())
+            if (hero->FighterId() != 0 && hero->PositionIndex() == 1) return hero->FighterId();
+        return 0;
+    }
 
     /// Guilds and players whose pictures have yet to be painted or loaded.
     const std::set<std::string> STAND_INS{"banner/unknown", "avatars/player"};
