@@ -6,7 +6,7 @@
 #include "framework/databinding/Root.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BossEventActions.h"
-#include "game/model/GameDataWarehouse.h"
+#include "game/model/ControlNodes.h"
 #include "game/model/Gift.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
@@ -159,18 +159,27 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
 TEST_F(BossEventTest, AllThatMakesAttacksStrongerAddsUp) {
     Start();
     EnterHome();
-    const auto tell = [](const std::string& update) {
-        GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
-            {{framework::ReadTree<Root>(update)}});
-    };
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const std::string event = std::to_string(Event());
-    const auto bonus = [&](std::int64_t secondsLeft, const char* skirmish) {
-        tell(framework::SafeFormat(
-            R"({{"setup": {{"skirmishbon": {0}}}, "battle_log": {{"{1}": {{"endts": {2}}}}},
-                "boss_event_streak": {{"{1}": {{"multiplier": 3, "expts": {3}}}}}}})",
-            skirmish, event, now + secondsLeft, now + 500));
-        driver->Step(3);
+    // The panel asks the server, which therefore has to know it, too.
+    server.With([&](server::World& world) {
+        world.Change(world.Enter(WREN),
+                     server::Json::Parse(framework::SafeFormat(
+                         R"({{"boss_event_streak": {{"{0}": {{"multiplier": 3, "expts": {1}}}}}}})", event,
+                         now + 500)));
+    });
+    const auto bonus = [&](std::int64_t secondsLeft, float skirmish) {
+        const std::string change = framework::SafeFormat(
+            R"({{"setup": {{"skirmishbon": {0}}}, "battle_log": {{"{1}": {{"endts": {2}}}}}}})", skirmish,
+            event, now + secondsLeft);
+        server.With([&](server::World& world) {
+            world.Change(server::Json::Parse(change), server::World::Everybody);
+        });
+        Until([&] {
+            const auto battle = GameServices::Data(&Root::battleLog)->GetBattle(Event());
+            return ValueOf(battle->endTimestamp) == now + secondsLeft &&
+                   ValueOf(GameServices::Data(&Root::setup)->skirmishBon) == skirmish;
+        });
         PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = Event()});
         Until([this] { return driver->Sees("Result/Bonus/Face/Label"); }, engine::Driver::FRAME_SECONDS);
         const std::string shown = driver->Text("Result/Bonus/Face/Label");
@@ -179,9 +188,9 @@ TEST_F(BossEventTest, AllThatMakesAttacksStrongerAddsUp) {
         return shown;
     };
     // The mount adds 10, the streak 3.
-    EXPECT_EQ(bonus(7200, "1.25"), "+13%");
-    EXPECT_EQ(bonus(900, "1.25"), "+38%");
-    EXPECT_EQ(bonus(900, "1.2"), "+33%") << "no rounding error";
+    EXPECT_EQ(bonus(7200, 1.25f), "+13%");
+    EXPECT_EQ(bonus(900, 1.25f), "+38%");
+    EXPECT_EQ(bonus(900, 1.2f), "+33%") << "no rounding error";
 }
 
 TEST_F(BossEventTest, TheRewardWaitsAtHomeAndIsCollectedOnce) {
