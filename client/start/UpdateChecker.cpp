@@ -34,6 +34,15 @@ void UpdateChecker::OpenPopup(std::function<void(bool isOpened)> onOpen, std::fu
     game->serverActions.CheckLatestVersion(framework::Bind(this, finish));
 }
 
+void UpdateChecker::OnEvent(const game::model::GameStateEventData& event) {
+    if (event.state == game::model::GameState::SoftReloadStarted) _isAnswered = false;
+}
+
+void UpdateChecker::OnEnable() {
+    Listen(this);
+    _isAnswered = false;
+}
+
 void UpdateChecker::TryShowUpdatePanel(std::function<void(bool isOpened)> onOpen,
                                        std::function<void()> onClose) {
     if (!IsThereANewerVersion()) return onOpen(false);
