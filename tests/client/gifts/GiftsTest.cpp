@@ -71,8 +71,8 @@ TEST_F(GiftsTest, ARefusedGiftComesBack) {
     Collect(0);
     driver->Wait(1.5f);
     EXPECT_EQ(age(), before) << "while the answer is on its way";
-    server.Behave();
     Until([this] { return Collected().size() == 1; });
+    server.Behave();
     Until([this] { return driver->Sees("Mira"); });
     driver->Wait(3);
     Collect(0);

@@ -242,10 +242,16 @@ TEST_F(GuildLifeTest, WhoHasBeenAnsweredDoesNotComeBackWithTheAnswerBefore) {
     driver->Wait(0.5f);
     const auto holdAnswer = [this] { server.React("logged/guild/applicationhandle", {.isHeld = true}); };
     holdAnswer();
+    const auto waitForRequest = [this](int number) {
+        Until([=, this] {
+            return std::ranges::count(server.Tasks(), "logged/guild/applicationhandle") == number;
+        });
+    };
     for (engine::Node* const button : driver->FindAll("Application/Reject")) driver->Tap(*button);
+    waitForRequest(1);
     server.Behave();
     holdAnswer();
-    Until([this] { return std::ranges::count(server.Tasks(), "logged/guild/applicationhandle") == 2; });
+    waitForRequest(2);
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("Application/Reject"));
 }
