@@ -134,6 +134,8 @@ TEST_F(SettingsTest, AnAppThatFallsAsleepNeedsNoFurtherFrame) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 
+    // The writer takes along what changes before it rests.
+    storage->Flush();
     locator->ApplicationController().NotifyApplicationPaused(false);
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
     EXPECT_NE(ReadText().find("\"QXasleep\": \"true\""), std::string::npos) << "the next frame will come";
