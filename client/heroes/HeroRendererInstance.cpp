@@ -181,8 +181,10 @@ void HeroRendererInstance::Hide() {
 }
 
 void HeroRendererInstance::Appear() {
+    // Who was never hidden, as a figure in its usual parts, has been seen already.
+    const bool isGrowing = growsOnAppearance && IsHidden();
     _rendering->SetState(1);
-    if (!growsOnAppearance) return;
+    if (!isGrowing) return;
     engine::Node& figure = _heroAnimator->Owner();
     _growth = engine::tween::Scale(figure, figure.LocalScale(), GROWTH_SECONDS).From({});
     _growth.SetEase(engine::Ease::OutCubic);

@@ -288,6 +288,18 @@ TEST_F(HeroesTest, AFigureIsSeenWhileItsPlayerDressesAnew) {
     EXPECT_FALSE(hero.IsAppearing()) << "it takes the place of the other in full size";
 }
 
+TEST_F(HeroesTest, AFigureThatNobodyDressesStandsThereFromTheFirstFrame) {
+    Open();
+    engine::Node& node = engine::Instantiate(
+        driver->Get<engine::Resources>().Load<engine::Template>("widgets/hero")->Root(), _sheet);
+    engine::Node& male = *node.Find("Male");
+    male.SetActive(true);
+    for (int frame = 0; frame < 3; ++frame) {
+        EXPECT_EQ(male.Find("Figure")->LocalScale().y, 1) << frame;
+        driver->Step();
+    }
+}
+
 TEST_F(HeroesTest, AProfileWithoutALookIsAskedForOnce) {
     constexpr std::int64_t GHOST = 777'777;
     constexpr const char* PROFILE = "logged/player/getprofile";
