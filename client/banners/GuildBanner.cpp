@@ -11,6 +11,8 @@
 namespace client {
 namespace {
 
+constexpr float PATIENCE_SECONDS = 1;
+
 GuildBannerRenderer* FindRenderer() {
     return GameServices::GetService<GuildBannerRenderer>();
 }
@@ -44,7 +46,9 @@ void GuildBanner::ShowGuild() {
 }
 
 void GuildBanner::OnEvent(const game::model::Guilds& guilds) {
-    if (guilds.GetGuild(_guildId)) Refresh();
+    if (!guilds.GetGuild(_guildId)) return;
+    StopListening(this);
+    ShowPicture();
 }
 
 void GuildBanner::OnEnable() {
@@ -55,14 +59,21 @@ void GuildBanner::Refresh() {
     StopListening(this);
     // What was asked for earlier may not arrive any more.
     if (auto* const renderer = FindRenderer()) renderer->Forget(*_banner);
-    if (!ShowPicture()) ShowDefault();
+    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_patience);
+    if (ShowPicture()) return;
+    ShowDefault();
+    if (HasGuild()) AwaitPicture();
+}
+
+bool GuildBanner::HasGuild() const {
+    // The tutorial's own guild has the id 0.
+    return _guildBannerLook || _guildId != 0 || GameServices::IsAnyTutorialActive();
 }
 
 bool GuildBanner::ShowPicture() {
     auto* const renderer = FindRenderer();
     if (_guildBannerLook) return renderer && renderer->GetBanner(&*_guildBannerLook, _banner.Get());
-    // The tutorial's own guild has the id 0.
-    return (_guildId != 0 || GameServices::IsAnyTutorialActive()) && ShowGuildsPicture();
+    return HasGuild() && ShowGuildsPicture();
 }
 
 bool GuildBanner::ShowGuildsPicture() {
@@ -88,6 +99,14 @@ void GuildBanner::ShowDefault() {
     const auto* const renderer = FindRenderer();
     _banner->SetSprite(renderer ? renderer->GetDefaultBanner() : nullptr);
     _banner->SetEnabled(_banner->GetSprite() != nullptr);
+}
+
+void GuildBanner::AwaitPicture() {
+    auto* const runner = GameServices::CoroutineRunner();
+    if (!runner) return;
+    _banner->SetEnabled(false);
+    const auto show = [this] { _banner->SetEnabled(_banner->GetSprite() != nullptr); };
+    _patience = runner->ScheduleWithSeconds(framework::Bind(this, show), PATIENCE_SECONDS);
 }
 
 }  // namespace client

@@ -4,6 +4,7 @@
 
 #include "client/banners/PredefinedGuildBannerLook.h"
 #include "engine/canvas/Image.h"
+#include "engine/core/Routine.h"
 #include "engine/data/Descriptor.h"
 #include "framework/core/Listens.h"
 
@@ -32,15 +33,20 @@ private:
     void OnEnable() override;
 
     void Refresh();
+    /// Or a look.
+    bool HasGuild() const;
     /// These answer whether there is a picture already.
     bool ShowPicture();
     bool ShowGuildsPicture();
     void AskForGuild();
     void ShowDefault();
+    /// Shows nothing for a moment, in which the picture usually comes.
+    void AwaitPicture();
 
     engine::Ref<engine::Image> _banner;
     std::int64_t _guildId = 0;
     std::optional<PredefinedGuildBannerLook> _guildBannerLook;
+    engine::RoutineHandle _patience;
 };
 
 }  // namespace client

@@ -131,6 +131,41 @@ TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
     Save("guild-banner-waving");
 }
 
+TEST_F(GuildBannersTest, APlainBannerStandsInOnlyForAPictureThatIsLate) {
+    Open();
+    const auto isSeen = [](const GuildBanner& banner) {
+        return banner.Owner().Get<engine::Image>()->IsEnabled();
+    };
+    auto& nobody = Add<GuildBanner>("widgets/guild_banner", {12, 12});
+    nobody.Setup(std::int64_t{0});
+    EXPECT_TRUE(isSeen(nobody));
+    EXPECT_EQ(Shown(nobody), "unknown");
+
+    auto& drawn = Add<GuildBanner>("widgets/guild_banner", {112, 12});
+    drawn.Setup(&LOOKS[0]);
+    const auto isDrawn = [&] {
+        EXPECT_EQ(isSeen(drawn), IsReady(drawn));
+        return IsReady(drawn);
+    };
+    // So little time passes that it can't be late.
+    Until(isDrawn, 0.0001f);
+
+    server.React("logged/guild/getotherguild", {.isHeld = true});
+    auto& unanswered = Add<GuildBanner>("widgets/guild_banner", {212, 12});
+    unanswered.Setup(20);
+    driver->Step(5, 0.1f);
+    EXPECT_FALSE(isSeen(unanswered));
+    driver->Step(7, 0.1f);
+    EXPECT_TRUE(isSeen(unanswered));
+    EXPECT_EQ(Shown(unanswered), "unknown");
+    server.Behave();
+    const auto isAnswered = [&] {
+        EXPECT_TRUE(isSeen(unanswered)) << "what stands in doesn't leave before the picture comes";
+        return IsReady(unanswered);
+    };
+    Until(isAnswered);
+}
+
 TEST_F(GuildBannersTest, ALongListHoldsUpNothingThatThePlayerDoes) {
     constexpr const char* GUILD = "logged/guild/getotherguild";
     constexpr const char* NAME = "logged/player/changename";
