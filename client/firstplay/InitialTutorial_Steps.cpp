@@ -363,14 +363,21 @@ Step ShowTutorialGuildMasterMessage3() {
          .onFinish = FallSilentAboveAll});
 }
 
+/// The choice of a guild takes the place of the popup. Home would flash up in between.
+void LetNameLeadToGuilds(const Action& goOn) {
+    if (auto* const popup = PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChangePlayerName))
+        popup->SetCloseAction([goOn](PanelType) { goOn(); });
+}
+
 Step ShowChangePlayerNamePopup() {
     return Make({.name = "name changed",
                  .sendToBI = true,
                  .returnToStep = DONE,
                  .saveOnEndpoint = "player/changename",
                  .onStart = [] {
-                     TutorialUtils::WaitForPanelClosed(PanelType::ChangePlayerName, Hold());
-                     PanelsManager::ShowWhenReady(PanelType::ChangePlayerName);
+                     const Action goOn = Hold();
+                     TutorialUtils::WaitForPanelClosed(PanelType::ChangePlayerName, goOn);
+                     InPanel(PanelType::ChangePlayerName, [goOn] { LetNameLeadToGuilds(goOn); });
                  }});
 }
 

@@ -78,6 +78,19 @@ TEST_F(FirstPlayTest, LeadsFromTheWardrobeStraightHome) {
     Until(isHome, FRAME);
 }
 
+TEST_F(FirstPlayTest, LeadsFromTheNameStraightToTheGuilds) {
+    ComeBack(142);
+    PlayUntil(143);
+    const auto top = [] { return GameServices::GetService<PanelsManager>()->BackStack().back(); };
+    Until([&] { return top() == PanelType::ChangePlayerName; }, FRAME);
+    const auto isChoosing = [&] {
+        if (top() == PanelType::ChangePlayerName) ActAlone(143);
+        EXPECT_NE(top(), PanelType::Main) << "home flashes up";
+        return top() == PanelType::ChooseGuildPanelV2;
+    };
+    Until(isChoosing, FRAME);
+}
+
 /// The dice lie on the table, the game's time stands still, and the guild master explains.
 TEST_F(FirstPlayTest, LeavesTheGameFreeWhenAnExplanationIsInterrupted) {
     using game::model::GameState;
