@@ -80,6 +80,26 @@ TEST_F(ShopTest, TheWayToTheShopIsMarkedUntilThePlayerHasSeenWhatIsNew) {
     Until([this] { return driver->Sees("BottomMenu/Shop/New/Badge"); });
 }
 
+TEST_F(ShopTest, WhatStandsBehindTheOffersAtHomeMakesWaySoftly) {
+    const engine::Node& behind = driver->Find("Notes/Row/List/BossesAhead");
+    const auto place = [&behind] { return behind.AnchoredPosition().x; };
+    const float away = place();
+    ChangePlayer(R"({"offers": {"6": {"typ": ""}, "7": {"typ": ""}, "8": {"typ": ""}, "9": {"typ": ""}}})");
+    Until([&] { return driver->FindAll("Offers/Offer").empty(); });
+    driver->Wait(1);
+    const float close = place();
+    EXPECT_LT(close, away - 300);
+
+    ChangePlayer(R"({"offers": {"8": {"typ": "FlashEnergy"}, "9": {"typ": "Chain"}}})");
+    float last = close;
+    const auto isAway = [&] {
+        EXPECT_LT(place() - last, 100) << "it jumps";
+        last = place();
+        return last == away;
+    };
+    Until(isAway, engine::Driver::FRAME_SECONDS);
+}
+
 TEST_F(ShopTest, TheShopOpensAtANewFeaturedOfferAlsoWithoutOtherSpecialOnes) {
     ChangePlayer(R"({"offers": {"8": {"cnt": 1}, "9": {"cnt": 1}}})");
     EnterShop("Bar/MoreEnergy");
