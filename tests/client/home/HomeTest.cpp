@@ -82,8 +82,11 @@ TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Wait(0.5f);
     driver->Tap("GuildSearch/Back");
     driver->Wait(0.5f);
+    // They would come over the chat whenever they are loaded.
+    GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
     driver->Tap("ChatNotifier");
     EXPECT_TRUE(driver->Sees("BottomMenu/Home/On")) << "the menu goes as it was";
+    WaitFor("Panels/GuildChat");
     driver->Wait(0.5f);
     driver->PressBack();
     driver->Wait(0.5f);
