@@ -6,6 +6,7 @@
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/HeroPanelConfigs.h"
 #include "engine/canvas/Label.h"
+#include "framework/assets/AssetsLoader.h"
 #include "tests/client/PlayerAtHome.h"
 
 namespace client {
@@ -26,13 +27,14 @@ protected:
         EnterHome();
         AnswerAll();
     }
-    /// Until all answers are there and what moves has arrived. Tips go after three seconds.
+    /// Until all answers and looks are there and what moves has arrived. Tips go after three seconds.
     void Settle() {
         constexpr int QUIET_STEPS = 12;
         for (int quiet = 0; quiet < QUIET_STEPS; ++quiet) {
             const bool isBusy = GameServices::Gameplay()->RequestsInProgressCount() > 0 ||
                                 IsShown(PanelType::Loading) ||
-                                GameServices::GetService<PanelsManager>()->IsLoadingPanel();
+                                GameServices::GetService<PanelsManager>()->IsLoadingPanel() ||
+                                GameServices::GetService<framework::AssetsLoader>()->IsLoading();
             if (isBusy) quiet = 0;
             // By its own time the game gives up on late answers.
             driver->Step(1, isBusy ? 0.01f : 0.3f);
