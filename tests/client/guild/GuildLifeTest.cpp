@@ -298,7 +298,7 @@ TEST_F(GuildLifeTest, WhoeverAppliesComesHomeOnceTheGuildAgrees) {
     TapWhenThere("GuildKicked/Content/Search");
     SearchFor("foxes", "Iron Foxes");
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
-    WaitFor("The guild has your application.");
+    WaitFor("The guild has your request.");
     happen("settle");
     WaitFor("PlayerName");
     EXPECT_EQ(GuildNameOf(MyGuildId()), "Iron Foxes");
@@ -394,7 +394,7 @@ TEST_F(GuildStoryTest, AGuildIsFoundedGrowsAndGoesOnWithoutItsFounder) {
     for (const char* const answer : {"Agree and play", "Play as a guest"}) TapWhenThere(answer);
     SearchFor("dawn", GUILD);
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
-    WaitFor("The guild has your application.");
+    WaitFor("The guild has your request.");
     const std::int64_t newcomer = MyId();
 
     PlayAtHomeAs(MIRA);

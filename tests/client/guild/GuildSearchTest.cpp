@@ -58,8 +58,8 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     driver->Tap("GuildPreview/Back");
     driver->Wait(0.6f);
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
-    WaitFor("The guild has your application.");
-    SearchFor("GuildSearch", "nobody", "No guild has such a name. Try another one!");
+    WaitFor("The guild has your request.");
+    SearchFor("GuildSearch", "nobody", "No guild has that name. Try another one!");
     Check("GuildSearch");
     SearchFor("GuildSearch", "brigade", "Kettle Brigade");
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Join");

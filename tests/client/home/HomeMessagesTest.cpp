@@ -72,7 +72,7 @@ TEST_F(HomeMessagesTest, ComeAndGoByTheirPriorityOverADay) {
                                   &game::model::Player::energySkirmishCanBeClaimed) == 0;
     });
     driver->Wait(0.6f);
-    EXPECT_EQ(Says(), "Third outpost tonight, everyone! Save your energy for the last hour.");
+    EXPECT_EQ(Says(), "Third line tonight, everyone! Save your energy for the last hour.");
     Check("pinned");
 
     Pin("<b>@Mara</b> @Nobody <3 see https://example.org/a?b=1. @Wren!");
