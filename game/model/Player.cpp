@@ -70,8 +70,8 @@ std::int32_t Player::ShieldsDiff() const {
 std::int32_t Player::LevelDiff() const {
     return DiffOf(level);
 }
-std::int64_t Player::PreviousCurrentLevelXp() const {
-    return DiffOf(xpForCurrentLevel);
+void Player::OnUpdate() {
+    if (const std::int64_t length = DiffOf(xpForCurrentLevel); length != 0) _lastLevelXp = length;
 }
 
 std::string Player::PlatformString() const {

@@ -25,8 +25,9 @@ public:
     std::int64_t GemsDiff() const;
     std::int32_t ShieldsDiff() const;
     std::int32_t LevelDiff() const;
-    /// Also a difference.
-    std::int64_t PreviousCurrentLevelXp() const;
+    /// How much experience the last level took. It stays until the next level: whoever tells of a new one may
+    /// do so long after the update that brought it.
+    std::int64_t PreviousCurrentLevelXp() const { return _lastLevelXp; }
 
     bool IsConnectedToAppleId() const { return HasPlatform(0); }
     bool IsConnectedToGooglePlay() const { return HasPlatform(1); }
@@ -77,7 +78,10 @@ public:
     std::shared_ptr<IPlayerMount> forcedMount;
 
 private:
+    void OnUpdate() override;
     bool HasPlatform(int bit) const;
+
+    std::int64_t _lastLevelXp = 0;
 };
 
 }  // namespace game::model

@@ -16,6 +16,17 @@ TEST(Player, DifferencesAreThoseOfTheLatestUpdate) {
     EXPECT_EQ(player->LevelDiff(), 0);
 }
 
+TEST(Player, KnowsHowLongTheLastLevelWasUntilTheNextOne) {
+    const auto player = framework::ReadTree<Player>(R"({"xp0": 1500})");
+    EXPECT_EQ(player->PreviousCurrentLevelXp(), 0);
+    for (const char* const update : {R"({"xp0": 2200})", R"({"xp0": 2200})", R"({"en": 7})"}) {
+        player->Update(*framework::ReadTree<Player>(update));
+        EXPECT_EQ(player->PreviousCurrentLevelXp(), 700) << update;
+    }
+    player->Update(*framework::ReadTree<Player>(R"({"xp0": 3000})"));
+    EXPECT_EQ(player->PreviousCurrentLevelXp(), 800);
+}
+
 TEST(Player, EachPlatformHasItsBit) {
     const auto player = framework::ReadTree<Player>(R"({"platform": 5})");
     EXPECT_TRUE(player->IsConnectedToAppleId());
