@@ -31,10 +31,10 @@ bool ServerKnows(const std::string& attributionId) {
     return ids && std::ranges::find(ids->Value(), attributionId) != ids->Value().end();
 }
 
-void SendAttributionId(const std::string& id, std::function<void(bool)> onFinish) {
-    if (ServerKnows(id)) return onFinish(true);
+void SendAttributionId(const std::string& id) {
+    if (ServerKnows(id)) return;
     if (auto* const game = GameServices::Gameplay())
-        game->serverActions.SendAppsFlyerData(id, game->Await(std::move(onFinish)));
+        game->serverActions.SendAppsFlyerData(id, game->Await({}, [id] { SendAttributionId(id); }));
 }
 
 }  // namespace

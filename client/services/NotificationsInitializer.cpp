@@ -1,7 +1,6 @@
 #include "client/services/NotificationsInitializer.h"
 
 #include "client/core/GameServices.h"
-#include "client/core/PeopleLookup.h"
 #include "client/services/EnergyFullNotification.h"
 #include "client/services/TestNotification.h"
 #include "framework/core/DeviceInfo.h"
@@ -18,9 +17,6 @@ void NotificationsInitializer::Describe(engine::Descriptor<NotificationsInitiali
 
 void NotificationsInitializer::OnEvent(const game::model::GameStateEventData& event) {
     if (event.state != game::model::GameState::PlayerLoggedIn) return;
-    const std::int64_t player = MyId();
-    const std::int64_t last = std::exchange(_player, player);
-    if (last == 0 || last == player) return;
     if (auto* const tokens = GameServices::GetService<framework::INotificationTokenHandler>())
         tokens->ResendNotificationToken();
 }

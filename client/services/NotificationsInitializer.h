@@ -16,7 +16,7 @@ class NotificationsInitializer final : public framework::NotificationsInitialize
 public:
     static void Describe(engine::Descriptor<NotificationsInitializer>& d);
 
-    /// Whoever goes on playing here is to be reached here.
+    /// Whoever logs in is to be reached here.
     void OnEvent(const game::model::GameStateEventData& event) override;
 
     void SendNotificationToken(const std::string& token, std::function<void(bool success)> onFinish) override;
@@ -33,7 +33,6 @@ private:
     void Awake() override { Listen(this); }
 
     std::optional<NotificationStorage> _storage;
-    std::int64_t _player = 0;
 };
 
 }  // namespace client

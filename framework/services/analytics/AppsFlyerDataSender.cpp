@@ -10,7 +10,7 @@ engine::Routine AppsFlyerDataSender::Run() {
     constexpr float DELAY = 2;
     co_await engine::RealSeconds(FIRST_DELAY);
     while (true) {
-        if (!_wasSent && !_isSending) TrySend();
+        if (!_wasSent) TrySend();
         co_await engine::RealSeconds(DELAY);
     }
 }
@@ -19,12 +19,8 @@ void AppsFlyerDataSender::TrySend() {
     const auto* const attribution = engine::Engine::Current().Find<platform::IAttribution>();
     const std::string id = attribution ? attribution->InstallationId() : "";
     if (id.empty() || !_sendDelegate) return;
-    _isSending = true;
-    _sendDelegate(id, [this, attempt = _attempt](bool success) {
-        if (attempt != _attempt) return;
-        _wasSent = success;
-        _isSending = false;
-    });
+    _wasSent = true;
+    _sendDelegate(id);
 }
 
 }  // namespace framework

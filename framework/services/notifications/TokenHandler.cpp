@@ -30,7 +30,7 @@ TokenHandler::TokenHandler(ILogger& logger, INotificationManager& device, INotif
       _storage(storage),
       _sendPushNotificationToken(std::move(send)),
       _canSendToken(std::move(canSendToken)) {
-    if (auto* const runner = FindService<ICoroutineRunner>()) _routine = runner->Run(SendUntilTaken());
+    if (auto* const runner = FindService<ICoroutineRunner>()) _routine = runner->Run(SendUntilAnswered());
     Services::Add(typeid(INotificationTokenHandler), static_cast<INotificationTokenHandler*>(this), this);
 }
 
@@ -53,10 +53,10 @@ void TokenHandler::SendEmptyToken(ResultCallback onFinished) {
     _sendPushNotificationToken("", std::move(onFinished));
 }
 
-engine::Routine TokenHandler::SendUntilTaken() {
+engine::Routine TokenHandler::SendUntilAnswered() {
     const std::function<bool()> trySend = [this] { return TrySend(); };
     while (true) {
-        // Before the first try, and between tries that fail.
+        // Before the first try, and before a lost one is repeated.
         co_await engine::RealSeconds(INITIAL_WAIT_SECONDS);
         co_await engine::Until(trySend);
         co_await AnswerOrTimeout(_isSendingToken);
@@ -66,12 +66,13 @@ engine::Routine TokenHandler::SendUntilTaken() {
 bool TokenHandler::TrySend() {
     if (!_canSendToken()) return false;
     const std::string token = _device.DeviceNotificationToken();
-    if (token.empty() || token == _takenToken) return false;
+    if (token.empty() || token == _answeredToken) return false;
     _logger.Info("Sending the device's notification token");
     _isSendingToken = true;
-    _sendPushNotificationToken(token, [this, token](bool success) {
+    // A refusal is an answer, too: the player reads each of them.
+    _sendPushNotificationToken(token, [this, token](bool) {
         _isSendingToken = false;
-        if (success) _takenToken = token;
+        _answeredToken = token;
     });
     return true;
 }

@@ -13,7 +13,7 @@ namespace framework {
 class ILogger;
 
 /// Sends the token as soon as the device has one and the server knows the player, and again until the server
-/// has taken it. A new token goes there as well.
+/// answers. A new token goes there as well.
 class TokenHandler final : public INotificationTokenHandler {
 public:
     using ResultCallback = std::function<void(bool success)>;
@@ -26,13 +26,13 @@ public:
 
     void AskForToken() override;
     std::string GetDeviceNotificationToken() const override { return _device.DeviceNotificationToken(); }
-    void ResendNotificationToken() override { _takenToken.clear(), _isSendingToken = false; }
+    void ResendNotificationToken() override { _answeredToken.clear(), _isSendingToken = false; }
     void RenewToken() override;
 
     void SendEmptyToken(ResultCallback onFinished);
 
 private:
-    engine::Routine SendUntilTaken();
+    engine::Routine SendUntilAnswered();
     /// False as long as there is nothing to send or nobody to send it to.
     bool TrySend();
 
@@ -42,8 +42,7 @@ private:
     const Sender _sendPushNotificationToken;
     const std::function<bool()> _canSendToken;
     engine::RoutineHandle _routine;
-    /// What the server knows of this device.
-    std::string _takenToken;
+    std::string _answeredToken;
     bool _isSendingToken = false;
 };
 

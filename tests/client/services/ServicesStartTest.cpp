@@ -110,9 +110,16 @@ TEST_F(ServicesStartTest, TheServerLearnsWhereThePlayerCameFromOnce) {
           R"({"asset": "AppsFlyerSettings", "key": "k-1", "prodAndroidAppId": "a", "devAndroidAppId": "a"})");
     server.React(task, {.error = "not now"});
     Start();
-    Until([&] { return Sent(task, "appsflyer_id").size() == 2; }, 0.02f);
+    Until([&] { return driver->Sees("Alert"); });
+    driver->Wait(6);
     const std::string id = outside->tracking.InstallationId();
-    EXPECT_EQ(Sent(task, "appsflyer_id"), (Lines{id, id}));
+    EXPECT_EQ(Sent(task, "appsflyer_id"), Lines{id}) << "each refusal alerts the player";
+
+    server.ForgetRequests();
+    server.React(task, {.isHangingUp = true});
+    Start();
+    Until([&] { return Sent(task, "appsflyer_id").size() == 2; }, 0.02f);
+    EXPECT_EQ(Sent(task, "appsflyer_id"), (Lines{id, id})) << "the first was lost";
     auto& attribution = *GameServices::GetService<framework::AppsFlyerService>();
     EXPECT_TRUE(attribution.deferredDeepLink.HasChanged());
     outside->tracking.OpenWithLink(LINK);

@@ -175,7 +175,7 @@ TEST_F(NotificationManagerTest, WhatIsStoredReachesTheDeviceInTheOrderOfTime) {
     }
 }
 
-TEST_F(NotificationManagerTest, TheTokenGoesToTheServerOnceItIsTaken) {
+TEST_F(NotificationManagerTest, TheTokenGoesToTheServerUntilItAnswers) {
     Wait(3);
     device->token = TOKEN;
     Wait(3);
@@ -186,20 +186,23 @@ TEST_F(NotificationManagerTest, TheTokenGoesToTheServerOnceItIsTaken) {
     Wait(5);
     EXPECT_EQ(sent.size(), 1u);
 
-    answer(false);
-    Wait(0.5);
-    EXPECT_EQ(sent.size(), 1u);
-    Wait(1);
-    EXPECT_EQ(sent.size(), 2u);
     // The answer is lost together with the connection.
     Wait(40);
-    EXPECT_EQ(sent.size(), 3u);
+    EXPECT_EQ(sent.size(), 2u);
     answer(true);
     Wait(40);
-    EXPECT_EQ(sent.size(), 3u);
+    EXPECT_EQ(sent.size(), 2u);
     device->token = "new";
     Wait(2);
     EXPECT_EQ(sent.back(), "new");
+
+    // The player sees the refusal: once is enough until the next login.
+    answer(false);
+    Wait(40);
+    EXPECT_EQ(sent.size(), 3u);
+    manager->TokenHandler().ResendNotificationToken();
+    Wait(2);
+    EXPECT_EQ(sent.size(), 4u);
     EXPECT_EQ(ReadLog().find(TOKEN), std::string::npos);
 }
 
