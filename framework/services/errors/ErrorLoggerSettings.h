@@ -47,6 +47,7 @@ struct ErrorLoggerSettings {
         "Network is unreachable",
         "Host not found",
         "Could not resolve host",
+        "Firebase initialization fails: Unavailable",
     };
     /// What contains one of these is the same error whatever bundle it names.
     std::vector<std::string> messagesWithAssetBundles{"no such object in bundle",

@@ -28,6 +28,8 @@ protected:
 
 TEST_F(ErrorReports, OneReportOfAnErrorArrivesAndNormalPlayHasNone) {
     Start();
+    // Many devices have no push messages.
+    outside->push.SetStatus(platform::PushStatus::UnavailableDisabled);
     EnterHome();
     std::vector<std::thread> threads;
     for (int thread = 0; thread < 8; ++thread) {
