@@ -15,6 +15,9 @@
 namespace client {
 namespace {
 
+/// States of the button.
+enum { READY, SENDING, NO_CODE };
+
 std::int32_t AnswerNumber() {
     const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
     return status ? status->UpdateNumber() : 0;
@@ -27,36 +30,38 @@ void FriendCodePanel::Describe(engine::Descriptor<FriendCodePanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_input, &Panel::_sendingSwitch, &Panel::_claimedSwitch, &Panel::_rewardOrigin>();
     d.Fields<&Panel::_minChars, &Panel::_maxChars>();
-    d.Methods<&Panel::Send, &Panel::Paste>();
+    d.Methods<&Panel::Send, &Panel::Paste, &Panel::OnCodeChanged>();
 }
 
 void FriendCodePanel::Send() {
     // The keyboard's Enter isn't locked with the button.
-    if (_sendingSwitch->State() == 1) return;
-    const std::string code = _input->Text();
-    const int length = engine::CountCharacters(code);
+    if (_sendingSwitch->State() == SENDING) return;
     auto* const game = GameServices::Gameplay();
-    if (length < _minChars || length > _maxChars || !game) {
+    if (!HasCode() || !game) {
         if (auto* const log = framework::Services::Log()) log->Warning("invalid friend code");
         return;
     }
-    _sendingSwitch->SetState(1);
+    _sendingSwitch->SetState(SENDING);
     // An earlier answer stays in the data: only one that has come since counts.
     const auto answer = [this, before = AnswerNumber()](bool success) {
         const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
         OnAnswer(success && status && status->IsCorrect() && AnswerNumber() != before);
     };
-    const auto unlock = [this] { _sendingSwitch->SetState(0); };
     game->socialActions.SendFriendCode(
-        code, game->Await(framework::Bind(this, answer), framework::Bind(this, unlock)));
+        _input->Text(),
+        game->Await(framework::Bind(this, answer), framework::Bind<&FriendCodePanel::LetSend>(this)));
 }
 
 void FriendCodePanel::Paste() {
     _input->SetText(_input->Text() + GetEngine().Get<engine::Display>().ClipboardText());
 }
 
+void FriendCodePanel::OnCodeChanged() {
+    if (_sendingSwitch->State() != SENDING) LetSend();
+}
+
 void FriendCodePanel::OnEnable() {
-    _sendingSwitch->SetState(0);
+    LetSend();
     _claimedSwitch->SetState(0);
 }
 
@@ -64,6 +69,15 @@ void FriendCodePanel::OnDisable() {
     // Whoever leaves early has the reward all the same.
     if (_reward) _input->SetText("");
     _reward = {};
+}
+
+bool FriendCodePanel::HasCode() const {
+    const int length = engine::CountCharacters(_input->Text());
+    return length >= _minChars && length <= _maxChars;
+}
+
+void FriendCodePanel::LetSend() {
+    _sendingSwitch->SetState(HasCode() ? READY : NO_CODE);
 }
 
 void FriendCodePanel::OnAnswer(bool isOk) {
@@ -76,14 +90,14 @@ void FriendCodePanel::OnAnswer(bool isOk) {
     }
     const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
     ErrorNotifier::ShowAlertTranslated("error: " + (status ? status->Error().value_or("") : ""));
-    _sendingSwitch->SetState(0);
+    LetSend();
 }
 
 engine::Routine FriendCodePanel::Celebrate() {
     co_await engine::Seconds(1);
     _input->SetText("");
     _claimedSwitch->SetState(0);
-    _sendingSwitch->SetState(0);
+    LetSend();
     _reward.Release({PlayerValue::Energy}, engine::View::Main().ToScreen(_rewardOrigin->WorldPosition()));
     _reward = {};
 }

@@ -16,11 +16,14 @@ public:
 
     void Send();
     void Paste();
+    void OnCodeChanged();
 
 private:
     void OnEnable() override;
     void OnDisable() override;
 
+    bool HasCode() const;
+    void LetSend();
     void OnAnswer(bool isOk);
     engine::Routine Celebrate();
 

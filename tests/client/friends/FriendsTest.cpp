@@ -2,6 +2,7 @@
 
 #include "client/core/PanelsManager.h"
 #include "framework/ui/ProgressBar.h"
+#include "framework/ui/VorlithButton.h"
 
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -101,9 +102,17 @@ TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
         driver->Type(code);
         driver->Tap("Ways/Send");
     };
-    send("1005");
+    const auto canSend = [this] {
+        return driver->Find<framework::VorlithButton>("Ways/Send").IsInteractable();
+    };
+    EXPECT_FALSE(canSend());
+    driver->Tap("Code/Field");
+    driver->Type("100");
+    EXPECT_FALSE(canSend()) << "too short";
+    send("5");
     WaitFor("It's yours!");
     WaitFor("Ways/Send");
+    EXPECT_FALSE(canSend());
     Until([&] { return Energy() >= before + 30 && driver->Sees(std::to_string(Energy()) + "/100"); });
 
     server.React("logged/player/userfriendcode", {.error = "not now"});
