@@ -230,9 +230,9 @@ TEST_F(StartScreensTest, AMaintenanceCountsDownAndLetsThePlayerBackIn) {
     Start();
     GoHome();
     Happen("closingsoon", 3);
-    Until([this] { return driver->Sees("MaintenanceUpcoming/Banner"); });
+    Until([this] { return driver->Sees("Notes/Row/List/Maintenance"); });
     driver->Wait(0.3f);
-    Look("MaintenanceUpcoming", "maintenance-soon");
+    Look("Notes/Row/List/Maintenance", "maintenance-soon");
 
     Happen("maintenance", 600);
     Until([] { return Shows(PanelType::ServerMaintenance); });
