@@ -69,6 +69,20 @@ TEST_F(ShopTest, EachCounterLeadsToItsSection) {
     EXPECT_TRUE(driver->Sees("Gems/Grid/Gems/Price"));
 }
 
+TEST_F(ShopTest, TheEnergyOfferSaysWhenAllEnergyIsBack) {
+    PanelsManager::Show(
+        PanelType::EnergyBattleOffer,
+        EnergyBattleOfferConfig{GameServices::Gameplay()->PlayerOffers().energyOffers.GetPromoOffer()});
+    Until([this] { return driver->Sees("EnergyOffer"); });
+    for (const int energy : {40, 100, 130, 99}) {
+        ChangePlayer(R"({"player": {"en": )" + std::to_string(energy) + "}}");
+        Until([energy] { return Energy() == energy; });
+        driver->Step(2);
+        EXPECT_EQ(driver->Sees("Renewal/Time"), energy < 100) << energy;
+        if (energy == 40) EXPECT_TRUE(driver->Text("Renewal/Time").starts_with("Full again in 4h"));
+    }
+}
+
 TEST_F(ShopTest, TheWayToTheShopIsMarkedUntilThePlayerHasSeenWhatIsNew) {
     EXPECT_TRUE(driver->Sees("BottomMenu/Shop/New/Badge"));
     EnterShop("BottomMenu/Shop");
