@@ -168,6 +168,10 @@ void Image::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
         return BuildSliced(mesh, grid, sprite, region, area, color, _fillsCenter);
     if (_sprite && _type == ImageType::Tiled) return BuildTiled(mesh, grid, sprite, region, area, color);
     grid.AddQuad(mesh, area, region.uvMin, region.uvMax, color);
+    if (_type != ImageType::Mirrored) return;
+    for (const float side : {-1.0f, 1.0f})
+        grid.AddQuad(mesh, {area.position + Vec2{side * area.size.x, 0}, area.size},
+                     {region.uvMax.x, region.uvMin.y}, {region.uvMin.x, region.uvMax.y}, color);
 }
 
 Rect Image::Area() const {

@@ -5,15 +5,18 @@
 
 namespace engine {
 
-/// How a sprite fills the rectangle: stretched, stretched between its borders, repeated, or shown in part.
-enum class ImageType { Simple, Sliced, Tiled, Filled };
+/// How a sprite fills the rectangle: stretched, stretched between its borders, repeated, or shown in part. A
+/// mirrored one is stretched and goes on beyond both sides as in a mirror: scenery that has to reach the
+/// edges of wide screens.
+enum class ImageType { Simple, Sliced, Tiled, Filled, Mirrored };
 
 template <>
 struct EnumNames<ImageType> {
     static constexpr std::pair<std::string_view, ImageType> VALUES[] = {{"simple", ImageType::Simple},
                                                                         {"sliced", ImageType::Sliced},
                                                                         {"tiled", ImageType::Tiled},
-                                                                        {"filled", ImageType::Filled}};
+                                                                        {"filled", ImageType::Filled},
+                                                                        {"mirrored", ImageType::Mirrored}};
 };
 
 enum class FillMethod { Horizontal, Vertical, Radial };

@@ -219,6 +219,14 @@ TEST_F(ImageTest, FillsItsRectangleAsItsTypeSays) {
           {{-25, -25}, Seen(GREEN)},
           {{-35, -15}, Seen(BLUE)},
           {{45, 25}, Seen(BLUE)}}},
+        {"mirrored beyond its sides",
+         [](Image& i) { i.SetType(ImageType::Mirrored); },
+         {{{-45, 25}, Seen(RED)},
+          {{-55, 25}, Seen(RED)},
+          {{-145, -25}, Seen(WHITE)},
+          {{55, 25}, Seen(BLUE)},
+          {{145, -25}, Seen(GREEN)},
+          {{0, 35}, BLACK}}},
         {"filled from the right",
          [](Image& i) {
              i.SetType(ImageType::Filled);
