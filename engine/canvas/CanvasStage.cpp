@@ -39,8 +39,11 @@ struct CanvasStage::MaskRun {
     std::size_t layerCount = 0;
 };
 
-CanvasStage::CanvasStage(Engine& engine)
-    : _engine(engine), _fittedScreen(engine.Get<Display>().ScreenSize()) {
+CanvasStage::Screen CanvasStage::Screen::Of(const Display& display) {
+    return {display.ScreenSize(), display.SafeArea()};
+}
+
+CanvasStage::CanvasStage(Engine& engine) : _engine(engine), _fittedScreen(Screen::Of(engine.Get<Display>())) {
     engine.Provide(*this);
     engine.AddStep(Phase::Input, [this] { FitCanvases(); });
     engine.AddStep(Phase::Draw, [this] { Draw(); });
@@ -77,11 +80,12 @@ std::vector<Node*> CanvasStage::Hits(Vec2 screenPoint, std::size_t limit) {
 }
 
 void CanvasStage::FitCanvases() {
-    const Vec2 screen = _engine.Get<Display>().ScreenSize();
+    const Screen screen = Screen::Of(_engine.Get<Display>());
     if (screen == _fittedScreen) return;
     _fittedScreen = screen;
     for (Canvas* canvas : _engine.GetScene().FindAll<Canvas>(true))
         if (canvas->IsRoot()) canvas->FitToScreen();
+    _screenChanged.Raise();
 }
 
 void CanvasStage::UpdateOrder() {

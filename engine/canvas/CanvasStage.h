@@ -5,10 +5,12 @@
 
 #include "engine/canvas/DrawFrame.h"
 #include "engine/canvas/DrawList.h"
+#include "engine/core/Signal.h"
 
 namespace engine {
 
 class Canvas;
+class Display;
 class Engine;
 class Node;
 struct CanvasParts;
@@ -31,7 +33,17 @@ public:
     /// What stops a tap, the topmost first, up to `limit` objects.
     std::vector<Node*> Hits(Vec2 screenPoint, std::size_t limit);
 
+    /// Raised when the screen or its safe part has another size, and all canvases fit it.
+    Signal<>& ScreenChanged() { return _screenChanged; }
+
 private:
+    struct Screen {
+        Vec2 size;
+        Rect safeArea;
+
+        static Screen Of(const Display& display);
+        bool operator==(const Screen&) const = default;
+    };
     /// A canvas with an order of its own.
     struct Sheet {
         int layer = 0;
@@ -70,7 +82,8 @@ private:
     bool IsReachable(const DrawList::Item& item, const View& view, Vec2 screenPoint) const;
 
     Engine& _engine;
-    Vec2 _fittedScreen;
+    Screen _fittedScreen;
+    Signal<> _screenChanged;
     std::vector<Sheet> _sheets;
     /// From before the last change, kept for their memory.
     std::vector<Sheet> _spareSheets;

@@ -1,5 +1,6 @@
 #include "framework/ui/SafeAreaManager.h"
 
+#include "engine/canvas/CanvasStage.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 #include "framework/core/FloatExtensions.h"
@@ -20,10 +21,11 @@ void SafeAreaManager::Describe(engine::Descriptor<SafeAreaManager>& d) {
 
 void SafeAreaManager::Refresh() {
     const engine::Rect raw = GetSafeArea();
-    if (raw == _lastRawSafeArea) return;
-    _lastRawSafeArea = raw;
-
     const engine::Vec2 screen = GetEngine().Get<engine::Display>().ScreenSize();
+    if (raw == _lastRawSafeArea && screen == _lastScreen) return;
+    _lastRawSafeArea = raw;
+    _lastScreen = screen;
+
     const engine::Rect area = WithMarginOffsets(raw, screen);
     engine::Vec2 min = area.Min() / screen;
     engine::Vec2 max = area.Max() / screen;
@@ -36,6 +38,11 @@ void SafeAreaManager::Refresh() {
             SafeFormat("New safe area applied. Safe Area: x1={0}, y1={1}, x2={2}, y2={3}, "
                        "original screen size: w={4}, h={5}",
                        min.x, min.y, max.x, max.y, screen.x, screen.y));
+}
+
+void SafeAreaManager::Start() {
+    Refresh();
+    GetEngine().Get<engine::CanvasStage>().ScreenChanged().Subscribe<&SafeAreaManager::Refresh>(this);
 }
 
 engine::Rect SafeAreaManager::GetSafeArea() const {

@@ -31,7 +31,7 @@ public:
     const AnchorPair& CurrentScreenArea() const { return _currentScreenArea; }
     WeakEvent<SafeAreaChangedEventArgs>& SafeAreaChangedEvent() { return _safeAreaChangedEvent; }
 
-    /// To call when the screen may have changed.
+    /// To call when the screen may have changed. It does so by itself when the engine says that it has.
     void Refresh();
     /// As the system says it, in pixels from the lower-left corner.
     engine::Rect GetSafeArea() const;
@@ -40,7 +40,7 @@ public:
 
 private:
     void Awake() override { _instance = this; }
-    void Start() override { Refresh(); }
+    void Start() override;
 
     /// Without the further margins on the sides that have one.
     engine::Rect WithMarginOffsets(engine::Rect area, engine::Vec2 screen) const;
@@ -60,6 +60,7 @@ private:
     AnchorPair _currentScreenArea;
     WeakEvent<SafeAreaChangedEventArgs> _safeAreaChangedEvent;
     engine::Rect _lastRawSafeArea;
+    engine::Vec2 _lastScreen;
 };
 
 }  // namespace framework

@@ -156,9 +156,15 @@ TEST_F(SafeAreaTest, ButtonsStayWithinAndBackgroundsReachTheEdges) {
 
     // A margin of its own counts only where the system has one.
     display.SetSafeInsets({.bottom = 80});
-    manager.Refresh();
+    driver.Step();
     ExpectNear(manager.CurrentSafeArea(), {0, 0.03333f, 1, 1});
     EXPECT_NEAR(canvas.Find("Safe")->WorldBounds().Max().y, screen.Max().y, 0.01f);
+
+    // The same pixels are safe on a longer screen.
+    display.Resize(1080, 2500);
+    display.SetSafeInsets({.top = 100, .bottom = 80});
+    driver.Step();
+    ExpectNear(manager.CurrentSafeArea(), {0, 0.032f, 1, 0.96f});
 }
 
 TEST_F(SafeAreaTest, MarginsCanBeWidenedAndIgnored) {
