@@ -1,5 +1,6 @@
 #include "client/visual/RenderTextureProvider.h"
 
+#include "engine/canvas/CanvasStage.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 
@@ -11,15 +12,22 @@ void RenderTextureProvider::Describe(engine::Descriptor<RenderTextureProvider>& 
 }
 
 void RenderTextureProvider::OnEnable() {
+    ShareNew();
+    GetEngine().Get<engine::CanvasStage>().ScreenChanged().Subscribe<&RenderTextureProvider::ShareNew>(this);
+}
+
+void RenderTextureProvider::OnDisable() {
+    GetEngine().Get<engine::CanvasStage>().ScreenChanged().Unsubscribe<&RenderTextureProvider::ShareNew>(
+        this);
+    Share(nullptr);
+}
+
+void RenderTextureProvider::ShareNew() {
     auto& display = GetEngine().Get<engine::Display>();
     const int divisor = _size == RenderTextureSize::HalfScreen ? 2 : 1;
     const engine::Vec2 screen = display.ScreenSize();
     Share(display.CreateTarget(static_cast<int>(screen.x) / divisor, static_cast<int>(screen.y) / divisor,
                                "cameras of " + Owner().Name()));
-}
-
-void RenderTextureProvider::OnDisable() {
-    Share(nullptr);
 }
 
 void RenderTextureProvider::Share(const engine::TexturePtr& texture) {

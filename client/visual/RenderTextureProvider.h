@@ -21,6 +21,8 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
+    /// Of the screen's present size.
+    void ShareNew();
     void Share(const engine::TexturePtr& texture);
 
     std::vector<engine::Ref<engine::Camera>> _cameras;

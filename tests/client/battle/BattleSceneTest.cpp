@@ -374,10 +374,16 @@ TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
     driver->Drag("Stage/Scene/View", {-100, 0});
     driver->Step(3);
     EXPECT_NEAR(place("World/Camera"), 90, 12);
-    EXPECT_NEAR(plate.Owner().WorldPosition().x, hero.Transform()->WorldPosition().x - place("World/Camera"),
-                1);
-    EXPECT_NEAR(plate.Owner().WorldPosition().y, hero.Transform()->WorldPosition().y, 1);
     EXPECT_TRUE(hero.IsVisible());
+    // A phone is unfolded, and shares its screen with another program.
+    for (const Screen& size : {Screen{720, 1280}, Screen{1440, 1280}, Screen{1280, 960}, Screen{720, 1600}}) {
+        SCOPED_TRACE(size.x);
+        driver->Get<engine::Display>().Resize(size.x, size.y);
+        driver->Step();
+        EXPECT_NEAR(plate.Owner().WorldPosition().x,
+                    hero.Transform()->WorldPosition().x - place("World/Camera"), 1);
+        EXPECT_NEAR(plate.Owner().WorldPosition().y, hero.Transform()->WorldPosition().y, 1);
+    }
 }
 
 TEST_F(BattleSceneTest, DiceLieOverTheirPlaceAndInTheBattlesLight) {

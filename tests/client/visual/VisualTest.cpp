@@ -65,6 +65,10 @@ TEST_F(VisualTest, CamerasShowInAnImageWhileItIsThere) {
     EXPECT_EQ(image.GetTexture()->Width(), 360);
     EXPECT_EQ(image.GetTexture()->Height(), 640);
     EXPECT_EQ(middle(), engine::Color32(0, 0, 255));
+    driver.Get<engine::Display>().Resize(1000, 1280);
+    driver.Step();
+    EXPECT_EQ(image.GetTexture()->Width(), 500);
+    EXPECT_EQ(camera.Target(), image.GetTexture());
     window.SetActive(false);
     driver.Step(2);
     EXPECT_FALSE(image.GetTexture());
