@@ -114,14 +114,17 @@ void ChatTab::AfterLastMessageSeen() {
         ValueOf(last->senderId) != MyId() || !data->seenGuildMasterChatTips.Get() ||
         data->seenGuildMasterPinMessageTips.Get())
         return;
-    engine::Vec3 place = _pinMessageTipPosition->WorldPosition();
     _list->ScrollToEnd();
     // The button stands beside the text, however long that is.
     _list->ForEachSlot([&](const ChatSlot& slot) {
         const auto* const own = dynamic_cast<const MyChatSlot*>(&slot);
-        if (own && own->Entry() == last) place.x = own->PinButton().WorldBounds().Center().x;
+        if (!own || own->Entry() != last) return;
+        const engine::Vec3 place = _pinMessageTipPosition->WorldPosition();
+        _pinMessageTipPosition->SetWorldPosition(
+            {own->PinButton().WorldBounds().Center().x, place.y, place.z});
     });
-    OfferTips(PanelType::GuildMasterPinMessageTips, {place, place}, data->seenGuildMasterPinMessageTips);
+    OfferTips(PanelType::GuildMasterPinMessageTips, {_pinMessageTipPosition, _pinMessageTipPosition},
+              data->seenGuildMasterPinMessageTips);
 }
 
 bool ChatTab::SendChatMessage(std::string_view message, std::function<void(bool success)> onFinish) {

@@ -138,9 +138,7 @@ void GuildChatPanel::OnOpenAnimationEnded() {
     _fullyOpened = true;
     auto* const data = GameServices::LocalData();
     if (!data || !MayWriteToAll()) return;
-    std::vector<engine::Vec3> places;
-    for (const auto& node : _gmTipsPositions) places.push_back(node->WorldPosition());
-    OfferTips(PanelType::GuildMasterChatTips, places, data->seenGuildMasterChatTips);
+    OfferTips(PanelType::GuildMasterChatTips, _gmTipsPositions, data->seenGuildMasterChatTips);
 }
 
 /// Its tab may be another one by now, or it may have ended.

@@ -5,7 +5,7 @@
 
 namespace client {
 
-void OfferTips(PanelType tour, const std::vector<engine::Vec3>& places,
+void OfferTips(PanelType tour, const std::vector<engine::Ref<engine::Node>>& places,
                game::LocalDataManager::Setting<bool>& wasSeen) {
     if (wasSeen.Get()) return;
     // Settings live as long as the game.

@@ -46,8 +46,8 @@ struct GuildRankingPositionChangedPanelConfig {
 
 /// A tour over what lies below it.
 struct GuildMasterTipsConfig {
-    /// In the scene, by the step's number; the first one isn't used.
-    std::vector<engine::Vec3> cutoutPositions;
+    /// What it points at, by the step's number; the first one isn't used.
+    std::vector<engine::Ref<engine::Node>> cutoutPositions;
     std::function<void()> onFinished;
 };
 

@@ -29,12 +29,15 @@ void GuildMasterTips::MoveCutout() {
     constexpr float SECONDS = 0.3f;
     const auto step = static_cast<std::size_t>(_step);
     if (step >= _config.cutoutPositions.size()) return;
-    const engine::Vec3 place = _config.cutoutPositions[step];
-    engine::tween::KillAll(*_cutout);
-    if (Owner().IsActiveSelf())
-        engine::tween::WorldPosition(*_cutout, place, SECONDS).SetEase(engine::Ease::InOutCubic);
-    else
-        _cutout->SetWorldPosition(place);
+    _target = _config.cutoutPositions[step];
+    _flight.Kill();
+    if (!_target || !Owner().IsActiveSelf()) return;
+    _flight = engine::tween::WorldPosition(*_cutout, _target->WorldPosition(), SECONDS);
+    _flight.SetEase(engine::Ease::InOutCubic);
+}
+
+void GuildMasterTips::LateUpdate() {
+    if (_target && !_flight.IsPlaying()) _cutout->SetWorldPosition(_target->WorldPosition());
 }
 
 }  // namespace client

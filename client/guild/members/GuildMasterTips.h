@@ -19,12 +19,16 @@ private:
     void Setup(const GuildMasterTipsConfig& config) override;
 
     void MoveCutout();
+    /// What the light is on may move when the screen changes its size.
+    void LateUpdate() override;
 
     engine::Ref<framework::MultiSwitch> _tipsStepSwitch;
     engine::Ref<engine::Node> _cutout;
     int _steps = 0;
 
     GuildMasterTipsConfig _config;
+    engine::Ref<engine::Node> _target;
+    engine::Tween _flight;
     /// Stays when the panel closes: nobody is shown the same twice.
     int _step = 0;
 };

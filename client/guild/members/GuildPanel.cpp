@@ -98,11 +98,13 @@ void GuildPanel::OfferTips() {
     OnClickTab(0);
     engine::layout::RebuildNow(Owner());
     Members().ScrollTo(0);
-    GuildMasterTipsConfig config;
-    for (const auto& position : _gmTipsPositions) config.cutoutPositions.push_back(position->WorldPosition());
     constexpr std::size_t MEMBER_STEP = 2;
-    if (config.cutoutPositions.size() > MEMBER_STEP)
-        config.cutoutPositions[MEMBER_STEP].y = row->WorldPosition().y;
+    if (_gmTipsPositions.size() > MEMBER_STEP) {
+        engine::Node& tip = *_gmTipsPositions[MEMBER_STEP];
+        const engine::Vec3 place = tip.WorldPosition();
+        tip.SetWorldPosition({place.x, row->WorldPosition().y, place.z});
+    }
+    GuildMasterTipsConfig config{.cutoutPositions = _gmTipsPositions};
     config.onFinished = [] {
         if (auto* const settings = GameServices::LocalData()) settings->seenGuildMasterTips.Set(true);
     };

@@ -125,7 +125,12 @@ TEST_F(GuildLifeTest, AGuildMasterTakesInPromotesAndThrowsOutThenHandsOverAndLea
     EXPECT_EQ(driver->Text("BottomMenu/Guild/New/Badge"), "2");
     Become(2);
     OpenGuild();
-    // The tour comes by itself, once.
+    // The tour comes by itself, once, and points at the same when the screen changes.
+    WaitFor("Texts/Lead");
+    driver->Get<engine::Display>().Resize(960, 1280);
+    driver->Step();
+    EXPECT_NEAR(driver->Find("GuildMasterTips/Cutout").WorldBounds().Center().x,
+                driver->Find("Ways/Lead").WorldBounds().Center().x, 1);
     for (const char* const step : {"Texts/Lead", "Texts/Members", "Texts/Move"}) {
         WaitFor(step);
         driver->Tap("GuildMasterTips/Tap");
