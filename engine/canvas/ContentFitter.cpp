@@ -14,7 +14,8 @@ void ContentFitter::ApplyLayout(int axis) {
     const Fit fit = axis == 0 ? _width : _height;
     if (fit == Fit::None) return;
     const LayoutItem item(Owner());
-    const float size = fit == Fit::Min ? item.MinSize(axis) : item.PreferredSize(axis);
+    float size = fit == Fit::Min ? item.MinSize(axis) : item.PreferredSize(axis);
+    if (fit == Fit::Fill && Owner().Parent()) size = std::max(size, Owner().Parent()->Size()[axis]);
     if (size >= 0) Owner().SetSize(axis, size);
 }
 

@@ -8,8 +8,10 @@ namespace engine {
 /// Gives its node the size that the components on it wish for, such as a label's or a group's.
 class ContentFitter : public LayoutComponent {
 public:
-    /// Which of the wishes counts; None leaves the size alone.
-    enum class Fit { None, Min, Preferred };
+    /// Which of the wishes counts; None leaves the size alone. Fill is the preferred size, but never less
+    /// than the parent's: for a node that stretches with it, so that what is scrolled can be centred while it
+    /// is small.
+    enum class Fit { None, Min, Preferred, Fill };
 
     static void Describe(Descriptor<ContentFitter>& d);
 
@@ -30,7 +32,7 @@ template <>
 struct EnumNames<ContentFitter::Fit> {
     using Fit = ContentFitter::Fit;
     static constexpr std::pair<std::string_view, Fit> VALUES[] = {
-        {"none", Fit::None}, {"min", Fit::Min}, {"preferred", Fit::Preferred}};
+        {"none", Fit::None}, {"min", Fit::Min}, {"preferred", Fit::Preferred}, {"fill", Fit::Fill}};
 };
 
 }  // namespace engine

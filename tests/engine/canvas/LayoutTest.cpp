@@ -116,6 +116,25 @@ TEST_F(LayoutGroups, AGridFillsRowsOrColumns) {
               (std::vector<Box>{{180, 45, 70, 40}, {180, 0, 70, 40}, {100, 45, 70, 40}, {100, 0, 70, 40}}));
 }
 
+TEST_F(LayoutGroups, ARowThatIsScrolledStandsInTheMiddleWhileThereIsRoom) {
+    root.SetSizeDelta({300, 50});
+    Node& row = root.AddChild("row");
+    row.SetPivot({0, 0.5f});
+    row.SetAnchors({0, 0}, {1, 1});
+    row.Add<HorizontalGroup>().SetChildAlign(Align::Top);
+    row.Add<ContentFitter>().SetWidth(ContentFitter::Fit::Fill);
+    Add(row, {100, 50});
+    engine.Step();
+    EXPECT_EQ(BoxOf(row.Child(0)).left, 100);
+    root.SetSizeDelta({200, 50});
+    engine.Step();
+    EXPECT_EQ(BoxOf(row.Child(0)).left, 50);
+    Add(row, {150, 50});
+    engine.Step();
+    EXPECT_EQ(BoxOf(row), (Box{0, 0, 250, 50}));
+    EXPECT_EQ(BoxOf(row.Child(0)).left, 0);
+}
+
 TEST_F(LayoutGroups, FittersKeepProportions) {
     root.SetSizeDelta({200, 100});
     Node& node = Add(root, {50, 80});
