@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <span>
 #include <thread>
 
 #include "client/app/ClientApp.h"
@@ -14,17 +15,21 @@
 namespace client {
 namespace {
 
+constexpr const char* LANGUAGES[] = {"en", "de"};
+
 struct Screen {
     int width;
     int height;
     /// What a notch and a gesture bar cover.
     engine::Border insets;
+    /// How many of them it is worth to show.
+    std::size_t languages = std::size(LANGUAGES);
 
     std::string Name() const { return std::to_string(width) + "x" + std::to_string(height); }
 };
 
-constexpr Screen SCREENS[] = {{1080, 2340, {.top = 110, .bottom = 70}}, {720, 1280, {}}};
-constexpr const char* LANGUAGES[] = {"en", "de"};
+// Texts have more room on the tablet than on phones.
+constexpr Screen SCREENS[] = {{1080, 2340, {.top = 110, .bottom = 70}}, {720, 1280, {}}, {1536, 2048, {}, 1}};
 
 /// The server's date is today's, and so is the device's.
 class TimeFromToday final : public engine::ManualTime {
@@ -78,7 +83,7 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
     // The last pictures change what earlier ones need.
     for (const PanelPicture& picture : PanelPictures()) {
         if (!IsWanted(picture, names)) continue;
-        for (const char* const language : LANGUAGES) {
+        for (const char* const language : std::span(LANGUAGES).first(screen.languages)) {
             GoHome(letPass);
             settings.preferredLanguage.Set(language);
             Open(picture, letPass);

@@ -6,9 +6,9 @@
 
 namespace client {
 
-/// Saves a PNG of each of the `PanelPictures`, in the screen sizes that the game is designed for and in two
-/// languages; with names only those. Needs a server but no display. Throws std::runtime_error when something
-/// can't be shown or saved.
+/// Saves a PNG of each of the `PanelPictures`, on two phones in two languages and on a tablet; with names
+/// only those. Needs a server but no display. Throws std::runtime_error when something can't be shown or
+/// saved.
 void SavePictures(const std::filesystem::path& folder, const std::vector<std::string>& names = {});
 
 }  // namespace client

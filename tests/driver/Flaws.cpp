@@ -11,8 +11,8 @@
 namespace engine {
 namespace {
 
-/// What a finger needs on a screen that is 720 pixels wide.
-constexpr float TOUCH = 88.0f / 720;
+/// What a finger needs, in canvas units: 88 pixels on a phone that is 720 wide.
+constexpr float TOUCH = 88.0f * 640 / 720;
 /// Rounding, and the room that letters keep around them.
 constexpr float TOLERANCE = 2;
 
@@ -71,13 +71,14 @@ void CheckTexts(Node& root, std::vector<std::string>& flaws) {
 void CheckTargets(Node& root, std::vector<std::string>& flaws) {
     const auto& display = Engine::Current().Get<Display>();
     const Rect safe = display.SafeArea();
-    const float least = TOUCH * display.ScreenSize().x - 0.5f;
+    const float unit = View::Main().toScreen.x.x;
+    const float least = TOUCH * unit - 0.5f;
     std::vector<Part> targets;
     for (const Selectable* target : FindActive<Selectable>(root)) {
         const Node& node = target->Owner();
         if (!IsVisible(node)) continue;
         const Rect visible = VisiblePart(node, node.WorldBounds());
-        const Vec2 size = node.Rect().size * View::Main().toScreen.x.x;
+        const Vec2 size = node.Rect().size * unit;
         if (size.x < least || size.y < least) flaws.push_back(node.Path() + " is too small for a finger");
         const Rect reachable = visible.Intersection(safe);
         if (reachable.size.x < visible.size.x - TOLERANCE || reachable.size.y < visible.size.y - TOLERANCE)

@@ -76,6 +76,7 @@ INSTANTIATE_TEST_SUITE_P(Screens, PanelPicturesTest,
                          testing::Combine(testing::Values(Phone{720, 1280, {}},
                                                           Phone{1080, 2340, {.top = 110, .bottom = 70}}),
                                           testing::Values("en", "de", "pl")));
+INSTANTIATE_TEST_SUITE_P(Tablet, PanelPicturesTest, testing::Values(std::tuple(Phone{1536, 2048, {}}, "de")));
 
 }  // namespace
 }  // namespace client
