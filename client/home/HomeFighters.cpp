@@ -1,12 +1,14 @@
 #include "client/home/HomeFighters.h"
 
+#include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "game/model/PlayerSkin.h"
 
 namespace client {
 
 void HomeFighters::Describe(engine::Descriptor<HomeFighters>& d) {
-    d.RequiredFields<&HomeFighters::_hero, &HomeFighters::_rival, &HomeFighters::_hasRival>();
+    d.RequiredFields<&HomeFighters::_hero, &HomeFighters::_rival, &HomeFighters::_rivalCrew,
+                     &HomeFighters::_hasRival>();
 }
 
 void HomeFighters::Setup(const GuildBattle& battle) {
@@ -20,7 +22,10 @@ void HomeFighters::Setup(const GuildBattle& battle) {
     // With the battles may come a message, for which the hero stands elsewhere.
     _hero->Owner().SetActive(AreBattlesTold());
     const std::int64_t id = rival ? ValueOf(rival->id) : 0;
-    if (std::exchange(_rivalId, id) != id && rival) _rival->Setup(rival->skin, rival->mount, id);
+    if (std::exchange(_rivalId, id) == id || !rival) return;
+    _rival->Setup(rival->skin, rival->mount, id);
+    if (rival->skin && GameServices::GameName() == GameServices::GameCodeName::TheDrovik)
+        _rivalCrew->Setup(*rival->skin, DrovikanRendererInstance::RenderContext::GeneralView);
 }
 
 }  // namespace client

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "client/heroes/HeroRenderer.h"
 #include "client/core/GuildBattle.h"
+#include "client/heroes/DrovikanRenderer.h"
+#include "client/heroes/HeroRenderer.h"
 #include "framework/ui/MultiSwitch.h"
 
 namespace client {
@@ -16,6 +17,7 @@ public:
 private:
     engine::Ref<HeroRenderer> _hero;
     engine::Ref<HeroRenderer> _rival;
+    engine::Ref<DrovikanRenderer> _rivalCrew;
     /// 1 while there is a rival.
     engine::Ref<framework::MultiSwitch> _hasRival;
 

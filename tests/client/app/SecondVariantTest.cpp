@@ -52,7 +52,7 @@ TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
         });
         EXPECT_EQ(driver->Text("DrovikRanking/Name"), "Night Owls");
         EXPECT_TRUE(driver->Text("DrovikRanking/Place").starts_with("#"));
-        Until([this] { return ShowsCrew("Fighters/Hero"); });
+        Until([this] { return ShowsCrew("Fighters/Hero") && ShowsCrew("Fighters/Rival"); });
         Check("home");
         PanelsManager::Show(PanelType::Hero);
         Until([this] { return ShowsCrew("Hero/Content/Hero"); });
