@@ -10,6 +10,7 @@
 #include "client/guild/GuildRegistration.h"
 #include "client/guild/founding/FoundingRegistration.h"
 #include "client/heroes/DrovikanRenderer.h"
+#include "client/home/HomeRegistration.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
 
@@ -54,6 +55,13 @@ TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
         EXPECT_TRUE(driver->Text("DrovikRanking/Place").starts_with("#"));
         Until([this] { return ShowsCrew("Fighters/Hero") && ShowsCrew("Fighters/Rival"); });
         Check("home");
+        // The hero then stands in the middle.
+        Open(*std::ranges::find(HomePictures(), "Main-before-battle", &PanelPicture::Name),
+             [this](float seconds) { driver->Step(1, seconds); });
+        EXPECT_FALSE(driver->Sees("Fighters/Rival"));
+        EXPECT_GT(driver->Find("DrovikRanking").WorldBounds().Min().x,
+                  driver->Find("Fighters/Hero").WorldPosition().x);
+        Check("home-before-battle");
         PanelsManager::Show(PanelType::Hero);
         Until([this] { return ShowsCrew("Hero/Content/Hero"); });
         Check("hero");
