@@ -45,6 +45,8 @@ TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
     for (const Screen& size : {Screen{720, 1280}, Screen{1080, 2340}}) {
         screen = size;
         Start();
+        driver->Step();
+        EXPECT_TRUE(driver->Sees("Title/TheDrovik"));
         EnterHome();
         Until([this] { return driver->Sees("DrovikRanking/Place"); });
         Until([this] {
