@@ -78,7 +78,15 @@ TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
     }
 }
 
-TEST_F(SecondVariantTest, NoScreenOfTheGuildsShowsABannerOfCloth) {
+TEST_F(SecondVariantTest, GuildsWithMuchToSayFitAndShowNoBannerOfCloth) {
+    server.With([](server::World& world) {
+        const std::string words =
+            "We guard the whole harbour while the old town sleeps. Roll daily, talk nicely and bring cocoa!";
+        for (const auto& [id, guild] : server::At(world.Common(), {"guilds"}).Members())
+            world.Change(
+                server::Json::Parse(R"({"guilds": {")" + id + R"(": {"desc": ")" + words + R"("}}})"),
+                server::World::Everybody);
+    });
     const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
     Start();
     std::set<PanelType> seen;
@@ -91,6 +99,8 @@ TEST_F(SecondVariantTest, NoScreenOfTheGuildsShowsABannerOfCloth) {
             // Emblems and faces are drawn one after the other.
             driver->Step(90);
             driver->SavePicture(testing::TempDir() + "drovik-" + picture.Name() + ".png");
+            auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(picture.type);
+            EXPECT_EQ(engine::FindFlaws(panel.Owner()), std::vector<std::string>());
             EXPECT_FALSE(driver->Find("Canvas/Panels").GetInChildren<GuildBannerAnimated>());
         }
     }
