@@ -18,6 +18,7 @@ struct Phone {
     int width;
     int height;
     engine::Border insets;
+    const char* game = "Tarnwick";
 };
 
 class PanelPicturesTest : public GameOnDevice,
@@ -26,6 +27,7 @@ protected:
     PanelPicturesTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {
         const Phone& phone = std::get<Phone>(GetParam());
         screen = {phone.width, phone.height};
+        productName = phone.game;
         Start();
         driver->Get<engine::Display>().SetSafeInsets(phone.insets);
     }
@@ -77,6 +79,8 @@ INSTANTIATE_TEST_SUITE_P(Screens, PanelPicturesTest,
                                                           Phone{1080, 2340, {.top = 110, .bottom = 70}}),
                                           testing::Values("en", "de", "pl")));
 INSTANTIATE_TEST_SUITE_P(Tablet, PanelPicturesTest, testing::Values(std::tuple(Phone{1536, 2048, {}}, "de")));
+INSTANTIATE_TEST_SUITE_P(SecondVariant, PanelPicturesTest,
+                         testing::Values(std::tuple(Phone{720, 1280, {}, "The Drovik"}, "de")));
 
 }  // namespace
 }  // namespace client
