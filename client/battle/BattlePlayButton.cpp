@@ -3,7 +3,6 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
-#include "client/notices/ErrorNotifier.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
@@ -12,6 +11,7 @@
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/BattleLog.h"
 #include "game/model/ControlNodes.h"
+#include "game/model/Events.h"
 #include "game/model/Player.h"
 #include "game/rules/PlayerOffers.h"
 
@@ -54,7 +54,7 @@ bool BattlePlayButton::CanPlay() {
             return false;
         }
         if (std::exchange(_waitingForEnergyOffer, true)) {
-            ErrorNotifier::ShowAlert("T_NO_ENERGY");
+            TellOfMissingEnergy();
             SetAutoMode(false);
             return false;
         }
@@ -88,6 +88,20 @@ bool BattlePlayButton::Run() {
 bool BattlePlayButton::Roll(const game::BattleRoll& roll) {
     auto* const game = GameServices::Gameplay();
     return game && game->battleActions.BattleRollDices(roll);
+}
+
+void BattlePlayButton::OnRollError() {
+    PlayButton::OnRollError();
+    if (_waitingForEnergyOffer) TellOfMissingEnergy();
+}
+
+void BattlePlayButton::TellOfMissingEnergy() const {
+    auto* const texts = GameServices::Localization();
+    if (!texts) return;
+    const bool hasSome = GameServices::Data(&Root::player, &Player::energy) > 0;
+    // As an event it comes after the server's refusal, whose words it replaces.
+    game::model::RaiseEvent<game::model::ErrorEventData>(
+        texts->Translate(hasSome ? "T_LITTLE_ENERGY" : "T_NO_ENERGY"));
 }
 
 void BattlePlayButton::OnSuccess() {

@@ -17,8 +17,10 @@ protected:
     bool Run() override;
     /// False when nothing could be sent.
     virtual bool Roll(const game::BattleRoll& roll);
+    void OnRollError() override;
 
 private:
+    void TellOfMissingEnergy() const;
     void OnSuccess();
     /// Answers whether a popup has opened.
     bool ShowEnergyOffer();

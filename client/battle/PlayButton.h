@@ -57,7 +57,7 @@ protected:
     void OnRollSuccess();
     /// For the request: ends the roll when it is refused, or when its answer is lost.
     std::function<void()> AwaitRollError();
-    void OnRollError();
+    virtual void OnRollError();
     void SetAutoMode(bool isAuto);
 
     /// The screen has closed, and its dice will never show the result.

@@ -78,14 +78,20 @@ TEST_F(RollMultiplierTest, WhoComesBackHearsOfNothingThatIsKnown) {
     }
 }
 
-TEST_F(RollMultiplierTest, WhoHasNoEnergyHearsOfIt) {
+TEST_F(RollMultiplierTest, WhoseEnergyDoesNotReachHearsOfIt) {
+    const auto rollInVain = [this](const char* says) {
+        driver->Tap("Dice/Roll");
+        Until([&] { return driver->Sees(says); });
+        EXPECT_FALSE(driver->Sees("not enough energy"));
+        driver->Wait(4);
+    };
+    HaveEnergy(12);
+    EXPECT_EQ(Taps(3), "x2 x5 x10 ");
+    HaveEnergy(3);
+    // The first time the server is asked, which may have an offer.
+    for (int i = 0; i < 2; ++i) rollInVain("Too little energy. Lower the multiplier or wait a little.");
     HaveEnergy(0);
-    driver->Tap("Dice/Roll");
-    Until([this] { return driver->Sees("not enough energy"); });
-    driver->Wait(4);
-    driver->Tap("Dice/Roll");
-    driver->Wait(0.5f);
-    EXPECT_TRUE(driver->Sees("No energy left. It comes back by itself."));
+    rollInVain("No energy left. It comes back by itself.");
     HaveEnergy(50);
     driver->Tap("Dice/Roll");
     Until([this] { return driver->Sees("Result/Plate"); }, engine::Driver::FRAME_SECONDS);
