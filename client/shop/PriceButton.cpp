@@ -1,6 +1,5 @@
 #include "client/shop/PriceButton.h"
 
-#include "client/core/Localization.h"
 #include "engine/canvas/Button.h"
 #include "framework/core/StringUtils.h"
 #include "framework/services/store/IStoreClient.h"
@@ -50,17 +49,15 @@ bool PriceButton::IsOutdated() const {
 
 void PriceButton::Refresh() {
     if (!_offer) return;
-    if (_offer->IsFree()) {
-        auto* const texts = GameServices::Localization();
-        return Show(texts ? texts->Translate("B_FREE") : "", true, false);
-    }
+    if (_offer->IsFree()) return Show("B_FREE", true, false);
     const auto* const store = GameServices::GetService<framework::IStoreClient>();
     const auto product = store ? store->GetProduct(_offer->StoreProductId()) : std::nullopt;
     Show(product ? product->formattedPrice : "", product.has_value(), false);
 }
 
 void PriceButton::Show(const std::string& price, bool isKnown, bool isInGems) {
-    _price->SetText(price);
+    _price->Setup(price, price);
+    _price->SetText();
     _priceLoading->SetState(isKnown);
     _isInGems->SetState(isInGems);
 }

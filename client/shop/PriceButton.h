@@ -1,8 +1,8 @@
 #pragma once
 
 #include "client/core/GameServices.h"
-#include "engine/canvas/Label.h"
 #include "framework/ui/MultiSwitch.h"
+#include "framework/ui/TextSetter.h"
 
 namespace game {
 class Offer;
@@ -22,9 +22,10 @@ public:
 
 private:
     void Refresh();
+    /// The price as it is, or the tag of a text.
     void Show(const std::string& price, bool isKnown, bool isInGems);
 
-    engine::Ref<engine::Label> _price;
+    engine::Ref<framework::TextSetter> _price;
     /// 0 while the store hasn't told the price.
     engine::Ref<framework::MultiSwitch> _priceLoading;
     engine::Ref<framework::MultiSwitch> _isInGems;

@@ -60,6 +60,7 @@ TEST_F(SettingsTest, LeadToHelpAndToAnotherLanguageForEverythingThatIsOpen) {
 
 TEST_F(SettingsTest, AnotherLanguageReachesEverythingThatIsOpen) {
     const auto open = [this] {
+        Open(PanelType::Shop);
         Open(PanelType::Settings);
         Open(PanelType::LanguagePanel);
     };
