@@ -22,7 +22,8 @@ void GuildJoinPanel::Describe(engine::Descriptor<GuildJoinPanel>& d) {
                      &GuildJoinPanel::_otherCountryFlag, &GuildJoinPanel::_hero,
                      &GuildJoinPanel::_startPosition, &GuildJoinPanel::_endPosition,
                      &GuildJoinPanel::_heroRenderer, &GuildJoinPanel::_blocker,
-                     &GuildJoinPanel::_guildBlockedSwitch, &GuildJoinPanel::_blockedTimer>();
+                     &GuildJoinPanel::_leavesGuildSwitch, &GuildJoinPanel::_guildBlockedSwitch,
+                     &GuildJoinPanel::_blockedTimer>();
     d.Fields<&GuildJoinPanel::_animationDuration, &GuildJoinPanel::_tutorialTag>();
     d.Methods<&GuildJoinPanel::Join>();
 }
@@ -68,6 +69,7 @@ void GuildJoinPanel::ShowWhetherBlocked() {
     const auto block =
         left ? left->GetBlockedInfo(_config.guildId, GameServices::GetCurrentTimestamp()) : nullptr;
     _guildBlockedSwitch->SetState(block != nullptr);
+    _leavesGuildSwitch->SetState(!block && MyGuildId() > 0);
     if (block)
         _blockedTimer->SetTimer(GameServices::GetCurrentTimestamp, block->BlockEndTimestamp(), {});
     else

@@ -51,6 +51,8 @@ private:
     /// Keeps the player's hands off until all is decided.
     engine::Ref<framework::MultiSwitch> _blocker;
 
+    /// 1 where the player has to leave a guild for this one.
+    engine::Ref<framework::MultiSwitch> _leavesGuildSwitch;
     /// Who has left a guild can't come back at once.
     engine::Ref<framework::MultiSwitch> _guildBlockedSwitch;
     engine::Ref<framework::GenericTimerBehaviour> _blockedTimer;
