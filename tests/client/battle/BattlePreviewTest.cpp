@@ -75,7 +75,7 @@ TEST_F(BattlePreviewTest, LeadsToTheOwnLineOnceAndToEachLine) {
     EXPECT_EQ(lines, LINES);
     EXPECT_TRUE(driver->Sees("III"));
     EXPECT_FALSE(driver->Sees("XII"));
-    EXPECT_FALSE(driver->Sees("Your line"));
+    for (const char* const way : {"List/Up", "List/Down"}) EXPECT_FALSE(driver->Sees(way));
 
     auto& scroll = *driver->Find("List/Scroll").Get<engine::ScrollRect>();
     scroll.SetNormalizedPosition(1, 1);
