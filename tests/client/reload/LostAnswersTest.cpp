@@ -389,7 +389,7 @@ const Case CASES[] = {
         t.Lose("guild/search", [&] { t.driver->PressKey(engine::Key::Return); });
         t.Lose("guild/applicationcreate", APPLY);
         t.TapFirst(APPLY);
-        t.Await("The guild has your application.");
+        t.Await("The guild has your request.");
     }},
     {"SuggestionsAndJoin", [](ReloadTest& t) {
         t.Lose("guild/search", [&] { t.Happen("kick"); });
