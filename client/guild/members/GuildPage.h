@@ -6,6 +6,7 @@
 #include "client/guild/members/GuildAchivements.h"
 #include "client/guild/members/GuildMemberSlot.h"
 #include "framework/core/Listens.h"
+#include "framework/core/LocalizationChangedEvent.h"
 #include "framework/ui/ScrolledSlots.h"
 
 namespace game::model {
@@ -16,7 +17,8 @@ namespace client {
 
 /// What a guild's own page and its preview have in common: who belongs to it, how strong it is and what it
 /// has achieved.
-class GuildPage : public GamePanel, public framework::Listens<game::model::Guilds> {
+class GuildPage : public GamePanel,
+                  public framework::Listens<game::model::Guilds, framework::LocalizationChangedEvent> {
 public:
     static void Describe(engine::Descriptor<GuildPage>& d);
 
@@ -25,6 +27,8 @@ public:
     void OnClickTab(int index) { _tabs->SetState(index); }
 
     void OnEvent(const game::model::Guilds&) override { UpdateGuild(); }
+    /// Straw men are called otherwise.
+    void OnEvent(const framework::LocalizationChangedEvent&) override { UpdateGuild(); }
 
 protected:
     /// Shows what is known, and asks the server for the rest.

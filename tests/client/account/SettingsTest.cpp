@@ -59,19 +59,24 @@ TEST_F(SettingsTest, LeadToHelpAndToAnotherLanguageForEverythingThatIsOpen) {
 }
 
 TEST_F(SettingsTest, AnotherLanguageReachesEverythingThatIsOpen) {
-    const auto open = [this] {
-        Open(PanelType::Shop);
-        Open(PanelType::Settings);
-        Open(PanelType::LanguagePanel);
-    };
-    open();
-    driver->Tap("Deutsch");
-    driver->Wait(1.5f);
-    const std::multiset<std::string> changed = Texts();
-    GoHome("de");
-    open();
-    driver->Wait(1.5f);
-    EXPECT_EQ(changed, Texts());
+    for (const char* const screen : {"BottomMenu/Shop", "BottomMenu/Guild"}) {
+        SCOPED_TRACE(screen);
+        const auto open = [&] {
+            driver->Tap(screen);
+            driver->Wait(0.5f);
+            Open(PanelType::Settings);
+            Open(PanelType::LanguagePanel);
+        };
+        GoHome();
+        open();
+        driver->Tap("Deutsch");
+        driver->Wait(1.5f);
+        const std::multiset<std::string> changed = Texts();
+        GoHome("de");
+        open();
+        driver->Wait(1.5f);
+        EXPECT_EQ(changed, Texts());
+    }
 }
 
 }  // namespace
