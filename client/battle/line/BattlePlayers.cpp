@@ -74,12 +74,14 @@ void BattlePlayerVisualization::ShowStanding(const Fighter& fighter, bool isMe) 
 void BattlePlayers::Describe(engine::Descriptor<BattlePlayers>& d) {
     d.RequiredFields<&BattlePlayers::_team1, &BattlePlayers::_team2, &BattlePlayers::_addTeam1,
                      &BattlePlayers::_addTeam2>();
+    d.Fields<&BattlePlayers::_myPlate>();
     d.Methods<&BattlePlayers::OnCameraMove>();
 }
 
 void BattlePlayers::OnEvent(const BattleHeroesUpdatedEventData& heroes) {
     _fighters1 = heroes.team1;
     _fighters2 = heroes.team2;
+    ShowMe();
     SetUp(_team1, _fighters1);
     SetUp(_team2, _fighters2);
     OnCameraMove(0);
@@ -94,6 +96,17 @@ void BattlePlayers::Update() {
     for (const Plates* const plates : {&_team1, &_team2})
         for (const auto& plate : *plates)
             if (plate) plate->Appear();
+    if (_myPlate) _myPlate->Appear();
+}
+
+void BattlePlayers::ShowMe() {
+    if (!_myPlate) return;
+    const auto mine = std::ranges::find(_fighters1, MyId(), &Fighters::value_type::id);
+    const bool isApart =
+        mine != _fighters1.end() && (!mine->lineOwner || mine - _fighters1.begin() >= std::ssize(_team1));
+    // Who hasn't fought on this line has neither points nor a place.
+    _myPlate->Setup(isApart && mine->battleId != 0 ? &*mine : nullptr);
+    if (isApart) _fighters1.erase(mine);
 }
 
 void BattlePlayers::SetUp(const Plates& plates, const Fighters& fighters) {

@@ -38,7 +38,8 @@ private:
     engine::Ref<BattleHero> _hero;
 };
 
-/// Name plates for the first fighters of each side, and the number of those who have none to be seen.
+/// Name plates for the first fighters of each side and for the player, and the number of those who have none
+/// to be seen.
 class BattlePlayers final : public engine::Component,
                             public framework::Listens<BattleHeroesUpdatedEventData> {
 public:
@@ -55,11 +56,15 @@ private:
     void OnDisable() override { StopListening(this); }
     void Update() override;
 
+    /// Takes the player out of the fighters when he has a plate of his own.
+    void ShowMe();
     static void SetUp(const Plates& plates, const Fighters& fighters);
     static void Count(const Plates& plates, const Fighters& fighters, framework::TextSetter& counter);
 
     Plates _team1;
     Plates _team2;
+    /// For the player where he isn't among the first of those who hold the line.
+    engine::Ref<BattlePlayerVisualization> _myPlate;
     engine::Ref<framework::TextSetter> _addTeam1;
     engine::Ref<framework::TextSetter> _addTeam2;
 

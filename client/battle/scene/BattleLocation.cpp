@@ -58,8 +58,8 @@ void BattleLocation::OnEvent(const BattleHeroesEventData& heroes) {
         hub->Rise(std::make_shared<BattleHeroesUpdatedEventData>(heroes.team1, heroes.team2));
 }
 
-BattleHero* BattleLocation::GetHero(std::int64_t id, bool isLineOwner) {
-    return id == 0 ? nullptr : FindHero(id, isLineOwner);
+BattleHero* BattleLocation::GetHero(std::int64_t id, bool /*isLineOwner*/) {
+    return id == 0 ? nullptr : FindHero(id);
 }
 
 void BattleLocation::OnCameraMoveStart(BattleMapThreshold* threshold) {
@@ -143,21 +143,19 @@ void BattleLocation::LayOut(const Side& side, const Fighters& fighters, bool isO
 
 void BattleLocation::PerformAttacks(const Figures& attackers, const Figures& opponents,
                                     const Fighters& fighters, bool initialSetup) {
-    const auto mine = std::ranges::find(fighters, MyId(), &Fighter::id);
-    const bool isOwnLine = mine != fighters.end() && mine->lineOwner;
     for (const auto& attacker : attackers) {
         if (!attacker || !IsAttacking(*attacker, fighters, initialSetup)) continue;
         // Whoever scores before anybody has come to the other side has nobody to strike.
-        if (BattleHero* const target = FindTarget(attacker->FighterId(), opponents, isOwnLine))
+        if (BattleHero* const target = FindTarget(attacker->FighterId(), opponents))
             Attack(*attacker, *target);
     }
 }
 
-BattleHero* BattleLocation::FindTarget(std::int64_t attackerId, const Figures& opponents, bool isOwnLine) {
+BattleHero* BattleLocation::FindTarget(std::int64_t attackerId, const Figures& opponents) {
     const auto scheduled =
         std::ranges::find(_scheduledAttacks, attackerId, &ScheduleHeroAttackEventData::attackerId);
     if (scheduled != _scheduledAttacks.end() && scheduled->opponentId != 0)
-        return FindHero(scheduled->opponentId, isOwnLine);
+        return FindHero(scheduled->opponentId);
     std::vector<BattleHero*> owners;
     for (std::size_t i = 0; i < std::min<std::size_t>(opponents.size(), 2); ++i)
         if (opponents[i] && opponents[i]->FighterId() != 0) owners.push_back(opponents[i].Get());
@@ -166,8 +164,8 @@ BattleHero* BattleLocation::FindTarget(std::int64_t attackerId, const Figures& o
     return owners[random() % owners.size()];
 }
 
-BattleHero* BattleLocation::FindHero(std::int64_t id, bool isOwnLine) const {
-    if (!isOwnLine && id == MyId() && _myHero->FighterId() == id) return _myHero.Get();
+BattleHero* BattleLocation::FindHero(std::int64_t id) const {
+    if (_myHero->FighterId() == id) return _myHero.Get();
     BattleHero* const hero = FindFigure(_team1, id);
     return hero ? hero : FindFigure(_team2, id);
 }

@@ -36,8 +36,8 @@ private:
     void PerformAttacks(const Figures& attackers, const Figures& opponents, const Fighters& fighters,
                         bool initialSetup);
     /// Null when there is nobody to strike.
-    BattleHero* FindTarget(std::int64_t attackerId, const Figures& opponents, bool isOwnLine);
-    BattleHero* FindHero(std::int64_t id, bool isOwnLine) const;
+    BattleHero* FindTarget(std::int64_t attackerId, const Figures& opponents);
+    BattleHero* FindHero(std::int64_t id) const;
     static void Attack(BattleHero& attacker, BattleHero& target);
     void RunAll(bool run);
 

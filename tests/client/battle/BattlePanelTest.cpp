@@ -199,6 +199,34 @@ TEST_F(BattlePanelTest, APlateComesWithItsFighter) {
     EXPECT_FALSE(GameServices::GetService<IBattleHeroesProvider>()->GetHero(leader, true)->IsHidden());
 }
 
+TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
+    Enter();
+    const auto untilTold = [this] {
+        Until(
+            [this] {
+                const auto me = _battle.Rules().GetFighterAtLine(WREN, _battle.line);
+                return me && driver->Sees("Players/Own") &&
+                       driver->Text("Players/Own/Score") == std::to_string(ValueOf(me->score));
+            },
+            engine::Driver::FRAME_SECONDS);
+    };
+    for (const auto& mate : Fighters().team1)
+        if (ValueOf(mate->id) != WREN) Scores(ValueOf(mate->id), 400);
+    untilTold();
+
+    driver->Tap("BottomMenu/Home");
+    Live(0.5f);
+    // Others hold this one.
+    ++_battle.line;
+    PanelsManager::Show(PanelType::Battle,
+                        BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line});
+    Until([this] { return driver->Sees("Players/Left1"); }, engine::Driver::FRAME_SECONDS);
+    EXPECT_FALSE(driver->Sees("Players/Own"));
+    server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
+    driver->Tap("Dice/Roll");
+    untilTold();
+}
+
 TEST_F(BattlePanelTest, NoResultEndsTheRolling) {
     Enter();
     for (const int face : {3, 4, 5, 6, 1}) {
