@@ -51,7 +51,7 @@ TEST_F(SettingsTest, LeadToHelpAndToAnotherLanguageForEverythingThatIsOpen) {
     driver->Tap("Deutsch");
     driver->Step(2);
     EXPECT_EQ(driver->Text("LanguagePanel/Window/Ribbon"), "Sprache");
-    EXPECT_EQ(driver->Text("Settings/Window/Ribbon"), "Einstellungen");
+    EXPECT_EQ(driver->Text("Settings/Window/Ribbon"), "Optionen");
     driver->Tap("LanguagePanel/Window/Close");
     driver->Wait(0.5f);
     driver->Tap("Konto");
