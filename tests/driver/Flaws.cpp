@@ -15,6 +15,8 @@ namespace {
 constexpr float TOUCH = 88.0f * 640 / 720;
 /// Rounding, and the room that letters keep around them.
 constexpr float TOLERANCE = 2;
+/// The smallest letters that people read on a phone, in canvas units.
+constexpr float READABLE = 17;
 
 struct Part {
     const Node* node;
@@ -61,6 +63,8 @@ void CheckTexts(Node& root, std::vector<std::string>& flaws) {
             flaws.push_back(node.Path() + " is cut: " + label->Text());
         if (size.x > room.x + TOLERANCE || size.y > room.y + TOLERANCE)
             flaws.push_back(node.Path() + " has no room for: " + label->Text());
+        if (IsVisible(node) && label->GetLayout().FontSize() < READABLE)
+            flaws.push_back(node.Path() + " is too small to read: " + label->Text());
         // Askew letters are a drawing, whose outlines may touch.
         const bool isAskew = node.ToWorld().x.y != 0;
         if (IsVisible(node) && !isAskew) texts.push_back({&node, VisiblePart(node, TextRect(*label))});
