@@ -191,8 +191,7 @@ TEST_F(GuildChat, WhatIsPinnedStaysOnTopForThoseWhoComeLater) {
     Open();
     Until([this] { return driver->Sees("Pinned/Copy"); });
     EXPECT_EQ(driver->Text("Copy/Sender/Name"), "Mira");
-    EXPECT_EQ(driver->Text("Copy/Text"),
-              "Third outpost tonight, everyone! Save your energy for the last hour.");
+    EXPECT_EQ(driver->Text("Copy/Text"), "Third line tonight, everyone! Save your energy for the last hour.");
     driver->SavePicture(testing::TempDir() + "chat-pinned-before.png");
 }
 
@@ -408,7 +407,7 @@ TEST_F(GuildChat, WhatIsWrittenFromRightToLeftStandsSo) {
     driver->Wait(0.5f);
     driver->SavePicture(testing::TempDir() + "chat-right-to-left.png");
     engine::Label& crit = Latest("Crit/Texts/Text");
-    EXPECT_LT(PlaceOf(crit, u"محمد"), PlaceOf(crit, u"shields"));
+    EXPECT_LT(PlaceOf(crit, u"محمد"), PlaceOf(crit, u"attack"));
 }
 
 TEST(MessageFormatter, ALinkEndsWithItsLastLetter) {
