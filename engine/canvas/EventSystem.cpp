@@ -122,6 +122,12 @@ void EventSystem::Select(Node* node) {
     _isChangingSelection = false;
 }
 
+void EventSystem::TakeUnfinishedText() {
+    // Some input methods drop it now, others deliver it, if only when text is wanted again.
+    _takenText = std::exchange(_unfinishedText, {});
+    _display.RestartTextInput();
+}
+
 bool EventSystem::WouldDropTap(Vec2 screenPoint) const {
     Node* const target = FindHandling<IPointerClick>(NodeAt(screenPoint));
     return target && !TakesTap(*target, _tapRuns.Next(Now(), InCanvasUnits(screenPoint), target));
@@ -230,7 +236,20 @@ void EventSystem::Scroll(const InputEvent& event) {
     }
 }
 
+bool EventSystem::WasTaken(const InputEvent& event) {
+    if (event.kind == InputKind::TextEditing) {
+        _unfinishedText = event.text;
+        if (!event.text.empty()) _takenText.clear();
+    }
+    if (event.kind != InputKind::Text || _takenText.empty() || !_takenText.starts_with(event.text))
+        return false;
+    // Long texts come in pieces.
+    _takenText.erase(0, event.text.size());
+    return true;
+}
+
 void EventSystem::OnKey(const InputEvent& event) {
+    if (WasTaken(event)) return;
     bool isUsed = false;
     TellOn<IKeyInput>(_selected.Get(), "OnKeyInput",
                       [&](IKeyInput& handler) { isUsed = handler.OnKeyInput(event) || isUsed; });

@@ -42,6 +42,9 @@ public:
     /// The last press of the back key.
     const Tap& BackKey() const { return _backKey; }
 
+    /// Called by who keeps text that an input method hasn't finished, so that it doesn't come once more.
+    void TakeUnfinishedText();
+
     /// Whether a tap at this point would now be dropped as one that is meant for something else.
     bool WouldDropTap(Vec2 screenPoint) const;
     /// Raised at each tap on an object that takes taps, before the object is told.
@@ -70,6 +73,7 @@ private:
     void UpdateButtons(const InputEvent& event);
     void Scroll(const InputEvent& event);
     void OnKey(const InputEvent& event);
+    bool WasTaken(const InputEvent& event);
 
     Pointer* FindPointer(const InputEvent& event);
     Pointer& PointerOf(const InputEvent& event);
@@ -100,6 +104,9 @@ private:
     int _firstFinger = 0;
     Vec2 _position;
     std::vector<Key> _keys;
+    std::string _unfinishedText;
+    /// What may still come once more.
+    std::string _takenText;
     TapRuns _tapRuns;
     TapRuns _backKeyRuns;
     Tap _backKey;

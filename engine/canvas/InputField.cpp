@@ -77,7 +77,7 @@ void InputField::SetText(const std::string& text) {
 }
 
 void InputField::SetTextWithoutNotify(const std::string& text) {
-    _unfinished.clear();
+    FinishText();
     _text.SetText(_characterLimit > 0 ? FirstCharacters(text, _characterLimit) : text);
     UpdateLabel();
 }
@@ -125,7 +125,7 @@ void InputField::OnPointerDown(PointerEvent& event) {
     const int character = CharacterAt(event.position);
     if (isSecond) {
         const auto [first, end] = _text.WordAt(character);
-        _text.Select(first, end);
+        SelectText(first, end);
     } else {
         SetCaretPosition(character);
     }
@@ -143,20 +143,17 @@ void InputField::OnBeginDrag(PointerEvent& event) {
 }
 
 void InputField::OnDrag(PointerEvent& event) {
-    if (_isEditing) _text.SetCaret(CharacterAt(event.position));
+    if (_isEditing) SelectText(_text.Anchor(), CharacterAt(event.position));
 }
 
 bool InputField::OnKeyInput(const InputEvent& event) {
     if (!_isEditing) return false;
-    if (event.kind == InputKind::Text) {
-        _unfinished.clear();
-        Insert(event.text);
-    } else if (event.kind == InputKind::TextEditing && !_isReadOnly) {
-        _unfinished = event.text;
-        _unfinishedCaret = event.caret;
-        UpdateLabel();
-    } else if (event.kind == InputKind::KeyDown && _unfinished.empty()) {
-        // Until its text is finished, the input method has the keys.
+    if (event.kind == InputKind::Text || event.kind == InputKind::TextEditing) {
+        TakeText(event);
+    } else if (event.kind == InputKind::KeyDown && event.key != Key::Modifier) {
+        // An input method takes the keys that it needs. Any other ends its text, although that text may come
+        // later than the key.
+        FinishText();
         OnKey(event);
     }
     return true;
@@ -206,7 +203,7 @@ void InputField::BeginEditing() {
 
 void InputField::EndEditing() {
     if (!_isEditing) return;
-    if (!_unfinished.empty()) Insert(std::exchange(_unfinished, {}));
+    FinishText();
     _isEditing = false;
     if (std::exchange(_hasKeyboard, false) && Keyboard()) Keyboard()->Hide();
     if (_marks) Destroy(_marks->Owner());
@@ -218,6 +215,26 @@ void InputField::Submit() {
     const int submitted = _editingsBegun;
     _submitted.Raise(Text());
     if (_editingsBegun == submitted) InputField::DeactivateInputField();
+}
+
+void InputField::TakeText(const InputEvent& event) {
+    if (_isReadOnly) return;
+    const std::string former = Text();
+    if (_finished) _text = *std::exchange(_finished, std::nullopt);
+    EditableText finished = _text;
+    Write(event.text);
+    if (event.kind == InputKind::TextEditing && !event.text.empty()) {
+        const int caret = std::min(finished.Selection().first + event.caret, _text.Caret());
+        _text.Select(caret, caret);
+        _finished = std::move(finished);
+    }
+    if (Text() != former) Changed();
+}
+
+void InputField::FinishText() {
+    if (!_finished) return;
+    _finished.reset();
+    if (auto* const events = GetEngine().Find<EventSystem>()) events->TakeUnfinishedText();
 }
 
 void InputField::OnKey(const InputEvent& event) {
@@ -255,6 +272,11 @@ void InputField::OnKey(const InputEvent& event) {
     if (event.key == Key::V) Insert(GetEngine().Get<Display>().ClipboardText());
 }
 
+void InputField::SelectText(int anchor, int caret) {
+    FinishText();
+    _text.Select(anchor, caret);
+}
+
 void InputField::MoveCaret(int position, bool selects) {
     _text.SetCaret(position);
     if (!selects) _text.SetAnchor(_text.Caret());
@@ -284,16 +306,19 @@ void InputField::Erase(int first, int end) {
 }
 
 void InputField::Insert(std::string_view typed) {
-    if (_isReadOnly) return;
+    FinishText();
+    TakeText({.kind = InputKind::Text, .text = std::string(typed)});
+}
+
+void InputField::Write(std::string_view typed) {
     std::string text = Allowed(typed);
     if (_characterLimit > 0) {
         const auto [first, end] = _text.Selection();
         text = FirstCharacters(text, _characterLimit - _text.CharacterCount() + end - first);
     }
-    if (text.empty()) return UpdateLabel();
+    if (text.empty()) return;
     _text.Replace(text);
     _lastKeyWasBackspace = false;
-    Changed();
 }
 
 std::string InputField::Allowed(std::string_view typed) const {
@@ -341,11 +366,9 @@ ScreenKeyboard* InputField::Keyboard() const {
 }
 
 std::string InputField::ShownText() const {
-    std::string text = Text();
-    text.insert(StringPosition(), _unfinished);
-    if (_content != InputContent::Password) return text;
+    if (_content != InputContent::Password) return Text();
     std::string dots;
-    for (int i = CountCharacters(text); i > 0; --i) dots.append(DOT);
+    for (int i = _text.CharacterCount(); i > 0; --i) dots.append(DOT);
     return dots;
 }
 
@@ -363,17 +386,13 @@ int InputField::CharacterAt(Vec2 screenPoint) const {
     return point ? _label->GetLayout().CaretAt(*point) : _text.Caret();
 }
 
-int InputField::ShownCaret() const {
-    return _text.Caret() + (_unfinished.empty() ? 0 : _unfinishedCaret);
-}
-
 void InputField::ScrollToCaret() {
     Node& node = _label->Owner();
     const Node* const window = node.Parent();
     if (!window) return;
     const TextLayout& layout = _label->GetLayout();
     const Matrix toWindow = window->ToWorld().Inverse() * node.ToWorld();
-    const Rect caret = layout.Caret(ShownCaret());
+    const Rect caret = layout.Caret(_text.Caret());
     const Vec2 caretMin = toWindow.Point(caret.Min());
     const Vec2 caretMax = toWindow.Point(caret.Max() + Vec2{CARET_WIDTH, 0});
     Vec2 textMin = caretMin;
@@ -425,13 +444,16 @@ void InputField::UpdateMarks() {
     std::vector<InputMarks::Mark> marks;
     const auto [first, end] = _text.Selection();
     for (const Rect& rect : layout.RangeRects(first, end)) marks.push_back({rect, _selectionColor});
-    const int unfinished = CountCharacters(_unfinished);
-    for (Rect rect : layout.RangeRects(_text.Caret(), _text.Caret() + unfinished)) {
-        rect.size.y = UNDERLINE_HEIGHT;
-        marks.push_back({rect, _caretColor});
+    if (_finished) {
+        const auto [start, replaced] = _finished->Selection();
+        const int unfinishedEnd = _text.CharacterCount() - _finished->CharacterCount() + replaced;
+        for (Rect rect : layout.RangeRects(start, unfinishedEnd)) {
+            rect.size.y = UNDERLINE_HEIGHT;
+            marks.push_back({rect, _caretColor});
+        }
     }
     if (IsCaretOn()) {
-        Rect caret = layout.Caret(ShownCaret());
+        Rect caret = layout.Caret(_text.Caret());
         caret.size.x = CARET_WIDTH;
         marks.push_back({caret, _caretColor});
     }
@@ -441,7 +463,7 @@ void InputField::UpdateMarks() {
 bool InputField::IsCaretOn() {
     const double now = GetEngine().GetClock().RealTime();
     // While it moves it stays on.
-    if (std::exchange(_blinkCaret, ShownCaret()) != ShownCaret()) _blinkStart = now;
+    if (std::exchange(_blinkCaret, _text.Caret()) != _text.Caret()) _blinkStart = now;
     const double blinks = (now - _blinkStart) * _caretBlinkRate;
     return blinks - std::floor(blinks) < 0.5;
 }

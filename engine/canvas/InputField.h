@@ -52,6 +52,7 @@ public:
     /// Shows as long as there is no text.
     void SetPlaceholder(Graphic* placeholder);
 
+    /// What the player sees, including what an input method hasn't finished.
     const std::string& Text() const { return _text.Text(); }
     /// Raises ValueChanged when it differs, like typing. What exceeds the character limit is cut off.
     void SetText(const std::string& text);
@@ -77,9 +78,9 @@ public:
 
     int CaretPosition() const { return _text.Caret(); }
     /// Selects nothing. Beyond the end counts as the end.
-    void SetCaretPosition(int position) { _text.Select(position, position); }
+    void SetCaretPosition(int position) { SelectText(position, position); }
     int SelectionAnchorPosition() const { return _text.Anchor(); }
-    void SetSelectionAnchorPosition(int position) { _text.SetAnchor(position); }
+    void SetSelectionAnchorPosition(int position) { SelectText(position, _text.Caret()); }
     /// The same places as bytes of the text.
     std::size_t StringPosition() const { return _text.ByteAt(_text.Caret()); }
     void SetStringPosition(std::size_t position) { SetCaretPosition(_text.CharacterAt(position)); }
@@ -138,21 +139,25 @@ private:
     void EndEditing();
     void Submit();
 
+    void TakeText(const InputEvent& event);
+    /// Keeps what an input method has put together so far, and makes it begin anew.
+    void FinishText();
     void OnKey(const InputEvent& event);
+    void SelectText(int anchor, int caret);
     void MoveCaret(int position, bool selects);
     void MoveLine(int lines, bool selects);
     std::pair<int, int> CaretLine() const;
     void Erase(int first, int end);
+    void Write(std::string_view typed);
     std::string Allowed(std::string_view typed) const;
     void Copy() const;
     void Changed();
     ScreenKeyboard* Keyboard() const;
 
-    /// What the label says: dots for passwords, with unfinished text at the caret.
+    /// What the label says: dots for passwords.
     std::string ShownText() const;
     void UpdateLabel();
     int CharacterAt(Vec2 screenPoint) const;
-    int ShownCaret() const;
     void ScrollToCaret();
     void AddMarks();
     void UpdateMarks();
@@ -188,9 +193,8 @@ private:
     /// Where a tap wants the caret as soon as editing begins.
     std::optional<int> _tapped;
     double _pressTime = -1e9;
-    /// Text that an input method is still putting together, and the caret within.
-    std::string _unfinished;
-    int _unfinishedCaret = 0;
+    /// While an input method puts text together: what stood here before, with the selection it replaces.
+    std::optional<EditableText> _finished;
 
     /// How far the label has been moved so that the caret shows.
     Vec2 _scroll;

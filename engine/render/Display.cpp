@@ -230,6 +230,11 @@ void Display::StopTextInput() {
     SDL_StopTextInput();
 }
 
+void Display::RestartTextInput() {
+    SDL_StopTextInput();
+    SDL_StartTextInput();
+}
+
 std::string Display::ClipboardText() const {
     const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
     return text ? text.get() : "";

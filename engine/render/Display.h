@@ -61,6 +61,8 @@ public:
     /// corner), and begins to report typed text.
     void StartTextInput(const Rect& area);
     void StopTextInput();
+    /// Makes an input method end the text that it is putting together.
+    void RestartTextInput();
 
     std::string ClipboardText() const;
     void SetClipboardText(const std::string& text);

@@ -3,12 +3,23 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <memory>
 #include <utility>
 
 namespace engine {
 namespace {
 
 constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
+    {SDLK_LSHIFT, Key::Modifier},
+    {SDLK_RSHIFT, Key::Modifier},
+    {SDLK_LCTRL, Key::Modifier},
+    {SDLK_RCTRL, Key::Modifier},
+    {SDLK_LALT, Key::Modifier},
+    {SDLK_RALT, Key::Modifier},
+    {SDLK_LGUI, Key::Modifier},
+    {SDLK_RGUI, Key::Modifier},
+    {SDLK_MODE, Key::Modifier},
+    {SDLK_CAPSLOCK, Key::Modifier},
     {SDLK_ESCAPE, Key::Escape},
     {SDLK_AC_BACK, Key::Escape},
     {SDLK_RETURN, Key::Return},
@@ -56,6 +67,11 @@ auto Find(const Table& table, From from) -> std::optional<decltype(std::begin(ta
 std::optional<InputEvent> PlainEvent(std::optional<InputKind> kind) {
     if (!kind) return std::nullopt;
     return InputEvent{.kind = *kind};
+}
+
+/// The caret stands behind the part that the input method is busy with. What it doesn't know is negative.
+InputEvent UnfinishedText(const char* text, int start, int length) {
+    return {.kind = InputKind::TextEditing, .text = text, .caret = std::max(0, start) + std::max(0, length)};
 }
 
 PointerButton Button(Uint8 button) {
@@ -108,8 +124,11 @@ std::optional<InputEvent> EventTranslator::Translate(const SDL_Event& event, Vec
         case SDL_TEXTINPUT:
             return InputEvent{.kind = InputKind::Text, .text = event.text.text};
         case SDL_TEXTEDITING:
-            return InputEvent{
-                .kind = InputKind::TextEditing, .text = event.edit.text, .caret = event.edit.start};
+            return UnfinishedText(event.edit.text, event.edit.start, event.edit.length);
+        case SDL_TEXTEDITING_EXT: {
+            const std::unique_ptr<char, decltype(&SDL_free)> text(event.editExt.text, SDL_free);
+            return UnfinishedText(text.get(), event.editExt.start, event.editExt.length);
+        }
         case SDL_WINDOWEVENT:
             return PlainEvent(Find(WINDOW_EVENTS, event.window.event));
         default:

@@ -321,6 +321,17 @@ TEST_F(GuildChat, ReturnSendsAndTheWritingGoesOn) {
     EXPECT_EQ(SentCount(), 2u);
 }
 
+TEST_F(GuildChat, SendsWhatAnInputMethodHasNotFinished) {
+    Open();
+    driver->Tap("Say/Text");
+    driver->Type("안");
+    driver->Send({.kind = engine::InputKind::TextEditing, .text = "녕", .caret = 1});
+    driver->Tap("Say/Send");
+    UntilSeen("안녕");
+    driver->Send({.kind = engine::InputKind::Text, .text = "녕"});
+    EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "");
+}
+
 TEST_F(MastersChat, TheWritingEndsUnderAPopup) {
     Open();
     AskToSayToAll("To the harbour");

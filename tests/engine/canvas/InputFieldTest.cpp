@@ -3,6 +3,7 @@
 #include "engine/canvas/ClipRect.h"
 #include "engine/canvas/HostKeyboard.h"
 #include "engine/render/View.h"
+#include "engine/render/text/TextCharacters.h"
 #include "tests/engine/canvas/Widgets.h"
 
 namespace engine {
@@ -218,20 +219,79 @@ TEST_F(InputFieldTest, PutsTheCaretWhereItIsTapped) {
 }
 
 TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
+    const auto compose = [&](const std::string& text) {
+        driver.Send({.kind = InputKind::TextEditing, .text = text, .caret = CountCharacters(text)});
+    };
+    const auto commit = [&](const std::string& text) {
+        compose("");
+        driver.Send({.kind = InputKind::Text, .text = text});
+    };
     field.SetText("ab");
     driver.Tap("Name");
     driver.PressKey(Key::End);
     driver.PressKey(Key::Left);
-    driver.Send({.kind = InputKind::TextEditing, .text = "にほ", .caret = 2});
+    compose("に");
+    compose("にほ");
     EXPECT_EQ(driver.Text("Name/Text"), "aにほb");
-    EXPECT_EQ(field.Text(), "ab");
-    driver.PressKey(Key::Backspace);
-    EXPECT_EQ(field.Text(), "ab") << "the input method has the keys";
-    driver.Send({.kind = InputKind::Text, .text = "日本"});
+    EXPECT_EQ(field.Text(), "aにほb") << "whoever reads it gets what the player sees";
+    EXPECT_EQ(field.CaretPosition(), 3);
+    driver.PressKey(Key::Modifier);
+    commit("日本");
     EXPECT_EQ(field.Text(), "a日本b");
-    driver.Send({.kind = InputKind::TextEditing, .text = "x", .caret = 1});
-    driver.TapAt({5, 5});
-    EXPECT_EQ(field.Text(), "a日本xb");
+
+    compose("x");
+    field.SetCaretPosition(0);
+    EXPECT_EQ(field.Text(), "a日本xb") << "only the caret moves";
+    commit("x");
+    EXPECT_EQ(field.Text(), "a日本xb") << "what the input method delivers late is there already";
+    compose("y");
+    commit("y");
+    commit("y");
+    EXPECT_EQ(field.Text(), "yya日本xb");
+
+    compose("z");
+    field.SetText("");
+    commit("z");
+    EXPECT_EQ(field.Text(), "") << "the text was sent, or else taken away";
+
+    // A key that the input method has no use for arrives before the text that it ends.
+    const auto press = [&](Key key) {
+        driver.Get<Display>().Queue({.kind = InputKind::KeyDown, .key = key});
+    };
+    std::string sent;
+    field.Submitted().Subscribe([&](const std::string& text) {
+        sent = text;
+        field.SetText("");
+    });
+    compose("하");
+    press(Key::None);
+    driver.Get<Display>().Queue({.kind = InputKind::Text, .text = " "});
+    commit("하");
+    compose("녕");
+    press(Key::Return);
+    commit("녕");
+    EXPECT_EQ(sent, "하 녕");
+    EXPECT_FALSE(field.IsEditing());
+    EXPECT_EQ(field.Text(), "");
+
+    driver.Tap("Name");
+    field.SetCharacterLimit(2);
+    compose("にほん");
+    EXPECT_EQ(field.Text(), "にほ");
+    commit("日本");
+    EXPECT_EQ(field.Text(), "日本");
+    compose("x");
+    compose("");
+    EXPECT_EQ(field.Text(), "日本");
+
+    field.SetCharacterLimit(0);
+    compose("x");
+    driver.PressBack();
+    EXPECT_FALSE(field.IsEditing());
+    EXPECT_EQ(field.Text(), "日本x");
+    driver.Tap("Name");
+    commit("x");
+    EXPECT_EQ(field.Text(), "日本x") << "some wait with it until text is wanted again";
 }
 
 TEST_F(InputFieldTest, ShowsHintCaretAndSelection) {

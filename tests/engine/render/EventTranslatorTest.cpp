@@ -54,5 +54,18 @@ TEST(EventTranslatorTest, NamesKeysAndDropsWhatNobodyNeeds) {
     EXPECT_FALSE(translator.Translate(event, SCREEN, 1));
 }
 
+TEST(EventTranslatorTest, KeepsLongUnfinishedTextsWhole) {
+    EventTranslator translator;
+    const std::string sentence = "きょうはみんながんばろうね";
+    SDL_Event event{};
+    event.editExt = {
+        .type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(sentence.c_str()), .start = 4, .length = 3};
+    const auto unfinished = translator.Translate(event, SCREEN, 1);
+    ASSERT_TRUE(unfinished);
+    EXPECT_EQ(unfinished->kind, InputKind::TextEditing);
+    EXPECT_EQ(unfinished->text, sentence);
+    EXPECT_EQ(unfinished->caret, 7) << "behind what is being converted";
+}
+
 }  // namespace
 }  // namespace engine
