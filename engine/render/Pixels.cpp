@@ -13,10 +13,14 @@ namespace {
 
 using SurfacePtr = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
+std::string_view AsText(std::span<const std::byte> bytes) {
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
 /// The JPEG reader fills up what is missing with grey and reports success. The last scan of a complete file
 /// is followed by an end mark.
-bool IsCutShort(std::span<const std::byte> jpeg) {
-    const std::string_view bytes(reinterpret_cast<const char*>(jpeg.data()), jpeg.size());
+bool IsJpegCutShort(std::span<const std::byte> jpeg) {
+    const std::string_view bytes = AsText(jpeg);
     const std::size_t lastScan = bytes.rfind("\xFF\xDA");
     return lastScan == std::string_view::npos || bytes.find("\xFF\xD9", lastScan) == std::string_view::npos;
 }
@@ -25,6 +29,18 @@ int BigEndian(std::span<const std::byte> bytes) {
     int value = 0;
     for (const std::byte byte : bytes) value = value << 8 | std::to_integer<int>(byte);
     return value;
+}
+
+/// The PNG reader doesn't notice that the file has ended. It goes on with what it read last, sometimes for
+/// ever.
+bool IsPngCutShort(std::span<const std::byte> png) {
+    // Chunks of a length, a name, content and a checksum.
+    constexpr std::uint64_t FRAME = 12;
+    for (std::uint64_t at = 8; at + FRAME <= png.size();) {
+        if (AsText(png.subspan(at + 4, 4)) == "IEND") return false;
+        at += FRAME + static_cast<std::uint32_t>(BigEndian(png.subspan(at, 4)));
+    }
+    return true;
 }
 
 /// What the file's head says. Nothing where it makes no sense.
@@ -53,7 +69,7 @@ bool IsJpeg(std::span<const std::byte> file) {
 
 bool IsPng(std::span<const std::byte> file) {
     constexpr std::string_view START = "\x89PNG\r\n\x1A\n";
-    return std::string_view(reinterpret_cast<const char*>(file.data()), file.size()).starts_with(START);
+    return AsText(file).starts_with(START);
 }
 
 /// The library remembers its last error for each thread, and forgets it by itself only for its own threads.
@@ -100,7 +116,7 @@ std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string
     };
     if (!ReadPictureSize(file, error)) return std::nullopt;
     const bool isJpeg = IsJpeg(file);
-    if (isJpeg && IsCutShort(file)) return fail("the JPEG picture is cut short");
+    if (isJpeg ? IsJpegCutShort(file) : IsPngCutShort(file)) return fail("the picture is cut short");
 
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
         SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);

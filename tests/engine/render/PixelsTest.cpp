@@ -60,12 +60,25 @@ TEST(PixelsTest, SaysWhatIsWrongWithAFile) {
         file.resize(file.size() / 2);
         return file;
     };
+    const auto withWrongByte = [](std::vector<std::byte> file) {
+        file[file.size() / 2] ^= std::byte{0x55};
+        return file;
+    };
+    const auto endsBeforeItsPicture = [] {
+        constexpr std::size_t HEAD = 33;
+        std::vector<std::byte> file = EncodePng(Gradient(64, 64));
+        file.resize(HEAD);
+        for (const char c : std::string_view("\0\0\0\4gAMA", 8)) file.push_back(static_cast<std::byte>(c));
+        return file;
+    };
     ASSERT_TRUE(DecodePicture(Jpeg(Gradient(64, 64))));
     const std::pair<std::vector<std::byte>, std::string> cases[] = {
         {{}, "the file is empty"},
         {std::vector<std::byte>(100), "neither a PNG nor a JPEG picture"},
-        {firstHalf(EncodePng(Gradient(64, 64))), "damaged picture: "},
-        {firstHalf(Jpeg(Gradient(64, 64))), "the JPEG picture is cut short"},
+        {firstHalf(EncodePng(Gradient(64, 64))), "the picture is cut short"},
+        {withWrongByte(EncodePng(Gradient(64, 64))), "damaged picture: "},
+        {endsBeforeItsPicture(), "the picture is cut short"},
+        {firstHalf(Jpeg(Gradient(64, 64))), "the picture is cut short"},
         {EncodePng(Pixels(MAX_PICTURE_SIDE + 1, 1)), "too large: a side has 4097 pixels"},
         {Jpeg(Pixels(1, MAX_PICTURE_SIDE + 1)), "too large: a side has 4097 pixels"},
     };
