@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <condition_variable>
 #include <cstdio>
 #include <memory>
 #include <mutex>
@@ -20,9 +21,19 @@ struct Subscription {
     std::shared_ptr<const Listener> listener;
 };
 
+/// A thread that is in a listener.
+struct Call {
+    int id;
+    std::thread::id thread;
+
+    bool operator==(const Call&) const = default;
+};
+
 struct State {
     std::mutex mutex;
     std::vector<Subscription> subscriptions;
+    std::vector<Call> calls;
+    std::condition_variable callEnded;
     int lastId = 0;
     std::atomic<bool> echo{true};
     std::atomic<std::thread::id> mainThread{};
@@ -63,17 +74,38 @@ void Echo(const Message& message) {
     std::fprintf(stderr, "%s: %s%s\n", Label(message.kind), message.text.c_str(), context.c_str());
 }
 
+/// False when it has been removed meanwhile.
+bool Enter(const Call& call) {
+    State& state = GetState();
+    const std::lock_guard lock(state.mutex);
+    if (std::ranges::find(state.subscriptions, call.id, &Subscription::id) == state.subscriptions.end())
+        return false;
+    state.calls.push_back(call);
+    return true;
+}
+
+void Leave(const Call* call) {
+    State& state = GetState();
+    const std::lock_guard lock(state.mutex);
+    state.calls.erase(std::ranges::find(state.calls, *call));
+    state.callEnded.notify_all();
+}
+
 void Tell(const Message& message) {
     State& state = GetState();
     if (state.echo) Echo(message);
-    std::vector<std::shared_ptr<const Listener>> listeners;
+    std::vector<Subscription> subscriptions;
     {
-        const bool onMain = IsMainThread();
         const std::lock_guard lock(state.mutex);
-        for (const Subscription& s : state.subscriptions)
-            if (s.mainThread == onMain) listeners.push_back(s.listener);
+        subscriptions = state.subscriptions;
     }
-    for (const auto& listener : listeners) (*listener)(message);
+    const bool onMain = IsMainThread();
+    for (const Subscription& s : subscriptions) {
+        const Call call{s.id, std::this_thread::get_id()};
+        if (s.mainThread != onMain || !Enter(call)) continue;
+        const std::unique_ptr<const Call, decltype(&Leave)> end(&call, Leave);
+        (*s.listener)(message);
+    }
 }
 
 }  // namespace
@@ -129,8 +161,12 @@ int AddOtherThreadsListener(Listener listener) {
 
 void RemoveListener(int id) {
     State& state = GetState();
-    const std::lock_guard lock(state.mutex);
+    std::unique_lock lock(state.mutex);
     std::erase_if(state.subscriptions, [id](const Subscription& s) { return s.id == id; });
+    const auto isElsewhere = [id](const Call& call) {
+        return call.id == id && call.thread != std::this_thread::get_id();
+    };
+    state.callEnded.wait(lock, [&] { return std::ranges::none_of(state.calls, isElsewhere); });
 }
 
 void SetEcho(bool on) {

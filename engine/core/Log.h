@@ -45,6 +45,7 @@ CallStack FindStack(const std::exception_ptr& failure);
 /// second: who subscribes to both sees each message once. Answers a number to unsubscribe with.
 int AddMainThreadListener(Listener listener);
 int AddOtherThreadsListener(Listener listener);
+/// Waits for other threads that are in the listener: what it uses may be destroyed afterwards.
 void RemoveListener(int id);
 
 /// Whether messages also go to the standard error stream; on from the start.

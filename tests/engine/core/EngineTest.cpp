@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <semaphore>
 #include <thread>
 
 #include "engine/core/Engine.h"
@@ -120,6 +122,36 @@ TEST(Log, EachMessageReachesTheListenersOfItsThread) {
     log::Info("nobody");
     EXPECT_EQ(main, "here");
     EXPECT_EQ(other, "there");
+}
+
+TEST(Log, NoThreadIsInAListenerOnceItIsRemoved) {
+    Engine engine({});
+    log::SetEcho(false);
+    std::atomic<int> calls = 0;
+    std::atomic<bool> hasEnded = false;
+    std::binary_semaphore isInside(0), isRemoved(0);
+    const int listener = log::AddOtherThreadsListener([&](const log::Message& message) {
+        ++calls;
+        if (message.text != "long") return;
+        isInside.release();
+        isRemoved.acquire();
+        hasEnded = true;
+    });
+    const std::jthread inside([] { log::Info("long"); });
+    isInside.acquire();
+    const std::jthread observer([&] {
+        for (int known = 0; known != calls;) {
+            known = calls;
+            log::Info("is anybody there?");
+        }
+        isRemoved.release();
+    });
+    log::RemoveListener(listener);
+    EXPECT_TRUE(hasEnded);
+
+    int leaving = 0;
+    leaving = log::AddMainThreadListener([&](const log::Message&) { log::RemoveListener(leaving); });
+    log::Info("goodbye");
 }
 
 }  // namespace
