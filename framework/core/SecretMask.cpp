@@ -13,6 +13,7 @@ namespace {
 constexpr std::array<std::string_view, 5> SECRET_KEYS{"token", "fb_tkn", "ntoken", "transaction_data",
                                                       "email"};
 constexpr std::string_view MASK = "***";
+constexpr std::string_view NO_VALUE = "null";
 constexpr std::string_view ESCAPED_QUOTE = "u0022";
 /// Enough for the longest key with every letter escaped.
 constexpr std::size_t LONGEST_KEY = 160;
@@ -153,8 +154,10 @@ std::string MaskSecrets(std::string_view text) {
         std::size_t value = colon + CountBlanks(text.substr(colon));
         const Quote opening = QuoteAt(text.substr(value));
         value += opening.Length();
-        masked.append(text.substr(done, value - done)).append(MASK);
+        masked.append(text.substr(done, value - done));
         done = colon = value + FindEndOfValue(text.substr(value), opening);
+        const std::string_view secret = text.substr(value, done - value);
+        masked.append(secret == NO_VALUE ? NO_VALUE : MASK);
     }
     return masked.append(text.substr(done));
 }

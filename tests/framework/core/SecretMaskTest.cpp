@@ -23,6 +23,7 @@ TEST(SecretMask, HidesValuesHoweverTheyAreWritten) {
         {R"({"msg":"{\u0022token\u0022:\u0022s3cret\u0022}"})",
          R"({"msg":"{\u0022token\u0022:\u0022***\u0022}"})"},
         {R"({"token":12345,"x":[{"token":["s3],","cret"]}]})", R"({"token":***,"x":[{"token":***}]})"},
+        {R"({"token":null,"msg":"{\"token\":null}"})", R"({"token":null,"msg":"{\"token\":null}"})"},
         {R"({'token':'s3cret'} {token: s3cret})", R"({'token':'***'} {token: ***})"},
         {R"({"token":"s3cret)", R"({"token":"***)"},
         {R"({"token":)", R"({"token":***)"},

@@ -113,6 +113,7 @@ TEST_F(WarehouseTest, ClearingEmptiesTheTreeInPlaceAndTheQueue) {
     Frame();
     EXPECT_EQ(warehouse->Data().player.get(), player);
     EXPECT_EQ(Energy(), 0);
+    EXPECT_NO_THROW(engine::Json::Parse(warehouse->DumpData()));
 }
 
 TEST_F(WarehouseTest, ARollKnowsOfItsLevelUp) {
