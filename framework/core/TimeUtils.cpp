@@ -23,15 +23,6 @@ DateTime TimestampToDateTime(std::int64_t timestamp) {
     return DateTime(std::chrono::seconds(time + parts.tm_gmtoff));
 }
 
-std::int64_t DateTimeToTimestamp(DateTime time) {
-    // Read as UTC, which gives the clock's fields; the time zone then moves them to where they belong.
-    const time_t fields = time.time_since_epoch().count();
-    tm parts{};
-    gmtime_r(&fields, &parts);
-    parts.tm_isdst = -1;
-    return mktime(&parts);
-}
-
 std::string FormatHourMinutesFromSeconds(std::int64_t seconds) {
     const std::uint64_t magnitude = Magnitude(seconds);
     return SafeFormat("{0:00}:{1:00}", magnitude / 3600, magnitude / 60 % 60);

@@ -14,8 +14,6 @@ namespace TimeUtils {
 /// Unix seconds as the device's time zone shows them. What lies beyond the years 1 to 9999 counts as the
 /// nearest of them.
 DateTime TimestampToDateTime(std::int64_t timestamp);
-/// The other way round. An hour that the time zone has twice may be either.
-std::int64_t DateTimeToTimestamp(DateTime time);
 
 /// Such as 01:02; the sign is dropped.
 std::string FormatHourMinutesFromSeconds(std::int64_t seconds);

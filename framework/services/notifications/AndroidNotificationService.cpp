@@ -3,7 +3,6 @@
 #include "framework/core/KnownSecrets.h"
 #include "framework/core/Logger.h"
 #include "framework/core/Services.h"
-#include "framework/core/TimeUtils.h"
 #include "framework/services/push/FirebaseCore.h"
 #include "platform/notifications/INotifications.h"
 
@@ -18,12 +17,11 @@ AndroidNotificationService::AndroidNotificationService(FirebaseCore* push, platf
 
 void AndroidNotificationService::SendNotification(const NotificationData& data) {
     if (!_device) return;
-    const std::chrono::seconds time(TimeUtils::DateTimeToTimestamp(data.fireDate));
     _device->Schedule({.title = data.title,
                        .text = data.message,
                        .smallIcon = _settings.androidSmallIcon,
                        .largeIcon = _settings.androidLargeIcon,
-                       .time = std::chrono::sys_seconds(time)},
+                       .time = data.fireDate},
                       _settings.androidChannelId);
 }
 

@@ -13,7 +13,10 @@ NotificationData NotificationData::Read(const Record& record) {
     };
     NotificationData data;
     read("BadgeNumber", data.badgeNumber);
-    read("FireDate", data.fireDate);
+    // In UTC: on the device's own clock one hour comes twice in autumn.
+    DateTime fireDate;
+    read("FireDate", fireDate);
+    data.fireDate = std::chrono::sys_seconds(fireDate.time_since_epoch());
     read("IncreaseBadge", data.increaseBadge);
     read("Message", data.message);
     read("Title", data.title);
@@ -23,7 +26,7 @@ NotificationData NotificationData::Read(const Record& record) {
 
 NotificationData::Record NotificationData::Write() const {
     return {{"BadgeNumber", badgeNumber},
-            {"FireDate", ToText(fireDate)},
+            {"FireDate", ToText(DateTime(fireDate.time_since_epoch()))},
             {"IncreaseBadge", increaseBadge},
             {"Message", message},
             {"Title", title},

@@ -1,11 +1,11 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <string>
 
 #include "framework/core/Json.h"
 #include "framework/core/OrderedMap.h"
-#include "framework/core/TimeUtils.h"
 
 namespace framework {
 
@@ -21,7 +21,7 @@ struct NotificationData {
     bool operator==(const NotificationData&) const = default;
 
     std::int32_t badgeNumber = 0;
-    DateTime fireDate;
+    std::chrono::sys_seconds fireDate;
     bool increaseBadge = false;
     std::string message;
     std::string title;

@@ -179,8 +179,9 @@ bool NotificationManager::HasBadge(std::string_view type) const {
     return std::ranges::find(types, type) != types.end();
 }
 
-DateTime NotificationManager::TimeIn(std::int64_t seconds) const {
-    return TimeUtils::TimestampToDateTime(_services.UnixTimeProvider().GetUnixTimeSeconds() + seconds);
+std::chrono::sys_seconds NotificationManager::TimeIn(std::int64_t seconds) const {
+    return std::chrono::sys_seconds(
+        std::chrono::seconds(_services.UnixTimeProvider().GetUnixTimeSeconds() + seconds));
 }
 
 NotificationManager::Notifications NotificationManager::Load() const {

@@ -52,7 +52,7 @@ private:
     bool IsEnabled(const std::string& type) const;
     bool HasBadge(std::string_view type) const;
 
-    DateTime TimeIn(std::int64_t seconds) const;
+    std::chrono::sys_seconds TimeIn(std::int64_t seconds) const;
     Notifications Load() const;
     void Save(const Notifications& notifications);
     bool HasStorage() const;

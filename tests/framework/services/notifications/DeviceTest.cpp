@@ -11,8 +11,8 @@ const tests::TestVariable ZONE("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
 class DeviceTest : public ServicesFixture {
 protected:
     NotificationData In(std::int64_t seconds, std::string title) {
-        const std::int64_t now = locator->UnixTimeProvider().GetUnixTimeSeconds();
-        return {.fireDate = TimeUtils::TimestampToDateTime(now + seconds), .title = std::move(title)};
+        const auto now = std::chrono::floor<std::chrono::seconds>(time.WallNow());
+        return {.fireDate = now + std::chrono::seconds(seconds), .title = std::move(title)};
     }
 };
 

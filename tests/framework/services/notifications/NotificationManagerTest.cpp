@@ -82,6 +82,8 @@ protected:
         }
     }
 
+    std::chrono::sys_seconds Now() const { return std::chrono::floor<std::chrono::seconds>(time.WallNow()); }
+
     LocalDataSetting<bool>& AskedForNotifications() override { return asked; }
     LocalDataSetting<Notifications>& ScheduledNotifications() override { return scheduled; }
     LocalDataSetting<bool>& UseLocalNotifications() override { return isUsed; }
@@ -111,7 +113,7 @@ TEST_F(NotificationManagerTest, TheDeviceHearsOfAllChangesAtOnceASecondAfterTheL
     manager->Reschedule("rest");
     Wait(0.8);
     EXPECT_EQ(device->updates, 0);
-    const DateTime changed = TimeUtils::TimestampToDateTime(services.UnixTimeProvider().GetUnixTimeSeconds());
+    const std::chrono::sys_seconds changed = Now();
     Wait(0.4);
     EXPECT_EQ(device->updates, 1);
     ASSERT_EQ(device->Shown(), "rest:0 hunt:0");
@@ -129,6 +131,19 @@ TEST_F(NotificationManagerTest, TheDeviceHearsOfAllChangesAtOnceASecondAfterTheL
     EXPECT_FALSE(manager->HasScheduledNotification("hunt"));
 }
 
+TEST_F(NotificationManagerTest, NothingIsLostOrLateWhenTheClockGoesBack) {
+    using namespace std::chrono;
+    // Ten minutes later it is two o'clock again.
+    time.SetWall(sys_days(2026y / October / 25) + 50min);
+    const sys_seconds start = Now();
+    manager->Schedule("rest", 300);
+    manager->Schedule("hunt", 1800);
+    Wait(1.2);
+    ASSERT_EQ(device->Shown(), "rest:0 hunt:0");
+    EXPECT_EQ(device->scheduled[0].fireDate, start + 301s);
+    EXPECT_EQ(device->scheduled[1].fireDate, start + 1801s);
+}
+
 TEST_F(NotificationManagerTest, WhoLeavesWithinTheSecondIsRemindedAllTheSame) {
     IApplicationController& app = services.ApplicationController();
     manager->Schedule("rest", 60);
@@ -144,8 +159,7 @@ TEST_F(NotificationManagerTest, WhoLeavesWithinTheSecondIsRemindedAllTheSame) {
 
 TEST_F(NotificationManagerTest, WhatIsStoredReachesTheDeviceInTheOrderOfTime) {
     const auto in = [&](std::int64_t seconds, std::string type, bool hasBadge) {
-        const std::int64_t now = services.UnixTimeProvider().GetUnixTimeSeconds();
-        return NotificationData{.fireDate = TimeUtils::TimestampToDateTime(now + seconds),
+        return NotificationData{.fireDate = Now() + std::chrono::seconds(seconds),
                                 .increaseBadge = hasBadge,
                                 .type = std::move(type)}
             .Write();
