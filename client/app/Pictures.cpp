@@ -31,17 +31,6 @@ struct Screen {
 // Texts have more room on the tablet than on phones.
 constexpr Screen SCREENS[] = {{1080, 2340, {.top = 110, .bottom = 70}}, {720, 1280, {}}, {1536, 2048, {}, 1}};
 
-/// The server's date is today's, and so is the device's.
-class TimeFromToday final : public engine::ManualTime {
-public:
-    std::chrono::system_clock::time_point WallNow() const override {
-        return _start + std::chrono::duration_cast<std::chrono::system_clock::duration>(Now());
-    }
-
-private:
-    const std::chrono::system_clock::time_point _start = std::chrono::system_clock::now();
-};
-
 void Save(const engine::Pixels& picture, const std::filesystem::path& file) {
     std::string error;
     if (!engine::SavePng(picture, file, &error)) throw std::runtime_error(error);
@@ -67,7 +56,9 @@ bool IsWanted(const PanelPicture& picture, std::span<const std::string> names) {
 
 void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
                 std::span<const std::string> names) {
-    TimeFromToday time;
+    engine::ManualTime time;
+    // The server's date is today's, and so is the device's.
+    time.SetWall(std::chrono::system_clock::now());
     ClientApp app({.width = screen.width, .height = screen.height, .headless = true}, &time);
     engine::Engine& engine = app.GetEngine();
     auto& display = engine.Get<engine::Display>();

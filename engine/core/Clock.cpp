@@ -1,5 +1,7 @@
 #include "engine/core/Clock.h"
 
+#include <time.h>
+
 #include <algorithm>
 
 namespace engine {
@@ -9,17 +11,25 @@ using namespace std::chrono;
 nanoseconds TimeSource::Now() const {
     return steady_clock::now().time_since_epoch();
 }
+nanoseconds TimeSource::NowWithSleep() const {
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return seconds(now.tv_sec) + nanoseconds(now.tv_nsec);
+}
 system_clock::time_point TimeSource::WallNow() const {
     return system_clock::now();
 }
 
 system_clock::time_point ManualTime::WallNow() const {
-    constexpr auto START = sys_days{2026y / January / 1};
-    return START + duration_cast<system_clock::duration>(Now());
+    return _wallStart.load() + duration_cast<system_clock::duration>(Now());
 }
 
 void ManualTime::Advance(double seconds) {
     _now = Now() + duration_cast<nanoseconds>(duration<double>(seconds));
+}
+
+void ManualTime::SetWall(system_clock::time_point now) {
+    _wallStart = now - duration_cast<system_clock::duration>(Now());
 }
 
 Clock::Clock(const TimeSource& source) : _source(source), _start(source.Now()) {}

@@ -12,6 +12,8 @@ public:
     virtual ~TimeSource() = default;
     /// Runs evenly and never back.
     virtual std::chrono::nanoseconds Now() const;
+    /// The same, but goes on while the device sleeps.
+    virtual std::chrono::nanoseconds NowWithSleep() const;
     virtual std::chrono::system_clock::time_point WallNow() const;
 };
 
@@ -19,11 +21,16 @@ public:
 class ManualTime : public TimeSource {
 public:
     std::chrono::nanoseconds Now() const override { return _now; }
+    std::chrono::nanoseconds NowWithSleep() const override { return _now; }
     std::chrono::system_clock::time_point WallNow() const override;
     void Advance(double seconds);
+    /// Only the calendar's time, as when a player sets the device's clock.
+    void SetWall(std::chrono::system_clock::time_point now);
 
 private:
     std::atomic<std::chrono::nanoseconds> _now{};
+    std::atomic<std::chrono::system_clock::time_point> _wallStart{
+        std::chrono::sys_days{std::chrono::year(2026) / 1 / 1}};
 };
 
 /// The time of the current frame. It changes only between frames.

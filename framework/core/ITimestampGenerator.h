@@ -10,6 +10,8 @@ public:
 
     virtual double GetMillisecondsFromStartupDouble() const = 0;
     virtual double GetSecondsFromStartup() const = 0;
+    /// Also counts the time for which the device slept.
+    virtual double GetSecondsWithSleep() const = 0;
 };
 
 }  // namespace framework

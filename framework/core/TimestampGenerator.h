@@ -13,10 +13,12 @@ public:
 
     double GetMillisecondsFromStartupDouble() const override;
     double GetSecondsFromStartup() const override;
+    double GetSecondsWithSleep() const override;
 
 private:
     const engine::TimeSource& _time;
     const std::chrono::nanoseconds _start;
+    const std::chrono::nanoseconds _startWithSleep;
 };
 
 }  // namespace framework

@@ -7,6 +7,15 @@
 #include "game/model/League.h"
 
 namespace game::model {
+namespace {
+
+double GetSteadySeconds() {
+    return framework::Services::Initialized()
+               ? framework::Services::Core()->TimestampGenerator().GetSecondsWithSleep()
+               : 0;
+}
+
+}  // namespace
 
 void Login::Describe(framework::NodeTable& table) {
     table.Add("id", &Login::id);
@@ -19,8 +28,8 @@ void Console::Describe(framework::NodeTable& table) {
 }
 
 std::int64_t ServerTimestamp::GetCurrentTimestamp() const {
-    const std::int64_t now = GetLocalTimestamp();
-    return _updateTimestamp ? Value() + now - *_updateTimestamp : now;
+    return _updateSeconds ? Value() + static_cast<std::int64_t>(GetSteadySeconds() - *_updateSeconds)
+                          : GetLocalTimestamp();
 }
 
 std::int64_t ServerTimestamp::GetLocalTimestamp() {
@@ -32,11 +41,11 @@ std::int64_t ServerTimestamp::GetLocalTimestamp() {
 
 void ServerTimestamp::Clear() {
     Primitive::Clear();
-    _updateTimestamp.reset();
+    _updateSeconds.reset();
 }
 
 void ServerTimestamp::OnUpdate() {
-    _updateTimestamp = GetLocalTimestamp();
+    _updateSeconds = GetSteadySeconds();
 }
 
 void Setup::Describe(framework::NodeTable& table) {

@@ -36,7 +36,7 @@ public:
     bool success = false;
 };
 
-/// The server's time in unix seconds, running on with the device's clock since it came.
+/// The server's time in unix seconds. It runs on by itself, whatever the device's calendar says.
 class ServerTimestamp : public framework::Primitive<std::int64_t> {
 public:
     /// The device's own time as long as the server hasn't told its.
@@ -49,7 +49,8 @@ protected:
     void OnUpdate() override;
 
 private:
-    std::optional<std::int64_t> _updateTimestamp;
+    /// What a steady clock said when the value came.
+    std::optional<double> _updateSeconds;
 };
 
 /// The server's constants.

@@ -15,7 +15,7 @@ protected:
     Root data;
 };
 
-TEST_F(ControlNodesTest, ServerTimeRunsOnWithTheDevicesClock) {
+TEST_F(ControlNodesTest, ServerTimeRunsOnByItself) {
     const std::int64_t start = ServerTimestamp::GetLocalTimestamp();
     EXPECT_EQ(ServerTimestamp().GetCurrentTimestamp(), start);
     Merge(R"({"ts": 1000})");
@@ -24,8 +24,10 @@ TEST_F(ControlNodesTest, ServerTimeRunsOnWithTheDevicesClock) {
     Merge(R"({"ts": 2000})");
     time.Advance(5);
     EXPECT_EQ(data.serverTimestamp->GetCurrentTimestamp(), 2005);
+    time.SetWall(time.WallNow() + std::chrono::days(3));
+    EXPECT_EQ(data.serverTimestamp->GetCurrentTimestamp(), 2005);
     data.Clear();
-    EXPECT_EQ(data.serverTimestamp->GetCurrentTimestamp(), start + 15);
+    EXPECT_EQ(data.serverTimestamp->GetCurrentTimestamp(), ServerTimestamp::GetLocalTimestamp());
 }
 
 TEST_F(ControlNodesTest, OnlyTheClientsOwnMaintenanceMeansThatTheServerIsDown) {

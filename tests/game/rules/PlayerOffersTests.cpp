@@ -95,6 +95,7 @@ TEST_F(PlayerOffersTests, GoWhenTheirTimeIsOver) {
     Receive(
         R"({"ts":100,"offers":{"1":{"typ":"Flash","exp":110},"2":{"typ":"Flash","exp":105},"3":{"typ":"Flash"}}})");
     EXPECT_EQ(Ids(offers->flashOffers.Get()), "1 2 3");
+    time.SetWall(time.WallNow() + std::chrono::days(3));
     Wait(4);
     EXPECT_EQ(Ids(offers->flashOffers.Get()), "1 2 3");
     Wait(2);
