@@ -8,21 +8,21 @@
 namespace engine {
 namespace {
 
-/// Hands out the pixels that are there already, then decodes the file anew each time.
-class FileDecoder {
+/// Hands out the pixels that are there already, then decodes the picture anew each time.
+class Decoder {
 public:
-    FileDecoder(std::filesystem::path file, Pixels first)
-        : _file(std::move(file)), _first(std::move(first)) {}
+    Decoder(std::function<Pixels()> decode, Pixels first)
+        : _decode(std::move(decode)), _first(std::move(first)) {}
 
     Pixels Take() {
         std::unique_lock lock(_mutex);
         if (_first) return *std::exchange(_first, std::nullopt);
         lock.unlock();
-        return DecodeFile(_file);
+        return _decode();
     }
 
 private:
-    const std::filesystem::path _file;
+    const std::function<Pixels()> _decode;
     std::mutex _mutex;
     std::optional<Pixels> _first;
 };
@@ -54,25 +54,30 @@ SpritePtr PictureLoading::Get() const {
     return opened ? opened->sprite : nullptr;
 }
 
+PictureLoading::PictureLoading(const std::string& name, std::function<Pixels()> decode)
+    : _loading(Engine::Current().Get<Resources>().LoadAsync<Opened>(
+          name, [name, decode = std::move(decode)]() -> FinishLoading<Opened> {
+              Pixels pixels = decode();
+              const Vec2 size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
+              const auto decoder = std::make_shared<Decoder>(decode, std::move(pixels));
+              return [name, size, decoder] {
+                  PictureStore& pictures = Engine::Current().Get<PictureStore>();
+                  PicturePtr picture = pictures.Add([decoder] { return decoder->Take(); });
+                  auto opened = std::make_shared<Opened>();
+                  opened->preparation = pictures.Prepare({picture});
+                  opened->sprite = std::make_shared<const Sprite>(
+                      Sprite{.name = name, .picture = std::move(picture), .size = size});
+                  return opened;
+              };
+          })) {}
+
 PictureLoading OpenPicture(const std::filesystem::path& file) {
-    using Opened = PictureLoading::Opened;
-    PictureLoading loading;
-    loading._loading = Engine::Current().Get<Resources>().LoadAsync<Opened>(
-        file.string(), [file]() -> FinishLoading<Opened> {
-            Pixels pixels = DecodeFile(file);
-            const Vec2 size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
-            const auto decoder = std::make_shared<FileDecoder>(file, std::move(pixels));
-            return [name = file.string(), size, decoder] {
-                PictureStore& pictures = Engine::Current().Get<PictureStore>();
-                PicturePtr picture = pictures.Add([decoder] { return decoder->Take(); });
-                auto opened = std::make_shared<Opened>();
-                opened->preparation = pictures.Prepare({picture});
-                opened->sprite = std::make_shared<const Sprite>(
-                    Sprite{.name = name, .picture = std::move(picture), .size = size});
-                return opened;
-            };
-        });
-    return loading;
+    return {file.string(), [file] { return DecodeFile(file); }};
+}
+
+PictureLoading OpenPicture(std::string bytes, std::string name) {
+    const auto shared = std::make_shared<const std::string>(std::move(bytes));
+    return {name, [shared, name] { return DecodeOrThrow(*shared, name); }};
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -23,6 +24,10 @@ public:
 
 private:
     friend PictureLoading OpenPicture(const std::filesystem::path& file);
+    friend PictureLoading OpenPicture(std::string bytes, std::string name);
+
+    /// `decode` is called again whenever the graphics device has let go of the picture.
+    PictureLoading(const std::string& name, std::function<Pixels()> decode);
 
     struct Opened {
         SpritePtr sprite;
@@ -35,5 +40,7 @@ private:
 /// Reads and decodes a PNG or JPEG on another thread, at one pixel for a unit. It is done when the picture is
 /// on the graphics device, so that nothing holds up the frame which shows it first.
 PictureLoading OpenPicture(const std::filesystem::path& file);
+/// The same for the bytes of a file. `name` is for reports.
+PictureLoading OpenPicture(std::string bytes, std::string name);
 
 }  // namespace engine

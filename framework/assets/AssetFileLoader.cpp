@@ -1,30 +1,35 @@
 #include "framework/assets/AssetFileLoader.h"
 
-#include "engine/render/PictureFile.h"
-
 namespace framework {
 
 void AssetFileLoader::Load(const AssetInfo& info, const std::filesystem::path& file, OnLoaded onLoaded) {
+    Open(info, std::move(onLoaded), file);
+}
+
+void AssetFileLoader::LoadBytes(const AssetInfo& info, const std::string& bytes, OnLoaded onLoaded) {
+    Open(info, std::move(onLoaded), bytes, info.fileName);
+}
+
+template <class... Source>
+void AssetFileLoader::Open(const AssetInfo& info, OnLoaded onLoaded, const Source&... source) {
     if (info.IsBundle()) {
-        _runner.Run(LoadBundle(_logger, info, file, std::move(onLoaded)));
+        _runner.Run(LoadBundle(_logger, info, engine::OpenBundle(source...), std::move(onLoaded)));
     } else if (info.Type() == "png") {
-        _runner.Run(LoadPicture(file, std::move(onLoaded)));
+        _runner.Run(LoadPicture(engine::OpenPicture(source...), std::move(onLoaded)));
     } else {
         _logger.Error("missing file loader for file extension: " + info.Type());
         onLoaded({});
     }
 }
 
-engine::Routine AssetFileLoader::LoadPicture(std::filesystem::path file, OnLoaded onLoaded) {
-    const engine::PictureLoading loading = engine::OpenPicture(file);
+engine::Routine AssetFileLoader::LoadPicture(engine::PictureLoading loading, OnLoaded onLoaded) {
     co_await loading;
     const engine::SpritePtr sprite = loading.Get();
     onLoaded(sprite ? AssetResource{.asset = sprite, .bundle = nullptr} : AssetResource());
 }
 
-engine::Routine AssetFileLoader::LoadBundle(ILogger& logger, AssetInfo info, std::filesystem::path file,
+engine::Routine AssetFileLoader::LoadBundle(ILogger& logger, AssetInfo info, engine::BundleLoading loading,
                                             OnLoaded onLoaded) {
-    const engine::BundleLoading loading = engine::OpenBundle(file);
     co_await loading;
     AssetResource resource{.asset = {}, .bundle = loading.Get()};
     if (resource.bundle) {

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 
+#include "engine/render/PictureFile.h"
 #include "framework/assets/AssetHandle.h"
 #include "framework/core/ICoroutineRunner.h"
 
@@ -18,10 +19,14 @@ public:
 
     /// Reads and decodes beside the main thread; answers on it, in a later frame.
     void Load(const AssetInfo& info, const std::filesystem::path& file, OnLoaded onLoaded);
+    /// The same for the bytes of a file that isn't on the device.
+    void LoadBytes(const AssetInfo& info, const std::string& bytes, OnLoaded onLoaded);
 
 private:
-    static engine::Routine LoadPicture(std::filesystem::path file, OnLoaded onLoaded);
-    static engine::Routine LoadBundle(ILogger& logger, AssetInfo info, std::filesystem::path file,
+    template <class... Source>
+    void Open(const AssetInfo& info, OnLoaded onLoaded, const Source&... source);
+    static engine::Routine LoadPicture(engine::PictureLoading loading, OnLoaded onLoaded);
+    static engine::Routine LoadBundle(ILogger& logger, AssetInfo info, engine::BundleLoading loading,
                                       OnLoaded onLoaded);
 
     ILogger& _logger;

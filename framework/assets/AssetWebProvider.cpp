@@ -17,15 +17,18 @@ std::filesystem::path DownloadedPath(const AssetInfo& info) {
     return std::filesystem::path(AssetsConfig::ASSETS_DIR) / info.fileName;
 }
 
-/// Keeps a file that came over the network. Answers what is wrong with it, else nothing.
-std::string CheckAndSave(IFileStorage& storage, const AssetInfo& info, const std::string& bytes) {
+/// What became of a file that came over the network.
+enum class Received { Saved, Unsaved, Damaged };
+
+Received CheckAndSave(IFileStorage& storage, const AssetInfo& info, const std::string& bytes) {
     const std::string hash = AssetNameRules::GetHash(info.fileName);
-    if (!hash.empty() && Crypto::GenerateMd5(bytes) != hash) return "file hash doesn't match";
+    if (!hash.empty() && Crypto::GenerateMd5(bytes) != hash) return Received::Damaged;
     try {
         storage.SaveFile(DownloadedPath(info), bytes);
-        return {};
-    } catch (const std::exception& failure) {
-        return failure.what();
+        return Received::Saved;
+    } catch (const std::exception&) {
+        // The storage has reported it.
+        return Received::Unsaved;
     }
 }
 
@@ -106,6 +109,14 @@ void AssetWebProvider::LoadDownloaded(AssetRequestPtr request) {
     LoadSaved(std::move(request), std::move(local));
 }
 
+void AssetWebProvider::LoadUnsaved(AssetRequestPtr request, const std::string& bytes) {
+    request->source = AssetSource::Remote;
+    const AssetInfo info = request->Info();
+    _files.LoadBytes(info, bytes, [request = std::move(request)](AssetResource resource) {
+        request->Complete(std::move(resource));
+    });
+}
+
 void AssetWebProvider::LoadShipped(AssetRequestPtr request) {
     request->source = AssetSource::Stream;
     const std::string& name = request->Info().fileName;
@@ -181,17 +192,23 @@ void AssetWebProvider::OnAnswer(AssetRequestPtr request, const std::string& url,
     OnDownloadError(request->Info(), url, result.error, IsImportant(result));
 }
 
-void AssetWebProvider::Save(AssetRequestPtr request, const std::string& url, std::string bytes) {
-    const auto finish = WhileAlive([this, request, url](const std::string& error) {
+void AssetWebProvider::Save(AssetRequestPtr request, const std::string& url, std::string body) {
+    const auto bytes = std::make_shared<const std::string>(std::move(body));
+    const auto finish = WhileAlive([this, request, url, bytes](Received received) {
         EndDownload();
-        if (!error.empty()) return OnDownloadError(request->Info(), url, error, true);
-        for (AssetRequestPtr& waiting : TakeWaiting(request->Info())) LoadDownloaded(std::move(waiting));
+        const AssetInfo& info = request->Info();
+        if (received == Received::Damaged) return OnDownloadError(info, url, "file hash doesn't match", true);
+        for (AssetRequestPtr& waiting : TakeWaiting(info)) {
+            if (received == Received::Saved)
+                LoadDownloaded(std::move(waiting));
+            else
+                LoadUnsaved(std::move(waiting), *bytes);
+        }
     });
     _worker.TryExecuteOnBackgroundThread(
-        [finish, &storage = _storage, info = request->Info(), bytes = std::move(bytes)](
-            IDispatcher& dispatcher, IThreadRun&) {
+        [finish, &storage = _storage, info = request->Info(), bytes](IDispatcher& dispatcher, IThreadRun&) {
             dispatcher.TryExecuteOnMainThreadAsync(
-                [finish, error = CheckAndSave(storage, info, bytes)] { finish(error); });
+                [finish, received = CheckAndSave(storage, info, *bytes)] { finish(received); });
         },
         "AssetWebProvider.Save");
 }

@@ -45,6 +45,8 @@ private:
     /// help.
     void OnCannotOpen(AssetRequestPtr request, std::filesystem::path local);
     void LoadDownloaded(AssetRequestPtr request);
+    /// What was downloaded to a device that has no room for it.
+    void LoadUnsaved(AssetRequestPtr request, const std::string& bytes);
     void LoadShipped(AssetRequestPtr request);
     void LoadOtherQuality(AssetRequestPtr request, const StreamingAssetInfo& shipped);
 
@@ -52,7 +54,7 @@ private:
     void StartDownloads();
     void StartDownload(AssetRequestPtr request);
     void OnAnswer(AssetRequestPtr request, const std::string& url, platform::HttpResult result);
-    void Save(AssetRequestPtr request, const std::string& url, std::string bytes);
+    void Save(AssetRequestPtr request, const std::string& url, std::string body);
     void EndDownload();
     void OnDownloadError(const AssetInfo& info, const std::string& url, const std::string& error,
                          bool isImportant);

@@ -5,6 +5,7 @@
 #include "framework/core/Crypto.h"
 #include "game/actions/Gameplay.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace client {
 namespace {
@@ -106,6 +107,20 @@ TEST_F(AssetsTest, ABadDownloadLeavesNothingBehindAndCanBeTriedAgain) {
         server.Behave();
     }
     EXPECT_EQ(Side(Load(HONEY)), 32) << "also while others still hold the failed one";
+}
+
+TEST_F(AssetsTest, APictureThatCantBeKeptIsShownAllTheSame) {
+    tests::ExpectExceptions("Not a directory");
+    Offer("100", "skincolor_honey_m", 8);
+    std::filesystem::create_directories(folder.path / "data");
+    std::ofstream(folder.path / "data/assets") << "in the way";
+    StartAndLogIn();
+    for (int i = 0; i < 3; ++i) {
+        const AssetHandlePtr handle = Load(HONEY);
+        EXPECT_EQ(Side(handle), 8);
+        handle->Release();
+    }
+    EXPECT_EQ(DownloadCount(), 1u);
 }
 
 TEST_F(AssetsTest, AFileThatWasDamagedOnTheDeviceIsFetchedAtOnce) {
