@@ -1,6 +1,7 @@
 #include "client/home/HomeBadge.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildBattle.h"
 #include "client/home/SkirmishEnergy.h"
 #include "framework/core/Bind.h"
 #include "game/model/BattleLog.h"
@@ -13,14 +14,13 @@ void HomeBadge::Refresh() {
     auto* const runner = GameServices::CoroutineRunner();
     if (runner) runner->Stop(_switchingOn);
     if (GameServices::IsAnyTutorialActive()) return;
-    const auto time = SkirmishEnergy::FindBattleTime();
-    const std::int64_t now = GameServices::GetCurrentTimestamp();
-    if (!time || SkirmishEnergy::IsClaimed() || now >= time->end) return;
-    if (time->start < now) return _switch->SetState(1);
+    const GuildBattle battle = GuildBattle::Find();
+    if (!battle || SkirmishEnergy::IsClaimed()) return;
+    if (battle.IsOn()) return _switch->SetState(1);
     const auto switchOn = framework::Bind(this, [this] { _switch->SetState(1); });
     if (runner)
-        _switchingOn =
-            runner->ScheduleWithTimestamp(switchOn, time->start, GameServices::GetCurrentTimestamp);
+        _switchingOn = runner->ScheduleWithTimestamp(switchOn, battle.Rules().GetStartTimestamp(),
+                                                     GameServices::GetCurrentTimestamp);
 }
 
 void HomeBadge::OnEnable() {

@@ -19,9 +19,7 @@ namespace {
 constexpr const char* KEY = "skirmish_energy";
 
 void ClaimEnergy() {
-    const std::int64_t now = GameServices::GetCurrentTimestamp();
-    const auto time = SkirmishEnergy::FindBattleTime();
-    if (!time || now <= time->start || now >= time->end) return;
+    if (!GuildBattle::Find().IsOn()) return;
     if (GameServices::Data(&Root::player, &game::model::Player::energySkirmishCanBeClaimed) < 1) return;
     if (auto* const game = GameServices::Gameplay()) game->battleActions.ClaimSkirmishEnergy();
 }
@@ -46,25 +44,25 @@ void SkirmishEnergyMessage::Refresh() {
     // A new login keeps what was offered until the battles are told again.
     if (!AreBattlesTold()) return;
     StopWaiting();
-    const auto time = SkirmishEnergy::FindBattleTime();
-    const std::int64_t now = GameServices::GetCurrentTimestamp();
-    const bool isOffered = !SkirmishEnergy::IsClaimed() && time && now < time->end;
-    if (isOffered && time->start <= now) return Post();
+    const GuildBattle battle = GuildBattle::Find();
+    const bool isOffered = battle && !SkirmishEnergy::IsClaimed();
+    if (isOffered && battle.IsOn()) return Post();
     // What was offered may have been for another battle.
     _homeMessage->RemoveKey(KEY);
     if (!isOffered) return;
     if (auto* const runner = GameServices::CoroutineRunner())
         _start = runner->ScheduleWithTimestamp(framework::Bind<&SkirmishEnergyMessage::Post>(this),
-                                               time->start, GameServices::GetCurrentTimestamp);
+                                               battle.Rules().GetStartTimestamp(),
+                                               GameServices::GetCurrentTimestamp);
 }
 
 void SkirmishEnergyMessage::Post() {
-    const auto time = SkirmishEnergy::FindBattleTime();
-    if (!time || SkirmishEnergy::IsClaimed()) return;
+    const GuildBattle battle = GuildBattle::Find();
+    if (!battle || SkirmishEnergy::IsClaimed()) return;
     HomeMessageConfig config;
     config.tag = "T_SKIRMISH_ENERGY";
     config.priority = 50;
-    config.endTimestamp = time->end;
+    config.endTimestamp = battle.Rules().GetEndTimestamp();
     config.showSeasonPassBanner = true;
     // It may stay for the whole battle, in which the player wants to get at everything.
     config.showHomeIcons = true;

@@ -1,7 +1,7 @@
 #include "client/season/NewSeasonBanner.h"
 
 #include "client/core/GameServices.h"
-#include "client/core/PeopleLookup.h"
+#include "client/core/GuildBattle.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Root.h"
@@ -14,9 +14,7 @@ using game::model::Root;
 void NewSeasonBanner::Setup() {
     const auto* const season = GameServices::Data(&Root::season);
     const auto* const battles = GameServices::Data(&Root::battleLog);
-    const std::int64_t now = GameServices::GetCurrentTimestamp();
-    const bool isShown = season && battles && !GameServices::IsAnyTutorialActive() &&
-                         battles->GetActiveBattles(MyGuildId(), now).empty();
+    const bool isShown = season && battles && !GameServices::IsAnyTutorialActive() && !GuildBattle::Find();
     Owner().SetActive(isShown);
     // A timer that is set anew after its end would say nothing.
     const std::int64_t end = isShown ? ValueOf(season->endTimestamp) : 0;

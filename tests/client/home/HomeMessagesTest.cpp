@@ -1,5 +1,6 @@
 #include "client/home/HomeMessages.h"
 
+#include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PopupOpenerManager.h"
 #include "game/actions/Gameplay.h"
@@ -83,6 +84,19 @@ TEST_F(HomeMessagesTest, ComeAndGoByTheirPriorityOverADay) {
 
     Advance(5 * 3600 + 5);
     Until([] { return Messages().CurrentKey() != "guild_master_message"; }, 0.02f);
+}
+
+TEST_F(HomeMessagesTest, EachBattleBringsItsEnergyAlsoRightAfterAnother) {
+    Enter();
+    server.With([](server::World& world) {
+        server::Player& wren = *world.FindPlayer(WREN);
+        world.Happen("battleend", wren);
+        world.Happen("battlestart", wren);
+    });
+    const std::int64_t former = GuildBattle::Find().battle->id;
+    Until([former] { return GuildBattle::Find().IsOn() && GuildBattle::Find().battle->id != former; });
+    driver->Wait(3);
+    EXPECT_EQ(Messages().CurrentKey(), "skirmish_energy");
 }
 
 TEST_F(HomeMessagesTest, AHigherPriorityComesFirstAndTheOthersInTheirOrder) {
