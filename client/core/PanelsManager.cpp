@@ -262,7 +262,7 @@ bool PanelsManager::TryUncover(PanelType screen, const Config& config) {
         const Panel* const open = FindCurrentPanel(type);
         return open && open->Settings().isFullScreen;
     });
-    if (present == stack.rend() || present == stack.rbegin() || *present != screen) return false;
+    if (present == stack.rend() || *present != screen || (present == stack.rbegin() && !config)) return false;
     Close(static_cast<int>(present - stack.rbegin()));
     panel->Setup(config, 0);
     return true;

@@ -95,8 +95,8 @@ private:
     static void Fade(engine::Node& piece, bool isShown);
 
     static void Open(PanelType panelType, Config config);
-    /// Whether it is the present screen and lay under popups. They are gone then, and it shows what was asked
-    /// for.
+    /// Whether it is the present screen, and lay under popups or has to show something else now. The popups
+    /// are gone then, and it shows what was asked for.
     bool TryUncover(PanelType screen, const Config& config);
     void OnPanelClosed(const Panel& panel);
     /// A popup exists once, however often it is open: the opening below gets it back.

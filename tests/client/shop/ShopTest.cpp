@@ -67,6 +67,21 @@ TEST_F(ShopTest, EachCounterLeadsToItsSection) {
     driver->Wait(1);
     EnterShop("Bar/MoreGems");
     EXPECT_TRUE(driver->Sees("Gems/Grid/Gems/Price"));
+
+    driver->Tap("Bar/MoreEnergy");
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "also in the shop itself";
+    driver->Swipe("Panels/Shop/List", {0, 500});
+    driver->Tap("Bar/MoreEnergy");
+    driver->Tap("Bar/MoreGems");
+    driver->Tap("Bar/MoreGems");
+    driver->Wait(1);
+    EXPECT_TRUE(driver->Sees("Gems/Grid/Gems/Price")) << "while the list still rolls";
+    driver->Tap("BottomMenu/Home");
+    driver->Step(2);
+    driver->Tap("Bar/MoreEnergy");
+    driver->Wait(1);
+    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "on the way out";
 }
 
 TEST_F(ShopTest, TheEnergyOfferSaysWhenAllEnergyIsBack) {
