@@ -52,10 +52,15 @@ void BattleSummaryPanel::Describe(engine::Descriptor<BattleSummaryPanel>& d) {
 void BattleSummaryPanel::Claim() {
     auto* const game = GameServices::Gameplay();
     if (_giftId <= 0 || !game) return;
-    const auto finish = [this, start = Owner().WorldPosition()] { OnClaimed(start); };
-    const auto onLost = [this, finish] {
+    const auto isGone = [this] {
         const auto* const gifts = GameServices::Data(&Root::gifts);
-        if (Owner().IsActive() && !(gifts && gifts->Get(_giftId))) finish();
+        return !gifts || !gifts->Get(_giftId);
+    };
+    // Handed over at the season's end, or collected on another device.
+    if (isGone()) return Close();
+    const auto finish = [this, start = Owner().WorldPosition()] { OnClaimed(start); };
+    const auto onLost = [this, finish, isGone] {
+        if (Owner().IsActive() && isGone()) finish();
     };
     game->guildActions.CollectGift(
         _giftId,

@@ -160,6 +160,24 @@ TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
     EXPECT_EQ(gifts().size(), before);
 }
 
+TEST_F(BattlePreviewTest, TheReportClosesWhenItsRewardIsCollectedElsewhere) {
+    const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
+    Happen("battleend");
+    Until([&] { return !gifts().empty(); });
+    const std::int64_t id = gifts().front()->id;
+    PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{id});
+    WaitFor("BattleSummary/Window/Content/Claim");
+    driver->Wait(0.6f);
+    server.With([id](server::World& world) {
+        const Json gone = Json::Object({{std::to_string(id), Json::Object({{"del", 1}})}});
+        world.Change(*world.FindPlayer(WREN), Json::Object({{"gifts", gone}}));
+    });
+    Until([id] { return !GameServices::Data(&Root::gifts)->Get(id); });
+    driver->Tap("Content/Claim");
+    driver->Wait(0.6f);
+    EXPECT_FALSE(PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary));
+}
+
 TEST_F(BattlePreviewTest, TheReportStillNamesItsHeroesAfterALostConnection) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     Happen("battleend");
