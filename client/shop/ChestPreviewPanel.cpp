@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/core/IsCovered.h"
 #include "client/core/PanelsManager.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/heroes/PredefinedSkin.h"
@@ -82,6 +83,12 @@ void ChestPreviewPanel::Describe(engine::Descriptor<ChestPreviewPanel>& d) {
               &Panel::ShowRewardsPreview>();
 }
 
+void ChestPreviewPanel::OnEvent(const Season&) {
+    // The next season may have it as well, but not yet.
+    if (const auto chest = FindSeasonChest(_chestId)) return ShowEnd(ValueOf(chest->endTimestamp));
+    StartRoutine(CloseWhenOnTop());
+}
+
 void ChestPreviewPanel::OnEvent(const StaticChests&) {
     if (const StaticChestPtr chest = FindChest(_chestId)) ShowPrices(chest.get());
 }
@@ -135,17 +142,16 @@ void ChestPreviewPanel::ShowFeaturedItems(const StaticChest* chest) {
 
 void ChestPreviewPanel::ShowEnd(std::int64_t end) {
     if (end <= 0) return _endsInTimer->StopAndHideTimer();
-    const auto onEnd = [this] {
-        if (auto* const runner = GameServices::CoroutineRunner()) runner->Run(CloseWhenSeen(), this);
-    };
+    const auto onEnd = [this] { StartRoutine(CloseWhenOnTop()); };
     // A chest can still be opened in its last second.
     _endsInTimer->SetTimer(GameServices::GetCurrentTimestamp, end + 1, framework::Bind(this, onEnd));
 }
 
-engine::Routine ChestPreviewPanel::CloseWhenSeen() {
-    // Closing takes along what lies above, which may be this very chest as it opens.
-    co_await engine::Until([this] { return IsVisible(); });
-    Close();
+engine::Routine ChestPreviewPanel::CloseWhenOnTop() {
+    // What lies above may be this very chest as it opens.
+    co_await engine::Until([this] { return !IsCovered(Type()); });
+    // The panel may show another one by now.
+    if (!FindSeasonChest(_chestId)) Close();
 }
 
 void ChestPreviewPanel::RefreshForFreeState() {

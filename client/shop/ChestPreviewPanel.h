@@ -15,7 +15,7 @@ namespace client {
 /// A chest from outside, the best of what it may hold on the player's own hero, and the ways to open it.
 class ChestPreviewPanel final
     : public PanelWith<ChestPreviewPanelConfig>,
-      public framework::Listens<game::model::SkinsInventory, game::model::StaticChests> {
+      public framework::Listens<game::model::Season, game::model::SkinsInventory, game::model::StaticChests> {
 public:
     static void Describe(engine::Descriptor<ChestPreviewPanel>& d);
 
@@ -27,6 +27,7 @@ public:
     void OnClickFreeX10() { OpenChest(10, true); }
     void ShowRewardsPreview();
 
+    void OnEvent(const game::model::Season&) override;
     void OnEvent(const game::model::SkinsInventory&) override { RefreshForFreeState(); }
     void OnEvent(const game::model::StaticChests&) override;
 
@@ -39,7 +40,7 @@ private:
     void ShowPictures(const StaticChestPtr& chest);
     void ShowFeaturedItems(const game::model::StaticChest* chest);
     void ShowEnd(std::int64_t end);
-    engine::Routine CloseWhenSeen();
+    engine::Routine CloseWhenOnTop();
 
     void RefreshForFreeState();
     void OpenChest(std::int32_t amount, bool usingKey);

@@ -322,5 +322,18 @@ TEST_F(ChestTest, AChestThatLeavesTheSeasonTakesItsPreviewAlong) {
     Until([this] { return driver->Sees("Panels/Shop"); }, FRAME);
 }
 
+TEST_F(ChestTest, TheSeasonsEndTakesAChestsPreviewAlongButNoOpening) {
+    EnterPreview(2);
+    server.React(OPEN_CHEST, {.isHeld = true});
+    Open("Ways/One/Gems");
+    server.With([](server::World& world) { world.Happen("seasonend", *world.FindPlayer(WREN)); });
+    Until([] { return !GameServices::Data(&Root::season)->chests->Get(3)->AreMetRequirements(NOW); });
+    driver->Wait(1);
+    server.Behave();
+    UntilSeen("End/Text");
+    driver->Tap("ChestOpening/End");
+    Until([this] { return driver->Sees("Panels/Shop"); }, FRAME);
+}
+
 }  // namespace
 }  // namespace client
