@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/core/PanelsManager.h"
+#include "client/core/IsCovered.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
@@ -23,14 +23,6 @@ constexpr engine::NameHash OPEN("Open");
 constexpr engine::NameHash CLOSE("Close");
 constexpr engine::NameHash COLLECTED("Collect");
 constexpr engine::NameHash DAY("Day");
-
-/// Closing a popup would take along what lies above it, such as the celebration of a new level.
-bool IsCovered(PanelType popup) {
-    const auto* const manager = GameServices::GetService<PanelsManager>();
-    if (!manager) return false;
-    const std::vector<PanelType> open = manager->BackStack();
-    return manager->IsLoadingPanel() || (!open.empty() && open.back() != popup);
-}
 
 }  // namespace
 
@@ -69,16 +61,26 @@ void DailyRewardsPanel::OnCloseAnimationEnd() {
     StartRoutine(HandOver());
 }
 
+void DailyRewardsPanel::OnEvent(const Player& player) {
+    // A new day may begin while the popup is open.
+    const std::int64_t end = ValueOf(player.dailyReloadTimestamp);
+    if (std::exchange(_dayEnd, end) != end) _timer->SetTimer(GameServices::GetCurrentTimestamp, end, {});
+}
+
 void DailyRewardsPanel::Setup(const HomePopupConfig& config) {
     HomePopup::Setup(config);
-    const std::int64_t end = GameServices::Data(&Root::player, &Player::dailyReloadTimestamp);
-    if (end != 0) _timer->SetTimer(GameServices::GetCurrentTimestamp, end, {});
     // The animators move only what is awake.
     if (auto* const runner = GameServices::CoroutineRunner())
         runner->ScheduleWithFrames(1, framework::Bind<&DailyRewardsPanel::Begin>(this));
 }
 
+void DailyRewardsPanel::OnEnable() {
+    Listen(this);
+    if (const auto* const player = GameServices::Data(&Root::player)) OnEvent(*player);
+}
+
 void DailyRewardsPanel::OnDisable() {
+    StopListening(this);
     // Another screen may have taken the popup's place.
     _held = {};
 }

@@ -9,7 +9,7 @@
 namespace client {
 
 /// Seven days of rewards, of which the player collects one a day. Its animations say when it goes on.
-class DailyRewardsPanel final : public HomePopup<> {
+class DailyRewardsPanel final : public HomePopup<>, public framework::Listens<game::model::Player> {
 public:
     static constexpr int DAILY_BONUSES_LENGTH = 7;
 
@@ -26,8 +26,11 @@ public:
     /// For the animation.
     void OnCloseAnimationEnd();
 
+    void OnEvent(const game::model::Player& player) override;
+
 private:
     void Setup(const HomePopupConfig& config) override;
+    void OnEnable() override;
     void OnDisable() override;
 
     void Begin();
@@ -44,6 +47,7 @@ private:
     /// From the claim on, until the popup is opened again.
     bool _isClaiming = false;
     int _currentDay = 0;
+    std::int64_t _dayEnd = 0;
     HeldValues _held;
 };
 

@@ -171,6 +171,7 @@ TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
     const auto lastDay = [] {
         return +GameServices::Data(&Root::player, &Player::lastClaimedDailyRewardDay);
     };
+    const auto dayEnd = [] { return GameServices::Data(&Root::player, &Player::dailyReloadTimestamp); };
     for (int day = 1; day <= 9; ++day) {
         SCOPED_TRACE(day);
         OnServer([day](server::World& world, server::Player&) { world.Advance(day == 5 ? 2 * DAY : DAY); });
@@ -185,6 +186,15 @@ TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
             if (Popup() != PanelType::None && Popup() != PanelType::DailyRewards) AnswerNext();
         }
         driver->Wait(2);
+        if (day == 3) {
+            const std::int64_t midnight = dayEnd();
+            OnServer(
+                [=](server::World& world, server::Player&) { world.Advance(midnight - world.Now() + 1); });
+            GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
+            Until([&] { return dayEnd() > midnight; });
+            driver->Wait(2);
+            EXPECT_TRUE(driver->Sees("Next/Row/Timer/Face")) << "it counts down to the next day";
+        }
         const std::string card = "Days/Day" + std::to_string((day - 1) % 7 + 1);
         driver->Tap(day % 7 == 1 ? "Days/Day2" : "Days/Day1");
         driver->Wait(1);
