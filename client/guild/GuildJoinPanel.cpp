@@ -71,7 +71,8 @@ void GuildJoinPanel::ShowWhetherBlocked() {
     _guildBlockedSwitch->SetState(block != nullptr);
     _leavesGuildSwitch->SetState(!block && MyGuildId() > 0);
     if (block)
-        _blockedTimer->SetTimer(GameServices::GetCurrentTimestamp, block->BlockEndTimestamp(), {});
+        _blockedTimer->SetTimer(GameServices::GetCurrentTimestamp, block->BlockEndTimestamp() + 1,
+                                framework::Bind<&GuildJoinPanel::ShowWhetherBlocked>(this));
     else
         _blockedTimer->StopAndHideTimer();
 }

@@ -87,5 +87,20 @@ TEST_F(WaysIntoGuildsTest, WhoeverIsRefusedChoosesAgain) {
     Until([former] { return MyGuildId() != former && MyGuildId() != 0; });
 }
 
+TEST_F(WaysIntoGuildsTest, AGuildThatThePlayerHasLeftOpensAgainAlsoWhileTheyLook) {
+    constexpr std::int64_t WEEK = 604800;
+    constexpr int GUILD = 13;
+    server.With([](server::World& world) {
+        const server::Json left = server::Json::Object({{"id", GUILD}, {"ts", world.Now() - WEEK + 5}});
+        world.Change(*world.FindPlayer(WREN),
+                     server::Json::Object({{"guilds_left", server::Json::List({left})}}));
+    });
+    driver->Wait(0.5f);
+    PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = GUILD});
+    WaitFor("Answer/Blocked");
+    driver->Wait(8);
+    EXPECT_TRUE(driver->Sees("Answer/Join"));
+}
+
 }  // namespace
 }  // namespace client
