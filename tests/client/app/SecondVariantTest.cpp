@@ -68,7 +68,7 @@ TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
         Until([this] { return ShowsCrew("Hero/Content/Hero"); });
         Check("hero");
         PanelsManager::Show(PanelType::HeroEdit);
-        Until([this] { return ShowsCrew("HeroEdit/Stage"); });
+        Until([this] { return ShowsCrew("HeroEdit/Stage/Player/Frame"); });
         Check("wardrobe");
         driver->Tap("HeroEdit/Back");
         driver->Wait(0.5f);
