@@ -237,10 +237,10 @@ void EventSystem::Scroll(const InputEvent& event) {
 }
 
 bool EventSystem::WasTaken(const InputEvent& event) {
-    if (event.kind == InputKind::TextEditing) {
-        _unfinishedText = event.text;
-        if (!event.text.empty()) _takenText.clear();
-    }
+    if (event.kind == InputKind::TextEditing) _unfinishedText = event.text;
+    // Whoever types on types something new.
+    if (event.kind == InputKind::KeyDown || (event.kind == InputKind::TextEditing && !event.text.empty()))
+        _takenText.clear();
     if (event.kind != InputKind::Text || _takenText.empty() || !_takenText.starts_with(event.text))
         return false;
     // Long texts come in pieces.

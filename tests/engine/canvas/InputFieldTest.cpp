@@ -292,6 +292,12 @@ TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
     driver.Tap("Name");
     commit("x");
     EXPECT_EQ(field.Text(), "日本x") << "some wait with it until text is wanted again";
+
+    compose("y");
+    field.SetCaretPosition(0);
+    press(Key::None);
+    driver.Send({.kind = InputKind::Text, .text = "y"});
+    EXPECT_EQ(field.Text(), "y日本xy") << "others drop it, and the player types the same letter";
 }
 
 TEST_F(InputFieldTest, ShowsHintCaretAndSelection) {
