@@ -150,7 +150,7 @@ bool InputField::OnKeyInput(const InputEvent& event) {
     if (!_isEditing) return false;
     if (event.kind == InputKind::Text || event.kind == InputKind::TextEditing) {
         TakeText(event);
-    } else if (event.kind == InputKind::KeyDown && event.key != Key::Modifier) {
+    } else if (event.kind == InputKind::KeyDown) {
         // An input method takes the keys that it needs. Any other ends its text, although that text may come
         // later than the key.
         FinishText();

@@ -10,16 +10,6 @@ namespace engine {
 namespace {
 
 constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
-    {SDLK_LSHIFT, Key::Modifier},
-    {SDLK_RSHIFT, Key::Modifier},
-    {SDLK_LCTRL, Key::Modifier},
-    {SDLK_RCTRL, Key::Modifier},
-    {SDLK_LALT, Key::Modifier},
-    {SDLK_RALT, Key::Modifier},
-    {SDLK_LGUI, Key::Modifier},
-    {SDLK_RGUI, Key::Modifier},
-    {SDLK_MODE, Key::Modifier},
-    {SDLK_CAPSLOCK, Key::Modifier},
     {SDLK_ESCAPE, Key::Escape},
     {SDLK_AC_BACK, Key::Escape},
     {SDLK_RETURN, Key::Return},
@@ -69,6 +59,11 @@ std::optional<InputEvent> PlainEvent(std::optional<InputKind> kind) {
     return InputEvent{.kind = *kind};
 }
 
+/// Shift and the like, which only change what other keys do.
+bool IsModifier(SDL_Keycode key) {
+    return (key >= SDLK_LCTRL && key <= SDLK_RGUI) || key == SDLK_MODE || key == SDLK_CAPSLOCK;
+}
+
 /// The caret stands behind the part that the input method is busy with. What it doesn't know is negative.
 InputEvent UnfinishedText(const char* text, int start, int length) {
     return {.kind = InputKind::TextEditing, .text = text, .caret = std::max(0, start) + std::max(0, length)};
@@ -115,6 +110,7 @@ std::optional<InputEvent> EventTranslator::Translate(const SDL_Event& event, Vec
         case SDL_KEYDOWN:
         case SDL_KEYUP: {
             const SDL_Keysym& pressed = event.key.keysym;
+            if (IsModifier(pressed.sym)) return std::nullopt;
             return InputEvent{.kind = event.type == SDL_KEYDOWN ? InputKind::KeyDown : InputKind::KeyUp,
                               .key = Find(KEYS, pressed.sym).value_or(Key::None),
                               .isRepeat = event.key.repeat != 0,

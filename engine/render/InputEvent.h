@@ -26,8 +26,6 @@ enum class InputKind {
 /// The keys that mean something besides the text they type. A phone's back key arrives as Escape.
 enum class Key {
     None,
-    /// Shift and the like, which only change what other keys do.
-    Modifier,
     Escape,
     Return,
     Tab,

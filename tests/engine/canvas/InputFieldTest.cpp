@@ -235,7 +235,6 @@ TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
     EXPECT_EQ(driver.Text("Name/Text"), "aにほb");
     EXPECT_EQ(field.Text(), "aにほb") << "whoever reads it gets what the player sees";
     EXPECT_EQ(field.CaretPosition(), 3);
-    driver.PressKey(Key::Modifier);
     commit("日本");
     EXPECT_EQ(field.Text(), "a日本b");
 

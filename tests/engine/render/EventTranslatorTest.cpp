@@ -46,6 +46,10 @@ TEST(EventTranslatorTest, NamesKeysAndDropsWhatNobodyNeeds) {
     EXPECT_EQ(back->key, Key::Escape);
     EXPECT_TRUE(back->control);
     EXPECT_FALSE(back->shift);
+    for (const SDL_Keycode modifier : {SDLK_LSHIFT, SDLK_RALT, SDLK_CAPSLOCK}) {
+        event.key.keysym.sym = modifier;
+        EXPECT_FALSE(translator.Translate(event, SCREEN, 1));
+    }
 
     event = {};
     event.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MINIMIZED};
