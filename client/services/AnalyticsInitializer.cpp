@@ -32,9 +32,8 @@ bool ServerKnows(const std::string& attributionId) {
 }
 
 void SendAttributionId(const std::string& id) {
-    if (ServerKnows(id)) return;
-    if (auto* const game = GameServices::Gameplay())
-        game->serverActions.SendAppsFlyerData(id, game->Await({}, [id] { SendAttributionId(id); }));
+    auto* const game = GameServices::Gameplay();
+    if (game && !ServerKnows(id)) game->serverActions.SendAppsFlyerData(id, {});
 }
 
 }  // namespace
