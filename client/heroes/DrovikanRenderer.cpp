@@ -37,7 +37,7 @@ void DrovikanRenderer::Describe(engine::Descriptor<DrovikanRenderer>& d) {
 
 void DrovikanRenderer::Setup(const game::model::IPlayerSkin& playerSkin,
                              DrovikanRendererInstance::RenderContext context) {
-    if (!_instance) return;
+    if (!_instance || GameServices::GameName() != GameServices::GameCodeName::TheDrovik) return;
     _currentContext = context;
     _isLoading = true;
     _allElementsLoadedSuccessfully = false;

@@ -38,7 +38,7 @@ private:
     engine::Ref<engine::WorldSprite> _battleImage;
 };
 
-/// Finds the crew member that belongs to a player's look.
+/// Finds the crew member that belongs to a player's look. Does nothing in the game's first variant.
 class DrovikanRenderer final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DrovikanRenderer>& d);

@@ -18,7 +18,7 @@ void MyHeroRenderer::OnEvent(const game::model::Player& player) {
     if (!player.skin) return;
     const HeroRenderer::Mount mount = player.forcedMount ? player.forcedMount : player.mount;
     if (_heroRenderer) _heroRenderer->Setup(player.skin, mount, ValueOf(player.id));
-    if (_drovikanRenderer && GameServices::GameName() == GameServices::GameCodeName::TheDrovik)
+    if (_drovikanRenderer)
         _drovikanRenderer->Setup(*player.skin, DrovikanRendererInstance::RenderContext::GeneralView);
 }
 

@@ -1,6 +1,5 @@
 #include "client/home/HomeFighters.h"
 
-#include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "game/model/PlayerSkin.h"
 
@@ -24,8 +23,7 @@ void HomeFighters::Setup(const GuildBattle& battle) {
     const std::int64_t id = rival ? ValueOf(rival->id) : 0;
     if (std::exchange(_rivalId, id) == id || !rival) return;
     _rival->Setup(rival->skin, rival->mount, id);
-    if (rival->skin && GameServices::GameName() == GameServices::GameCodeName::TheDrovik)
-        _rivalCrew->Setup(*rival->skin, DrovikanRendererInstance::RenderContext::GeneralView);
+    if (rival->skin) _rivalCrew->Setup(*rival->skin, DrovikanRendererInstance::RenderContext::GeneralView);
 }
 
 }  // namespace client

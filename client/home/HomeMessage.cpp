@@ -178,7 +178,6 @@ void HomeMessage::ShowPeople() {
 
 void HomeMessage::TheDrovikSetup(const game::model::Player* player,
                                  const game::model::GuildMember* drovikMaster) {
-    if (GameServices::GameName() != GameServices::GameCodeName::TheDrovik) return;
     constexpr auto CONTEXT = DrovikanRendererInstance::RenderContext::GeneralView;
     if (_ourDrovikan && player && player->skin) _ourDrovikan->Setup(*player->skin, CONTEXT);
     if (_drovikMaster && drovikMaster && drovikMaster->skin)

@@ -229,7 +229,7 @@ void ChestPreviewPanel::UpdateHero() {
     look[IPlayerSkin::PART_COUNT] = static_cast<std::uint64_t>(mine ? mine->GetGender() : PlayerGender::Male);
     const auto skin = std::make_shared<PredefinedPlayerSkin>(look);
     _heroRenderer->Setup(skin, GetMount(), 0);
-    if (_drovikanRenderer && GameServices::GameName() == GameServices::GameCodeName::TheDrovik)
+    if (_drovikanRenderer)
         _drovikanRenderer->Setup(*skin, DrovikanRendererInstance::RenderContext::GeneralView);
 }
 

@@ -301,7 +301,7 @@ void HeroEditPanel::UpdateLook() {
     Player* const me = Me();
     if (!me || !IsLookKnown()) return;
     if (_heroRenderer) _heroRenderer->Setup(_playerSkin, me->forcedMount ? me->forcedMount : _storedMount, 0);
-    if (_drovikanRenderer && GameServices::GameName() == GameServices::GameCodeName::TheDrovik)
+    if (_drovikanRenderer)
         _drovikanRenderer->Setup(*_playerSkin, DrovikanRendererInstance::RenderContext::GeneralView);
     if (me->skin) me->skin->Load(_playerSkin->GetRawData());
     TellAllViews();

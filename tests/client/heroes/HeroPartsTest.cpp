@@ -94,6 +94,7 @@ TEST_F(HeroPartsTest, ANewLookIsHeardOnce) {
 class CrewTest : public HeroPartsTest {
 protected:
     CrewTest() : HeroPartsTest(Downloads()) {
+        productName = "The Drovik";
         engine::BundleFile file;
         file.objects = {"crew"};
         file.album = std::make_shared<std::string>();
