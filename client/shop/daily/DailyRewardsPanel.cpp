@@ -63,8 +63,7 @@ void DailyRewardsPanel::OnCloseAnimationEnd() {
 
 void DailyRewardsPanel::OnEvent(const Player& player) {
     // A new day may begin while the popup is open.
-    const std::int64_t end = ValueOf(player.dailyReloadTimestamp);
-    if (std::exchange(_dayEnd, end) != end) _timer->SetTimer(GameServices::GetCurrentTimestamp, end, {});
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, ValueOf(player.dailyReloadTimestamp), {});
 }
 
 void DailyRewardsPanel::Setup(const HomePopupConfig& config) {

@@ -47,7 +47,6 @@ private:
     /// From the claim on, until the popup is opened again.
     bool _isClaiming = false;
     int _currentDay = 0;
-    std::int64_t _dayEnd = 0;
     HeldValues _held;
 };
 
