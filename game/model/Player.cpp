@@ -70,9 +70,6 @@ std::int32_t Player::ShieldsDiff() const {
 std::int32_t Player::LevelDiff() const {
     return DiffOf(level);
 }
-void Player::OnUpdate() {
-    if (const std::int64_t length = DiffOf(xpForCurrentLevel); length != 0) _lastLevelXp = length;
-}
 
 std::string Player::PlatformString() const {
     const std::string digits = std::bitset<32>(static_cast<std::uint32_t>(ValueOf(platform))).to_string();
@@ -93,6 +90,10 @@ bool Player::AmIDeputy(const Guilds* guilds) const {
 
 PlayerGender Player::Gender() const {
     return skin ? skin->GetGender() : PlayerGender::Male;
+}
+
+void Player::OnUpdate() {
+    if (const std::int64_t length = DiffOf(xpForCurrentLevel); length != 0) _lastLevelXp = length;
 }
 
 bool Player::HasPlatform(int bit) const {
