@@ -27,7 +27,7 @@ public:
     void OnClickTab(int index) { _tabs->SetState(index); }
 
     void OnEvent(const game::model::Guilds&) override { UpdateGuild(); }
-    /// Straw men are called otherwise.
+    /// Straw men have other names in another language.
     void OnEvent(const framework::LocalizationChangedEvent&) override { UpdateGuild(); }
 
 protected:
