@@ -65,6 +65,19 @@ void LineBreaker::Cut() {
     }
 }
 
+void LineBreaker::Balance() {
+    if (_flow.horizontal != HorizontalAlign::Center || _lines.size() < 2 || _cut || _wordSplit) return;
+    const std::size_t count = _lines.size();
+    float tooNarrow = 0;
+    float enough = Extent().x + TOLERANCE;
+    while (enough - tooNarrow > 1) {
+        const float middle = (tooNarrow + enough) / 2;
+        Break(_size, middle);
+        (_lines.size() == count && !_wordSplit ? enough : tooNarrow) = middle;
+    }
+    Break(_size, enough);
+}
+
 Vec2 LineBreaker::Extent() const {
     Vec2 extent;
     for (const TextLine& line : _lines) {
@@ -83,7 +96,7 @@ float LineBreaker::AdvanceOf(std::uint32_t character) const {
     return _text.characters[character].advance * SizeOf(character);
 }
 
-void LineBreaker::Break(float size) {
+void LineBreaker::Break(float size, float room) {
     _size = size;
     _lines.clear();
     _wordSplit = false;
@@ -100,7 +113,7 @@ void LineBreaker::Break(float size) {
             continue;
         }
         width += AdvanceOf(i);
-        if (!_flow.wrap || width <= _room.x || character.isSpace || i == first) continue;
+        if (!_flow.wrap || width <= room || character.isSpace || i == first) continue;
 
         if (!_breaksKnown) MarkBreaks(_text);
         _breaksKnown = true;

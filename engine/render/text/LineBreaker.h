@@ -30,6 +30,8 @@ public:
     void Shrink(float step);
     /// Removes what reaches out of the room, when the flow says so.
     void Cut();
+    /// Makes the lines of a centred text about equally long, so that no word stands alone on the last one.
+    void Balance();
 
     const ShapedText& Text() const { return _text; }
     const std::vector<TextLine>& Lines() const { return _lines; }
@@ -43,7 +45,8 @@ public:
     float PitchOf(const TextLine& line) const { return line.height * _style.lineSpacing; }
 
 private:
-    void Break(float size);
+    void Break(float size) { Break(size, _room.x); }
+    void Break(float size, float room);
     void AddLine(std::uint32_t first, std::uint32_t end, bool wrapped);
     bool Fits() const;
     void CutLine(TextLine& line);

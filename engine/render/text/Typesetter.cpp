@@ -30,6 +30,7 @@ TextLayout Typesetter::Layout(std::string_view text, const TextStyle& style, con
     LineBreaker lines(_text, _shaper, style, flow, area.size);
     lines.Shrink(1 / scale);
     lines.Cut();
+    lines.Balance();
     return _placer.Place(lines, style, flow, area, scale);
 }
 

@@ -107,6 +107,20 @@ TEST_F(TypesetterTest, WrapsBetweenWordsAndSplitsOnlyWhatIsTooLong) {
     EXPECT_EQ(Layout(text, {}, {{0, 0}, size}).Lines().size(), layout.Lines().size());
 }
 
+TEST_F(TypesetterTest, NoWordOfCentredTextStandsAlone) {
+    const std::string_view text = "Everything of this fits but once.";
+    const float width = _typesetter.Measure("Everything of this fits but", _style, {}).x;
+    const Rect area{{0, 0}, {width, HEIGHT}};
+    const TextLayout balanced = Layout(text, {.horizontal = HorizontalAlign::Center}, area);
+    ASSERT_EQ(balanced.Lines().size(), 2u);
+    EXPECT_GT(balanced.Lines()[1].rect.size.x, width / 3);
+    EXPECT_LT(balanced.Size().x, Layout(text, {}, area).Size().x) << "the left edge is for reading on";
+    // What doesn't fit uses the whole width.
+    const TextFlow cut{
+        .horizontal = HorizontalAlign::Center, .overflow = TextOverflow::Ellipsis, .maxLines = 1};
+    EXPECT_GT(Layout(text, cut, area).Size().x, width * 0.8f);
+}
+
 TEST_F(TypesetterTest, CutTextStaysInItsArea) {
     const std::string_view text = "A long text that needs several lines to be read";
     const Rect room{{0, 100}, {180, 80}};
