@@ -20,7 +20,7 @@ void ShowTrainingCamp() {
                 "-4": {"name": "Cai", "skin": [17, 121, 337, 13, 256, 155, 0]},
                 "-5": {"name": "Dot", "skin": [354, 276, 328, 13, 256, 155, 1]},
                 "-6": {"name": "Eli", "skin": [17, 70, 97, 13, 256, 155, 0]}}},
-            "-1": {"n": "Band of straw men", "banner": [1, 2, 2, 2, 1, 2], "members": {
+            "-1": {"n": "The Straw Band", "banner": [1, 2, 2, 2, 1, 2], "members": {
                 "-11": {"name": "Straw man", "gm": true, "skin": [0, 43, 44, 45, 42, 46, 0]},
                 "-12": {"name": "Straw man", "skin": [0, 43, 44, 45, 42, 46, 0]},
                 "-13": {"name": "Straw man", "skin": [0, 43, 44, 45, 42, 46, 0]},
