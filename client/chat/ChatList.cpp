@@ -89,7 +89,7 @@ void ChatList::GlideToEnd() {
     _isGliding = true;
     _scrollRect->StopMovement();
     // From far away only the last stretch shows.
-    const float longest = _viewHeight;
+    const float longest = _viewSize.y;
     if (Hidden() > longest) Show([&] { Shift(longest - Hidden()); });
 }
 
@@ -113,21 +113,28 @@ bool ChatList::HasPassed(std::uint64_t message) const {
 }
 
 void ChatList::OnEnable() {
-    _viewHeight = _scrollRect->Viewport().Size().y;
-    PlaceContent();
+    FitView();
 }
 
 void ChatList::LateUpdate() {
     if (_rows.empty()) return;
-    const float height = _scrollRect->Viewport().Size().y;
-    if (std::exchange(_viewHeight, height) != height) {
-        PlaceContent();
+    if (_viewSize != _scrollRect->Viewport().Size()) {
+        FitView();
         if (_isAtEnd) ScrollToEnd();
     }
     if (_scrollRect->IsDragged()) _isGliding = false;
     if (_isGliding) Glide();
     Show([] {});
     _isAtEnd = _isGliding || Hidden() < NEAR_END;
+}
+
+/// Texts break elsewhere in another width.
+void ChatList::FitView() {
+    _viewSize = _scrollRect->Viewport().Size();
+    const int fixed = FindFixed();
+    for (Row& row : _rows)
+        if (row.slot) Measure(row);
+    Arrange(fixed);
 }
 
 auto ChatList::View() const -> Window {

@@ -52,6 +52,7 @@ private:
     void OnEnable() override;
     void LateUpdate() override;
 
+    void FitView();
     Window View() const;
     float Hidden() const;
     void Shift(float way);
@@ -84,7 +85,7 @@ private:
     std::vector<engine::Ref<ChatSlot>> _spareSlots;
     float _top = 0;
     float _bottom = 0;
-    float _viewHeight = 0;
+    engine::Vec2 _viewSize;
     bool _isAtEnd = true;
     bool _isGliding = false;
 };

@@ -394,6 +394,25 @@ TEST_F(GuildChat, MessagesShowWholeInEveryScript) {
     EXPECT_FALSE(Latest("Bubble/Translation").GetLayout().IsCut());
 }
 
+TEST_F(GuildChat, MessagesMakeRoomForEachOtherWhenTheScreenIsFolded) {
+    driver->Get<engine::Display>().Resize(1280, 1280);
+    Open();
+    const std::string text =
+        "Is there anybody who has some energy left for the third line of today's battle?";
+    for (const std::string& word : {text, text, text}) Hear(TOM, word);
+    Say("Last");
+    UntilSeen("Last");
+    driver->Get<engine::Display>().Resize(640, 1280);
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("Last"));
+    auto bubbles = driver->FindAll("Line/Bubble");
+    const auto top = [](const engine::Node* bubble) { return bubble->WorldBounds().Max().y; };
+    std::ranges::sort(bubbles, std::greater(), top);
+    ASSERT_GT(bubbles.size(), 3);
+    for (std::size_t i = 1; i < bubbles.size(); ++i)
+        EXPECT_LT(top(bubbles[i]), bubbles[i - 1]->WorldBounds().Min().y);
+}
+
 TEST_F(GuildChat, WhatIsWrittenFromRightToLeftStandsSo) {
     Open();
     Say("Last");
