@@ -119,7 +119,7 @@ void GuildSlot::ShowDescription(const std::string& description) {
     _description->SetText(description);
     if (!_descriptionLayout) return;
     const bool isCrew = GameServices::GameName() == GameServices::GameCodeName::TheDrovik;
-    const float mostHeight = isCrew ? 67.7f : 39.61f;
+    const float mostHeight = isCrew ? 72.0f : 48.0f;
     constexpr int HEIGHT = 1;
     _descriptionLayout->SetPreferredSize(
         HEIGHT, description.empty() ? 0 : std::min(mostHeight, _description->PreferredSize(HEIGHT)));
