@@ -1,5 +1,7 @@
 #include "client/battle/BattlePlayButton.h"
 
+#include <algorithm>
+
 #include "client/core/BattleLookup.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
@@ -7,12 +9,14 @@
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
 #include "framework/core/ServiceLocator.h"
+#include "framework/ui/TimeFormatter.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/BattleLog.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
 #include "game/model/Player.h"
+#include "game/rules/PlayerHandler.h"
 #include "game/rules/PlayerOffers.h"
 
 namespace client {
@@ -97,11 +101,17 @@ void BattlePlayButton::OnRollError() {
 
 void BattlePlayButton::TellOfMissingEnergy() const {
     auto* const texts = GameServices::Localization();
-    if (!texts) return;
+    const auto* const handler = GameServices::GetService<game::PlayerHandler>();
+    if (!texts || !handler) return;
     const bool hasSome = GameServices::Data(&Root::player, &Player::energy) > 0;
+    // What is due already comes with the next answer.
+    const std::int64_t seconds =
+        std::max<std::int64_t>(handler->NextEnergyTimestamp() - GameServices::GetCurrentTimestamp(), 1);
+    const std::string wait = framework::TimeFormatter::FormatToHumanReadable(seconds, 2, texts);
+    const framework::FormatArgument arguments[] = {wait};
     // As an event it comes after the server's refusal, whose words it replaces.
     game::model::RaiseEvent<game::model::ErrorEventData>(
-        texts->Translate(hasSome ? "T_LITTLE_ENERGY" : "T_NO_ENERGY"));
+        texts->Translate(hasSome ? "T_LITTLE_ENERGY" : "T_NO_ENERGY", arguments));
 }
 
 void BattlePlayButton::OnSuccess() {

@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "client/battle/BattlePlayButton.h"
 #include "tests/client/account/AccountFixture.h"
 
@@ -91,7 +93,12 @@ TEST_F(RollMultiplierTest, WhoseEnergyDoesNotReachHearsOfIt) {
     // The first time the server is asked, which may have an offer.
     for (int i = 0; i < 2; ++i) rollInVain("Too little energy. Lower the multiplier or wait a little.");
     HaveEnergy(0);
-    rollInVain("No energy left. It comes back by itself.");
+    driver->Tap("Dice/Roll");
+    Until([this] { return driver->Sees("Alert"); });
+    const std::string alert = driver->Text("Alert");
+    EXPECT_TRUE(std::regex_match(alert, std::regex("No energy left. More comes in [1-3]m [0-9]+s\\.")))
+        << alert;
+    driver->Wait(4);
     HaveEnergy(50);
     driver->Tap("Dice/Roll");
     Until([this] { return driver->Sees("Result/Plate"); }, engine::Driver::FRAME_SECONDS);
