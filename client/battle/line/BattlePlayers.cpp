@@ -27,7 +27,7 @@ std::int64_t HeldBackScore(const game::model::Battle* battle) {
 void BattlePlayerVisualization::Describe(engine::Descriptor<BattlePlayerVisualization>& d) {
     using Plate = BattlePlayerVisualization;
     d.RequiredFields<&Plate::_name, &Plate::_score, &Plate::_userAvatar, &Plate::_follower>();
-    d.Fields<&Plate::_place, &Plate::_myHero>();
+    d.Fields<&Plate::_place, &Plate::_placeSign, &Plate::_myHero>();
 }
 
 void BattlePlayerVisualization::Setup(const Fighter* fighter) {
@@ -65,6 +65,8 @@ void BattlePlayerVisualization::ShowStanding(const Fighter& fighter, bool isMe) 
         score = log ? ValueOf(log->score) : 0;
     }
     _score->SetText(score - heldBack);
+    // Helpers come after all who hold the line, whatever they have scored.
+    if (_placeSign) _placeSign->SetActive(fighter.lineOwner);
     if (!_place) return;
     const std::int64_t guild = MyGuildId();
     _place->SetText(std::to_string(

@@ -31,6 +31,7 @@ private:
     engine::Ref<UserAvatar> _userAvatar;
     engine::Ref<BattleHeroFollower> _follower;
     engine::Ref<engine::Label> _place;
+    engine::Ref<engine::Node> _placeSign;
     /// 1 for the player's own hero.
     engine::Ref<framework::MultiSwitch> _myHero;
 

@@ -213,6 +213,7 @@ TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
     for (const auto& mate : Fighters().team1)
         if (ValueOf(mate->id) != WREN) Scores(ValueOf(mate->id), 400);
     untilTold();
+    EXPECT_TRUE(driver->Sees("Players/Own/Place"));
 
     driver->Tap("BottomMenu/Home");
     Live(0.5f);
@@ -225,6 +226,7 @@ TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
     driver->Tap("Dice/Roll");
     untilTold();
+    EXPECT_FALSE(driver->Sees("Players/Own/Place")) << "he comes after those who hold the line";
 }
 
 TEST_F(BattlePanelTest, NoResultEndsTheRolling) {
