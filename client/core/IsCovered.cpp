@@ -4,11 +4,11 @@
 
 namespace client {
 
-bool IsCovered(PanelType popup) {
+bool IsCovered(PanelType panel) {
     const auto* const manager = GameServices::GetService<PanelsManager>();
     if (!manager) return false;
     const std::vector<PanelType> open = manager->BackStack();
-    return manager->IsLoadingPanel() || (!open.empty() && open.back() != popup);
+    return manager->IsLoadingPanel() || (!open.empty() && open.back() != panel);
 }
 
 }  // namespace client

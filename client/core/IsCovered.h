@@ -4,8 +4,8 @@
 
 namespace client {
 
-/// Whether something lies above the popup, such as the celebration of a new level, or is about to: closing
-/// the popup would take that along.
-bool IsCovered(PanelType popup);
+/// Whether something lies above the panel, such as the celebration of a new level, or is about to: closing
+/// the panel would take that along.
+bool IsCovered(PanelType panel);
 
 }  // namespace client

@@ -1,5 +1,6 @@
 #include "client/firstplay/Training3_Steps.h"
 
+#include "client/core/IsCovered.h"
 #include "client/core/PanelsManager.h"
 #include "client/firstplay/InitialTutorial_ServerData.h"
 #include "client/training/GuildMasterMessageAnimation.h"
@@ -88,11 +89,8 @@ Step WaitForBattleFinished() {
 /// The last roll may still be under way, or what it has opened still be there.
 Step WaitForBattleOpened() {
     const auto isOver = [] {
-        const auto* const panels = GameServices::GetService<PanelsManager>();
         const TrainingPanel* const panel = ShownPanel();
-        if (!panels || !panel || panels->BackStack().empty()) return true;
-        return !panel->IsRolling() && !panels->IsLoadingPanel() &&
-               panels->BackStack().back() == PanelType::TrainingPanel;
+        return !panel || (!panel->IsRolling() && !IsCovered(PanelType::TrainingPanel));
     };
     return Make({.onStart = [isOver] { HoldUntil(isOver); }});
 }

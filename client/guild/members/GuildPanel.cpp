@@ -2,6 +2,7 @@
 
 #include "client/banners/PredefinedGuildBannerLook.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/IsCovered.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
@@ -85,9 +86,8 @@ void GuildPanel::CloseWhatLeadersUse() {
 
 void GuildPanel::OfferTips() {
     auto* const localData = GameServices::LocalData();
-    const auto* const manager = GameServices::GetService<PanelsManager>();
-    const bool isOnTop = manager && !manager->BackStack().empty() && manager->BackStack().back() == Type();
-    if (!localData || localData->seenGuildMasterTips.Get() || !isOnTop || GuildId() != MyGuildId()) return;
+    if (!localData || localData->seenGuildMasterTips.Get() || GuildId() != MyGuildId()) return;
+    if (IsCovered(Type())) return;
     engine::Ref<engine::Node> row;
     int index = 0;
     Members().ExecuteOnEach<GuildMemberSlot>([&](GuildMemberSlot& slot) {
