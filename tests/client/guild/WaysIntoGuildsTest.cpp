@@ -88,18 +88,19 @@ TEST_F(WaysIntoGuildsTest, WhoeverIsRefusedChoosesAgain) {
 }
 
 TEST_F(WaysIntoGuildsTest, AGuildThatThePlayerHasLeftOpensAgainAlsoWhileTheyLook) {
-    constexpr std::int64_t WEEK = 604800;
+    constexpr std::int64_t WEEK = 604800, LEFT = 300;
     constexpr int GUILD = 13;
     server.With([](server::World& world) {
-        const server::Json left = server::Json::Object({{"id", GUILD}, {"ts", world.Now() - WEEK + 5}});
+        const server::Json left = server::Json::Object({{"id", GUILD}, {"ts", world.Now() - WEEK + LEFT}});
         world.Change(*world.FindPlayer(WREN),
                      server::Json::Object({{"guilds_left", server::Json::List({left})}}));
     });
     driver->Wait(0.5f);
     PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = GUILD});
     WaitFor("Answer/Blocked");
-    driver->Wait(8);
-    EXPECT_TRUE(driver->Sees("Answer/Join"));
+    server.With([](server::World& world) { world.Advance(LEFT + 1); });
+    driver->Step(1, LEFT + 1);
+    WaitFor("Answer/Join");
 }
 
 }  // namespace
