@@ -30,6 +30,8 @@ protected:
     static bool Shown(PanelType panel) { return PanelsManager::GetShowedPanel<GamePanel>(panel) != nullptr; }
 
     void Open(PanelType panel) {
+        // What is asked for while another panel loads is dropped.
+        Until([] { return !GameServices::GetService<PanelsManager>()->IsLoadingPanel(); });
         PanelsManager::Show(panel);
         WaitFor(panel);
     }
