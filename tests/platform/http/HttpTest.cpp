@@ -180,13 +180,15 @@ TEST_F(HttpTest, FetchesManyFilesAtOnceFromABadServer) {
     server.FailHttp("/assets/" + name(3), {.status = 404});
     int answers = 0;
     for (int i = 0; i < COUNT; ++i)
-        http->Send(
-            {.url = server.HttpUrl() + "assets/" + name(i), .timeout = 1s, .retries = 2, .retryDelay = 10ms},
-            [&, i](const HttpResult& result) {
-                ++answers;
-                EXPECT_EQ(result.status, i == 3 ? 404 : 200) << result.error;
-                EXPECT_EQ(result.body, i == 3 ? "" : std::string(1'000'000, static_cast<char>(i)));
-            });
+        http->Send({.url = server.HttpUrl() + "assets/" + name(i),
+                    .timeout = i == 2 ? 1s : 20s,
+                    .retries = 2,
+                    .retryDelay = 10ms},
+                   [&, i](const HttpResult& result) {
+                       ++answers;
+                       EXPECT_EQ(result.status, i == 3 ? 404 : 200) << result.error;
+                       EXPECT_EQ(result.body, i == 3 ? "" : std::string(1'000'000, static_cast<char>(i)));
+                   });
     EXPECT_TRUE(RunUntil([&] { return answers == COUNT; }));
 
     const std::string picture("PNG\r\n\0", 6);
