@@ -234,7 +234,7 @@ TEST_F(StartScreensTest, AMaintenanceCountsDownAndLetsThePlayerBackIn) {
     driver->Wait(0.3f);
     Look("Notes/Row/List/Maintenance", "maintenance-soon");
 
-    Happen("maintenance", 600);
+    Happen("maintenance", 630);
     Until([] { return Shows(PanelType::ServerMaintenance); });
     driver->Wait(0.5f);
     Look("ServerMaintenance", "maintenance");
