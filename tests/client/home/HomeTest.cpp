@@ -62,7 +62,7 @@ TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
     WaitFor("Next battle");
     Until([this] { return !driver->Sees("Claim/Take"); }, 0.02f);
     EXPECT_FALSE(driver->Sees("Fight/Go"));
-    EXPECT_TRUE(driver->Sees("Begins in"));
+    WaitFor("Begins in");
     Happen("battlestart");
     WaitFor("Line 1 of 5");
     driver->Tap("Fight/Go");
