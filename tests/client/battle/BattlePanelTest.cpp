@@ -356,10 +356,10 @@ TEST_F(BattlePanelTest, ALineThatBecomesKnownIsNoNews) {
     Scores(MATE, 7);
     PanelsManager::Show(PanelType::Battle,
                         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line});
-    Live(1);
+    Until([this] { return driver->Sees("Battle/Content/Waiting"); }, engine::Driver::FRAME_SECONDS);
+    Live(0.5f);
     EXPECT_EQ(driver->Text("Score/Own/Score"), "");
     EXPECT_FALSE(driver->Sees("Players/Left1"));
-    EXPECT_TRUE(driver->Sees("Battle/Content/Waiting"));
     EXPECT_TRUE(driver->Sees("Dice/Roll"));
     server.Behave();
     const auto hasScored = [this] { return driver->Sees("ScoringUser"); };
@@ -405,8 +405,8 @@ TEST_F(BattlePanelTest, ATapEndsWatching) {
     PanelsManager::Show(
         PanelType::Battle,
         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line, .isPreview = true});
-    Live(2);
-    EXPECT_TRUE(driver->Sees("Battle/Content/Score"));
+    Until([this] { return driver->Sees("Battle/Content/Score"); }, engine::Driver::FRAME_SECONDS);
+    Live(1);
     EXPECT_THROW(driver->Tap("BottomMenu/Home"), engine::DriverError);
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
     EXPECT_FALSE(driver->Sees("Content/Share/Button"));
