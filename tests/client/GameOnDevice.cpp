@@ -6,6 +6,7 @@
 
 #include "client/app/ClientApp.h"
 #include "client/core/GameServices.h"
+#include "client/core/PanelsManager.h"
 #include "engine/data/LoadScene.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
@@ -95,8 +96,10 @@ void GameOnDevice::KeepPace(float seconds) {
     constexpr std::chrono::milliseconds MOMENT(10);
     const auto* const game = GameServices::Gameplay();
     _waited = game && game->RequestsInProgressCount() > 0 ? _waited + seconds : 0;
-    if (_waited > USUAL_WAIT && !isServerSilent && std::chrono::duration<float>(seconds) > MOMENT)
-        std::this_thread::sleep_for(MOMENT);
+    // Panels are loaded in real time, too.
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    const bool isWaiting = (_waited > USUAL_WAIT && !isServerSilent) || (panels && panels->IsLoadingPanel());
+    if (isWaiting && std::chrono::duration<float>(seconds) > MOMENT) std::this_thread::sleep_for(MOMENT);
 }
 
 }  // namespace client

@@ -45,7 +45,7 @@ protected:
     static void LogIn(const server::World& world, const server::Player& player);
 
     /// The server lives in real time.
-    void Until(const std::function<bool()>& condition, float stepSeconds = 0.002f);
+    void Until(const std::function<bool()>& condition, float stepSeconds = engine::Driver::FRAME_SECONDS);
 
     /// While an important request is under way. What then lies over the screen can't be seen.
     bool IsTouchBlocked() { return !driver->FindAll("MessageBlocker/Area").empty(); }
