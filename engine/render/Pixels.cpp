@@ -25,6 +25,16 @@ bool IsJpegCutShort(std::span<const std::byte> jpeg) {
     return lastScan == std::string_view::npos || bytes.find("\xFF\xD9", lastScan) == std::string_view::npos;
 }
 
+/// Each scan goes over the whole picture, however few bytes it takes: a small file could keep a thread busy
+/// for an hour. Other programs write about ten.
+bool HasTooManyScans(std::span<const std::byte> jpeg) {
+    constexpr int MOST_SCANS = 100;
+    const std::string_view bytes = AsText(jpeg);
+    int scans = 0;
+    for (std::size_t at = 0; (at = bytes.find("\xFF\xDA", at)) != std::string_view::npos; at += 2) ++scans;
+    return scans > MOST_SCANS;
+}
+
 int BigEndian(std::span<const std::byte> bytes) {
     int value = 0;
     for (const std::byte byte : bytes) value = value << 8 | std::to_integer<int>(byte);
@@ -117,6 +127,7 @@ std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string
     if (!ReadPictureSize(file, error)) return std::nullopt;
     const bool isJpeg = IsJpeg(file);
     if (isJpeg ? IsJpegCutShort(file) : IsPngCutShort(file)) return fail("the picture is cut short");
+    if (isJpeg && HasTooManyScans(file)) return fail("damaged picture: it has too many scans");
 
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
         SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);

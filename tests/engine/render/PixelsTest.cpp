@@ -71,6 +71,13 @@ TEST(PixelsTest, SaysWhatIsWrongWithAFile) {
         for (const char c : std::string_view("\0\0\0\4gAMA", 8)) file.push_back(static_cast<std::byte>(c));
         return file;
     };
+    const auto withManyScans = [](const std::vector<std::byte>& file) {
+        std::string bytes(reinterpret_cast<const char*>(file.data()), file.size());
+        const std::string scan = bytes.substr(bytes.rfind("\xFF\xDA"));
+        for (int i = 0; i < 100; ++i) bytes.insert(bytes.size() - 2, scan, 0, scan.size() - 2);
+        const auto more = std::as_bytes(std::span(bytes));
+        return std::vector(more.begin(), more.end());
+    };
     ASSERT_TRUE(DecodePicture(Jpeg(Gradient(64, 64))));
     const std::pair<std::vector<std::byte>, std::string> cases[] = {
         {{}, "the file is empty"},
@@ -79,6 +86,7 @@ TEST(PixelsTest, SaysWhatIsWrongWithAFile) {
         {withWrongByte(EncodePng(Gradient(64, 64))), "damaged picture: "},
         {endsBeforeItsPicture(), "the picture is cut short"},
         {firstHalf(Jpeg(Gradient(64, 64))), "the picture is cut short"},
+        {withManyScans(Jpeg(Gradient(8, 8))), "damaged picture: it has too many scans"},
         {EncodePng(Pixels(MAX_PICTURE_SIDE + 1, 1)), "too large: a side has 4097 pixels"},
         {Jpeg(Pixels(1, MAX_PICTURE_SIDE + 1)), "too large: a side has 4097 pixels"},
     };
