@@ -1,5 +1,7 @@
 #include "engine/canvas/InputField.h"
 
+#include <random>
+
 #include "engine/canvas/ClipRect.h"
 #include "engine/canvas/HostKeyboard.h"
 #include "engine/render/View.h"
@@ -297,6 +299,71 @@ TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
     press(Key::None);
     driver.Send({.kind = InputKind::Text, .text = "y"});
     EXPECT_EQ(field.Text(), "y日本xy") << "others drop it, and the player types the same letter";
+}
+
+TEST_F(InputFieldTest, LosesAndDoublesNothingThatAPhonesKeyboardCorrects) {
+    std::mt19937 random(1);
+    const auto upTo = [&](int most) { return std::uniform_int_distribution(0, most)(random); };
+    const auto send = [&](InputEvent event) {
+        driver.Get<Display>().Queue(std::move(event));
+        if (upTo(1) == 0) driver.Step();
+    };
+    field.ActivateInputField();
+    std::string text;
+    std::string word;
+    int caret = 0;
+    // Whatever else happens ends a word as it is. Some keyboards deliver it all the same.
+    const auto during = [&](const std::function<void()>& action) {
+        driver.Step();
+        text.insert(static_cast<std::size_t>(caret), word);
+        caret += static_cast<int>(word.size());
+        action();
+        const std::string late = std::exchange(word, "");
+        if (late.empty() || upTo(1) == 0) return;
+        send({.kind = InputKind::TextEditing});
+        send({.kind = InputKind::Text, .text = late});
+    };
+    const std::function<void()> deeds[] = {
+        [&] {
+            word = upTo(3) == 0 ? "correct" : word + static_cast<char>('a' + upTo(25));
+            send({.kind = InputKind::TextEditing, .text = word, .caret = static_cast<int>(word.size())});
+        },
+        [&] {
+            if (word.empty()) return;
+            word = upTo(1) == 0 ? "corrected " : word + " ";
+            if (upTo(1) == 0) send({.kind = InputKind::TextEditing});
+            send({.kind = InputKind::Text, .text = word});
+            text.insert(static_cast<std::size_t>(caret), word);
+            caret += static_cast<int>(std::exchange(word, "").size());
+        },
+        [&] {
+            during([&] {
+                driver.PressKey(Key::Backspace);
+                if (caret > 0) text.erase(static_cast<std::size_t>(--caret), 1);
+            });
+        },
+        [&] { during([&] { field.SetCaretPosition(caret = upTo(static_cast<int>(text.size()))); }); },
+        [&] {
+            during([&] {
+                field.SetText(text = "sent");
+                caret = std::min(caret, 4);
+            });
+        },
+        [&] {
+            during([&] {
+                driver.TapAt({5, 5});
+                field.ActivateInputField();
+                caret = static_cast<int>(text.size());
+            });
+        }};
+    for (int i = 0; i < 3000 && !HasFailure(); ++i) {
+        // Most of the time people write.
+        deeds[upTo(2) > 0 ? 0 : upTo(5)]();
+        driver.Step();
+        std::string seen = text;
+        EXPECT_EQ(field.Text(), seen.insert(static_cast<std::size_t>(caret), word)) << "after deed " << i;
+        EXPECT_EQ(field.CaretPosition(), caret + static_cast<int>(word.size())) << "after deed " << i;
+    }
 }
 
 TEST_F(InputFieldTest, ShowsHintCaretAndSelection) {
