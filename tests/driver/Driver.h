@@ -61,6 +61,8 @@ public:
     static constexpr float FRAME_SECONDS = 1.0f / 60;
     void Step(int frames = 1, float secondsEach = FRAME_SECONDS);
     void Wait(float seconds);
+    /// As when a player sets the device's clock.
+    void MoveWallClock(std::chrono::seconds by) { _time.SetWall(_time.WallNow() + by); }
     /// Fails when it does not come true in time.
     void WaitUntil(const std::function<bool()>& condition, float seconds = 5, Where where = Where::current());
 

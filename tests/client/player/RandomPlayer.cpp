@@ -7,7 +7,10 @@
 #include "client/battle/PlayButton.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
+#include "engine/canvas/InputField.h"
+#include "engine/render/text/TextCharacters.h"
 #include "game/actions/Gameplay.h"
+#include "game/localdata/LocalDataManager.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/driver/Reach.h"
@@ -100,8 +103,11 @@ void RandomPlayer::Act() {
     if (Happens(0.05)) {
         Note("back");
         _driver.PressBack();
+    } else if (Happens(0.03)) {
+        ChangeDevice();
     } else {
         TapAnything();
+        Write();
     }
     Live(Happens(0.5) ? Between(0, 0.2f) : Between(0.2f, 2));
     _betweenActions();
@@ -129,6 +135,49 @@ void RandomPlayer::Tap(engine::Node& target) {
         // It has gone in the last moment.
     }
     _driver.Release();
+}
+
+void RandomPlayer::Write() {
+    const engine::Node* const selected = _driver.Get<engine::EventSystem>().Selected();
+    const auto* const field = selected ? selected->Get<engine::InputField>() : nullptr;
+    if (!field || !field->IsEditing() || Happens(0.3)) return;
+    const auto compose = [this](const std::string& text) {
+        _driver.Send(
+            {.kind = engine::InputKind::TextEditing, .text = text, .caret = engine::CountCharacters(text)});
+    };
+    Note("writes");
+    for (const char* const text : {"に", "にほ", "にほん"}) compose(text);
+    Live(Between(0, 0.3f));
+    // Some words stay unfinished.
+    if (Happens(0.5)) return;
+    compose("");
+    _driver.Send({.kind = engine::InputKind::Text, .text = "日本"});
+}
+
+void RandomPlayer::ChangeDevice() {
+    // Two phones, one of them beside another program, and one that unfolds.
+    constexpr std::pair<int, int> SCREENS[] = {{720, 1280}, {1080, 2340}, {1080, 1170}, {1812, 2176}};
+    constexpr const char* LANGUAGES[] = {"en", "de", "pl"};
+    const auto anyOf = [this](const auto& values) {
+        return values[std::uniform_int_distribution<std::size_t>(0, std::size(values) - 1)(_random)];
+    };
+    switch (std::uniform_int_distribution(0, 2)(_random)) {
+        case 0: {
+            const auto [width, height] = anyOf(SCREENS);
+            Note("a screen of " + std::to_string(width) + " x " + std::to_string(height));
+            return _driver.Get<engine::Display>().Resize(width, height);
+        }
+        case 1: {
+            const int hours = std::uniform_int_distribution(-100, 100)(_random);
+            Note("the device's clock moves by hours: " + std::to_string(hours));
+            return _driver.MoveWallClock(std::chrono::hours(hours));
+        }
+        default: {
+            const std::string language = anyOf(LANGUAGES);
+            Note("language " + language);
+            if (auto* const settings = GameServices::LocalData()) settings->preferredLanguage.Set(language);
+        }
+    }
 }
 
 void RandomPlayer::BeLucky() {

@@ -12,8 +12,8 @@
 
 namespace client {
 
-/// Taps whatever can be tapped while a third of the answers come late, and stops now and then to compare
-/// what the screen says with what the player has.
+/// Taps whatever can be tapped and writes where it can, while a third of the answers come late and the device
+/// changes. It stops now and then to compare what the screen says with what the player has.
 ///
 ///     RandomPlayer player(driver, server, seed);
 ///     player.AddCheck([&] { return IsRight() ? "" : "the chat shows an old message"; });
@@ -52,6 +52,10 @@ private:
     /// False when there is nothing to tap.
     bool TapAnything();
     void Tap(engine::Node& target);
+    /// With an input method, if a text field waits for it.
+    void Write();
+    /// Its screen, its clock or the game's language.
+    void ChangeDevice();
     /// Keeps the dice and the popups coming.
     void BeLucky();
 

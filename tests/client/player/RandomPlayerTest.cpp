@@ -23,6 +23,7 @@ using game::model::Player;
 using game::model::Root;
 
 /// By hand with other values: RANDOM_PLAYER_SEED=7 RANDOM_PLAYER_MINUTES=20 client_player_tests
+/// RANDOM_PLAYER_GAME="The Drovik" plays the second variant.
 double Setting(const char* name, double normal) {
     const char* const value = std::getenv(name);
     return value ? std::atof(value) : normal;
@@ -30,7 +31,9 @@ double Setting(const char* name, double normal) {
 
 class RandomPlayerTest : public GameOnDevice {
 protected:
-    RandomPlayerTest() : GameOnDevice({.seed = 3, .guest = WREN, .bustle = 10}) {}
+    RandomPlayerTest() : GameOnDevice({.seed = 3, .guest = WREN, .bustle = 10}) {
+        if (const char* const name = std::getenv("RANDOM_PLAYER_GAME")) productName = name;
+    }
 
     /// Empty when they are the same.
     std::string Compare(const char* label, const std::string& truth) {
