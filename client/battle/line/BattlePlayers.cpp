@@ -33,10 +33,11 @@ void BattlePlayerVisualization::Describe(engine::Descriptor<BattlePlayerVisualiz
 void BattlePlayerVisualization::Setup(const Fighter* fighter) {
     auto* const heroes = GameServices::GetService<IBattleHeroesProvider>();
     _hero = heroes && fighter ? heroes->GetHero(fighter->id, fighter->lineOwner) : nullptr;
+    IBattleHeroPosition* const position = _hero ? _hero->BattleHeroPosition() : nullptr;
+    _follower->Setup(position ? position->Transform() : nullptr, position ? position->Camera() : nullptr);
+    // Only now: it shows where the hero is from the first frame on.
     Appear();
-    if (!_hero) return _follower->Setup(nullptr, nullptr);
-    IBattleHeroPosition* const position = _hero->BattleHeroPosition();
-    _follower->Setup(position->Transform(), position->Camera());
+    if (!_hero) return;
 
     const auto* const player = GameServices::Data(&Root::player);
     const bool isMe = player && ValueOf(player->id) == fighter->id;

@@ -210,6 +210,13 @@ TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
             },
             engine::Driver::FRAME_SECONDS);
     };
+    constexpr std::int64_t CHLOE = 1005;
+    Scores(CHLOE, 900);
+    untilTold();
+    // From its first frame on it walks with him.
+    const float height = driver->Find("Players/Own").WorldPosition().y;
+    driver->Step();
+    EXPECT_NEAR(driver->Find("Players/Own").WorldPosition().y, height, 30);
     for (const auto& mate : Fighters().team1)
         if (ValueOf(mate->id) != WREN) Scores(ValueOf(mate->id), 400);
     untilTold();
