@@ -53,7 +53,8 @@ public:
     std::int64_t FighterId() const override { return _fighterId; }
     engine::Node* Transform() override { return &Owner(); }
     engine::Camera* Camera() const override { return _camera.Get(); }
-    bool IsVisible() const override { return _camera && _heroRenderer->IsVisible(*_camera); }
+    /// Where he stands counts: a blow may knock him over the edge for a moment.
+    bool IsVisible() const override { return _camera && !_offScreenDisabler->IsOffScreen(); }
 
 private:
     void Update() override;
