@@ -4,8 +4,6 @@
 
 #include "client/core/GameServices.h"
 #include "client/shop/HomeOfferSlot.h"
-#include "engine/canvas/Layout.h"
-#include "engine/motion/tween/Tweens.h"
 #include "game/actions/Gameplay.h"
 #include "game/rules/PlayerOffers.h"
 
@@ -15,7 +13,6 @@ namespace {
 using Items = std::vector<game::PlayerOffers::Item>;
 
 constexpr std::size_t MOST_OFFERS_AT_HOME = 2;
-constexpr float OPENING_SECONDS = 0.25f;
 
 Items FindOffers(game::PlayerOffers& offers) {
     Items items = offers.GetShopSpecialOffers(true);
@@ -39,22 +36,6 @@ void HomeOffers::Refresh() {
     _slots->RebuildSlots<HomeOfferSlot>(static_cast<int>(offers.size()), [&](HomeOfferSlot& slot, int i) {
         slot.Setup(offers[static_cast<std::size_t>(i)]);
     });
-}
-
-void HomeOffers::OnEvent(const game::model::UpdateOffersEventData&) {
-    const float before = engine::layout::PreferredSize(Owner(), 0);
-    Refresh();
-    const float growth = engine::layout::PreferredSize(Owner(), 0) - before;
-    if (growth == 0) return;
-    // What stands behind them still has the room that they lack.
-    const auto lacking = [this] { return -_row->Padding().right; };
-    const auto leave = [this](float width) {
-        engine::Border padding = _row->Padding();
-        padding.right = -width;
-        _row->SetPadding(padding);
-    };
-    engine::tween::KillAll(*this);
-    engine::tween::Value<float>(*this, lacking, leave, 0, OPENING_SECONDS).From(lacking() + growth);
 }
 
 void HomeOffers::OnEnable() {

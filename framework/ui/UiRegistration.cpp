@@ -24,6 +24,7 @@
 #include "framework/ui/SafeAreaManager.h"
 #include "framework/ui/ScrolledSlots.h"
 #include "framework/ui/Slots.h"
+#include "framework/ui/SoftRow.h"
 #include "framework/ui/TabsViewConstantNoScroll.h"
 #include "framework/ui/TabsViewConstantScrollable.h"
 #include "framework/ui/TextSetter.h"
@@ -40,10 +41,10 @@ void RegisterUi(engine::TypeRegistry& types) {
               DropdownOption, DynamicProgressBar, DynamicProgressBarWithThresholds, ExecuteWhenHolding,
               GenericTimerBehaviour, HorizontalScrolledScreen, OphrinInputField, ProgressBar, ReParentClip,
               RecycledSlots, ResizeableRectTransform, SafeArea, SafeAreaManager, ScreenArea, ScrollRectEx,
-              ScrollRectSnap, ScrolledSlots, SingleColorImage, Slots, TabButtonGeneric, TabInstanceGeneric,
-              TabViewGenericButtonSet, TabsViewConstantNoScroll, TabsViewConstantScrollable,
-              TabsViewGenericTabSet, TextSetter, Tooltip, TutorialBlocker, UrlOpener, VorlithButton,
-              VorlithImage>();
+              ScrollRectSnap, ScrolledSlots, SingleColorImage, Slots, SoftRow, TabButtonGeneric,
+              TabInstanceGeneric, TabViewGenericButtonSet, TabsViewConstantNoScroll,
+              TabsViewConstantScrollable, TabsViewGenericTabSet, TextSetter, Tooltip, TutorialBlocker,
+              UrlOpener, VorlithButton, VorlithImage>();
 
     types.Add<MultiSwitchGameObjectActive, MultiSwitchComponentEnabled, MultiSwitchCanvasGroup,
               MultiSwitchButtonInteractable, MultiSwitchButtonNotInteractable, MultiSwitchCanvasGroupAlpha,
