@@ -9,6 +9,7 @@
 #include "client/shop/FreeGemsOffersSlot.h"
 #include "client/shop/GemsOfferSlot.h"
 #include "client/shop/SpecialOfferSlot.h"
+#include "engine/motion/tween/Tweens.h"
 #include "framework/core/Bind.h"
 #include "framework/ui/ScrollTools.h"
 #include "game/actions/Gameplay.h"
@@ -19,6 +20,7 @@ namespace client {
 namespace {
 
 constexpr int MOST_LARGE_OFFERS = 3;
+constexpr float SCROLLING_SECONDS = 0.3f;
 
 /// Only sections with something in them are there.
 template <class TSlot, class TItem, class... TArgs>
@@ -68,6 +70,7 @@ void ShopPanel::OnSetup(const framework::PanelConfig* config, int /*tabIndex*/) 
 }
 
 void ShopPanel::Update() {
+    if (_scroll->IsDragged()) _scrolling.Kill();
     if (_isOutdated) Refresh();
 }
 
@@ -105,7 +108,7 @@ void ShopPanel::ShowSpecialOffers(game::PlayerOffers& offers) {
     Fill<SpecialOfferSlot>(*_specialOffersMoreThanThree, areMany ? specials : decltype(specials)(), 0);
 }
 
-void ShopPanel::ScrollToNew(game::PlayerOffers& offers) const {
+void ShopPanel::ScrollToNew(game::PlayerOffers& offers) {
     auto* const game = GameServices::Gameplay();
     if (offers.specialOffers.IsSomethingNew() || offers.flashOffers.IsSomethingNew() ||
         offers.chainOffers.IsSomethingNew())
@@ -120,14 +123,20 @@ void ShopPanel::ScrollToNew(game::PlayerOffers& offers) const {
         ScrollTo(_energySlots->Owner());
 }
 
-void ShopPanel::ScrollTo(engine::Node& section) const {
+void ShopPanel::ScrollTo(engine::Node& section) {
     auto* const runner = GameServices::CoroutineRunner();
     if (!runner || !section.IsActiveSelf()) return;
-    runner->ScheduleWithFrames(2, [scroll = _scroll, target = engine::Ref<engine::Node>(&section)] {
-        if (scroll && target)
-            scroll->SetNormalizedPosition(
-                1, framework::ScrollTools::GetVerticalCenter(scroll.Get(), target.Get()));
-    });
+    const auto scroll = [this, target = engine::Ref<engine::Node>(&section), isSeen = Owner().IsActive()] {
+        if (!target) return;
+        const float end = framework::ScrollTools::GetVerticalCenter(_scroll.Get(), target.Get());
+        const auto place = [this] { return _scroll->NormalizedPosition(1); };
+        const auto move = [this](float position) { _scroll->SetNormalizedPosition(1, position); };
+        _scrolling.Kill();
+        if (!isSeen) return move(end);
+        _scrolling = engine::tween::Value<float>(*_scroll, place, move, end, SCROLLING_SECONDS);
+        _scrolling.SetEase(engine::Ease::InOutQuad);
+    };
+    runner->ScheduleWithFrames(2, framework::Bind(this, scroll));
 }
 
 void ShopPanel::ShowChainOfferPopup() {

@@ -2,6 +2,7 @@
 
 #include "client/core/GamePanel.h"
 #include "client/core/PurchaseRewardsClaimedEventData.h"
+#include "engine/motion/tween/Tween.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/ScrollRectEx.h"
 #include "framework/ui/Slots.h"
@@ -37,13 +38,15 @@ private:
     void Refresh();
     void ShowSections(game::PlayerOffers& offers);
     void ShowSpecialOffers(game::PlayerOffers& offers);
-    void ScrollToNew(game::PlayerOffers& offers) const;
-    /// Once the sections have found their places. The last one asked for counts.
-    void ScrollTo(engine::Node& section) const;
+    void ScrollToNew(game::PlayerOffers& offers);
+    /// Once the sections have found their places. The last one asked for counts. Who is in the shop already
+    /// sees the way there.
+    void ScrollTo(engine::Node& section);
 
     void ShowChainOfferPopup();
 
     engine::Ref<framework::ScrollRectEx> _scroll;
+    engine::Tween _scrolling;
     engine::Ref<framework::Slots> _energySlots;
     engine::Ref<framework::Slots> _freeGemsSlots;
     engine::Ref<framework::Slots> _gemsSlots;
