@@ -53,6 +53,9 @@ void LiveBattlePanel::Describe(engine::Descriptor<LiveBattlePanel>& d) {
 }
 
 void LiveBattlePanel::RequestRefreshedData() {
+    // The dice first tell what they have brought.
+    _isRefreshDue = _dataUpdate && _playButton->IsRolling();
+    if (_isRefreshDue) return;
     _dataUpdate = nullptr;
     _flyingScore = 0;
     _hasBattleData = false;
@@ -64,12 +67,14 @@ void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
     const auto* const line = data ? data->FindLine(_lineIndex) : nullptr;
     if (!line) return;
     UpdateHeroes(_isItMyBattle, line->fullTeam1, line->fullTeam2, false, TeamWon());
-    if (event.animationStart == ScoreUpdateExecute::NOWHERE) return UpdateBattleData(*data, false);
+    const auto finish = [this, data] {
+        _flyingScore = 0;
+        UpdateBattleData(*data, false);
+        if (_isRefreshDue) RequestRefreshedData();
+    };
+    if (event.animationStart == ScoreUpdateExecute::NOWHERE) return finish();
     _flyingScore = line->currentScoreTeam1 - line->prevScoreTeam1;
-    ScoreAnimator().Animate(event.animationStart, InThisOpening([this, data] {
-                                _flyingScore = 0;
-                                UpdateBattleData(*data, false);
-                            }));
+    ScoreAnimator().Animate(event.animationStart, InThisOpening(finish));
 }
 
 void LiveBattlePanel::OnEvent(const game::model::BattleActionEventData& event) {
@@ -92,6 +97,7 @@ void LiveBattlePanel::OnEvent(const game::model::BattleLog&) {
 void LiveBattlePanel::OnEnable() {
     GameServices::Subscribe<ScoreUpdateExecute>(this);
     _hasBattleData = false;
+    _isRefreshDue = false;
     _dataUpdate = nullptr;
     _flyingScore = 0;
     if (auto* const runner = GameServices::CoroutineRunner())

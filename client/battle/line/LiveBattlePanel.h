@@ -92,6 +92,8 @@ private:
     engine::Ref<WaitingSign> _waiting;
 
     bool _hasBattleData = false;
+    /// A reload has found dice whose result the player hasn't seen.
+    bool _isRefreshDue = false;
     std::int64_t _flyingScore = 0;
 };
 
