@@ -53,12 +53,11 @@ void LiveBattlePanel::Describe(engine::Descriptor<LiveBattlePanel>& d) {
 }
 
 void LiveBattlePanel::RequestRefreshedData() {
-    // The dice first tell what they have brought.
-    _isRefreshDue = _dataUpdate && _playButton->IsRolling();
-    if (_isRefreshDue) return;
-    _dataUpdate = nullptr;
-    _flyingScore = 0;
-    _hasBattleData = false;
+    if (!IsResultDue()) {
+        _dataUpdate = nullptr;
+        _flyingScore = 0;
+        _hasBattleData = false;
+    }
     FetchBattle();
 }
 
@@ -70,7 +69,7 @@ void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
     const auto finish = [this, data] {
         _flyingScore = 0;
         UpdateBattleData(*data, false);
-        if (_isRefreshDue) RequestRefreshedData();
+        if (std::exchange(_isRefreshDue, false)) OnFetched();
     };
     if (event.animationStart == ScoreUpdateExecute::NOWHERE) return finish();
     _flyingScore = line->currentScoreTeam1 - line->prevScoreTeam1;
@@ -116,10 +115,17 @@ void LiveBattlePanel::FetchBattle() {
     if (!game) return InitialSetup();
     game::ResultCallback finish = InThisOpening([this] {
         // What the server knows nothing of can't be shown.
-        FindBattle(_battleId) ? OnFetched() : Close();
+        if (!FindBattle(_battleId)) return Close();
+        // The dice first tell what they have brought.
+        _isRefreshDue = IsResultDue();
+        if (!_isRefreshDue) OnFetched();
     });
     if (_waiting && !_hasBattleData) finish = _waiting->Until(std::move(finish));
     game->battleActions.GetBattle(_battleId, IsObserver(), std::move(finish));
+}
+
+bool LiveBattlePanel::IsResultDue() const {
+    return _dataUpdate && _playButton->IsRolling();
 }
 
 void LiveBattlePanel::InitialSetup() {

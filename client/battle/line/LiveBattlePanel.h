@@ -74,6 +74,8 @@ protected:
 
 private:
     void StartFollowing();
+    /// Whether dice roll that the server has answered.
+    bool IsResultDue() const;
     void UpdateBattleData(const game::model::BattleData& data, bool updateHeroes);
     float SkirmishBonus() const;
     /// Also shows what the player rides.
@@ -92,7 +94,7 @@ private:
     engine::Ref<WaitingSign> _waiting;
 
     bool _hasBattleData = false;
-    /// A reload has found dice whose result the player hasn't seen.
+    /// The whole battle has come while dice rolled whose result the player hadn't seen.
     bool _isRefreshDue = false;
     std::int64_t _flyingScore = 0;
 };
