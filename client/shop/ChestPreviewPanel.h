@@ -9,6 +9,7 @@
 #include "client/shop/ChestLoaders.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 #include "game/model/Chests.h"
+#include "game/model/Season.h"
 
 namespace client {
 
