@@ -31,7 +31,7 @@ protected:
         return _answered.contains(OpeningOf(open.back())) ? PanelType::None : open.back();
     }
     void WaitFor(PanelType popup) {
-        Until([&] { return Popup() == popup; }, 0.02f);
+        Until([&] { return Popup() == popup; });
         // The buttons come last.
         driver->Wait(2);
     }
@@ -59,7 +59,7 @@ protected:
             popup = Popup();
             driver->Wait(2);
             // The reward before it may still be on its way.
-            Until([this] { return !IsTouchBlocked(); }, 0.02f);
+            Until([this] { return !IsTouchBlocked(); });
         }
         if (popup == PanelType::None) return popup;
         _answered.insert(OpeningOf(popup));

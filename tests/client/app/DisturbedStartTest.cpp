@@ -102,7 +102,7 @@ protected:
          [this] {
              server.RefuseUpgrades(502);
              server.HangUp();
-             Until([] { return ValueOf(GameServices::Data()->maintenanceOn) > 0; }, 0.02f);
+             Until([] { return ValueOf(GameServices::Data()->maintenanceOn) > 0; });
              server.RefuseUpgrades(0);
              Pause(true);
              Pause(false);

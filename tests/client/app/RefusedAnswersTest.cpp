@@ -44,8 +44,8 @@ TEST_F(RefusedAnswersTest, WhoAsksForWhatIsGoneHearsSoAndIsBack) {
         const std::string word = panel + " is gone.";
         server.React(refused.task, {.error = word, .times = server::GameServer::ALWAYS});
         refused.open();
-        Until([&] { return driver->Sees(word); }, 0.02f);
-        Until([&] { return !PanelsManager::GetShowedPanel<GamePanel>(refused.panel); }, 0.02f);
+        Until([&] { return driver->Sees(word); });
+        Until([&] { return !PanelsManager::GetShowedPanel<GamePanel>(refused.panel); });
         driver->Wait(0.6f);
         EXPECT_TRUE(driver->Sees("Main/Content"));
         server.Behave();

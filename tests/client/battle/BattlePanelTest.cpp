@@ -27,7 +27,7 @@ protected:
 
     void Enter() {
         driver->Tap("Fight/Go");
-        Until([this] { return driver->Sees("Dice/Roll") && Shown() > 0; }, engine::Driver::FRAME_SECONDS);
+        Until([this] { return driver->Sees("Dice/Roll") && Shown() > 0; });
         Live(0.5f);
     }
     /// Lets the server's time and the game's pass side by side.
@@ -38,7 +38,7 @@ protected:
         }
     }
     void AwaitTask(const std::string& task) {
-        Until([&] { return Count(task) > 0; }, engine::Driver::FRAME_SECONDS);
+        Until([&] { return Count(task) > 0; });
     }
     std::ptrdiff_t Count(const std::string& task) { return std::ranges::count(server.Tasks(), task); }
 
@@ -79,7 +79,7 @@ protected:
         driver->Tap("Dice/Roll");
         AwaitTask("logged/battle/move");
         PassOnServer(5);
-        Until([this] { return driver->Sees("This line is over"); }, engine::Driver::FRAME_SECONDS);
+        Until([this] { return driver->Sees("This line is over"); });
         EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
         server.Behave();
         // In small steps: to the game's clock the answer must not seem lost.
@@ -98,13 +98,13 @@ TEST_F(BattlePanelTest, OwnPointsWaitForTheDiceWhileOthersScore) {
     const auto watch = [&] {
         if (Shown() != shown.back()) shown.push_back(Shown());
     };
-    Until([&] { return watch(), Score() > before; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return watch(), Score() > before; });
     const std::int64_t own = Score() - before;
     Scores(MATE, 7);
     Scores(RIVAL, 5);
-    Until([&] { return watch(), driver->Sees("Flight/Sword"); }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return watch(), driver->Sees("Flight/Sword"); });
     Scores(MATE, 2);
-    Until([&] { return watch(), shown.back() == before + own + 9; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return watch(), shown.back() == before + own + 9; });
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
@@ -122,11 +122,11 @@ TEST_F(BattlePanelTest, AScoreNeverFallsWhenNewsComeTogetherWithTheOwnRoll) {
     const auto watch = [&] {
         if (Shown() != shown.back()) shown.push_back(Shown());
     };
-    Until([&] { return watch(), Score() > before + 7; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return watch(), Score() > before + 7; });
     const std::int64_t own = Score() - before - 7;
     for (int i = 0; i < 5; ++i) driver->Step(), watch();
     Scores(MATE, 2);
-    Until([&] { return watch(), shown.back() == before + own + 9; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return watch(), shown.back() == before + own + 9; });
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
@@ -167,7 +167,7 @@ TEST_F(BattlePanelTest, EachRollHasItsOwnMomentHoweverFastTheNextOneComes) {
         watch();
         EXPECT_LE(shown.size(), std::max<std::size_t>(answered, 1)) << "told before its dice lie";
     }
-    Until([&] { return watch(), Shown() == Score(); }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return watch(), Shown() == Score(); });
     EXPECT_EQ(shown.size(), ROLLS + 1);
 }
 
@@ -180,21 +180,21 @@ TEST_F(BattlePanelTest, WhoHasScoredKeepsHisPlaceWhileOthersComeAndGo) {
         return places;
     };
     Scores(MATE, 7);
-    Until([&] { return pops().size() == 1; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return pops().size() == 1; });
     driver->Step(20);
     const float first = pops()["+7"];
     Scores(1011, 9);
-    Until([&] { return pops().size() == 2; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return pops().size() == 2; });
     const auto both = pops();
     EXPECT_EQ(both.at("+7"), first);
-    Until([&] { return pops().size() == 1; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return pops().size() == 1; });
     EXPECT_EQ(pops()["+9"], both.at("+9"));
-    Until([&] { return pops().empty(); }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return pops().empty(); });
 }
 
 TEST_F(BattlePanelTest, APlateComesWithItsFighter) {
     driver->Tap("Fight/Go");
-    Until([this] { return driver->Sees("Players/Right1"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Sees("Players/Right1"); });
     const std::int64_t leader = ValueOf(Fighters().team2.front()->id);
     EXPECT_FALSE(GameServices::GetService<IBattleHeroesProvider>()->GetHero(leader, true)->IsHidden());
 }
@@ -202,13 +202,11 @@ TEST_F(BattlePanelTest, APlateComesWithItsFighter) {
 TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
     Enter();
     const auto untilTold = [this] {
-        Until(
-            [this] {
-                const auto me = _battle.Rules().GetFighterAtLine(WREN, _battle.line);
-                return me && driver->Sees("Players/Own") &&
-                       driver->Text("Players/Own/Score") == std::to_string(ValueOf(me->score));
-            },
-            engine::Driver::FRAME_SECONDS);
+        Until([this] {
+            const auto me = _battle.Rules().GetFighterAtLine(WREN, _battle.line);
+            return me && driver->Sees("Players/Own") &&
+                   driver->Text("Players/Own/Score") == std::to_string(ValueOf(me->score));
+        });
     };
     constexpr std::int64_t CHLOE = 1005;
     Scores(CHLOE, 900);
@@ -228,7 +226,7 @@ TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
     ++_battle.line;
     PanelsManager::Show(PanelType::Battle,
                         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line});
-    Until([this] { return driver->Sees("Players/Left1"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Sees("Players/Left1"); });
     EXPECT_FALSE(driver->Sees("Players/Own"));
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
     driver->Tap("Dice/Roll");
@@ -258,22 +256,22 @@ TEST_F(BattlePanelTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
     };
     server.React("logged/battle/move", {.error = "not now"});
     driver->Tap("Dice/Roll");
-    Until([this] { return driver->Sees("not now"); }, 0.02f);
+    Until([this] { return driver->Sees("not now"); });
     server.React("logged/battle/move", {.isHangingUp = true});
     rollAgain();
     server.ForgetRequests();
     AwaitTask("logged/player/init");
-    Until([this] { return !driver->Sees("ReloadInfo/Cover"); }, 0.02f);
+    Until([this] { return !driver->Sees("ReloadInfo/Cover"); });
     rollAgain();
 }
 
 TEST_F(BattlePanelTest, ALineComesToItsEnd) {
     Enter();
     EndLineIn(5);
-    Until([this] { return driver->Sees("Any moment!"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Sees("Any moment!"); });
     EXPECT_TRUE(driver->Sees("Dice/Roll"));
     PassOnServer(10);
-    Until([this] { return driver->Sees("This line is over"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Sees("This line is over"); });
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
     AwaitTask("logged/battle/getline");
     Until([this] { return ValueOf(_battle.battle->finishedLinesCount) > _battle.line; });
@@ -288,13 +286,13 @@ TEST_F(BattlePanelTest, TheLastRollOfALineStillCounts) {
     const std::int64_t before = Score();
     RollAtTheEnd(THREE_SWORDS.front());
     EXPECT_GT(Score(), before);
-    Until([this] { return Shown() == Score(); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return Shown() == Score(); });
 }
 
 TEST_F(BattlePanelTest, TheLastRollOfALineStillOpensItsPanel) {
     Enter();
     RollAtTheEnd(2);
-    Until([this] { return driver->Sees("CritAttack"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Sees("CritAttack"); });
 }
 
 TEST_F(BattlePanelTest, ALineKeepsItsFightersWhenTheGameComesBack) {
@@ -346,7 +344,7 @@ TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
     Live(0.5f);
     Scores(MATE, 7);
     server.Behave();
-    Until([this] { return _battle.battle->wasFullUpdate; }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return _battle.battle->wasFullUpdate; });
     Live(2);
     EXPECT_FALSE(panel.IsActive());
     EXPECT_EQ(panel.Find("Content/Score/Own/Score")->Get<engine::Label>()->Text(), shown);
@@ -358,26 +356,26 @@ TEST_F(BattlePanelTest, ALineThatBecomesKnownIsNoNews) {
     // Home's own question for the line is answered only now.
     server.React("logged/battle/getline", {.isHeld = true});
     Start();
-    Until([this] { return driver->Sees("Fight/Go"); }, 0.02f);
+    Until([this] { return driver->Sees("Fight/Go"); });
     _battle = GuildBattle::Find();
     Scores(MATE, 7);
     PanelsManager::Show(PanelType::Battle,
                         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line});
-    Until([this] { return driver->Sees("Battle/Content/Waiting"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Sees("Battle/Content/Waiting"); });
     Live(0.5f);
     EXPECT_EQ(driver->Text("Score/Own/Score"), "");
     EXPECT_FALSE(driver->Sees("Players/Left1"));
     EXPECT_TRUE(driver->Sees("Dice/Roll"));
     server.Behave();
     const auto hasScored = [this] { return driver->Sees("ScoringUser"); };
-    Until([&] { return hasScored() || Shown() > 0; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return hasScored() || Shown() > 0; });
     EXPECT_FALSE(hasScored());
     Live(0.5f);
     EXPECT_FALSE(hasScored());
     EXPECT_EQ(Shown(), Score());
     EXPECT_FALSE(driver->Sees("Battle/Content/Waiting"));
     Scores(MATE, 2);
-    Until(hasScored, engine::Driver::FRAME_SECONDS);
+    Until(hasScored);
 }
 
 TEST_F(BattlePanelTest, NothingIsLeftOfTheBattleBefore) {
@@ -393,7 +391,7 @@ TEST_F(BattlePanelTest, NothingIsLeftOfTheBattleBefore) {
     for (const char* const former : {"Players/Left1", "Players/Right1", "Clock/Timer/Face", "Dice/Roll"})
         EXPECT_FALSE(driver->Sees(former)) << former;
     server.Behave();
-    Until([this] { return Shown() > 0; }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return Shown() > 0; });
 }
 
 TEST_F(BattlePanelTest, PointsFromAGiftCountOnTheOwnLine) {
@@ -403,7 +401,7 @@ TEST_F(BattlePanelTest, PointsFromAGiftCountOnTheOwnLine) {
     EXPECT_EQ(driver->Text("Reward/Amount"), "120");
     driver->Tap("AttackPoints/Use");
     AwaitTask("logged/player/collectgift");
-    Until([this] { return !driver->Sees("AttackPoints/Use"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return !driver->Sees("AttackPoints/Use"); });
     EXPECT_FALSE(driver->Sees("AttackPoints/Open"));
     EXPECT_FALSE(driver->Sees("Points for your line"));
 }
@@ -412,7 +410,7 @@ TEST_F(BattlePanelTest, ATapEndsWatching) {
     PanelsManager::Show(
         PanelType::Battle,
         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line, .isPreview = true});
-    Until([this] { return driver->Sees("Battle/Content/Score"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Sees("Battle/Content/Score"); });
     Live(1);
     EXPECT_THROW(driver->Tap("BottomMenu/Home"), engine::DriverError);
     EXPECT_FALSE(driver->Sees("Dice/Roll"));

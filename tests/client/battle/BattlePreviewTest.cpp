@@ -44,14 +44,14 @@ protected:
         server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
     }
     void WaitFor(const std::string& target) {
-        Until([&] { return driver->Sees(target); }, 0.02f);
+        Until([&] { return driver->Sees(target); });
     }
     void Open() {
         driver->Tap("Content/Battle");
         WaitFor("BattlePreview/Content/Header");
         // Only the answer tells whether all lines are known.
-        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0.02f);
-        Until([this] { return !driver->Sees("List/Loading"); }, 0.02f);
+        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+        Until([this] { return !driver->Sees("List/Loading"); });
         driver->Wait(0.5f);
     }
     void Leave() {
@@ -112,7 +112,7 @@ TEST_F(BattlePreviewTest, WhoLeavesByTheMenuNoLongerObserves) {
     const auto& observed = GameServices::LocalData()->observedBattles;
     EXPECT_EQ(observed.size(), 1u);
     PanelsManager::Show(PanelType::Hero);
-    Until([&] { return observed.empty(); }, 0.02f);
+    Until([&] { return observed.empty(); });
 }
 
 TEST_F(BattlePreviewTest, NamesTheBestFromTheVeryEndOn) {
@@ -152,7 +152,7 @@ TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
     driver->Wait(1);
     const int energy = std::stoi(driver->Text("TopBar/Bar/Energy"));
     driver->Tap("Content/Claim");
-    Until([&] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary); }, 0.02f);
+    Until([&] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary); });
     // First it flies there.
     EXPECT_EQ(std::stoi(driver->Text("TopBar/Bar/Energy")), energy);
     driver->Wait(3);
@@ -184,12 +184,12 @@ TEST_F(BattlePreviewTest, TheReportStillNamesItsHeroesAfterALostConnection) {
     Until([&] { return !gifts().empty(); });
     PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{gifts().front()->id});
     WaitFor("BattleSummary/Window/Content/Claim");
-    Until([this] { return !driver->Text("Champion/Name").empty(); }, 0.02f);
+    Until([this] { return !driver->Text("Champion/Name").empty(); });
     const std::string champion = driver->Text("Champion/Name");
     server.ForgetRequests();
     server.React("logged/player/collectgift", {.isHangingUp = true});
     driver->Tap("Content/Claim");
-    Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") > 0; }, 0.02f);
+    Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") > 0; });
     for (int i = 0; i < 150; ++i) {
         driver->Step();
         std::this_thread::sleep_for(std::chrono::milliseconds(10));

@@ -46,7 +46,7 @@ protected:
     }
     std::size_t Rolls() { return std::ranges::count(server.Tasks(), "logged/battle/move"); }
     void AwaitRolls(std::size_t count) {
-        Until([this, count] { return Rolls() >= count; }, engine::Driver::FRAME_SECONDS);
+        Until([this, count] { return Rolls() >= count; });
     }
     bool Shows(const char* die, const char* sprite) {
         const auto* const image =
@@ -69,7 +69,7 @@ protected:
         NextRolls({{ATTACK, XP, SHIELD}});
         Roll();
         AwaitRolls(rolls + 1);
-        Until([this] { return ShowsResult(); }, engine::Driver::FRAME_SECONDS);
+        Until([this] { return ShowsResult(); });
         Live(1);
     }
 };

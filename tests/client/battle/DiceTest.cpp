@@ -21,7 +21,7 @@ TEST_F(DiceTest, LandOnTheServersFacesHoweverLateItAnswers) {
         Until([&] { return ValueOf(Player().shields) > shields; });
         Live(0.5f);
         EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), std::to_string(shields)) << "the dice still roll";
-        Until([this] { return ShowsResult(); }, engine::Driver::FRAME_SECONDS);
+        Until([this] { return ShowsResult(); });
         for (const char* const die : {"First", "Second", "Third"})
             EXPECT_TRUE(Shows(die, "icons/dice_shield")) << die;
         ExpectAllIsWell("after a shield");
@@ -142,7 +142,7 @@ TEST_F(DiceTest, RollByThemselvesOnceTheButtonWasHeld) {
             fewest = std::min(fewest, parts.size());
             return Rolls() >= rolls;
         };
-        Until(watch, engine::Driver::FRAME_SECONDS);
+        Until(watch);
         return fewest;
     };
     driver->Press("Dice/Roll");
@@ -173,23 +173,23 @@ TEST_F(DiceTest, WaitForTheNewLevelToBeCelebrated) {
     driver->Press("Dice/Roll");
     Live(0.7f);
     driver->Release();
-    Until([] { return Shown(PanelType::LevelUp); }, engine::Driver::FRAME_SECONDS);
+    Until([] { return Shown(PanelType::LevelUp); });
     Live(5);
     EXPECT_EQ(Rolls(), 1u);
     driver->Tap("Collect");
     // The new level has changed the player's place in the guild, too.
-    Until([] { return Shown(PanelType::GuildRankingPositionChangedPanel); }, engine::Driver::FRAME_SECONDS);
+    Until([] { return Shown(PanelType::GuildRankingPositionChangedPanel); });
     Live(2);
     EXPECT_EQ(Rolls(), 1u);
     driver->Tap("Content/Ok");
     // Neither a gift nor a critical attack ends it, once it has been dealt with.
-    Until([] { return Shown(PanelType::GiftSend); }, engine::Driver::FRAME_SECONDS);
+    Until([] { return Shown(PanelType::GiftSend); });
     Live(2);
     EXPECT_EQ(Rolls(), 3u);
     driver->Tap("First/Card");
     Live(0.5f);
     driver->Tap("First/Send");
-    Until([] { return Shown(PanelType::CritAttack); }, engine::Driver::FRAME_SECONDS);
+    Until([] { return Shown(PanelType::CritAttack); });
     Live(2);
     EXPECT_EQ(Rolls(), 4u);
     driver->Tap("Spots/Low");
@@ -213,7 +213,7 @@ TEST_F(DiceTest, ANewLevelIsCelebratedAlsoWhenThePlayerHasLeft) {
         Live(moment);
         engine::Node& table = driver->Find("Dice");
         table.SetActive(false);
-        Until([] { return Shown(PanelType::LevelUp); }, engine::Driver::FRAME_SECONDS);
+        Until([] { return Shown(PanelType::LevelUp); });
         table.SetActive(true);
         Live(4);
         driver->Tap("Collect");
@@ -236,7 +236,7 @@ TEST_F(DiceTest, OfATrainingWaitUntilTheyMayGoOn) {
                                                                    [&] { return mayGoOn; });
     NextRolls({{SHIELD, SHIELD, SHIELD}, {ATTACK, XP, ATTACK}});
     Roll();
-    Until([&] { return landings > 0; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return landings > 0; });
     Live(3);
     EXPECT_FALSE(ShowsResult());
     mayGoOn = true;

@@ -101,7 +101,7 @@ TEST_F(RollMultiplierTest, WhoseEnergyDoesNotReachHearsOfIt) {
     driver->Wait(4);
     HaveEnergy(50);
     driver->Tap("Dice/Roll");
-    Until([this] { return driver->Sees("Result/Plate"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Sees("Result/Plate"); });
 }
 
 TEST_F(RollMultiplierTest, WhoHasNoEnergyDoesNotBeginToRollByThemselves) {

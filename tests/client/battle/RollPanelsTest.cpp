@@ -10,7 +10,7 @@ protected:
     void RollFor(int face, PanelType panel) {
         NextRolls({{face, face, face}});
         Roll();
-        Until([panel] { return Shown(panel); }, engine::Driver::FRAME_SECONDS);
+        Until([panel] { return Shown(panel); });
         Live(1);
     }
     /// The points of a critical attack, once they are collected.
@@ -36,7 +36,7 @@ TEST_F(RollPanelsTest, AGiftGoesToWhomThePlayerChose) {
     driver->SavePicture(testing::TempDir() + "gift_chosen.png");
     driver->Tap("Third/Send");
     Live(0.05f);
-    Until([] { return !Shown(PanelType::GiftSend); }, engine::Driver::FRAME_SECONDS);
+    Until([] { return !Shown(PanelType::GiftSend); });
     Live(0.5f);
     EXPECT_FALSE(ShowsResult()) << "there is no gift to send any more";
     EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/battle/sendgift"), 1);
@@ -78,7 +78,7 @@ TEST_F(RollPanelsTest, ANewLevelIsCelebratedAfterTheCriticalAttackThatBroughtIt)
     Live(4);
     EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), level) << "it is still to be collected";
     driver->Tap("Buttons/Collect");
-    Until([] { return Shown(PanelType::LevelUp); }, engine::Driver::FRAME_SECONDS);
+    Until([] { return Shown(PanelType::LevelUp); });
     Live(3);
     EXPECT_NE(driver->Text("TopBar/Bar/Avatar/Level"), level);
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), gems);

@@ -125,14 +125,14 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
 
     const std::int64_t before = score(WREN);
     driver->Tap("Dice/Roll");
-    Until([&] { return score(WREN) > before; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return score(WREN) > before; });
     EXPECT_EQ(driver->Text("Standing/Place"), "Place 18") << "the dice still roll";
     const std::int64_t matesScore = score(mate);
     server.With([&](server::World& world) { world.AddScore(Event(), 0, mate, 1); });
     Until([&] { return score(mate) > matesScore; });
     driver->Step(2);
     EXPECT_EQ(driver->Text("Standing/Place"), "Place 18") << "others' points don't reveal the own";
-    Until([this] { return driver->Text("Standing/Place") != "Place 18"; }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Text("Standing/Place") != "Place 18"; });
     const auto place = [&] {
         const auto all = fighters();
         const auto me = std::ranges::find(all, WREN, [](const auto& f) { return ValueOf(f->id); });
@@ -143,14 +143,14 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     driver->SavePicture(testing::TempDir() + "boss_event_rolled.png");
 
     server.With([&](server::World& world) { world.AddScore(Event(), 0, mate, 100'000); });
-    Until([&] { return driver->Text("Standing/Place") != reached; }, engine::Driver::FRAME_SECONDS);
+    Until([&] { return driver->Text("Standing/Place") != reached; });
     EXPECT_EQ(driver->Text("Standing/Place"), place()) << "others' points show at once";
 
     GameServices::LocalData()->preferredLanguage.Set("de");
     driver->Wait(2);
     driver->SavePicture(testing::TempDir() + "boss_event_de.png");
     Happen("bossend");
-    Until([this] { return !driver->Sees("Dice/Roll"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return !driver->Sees("Dice/Roll"); });
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
     driver->SavePicture(testing::TempDir() + "boss_event_over.png");
@@ -181,7 +181,7 @@ TEST_F(BossEventTest, AllThatMakesAttacksStrongerAddsUp) {
                    ValueOf(GameServices::Data(&Root::setup)->skirmishBon) == skirmish;
         });
         PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = Event()});
-        Until([this] { return driver->Sees("Result/Bonus/Face/Label"); }, engine::Driver::FRAME_SECONDS);
+        Until([this] { return driver->Sees("Result/Bonus/Face/Label"); });
         const std::string shown = driver->Text("Result/Bonus/Face/Label");
         driver->Tap("BottomMenu/Home");
         driver->Wait(0.5f);
@@ -197,10 +197,10 @@ TEST_F(BossEventTest, TheRewardWaitsAtHomeAndIsCollectedOnce) {
     Start();
     EnterHome();
     Happen("bossend");
-    Until([] { return Reward() != nullptr; }, engine::Driver::FRAME_SECONDS);
+    Until([] { return Reward() != nullptr; });
     // Another panel is being loaded when the popup is due.
     PanelsManager::Show(PanelType::Settings);
-    Until([this] { return driver->Sees("BossEventReward/Content/Collect"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Sees("BossEventReward/Content/Collect"); });
     driver->Wait(1);
     EXPECT_EQ(driver->Text("Stage/Ribbon/Rank"), "Place 18");
     driver->SavePicture(testing::TempDir() + "boss_reward.png");

@@ -16,10 +16,10 @@ protected:
     static PanelType TopPanel() { return GameServices::GetService<PanelsManager>()->BackStack().back(); }
 
     void UntilAnswered() {
-        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, FRAME);
+        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
     }
     void TapWhenReady(const char* target) {
-        Until([&] { return driver->Sees(target) && CanTap(*driver->FindAll(target).front()); }, FRAME);
+        Until([&] { return driver->Sees(target) && CanTap(*driver->FindAll(target).front()); });
         driver->Wait(1);
         driver->Tap(*driver->FindAll(target).front());
     }
@@ -28,7 +28,7 @@ protected:
             driver->GetEngine().NotifyPause(isPaused);
             driver->Step(3);
         }
-        Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); }, FRAME);
+        Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); });
     }
     void SetValue(const char* name, std::int64_t value) {
         server.With([&](server::World& world) {
@@ -59,13 +59,11 @@ TEST_F(DetoursTest, TheDiceWaitForTheScript) {
     driver->Wait(2);
     const engine::Vec2 roll = engine::MiddleOnScreen(driver->Find("Play/Roll"));
     const auto tapUntil = [&](int step) {
-        Until(
-            [&] {
-                for (const auto kind : {engine::InputKind::PointerDown, engine::InputKind::PointerUp})
-                    driver->Get<engine::Display>().Queue({.kind = kind, .pointer = 1, .position = roll});
-                return Step() >= step;
-            },
-            FRAME);
+        Until([&] {
+            for (const auto kind : {engine::InputKind::PointerDown, engine::InputKind::PointerUp})
+                driver->Get<engine::Display>().Queue({.kind = kind, .pointer = 1, .position = roll});
+            return Step() >= step;
+        });
     };
     tapUntil(49);
     EXPECT_EQ(Trainings::Find(-1)->playButtonStepNo, 10);
@@ -90,12 +88,12 @@ TEST_F(DetoursTest, ALevelThatTheScriptDoesNotKnowIsCelebratedInBetween) {
         });
         SetValue("xp", nextLevel - 1);
         ASSERT_NO_FATAL_FAILURE(PlayUntil(step));
-        Until([] { return TopPanel() == PanelType::LevelUp; }, FRAME);
+        Until([] { return TopPanel() == PanelType::LevelUp; });
         driver->Wait(3);
         Picture("unforeseen-level");
         EXPECT_EQ(PointedAt(), nullptr);
         TapWhenReady("LevelUp/Content/Collect");
-        Until([this] { return PointedAt() != nullptr; }, FRAME);
+        Until([this] { return PointedAt() != nullptr; });
         EXPECT_EQ(Step(), step);
     }
 }
@@ -106,10 +104,10 @@ TEST_F(DetoursTest, NothingLeadsOutOfATrainingOrEndsItEarly) {
     SetValue("en", 1);
     ASSERT_NO_FATAL_FAILURE(PlayUntil(28));
     const char* const picture = "ScoringUser/Pop/Avatar";
-    Until([&] { return driver->Sees(picture); }, FRAME);
+    Until([&] { return driver->Sees(picture); });
     driver->Wait(0.3f);
     driver->TapAt(engine::MiddleOnScreen(driver->Find(picture)));
-    Until([] { return !GameServices::GetService<PanelsManager>()->IsLoadingPanel(); }, FRAME);
+    Until([] { return !GameServices::GetService<PanelsManager>()->IsLoadingPanel(); });
     EXPECT_EQ(TopPanel(), PanelType::TrainingPanel);
 }
 
@@ -139,7 +137,7 @@ TEST_F(DetoursTest, TheJacketIsShownWhereverTheWardrobeWasLeft) {
         server::Place(world.FindPlayer(playerId)->own, {"tutorial", "ret_to_step"}) = 7;
     });
     GameServices::Gameplay()->gameActions.Restart();
-    Until([] { return Step() == 8; }, FRAME);
+    Until([] { return Step() == 8; });
     PlayUntil(10);
 }
 

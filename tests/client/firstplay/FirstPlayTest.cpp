@@ -29,24 +29,24 @@ TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
     Start();
     driver->Get<engine::Display>().SetSafeInsets(device.insets);
     GameServices::LocalData()->preferredLanguage.Set(device.language);
-    Until([this] { return driver->Sees("PrivacyPolicy"); }, FRAME);
+    Until([this] { return driver->Sees("PrivacyPolicy"); });
     driver->Wait(1);
     driver->Tap("Accept");
-    Until([this] { return driver->Sees("Content/Guest"); }, FRAME);
+    Until([this] { return driver->Sees("Content/Guest"); });
     driver->Wait(1);
     // The gift that the town has for newcomers is news by then.
     server.With([](server::World& world) { world.Advance(5); });
     driver->Tap("Content/Guest");
-    Until([] { return GameServices::IsAnyTutorialActive(); }, FRAME);
+    Until([] { return GameServices::IsAnyTutorialActive(); });
     EXPECT_EQ(Step(), 0);
     PlayUntil(1);
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Strip/Gift"));
 
     PlayUntil(-1);
-    Until([] { return GameServices::Data(&Root::player, &Player::guildId) > 0; }, FRAME);
+    Until([] { return GameServices::Data(&Root::player, &Player::guildId) > 0; });
     EXPECT_EQ(GameServices::Data(&Root::player, &Player::name), "Nia");
-    Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main) != nullptr; }, FRAME);
+    Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main) != nullptr; });
     EXPECT_FALSE(GameServices::IsAnyTutorialActive()) << "it doesn't begin again";
 }
 
@@ -60,7 +60,7 @@ TEST_F(FirstPlayTest, GoesOnAfterTheGameWasKilled) {
     ComeBack(15);
     PlayUntil(24);
     Start();
-    Until([] { return GameServices::IsAnyTutorialActive(); }, FRAME);
+    Until([] { return GameServices::IsAnyTutorialActive(); });
     EXPECT_EQ(Step(), 15);
     PlayUntil(20);
 }
@@ -75,20 +75,20 @@ TEST_F(FirstPlayTest, LeadsFromTheWardrobeStraightHome) {
         EXPECT_FALSE(panels.FindCurrentPanel(PanelType::Hero)->Owner().IsActive()) << "it flashes up";
         return Step() == 14;
     };
-    Until(isHome, FRAME);
+    Until(isHome);
 }
 
 TEST_F(FirstPlayTest, LeadsFromTheNameStraightToTheGuilds) {
     ComeBack(142);
     PlayUntil(143);
     const auto top = [] { return GameServices::GetService<PanelsManager>()->BackStack().back(); };
-    Until([&] { return top() == PanelType::ChangePlayerName; }, FRAME);
+    Until([&] { return top() == PanelType::ChangePlayerName; });
     const auto isChoosing = [&] {
         if (top() == PanelType::ChangePlayerName) ActAlone(143);
         EXPECT_NE(top(), PanelType::Main) << "home flashes up";
         return top() == PanelType::ChooseGuildPanelV2;
     };
-    Until(isChoosing, FRAME);
+    Until(isChoosing);
 }
 
 /// The dice lie on the table, the game's time stands still, and the guild master explains.
@@ -111,12 +111,12 @@ TEST_F(FirstPlayTest, LeavesTheGameFreeWhenAnExplanationIsInterrupted) {
             EXPECT_TRUE(driver->FindAll("Cover/Area").empty());
         }
         GameServices::Gameplay()->gameActions.Restart();
-        Until([] { return Step() == 15; }, FRAME);
+        Until([] { return Step() == 15; });
         EXPECT_EQ(clock.TimeScale(), 1);
         // The dice roll again, and bring what they show.
         PlayUntil(24);
         GameServices::Gameplay()->gameActions.Restart();
-        Until([] { return Step() == 15; }, FRAME);
+        Until([] { return Step() == 15; });
     }
 }
 

@@ -43,7 +43,7 @@ protected:
             GameServices::LocalData()->privacyPolicyAccepted.Set(true);
             GameServices::LocalData()->token.Set(player.token);
         });
-        Until([] { return GameServices::IsAnyTutorialActive(); }, FRAME);
+        Until([] { return GameServices::IsAnyTutorialActive(); });
     }
 
     static int Step() {

@@ -31,14 +31,14 @@ TEST_F(TrainingStepsTest, AnExplanationThatIsCutShortHoldsNothing) {
     EXPECT_EQ(Trainings::Find(-1)->CurrentScore(), 0);
 
     game::model::RaiseEvent<game::model::StopTutorialEventData>();
-    Until([] { return Trainings::Find(-1)->CurrentScore() == 250; }, FRAME);
+    Until([] { return Trainings::Find(-1)->CurrentScore() == 250; });
     driver->Wait(2);
     Picture("stopped");
     EXPECT_FALSE(driver->Sees("GuildMaster/Says/Bubble"));
     EXPECT_FALSE(driver->Sees("TrainingPanel/Dark/Area"));
     EXPECT_TRUE(CanTap("BottomMenu/Home"));
     driver->Tap("Play/Roll");
-    Until([] { return Trainings::StepNo(-1) == 3; }, FRAME);
+    Until([] { return Trainings::StepNo(-1) == 3; });
 }
 
 }  // namespace

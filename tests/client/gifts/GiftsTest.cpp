@@ -43,7 +43,7 @@ TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
     const engine::Vec2 finger =
         engine::View::Main().ToScreen(Row(0)->Find("Ways/Collect/Content")->WorldPosition());
     Collect(0);
-    Until([this] { return Rows().size() == 4u; }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return Rows().size() == 4u; });
     EXPECT_LT(Row(0)->WorldPosition().y, first - 100) << "the next one leapt up";
     driver->Wait(0.3f);
     EXPECT_FLOAT_EQ(Row(0)->WorldPosition().y, first);
@@ -58,7 +58,7 @@ TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
 TEST_F(GiftsTest, ANewGiftTakesTheRoomOfACollectedOne) {
     const float second = Row(1)->WorldPosition().y;
     Collect(1);
-    Until([this] { return Rows().size() == 4u; }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return Rows().size() == 4u; });
     server.With([](server::World& world) { world.Happen("gift", *world.FindPlayer(WREN), 1); });
     Until([this] { return Rows().size() == 5u; }, 0);
     EXPECT_FLOAT_EQ(Row(1)->WorldPosition().y, second);

@@ -179,7 +179,7 @@ TEST_F(HeroPicturesTest, APictureComesHoweverLateItsPartsAre) {
     Until([&] { return Shown(&alex) != nullptr; }, 0.1f);
     EXPECT_FALSE(Shown(&mira));
     server.Behave();
-    Until([&] { return Shown(&mira) != nullptr; }, 0.02f);
+    Until([&] { return Shown(&mira) != nullptr; });
 }
 
 TEST_F(HeroPicturesTest, AnImageShowsWhomItWasSetToLastAndFollowsTheLook) {

@@ -26,8 +26,7 @@ protected:
 
     static HomeMessages& Messages() { return *GameServices::GetService<HomeMessages>(); }
     void WaitForKey(const std::string& key) {
-        Until([&key] { return GameServices::GetService<HomeMessages>() && Messages().CurrentKey() == key; },
-              0.02f);
+        Until([&key] { return GameServices::GetService<HomeMessages>() && Messages().CurrentKey() == key; });
     }
     std::string Says() { return driver->Text("Bubble/Text"); }
     void Pin(std::string_view message) {
@@ -53,9 +52,9 @@ protected:
     static bool IsHome() { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); }
     void LeaveAndReturn() {
         PanelsManager::Show(PanelType::HeroEdit);
-        Until([] { return !IsHome(); }, 0.02f);
+        Until([] { return !IsHome(); });
         PanelsManager::Show(PanelType::Main);
-        Until(IsHome, 0.02f);
+        Until(IsHome);
     }
     void Check(const std::string& name) {
         driver->SavePicture(testing::TempDir() + "message-" + name + "-" + std::to_string(screen.x) + ".png");
@@ -83,7 +82,7 @@ TEST_F(HomeMessagesTest, ComeAndGoByTheirPriorityOverADay) {
     Check("names");
 
     Advance(5 * 3600 + 5);
-    Until([] { return Messages().CurrentKey() != "guild_master_message"; }, 0.02f);
+    Until([] { return Messages().CurrentKey() != "guild_master_message"; });
 }
 
 TEST_F(HomeMessagesTest, EachBattleBringsItsEnergyAlsoRightAfterAnother) {

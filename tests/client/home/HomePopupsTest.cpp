@@ -95,7 +95,7 @@ TEST_F(HomePopupsTest, TheNextPopupWaitsForNoAnswerAndIsNotBuriedByANewLevel) {
     Answer(PanelType::SeasonGuildReward);
     WaitFor(PanelType::BossEventReward);
     server.Behave();
-    Until([] { return GameServices::Data(&Root::levelUpRewards) != nullptr; }, 0.02f);
+    Until([] { return GameServices::Data(&Root::levelUpRewards) != nullptr; });
     driver->Wait(1);
     EXPECT_EQ(Popup(), PanelType::BossEventReward);
     Panels answered = AnswerAll();
@@ -108,7 +108,7 @@ TEST_F(HomePopupsTest, AnEndedSeasonIsToldBeforeTheNewOneBegins) {
     ComeHome();
     EXPECT_EQ(AnswerAll(), Panels());
     OnServer([](server::World& world, server::Player& wren) { world.Happen("seasonend", wren); });
-    Until([this] { return Popup() != PanelType::None; }, 0.02f);
+    Until([this] { return Popup() != PanelType::None; });
     EXPECT_EQ(WithoutLevels(AnswerAll()),
               (Panels{"SeasonGuildReward", "SeasonRewardsPopup", "SeasonRewardsPopup", "SeasonStartInfo"}));
     ExpectTrueCounters();
@@ -144,14 +144,14 @@ TEST_F(HomePopupsTest, ARefusedClaimLosesNothingAndAKilledGameRepeatsNothing) {
     EXPECT_EQ(answered, (Panels{"DailyRewards", "SeasonGuildReward"}))
         << "both wait until the player comes home again";
     PanelsManager::Show(PanelType::HeroEdit);
-    Until([] { return !IsShown(PanelType::Main); }, 0.02f);
+    Until([] { return !IsShown(PanelType::Main); });
     PanelsManager::Show(PanelType::Main);
 
     server.React("logged/player/collectdailyreward", {.isSilent = true});
     WaitFor(PanelType::SeasonGuildReward);
     Answer(PanelType::SeasonGuildReward);
     WaitFor(PanelType::DailyRewards);
-    Until([this] { return !IsTouchBlocked(); }, 0.02f);
+    Until([this] { return !IsTouchBlocked(); });
     const std::int64_t before = GameServices::Data(&Root::player, &Player::xp);
     Answer(PanelType::DailyRewards);
     Until([this] { return SentRequests(server, "logged/player/collectdailyreward").size() == 2; });
@@ -176,7 +176,7 @@ TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
         SCOPED_TRACE(day);
         OnServer([day](server::World& world, server::Player&) { world.Advance(day == 5 ? 2 * DAY : DAY); });
         PanelsManager::Show(PanelType::HeroEdit);
-        Until([] { return !IsShown(PanelType::Main); }, 0.02f);
+        Until([] { return !IsShown(PanelType::Main); });
         GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
         Until([] { return !GameServices::Data(&Root::player, &Player::dailyRewardTaken); });
         PanelsManager::Show(PanelType::Main);
@@ -200,7 +200,7 @@ TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
         driver->Wait(1);
         EXPECT_EQ(lastDay(), day - 1) << "it is another day's turn";
         driver->Tap(card);
-        Until([] { return !IsShown(PanelType::DailyRewards); }, 0.02f);
+        Until([] { return !IsShown(PanelType::DailyRewards); });
         EXPECT_EQ(lastDay(), day);
         ExpectTrueCounters();
     }

@@ -24,7 +24,7 @@ protected:
 
     int Score() { return std::stoi("0" + driver->Text("Running/Score1")); }
     void WaitFor(const std::string& target) {
-        Until([&] { return driver->Sees(target); }, 0.02f);
+        Until([&] { return driver->Sees(target); });
     }
     /// Without anybody reloading.
     void ExpectSoon(const std::function<bool()>& condition) {
@@ -60,7 +60,7 @@ TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
     WaitFor("Claim/Take");
     Happen("battleend");
     WaitFor("Next battle");
-    Until([this] { return !driver->Sees("Claim/Take"); }, 0.02f);
+    Until([this] { return !driver->Sees("Claim/Take"); });
     EXPECT_FALSE(driver->Sees("Fight/Go"));
     WaitFor("Begins in");
     Happen("battlestart");
@@ -108,7 +108,7 @@ TEST_F(HomeTest, FollowsTheDays) {
     WaitFor("BattleSummary/Window/Content/Claim");
     driver->Wait(0.6f);
     driver->Tap("Content/Claim");
-    Until([&] { return Count("Rewards/Reward") == rewards; }, 0.02f);
+    Until([&] { return Count("Rewards/Reward") == rewards; });
 
     LetHoursPass(13);
     ExpectSoon([&] { return driver->Sees("Line 1 of 5") && driver->Sees("Fight/Go"); });
@@ -127,7 +127,7 @@ TEST_F(HomeTest, ThePlayerHearsOfTheNextBattleAlsoElsewhere) {
     server.With([](server::World& world) { world.Advance(6 * 3600); });
     // The client learns the time with the next reply.
     GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
-    Until([&] { return SentRequests(server, "logged/battle/getbattlesinfo").size() > before; }, 0.02f);
+    Until([&] { return SentRequests(server, "logged/battle/getbattlesinfo").size() > before; });
 }
 
 TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
@@ -196,7 +196,7 @@ TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
     server.ForgetRequests();
     driver->GetEngine().NotifyPause(false);
     Until([this] { return SentRequests(server, "logged/player/init").size() > 0; });
-    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0.02f);
+    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
     score(5);
     driver->Wait(0.5f);
     driver->Tap("BottomMenu/Home");
@@ -221,7 +221,7 @@ TEST_F(HomeTest, TheStreakAgainstTheBossStandsAtItUntilItEnds) {
     EXPECT_EQ(driver->Text("Streak/Face/Value"), "+7%");
     server.With([](server::World& world) { world.Advance(700); });
     GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
-    Until([this] { return !driver->Sees("Streak/Face"); }, 0.02f);
+    Until([this] { return !driver->Sees("Streak/Face"); });
 }
 
 }  // namespace

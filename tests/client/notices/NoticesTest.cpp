@@ -49,11 +49,11 @@ TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
     }
     ASSERT_FALSE(wasTold);
     server.GoDown();
-    Until([&] { return driver->Sees(notice); }, 0.02f);
+    Until([&] { return driver->Sees(notice); });
     driver->Wait(0.5f);
     Save("no_connection");
     server.ComeBack();
-    Until([&] { return !driver->Sees(notice); }, 0.02f);
+    Until([&] { return !driver->Sees(notice); });
 }
 
 TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequestAndASignSaysWhy) {

@@ -37,7 +37,7 @@ protected:
         }
     }
     void Expect(std::string_view target) {
-        Until([&] { return driver->Sees(target); }, 0.02f);
+        Until([&] { return driver->Sees(target); });
         driver->Wait(0.5f);
     }
     void GoBack(std::string_view button) {
@@ -50,7 +50,7 @@ protected:
         driver->Tap(*driver->FindAll("Rewards/Reward").front());
         Expect("BattleSummary/Window/Content/Claim");
         driver->Tap("BattleSummary/Window/Content/Claim");
-        Until([this] { return !driver->Sees("BattleSummary/Window"); }, 0.02f);
+        Until([this] { return !driver->Sees("BattleSummary/Window"); });
         driver->Wait(2);
     }
     static const game::model::PlayerSeasonPassData& Pass() {
@@ -79,10 +79,10 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
     for (int day = 1; day <= 2; ++day) {
         SCOPED_TRACE(day);
         PassHours(DAY);
-        Until([] { return IsShown(PanelType::Main); }, 0.02f);
+        Until([] { return IsShown(PanelType::Main); });
         // As when the player comes home: nothing else need tell the game of the new day.
         driver->Find<PopupOpenerManager>("Panels/Main").StartOpening();
-        Until([this] { return Popup() != PanelType::None; }, 0.02f);
+        Until([this] { return Popup() != PanelType::None; });
         Panels popups = AnswerAll();
         const std::int32_t points = ValueOf(Pass().points);
         CollectReport();
@@ -104,10 +104,10 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
     EXPECT_GT(ClaimTiers("Normal"), 0);
     driver->Tap("Premium/Buy");
     Expect("SeasonPassBuy/Window/Content/Price");
-    Until([this] { return driver->Text("SeasonPassBuy/Window/Content/Price") == "$9.99"; }, 0.02f);
+    Until([this] { return driver->Text("SeasonPassBuy/Window/Content/Price") == "$9.99"; });
     driver->Tap("SeasonPassBuy/Window/Content/Price");
     Expect("Premium/Active");
-    Until([this] { return !driver->Sees("SeasonPassBuy/Window"); }, 0.02f);
+    Until([this] { return !driver->Sees("SeasonPassBuy/Window"); });
     driver->Wait(3);
     EXPECT_GT(ClaimTiers("Premium"), 0);
     driver->Tap("Tabs/Ranking");
@@ -119,7 +119,7 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
     EXPECT_EQ(AnswerAll(), Panels());
 
     PassHours(12);
-    Until([this] { return Popup() != PanelType::None; }, 0.02f);
+    Until([this] { return Popup() != PanelType::None; });
     EXPECT_EQ(
         WithoutLevels(AnswerAll()),
         (Panels{"SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy", "SeasonIndividualTrophy",

@@ -32,7 +32,7 @@ protected:
     }
     void OpenPass() {
         PanelsManager::Show(PanelType::SeasonPassPanel);
-        Until([this] { return driver->Sees("SeasonPass/Content"); }, 0.02f);
+        Until([this] { return driver->Sees("SeasonPass/Content"); });
         driver->Wait(0.5f);
     }
     static void Tell(const std::string& update) {
@@ -115,7 +115,7 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     server.React(CLAIM, {.delay = std::chrono::milliseconds(50)});
     driver->Tap(Part("330", "Normal/Claim"));
     driver->Tap("SeasonPass/Back");
-    Until([this] { return Own({"player", "spass", "tkn_n"}) == 0b111111; }, 0.02f);
+    Until([this] { return Own({"player", "spass", "tkn_n"}) == 0b111111; });
     driver->Wait(3);
     EXPECT_EQ(ShownGems(), Written(Gems()));
 
@@ -123,10 +123,10 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     server.React(CLAIM, {.error = "not now"});
     engine::Node& refused = Part("530", "Normal/Claim");
     driver->Tap(refused);
-    Until([&] { return refused.IsActive(); }, 0.02f);
+    Until([&] { return refused.IsActive(); });
     driver->Wait(5);
     driver->Tap(refused);
-    Until([this] { return Own({"player", "spass", "tkn_n"}) == 0b1111111; }, 0.02f);
+    Until([this] { return Own({"player", "spass", "tkn_n"}) == 0b1111111; });
 }
 
 TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
@@ -134,44 +134,44 @@ TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
     OpenPass();
     const std::int64_t gems = Gems();
     driver->Tap(Part("330", "Premium"));
-    Until([this] { return driver->Sees(PRICE); }, 0.02f);
+    Until([this] { return driver->Sees(PRICE); });
     EXPECT_EQ(Sent(CLAIM), 0u);
-    Until([this] { return driver->Text(PRICE) == "$9.99"; }, 0.02f);
+    Until([this] { return driver->Text(PRICE) == "$9.99"; });
     driver->Wait(0.5f);
 
     const auto isFree = [this] { return !IsTouchBlocked(); };
     outside->store.SetFailure(platform::PurchaseFailure::Cancelled);
     driver->Tap(PRICE);
-    Until([this] { return Sent("logged/offer/addpending") == 1; }, 0.02f);
+    Until([this] { return Sent("logged/offer/addpending") == 1; });
     driver->Wait(4);
-    Until(isFree, 0.02f);
+    Until(isFree);
     ASSERT_TRUE(driver->Sees(PRICE)) << "who has changed their mind may change it again";
     outside->store.SetFailure({});
     server.React("logged/offer/addpending", {.error = "not now"});
     driver->Tap(PRICE);
-    Until([this] { return Sent("logged/offer/addpending") == 2; }, 0.02f);
+    Until([this] { return Sent("logged/offer/addpending") == 2; });
     driver->Wait(4);
-    Until(isFree, 0.02f);
+    Until(isFree);
     EXPECT_EQ(Gems(), gems);
 
     // It is paid, and the server can't be asked about it.
     if (!driver->Sees(PRICE)) driver->Tap("Premium/Buy");
-    Until([this] { return driver->Sees(PRICE); }, 0.02f);
+    Until([this] { return driver->Sees(PRICE); });
     driver->Wait(0.5f);
     server.React("logged/offer/androidverify", {.isHangingUp = true});
     driver->Tap(PRICE);
-    Until([this] { return Own({"player", "spass", "ex"}) > 0; }, 0.02f);
-    Until([&] { return Gems() == gems + 50; }, 0.02f);
+    Until([this] { return Own({"player", "spass", "ex"}) > 0; });
+    Until([&] { return Gems() == gems + 50; });
     driver->Wait(3);
     EXPECT_EQ(Own({"offers", "10", "cnt"}), 1);
     EXPECT_FALSE(driver->Sees(PRICE));
 
-    Until([this] { return !driver->Sees("ReloadInfo/Cover"); }, 0.02f);
+    Until([this] { return !driver->Sees("ReloadInfo/Cover"); });
     OpenPass();
     EXPECT_TRUE(driver->Sees("Premium/Active"));
     EXPECT_FALSE(driver->Sees("Premium/Buy"));
     driver->Tap(Part("330", "Premium"));
-    Until([this] { return Own({"player", "spass", "tkn_p"}) != 0; }, 0.02f);
+    Until([this] { return Own({"player", "spass", "tkn_p"}) != 0; });
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees(PRICE));
 }
@@ -205,16 +205,16 @@ TEST_F(SeasonPassTest, AttackPointsAreUsedOnlyWhenThePlayerSaysSo) {
         {"season_no": 7, "no": 5, "pts": 100, "normal": {"score": 10}, "premium": {"en": 30}}]})");
     OpenPass();
     driver->Tap(Part("100", "Normal"));
-    Until([this] { return driver->Sees("UseAttackPoints/Window"); }, 0.02f);
+    Until([this] { return driver->Sees("UseAttackPoints/Window"); });
     driver->Wait(0.5f);
     driver->PressBack();
     driver->Wait(1);
     EXPECT_EQ(Sent(CLAIM), 0u);
     driver->Tap(Part("100", "Normal"));
-    Until([this] { return driver->Sees("UseAttackPoints/Window"); }, 0.02f);
+    Until([this] { return driver->Sees("UseAttackPoints/Window"); });
     driver->Wait(0.5f);
     driver->Tap("UseAttackPoints/Window/Content/Use");
-    Until([this] { return Sent(CLAIM) == 1; }, 0.02f);
+    Until([this] { return Sent(CLAIM) == 1; });
 }
 
 TEST_F(SeasonPassTest, WhatWasLeftBehindComesInOnePopup) {
@@ -249,10 +249,10 @@ TEST_F(SeasonPassTest, WhatWasLeftBehindComesInOnePopup) {
                                                      .labelTag = "T_SEASON_REWARDS",
                                                      .descriptionTag = "T_SEASON_REWARDS_DESCRIPTION",
                                                      .onClose = [&closed] { ++closed; }});
-    Until([this] { return driver->Sees("SeasonRewards/Content/Collect"); }, 0.02f);
+    Until([this] { return driver->Sees("SeasonRewards/Content/Collect"); });
     driver->Wait(1);
     driver->PressBack();
-    Until([&] { return Gems() == gems + 25; }, 0.02f);
+    Until([&] { return Gems() == gems + 25; });
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("SeasonRewards/Content"));
     EXPECT_EQ(closed, 1);
@@ -271,7 +271,7 @@ TEST_F(SeasonPassTest, ThePreviewShowsTheTiersAroundThePlayer) {
           Case{5000, {"2345", "2570", "2805"}}}) {
         Tell(R"({"player": {"spass": {"pts": )" + std::to_string(points) + "}}}");
         PanelsManager::Show(PanelType::SeasonPassBuyPanel);
-        Until([this] { return driver->Sees(PRICE); }, 0.02f);
+        Until([this] { return driver->Sees(PRICE); });
         driver->Wait(0.5f);
         std::vector<std::string> shown;
         for (engine::Node* const tier : driver->FindAll("Preview/Tiers"))

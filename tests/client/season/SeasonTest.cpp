@@ -29,7 +29,7 @@ protected:
              [this](float seconds) { driver->Step(1, seconds); });
     }
     void Expect(std::string_view target) {
-        Until([&] { return driver->Sees(target); }, 0.02f);
+        Until([&] { return driver->Sees(target); });
         driver->Wait(0.5f);
     }
     std::size_t BattlesListed() { return driver->FindAll("Battles/List/Content/Battle").size(); }
@@ -67,18 +67,18 @@ TEST_F(SeasonTest, TellsWhatIsNextBeforeItBeginsAndAfterItsEnd) {
     Start();
     EnterHome();
     Show("SeasonPanel-before");
-    Until([this] { return driver->Sees("1/4/26"); }, 0.02f);
+    Until([this] { return driver->Sees("1/4/26"); });
     EXPECT_TRUE(driver->Sees("About/Timer/Face"));
     Show("SeasonBattles-before");
-    Until([this] { return SelectedDay() == 3; }, 0.02f);
+    Until([this] { return SelectedDay() == 3; });
     EXPECT_TRUE(driver->Sees("Day/Mark/On")) << "its first day";
     EXPECT_GT(BattlesListed(), 0u);
 
     Show("SeasonPanel-over");
-    Until([this] { return driver->Sees("Next/None"); }, 0.02f);
+    Until([this] { return driver->Sees("Next/None"); });
     EXPECT_FALSE(driver->Sees("About/Timer/Face"));
     Show("SeasonBattles-over");
-    Until([this] { return driver->Sees("Calendar/Battles/None"); }, 0.02f);
+    Until([this] { return driver->Sees("Calendar/Battles/None"); });
     EXPECT_FALSE(SelectedDay());
 }
 
@@ -91,8 +91,8 @@ TEST_F(SeasonTest, SaysNothingOfBattlesUntilItKnowsThem) {
             PanelsManager::Show(PanelType::Main);
             server.ForgetRequests();
             server.HangUp();
-            Until([this] { return !SentRequests(server, "logged/player/init").empty(); }, 0.02f);
-            Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0.02f);
+            Until([this] { return !SentRequests(server, "logged/player/init").empty(); });
+            Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
         }
         server.React("logged/battle/getleagueranking", {.isHeld = true});
         const auto open = [this](PanelType type) {
@@ -184,7 +184,7 @@ TEST_F(SeasonTest, HomeCountsDownToTheNextSeasonOnlyInPeace) {
     driver->Wait(1);
     EXPECT_EQ(asked(), before);
     driver->Wait(2);
-    Until([&] { return asked() == before + 1; }, 0.02f);
+    Until([&] { return asked() == before + 1; });
 }
 
 }  // namespace

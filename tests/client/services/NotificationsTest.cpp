@@ -58,15 +58,13 @@ TEST_F(NotificationsTest, WhoGoesOnAsSomebodyElseIsReachedAsThem) {
     constexpr std::int64_t MIRA = 1002;
     Start();
     EnterHome();
-    Until([this] { return !TokenAtServer().empty(); }, 0.02f);
+    Until([this] { return !TokenAtServer().empty(); });
     server.With([&](World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
-    Until(
-        [this] {
-            std::string token;
-            server.With([&](World& world) { token = world.FindPlayer(MIRA)->notificationToken; });
-            return token == TokenAtServer();
-        },
-        0.02f);
+    Until([this] {
+        std::string token;
+        server.With([&](World& world) { token = world.FindPlayer(MIRA)->notificationToken; });
+        return token == TokenAtServer();
+    });
 }
 
 }  // namespace

@@ -118,7 +118,7 @@ TEST_F(ServicesStartTest, TheServerLearnsWhereThePlayerCameFromOnce) {
     server.ForgetRequests();
     server.React(task, {.isHangingUp = true});
     Start();
-    Until([&] { return Sent(task, "appsflyer_id").size() == 2; }, 0.02f);
+    Until([&] { return Sent(task, "appsflyer_id").size() == 2; });
     EXPECT_EQ(Sent(task, "appsflyer_id"), (Lines{id, id})) << "the first was lost";
     auto& attribution = *GameServices::GetService<framework::AppsFlyerService>();
     EXPECT_TRUE(attribution.deferredDeepLink.HasChanged());

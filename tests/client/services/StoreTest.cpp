@@ -21,7 +21,7 @@ protected:
     void Play() {
         Start();
         EnterHome();
-        Until([] { return Store().GetProduct("gems_100").has_value(); }, 0.02f);
+        Until([] { return Store().GetProduct("gems_100").has_value(); });
     }
 
     static IStoreClient& Store() { return *GameServices::GetService<IStoreClient>(); }
@@ -33,8 +33,8 @@ protected:
     }
     bool IsBlocked() { return driver->Sees("PaymentBlocker/Cover"); }
     void UntilFree() {
-        Until([this] { return IsBlocked(); }, 0.02f);
-        Until([this] { return !IsBlocked(); }, 0.02f);
+        Until([this] { return IsBlocked(); });
+        Until([this] { return !IsBlocked(); });
     }
     std::vector<PaymentTransactionResult> results;
 };
@@ -61,7 +61,7 @@ TEST_F(StoreTest, TheGameGoesOnWithoutAStoreAndLooksForItAtEachLogin) {
     EXPECT_FALSE(IsBlocked());
     outside->store.SetAvailable(true);
     GameServices::Gameplay()->gameActions.Restart();
-    Until([] { return Store().GetProduct("gems_100").has_value(); }, 0.02f);
+    Until([] { return Store().GetProduct("gems_100").has_value(); });
 }
 
 TEST_F(StoreTest, ThePlayerWaitsUntilTheGoodsAreThere) {
@@ -70,11 +70,11 @@ TEST_F(StoreTest, ThePlayerWaitsUntilTheGoodsAreThere) {
         Play();
         const std::int64_t gems = Gems();
         Buy(1);
-        Until([this] { return IsBlocked(); }, 0.02f);
+        Until([this] { return IsBlocked(); });
         driver->Wait(0.5f);
         driver->SavePicture(testing::TempDir() + "payment_" + std::to_string(width) + ".png");
         EXPECT_THROW(driver->Tap("Fight/Go"), engine::DriverError);
-        Until([this] { return !IsBlocked(); }, 0.02f);
+        Until([this] { return !IsBlocked(); });
         EXPECT_EQ(Gems(), gems + 100);
         EXPECT_EQ(std::exchange(results, {}), std::vector{PaymentTransactionResult::Ok});
         EXPECT_TRUE(driver->Sees("Payment successful!"));
@@ -113,7 +113,7 @@ TEST_F(StoreTest, WhatTheServerDoesNotAcceptComesAtTheNextStart) {
 
     server.Behave();
     Play();
-    Until([&] { return Gems() == gems + 1300; }, 0.02f);
+    Until([&] { return Gems() == gems + 1300; });
     // Both are closed at the store, and can be bought again.
     driver->Wait(0.5f);
     results.clear();
@@ -130,9 +130,9 @@ TEST_F(StoreTest, ALostAnswerIsAskedForAgain) {
     const std::int64_t gems = Gems();
     server.React("logged/offer/androidverify", {.isHangingUp = true});
     Buy(1);
-    Until([this] { return !results.empty(); }, 0.02f);
+    Until([this] { return !results.empty(); });
     EXPECT_EQ(results, std::vector{PaymentTransactionResult::Ok});
-    Until([this] { return !IsBlocked(); }, 0.02f);
+    Until([this] { return !IsBlocked(); });
     EXPECT_EQ(Gems(), gems + 100);
 }
 
@@ -164,9 +164,9 @@ TEST_F(StoreTest, WhatOnePlayerHasPaidIsNotForTheNext) {
     Buy(1);
     UntilFree();
     server.With([&](server::World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
-    Until([] { return GameServices::Data(&Root::player, &Player::id) == MIRA; }, 0.02f);
+    Until([] { return GameServices::Data(&Root::player, &Player::id) == MIRA; });
     Play();
-    Until([&] { return gemsOf(WREN) == wrens + 100; }, 0.02f);
+    Until([&] { return gemsOf(WREN) == wrens + 100; });
     EXPECT_EQ(gemsOf(MIRA), miras);
 }
 
@@ -178,12 +178,12 @@ TEST_F(StoreTest, WhatTheServerSaysOfItsOwnAccordAnswersNoQuestion) {
         server.ForgetRequests();
         server.React("logged/offer/androidverify", {.isHeld = true});
         Buy(1);
-        Until([this] { return !SentRequests(server, "logged/offer/androidverify").empty(); }, 0.02f);
+        Until([this] { return !SentRequests(server, "logged/offer/androidverify").empty(); });
         server.SendRaw(std::string(R"({"payment_status": )") + status + "}");
-        Until([this] { return driver->Sees("Notices/Alert") || !results.empty(); }, 0.02f);
+        Until([this] { return driver->Sees("Notices/Alert") || !results.empty(); });
         EXPECT_TRUE(IsBlocked()) << status;
         server.Behave();
-        Until([this] { return !IsBlocked(); }, 0.02f);
+        Until([this] { return !IsBlocked(); });
         EXPECT_EQ(std::exchange(results, {}), std::vector{PaymentTransactionResult::Ok}) << status;
         EXPECT_EQ(Gems(), gems + 100);
     }
@@ -204,7 +204,7 @@ TEST_F(StoreTest, WhatIsPaidDuringAReconnectionIsAskedOnce) {
     Until([this] { return IsBlocked(); }, 0.001f);
     server.ForgetRequests();
     server.HangUp();
-    Until([this] { return !results.empty(); }, 0.02f);
+    Until([this] { return !results.empty(); });
     driver->Wait(0.5f);
     EXPECT_EQ(SentRequests(server, "logged/offer/androidverify").size(), 1u);
 }
@@ -273,7 +273,7 @@ TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
         server.RefuseUpgrades(0);
         Play();
         steps();
-        Until([this, wayOut] { return driver->Sees(wayOut); }, 0.02f);
+        Until([this, wayOut] { return driver->Sees(wayOut); });
         // Longer than stores and servers take.
         for (int i = 0; i < 30; ++i) driver->Wait(1);
         EXPECT_FALSE(IsBlocked());

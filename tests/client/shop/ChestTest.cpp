@@ -24,7 +24,6 @@ constexpr const char* OPEN_CHEST = "logged/player/openchest";
 class ChestTest : public GameOnDevice {
 protected:
     static constexpr std::int64_t NOW = 1'800'000'000;
-    static constexpr float FRAME = engine::Driver::FRAME_SECONDS;
 
     ChestTest() : GameOnDevice({.seed = 3, .now = NOW, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
         Start();
@@ -35,7 +34,7 @@ protected:
     /// Through the shop, where the chests stand last.
     void EnterPreview(std::size_t chest = 0) {
         driver->Tap("BottomMenu/Shop");
-        Until([this] { return driver->Sees("Panels/Shop"); }, 0.02f);
+        Until([this] { return driver->Sees("Panels/Shop"); });
         driver->Wait(0.5f);
         for (int i = 0; i < 4; ++i) driver->Swipe("Panels/Shop/List", {0, 500});
         driver->Wait(1);
@@ -51,10 +50,10 @@ protected:
     }
     void Open(const char* way) {
         driver->Tap(way);
-        Until([this] { return driver->Sees("Panels/ChestOpening"); }, FRAME);
+        Until([this] { return driver->Sees("Panels/ChestOpening"); });
     }
     void UntilSeen(std::string_view what) {
-        Until([this, what] { return driver->Sees(what); }, FRAME);
+        Until([this, what] { return driver->Sees(what); });
         driver->Wait(0.3f);
     }
     void Leave() {
@@ -95,7 +94,7 @@ TEST_F(ChestTest, TenChestsShowOneThingAfterTheOtherAndTheBestOnAStageOfItsOwn) 
         if (!order.empty()) isHeldBack = isHeldBack && ShownEnergy() == energy;
         return driver->Sees("Next/Label");
     };
-    Until(watch, FRAME);
+    Until(watch);
     EXPECT_EQ(order, (std::vector{1, 2, 3, 4, 5, 6, 7, 8, 9, 10}));
     EXPECT_TRUE(isHeldBack) << "the top bar gave it away";
     driver->Tap("Legendary/Next");
@@ -315,11 +314,11 @@ TEST_F(ChestTest, AChestThatLeavesTheSeasonTakesItsPreviewAlong) {
     Open("Ways/One/Gems");
     UntilSeen("End/Text");
     server.With([](server::World& world) { world.Advance(310); });
-    Until([] { return GameServices::GetCurrentTimestamp() >= NOW + 310; }, FRAME);
+    Until([] { return GameServices::GetCurrentTimestamp() >= NOW + 310; });
     driver->Wait(2);
     EXPECT_TRUE(driver->Sees("End/Text")) << "the player sees it to the end";
     driver->Tap("ChestOpening/End");
-    Until([this] { return driver->Sees("Panels/Shop"); }, FRAME);
+    Until([this] { return driver->Sees("Panels/Shop"); });
 }
 
 TEST_F(ChestTest, TheSeasonsEndTakesAChestsPreviewAlongButNoOpening) {
@@ -332,7 +331,7 @@ TEST_F(ChestTest, TheSeasonsEndTakesAChestsPreviewAlongButNoOpening) {
     server.Behave();
     UntilSeen("End/Text");
     driver->Tap("ChestOpening/End");
-    Until([this] { return driver->Sees("Panels/Shop"); }, FRAME);
+    Until([this] { return driver->Sees("Panels/Shop"); });
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ protected:
     void Play() {
         Start();
         EnterHome();
-        Until([] { return IsStoreReady(); }, 0.02f);
+        Until([] { return IsStoreReady(); });
         driver->Wait(1);
     }
 
@@ -46,7 +46,7 @@ TEST_F(PurchaseTest, WhatWasPaidForIsHandedOver) {
     Play();
     const std::int64_t gems = Gems();
     BuyOffer(1);
-    Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); }, 0.02f);
+    Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); });
     driver->Wait(2);
     EXPECT_EQ(driver->Text("RewardsPopup/Content/Title"), "Your purchase");
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), framework::StringUtils::FormatBigNumberWithSymbols(gems))
@@ -63,16 +63,16 @@ TEST_F(PurchaseTest, WhatWasPaidForIsHandedOver) {
 TEST_F(PurchaseTest, AtHomeNothingElseComesBeforeItIsCollected) {
     Play();
     BuyOffer(1);
-    Until([this] { return driver->Sees("PaymentBlocker/Cover"); }, 0.02f);
+    Until([this] { return driver->Sees("PaymentBlocker/Cover"); });
     driver->Wait(0.95f);
     driver->GetEngine().NotifyPause(true);
     driver->Step();
     driver->GetEngine().NotifyPause(false);
-    Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); }, 0.02f);
+    Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); });
     driver->Wait(4);
     EXPECT_FALSE(driver->Sees("Panels/GuildRecommendation"));
     driver->Tap("RewardsPopup/Content/Collect");
-    Until([this] { return driver->Sees("Panels/GuildRecommendation"); }, 0.02f);
+    Until([this] { return driver->Sees("Panels/GuildRecommendation"); });
 }
 
 TEST_F(PurchaseTest, WhoPlaysNextIsNotShownWhatSomebodyElseHasBought) {
@@ -80,7 +80,7 @@ TEST_F(PurchaseTest, WhoPlaysNextIsNotShownWhatSomebodyElseHasBought) {
     Play();
     server.React("logged/offer/androidverify", {.isHeld = true});
     BuyOffer(1);
-    Until([this] { return std::ranges::count(server.Tasks(), "logged/offer/androidverify") == 1; }, 0.02f);
+    Until([this] { return std::ranges::count(server.Tasks(), "logged/offer/androidverify") == 1; });
     server.With([](server::World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
     server.Behave();
     // Either may come first, and the message goes by.
@@ -89,7 +89,7 @@ TEST_F(PurchaseTest, WhoPlaysNextIsNotShownWhatSomebodyElseHasBought) {
         isTold = isTold || driver->Sees("Payment successful!");
         return isTold && GameServices::Data(&Root::player, &Player::id) == MIRA;
     };
-    Until(isMiraTold, 0.02f);
+    Until(isMiraTold);
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("RewardsPopup"));
 }
@@ -98,7 +98,7 @@ TEST_F(PurchaseTest, TheDailyGiftIsFreeAndComesOnce) {
     Play();
     const std::int64_t gems = Gems();
     BuyOffer(5);
-    Until([this] { return !ends.empty(); }, 0.02f);
+    Until([this] { return !ends.empty(); });
     driver->Wait(3);
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), framework::StringUtils::FormatBigNumberWithSymbols(gems + 5));
     BuyOffer(5);
@@ -116,7 +116,7 @@ TEST_F(PurchaseTest, EnergyCostsGems) {
     const std::int64_t gems = Gems();
     const auto onEnd = [this](PurchaseEnd end) { ends.push_back(end); };
     Buy(product, {.onEnd = onEnd});
-    Until([this] { return !ends.empty(); }, 0.02f);
+    Until([this] { return !ends.empty(); });
     driver->Wait(3);
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"),
               framework::StringUtils::FormatBigNumberWithSymbols(gems - price));
@@ -124,7 +124,7 @@ TEST_F(PurchaseTest, EnergyCostsGems) {
     while (ends.back() == PurchaseEnd::Done) {
         const std::size_t former = ends.size();
         Buy(product, {.onEnd = onEnd});
-        Until([&] { return ends.size() > former; }, 0.02f);
+        Until([&] { return ends.size() > former; });
     }
     EXPECT_EQ(ends.back(), PurchaseEnd::NotEnoughGems);
     EXPECT_LT(Gems(), price);
@@ -146,7 +146,7 @@ TEST_F(PurchaseTest, PricesAreShownAsSoonAsTheStoreKnowsThem) {
     driver->SavePicture(testing::TempDir() + "price_loading.png");
     outside->store.SetAvailable(true);
     GameServices::GetService<framework::IStoreClient>()->Initialize();
-    Until([] { return IsStoreReady(); }, 0.02f);
+    Until([] { return IsStoreReady(); });
     driver->Wait(0.3f);
     EXPECT_FALSE(driver->Sees("Price/Loading"));
     EXPECT_EQ(driver->Text("Price/Content"), "$1.99");

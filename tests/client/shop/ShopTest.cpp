@@ -23,26 +23,22 @@ protected:
     ShopTest() {
         Start();
         EnterHome();
-        Until(
-            [] {
-                return GameServices::GetService<framework::IStoreClient>()
-                    ->GetProduct("gems_100")
-                    .has_value();
-            },
-            0.02f);
+        Until([] {
+            return GameServices::GetService<framework::IStoreClient>()->GetProduct("gems_100").has_value();
+        });
         driver->Wait(1);
     }
 
     void EnterShop(std::string_view way) {
         driver->Tap(way);
-        Until([this] { return driver->Sees("Panels/Shop"); }, 0.02f);
+        Until([this] { return driver->Sees("Panels/Shop"); });
         driver->Wait(0.5f);
     }
     engine::Node& PriceOf(std::string_view section, std::size_t index) {
         return *driver->FindAll(std::string(section) + "/Price").at(index);
     }
     void Collect() {
-        Until([this] { return driver->Sees(COLLECT); }, 0.02f);
+        Until([this] { return driver->Sees(COLLECT); });
         driver->Wait(1.5f);
         driver->Tap(COLLECT);
         driver->Wait(1);
@@ -126,7 +122,7 @@ TEST_F(ShopTest, WhatStandsBehindTheOffersAtHomeMakesWaySoftly) {
         last = place();
         return last == away;
     };
-    Until(isAway, engine::Driver::FRAME_SECONDS);
+    Until(isAway);
 }
 
 TEST_F(ShopTest, TheShopOpensAtANewFeaturedOfferAlsoWithoutOtherSpecialOnes) {
@@ -148,7 +144,7 @@ TEST_F(ShopTest, AnOfferOfAChainTellsWhatItBroughtBefore) {
     const auto offer = [] { return GameServices::Gameplay()->PlayerOffers().GetOffer(9); };
     Until([&] { return offer() && offer()->ReplacedOffer(); });
     PanelsManager::Show(PanelType::ChainOfferPanel, ChainOfferPanelConfig{offer()});
-    Until([this] { return driver->Sees("ChainOffer/Window"); }, 0.02f);
+    Until([this] { return driver->Sees("ChainOffer/Window"); });
     driver->Wait(0.5f);
     EXPECT_TRUE(driver->Sees("Usually 100 gems"));
 }
@@ -173,15 +169,15 @@ TEST_F(ShopTest, WhoChangesTheirMindOrIsRefusedCanBuyAfterThat) {
     const std::int64_t gems = Gems();
     outside->store.SetFailure(platform::PurchaseFailure::Cancelled);
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
-    Until([this] { return Bought("offer/addpending") == 1; }, 0.02f);
+    Until([this] { return Bought("offer/addpending") == 1; });
     driver->Wait(4);
-    Until([this] { return !IsTouchBlocked(); }, 0.02f);
+    Until([this] { return !IsTouchBlocked(); });
     outside->store.SetFailure({});
     server.React("logged/offer/addpending", {.error = "not now"});
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
-    Until([this] { return Bought("offer/addpending") == 2; }, 0.02f);
+    Until([this] { return Bought("offer/addpending") == 2; });
     driver->Wait(4);
-    Until([this] { return !IsTouchBlocked(); }, 0.02f);
+    Until([this] { return !IsTouchBlocked(); });
     EXPECT_EQ(Gems(), gems);
 
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
@@ -210,7 +206,7 @@ TEST_F(ShopTest, OneOfferOfAChainLeadsToTheNextUpToTheFreeOne) {
     driver->Tap(PriceOf("Specials/Grid/Special", 0));
     Collect();
     for (const char* const price : {"$1.99", "Free"}) {
-        Until([this] { return driver->Sees("ChainOffer/Window"); }, 0.02f);
+        Until([this] { return driver->Sees("ChainOffer/Window"); });
         driver->Wait(0.5f);
         EXPECT_EQ(driver->Text("ChainOffer/Window/Content/Offer/Price/Content"), price);
         driver->Tap("ChainOffer/Window/Content/Offer/Price");
@@ -233,12 +229,12 @@ TEST_F(ShopTest, AFlashOfferShowsItselfOnceAndCanBeBoughtThere) {
     });
     const auto returnHome = [this] {
         driver->Tap("BottomMenu/Player");
-        Until([this] { return driver->Sees("Panels/Hero"); }, 0.02f);
+        Until([this] { return driver->Sees("Panels/Hero"); });
         driver->Wait(0.5f);
         driver->Tap("BottomMenu/Home");
     };
     returnHome();
-    Until([this] { return driver->Sees("FlashOffer/Window"); }, 0.02f);
+    Until([this] { return driver->Sees("FlashOffer/Window"); });
     driver->Wait(0.5f);
     const std::int64_t energy = Energy();
     driver->Tap("FlashOffer/Window/Content/Offer/Price");
@@ -246,7 +242,7 @@ TEST_F(ShopTest, AFlashOfferShowsItselfOnceAndCanBeBoughtThere) {
     EXPECT_FALSE(driver->Sees("FlashOffer/Window"));
     EXPECT_EQ(Energy(), energy + 150);
     // Who has paid may want a guild to go with it.
-    Until([this] { return driver->Sees("Panels/GuildRecommendation"); }, 0.02f);
+    Until([this] { return driver->Sees("Panels/GuildRecommendation"); });
     driver->Wait(1);
     driver->PressBack();
     driver->Wait(1);
@@ -257,19 +253,19 @@ TEST_F(ShopTest, AFlashOfferShowsItselfOnceAndCanBeBoughtThere) {
 
 TEST_F(ShopTest, WhoRunsOutOfEnergyInABattleGetsAnOffer) {
     driver->Tap("Fight/Go");
-    Until([this] { return driver->Sees("Dice/Roll"); }, 0.02f);
+    Until([this] { return driver->Sees("Dice/Roll"); });
     driver->Wait(1);
     ChangePlayer(R"({"player": {"en": 0}})");
     Until([] { return Energy() == 0; });
     driver->Tap("Dice/Roll");
-    Until([this] { return driver->Sees("EnergyOffer/Window"); }, 0.02f);
+    Until([this] { return driver->Sees("EnergyOffer/Window"); });
     driver->Wait(0.5f);
     driver->Tap("EnergyOffer/Window/Content/Offer/Price");
-    Until([this] { return !driver->Sees("EnergyOffer/Window"); }, 0.02f);
+    Until([this] { return !driver->Sees("EnergyOffer/Window"); });
     EXPECT_EQ(Energy(), 100);
     driver->Wait(1);
     driver->Tap("Dice/Roll");
-    Until([this] { return driver->Sees("Result/Plate"); }, engine::Driver::FRAME_SECONDS);
+    Until([this] { return driver->Sees("Result/Plate"); });
 }
 
 }  // namespace

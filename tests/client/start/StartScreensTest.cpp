@@ -182,18 +182,18 @@ TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
         EXPECT_FALSE(isAsked());
         Until(hasCome);
         nap();
-        Until([&] { return isIn() || isAsked(); }, 0.02f);
+        Until([&] { return isIn() || isAsked(); });
         if (isAsked()) {
             driver->Wait(0.6f);
             driver->Tap("Content/Guest");
         }
-        Until(isIn, 0.02f);
+        Until(isIn);
         const auto id = [] {
             return GameServices::Data(&game::model::Root::player, &game::model::Player::id);
         };
         const std::int64_t guest = id();
         Start();
-        Until(isIn, 0.02f);
+        Until(isIn);
         EXPECT_EQ(id(), guest);
         GameServices::LocalData()->ClearAll();
         GameServices::Gameplay()->gameActions.Restart();

@@ -126,7 +126,7 @@ protected:
         Settle();
     }
     void See(std::string_view target) {
-        Until([&] { return driver->Sees(target); }, FRAME);
+        Until([&] { return driver->Sees(target); });
         Pass(0.6f);
     }
     void Tap(const Aim& aim) { aim ? driver->TapAt(*aim) : driver->PressBack(); }
@@ -142,7 +142,7 @@ protected:
         return point;
     }
     Vec2 FirstOf(std::string_view buttons) {
-        Until([&] { return driver->FindAll(buttons).size() >= 2; }, FRAME);
+        Until([&] { return driver->FindAll(buttons).size() >= 2; });
         Pass(1);
         return engine::MiddleOnScreen(*driver->FindAll(buttons).front());
     }
@@ -271,13 +271,9 @@ protected:
     MeantTapsTest() {
         Change(R"({"shop_promo": {"5": 1800009000}})");
         Begin();
-        Until(
-            [] {
-                return GameServices::GetService<framework::IStoreClient>()
-                    ->GetProduct("gems_100")
-                    .has_value();
-            },
-            FRAME);
+        Until([] {
+            return GameServices::GetService<framework::IStoreClient>()->GetProduct("gems_100").has_value();
+        });
     }
 
     static std::shared_ptr<const game::Offer> FindOffer(std::int32_t wanted) {

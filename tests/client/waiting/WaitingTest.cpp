@@ -57,7 +57,7 @@ protected:
         Settle();
     }
     void Settle() {
-        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0.02f);
+        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
     }
     void OpenAndWait(const Wait& wait) {
         server.React(std::string("logged/") + wait.request, {.isHeld = true});
@@ -71,7 +71,7 @@ protected:
         EXPECT_FALSE(driver->Sees(wait.unsaid));
     }
     void ExpectAnswer(const Wait& wait) {
-        Until([&] { return driver->Sees(wait.answer); }, 0.02f);
+        Until([&] { return driver->Sees(wait.answer); });
         Settle();
         EXPECT_FALSE(SeesSign());
     }
@@ -105,7 +105,7 @@ TEST_F(WaitingTest, ARefusalEndsItAndTellsNothing) {
     GoHome();
     server.React("logged/player/gethistory", {.error = "not now"});
     OpenCareer();
-    Until([this] { return driver->Sees("not now"); }, 0.02f);
+    Until([this] { return driver->Sees("not now"); });
     EXPECT_FALSE(driver->Sees("HeroHistory/Content/Nothing"));
     driver->Wait(1);
     EXPECT_FALSE(SeesSign());

@@ -144,7 +144,7 @@ TEST_F(WaysOnTest, FromAScreenOverAFirstScreenTheWayLeadsBack) {
 
 TEST_F(WaysOnTest, WhoWasThrownOutLooksAroundUndisturbed) {
     OnServer("kick");
-    Until([] { return IsShown(GuildKicked); }, 0.02f);
+    Until([] { return IsShown(GuildKicked); });
     Settle();
     Show(HeroHistory, HeroHistoryPanelConfig{1002});
     TellGame(R"({"player": {"en": 77}})");
