@@ -17,7 +17,6 @@
 #include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
-#include "game/model/Season.h"
 #include "game/rules/PlayerChests.h"
 
 namespace client {
