@@ -36,14 +36,16 @@ protected:
     }
 
     /// Empty when they are the same.
-    std::string Compare(const char* label, const std::string& truth) {
+    std::string Compare(const char* label, std::string truth) {
         if (!driver->Sees(label)) return "";
         ++compared[label];
         std::string shown = driver->Text(label);
         // Where there is little room, 13645 is 13.6k.
         const bool isShort = shown.ends_with('k') || shown.ends_with('M');
-        // Thousands stand in groups.
-        std::erase_if(shown, [](char c) { return c != '/' && !std::isdigit(static_cast<unsigned char>(c)); });
+        // Thousands stand in groups, and words may follow.
+        for (std::string* const text : {&shown, &truth})
+            std::erase_if(*text,
+                          [](char c) { return c != '/' && !std::isdigit(static_cast<unsigned char>(c)); });
         return (isShort ? truth.starts_with(shown) : shown == truth)
                    ? ""
                    : std::string(label) + " shows " + shown + ", not " + truth;
@@ -83,7 +85,7 @@ protected:
         const std::string shown = driver->Text(PROGRESS);
         const std::string points = std::to_string(ValueOf(me->seasonPassData->points));
         const std::string fault =
-            Compare(PROGRESS, points + shown.substr(shown.find_first_not_of("0123456789")));
+            Compare(PROGRESS, points + shown.substr(std::min(shown.find('/'), shown.size())));
         if (!fault.empty()) return fault;
         return Compare("Notes/Season/Season/Guild/Place",
                        std::to_string(guilds->GetGuildPlace(ValueOf(me->guildId))));
