@@ -35,6 +35,8 @@ public:
 
     /// For so many seconds of the game's time.
     void Play(float seconds);
+    /// Lets the game come to rest and compares, as it does now and then while it plays.
+    void Pause();
     /// Each with what was done before it.
     const std::vector<std::string>& Faults() const { return _faults; }
     int Pauses() const { return _pauses; }
@@ -59,7 +61,6 @@ private:
     /// Keeps the dice and the popups coming.
     void BeLucky();
 
-    void Pause();
     void StopRolling();
     void ClosePopups();
     /// From screens that don't show it, such as the search for guilds.

@@ -160,9 +160,11 @@ TEST_F(RandomPlayerTest, AlwaysEndsAtTheTruth) {
         Start();
         EnterHome();
     });
+    // Chance may never lead to a battle.
+    driver->Tap("Fight/Go");
+    Until([this] { return driver->Sees("Score/Own/Score"); });
+    player.Pause();
     player.Play(static_cast<float>(minutes * 60));
-    // Chance may lead to a battle late.
-    for (int more = 0; more < 10 && compared["Score/Own/Score"] == 0; ++more) player.Play(10);
     EXPECT_GT(compared["TopBar/Bar/Energy"], 0);
     EXPECT_GT(compared["Score/Own/Score"], 0);
     for (const std::string& fault : player.Faults()) ADD_FAILURE() << fault;
