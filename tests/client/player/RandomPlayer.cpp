@@ -116,8 +116,8 @@ void RandomPlayer::Act() {
 bool RandomPlayer::TapAnything() {
     const auto targets = engine::FindTouchable();
     if (targets.empty()) return false;
-    // What the game is about is tapped more often than the rest.
-    for (const std::string_view favourite : {"Dice/Roll", "Fight/Go"})
+    // What the game is about or waits for is tapped more often than the rest.
+    for (const std::string_view favourite : {"Dice/Roll", "Fight/Go", "Send"})
         for (engine::Node* const node : _driver.FindAll(favourite))
             if (std::ranges::find(targets, node) != targets.end() && Happens(0.4)) return Tap(*node), true;
     Tap(*targets[std::uniform_int_distribution<std::size_t>(0, targets.size() - 1)(_random)]);
@@ -232,9 +232,11 @@ void RandomPlayer::ClosePopups() {
         if (!TopPopup()) return true;
         Live(0.7f);
         if (const std::string fault = FindFault(_popupChecks); !fault.empty()) Report(fault);
+        const GamePanel* const open = TopPopup();
         _driver.PressBack();
         Live(0.3f);
-        if (TopPopup()) TapAnything();
+        // Some want an answer. A tap on the one below might only open this one again.
+        if (open && TopPopup() == open) TapAnything();
         Live(0.7f);
         return false;
     };
