@@ -1,5 +1,7 @@
 #include "game/model/Battle.h"
 
+#include <utility>
+
 #include "game/model/BattleActions.h"
 #include "game/model/BossEventActions.h"
 
@@ -69,11 +71,15 @@ void Battle::OnUpdate() {
 }
 
 bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
+    const auto* const update = As<Battle>(other);
+    if (!update) return false;
+    const std::size_t count = update->lines ? update->lines->Value().Count() : 0;
+    const auto& expected = update->linesCount ? update->linesCount : linesCount;
+    const bool isFull = count > 0 && expected && std::cmp_equal(count, expected->Value());
+    if ((isFull || IsBossEvent()) && std::exchange(areFightersOutdated, false))
+        for (const auto& [index, line] : Actions().GetAllLines()) line->clearWhenKeysAreDifferentOnce = true;
     const bool wasFull = wasFullUpdate;
     if (!NodeOf::UpdateInternal(other, keepDeleted)) return false;
-    const auto& newLines = static_cast<const Battle&>(other).lines;
-    const std::size_t count = newLines ? newLines->Value().Count() : 0;
-    const bool isFull = linesCount && std::cmp_equal(count, linesCount->Value());
     wasFullUpdate = count > 0 && (isFull || wasFull);
     return true;
 }

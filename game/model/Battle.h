@@ -61,6 +61,8 @@ public:
     bool wasFullUpdate = false;
     /// From a reload on, until the server mentions the battle again.
     bool isUnconfirmed = false;
+    /// From a reload on, until an update names all fighters and not just those who have scored.
+    bool areFightersOutdated = false;
 
 protected:
     void OnUpdate() override;

@@ -122,8 +122,7 @@ std::shared_ptr<FighterLog> BattleLog::GetAnyBattleFighter(std::int64_t playerId
 void BattleLog::MarkAllDirty() const {
     for (const auto& [id, battle] : Value()) {
         battle->isUnconfirmed = true;
-        for (const auto& [index, line] : battle->Actions().GetAllLines())
-            line->clearWhenKeysAreDifferentOnce = true;
+        battle->areFightersOutdated = true;
     }
 }
 

@@ -35,7 +35,7 @@ public:
 
     /// Null when the player fights nowhere.
     std::shared_ptr<FighterLog> GetAnyBattleFighter(std::int64_t playerId) const;
-    /// For a reload: the next update of each line drops those whom it doesn't mention.
+    /// For a reload: the next full update of each battle drops those whom it doesn't mention.
     void MarkAllDirty() const;
     /// Drops the guild's battles to come that no update has mentioned since the reload.
     void DropCalledOffBattles(std::int64_t myGuildId, std::int64_t now);

@@ -324,13 +324,16 @@ TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {
     AwaitTask("logged/battle/getbattle");
     Scores(MATE, 7);
     Until([&] { return Shown() == before + 7; });
+    Scores(MATE, 1);
+    Until([&] { return Shown() != before + 7; });
+    EXPECT_EQ(Shown(), before + 8);
     server.Behave();
     Until([&] { return _battle.battle->wasFullUpdate; });
     Live(0.2f);
-    EXPECT_EQ(Shown(), before + 7);
-    EXPECT_EQ(Score(), before + 7);
+    EXPECT_EQ(Shown(), before + 8);
+    EXPECT_EQ(Score(), before + 8);
     Scores(MATE, 2);
-    Until([&] { return Shown() == before + 9; });
+    Until([&] { return Shown() == before + 10; });
 }
 
 TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
