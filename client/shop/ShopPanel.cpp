@@ -57,6 +57,12 @@ void ShopPanel::OnEvent(const PurchaseRewardsClaimedEventData& event) {
     _isOutdated = true;
 }
 
+bool ShopPanel::CatchesPress(const engine::PointerEvent&) {
+    const bool isOnItsWay = _scrolling.IsPlaying();
+    _scrolling.Kill();
+    return isOnItsWay;
+}
+
 void ShopPanel::OnSetup(const framework::PanelConfig* config, int /*tabIndex*/) {
     Refresh();
     if (framework::ConfigAs<ShopPanelScrollToSpecialsConfig>(config))

@@ -19,6 +19,7 @@ namespace client {
 /// player has asked for.
 class ShopPanel final
     : public GamePanel,
+      public engine::IBeginDrag,
       public framework::Listens<game::model::UpdateOffersEventData, PurchaseRewardsClaimedEventData> {
 public:
     static void Describe(engine::Descriptor<ShopPanel>& d);
@@ -27,6 +28,11 @@ public:
 
     void OnEvent(const game::model::UpdateOffersEventData&) override;
     void OnEvent(const PurchaseRewardsClaimedEventData& event) override;
+
+    /// A finger stops the way to a section, as it stops a list that rolls.
+    bool CatchesPress(const engine::PointerEvent& event) override;
+    bool WantsDrag(const engine::PointerEvent&) const override { return false; }
+    void OnBeginDrag(engine::PointerEvent&) override {}
 
 private:
     void OnSetup(const framework::PanelConfig* config, int tabIndex) override;

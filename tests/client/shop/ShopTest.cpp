@@ -73,6 +73,18 @@ TEST_F(ShopTest, EachCounterLeadsToItsSection) {
     driver->Tap("Bar/MoreGems");
     driver->Wait(1);
     EXPECT_TRUE(driver->Sees("Gems/Grid/Gems/Price")) << "while the list still rolls";
+
+    const engine::Node& list = driver->Find("Panels/Shop/List/Content");
+    const float before = list.AnchoredPosition().y;
+    driver->Tap("Bar/MoreEnergy");
+    Until([&] { return list.AnchoredPosition().y != before; }, engine::Driver::FRAME_SECONDS);
+    const engine::Vec2 finger = engine::MiddleOnScreen(driver->Find("Panels/Shop/List"));
+    driver->Send({.kind = engine::InputKind::PointerDown, .pointer = 1, .position = finger});
+    const float caught = list.AnchoredPosition().y;
+    driver->Wait(0.5f);
+    EXPECT_EQ(list.AnchoredPosition().y, caught) << "under a finger";
+    driver->Send({.kind = engine::InputKind::PointerUp, .pointer = 1, .position = finger});
+
     driver->Tap("BottomMenu/Home");
     driver->Step(2);
     driver->Tap("Bar/MoreEnergy");
