@@ -76,7 +76,9 @@ bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
     const std::size_t count = update->lines ? update->lines->Value().Count() : 0;
     const auto& expected = update->linesCount ? update->linesCount : linesCount;
     const bool isFull = count > 0 && expected && std::cmp_equal(count, expected->Value());
-    if ((isFull || IsBossEvent()) && std::exchange(areFightersOutdated, false))
+    // News of a boss event hold all of its one line too, but don't tell when it ends.
+    const bool namesAll = IsBossEvent() ? update->endTimestamp != nullptr : isFull;
+    if (namesAll && std::exchange(areFightersOutdated, false))
         for (const auto& [index, line] : Actions().GetAllLines()) line->clearWhenKeysAreDifferentOnce = true;
     const bool wasFull = wasFullUpdate;
     if (!NodeOf::UpdateInternal(other, keepDeleted)) return false;

@@ -239,10 +239,12 @@ TEST_F(BattleTest, KnowsWhetherAllLinesCame) {
 
 TEST_F(BattleTest, AfterAReloadDropsFightersThatAreGone) {
     root.battleLog->MarkAllDirty();
-    Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":2,"sc":95}]}}}})");
+    Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":2,"sc":95}]}},
+        "60":{"fighters":{"0":[{"id":3,"sc":700}]}}}})");
     EXPECT_NE(Rules().GetFighterAtLine(1, 0), nullptr) << "only somebody's new score";
+    EXPECT_NE(BossRules().GetFighterAtLine(1, 0), nullptr);
     Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":2}],"1":[],"2":[{"id":1}]}},
-        "60":{"fighters":{"0":[{"id":3}]}}}})");
+        "60":{"endts":9000,"fighters":{"0":[{"id":3}]}}}})");
     EXPECT_EQ(Rules().GetFighterAtLine(1, 0), nullptr);
     EXPECT_EQ(BossRules().GetFighterAtLine(1, 0), nullptr);
     EXPECT_EQ(root.battleLog->GetAnyBattleFighter(1), *Get(50).lines->Value().Find(2)->get()->Find(1));
