@@ -31,8 +31,6 @@ BattleBasePanel::Fighters ReadTeam(std::int64_t battleId, std::int32_t lineIndex
     BattleBasePanel::Fighters fighters;
     for (const auto& log : team)
         fighters.push_back(BattleData::Fighter::CreateFrom(battleId, lineIndex, *log));
-    std::ranges::stable_sort(fighters, std::greater(),
-                             [](const auto& f) { return std::pair(f.lineOwner, f.currentScore); });
     return fighters;
 }
 
@@ -145,8 +143,8 @@ void LiveBattlePanel::InitialSetup() {
 void LiveBattlePanel::ShowFighters(std::int32_t teamWon) {
     game::model::BattleActionsBase::Teams teams;
     if (_battle) teams = _battle->Actions().GetTeams(MyGuildId(), _lineIndex);
-    UpdateHeroes(_isItMyBattle, ReadTeam(_battleId, _lineIndex, teams.team1),
-                 ReadTeam(_battleId, _lineIndex, teams.team2), !_hasBattleData, teamWon);
+    UpdateHeroes(_isItMyBattle, Ranked(ReadTeam(_battleId, _lineIndex, teams.team1)),
+                 Ranked(ReadTeam(_battleId, _lineIndex, teams.team2)), !_hasBattleData, teamWon);
     _hasBattleData = !teams.team1.empty() && (_battle->IsBossEvent() || !teams.team2.empty());
 }
 
@@ -206,7 +204,18 @@ void LiveBattlePanel::UpdateBattleData(const BattleData& data, bool updateHeroes
     if (data.critAttackerId != 0 && data.critOpponentId != 0)
         ScheduleHeroAttack(data.critAttackerId, data.critOpponentId);
     ShowScores(*line);
-    if (updateHeroes) UpdateHeroes(_isItMyBattle, line->fullTeam1, line->fullTeam2, false, TeamWon());
+    if (updateHeroes) UpdateHeroes(_isItMyBattle, Ranked(line->fullTeam1), line->fullTeam2, false, TeamWon());
+}
+
+BattleBasePanel::Fighters LiveBattlePanel::Ranked(Fighters team) const {
+    const auto me = std::ranges::find(team, MyId(), &Fighters::value_type::id);
+    if (me != team.end()) {
+        me->currentScore -= DelayedScore();
+        me->previousScore -= DelayedScore();
+    }
+    std::ranges::stable_sort(team, std::greater(),
+                             [](const auto& f) { return std::pair(f.lineOwner, f.currentScore); });
+    return team;
 }
 
 float LiveBattlePanel::SkirmishBonus() const {

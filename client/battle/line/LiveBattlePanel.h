@@ -77,6 +77,8 @@ private:
     /// Whether dice roll that the server has answered.
     bool IsResultDue() const;
     void UpdateBattleData(const game::model::BattleData& data, bool updateHeroes);
+    /// The best first. The own roll moves nobody before its dice lie.
+    Fighters Ranked(Fighters team) const;
     float SkirmishBonus() const;
     /// Also shows what the player rides.
     float ShowMountBonus();
