@@ -10,6 +10,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/ScrollRect.h"
 #include "engine/core/Log.h"
+#include "engine/stage/Camera.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {

@@ -9,6 +9,7 @@
 #include "client/heroes/HeroRenderer.h"
 #include "client/visual/SpriteCache.h"
 #include "engine/canvas/Image.h"
+#include "engine/stage/Camera.h"
 
 namespace client {
 

@@ -29,7 +29,6 @@ public:
     bool ElementsLoadedSuccessfully() const { return Instance().ElementsLoadedSuccessfully(); }
     engine::Animator* Animator() const { return Instance().Animator(); }
     void EnableRendering(bool enable);
-    bool IsVisible(const engine::Camera& camera) const { return Instance().IsVisible(camera); }
     /// The figure of the look's gender.
     HeroRendererInstance& Instance() const { return _isMale.value_or(false) ? *_male : *_female; }
 

@@ -1,7 +1,6 @@
 #include "client/heroes/HeroRendererInstance.h"
 
 #include "client/core/GameServices.h"
-#include "client/visual/RendererExtensions.h"
 #include "engine/core/ColorText.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
@@ -151,13 +150,6 @@ bool HeroRendererInstance::IsLoading() const {
 
 bool HeroRendererInstance::ElementsLoadedSuccessfully() const {
     return !IsLoading() && std::ranges::all_of(Elements(), &LoadedHeroElement::isSuccessfullyLoaded);
-}
-
-bool HeroRendererInstance::IsVisible(const engine::Camera& camera) const {
-    const auto isSeen = [&camera](const auto& sprite) {
-        return RendererExtensions::IsVisibleFrom(*sprite, camera);
-    };
-    return !_skinRenderers.empty() && std::ranges::all_of(_skinRenderers, isSeen);
 }
 
 void HeroRendererInstance::Update() {

@@ -7,7 +7,6 @@
 #include "client/heroes/LoadedHeroElement.h"
 #include "client/visual/ExecuteOnEnable.h"
 #include "engine/motion/tween/Tweens.h"
-#include "engine/stage/Camera.h"
 #include "engine/stage/Figure.h"
 #include "engine/stage/WorldSprite.h"
 #include "framework/assets/AssetsLoader.h"
@@ -43,7 +42,6 @@ public:
     bool ElementsLoadedSuccessfully() const;
     engine::Animator* Animator() const { return _heroAnimator->Animator(); }
     void EnableRendering(bool enable) { _heroAnimator->Owner().SetActive(enable); }
-    bool IsVisible(const engine::Camera& camera) const;
 
     /// Whether the figure hides until a new look is complete. Otherwise its parts change one by one, except
     /// for the first look, before which the figure is nobody.
