@@ -44,6 +44,10 @@ constexpr auto RESULT = net::as_tuple(net::use_awaitable);
 /// Unpacked: a small compressed message may stand for any amount.
 constexpr std::size_t LARGEST_MESSAGE = 32u << 20;
 constexpr std::size_t MOST_BYTES_HELD = 64u << 20;
+/// More than one read can unpack. Beast misreads the end of a compressed message when its memory is full by
+/// then, and the connection is lost. A read takes in two network buffers of 1.5 KB at most, each byte of
+/// which deflate can make 1032 of.
+constexpr std::size_t MOST_UNPACKED = 4u << 20;
 constexpr std::chrono::milliseconds HELD_CHECK_INTERVAL{10};
 constexpr std::chrono::seconds GOODBYE_TIMEOUT{5};
 
@@ -203,6 +207,8 @@ private:
     tcp::resolver _resolver;
     std::unique_ptr<net::ssl::context> _encryption;
     std::optional<websocket::stream<ByteStream>> _socket;
+    /// Only as much of it is ever touched as a read brings.
+    const std::unique_ptr<char[]> _unpacked = std::make_unique_for_overwrite<char[]>(MOST_UNPACKED);
     std::deque<Outgoing> _outgoing;
     bool _isWriting = false;
     /// The server has answered, if only to refuse.
@@ -366,10 +372,11 @@ net::awaitable<void> BeastWebSocket::Connection::Read() {
 }
 
 net::awaitable<Error> BeastWebSocket::Connection::ReadMessage(std::string& data) {
-    auto buffer = net::dynamic_buffer(data);
     do {
-        const auto [error, size] = co_await _socket->async_read_some(buffer, 0, RESULT);
+        const auto memory = net::buffer(_unpacked.get(), MOST_UNPACKED);
+        const auto [error, size] = co_await _socket->async_read_some(memory, RESULT);
         if (error) co_return error;
+        data.append(_unpacked.get(), size);
         // A long message on a slow line is no silence.
         _lastHeard = Clock::now();
     } while (!_socket->is_message_done());

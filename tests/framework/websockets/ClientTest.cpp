@@ -111,6 +111,24 @@ TEST_F(ClientTest, CompressesFromTheConfiguredLengthOn) {
     EXPECT_EQ(firstBytes.get_future().get(), "\x82\xC2");
 }
 
+TEST_F(ClientTest, UnpacksMessagesOfEveryLength) {
+    // Wherever a read's memory may end, some of these end with it, or a little later.
+    Lines expected{"opened"};
+    std::string text;
+    for (int i = 0; text.size() < 6000; ++i) text += "," + std::to_string(i * i % 977);
+    for (std::size_t length = 256; length < text.size(); length += 3)
+        expected.push_back(text.substr(0, length));
+    const ScriptedServer server({ScriptedServer::Accepting([&](WebSocket& webSocket) {
+        for (std::size_t i = 1; i < expected.size(); ++i) webSocket.write(net::buffer(expected[i]));
+        ScriptedServer::Read(webSocket);
+    })});
+    Connect(server.Url());
+    WaitFor(expected.size());
+    EXPECT_TRUE(events == expected) << events.size() << " of " << expected.size() << ", then "
+                                    << events.back();
+    client->Close();
+}
+
 TEST_F(ClientTest, TellsHowTheServerRefused) {
     const ScriptedServer server({[](tcp::socket& socket) {
         net::streambuf request;
