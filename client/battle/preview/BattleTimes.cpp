@@ -16,7 +16,8 @@ std::string TimeOfDay(std::int64_t timestamp) {
 int DaysOfSeason() {
     constexpr int USUAL_DAYS = 30;
     const auto* const league = GameServices::Data(&game::model::Root::leaguePreview);
-    return league ? static_cast<int>(league->GetAllDays().size()) : USUAL_DAYS;
+    const std::size_t days = league ? league->GetAllDays().size() : 0;
+    return days > 0 ? static_cast<int>(days) : USUAL_DAYS;
 }
 
 }  // namespace client

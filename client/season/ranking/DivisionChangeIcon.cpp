@@ -21,7 +21,9 @@ State StateOf(std::int32_t division, std::int32_t position) {
     const auto promotion = FindPromotion(division);
     if (!promotion) return State::None;
     if (position <= promotion->promoteCount) return State::Promotion;
-    const bool isDown = position > DivisionPromotion::GUILDS_IN_DIVISION - promotion->demoteCount;
+    // New guilds may be more than the last division usually has, and nobody leaves that one.
+    const bool isDown = promotion->demoteCount > 0 &&
+                        position > DivisionPromotion::GUILDS_IN_DIVISION - promotion->demoteCount;
     return isDown ? State::Demotion : State::Stays;
 }
 
