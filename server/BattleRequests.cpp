@@ -32,36 +32,44 @@ struct Roll {
     std::array<Face, 3> slots;
     Face type = NONE;
     std::int64_t amount = 0;
-    bool isWin = false;
 };
 
+/// Three swords bring the whole strength, each other one a tenth.
 Roll Judge(const std::array<Face, 3>& slots, std::int64_t strength, std::int64_t multiplier) {
-    Roll roll{.slots = slots, .isWin = slots[0] == slots[1] && slots[1] == slots[2]};
-    const auto count = [&](Face face) { return std::ranges::count(slots, face); };
-    roll.type = roll.isWin ? slots[0] : count(ATTACK) > 0 ? ATTACK : XP;
-    switch (roll.type) {
-        case ATTACK:
-            roll.amount = strength * (roll.isWin ? 10 : count(ATTACK)) * multiplier;
-            break;
-        case CRIT:
-            roll.amount = strength * 20 * multiplier;
-            break;
-        case ENERGY:
-            roll.amount = 5 * multiplier;
-            break;
-        case XP:
-            roll.amount = (roll.isWin ? 20 : 2) * multiplier;
-            break;
-        case BIG_XP:
-            roll.amount = 60 * multiplier;
-            break;
-        case SHIELD:
-            roll.amount = 1;
-            break;
-        default:
-            break;
-    }
-    return roll;
+    const bool isWin = slots[0] == slots[1] && slots[1] == slots[2];
+    const auto swords = std::ranges::count(slots, ATTACK);
+    const Face type = isWin ? slots[0] : swords > 0 ? ATTACK : XP;
+    const auto amount = [&]() -> std::int64_t {
+        switch (type) {
+            case ATTACK:
+                return isWin ? strength * multiplier : strength * swords * multiplier / 10;
+            case CRIT:
+                return 2 * strength * multiplier;
+            case ENERGY:
+                return 5 * multiplier;
+            case XP:
+                return (isWin ? 20 : 2) * multiplier;
+            case BIG_XP:
+                return 60 * multiplier;
+            case SHIELD:
+                return multiplier;
+            default:
+                return 0;
+        }
+    };
+    return {slots, type, amount()};
+}
+
+/// What the mount adds while the player rides it, in percent.
+double MountBonus(const Call& call, const char* kind) {
+    const Json& ride = At(call.player.own, {"player", "horse"});
+    const Json* const mount = FindThing(At(call.world.Common(), {"static_skins"}), Value(ride, "id"));
+    const bool isRidden = mount && Value(ride, "ts") > call.world.Now();
+    return isRidden ? At(*mount, {kind}).AsFloat().value_or(0) : 0;
+}
+
+std::int64_t Raised(std::int64_t amount, double percent) {
+    return amount + static_cast<std::int64_t>(static_cast<double>(amount) * percent / 100);
 }
 
 void OfferGifts(Call& call, std::int64_t multiplier) {
@@ -74,11 +82,12 @@ void OfferGifts(Call& call, std::int64_t multiplier) {
     for (const auto& [id, member] : At(call.world.Common(), {"guilds", guild, "members"}).Members()) {
         if (Number(id) > 0 && Number(id) != call.player.id) mates.push_back(Number(id));
     }
+    const std::int64_t worth = Raised(10 * multiplier, MountBonus(call, "bon_gift"));
     Json choices = Json::List();
     for (std::size_t i = 0; i < KINDS.size() && !mates.empty(); ++i) {
         const auto chosen = mates.begin() + call.world.Random(0, static_cast<int>(mates.size()) - 1);
         call.AddProfile(*chosen);
-        choices.Add(Json::Object({{"t", KINDS[i]}, {"v", 10 * multiplier}, {"pl", *chosen}}));
+        choices.Add(Json::Object({{"t", KINDS[i]}, {"v", worth}, {"pl", *chosen}}));
         mates.erase(chosen);
     }
     call.player.giftChoices = choices;
@@ -86,15 +95,21 @@ void OfferGifts(Call& call, std::int64_t multiplier) {
 }
 
 /// Gives what the dice brought, apart from points, and tells the result.
-void Reward(Call& call, const Roll& roll, std::int64_t multiplier, const Json& crit) {
+void Reward(Call& call, Roll roll, std::int64_t multiplier, Json crit) {
+    const bool isXp = roll.type == XP || roll.type == BIG_XP;
+    const std::int64_t xp = Raised(isXp ? roll.amount : multiplier, MountBonus(call, "bon_xp"));
+    if (isXp) roll.amount = xp;
     Json slots = Json::List();
     for (const Face face : roll.slots) slots.Add(static_cast<int>(face));
     Json move = Json::Object({{"slots", slots}, {"type", static_cast<int>(roll.type)}, {"val", roll.amount}});
-    if (!crit.IsNull()) move.Set("crit_result", crit);
+    if (!crit.IsNull()) {
+        crit.Set("xp", xp);
+        crit.Set("xpkill", 0);
+        move.Set("crit_result", crit);
+    }
     call.Add("move", move);
 
-    Json reward = Json::Object({{"xp", multiplier}});
-    if (roll.type == XP || roll.type == BIG_XP) reward.Set("xp", roll.amount);
+    Json reward = Json::Object({{"xp", xp}});
     if (roll.type == ENERGY) reward.Set("en", roll.amount);
     if (roll.type == SHIELD) reward.Set("sh", roll.amount);
     call.world.Earn(call.player, reward);
@@ -116,10 +131,6 @@ std::int64_t Multiplier(const Call& call) {
     return multiplier;
 }
 
-std::int64_t Strength(const Player& player) {
-    return 2 + Number(At(player.own, {"player", "lvl"})) / 4;
-}
-
 /// Somebody of the other side on this line; null where there is nobody.
 Json Opponent(Call& call, const Json& battle, const std::string& line) {
     const bool isFirst = Number(At(battle, {"guild1"})) == World::GuildOf(call.player);
@@ -131,16 +142,16 @@ Json Opponent(Call& call, const Json& battle, const std::string& line) {
     return others[static_cast<std::size_t>(call.world.Random(0, static_cast<int>(others.size()) - 1))];
 }
 
-/// Hunters who keep at it hit harder each time. Answers by how many percent.
+/// Hunters who keep at it hit harder each time. Answers by how many percent this blow does.
 double Streak(Call& call, const std::string& event) {
     constexpr double LONGEST = 20;
     constexpr std::int64_t PATIENCE = 600;
     const Json& streak = At(call.player.own, {"boss_event_streak", event});
-    const bool isOn = Number(At(streak, {"expts"})) > call.world.Now();
-    const double percent = isOn ? std::min(LONGEST, At(streak, {"multiplier"}).AsFloat().value_or(0) + 1) : 1;
-    call.world.Change(
-        call.player, Nested({"boss_event_streak", event},
-                            Json::Object({{"multiplier", percent}, {"expts", call.world.Now() + PATIENCE}})));
+    const bool isOn = Value(streak, "expts") > call.world.Now();
+    const double percent = isOn ? At(streak, {"multiplier"}).AsFloat().value_or(0) : 0;
+    call.world.Change(call.player, Nested({"boss_event_streak", event},
+                                          Json::Object({{"multiplier", std::min(LONGEST, percent + 1)},
+                                                        {"expts", call.world.Now() + PATIENCE}})));
     return percent;
 }
 
@@ -162,37 +173,30 @@ void RollInBattle(Call& call) {
 
     const std::int64_t multiplier = Multiplier(call);
     world.Spend(call.player, "en", multiplier);
-    Roll roll = Judge(RollDice(world, ForcedFace(call)), Strength(call.player), multiplier);
-    if (roll.type == ATTACK || roll.type == CRIT) {
-        const bool isSkirmish = !isEvent || world.Now() >= end - 1800;
-        const double skirmish = At(world.Common(), {"setup", "skirmishbon"}).AsFloat().value_or(1);
-        const double streak = isEvent ? 1 + Streak(call, std::to_string(id)) / 100 : 1;
-        roll.amount = static_cast<std::int64_t>(static_cast<double>(roll.amount) *
-                                                (isSkirmish ? skirmish : 1) * streak);
-    }
+    const std::int64_t strength = StrengthOf(Number(At(call.player.own, {"player", "lvl"})));
+    Roll roll = Judge(RollDice(world, ForcedFace(call)), strength, multiplier);
+    if (roll.type != ATTACK && roll.type != CRIT) return Reward(call, roll, multiplier, {});
 
-    Json crit;
-    Json more = Json::Object();
+    // The battle's screen shows the sum of these.
+    double bonus = MountBonus(call, "bon_att");
+    if (isEvent) bonus += Streak(call, std::to_string(id));
+    if (!isEvent || world.Now() >= end - 1800)
+        bonus += 100 * At(world.Common(), {"setup", "skirmishbon"}).AsFloat().value_or(1) - 100;
+    roll.amount = Raised(roll.amount, bonus);
+
+    Json result;
+    std::optional<Crit> crit;
     if (roll.type == CRIT) {
         const Json opponent = isEvent ? Json() : Opponent(call, battle, std::to_string(line));
-        const std::int64_t who = Number(At(opponent, {"id"}));
-        int shields = who == 0 ? 0 : world.Random(0, 2);
-        if (!world.luck.shields.empty()) {
-            shields = world.luck.shields.front();
-            world.luck.shields.pop_front();
-        }
-        if (shields > 0) roll.amount /= 4;
-        crit = Json::Object({{"block", shields > 0 ? 1 : 0},
-                             {"pl", who},
-                             {"sc", roll.amount},
-                             {"sh", std::max(0, shields - 1)},
-                             {"xp", multiplier},
-                             {"xpkill", 0}});
-        more.Set("critrel", Json::List({call.player.id, who}));
+        crit = world.Strike(id, Value(opponent, "id"));
+        if (crit->isBlocked) roll.amount /= 4;
+        result = Json::Object({{"block", crit->isBlocked ? 1 : 0},
+                               {"pl", crit->victim},
+                               {"sc", roll.amount},
+                               {"sh", crit->shieldsLeft}});
     }
-    Reward(call, roll, multiplier, crit);
-    if (roll.type == ATTACK || roll.type == CRIT)
-        world.AddScore(id, line, call.player.id, roll.amount, std::move(more));
+    Reward(call, roll, multiplier, result);
+    world.AddScore(id, line, call.player.id, roll.amount, crit);
 }
 
 void RollInTraining(Call& call) {
@@ -210,15 +214,15 @@ void RollInTraining(Call& call) {
         call.world.Spend(call.player, "en", multiplier);
     const bool isTold = step >= 0 && step < std::ssize(script->second);
     const Face face = isTold ? script->second[static_cast<std::size_t>(step)] : ATTACK;
-    Roll roll = Judge({face, face, face}, 25, 1);
+    // The trainings' goals are made for this strength, whatever the player's level.
+    Roll roll = Judge({face, face, face}, 250, 1);
     if (face == BIG_XP) {
         const Json& own = At(call.player.own, {"player"});
         roll.amount = std::max(roll.amount, Number(At(own, {"xp1"})) - Number(At(own, {"xp"})));
     }
     Json crit;
     if (face == CRIT) {
-        crit = Json::Object(
-            {{"block", 0}, {"pl", -1}, {"sc", roll.amount}, {"sh", 0}, {"xp", 5}, {"xpkill", 0}});
+        crit = Json::Object({{"block", 0}, {"pl", -1}, {"sc", roll.amount}, {"sh", 0}});
     }
     Reward(call, roll, multiplier, crit);
 }

@@ -67,10 +67,27 @@ Json Fighter(const Json::Member& member, bool isFirst) {
     return fighter;
 }
 
+/// Those of a line by their places: whose line it is comes before who helps there.
+std::vector<Json> Ranked(const Json& line) {
+    std::vector<Json> fighters = line.Items();
+    std::ranges::stable_sort(fighters, std::greater(), [](const Json& fighter) {
+        return std::pair(Value(fighter, "ow"), Value(fighter, "sc"));
+    });
+    return fighters;
+}
+
+/// By the sides, the first guild's first.
+std::array<std::int64_t, 2> ScoresOf(const Json& line) {
+    std::array<std::int64_t, 2> sums{};
+    for (const Json& fighter : line.Items()) sums[Value(fighter, "tm") == 1 ? 0 : 1] += Value(fighter, "sc");
+    return sums;
+}
+
 /// What somebody did in a battle.
 struct Feats {
     std::int64_t score = 0;
     std::int64_t shields = 0;
+    int wonLines = 0;
     int bestLines = 0;
     int secondLines = 0;
 };
@@ -79,18 +96,19 @@ struct Feats {
 std::map<std::int64_t, Feats> FeatsIn(const Json& battle) {
     std::map<std::int64_t, Feats> feats;
     for (const auto& [line, list] : At(battle, {"fighters"}).Members()) {
-        std::vector<Json> fighters = list.Items();
-        std::ranges::stable_sort(fighters, std::greater(),
-                                 [](const Json& fighter) { return Value(fighter, "sc"); });
+        const auto sums = ScoresOf(list);
         std::array<int, 2> places{};
-        for (const Json& fighter : fighters) {
+        for (const Json& fighter : Ranked(list)) {
             if (Value(fighter, "id") <= 0) continue;
             Feats& own = feats[Value(fighter, "id")];
-            const int place = ++places[Value(fighter, "tm") == 1 ? 0 : 1];
+            const std::size_t side = Value(fighter, "tm") == 1 ? 0 : 1;
+            const int place = ++places[side];
             own.score += Value(fighter, "sc");
             own.shields += Value(fighter, "shc");
-            if (Value(fighter, "sc") > 0 && place == 1) ++own.bestLines;
-            if (Value(fighter, "sc") > 0 && place == 2) ++own.secondLines;
+            if (Value(fighter, "sc") == 0) continue;
+            own.wonLines += sums[side] > sums[1 - side];
+            own.bestLines += place == 1;
+            own.secondLines += place == 2;
         }
     }
     return feats;
@@ -161,11 +179,11 @@ bool Calendar::HasPlayers(std::int64_t guild) const {
     return std::ranges::any_of(_world.Players(), isMember);
 }
 
-bool Calendar::IsOccupied(std::int64_t guild) const {
+std::int64_t Calendar::BattleOf(std::int64_t guild) const {
     for (const auto& [id, battle] : At(_world.Common(), {"battle_log"}).Members()) {
-        if (HasGuild(battle, guild) && !IsOver(battle)) return true;
+        if (guild != 0 && HasGuild(battle, guild) && !IsOver(battle)) return Number(Json(id));
     }
-    return false;
+    return 0;
 }
 
 Json Calendar::NextLeagueBattle(std::int64_t guild) const {
@@ -179,7 +197,7 @@ Json Calendar::NextLeagueBattle(std::int64_t guild) const {
 }
 
 void Calendar::Occupy(std::int64_t guild) {
-    if (guild == 0 || IsOccupied(guild)) return;
+    if (guild == 0 || BattleOf(guild) != 0) return;
     const Json league = NextLeagueBattle(guild);
     if (!league.IsNull() && Value(league, "ts") - _world.Now() < DAY) return Begin(league);
     // Who has no place in the league, or a free day, finds somebody for a friendly battle.
@@ -189,10 +207,17 @@ void Calendar::Occupy(std::int64_t guild) {
         const std::int64_t other = Number(row.Items().at(0));
         if (other == guild) continue;
         others.push_back(other);
-        if (!IsOccupied(other)) idle.push_back(other);
+        if (BattleOf(other) == 0) idle.push_back(other);
     }
     const std::int64_t other = _world.Any(idle.empty() ? others : idle);
     Begin(Json::Object({{"b", _nextBattle++}, {"g1", guild}, {"g2", other}, {"ts", _world.Now()}}));
+}
+
+void Calendar::EnterLeague(std::int64_t guild) {
+    Json table = At(_world.Common(), {"league_ranking"});
+    table.Add(Json::List({guild, 0, 0, 0}));
+    _world.Change(Json::Object({{"league_ranking", table}}), Nobody);
+    RankGuilds();
 }
 
 void Calendar::AddLeagueDays(std::int64_t first) {
@@ -211,11 +236,13 @@ void Calendar::AddLeagueDays(std::int64_t first) {
         for (auto [division, guilds] : divisions) {
             std::erase_if(guilds, [&](std::int64_t guild) { return busy.contains({start, guild}); });
             if (guilds.size() < 2) continue;
+            // With an odd number each rests once: who meets nobody.
+            if (guilds.size() % 2 == 1) guilds.push_back(0);
             std::ranges::sort(guilds);
             // One stays where it is and the others move on by one seat a day, so that each meets all.
             std::rotate(guilds.begin() + 1, guilds.begin() + 1 + start / DAY % (std::ssize(guilds) - 1),
                         guilds.end());
-            for (std::size_t i = 0; i < guilds.size() / 2; ++i) {
+            for (std::size_t i = guilds[0] == 0 ? 1 : 0; i < guilds.size() / 2; ++i) {
                 rows.push_back(Json::Object({{"b", _nextBattle++},
                                              {"g1", guilds[i]},
                                              {"g2", guilds[guilds.size() - 1 - i]},
@@ -238,29 +265,7 @@ Json Calendar::RowOf(std::int64_t battle) const {
 
 Json Calendar::FindUnseenBattle(std::int64_t id) const {
     const Json row = RowOf(id);
-    if (row.IsNull()) return {};
-    Json battle = Compose(row);
-    // Who won which lines follows from the points. The worth of lines grows, so the last ones come first.
-    const auto& linePoints = At(_world.Common(), {"setup", "linepoints"}).Items();
-    std::int64_t points = Value(row, "r1");
-    for (std::int64_t line = LinesDecided(row) - 1; line >= 0; --line) {
-        const std::int64_t worth = Number(linePoints.at(static_cast<std::size_t>(line)));
-        const std::int64_t winner = points >= worth ? 1 : 0;
-        if (winner == 1) points -= worth;
-        Json& fighters = Place(battle, {"fighters", std::to_string(line)});
-        std::vector<Json> scored = fighters.Items();
-        const auto isWinner = [winner](const Json& fighter) { return Value(fighter, "tm") == winner; };
-        std::ranges::stable_partition(scored, std::not_fn(isWinner));
-        // The best of the winners makes up for all that the others have.
-        std::int64_t others = 0;
-        for (Json& fighter : scored) {
-            const std::int64_t score = 100 + (Value(fighter, "id") * 7 + id) % 50;
-            fighter.Set("sc", isWinner(fighter) ? score + std::exchange(others, 0) : score);
-            if (!isWinner(fighter)) others += score;
-        }
-        fighters = Json::List(std::move(scored));
-    }
-    return battle;
+    return row.IsNull() ? Json() : Compose(row);
 }
 
 Json Calendar::Compose(const Json& row) const {
@@ -292,6 +297,27 @@ Json Calendar::Compose(const Json& row) const {
     Json fighters = Json::Object();
     for (std::size_t i = 0; i < lines.size(); ++i) fighters.Set(std::to_string(i), lines[i]);
     battle.Set("fighters", fighters);
+
+    // Who won which lines follows from the points. The worth of lines grows, so the last ones come first.
+    const auto& linePoints = At(_world.Common(), {"setup", "linepoints"}).Items();
+    std::int64_t points = Value(row, "r1");
+    for (std::int64_t line = LinesDecided(row) - 1; line >= 0; --line) {
+        const std::int64_t worth = Number(linePoints.at(static_cast<std::size_t>(line)));
+        const std::int64_t winner = points >= worth ? 1 : 0;
+        if (winner == 1) points -= worth;
+        Json& fighters = Place(battle, {"fighters", std::to_string(line)});
+        std::vector<Json> scored = fighters.Items();
+        const auto isWinner = [winner](const Json& fighter) { return Value(fighter, "tm") == winner; };
+        std::ranges::stable_partition(scored, std::not_fn(isWinner));
+        // The best of the winners makes up for all that the others have.
+        std::int64_t others = 0;
+        for (Json& fighter : scored) {
+            const std::int64_t score = 100 + (Value(fighter, "id") * 7 + Value(row, "b")) % 50;
+            fighter.Set("sc", isWinner(fighter) ? score + std::exchange(others, 0) : score);
+            if (!isWinner(fighter)) others += score;
+        }
+        fighters = Json::List(std::move(scored));
+    }
     return battle;
 }
 
@@ -358,10 +384,7 @@ void Calendar::FinishLines(const std::string& id) {
     const std::int64_t length = Value(battle, "linesec");
     while (finished < Value(battle, "linescnt") &&
            _world.Now() >= Value(battle, "livets") + length * (finished + 1)) {
-        sums = {};
-        for (const Json& fighter : At(battle, {"fighters", std::to_string(finished)}).Items()) {
-            sums[Value(fighter, "tm") == 1 ? 0 : 1] += Value(fighter, "sc");
-        }
+        sums = ScoresOf(At(battle, {"fighters", std::to_string(finished)}));
         const auto& linePoints = At(_world.Common(), {"setup", "linepoints"}).Items();
         const auto line = static_cast<std::size_t>(finished++);
         if (sums[0] == sums[1]) continue;
@@ -378,7 +401,6 @@ void Calendar::FinishLines(const std::string& id) {
     if (isLeague) WriteResult(Number(Json(id)), points[0], points[1]);
     Count(won);
     RankGuilds();
-    RankPlayers();
     if (finished == Value(battle, "linescnt")) EndBattle(id);
 }
 
@@ -397,6 +419,10 @@ void Calendar::EndBattle(const std::string& id) {
             if (World::GuildOf(own) != guilds[side]) continue;
             const auto found = feats.find(player);
             const Feats mine = found == feats.end() ? Feats() : found->second;
+            auto& deeds = own.deeds[guilds[side]];
+            deeds[LINES_WON] += mine.wonLines;
+            deeds[BATTLES_WON] += isWon && mine.score > 0;
+            deeds[BREAKER_TITLES] += player == tank;
             Json details = Json::Object();
             Json sum = Json::Object({{"xp", 0}, {"en", 0}, {"spass", 0}});
             for (const auto& [feat, times] :
@@ -592,9 +618,10 @@ void Calendar::OpenBossEvent(const Json& plan) {
 void Calendar::EndBossEvent(const std::string& id) {
     const Json event = At(_world.Common(), {"battle_log", id});
     _world.Change(Nested({"battle_log", id, "finline"}, 1), World::Everybody);
-    std::vector<Json> hunters = At(event, {"fighters", "0"}).Items();
-    std::ranges::stable_sort(hunters, std::greater(), [](const Json& hunter) { return Value(hunter, "sc"); });
+    const std::vector<Json> hunters = Ranked(At(event, {"fighters", "0"}));
     for (std::size_t i = 0; i < hunters.size(); ++i) {
+        if (Player* player = _world.FindPlayer(Value(hunters[i], "id")))
+            ++player->deeds[World::GuildOf(*player)][BOSSES_BEATEN];
         const auto place = static_cast<std::int64_t>(i) + 1;
         Json reward = RewardFor(At(_world.Common(), {"static_bosseventrewards"}), place);
         if (reward.IsNull()) reward = Json::Object({{"en", 10}});
@@ -629,17 +656,26 @@ void Calendar::EndSeason() {
     const Json places = At(_world.Common(), {"league_stats"});
     for (Json& row : table) {
         const std::int64_t guild = Number(row.Items().at(0));
+        const std::string key = std::to_string(guild);
         const std::int64_t division = _world.DivisionOf(guild);
-        const std::int64_t place = Number(At(places, {std::to_string(guild), "position"}));
+        const std::int64_t place = Number(At(places, {key, "position"}));
+        if (place == 1) {
+            Json trophies = At(_world.Common(), {"guild_history", key, "trophies"});
+            trophies.Add(Json::Object({{"s", At(season, {"no"})}, {"d", division}}));
+            _world.Change(Nested({"guild_history", key, "trophies"}, trophies), Nobody);
+        }
         const auto& moves = At(setup, {std::to_string(division)}).Items();
         const bool isUp = place <= Number(moves.at(0));
-        const bool isDown = place > GUILDS_IN_DIVISION - Number(moves.at(1));
+        const bool isDown = division < LAST_DIVISION && place > GUILDS_IN_DIVISION - Number(moves.at(1));
         if (isUp || isDown) {
-            _world.Change(Nested({"guilds", std::to_string(guild), "div"}, division - isUp + isDown),
-                          World::GuildMates(guild));
+            _world.Change(Nested({"guilds", key, "div"}, division - isUp + isDown), World::GuildMates(guild));
         }
         row = Json::List({guild, 0, 0, 0});
     }
+    // A guild that everybody has left plays no more.
+    std::erase_if(table, [this](const Json& row) {
+        return Number(At(_world.Common(), {"guilds", std::to_string(Number(row.Items().at(0))), "m"})) == 0;
+    });
     const std::int64_t shift = now - Value(season, "s_start");
     std::vector<Json> chests = At(season, {"chests"}).Items();
     for (Json& chest : chests) {
@@ -697,14 +733,14 @@ void Calendar::RewardSeason(Player& player) {
     if (guildPlace == 1) give(GUILD_TROPHY, 1, {});
     if (place == 1) give(PLAYER_TROPHY, 1, {});
 
-    std::array<std::int64_t, 2> won{};
-    for (const Json& row : At(_world.Common(), {"league_ranking"}).Items()) {
-        if (Number(row.Items().at(0)) == guild) won = {Number(row.Items().at(1)), Number(row.Items().at(2))};
-    }
-    Json history =
-        Json::List({Json::Object({{"g", guild},
+    player.deeds[guild][GUILD_WON] = guildPlace == 1;
+    player.deeds[guild][SEASON_WON] = place == 1;
+    Json history = Json::List();
+    for (const auto& [served, deeds] : std::exchange(player.deeds, {})) {
+        history.Add(Json::Object({{"g", served},
                                   {"s", season},
-                                  {"v", Json::List({won[0], won[1], guildPlace == 1, 0, 0, place == 1})}})});
+                                  {"v", Json::List(std::vector<Json>(deeds.begin(), deeds.end()))}}));
+    }
     const std::string key = std::to_string(player.id);
     for (const Json& old : At(_world.Common(), {"player_history", key}).Items()) history.Add(old);
     _world.Change(Nested({"player_history", key}, history), Nobody);

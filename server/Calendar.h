@@ -27,17 +27,22 @@ public:
     void Occupy(std::int64_t guild);
     /// A battle of the league in which no player has a part, for who wants to look at it. Null for any other.
     Json FindUnseenBattle(std::int64_t battle) const;
+    /// A new guild stands in the table at once, and plays from the next season on.
+    void EnterLeague(std::int64_t guild);
+    /// The battle that a guild fights or has ahead; 0 for none.
+    std::int64_t BattleOf(std::int64_t guild) const;
+    /// Brings everybody's place by season points up to date.
+    void RankPlayers();
 
 private:
     bool HasPlayers(std::int64_t guild) const;
-    bool IsOccupied(std::int64_t guild) const;
     /// Null when the season has no more for this guild.
     Json NextLeagueBattle(std::int64_t guild) const;
     /// From this one to the end of the season, for all guilds that have no battle on a day yet.
     void AddLeagueDays(std::int64_t first);
     /// Of the league's battles; null for any other.
     Json RowOf(std::int64_t battle) const;
-    /// With all who fight in it.
+    /// With all who fight in it, and with scores where lines are decided already.
     Json Compose(const Json& row) const;
     void Begin(const Json& row);
     void FinishLines(const std::string& id);
@@ -54,12 +59,12 @@ private:
     /// Adds to the league's table.
     void Count(const Tally& won);
     void RankGuilds();
-    void RankPlayers();
 
     void OpenBossEvent(const Json& plan);
     void EndBossEvent(const std::string& id);
 
     void EndSeason();
+    /// Also writes the season into the player's career.
     void RewardSeason(Player& player);
     /// Gives what the player has earned in the season but not taken.
     void HandOver(Player& player);

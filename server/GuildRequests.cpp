@@ -207,9 +207,9 @@ void Create(Call& call) {
     guild.Set("banner", banner.Items().empty() ? Json::List({1, 1, 0, 1, 1, 2}) : banner);
     guild.Set("c", At(call.player.own, {"player", "cc"}));
     guild.Set("div", LAST_DIVISION);
-    guild.Set("p", 0);
     guild.Set("members", Json::Object());
     world.Change(Nested({"guilds", std::to_string(id)}, guild), World::GuildMates(id));
+    world.EnterLeague(id);
     world.Join(call.player.id, id);
     world.Change(
         Nested({"guilds", std::to_string(id), "members", std::to_string(call.player.id), "gm"}, true),

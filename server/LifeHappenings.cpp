@@ -52,8 +52,8 @@ std::int64_t Loner(World& world) {
 
 /// What one roll brings to the battle.
 std::int64_t Points(World& world, std::int64_t person) {
-    const std::int64_t strength = 2 + Number(At(world.Profile(person), {"lvl"})) / 4;
-    return strength * (world.Random(1, 5) == 1 ? 10 : world.Random(1, 2)) * world.Random(1, 3);
+    const std::int64_t strength = StrengthOf(Number(At(world.Profile(person), {"lvl"})));
+    return strength * (world.Random(1, 5) == 1 ? 10 : world.Random(1, 2)) * world.Random(1, 3) / 10;
 }
 
 /// The guild on the other side of the player's battle; 0 in peace.
@@ -86,16 +86,8 @@ void Roll(World& world, Player& player, std::int64_t) {
     const std::int64_t victim = SomebodyOf(world, isMate ? enemy : guild);
     if (who == 0) return;
     if (world.Random(1, 12) > 1 || victim == 0) return world.AddScore(battle, line, who, Points(world, who));
-
-    // A critical attack, which here always crushes a shield.
-    const auto& fighters =
-        At(world.Common(), {"battle_log", std::to_string(battle), "fighters", std::to_string(line)});
-    const Json* const known = FindThing(fighters, who);
-    const std::int64_t crushed = known ? Number(At(*known, {"shc"})) : 0;
-    const Json feat = Json::Object({{"id", who}, {"shc", crushed + 1}, {"shc_ts", world.Now()}});
-    world.AddScore(battle, line, who, 3 * Points(world, who),
-                   Json::Object({{"critrel", Json::List({who, victim})},
-                                 {"fighters", Nested({std::to_string(line)}, Json::List({feat}))}}));
+    // Among themselves people always find a shield to break.
+    world.AddScore(battle, line, who, 3 * Points(world, who), Crit{.victim = victim, .isBlocked = true});
 }
 
 void HitBoss(World& world, Player&, std::int64_t) {
@@ -192,7 +184,7 @@ void Give(World& world, Player& player, std::int64_t layout) {
     world.AddGift(player.id, gift);
 }
 
-/// Somebody of the other side takes a shield or, where there is none, some experience.
+/// Somebody of the other side takes a shield or, where there is none, some experience, unless that is safe.
 void Attack(World& world, Player& player, std::int64_t) {
     const std::int64_t attacker = SomebodyOf(world, Enemy(world, player));
     if (attacker == 0) return;
@@ -201,11 +193,11 @@ void Attack(World& world, Player& player, std::int64_t) {
         world.AddGift(player.id,
                       Json::Object({{"layout", 1}, {"sender", attacker}, {"type", type}, {"cnt", amount}}));
     };
+    if (own("xpsafe") > world.Now()) return tell(9, 1);
     if (own("sh") > 0) {
         world.Change(player, Nested({"player", "sh"}, own("sh") - 1));
         return tell(8, 1);
     }
-    if (own("xpsafe") > world.Now()) return tell(9, 1);
     const std::int64_t loss = std::min(own("xp") - own("xp0"), 10 * own("lvl"));
     if (loss <= 0) return;
     world.Change(
@@ -236,9 +228,8 @@ void LevelUp(World& world, Player& player, std::int64_t) {
     const std::int64_t who = SomebodyOf(world, guild);
     if (who == 0) return;
     const std::int64_t level = Number(At(world.Profile(who), {"lvl"})) + 1;
-    world.Change(Nested({"guilds", std::to_string(guild), "members", std::to_string(who)},
-                        Json::Object({{"lvl", level}, {"xp", FirstXpOf(level)}, {"lvlup_ts", world.Now()}})),
-                 World::GuildMates(guild));
+    world.ChangeMember(guild, who,
+                       Json::Object({{"lvl", level}, {"xp", FirstXpOf(level)}, {"lvlup_ts", world.Now()}}));
 }
 
 bool HasRoom(const World& world, std::int64_t guild) {

@@ -31,8 +31,18 @@ void Pack(Json& gift, const Json& reward) {
 
 }  // namespace
 
-void World::Earn(Player& player, Json reward) {
-    const auto amount = [&](const char* name) { return Number(At(reward, {name})); };
+std::int64_t World::Earn(Player& player, Json reward) {
+    const auto amount = [&](const char* name) { return Value(reward, name); };
+    std::int64_t fromDuplicates = 0;
+    for (const auto& [skin, count] :
+         {std::pair("skin", "c1"), {"skin2", "c2"}, {"skin3", "c3"}, {"skin4", "c4"}, {"skin1", ""}}) {
+        if (amount(skin) > 0)
+            fromDuplicates += GiveSkin(player, amount(skin), std::max<std::int64_t>(1, amount(count)));
+    }
+    for (const Json& skin : At(reward, {"skins"}).Items())
+        fromDuplicates += GiveSkin(player, Number(skin), 1);
+    if (fromDuplicates > 0) reward.Set("en", amount("en") + fromDuplicates);
+
     const Json& own = At(player.own, {"player"});
     Json update = Json::Object();
     for (const char* key : {"en", "gems", "sh"}) {
@@ -45,17 +55,27 @@ void World::Earn(Player& player, Json reward) {
     if (amount("pass") > 0) update.Set("spass", Json::Object({{"ex", At(_common, {"season", "s_end"})}}));
     if (!update.Members().empty()) Change(player, Json::Object({{"player", update}}));
 
+    if (amount("spass_pts") > 0) _calendar.RankPlayers();
+
     AddXp(player, amount("xp") + XpOfPercent(player, At(reward, {"xp_pct"})));
 
-    for (const auto& [skin, count] :
-         {std::pair("skin", "c1"), {"skin2", "c2"}, {"skin3", "c3"}, {"skin4", "c4"}, {"skin1", ""}}) {
-        if (amount(skin) > 0) AddSkin(player, amount(skin), std::max<std::int64_t>(1, amount(count)));
+    if (amount("score") > 0) {
+        const auto [battle, line] = CurrentLine(GuildOf(player));
+        // Between battles they are the first points of the next one.
+        const std::int64_t helped = battle != 0 ? battle : _calendar.BattleOf(GuildOf(player));
+        if (helped != 0) AddScore(helped, line, player.id, amount("score"));
     }
-    for (const Json& skin : At(reward, {"skins"}).Items()) AddSkin(player, Number(skin), 1);
+    return fromDuplicates;
+}
 
-    if (const auto [battle, line] = CurrentLine(GuildOf(player)); battle != 0 && amount("score") > 0) {
-        AddScore(battle, line, player.id, amount("score"));
-    }
+std::int64_t World::GiveSkin(Player& player, std::int64_t id, std::int64_t amount) {
+    constexpr std::int64_t LAST_WORN = 6;
+    const Json* const item = FindThing(At(_common, {"static_skins"}), id);
+    const bool isWorn = item && Value(*item, "t") <= LAST_WORN;
+    if (isWorn && Number(At(player.own, {"player_skins", std::to_string(id), "c"})) > 0)
+        return 5 * Value(*item, "q");
+    AddSkin(player, id, amount);
+    return 0;
 }
 
 void World::Spend(Player& player, std::string_view what, std::int64_t amount) {
@@ -83,8 +103,13 @@ void World::GiveOffer(Player& player, std::int64_t id) {
     const Json offer = At(player.own, {"offers", std::to_string(id)});
     Change(player, Nested({"offers", std::to_string(id), "cnt"}, Value(offer, "cnt") + 1));
     Earn(player, At(offer, {"rw"}));
-    const Json next = At(SamplePart("store", Now()), {"chain", std::to_string(id)});
-    if (!next.IsNull()) Change(player, Json::Object({{"offers", next}}));
+    const Json links = At(SamplePart("store", Now()), {"chain", std::to_string(id)});
+    for (const auto& [key, next] : links.Members()) {
+        Json link = next;
+        // All links of a chain end together.
+        link.Set("exp", At(offer, {"exp"}));
+        Change(player, Nested({"offers", key}, link));
+    }
 }
 
 void World::AddGift(std::int64_t playerId, Json gift) {
@@ -115,10 +140,16 @@ void World::BeginDay(Player& player) {
                {{"player",
                  Json::Object({{"nj_ts", next + days * DAY}, {"dailyreward_tkn", false}, {"en_skir", 1}})}}));
     const Json offers = At(player.own, {"offers"});
+    const Json chain = At(SamplePart("store", Now()), {"chain"});
     for (auto [id, offer] : offers.Members()) {
         const std::int64_t end = Number(At(offer, {"exp"}));
         const bool isOver = end != 0 && end <= Now();
         if (!isOver && Text(At(offer, {"typ"})) != "DailyFree") continue;
+        const auto comesLater = [&id](const Json::Member& link) { return link.value.Find(id) != nullptr; };
+        if (std::ranges::any_of(chain.Members(), comesLater)) {
+            Change(player, Nested({"offers", id, "del"}, 1));
+            continue;
+        }
         offer.Set("cnt", 0);
         if (isOver) offer.Set("exp", Now() + 2 * DAY);
         // As a whole, because the client may not have it yet.
@@ -171,10 +202,11 @@ void World::AddXp(Player& player, std::int64_t amount) {
                                                          {"gems", Number(At(own, {"gems"})) + gems}})}});
     Merge(player.own, update);
     // In the same message: by that the client knows which change to hold back until it has told of them.
-    update.Set("levelup_rewards", Json::Object({{"en", energy},
-                                                {"gems", gems},
-                                                {"attack", Json::List({before, level})},
-                                                {"crit", Json::List({2 * before, 2 * level})}}));
+    update.Set("levelup_rewards",
+               Json::Object({{"en", energy},
+                             {"gems", gems},
+                             {"attack", Json::List({StrengthOf(before), StrengthOf(level)})},
+                             {"crit", Json::List({2 * StrengthOf(before), 2 * StrengthOf(level)})}}));
     Tell(player, update);
     ShowMember(player);
 }

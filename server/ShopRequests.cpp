@@ -152,10 +152,7 @@ Json Draw(Call& call, const Json& chest) {
         chosen.pop_front();
         return reward;
     }
-    const auto any = [&](const char* list) {
-        const auto& items = At(chest, {list}).Items();
-        return items[static_cast<std::size_t>(call.world.Random(0, static_cast<int>(items.size()) - 1))];
-    };
+    const auto any = [&](const char* list) { return call.world.Any(At(chest, {list}).Items()); };
     switch (call.world.Random(0, 5)) {
         case 0:
             return Json::Object({{"en", any("prv_en")}});
@@ -178,27 +175,13 @@ Json Draw(Call& call, const Json& chest) {
     for (const Json& id : At(chest, {"prv_skins"}).Items()) {
         if (Number(At(Find(skins, Number(id), "item"), {"q"})) == quality) fitting.push_back(id);
     }
-    if (fitting.empty()) return Json::Object({{"gems", any("prv_gems")}});
-    return Json::Object(
-        {{"skin",
-          fitting[static_cast<std::size_t>(call.world.Random(0, static_cast<int>(fitting.size()) - 1))]}});
+    return Json::Object({{"skin", call.world.Any(fitting)}});
 }
 
 /// 0 for all that isn't an item to wear or to ride.
 std::int64_t Quality(const Call& call, const Json& reward) {
     const std::int64_t id = Value(reward, "skin");
     return id == 0 ? 0 : Value(Find(At(call.world.Common(), {"static_skins"}), id, "item"), "q");
-}
-
-/// What the player owns already becomes energy. Mounts are used up, so a second one is no duplicate.
-void GiveOutOfChest(Call& call, Json& reward) {
-    const std::int64_t id = Value(reward, "skin");
-    const bool isOwned =
-        id != 0 && Number(At(call.player.own, {"player_skins", std::to_string(id), "c"})) > 0;
-    if (isOwned && !Find(At(call.world.Common(), {"static_skins"}), id, "item").Find("dur"))
-        reward.Set("dupen", 5 * Quality(call, reward));
-    const Json* energy = reward.Find("dupen");
-    call.world.Earn(call.player, energy ? Json::Object({{"en", *energy}}) : reward);
 }
 
 void OpenChest(Call& call) {
@@ -220,7 +203,11 @@ void OpenChest(Call& call) {
                          times == 10 ? Number(At(chest, {"pr10"})) : times * Number(At(chest, {"pr1"})));
     }
     std::vector<Json> results;
-    for (std::int64_t i = 0; i < times; ++i) GiveOutOfChest(call, results.emplace_back(Draw(call, chest)));
+    for (std::int64_t i = 0; i < times; ++i) {
+        Json& reward = results.emplace_back(Draw(call, chest));
+        if (const std::int64_t energy = call.world.Earn(call.player, reward); energy > 0)
+            reward.Set("dupen", energy);
+    }
     // The best comes last.
     std::ranges::stable_sort(results, {}, [&call](const Json& reward) { return Quality(call, reward); });
     call.Add("chest_result", Json::List(std::move(results)));

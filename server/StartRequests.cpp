@@ -75,7 +75,8 @@ void RewardLinking(Call& call) {
         const std::int64_t bit = std::int64_t{1} << (Number(At(entry, {"no"})) - 1);
         if (Number(At(entry, {"for_fb_conn"})) <= 0 || (taken & bit) != 0) continue;
         call.world.Change(call.player, Nested({"player", "fbreward_tkn"}, taken | bit));
-        return call.world.Earn(call.player, At(entry, {"reward"}));
+        call.world.Earn(call.player, At(entry, {"reward"}));
+        return;
     }
 }
 

@@ -67,16 +67,14 @@ void FoundOtherDivisions(Json& common, Register& people) {
         const std::int64_t number = Number(Json(division));
         for (const Json& guild : guilds.Items()) {
             const auto members = static_cast<std::int64_t>(12 + people.Random(8));
-            Place(common, {"guilds", std::to_string(++id)}) =
-                Json::Object({{"n", guild.Items().at(0)},
-                              {"desc", ""},
-                              {"p", members * (10'000 - 2000 * number)},
-                              {"c", guild.Items().at(1)},
-                              {"m", members},
-                              {"banner", guild.Items().at(2)},
-                              {"reqlvl", 20 - 5 * number},
-                              {"open", 0},
-                              {"div", number}});
+            Place(common, {"guilds", std::to_string(++id)}) = Json::Object({{"n", guild.Items().at(0)},
+                                                                            {"desc", ""},
+                                                                            {"c", guild.Items().at(1)},
+                                                                            {"m", members},
+                                                                            {"banner", guild.Items().at(2)},
+                                                                            {"reqlvl", 20 - 5 * number},
+                                                                            {"open", 0},
+                                                                            {"div", number}});
             Place(common, {"league_ranking"}).Add(Json::List({id, 0, 0, 0}));
         }
     }

@@ -40,6 +40,13 @@ Json MemberOf(const Json& profile) {
     return member;
 }
 
+/// How many they are, and how strong together.
+Json Measured(const Json& members) {
+    std::int64_t strength = 0;
+    for (const auto& [id, member] : members.Members()) strength += StrengthOf(Value(member, "lvl"));
+    return Json::Object({{"m", std::ssize(members.Members())}, {"p", strength}});
+}
+
 /// All seasons have the rewards that the files name for the running one.
 void SpreadSeasonPass(Json& common) {
     const Json running = At(common, {"season", "no"});
@@ -124,6 +131,9 @@ World::World(Settings settings)
     }
     SpreadSeasonPass(_common);
     Townsfolk::Settle(_common);
+    const Json guilds = At(_common, {"guilds"});
+    for (const auto& [id, guild] : guilds.Members())
+        Merge(Place(_common, {"guilds", id}), Measured(At(guild, {"members"})));
     _calendar.Plan();
     if (_settings.guest != 0) Enter(_settings.guest);
 }
@@ -306,8 +316,7 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     Json profile = Profile(person);
     const std::int64_t old = Number(At(profile, {"guild"}));
     if (old != 0) {
-        Change(Nested({"guilds", std::to_string(old), "members", key, "del"}, 1), GuildMates(old));
-        CountMembers(old);
+        ChangeMember(old, person, Json::Object({{"del", 1}}));
         ChooseMaster(old);
     }
     if (player && old != 0) {
@@ -325,8 +334,7 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     }
     if (guild == 0) return;
     EndRequests(person, guild);
-    Change(Nested({"guilds", std::to_string(guild), "members", key}, MemberOf(profile)), GuildMates(guild));
-    CountMembers(guild);
+    ChangeMember(guild, person, MemberOf(profile));
     if (!player) return;
     _calendar.Occupy(guild);
     // Clients start anew by themselves only when their own player has asked for it.
@@ -344,10 +352,14 @@ void World::EndRequests(std::int64_t person, std::int64_t guild) {
     if (Player* player = FindPlayer(person)) RemoveInvitations(*player, {"to_guild", "id"}, guild);
 }
 
-void World::CountMembers(std::int64_t guild) {
+void World::ChangeMember(std::int64_t guild, std::int64_t person, const Json& change) {
     const std::string key = std::to_string(guild);
-    const std::int64_t count = std::ssize(At(_common, {"guilds", key, "members"}).Members());
-    Change(Nested({"guilds", key, "m"}, count), GuildMates(guild));
+    const Json update = Nested({std::to_string(person)}, change);
+    Json members = At(_common, {"guilds", key, "members"});
+    Merge(members, update);
+    Json news = Measured(members);
+    news.Set("members", update);
+    Change(Nested({"guilds", key}, std::move(news)), GuildMates(guild));
 }
 
 void World::ChooseMaster(std::int64_t guild) {
@@ -464,8 +476,7 @@ void World::ShowMember(const Player& player) {
     if (guild == 0) return;
     Json member = MemberOf(At(player.own, {"player"}));
     member.Set("lts", Now());
-    Change(Nested({"guilds", std::to_string(guild), "members", std::to_string(player.id)}, member),
-           GuildMates(guild));
+    ChangeMember(guild, player.id, member);
 }
 
 std::int64_t World::DivisionOf(std::int64_t guild) const {
@@ -537,7 +548,7 @@ std::optional<Json> World::ChatFor(const Player& player, const Json& entry) cons
 }
 
 void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighter, std::int64_t amount,
-                     Json more) {
+                     const std::optional<Crit>& crit) {
     const std::string battleKey = std::to_string(battle);
     const std::string lineKey = std::to_string(line);
     const Json& state = At(_common, {"battle_log", battleKey});
@@ -545,8 +556,10 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
     const bool isEvent = Text(At(state, {"typ"})) == "event";
 
     Json entry = Json::Object({{"id", fighter}});
+    std::int64_t shields = 0;
     if (const Json* const known = FindThing(At(state, {"fighters", lineKey}), fighter)) {
-        amount += Number(At(*known, {"sc"}));
+        amount += Value(*known, "sc");
+        shields = Value(*known, "shc");
         // Clients compare an update with what they know by these, before they merge it.
         for (const char* key : {"nm", "tm", "ow"}) {
             if (const Json* value = known->Find(key)) entry.Set(key, *value);
@@ -561,8 +574,27 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
         }
     }
     entry.Set("sc", amount);
-    Merge(more, Nested({"fighters", lineKey}, Json::List({std::move(entry)})));
-    Change(Nested({"battle_log", battleKey}, std::move(more)), Spectators(battle));
+    Json update = Json::Object();
+    if (crit) update.Set("critrel", Json::List({fighter, crit->victim}));
+    if (crit && crit->isBlocked) {
+        entry.Set("shc", shields + 1);
+        entry.Set("shc_ts", Now());
+    }
+    update.Set("fighters", Nested({lineKey}, Json::List({std::move(entry)})));
+    Change(Nested({"battle_log", battleKey}, std::move(update)), Spectators(battle));
+}
+
+Crit World::Strike(std::int64_t battle, std::int64_t victim) {
+    const auto [found, isNew] = _shields.try_emplace({battle, victim}, 0);
+    int& shields = found->second;
+    if (isNew && victim != 0) shields = Random(0, 2);
+    if (!luck.shields.empty()) {
+        shields = luck.shields.front();
+        luck.shields.pop_front();
+    }
+    const bool isBlocked = shields > 0;
+    if (isBlocked) --shields;
+    return {victim, isBlocked, shields};
 }
 
 World::Audience World::Spectators(std::int64_t battle) const {

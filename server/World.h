@@ -18,6 +18,9 @@
 
 namespace server {
 
+/// What a player can do for a guild in a season, numbered as on the wire.
+enum Deed { LINES_WON, BATTLES_WON, GUILD_WON, BOSSES_BEATEN, BREAKER_TITLES, SEASON_WON, DEEDS };
+
 /// Somebody with a client. All others in Tarnwick are entries of the common tree.
 struct Player {
     std::int64_t id = 0;
@@ -37,6 +40,8 @@ struct Player {
     Json giftChoices;
     std::vector<Json> pendingPurchases;
     std::int64_t lastGift = 0;
+    /// How often in this season, by the guild.
+    std::map<std::int64_t, std::array<std::int64_t, DEEDS>> deeds;
     /// The last step of the tutorial that has brought something.
     std::int64_t rewardedTutorialStep = 0;
 };
@@ -51,6 +56,13 @@ struct Luck {
     std::deque<Json> chests;
 };
 
+/// A critical attack. A shield stops most of it and breaks.
+struct Crit {
+    std::int64_t victim = 0;
+    bool isBlocked = false;
+    int shieldsLeft = 0;
+};
+
 /// The request can't be granted; the text goes to the client as "error".
 class Refusal : public std::runtime_error {
 public:
@@ -59,6 +71,11 @@ public:
 
 /// Where new guilds begin.
 constexpr std::int64_t LAST_DIVISION = 3;
+
+/// What three swords bring before any bonus, by the level of who rolls them.
+constexpr std::int64_t StrengthOf(std::int64_t level) {
+    return 20 + 3 * level;
+}
 
 /// The experience with which a level begins.
 constexpr std::int64_t FirstXpOf(std::int64_t level) {
@@ -144,6 +161,8 @@ public:
     void SetOnline(std::int64_t person, bool isOnline);
     /// Shows the others a player's new name, look or level.
     void ShowMember(const Player& player);
+    /// Changes what a guild shows of somebody, who may be new there or leave with "del".
+    void ChangeMember(std::int64_t guild, std::int64_t person, const Json& change);
     /// Moves somebody from their guild, if any, into this one; 0 for none. Who has found a guild no longer
     /// looks for others.
     void Join(std::int64_t person, std::int64_t guild);
@@ -158,11 +177,13 @@ public:
     /// Empty for a name that can be taken.
     std::string WhyNotNamed(const std::string& name, const std::string& language = "en") const;
     std::int64_t DivisionOf(std::int64_t guild) const;
+    void EnterLeague(std::int64_t guild) { _calendar.EnterLeague(guild); }
     /// Anybody's profile in the form of "pinfo"; null for somebody unknown.
     Json Profile(std::int64_t id) const;
 
-    /// Gives what a reward, an offer or a gift names.
-    void Earn(Player& player, Json reward);
+    /// Gives what a reward, an offer or a gift names. Answers how much energy came instead of things to wear
+    /// that the player has already.
+    std::int64_t Earn(Player& player, Json reward);
     /// Throws Refusal when there isn't enough.
     void Spend(Player& player, std::string_view what, std::int64_t amount);
     /// Uses up what the player owns of an item.
@@ -194,7 +215,9 @@ public:
     Audience Spectators(std::int64_t battle) const;
     /// Adds to a fighter's score, who may be new on this line.
     void AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighter, std::int64_t amount,
-                  Json more = Json::Object());
+                  const std::optional<Crit>& crit = {});
+    /// Breaks one of the shields that somebody has in a battle, if any is left.
+    Crit Strike(std::int64_t battle, std::int64_t victim);
     /// The battle that the guild fights now, and the line that is on; 0 when there is peace.
     std::pair<std::int64_t, std::int64_t> CurrentLine(std::int64_t guild) const;
 
@@ -204,7 +227,6 @@ private:
     Player& AddPlayer(std::int64_t id);
     /// Takes back all applications of a guild's new member, and the guild's invitation.
     void EndRequests(std::int64_t person, std::int64_t guild);
-    void CountMembers(std::int64_t guild);
     /// A guild whose master has left is led by a deputy, or else by whoever has the highest level.
     void ChooseMaster(std::int64_t guild);
     /// Tells who somebody is whom the player's guild doesn't know.
@@ -213,6 +235,8 @@ private:
     /// Any request may tell how far the tutorial has come.
     void SaveTutorial(Player& player, const Json& request);
     void AddSkin(Player& player, std::int64_t id, std::int64_t amount);
+    /// Of what is worn one is enough; answers how much energy came instead.
+    std::int64_t GiveSkin(Player& player, std::int64_t id, std::int64_t amount);
 
     Settings _settings;
     std::mt19937 _random;
@@ -228,6 +252,8 @@ private:
     std::map<std::int64_t, Player> _players;
     std::map<std::int64_t, std::int64_t> _invited;
     std::map<std::string, Json> _paidOrders;
+    /// By the battle and whose they are.
+    std::map<std::pair<std::int64_t, std::int64_t>, int> _shields;
     Calendar _calendar;
     Townsfolk _townsfolk;
 

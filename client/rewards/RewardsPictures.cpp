@@ -9,7 +9,7 @@ namespace client {
 namespace {
 
 void ShowNewLevel() {
-    constexpr std::string_view REWARDS = R"({"en": 10, "gems": 5, "attack": [23, 24], "crit": [460, 480]})";
+    constexpr std::string_view REWARDS = R"({"en": 10, "gems": 5, "attack": [89, 92], "crit": [178, 184]})";
     PanelsManager::Show(PanelType::LevelUp,
                         LevelUpPanelConfig{.rewards = framework::ReadTree<game::model::LevelUpRewards>(
                                                REWARDS, "a new level")});

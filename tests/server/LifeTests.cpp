@@ -233,4 +233,62 @@ TEST(LifeTest, ASeasonEndsWithRewardsAndANewTable) {
     wren.ExpectUpToDate();
 }
 
+/// The player's newest gift in this layout.
+Json LastGift(const Player& player, std::int64_t layout) {
+    Json last;
+    for (const auto& [id, gift] : At(player.own, {"gifts"}).Members())
+        if (Value(gift, "layout") == layout) last = gift;
+    return last;
+}
+
+TEST(LifeTest, ThreeSeasonsKeepWhatTheyPromise) {
+    World world({.seed = 4, .now = NOW});
+    Player& wren = *world.FindPlayer(1001);
+    Player& founder = world.CreatePlayer();
+    world.Happen("setgems", founder, 100);
+    const auto ask = [&](const Player& player, const char* task, Json request = Json::Object()) {
+        request.Set("task", task);
+        request.Set("token", player.token);
+        return world.Answer(request);
+    };
+    ask(founder, "logged/guild/takeover", Json::Object({{"name", "Late Risers"}, {"is_open", 1}}));
+    const std::int64_t founded = World::GuildOf(founder);
+    ASSERT_NE(founded, 0);
+
+    for (int season = 0; season < 4; ++season) {
+        const Json number = At(world.Common(), {"season", "no"});
+        world.Advance(Number(At(world.Common(), {"season", "s_end"})) - world.Now() - 60);
+        const auto divisions = Divisions(world);
+        if (season > 0) {
+            const auto& last = divisions.at(world.DivisionOf(founded));
+            EXPECT_NE(std::ranges::find(last, founded), last.end());
+            EXPECT_GE(WonAndDone(world)[founded].second, 25) << "battles of the league";
+        }
+        // In the last minute Wren takes the lead, and then gives it away but for a point.
+        ask(wren, "logged/player/console", Json::Object({{"param", "seasonpoints 90000"}}));
+        ask(founder, "logged/player/console",
+            Json::Object({{"param", season % 2 == 0 ? "seasonpoints 90001" : "seasonpoints 1"}}));
+        const Json ranking = ask(wren, "logged/player/getindividualseasonranking");
+        const auto& places = At(ranking, {"players_season_ranking"}).Items();
+        const std::int64_t place = std::ranges::find(places, wren.id, Number) - places.begin() + 1;
+        EXPECT_LE(place, 2);
+        EXPECT_EQ(Number(At(ranking, {"season_rank_pos", "1001", "position"})), place);
+
+        world.Advance(60);
+        const Json prize = LastGift(wren, 8);
+        EXPECT_EQ(At(prize, {"season_no"}), number);
+        EXPECT_EQ(Value(prize, "rank"), place);
+        EXPECT_EQ(Value(prize, "cnt"), place == 1 ? 500 : 400);
+        for (const auto& [division, guilds] : divisions) {
+            const std::string winner = std::to_string(guilds.front());
+            const Json& trophies = At(world.Common(), {"guild_history", winner, "trophies"});
+            EXPECT_EQ(trophies.Items().back(), Json::Object({{"s", number}, {"d", division}}));
+        }
+        const Json& career = At(world.Common(), {"player_history", "1001"}).Items().front();
+        EXPECT_EQ(At(career, {"s"}), number);
+        EXPECT_EQ(At(career, {"v"}).Items().back(), Json(place == 1 ? 1 : 0));
+        EXPECT_EQ(At(career, {"v"}).Items().front(), Json(0)) << "others have won the lines";
+    }
+}
+
 }  // namespace

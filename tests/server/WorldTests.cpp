@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <array>
+#include <cmath>
+#include <numeric>
+
 #include "framework/databinding/Root.h"
 #include "game/model/Root.h"
 #include "server/Happenings.h"
@@ -8,6 +12,7 @@ using server::At;
 using server::Json;
 using server::Number;
 using server::Player;
+using server::Value;
 using server::World;
 
 namespace {
@@ -360,6 +365,15 @@ TEST_F(WorldTest, WhoeverJoinsAGuildWaitsLessThanADayForABattle) {
             return (value("guild1") == joined || value("guild2") == joined) && wait < 86400 &&
                    wait > -value("linesec") * value("linescnt");
         })) << id;
+        for (const auto& [number, battle] : battles.Members()) {
+            // Lines that were decided before anybody looked have scores that say so.
+            for (std::int64_t line = 0; line < Value(battle, "finline"); ++line) {
+                std::int64_t lead = 0;
+                for (const Json& fighter : At(battle, {"fighters", std::to_string(line)}).Items())
+                    lead += Value(fighter, "sc") * (Value(fighter, "tm") == 1 ? 1 : -1);
+                EXPECT_NE(lead, 0) << number << ", line " << line;
+            }
+        }
     }
 }
 
@@ -390,6 +404,117 @@ TEST_F(WorldTest, ChestsBringTheBestLastAndEnergyForWhatThePlayerHas) {
                            {0, 0}, {504, 5}, {701, 0}, {99, 0}, {99, 10}, {608, 0}}));
     EXPECT_EQ(Own(wren, "en"), energy + 15);
     EXPECT_EQ(Number(At(wren.own, {"player_skins", "608", "c"})), 1);
+}
+
+TEST_F(WorldTest, ChestsHoldWhatTheirTablesPromise) {
+    const Json& skins = At(world.Common(), {"static_skins"});
+    for (const Json& chest : At(world.Common(), {"static_chests"}).Items()) {
+        std::array<int, 4> found{};
+        for (int i = 0; i < 500; ++i) {
+            world.Happen("setgems", wren, 10'000);
+            const Json reply =
+                Ask(wren, "logged/player/openchest",
+                    Json::Object({{"chest_id", At(chest, {"id"})}, {"ntimes", 10}, {"for_key", 0}}).Write());
+            for (const Json& reward : At(reply, {"chest_result"}).Items()) {
+                const Json* const item = server::FindThing(skins, Value(reward, "skin"));
+                if (item) ++found.at(static_cast<std::size_t>(Value(*item, "q") - 1));
+            }
+        }
+        const double all = std::accumulate(found.begin(), found.end(), 0);
+        for (std::size_t i = 0; i < found.size(); ++i) {
+            const double promised = *At(chest, {"prv_qual"}).Items().at(i).AsFloat() / 100;
+            const double chance = 4 * std::sqrt(promised * (1 - promised) / all);
+            EXPECT_NEAR(found[i] / all, promised, chance) << At(chest, {"name"}).Write() << ", rarity " << i;
+        }
+    }
+}
+
+TEST_F(WorldTest, ARollBringsTheStrengthOfTheLevelWithAllBonuses) {
+    world.Happen("xp", wren, 2000);
+    const Json told = At(Ask(wren, "logged/player/console", R"({"param": "xp 5000"})"), {"levelup_rewards"});
+    const std::int64_t attack = Number(At(told, {"attack"}).Items().at(1));
+    const std::int64_t crit = Number(At(told, {"crit"}).Items().at(1));
+    EXPECT_GT(attack, Number(At(told, {"attack"}).Items().at(0)));
+
+    // The battle adds 50 percent, Wren's heron 10, and her streak against the boss 4.
+    const struct {
+        const char* name;
+        const char* request;
+        bool isRiding;
+        int face;
+        std::int64_t points;
+    } CASES[] = {
+        {"a battle", R"({"multiplier": 1, "line": 2, "battle_id": 9001})", false, 1, attack * 150 / 100},
+        {"riding", R"({"multiplier": 2, "line": 2, "battle_id": 9001})", true, 2, 2 * crit * 160 / 100},
+        {"a boss", R"({"multiplier": 1, "line": 0, "battle_id": 9100})", true, 1, attack * 114 / 100}};
+    for (const auto& roll : CASES) {
+        world.Change(wren, server::Nested({"player", "horse", "ts"}, roll.isRiding ? NOW + 60 : NOW));
+        world.luck.dice = {{roll.face, roll.face, roll.face}};
+        world.luck.shields = {0};
+        const Json reply = Ask(wren, "logged/battle/move", roll.request);
+        EXPECT_EQ(Number(At(reply, {"move", "val"})), roll.points) << roll.name;
+    }
+}
+
+TEST_F(WorldTest, ShieldsThatAreBrokenStayBrokenAndCount) {
+    std::map<std::int64_t, std::int64_t> left;
+    std::int64_t broken = 0;
+    for (int i = 0; i < 60; ++i) {
+        world.luck.dice = {{2, 2, 2}};
+        const Json reply =
+            Ask(wren, "logged/battle/move", R"({"multiplier": 1, "line": 2, "battle_id": 9001})");
+        const Json& crit = At(reply, {"move", "crit_result"});
+        const bool isBlocked = Value(crit, "block") == 1;
+        const auto known = left.find(Value(crit, "pl"));
+        if (known != left.end()) EXPECT_EQ(isBlocked, known->second > 0);
+        left[Value(crit, "pl")] = Value(crit, "sh");
+        broken += isBlocked;
+    }
+    EXPECT_GT(broken, 0);
+    const Json& line = At(world.Common(), {"battle_log", "9001", "fighters", "2"});
+    EXPECT_EQ(Value(*server::FindThing(line, wren.id), "shc"), broken);
+}
+
+TEST_F(WorldTest, AttackPointsBetweenBattlesBeginTheNextOne) {
+    world.Happen("battleend", wren);
+    ASSERT_EQ(world.CurrentLine(11).first, 0);
+    Ask(wren, "logged/player/collectgift", R"({"gift_id": 303})");
+    const Json battles = At(world.Common(), {"guilds", "11", "battles"});
+    EXPECT_EQ(Score(wren, std::to_string(Number(battles.Items().at(0))).c_str(), "0"), 120);
+}
+
+TEST_F(WorldTest, AttacksTakeNoShieldsWhileExperienceIsSafe) {
+    const std::int64_t shields = Own(wren, "sh");
+    world.Happen("attack", wren);
+    EXPECT_EQ(Own(wren, "sh"), shields);
+    world.Change(wren, server::Nested({"player", "xpsafe"}, NOW));
+    world.Happen("attack", wren);
+    EXPECT_EQ(Own(wren, "sh"), shields - 1);
+}
+
+TEST_F(WorldTest, ReportsRankALineAsItsScreenDoes) {
+    // Whose line it is comes before who only helps there.
+    world.AddScore(9001, 2, wren.id, 1000);
+    world.AddScore(9001, 2, 1003, 9000);
+    world.Happen("battleend", wren);
+    const Json& report = At(wren.own, {"gifts"}).Members().back().value;
+    EXPECT_FALSE(At(report, {"details", "Line1st"}).IsNull());
+    EXPECT_TRUE(At(report, {"details", "Line2nd"}).IsNull());
+}
+
+TEST_F(WorldTest, AChainOfOffersBeginsAnewAsAWhole) {
+    for (const int link : {9, 11}) world.BuyOffer(wren, link);
+    const auto links = [&] {
+        std::vector<std::string> ids;
+        for (const auto& [id, offer] : At(wren.own, {"offers"}).Members())
+            if (server::Text(At(offer, {"typ"})) == "Chain") ids.push_back(id);
+        return ids;
+    };
+    EXPECT_EQ(links(), (std::vector<std::string>{"9", "11", "12"}));
+    world.Advance(4 * 86400);
+    Ask(wren, "logged/offer/getoffers");
+    EXPECT_EQ(links(), std::vector<std::string>{"9"});
+    EXPECT_NO_THROW(world.BuyOffer(wren, 9));
 }
 
 TEST_F(WorldTest, TownsfolkLogInWithWhatTheyAre) {

@@ -310,7 +310,7 @@ TEST_F(BattlePanelTest, ALineKeepsItsFightersWhenTheGameComesBack) {
     AwaitTask("logged/battle/move");
     Live(3);
     EXPECT_EQ(Fighters().team1.size() + Fighters().team2.size(), fighters);
-    EXPECT_EQ(Shown(), Score());
+    Until([this] { return Shown() == Score(); });
 }
 
 TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {

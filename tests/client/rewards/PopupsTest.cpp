@@ -31,8 +31,8 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     WaitFor("LevelUp");
     driver->SavePicture(testing::TempDir() + "level_up.png");
     EXPECT_EQ(driver->Text("Star/Level"), "25");
-    EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "24");
-    EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+1");
+    EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "92");
+    EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+3");
     EXPECT_EQ(driver->Text("LevelUp/Content/Experience"), "2 250 / 5 000");
     driver->Tap("Collect");
     driver->Wait(3);
@@ -67,8 +67,8 @@ TEST_F(PopupsTest, LevelsThatComeOneAfterAnotherAreToldTogether) {
     driver->Wait(1.5f);
     EXPECT_EQ(driver->Text("Star/Level"), "27");
     EXPECT_EQ(driver->Text("LevelUp/Content/Experience"), "3 050 / 5 400");
-    EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "24");
-    EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+3");
+    EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "92");
+    EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+9");
     EXPECT_EQ(driver->Text("Rewards/Energy"), "30");
     EXPECT_EQ(driver->Text("Rewards/Gems"), "15");
     EXPECT_EQ(Purse(), "74/100 1 280");

@@ -178,6 +178,8 @@ protected:
     }
 
     void ShowChest() {
+        // Anything more may bring a new level, which is celebrated first.
+        server.With([](World& world) { world.luck.chests = {Json::Object({{"gems", 1}})}; });
         // While the chest itself hasn't come, the first press only shows what was in it.
         for (int presses = 0; presses < 2 && driver->Sees("Panels/ChestOpening"); ++presses) {
             driver->PressBack();
@@ -191,7 +193,6 @@ protected:
     }
     void OpenChest() {
         ShowChest();
-        server.With([](World& world) { world.luck.chests.push_back(Json::Object({{"gems", 1}})); });
         driver->Tap("Ways/One/Gems");
         See("ChestOpening/Back");
     }
