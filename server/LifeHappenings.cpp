@@ -223,13 +223,22 @@ void Go(World& world, Player&, std::int64_t) {
     if (std::ssize(people) > LEAST_ONLINE) world.SetOnline(world.Any(people), false);
 }
 
-void LevelUp(World& world, Player& player, std::int64_t) {
-    const std::int64_t guild = World::GuildOf(player);
-    const std::int64_t who = SomebodyOf(world, guild);
-    if (who == 0) return;
-    const std::int64_t level = Number(At(world.Profile(who), {"lvl"})) + 1;
-    world.ChangeMember(guild, who,
+void RaiseLevel(World& world, std::int64_t person) {
+    const Json profile = world.Profile(person);
+    if (Value(profile, "guild") == 0) return;
+    const std::int64_t level = Value(profile, "lvl") + 1;
+    world.ChangeMember(Value(profile, "guild"), person,
                        Json::Object({{"lvl", level}, {"xp", FirstXpOf(level)}, {"lvlup_ts", world.Now()}}));
+}
+
+void LevelUp(World& world, Player& player, std::int64_t) {
+    RaiseLevel(world, SomebodyOf(world, World::GuildOf(player)));
+}
+
+/// All learn as fast wherever they are, so that battles stay fair.
+void Learn(World& world, Player&, std::int64_t) {
+    const std::int64_t who = Number(Json(world.Any(At(world.Common(), {"season_points"}).Members()).name));
+    if (!world.FindPlayer(who)) RaiseLevel(world, who);
 }
 
 bool HasRoom(const World& world, std::int64_t guild) {
@@ -304,6 +313,7 @@ constexpr Happening HAPPENINGS[] = {
     {"come", "somebody comes online", "", Come},
     {"go", "somebody goes offline", "", Go},
     {"levelup", "one of your guild reaches a new level", "", LevelUp},
+    {"learn", "somebody in town reaches a new level", "", Learn},
     {"join", "somebody joins your guild", "", MoveIn},
     {"leave", "somebody leaves your guild", "", MoveOut},
     {"apply", "somebody wants to join your guild", "", Apply},

@@ -112,6 +112,8 @@ void Townsfolk::Settle(Json& common) {
         Place(common, {"guilds", id, "members"}) = members;
     }
     Json points = Json::Object();
+    for (const auto& [person, profile] : known.Members())
+        if (Number(Json(person)) > 0) points.Set(person, 0);
     const auto& ranked = At(common, {"players_season_ranking"}).Items();
     for (const auto& [id, guild] : At(common, {"guilds"}).Members()) {
         for (const auto& [person, member] : At(guild, {"members"}).Members()) {

@@ -131,8 +131,17 @@ TEST(LifeTest, AnHourIsFullOfLifeButNoFlood) {
     fox.ExpectUpToDate();
 }
 
+/// On average, by those who were in the guild at first.
+double LevelsGained(const World& world, const Json& members) {
+    double sum = 0;
+    for (const auto& [id, member] : members.Members())
+        sum += Value(world.Profile(Number(Json(id))), "lvl") - Value(member, "lvl");
+    return sum / static_cast<double>(members.Members().size());
+}
+
 TEST(LifeTest, AWeekGoesByByItself) {
     World world({.seed = 4, .now = NOW, .bustle = 0.2});
+    const Json guilds = At(world.Common(), {"guilds"});
     Viewer wren(world, *world.FindPlayer(1001));
     std::set<std::int64_t> battles;
     std::set<std::int64_t> bosses;
@@ -159,6 +168,9 @@ TEST(LifeTest, AWeekGoesByByItself) {
     EXPECT_GE(tables.size(), 7U);
     EXPECT_GE(reports, 3);
     EXPECT_TRUE(isBossRewarded);
+    // No guild gets ahead of the others.
+    for (const char* guild : {"11", "12", "13", "30"})
+        EXPECT_NEAR(LevelsGained(world, At(guilds, {guild, "members"})), 0.3, 0.3) << guild;
     wren.ExpectUpToDate();
     wren.Wait(2 * DAY);
     wren.ExpectUpToDate();
