@@ -86,8 +86,9 @@ void Roll(World& world, Player& player, std::int64_t) {
     const std::int64_t victim = SomebodyOf(world, isMate ? enemy : guild);
     if (who == 0) return;
     if (world.Random(1, 12) > 1 || victim == 0) return world.AddScore(battle, line, who, Points(world, who));
-    // Among themselves people always find a shield to break.
-    world.AddScore(battle, line, who, 3 * Points(world, who), Crit{.victim = victim, .isBlocked = true});
+    // Among themselves people break so few shields that who plays a lot can break more.
+    const bool isBlocked = world.Random(1, 4) == 1;
+    world.AddScore(battle, line, who, 3 * Points(world, who), Crit{.victim = victim, .isBlocked = isBlocked});
 }
 
 void HitBoss(World& world, Player&, std::int64_t) {
