@@ -308,10 +308,15 @@ Json Calendar::Compose(const Json& row) const {
         Json& fighters = Place(battle, {"fighters", std::to_string(line)});
         std::vector<Json> scored = fighters.Items();
         const auto isWinner = [winner](const Json& fighter) { return Value(fighter, "tm") == winner; };
-        std::ranges::stable_partition(scored, std::not_fn(isWinner));
+        const auto isPlayer = [this](const Json& fighter) { return _world.FindPlayer(Value(fighter, "id")); };
+        std::ranges::stable_sort(scored, {}, [&](const Json& fighter) {
+            return std::pair(isWinner(fighter), !isPlayer(fighter));
+        });
         // The best of the winners makes up for all that the others have.
         std::int64_t others = 0;
         for (Json& fighter : scored) {
+            // Who has just joined wasn't there, but somebody must have won.
+            if (isPlayer(fighter) && &fighter != &scored.back()) continue;
             const std::int64_t score = 100 + (Value(fighter, "id") * 7 + Value(row, "b")) % 50;
             fighter.Set("sc", isWinner(fighter) ? score + std::exchange(others, 0) : score);
             if (!isWinner(fighter)) others += score;
@@ -733,8 +738,8 @@ void Calendar::RewardSeason(Player& player) {
     if (guildPlace == 1) give(GUILD_TROPHY, 1, {});
     if (place == 1) give(PLAYER_TROPHY, 1, {});
 
-    player.deeds[guild][GUILD_WON] = guildPlace == 1;
-    player.deeds[guild][SEASON_WON] = place == 1;
+    if (guild != 0) player.deeds[guild][GUILD_WON] = guildPlace == 1;
+    if (place == 1) player.deeds[guild][SEASON_WON] = 1;
     Json history = Json::List();
     for (const auto& [served, deeds] : std::exchange(player.deeds, {})) {
         history.Add(Json::Object({{"g", served},

@@ -357,7 +357,8 @@ TEST_F(WorldTest, WhoeverJoinsAGuildWaitsLessThanADayForABattle) {
     const Json guilds = At(world.Common(), {"guilds"});
     for (const auto& [id, guild] : guilds.Members()) {
         const std::int64_t joined = Number(Json(id));
-        world.Join(world.CreatePlayer().id, joined);
+        const std::int64_t newcomer = world.CreatePlayer().id;
+        world.Join(newcomer, joined);
         const Json battles = At(world.Common(), {"battle_log"});
         EXPECT_TRUE(std::ranges::any_of(battles.Members(), [&](const Json::Member& battle) {
             const auto value = [&battle](const char* name) { return Number(At(battle.value, {name})); };
@@ -369,8 +370,10 @@ TEST_F(WorldTest, WhoeverJoinsAGuildWaitsLessThanADayForABattle) {
             // Lines that were decided before anybody looked have scores that say so.
             for (std::int64_t line = 0; line < Value(battle, "finline"); ++line) {
                 std::int64_t lead = 0;
-                for (const Json& fighter : At(battle, {"fighters", std::to_string(line)}).Items())
+                for (const Json& fighter : At(battle, {"fighters", std::to_string(line)}).Items()) {
                     lead += Value(fighter, "sc") * (Value(fighter, "tm") == 1 ? 1 : -1);
+                    if (Value(fighter, "id") == newcomer) EXPECT_EQ(Value(fighter, "sc"), 0) << number;
+                }
                 EXPECT_NE(lead, 0) << number << ", line " << line;
             }
         }
