@@ -514,7 +514,9 @@ void Calendar::DecideUnseenBattles() {
     RankGuilds();
 
     std::vector<Json::Member> earned = At(_world.Common(), {"season_points"}).Members();
-    for (auto& [person, sum] : earned) sum = Number(sum) + _world.Random(0, 6);
+    // Some play much and others hardly, so that only diligent players get among the first.
+    for (auto& [person, sum] : earned)
+        sum = Number(sum) + _world.Random(0, static_cast<int>(Number(Json(person)) % 14));
     _world.Change(Json::Object({{"season_points", Json::Object(std::move(earned))}}), Nobody);
     RankPlayers();
 }

@@ -276,6 +276,9 @@ TEST(LifeTest, ThreeSeasonsKeepWhatTheyPromise) {
             EXPECT_NE(std::ranges::find(last, founded), last.end());
             EXPECT_GE(WonAndDone(world)[founded].second, 25) << "battles of the league";
         }
+        world.Happen("seasonpoints", founder, 500);
+        EXPECT_GT(Number(At(founder.own, {"season_rank_pos", std::to_string(founder.id), "position"})), 100)
+            << "who plays a little isn't among the first";
         // In the last minute Wren takes the lead, and then gives it away but for a point.
         ask(wren, "logged/player/console", Json::Object({{"param", "seasonpoints 90000"}}));
         ask(founder, "logged/player/console",
