@@ -70,38 +70,37 @@ void HeroLooks::OnEvent(const Player& player) {
     OnSkinChanged(ValueOf(player.id), player);
 }
 
-void HeroLooks::OnEvent(const Guilds& guilds) {
-    for (const auto& [id, guild] : guilds.GetLastUpdated())
-        if (guild->members)
-            for (const auto& member : guild->members->GetMembers()) OnSkinChanged(member->id, *member);
+void HeroLooks::OnDataUpdated() {
+    const Root& data = *GameServices::Data();
+    const auto hasCome = [&data](const auto& node) {
+        return node && node->UpdateNumber() == data.UpdateNumber();
+    };
+    if (hasCome(data.battleLog)) LearnFrom(*data.battleLog);
+    if (hasCome(data.guilds))
+        for (const auto& [id, guild] : data.guilds->GetLastUpdated())
+            if (guild->members)
+                for (const auto& [memberId, member] : guild->members->Value())
+                    OnSkinChanged(memberId, *member);
+    if (hasCome(data.playersInfo))
+        for (const auto& [id, player] : data.playersInfo->GetLastUpdated()) OnSkinChanged(id, *player);
 }
 
-void HeroLooks::OnEvent(const PlayersInfo& players) {
-    for (const auto& [id, player] : players.GetLastUpdated()) OnSkinChanged(id, *player);
-}
-
-void HeroLooks::OnEvent(const BattleLog& battles) {
-    const auto tellFighters = [this](const BattleLines& lines) {
-        for (const auto& [line, fighters] : lines.GetLastUpdated())
-            for (const auto& [id, fighter] : fighters->GetLastUpdated()) OnSkinChanged(id, *fighter);
-    };
-    const auto tellBattle = [&](std::int64_t id) {
-        const auto battle = id > 0 ? battles.GetBattle(id) : nullptr;
-        if (!battle) return;
-        for (const auto& field : battle->GetLastUpdated()) {
-            const auto* const node = std::get_if<std::shared_ptr<framework::Bridge>>(&field);
-            if (const auto* const lines = node ? dynamic_cast<const BattleLines*>(node->get()) : nullptr)
-                tellFighters(*lines);
-        }
-    };
-    tellBattle(battles.GetCurrentBattle(MyGuildId(), GameServices::GetCurrentTimestamp()));
-    if (const auto* const local = GameServices::LocalData())
-        std::ranges::for_each(local->observedBattles, tellBattle);
+void HeroLooks::LearnFrom(const BattleLog& battles) {
+    const auto current = battles.GetCurrentBattle(MyGuildId(), GameServices::GetCurrentTimestamp());
+    const auto& observed = GameServices::LocalData()->observedBattles;
+    for (const auto& [id, battle] : battles.GetLastUpdated()) {
+        // The reports of others show how their fighters once looked.
+        if (!battle->lines || (id != current && std::ranges::find(observed, id) == observed.end())) continue;
+        for (const auto& [index, fighters] : battle->lines->Value())
+            for (const auto& [fighterId, fighter] : fighters->Value()) OnSkinChanged(fighterId, *fighter);
+    }
 }
 
 void HeroLooks::Awake() {
     GameServices::AddService<HeroLooks>(this);
     Listen(this);
+    if (Root* const data = GameServices::Data())
+        data->afterUpdateEvent.Subscribe<&HeroLooks::OnDataUpdated>(this);
     const PredefinedPlayerSkin dummy(IPlayerSkin::RawData{0, 43, 44, 45, 42, 46, 0});
     StoreSkin(TRAINING_DUMMY, &dummy);
 }
@@ -144,7 +143,10 @@ void HeroLooks::OnSkinChanged(std::int64_t playerId, std::shared_ptr<PlayerSkin>
         !skin || (knownSkin != _skins.end() && knownSkin->second.key == skin->GenerateKey(Catalogue()));
     if (!isSameSkin) StoreSkin(playerId, skin.get());
 
-    if (!isSameMount || !isSameSkin) RaiseEvent<SkinChangedEventData>(playerId, skin, mount);
+    // Copies: the next update may empty the nodes.
+    if (!isSameMount || !isSameSkin)
+        RaiseEvent<SkinChangedEventData>(playerId, skin ? _skins[playerId].playerSkin : nullptr,
+                                         mount ? _mounts[playerId] : nullptr);
 }
 
 }  // namespace client

@@ -12,13 +12,11 @@
 
 namespace game::model {
 class BattleLog;
-class Guilds;
 class IPlayerMount;
 class IPlayerSkin;
 class Player;
 class PlayerMount;
 class PlayerSkin;
-class PlayersInfo;
 }  // namespace game::model
 
 namespace client {
@@ -26,8 +24,7 @@ namespace client {
 /// Knows what every player's hero looks like and rides, and tells when that changes: `SkinChangedEventData`.
 class HeroLooks final : public engine::Component,
                         public framework::ICustomService,
-                        public framework::Listens<game::model::Player, game::model::Guilds,
-                                                  game::model::PlayersInfo, game::model::BattleLog> {
+                        public framework::Listens<game::model::Player> {
 public:
     /// The dummy that everybody trains with has a look, too.
     static constexpr std::int64_t TRAINING_DUMMY = -1;
@@ -45,9 +42,6 @@ public:
     Mount GetMount(std::int64_t playerId, std::int64_t currentTimestamp);
 
     void OnEvent(const game::model::Player& player) override;
-    void OnEvent(const game::model::Guilds& guilds) override;
-    void OnEvent(const game::model::PlayersInfo& players) override;
-    void OnEvent(const game::model::BattleLog& battles) override;
 
 private:
     /// A copy, and the key that the look had then.
@@ -58,6 +52,10 @@ private:
 
     void Awake() override;
     void OnDestroy() override;
+
+    /// After each update, while the tree still tells what just this one has brought.
+    void OnDataUpdated();
+    void LearnFrom(const game::model::BattleLog& battles);
 
     void AskForProfile(std::int64_t playerId, const std::function<bool()>& isNeeded);
     Mount FindMount(std::int64_t playerId);

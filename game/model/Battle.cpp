@@ -12,10 +12,6 @@ void CritAttack::Describe(framework::NodeTable& table) {
     table.AddItem(&CritAttack::opponentId);
 }
 
-Battle::Battle() {
-    UseLastUpdatedFields();
-}
-
 void Battle::Describe(framework::NodeTable& table) {
     table.AddClientSide(&Battle::id);
     table.Add("typ", &Battle::type);

@@ -17,8 +17,6 @@ public:
 /// A battle between two guilds, or a boss event.
 class Battle : public framework::NodeOf<Battle> {
 public:
-    Battle();
-
     static void Describe(framework::NodeTable& table);
 
     bool IsBossEvent() const;

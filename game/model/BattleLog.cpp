@@ -55,6 +55,10 @@ std::vector<std::int64_t> IdsOf(const Battles& battles) {
 
 }  // namespace
 
+BattleLog::BattleLog() {
+    UseLastUpdatedFields();
+}
+
 Battles BattleLog::GetAllBattles() const {
     Battles battles;
     battles.reserve(Value().Count());

@@ -11,6 +11,8 @@ class BattleLog : public NodesById<Battle> {
 public:
     using Battles = std::vector<std::shared_ptr<Battle>>;
 
+    BattleLog();
+
     /// Either kind; null when there is none.
     std::shared_ptr<Battle> GetBattle(std::int64_t id) const { return Get(id); }
     /// Both kinds.

@@ -14,8 +14,8 @@
 namespace game::model {
 
 class BattleData;
-class PlayerMount;
-class PlayerSkin;
+class IPlayerMount;
+class IPlayerSkin;
 
 enum class GameState : std::int32_t {
     None = 0,
@@ -106,12 +106,13 @@ struct ServerChangedEventData final : framework::IEventData {
 
 /// A hero looks different now.
 struct SkinChangedEventData final : framework::IEventData {
-    SkinChangedEventData(std::int64_t id, std::shared_ptr<PlayerSkin> s, std::shared_ptr<PlayerMount> m)
+    SkinChangedEventData(std::int64_t id, std::shared_ptr<const IPlayerSkin> s,
+                         std::shared_ptr<const IPlayerMount> m)
         : playerId(id), skin(std::move(s)), mount(std::move(m)) {}
 
     const std::int64_t playerId;
-    const std::shared_ptr<PlayerSkin> skin;
-    const std::shared_ptr<PlayerMount> mount;
+    const std::shared_ptr<const IPlayerSkin> skin;
+    const std::shared_ptr<const IPlayerMount> mount;
 };
 
 /// What one server update changed in the battles that are shown.

@@ -30,18 +30,10 @@ bool FighterLog::UpdateInternal(const framework::Bridge& other, bool keepDeleted
     return true;
 }
 
-Fighters::Fighters() {
-    UseLastUpdatedFields();
-}
-
 std::shared_ptr<FighterLog> Fighters::FindFighter(std::int64_t playerId) const {
     const auto* const fighter = Find(playerId);
     // One without an id stands under 0, which is no player.
     return fighter && (*fighter)->id ? *fighter : nullptr;
-}
-
-BattleLines::BattleLines() {
-    UseLastUpdatedFields();
 }
 
 }  // namespace game::model

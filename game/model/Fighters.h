@@ -39,8 +39,6 @@ protected:
 /// Those on one line, by player id.
 class Fighters : public framework::MapFromArray<std::int64_t, FighterLog> {
 public:
-    Fighters();
-
     /// Null when the player isn't among them.
     std::shared_ptr<FighterLog> FindFighter(std::int64_t playerId) const;
 
@@ -49,9 +47,6 @@ protected:
 };
 
 /// By the index of the line.
-class BattleLines : public framework::Map<std::int32_t, Fighters> {
-public:
-    BattleLines();
-};
+class BattleLines : public framework::Map<std::int32_t, Fighters> {};
 
 }  // namespace game::model

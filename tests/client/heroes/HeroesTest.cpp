@@ -6,7 +6,9 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "framework/assets/AssetsLoader.h"
+#include "game/localdata/LocalDataManager.h"
 #include "game/model/Events.h"
+#include "game/model/GameDataWarehouse.h"
 #include "game/model/Guilds.h"
 #include "game/model/OnlinePlayers.h"
 #include "game/model/Player.h"
@@ -125,9 +127,13 @@ TEST_F(HeroesTest, TwentyHeroesWearWhatTheirLooksName) {
 struct Changes final : engine::Component, framework::Listens<game::model::SkinChangedEventData> {
     static void Describe(engine::Descriptor<Changes>&) {}
     void Awake() override { Listen(this); }
-    void OnEvent(const game::model::SkinChangedEventData& event) override { of.push_back(event.playerId); }
+    void OnEvent(const game::model::SkinChangedEventData& event) override {
+        of.push_back(event.playerId);
+        if (event.skin) hair[event.playerId] = event.skin->HairId();
+    }
 
     std::vector<std::int64_t> of;
+    std::map<std::int64_t, std::uint64_t> hair;
 };
 
 TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
@@ -160,6 +166,39 @@ TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
     });
     Until([&] { return std::ranges::count(changes.of, MIRA) > 0; });
     EXPECT_EQ(looks.GetSkin(MIRA)->HairId(), 209u);
+}
+
+TEST_F(HeroesTest, NoLookIsMissedWhenManyNewsComeInOneFrame) {
+    constexpr std::int64_t MIRA = 1002;
+    constexpr std::int64_t ALEX = 1003;
+    constexpr std::int64_t VISITOR = 8001;
+    constexpr std::int64_t BATTLE = 900;
+    Open();
+    GameServices::LocalData()->observedBattles.push_back(BATTLE);
+    const auto& changes = driver->GetScene().Create("Changes").Add<Changes>();
+    const auto receive = [this](std::initializer_list<const char*> updates) {
+        game::model::NetworkResponse news;
+        for (const char* const update : updates)
+            news.dataUpdates.push_back(framework::ReadTree<game::model::Root>(update));
+        GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(std::move(news));
+        driver->Step(4);
+    };
+    const auto hair = [](std::int64_t player) {
+        return GameServices::GetService<HeroLooks>()->GetSkin(player)->HairId();
+    };
+    receive({R"({"guilds": {"11": {"members": {"1002": {"skin": [17, 209]}}}}})",
+             R"({"battle_log": {"900": {"fighters": {"0": [{"id": 1003, "skin": [17, 210]}]}}}})",
+             R"({"pinfo": {"8001": {"skin": [17, 208]}}})", R"({"guilds": {"11": {"desc": "Awake"}}})",
+             R"({"battle_log": {"900": {"fighters": {"0": [{"id": 1004, "sc": 4}]}}}})",
+             R"({"pinfo": {"8001": {"del": 1}}})"});
+    EXPECT_EQ(hair(MIRA), 209u);
+    EXPECT_EQ(hair(ALEX), 210u);
+    EXPECT_EQ(hair(VISITOR), 208u);
+    EXPECT_EQ(changes.hair.at(VISITOR), 208u) << "what is deleted is emptied";
+
+    receive({R"({"guilds": {"11": {"members": {"1003": {"skin": [17, 206]}}}}})"});
+    receive({R"({"battle_log": {"901": {"r1": 3}}})"});
+    EXPECT_EQ(hair(ALEX), 206u) << "his battle has said nothing new";
 }
 
 TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
