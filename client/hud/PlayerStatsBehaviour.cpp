@@ -74,15 +74,16 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
     RefreshXpProtection(player);
     Log("getting player data update: {0}", player.UpdateNumber());
 
-    const auto before = Amounts(std::exchange(_player, PlayerDataDiff::Create(player)));
+    const PlayerDataDiff known = std::exchange(_player, PlayerDataDiff::Create(player));
     const std::int64_t playerBefore = std::exchange(_playerId, ValueOf(player.id));
     if (_playerId != playerBefore) return ShowFirst();
+    const auto before = Amounts(known);
     const auto now = Amounts(_player);
     for (std::size_t i = 0; i < TYPES; ++i) {
         if (now[i] == before[i]) continue;
         const auto type = static_cast<UpdateType>(i);
         Log("will update player stat: {0}", engine::EnumName(type));
-        ChangeOf({_player.updateNumber, type}).difference += now[i] - before[i];
+        ChangeOf({_player.updateNumber, type}, known.updateNumber).difference += now[i] - before[i];
     }
     // Where a level ends may have changed alone.
     ShowXp(_counts[static_cast<std::size_t>(UpdateType::Xp)].shown);
@@ -91,7 +92,7 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
 void PlayerStatsBehaviour::OnEvent(const GemsUpdateDelay& delay) {
     WaitForUpdate(delay, UpdateType::Gems);
     if (delay.updateNumber > _firstUpdate && delay.gems > 0)
-        ChangeOf({delay.updateNumber, UpdateType::Gems}).won += delay.gems;
+        ChangeOf({delay.updateNumber, UpdateType::Gems}, delay.updateNumber - 1).won += delay.gems;
 }
 
 void PlayerStatsBehaviour::OnEvent(const game::model::Setup&) {
@@ -130,28 +131,36 @@ void PlayerStatsBehaviour::WaitForUpdate(const DataUpdateDelayEventData& delay, 
     ++_holds[{delay.updateNumber, type}];
 }
 
-auto PlayerStatsBehaviour::ChangeOf(UpdateKey key) -> Change& {
-    const auto change = std::ranges::find(_changes, key, &Change::key);
-    return change != _changes.end() ? *change : _changes.emplace_back(key);
+auto PlayerStatsBehaviour::ChangeOf(UpdateKey key, std::int32_t after) -> Change& {
+    Change wanted{key, std::min(after, key.number - 1)};
+    const auto change = std::ranges::find_if(
+        _changes, [&](const Change& known) { return known.IsOf(key) || wanted.IsOf(known.key); });
+    if (change == _changes.end()) return _changes.emplace_back(wanted);
+    change->key.number = std::max(change->key.number, key.number);
+    change->after = std::min(change->after, wanted.after);
+    return *change;
+}
+
+bool PlayerStatsBehaviour::IsHeld(const Change& change) const {
+    return std::ranges::any_of(_holds, [&](const auto& hold) { return change.IsOf(hold.first); });
 }
 
 void PlayerStatsBehaviour::Release(const DataUpdateExecute& release, UpdateType type,
                                    CurrencyAnimator* animator) {
     const UpdateKey key{release.updateNumber, type};
-    if (const auto hold = _holds.find(key); hold != _holds.end()) {
-        if (--hold->second > 0) return;
-        _holds.erase(hold);
-    }
+    if (const auto hold = _holds.find(key); hold != _holds.end() && --hold->second == 0) _holds.erase(hold);
+    const auto isReleased = [&](const Change& change) {
+        return change.IsOf(key) && change.stage != Change::Stage::Flying && !IsHeld(change);
+    };
     // What was presented late shows already, and flies all the same.
     std::int64_t gained = 0;
     for (const Change& change : _changes)
-        if (change.key == key && change.stage != Change::Stage::Flying && change.Amount() > 0)
-            gained += change.Amount();
+        if (isReleased(change) && change.Amount() > 0) gained += change.Amount();
     const auto onLanding = [this, type](float duration) { Land(type, duration); };
     const bool flies = animator && release.animationStart != DataUpdateExecute::NOWHERE && gained > 0 &&
                        animator->Animate(release.animationStart, framework::Bind(this, onLanding), gained);
     std::erase_if(_changes, [&](Change& change) {
-        if (change.key != key || change.stage == Change::Stage::Flying) return false;
+        if (!isReleased(change)) return false;
         if (!flies || change.Amount() < 0 || change.stage == Change::Stage::Shown) return true;
         change.stage = Change::Stage::Flying;
         return false;
@@ -172,7 +181,7 @@ void PlayerStatsBehaviour::EndWaiting() {
         if (change.stage != Change::Stage::Waiting) continue;
         change.frames = isPanelLoading ? 0 : change.frames + 1;
         // What is spent is nobody's surprise.
-        const bool isHeldBack = change.Amount() > 0 && _holds.contains(change.key);
+        const bool isHeldBack = change.Amount() > 0 && IsHeld(change);
         if (change.frames > FRAMES_BEFORE_SHOWING && !isHeldBack) change.stage = Change::Stage::Shown;
     }
     std::erase_if(_changes, [this](const Change& change) {

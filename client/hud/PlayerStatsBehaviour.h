@@ -69,14 +69,20 @@ private:
 
         auto operator<=>(const UpdateKey&) const = default;
     };
-    /// What one update changed in one value.
+    /// What one update changed in one value, or several that came in the same frame: those after `after`, up
+    /// to the key's.
     struct Change {
         enum class Stage { Waiting, Flying, Shown };
 
         /// What has yet to be shown: all that was won, also where the same update has taken a price.
         std::int64_t Amount() const { return won != 0 ? std::max(difference, won) : difference; }
 
+        bool IsOf(UpdateKey update) const {
+            return update.type == key.type && update.number > after && update.number <= key.number;
+        }
+
         UpdateKey key;
+        std::int32_t after;
         std::int64_t difference = 0;
         /// As far as screens have told.
         std::int64_t won = 0;
@@ -100,7 +106,9 @@ private:
     void ShowFirst();
     void WaitForUpdate(const DataUpdateDelayEventData& delay, UpdateType type);
     /// Made when it isn't known yet.
-    Change& ChangeOf(UpdateKey key);
+    Change& ChangeOf(UpdateKey key, std::int32_t after);
+    /// Whether a screen wants to present it.
+    bool IsHeld(const Change& change) const;
     /// Once the last screen has released it. Without an animator nothing flies.
     void Release(const DataUpdateExecute& release, UpdateType type, CurrencyAnimator* animator);
     /// The first icon has arrived, and the last one will after so many seconds.

@@ -119,6 +119,38 @@ TEST_F(UpdatesTest, OtherNewsDontGiveAwayWhatAScreenHoldsUntilItIsGone) {
     EXPECT_EQ(FlyingGems(), 0);
 }
 
+TEST_F(UpdatesTest, OtherNewsOfTheSameFrameDontGiveItAwayEither) {
+    for (const bool isToldBefore : {true, false}) {
+        const std::int64_t before = Gems();
+        const std::string shields = driver.Text("Bar/Shields");
+        const std::int32_t number = NextNumber();
+        std::optional<HeldValues> held;
+        const auto hold = [&] {
+            held.emplace(number, HeldValues::Values{PlayerValue::Gems, PlayerValue::Shields}, 40);
+        };
+        if (isToldBefore) hold();
+        const std::string won = R"({"player": {"gems": )" + std::to_string(before + 40) + R"(, "sh": )" +
+                                std::to_string(std::stoi(shields) + 1) + "}}";
+        warehouse.OnNetworkDataReceived(
+            {{framework::ReadTree<game::model::Root>(won),
+              framework::ReadTree<game::model::Root>(R"({"player": {"inf": "Hi"}})")}});
+        driver.Step(2);
+        if (!isToldBefore) hold();
+        for (int frame = 0; frame < 60; ++frame) {
+            driver.Step();
+            ASSERT_EQ(Gems(), before) << frame;
+            ASSERT_EQ(driver.Text("Bar/Shields"), shields) << frame;
+        }
+        held->Release({PlayerValue::Gems}, middle);
+        held.reset();
+        driver.Wait(0.3f);
+        EXPECT_GT(FlyingGems(), 0);
+        driver.Wait(3);
+        EXPECT_EQ(Gems(), before + 40);
+        EXPECT_NE(driver.Text("Bar/Shields"), shields);
+    }
+}
+
 TEST_F(UpdatesTest, GemsWonForGemsFlyInAfterThePriceIsPaid) {
     for (const int won : {25, 40, 70}) {
         const std::int64_t before = Gems();
