@@ -109,14 +109,15 @@ void PanelsManager::OnEvent(const game::model::GameStateEventData& event) {
     }
 }
 
-void PanelsManager::OnEvent(const game::model::LevelUpRewards& rewards) {
+/// Each new level counts, also when several come in one frame.
+void PanelsManager::OnDataUpdated() {
+    const auto& data = *GameServices::Data();
     auto* const runner = GameServices::CoroutineRunner();
-    if (rewards.wasBattleMove || !runner) return;
+    if (!runner || !data.HasCome(data.levelUpRewards) || data.levelUpRewards->wasBattleMove) return;
     // The next level takes its place in the tree, and may come before this one is shown.
-    const auto kept = framework::ReadTree<game::model::LevelUpRewards>(rewards.Write().Write());
-    const HeldValues held(rewards.UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems},
-                          ValueOf(rewards.gems));
-    runner->Run(ShowLevelUpInTurn({.rewards = kept, .held = held}), this);
+    const auto rewards =
+        framework::ReadTree<game::model::LevelUpRewards>(data.levelUpRewards->Write().Write());
+    runner->Run(ShowLevelUpInTurn(rewards, data.UpdateNumber()), this);
 }
 
 void PanelsManager::OnEvent(const game::model::RefreshDataEventData&) {
@@ -179,6 +180,8 @@ void PanelsManager::Awake() {
     framework::PanelsManager<PanelType, GamePanelSettings>::Awake();
     GameServices::AddService<PanelsManager>(this);
     Listen(this);
+    if (auto* const data = GameServices::Data())
+        data->afterUpdateEvent.Subscribe<&PanelsManager::OnDataUpdated>(this);
     PanelClosedEvent().Subscribe<&PanelsManager::OnPanelClosed>(this);
 }
 
@@ -327,7 +330,13 @@ bool PanelsManager::TryStartTutorial() {
            tutorials->StartTutorial(first->Create());
 }
 
-engine::Routine PanelsManager::ShowLevelUpInTurn(LevelUpPanelConfig level) {
+engine::Routine PanelsManager::ShowLevelUpInTurn(std::shared_ptr<const game::model::LevelUpRewards> rewards,
+                                                 std::int32_t update) {
+    // The top bar first hears of what the player has now.
+    co_await engine::NextFrame();
+    LevelUpPanelConfig level{
+        .rewards = rewards,
+        .held = HeldValues(update, {PlayerValue::Energy, PlayerValue::Gems}, ValueOf(rewards->gems))};
     // The experience may have come out of a chest that has yet to open before the player's eyes, or out of
     // the last popup at home while the next one is there already.
     while (IsLoadingPanel() || IsActive(PanelType::ChestOpeningPanel) || IsAnyAwaited())

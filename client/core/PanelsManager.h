@@ -31,10 +31,9 @@ struct RollResultEventData;
 class PanelsManager final
     : public framework::PanelsManager<PanelType, GamePanelSettings>,
       public framework::ICustomService,
-      public framework::Listens<game::model::GameStateEventData, game::model::LevelUpRewards,
-                                game::model::RefreshDataEventData, RollResultEventData, game::model::Player,
-                                game::model::DeepLinkEnergy, game::model::DeepLinkStatus,
-                                game::model::TutorialStoppedEventData> {
+      public framework::Listens<game::model::GameStateEventData, game::model::RefreshDataEventData,
+                                RollResultEventData, game::model::Player, game::model::DeepLinkEnergy,
+                                game::model::DeepLinkStatus, game::model::TutorialStoppedEventData> {
 public:
     static void Describe(engine::Descriptor<PanelsManager>& d);
 
@@ -65,7 +64,6 @@ public:
 
     using framework::PanelsManager<PanelType, GamePanelSettings>::OnEvent;
     void OnEvent(const game::model::GameStateEventData& event) override;
-    void OnEvent(const game::model::LevelUpRewards& rewards) override;
     void OnEvent(const game::model::RefreshDataEventData&) override;
     void OnEvent(const RollResultEventData& roll) override;
     void OnEvent(const game::model::Player& player) override;
@@ -81,6 +79,7 @@ private:
     };
 
     void Awake() override;
+    void OnDataUpdated();
 
     void OnStartPanelLoading(PanelType type, bool inCache) override;
     void OnEndPanelLoading(PanelType type) override;
@@ -106,7 +105,8 @@ private:
     void CreatePlayer();
     void ShowFirstScreen();
     static bool TryStartTutorial();
-    engine::Routine ShowLevelUpInTurn(LevelUpPanelConfig level);
+    engine::Routine ShowLevelUpInTurn(std::shared_ptr<const game::model::LevelUpRewards> rewards,
+                                      std::int32_t update);
     static void ShowLevelUp(const HeldValues& held);
     /// Whether something waits for a popup to be closed, such as the next one at home.
     bool IsAnyAwaited() const;

@@ -72,16 +72,13 @@ void HeroLooks::OnEvent(const Player& player) {
 
 void HeroLooks::OnDataUpdated() {
     const Root& data = *GameServices::Data();
-    const auto hasCome = [&data](const auto& node) {
-        return node && node->UpdateNumber() == data.UpdateNumber();
-    };
-    if (hasCome(data.battleLog)) LearnFrom(*data.battleLog);
-    if (hasCome(data.guilds))
+    if (data.HasCome(data.battleLog)) LearnFrom(*data.battleLog);
+    if (data.HasCome(data.guilds))
         for (const auto& [id, guild] : data.guilds->GetLastUpdated())
             if (guild->members)
                 for (const auto& [memberId, member] : guild->members->Value())
                     OnSkinChanged(memberId, *member);
-    if (hasCome(data.playersInfo))
+    if (data.HasCome(data.playersInfo))
         for (const auto& [id, player] : data.playersInfo->GetLastUpdated()) OnSkinChanged(id, *player);
 }
 

@@ -53,7 +53,6 @@ private:
     void Awake() override;
     void OnDestroy() override;
 
-    /// After each update, while the tree still tells what just this one has brought.
     void OnDataUpdated();
     void LearnFrom(const game::model::BattleLog& battles);
 

@@ -29,8 +29,7 @@ public:
     /// Empties the node in place; children stay attached.
     virtual void Clear() = 0;
 
-    /// What the latest update merged or added, where the class keeps that. Ask in `afterUpdateEvent`: before
-    /// the event on the hub comes, further updates may have followed.
+    /// What the latest update merged or added, where the class keeps that.
     const std::vector<Updated>& GetLastUpdated() const;
     /// The root's merge in which its child last changed; further down it lags behind.
     std::int32_t UpdateNumber() const { return _updateNumber; }

@@ -118,15 +118,8 @@ std::int64_t Root::GetServerTime() const {
 }
 
 void Root::OnUpdate() {
-    const auto hasCome = [this](const std::shared_ptr<Bridge>& node) {
-        const auto isNode = [&](const Updated& updated) {
-            const auto* const known = std::get_if<std::shared_ptr<Bridge>>(&updated);
-            return known && *known == node;
-        };
-        return node && std::ranges::any_of(GetLastUpdated(), isNode);
-    };
-    const bool hasMove = hasCome(battleMove);
-    const bool hasLevelUp = hasCome(levelUpRewards);
+    const bool hasMove = HasCome(battleMove);
+    const bool hasLevelUp = HasCome(levelUpRewards);
     if (hasMove) battleMove->wasLevelUp = hasLevelUp;
     if (hasLevelUp) levelUpRewards->wasBattleMove = hasMove;
 }

@@ -86,6 +86,13 @@ public:
 
     /// Lets drop out what a reload no longer mentions: members, fighters and gifts.
     void MarkDeletableDataToClear();
+    /// Whether the latest update has brought this node of the root, or news of it. Who has to hear of each
+    /// update asks in `afterUpdateEvent`: a node's own event comes once for all those of a frame, when only
+    /// the last one can be told apart.
+    template <class TNode>
+    bool HasCome(const std::shared_ptr<TNode>& node) const {
+        return node && node->UpdateNumber() == UpdateNumber();
+    }
     /// 0 before the server has ever told the time.
     std::int64_t GetServerTime() const;
 

@@ -78,6 +78,20 @@ TEST_F(PopupsTest, LevelsThatComeOneAfterAnotherAreToldTogether) {
     EXPECT_EQ(Purse(), "104/100 1 295");
 }
 
+TEST_F(PopupsTest, LevelsThatComeAtOnceAreToldTogether) {
+    server.With([](server::World& world) {
+        for (int i = 0; i < 2; ++i) world.Happen("xp", *world.FindPlayer(WREN), 5000);
+    });
+    WaitFor("LevelUp");
+    EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "92");
+    EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+6");
+    EXPECT_EQ(driver->Text("Rewards/Energy"), "20");
+    EXPECT_EQ(Purse(), "74/100 1 280");
+    driver->Tap("Collect");
+    driver->Wait(3);
+    EXPECT_EQ(Purse(), "94/100 1 290");
+}
+
 TEST_F(PopupsTest, AGiftFromALinkIsHandedOver) {
     const auto open = [this](const char* link) {
         GameServices::GetService<game::DeepLinks>()->Add("friend", link);
