@@ -53,6 +53,7 @@ private:
     void Awake() override;
     void OnDestroy() override;
 
+    /// Each update tells only what is new in it.
     void OnDataUpdated();
     void LearnFrom(const game::model::BattleLog& battles);
 

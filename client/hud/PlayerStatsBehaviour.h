@@ -105,7 +105,7 @@ private:
     /// What the player has had all along shows at once: nothing of it is gained.
     void ShowFirst();
     void WaitForUpdate(const DataUpdateDelayEventData& delay, UpdateType type);
-    /// Made when it isn't known yet.
+    /// By the updates after `after`, up to the key's. Made when it isn't known yet.
     Change& ChangeOf(UpdateKey key, std::int32_t after);
     /// Whether a screen wants to present it.
     bool IsHeld(const Change& change) const;
