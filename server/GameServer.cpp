@@ -8,6 +8,7 @@
 #include <thread>
 #include <utility>
 
+#include "platform/websocket/MessageBuffer.h"
 #include "server/Site.h"
 
 namespace server {
@@ -274,11 +275,12 @@ private:
         auto [refused] = co_await stream.async_accept(upgrade, QUIETLY);
         if (refused) co_return;
         _connections.push_back(connection);
+        platform::MessageBuffer buffer;
         while (true) {
-            beast::flat_buffer buffer;
             auto [error, size] = co_await stream.async_read(buffer, QUIETLY);
             if (error) break;
             const std::string text = beast::buffers_to_string(buffer.data());
+            buffer.clear();
             Handle(connection, text);
         }
         Bind(*connection, nullptr);

@@ -3,7 +3,6 @@
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
-#include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/websocket/stream.hpp>
 #include <cstdio>
 #include <cstdlib>
@@ -21,6 +20,7 @@
 #include "game/model/GameSettings.h"
 #include "game/network/Requests.h"
 #include "platform/keystore/FileKeyStore.h"
+#include "platform/websocket/MessageBuffer.h"
 #include "server/GameServer.h"
 
 namespace game {
@@ -57,7 +57,7 @@ public:
 private:
     boost::asio::io_context _context;
     websocket::stream<tcp::socket> _socket{_context};
-    boost::beast::flat_buffer _answer;
+    platform::MessageBuffer _answer;
 };
 
 /// The game without pictures. Its clock stands unless it is moved.

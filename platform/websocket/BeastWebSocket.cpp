@@ -28,6 +28,7 @@
 #include <utility>
 
 #include "engine/core/Log.h"
+#include "platform/websocket/MessageBuffer.h"
 #include "platform/websocket/TransportLog.h"
 
 namespace platform {
@@ -44,10 +45,6 @@ constexpr auto RESULT = net::as_tuple(net::use_awaitable);
 /// Unpacked: a small compressed message may stand for any amount.
 constexpr std::size_t LARGEST_MESSAGE = 32u << 20;
 constexpr std::size_t MOST_BYTES_HELD = 64u << 20;
-/// More than one read can unpack. Beast misreads the end of a compressed message when its memory is full by
-/// then, and the connection is lost. A read takes in two network buffers of 1.5 KB at most, each byte of
-/// which deflate can make 1032 of.
-constexpr std::size_t MOST_UNPACKED = 4u << 20;
 constexpr std::chrono::milliseconds HELD_CHECK_INTERVAL{10};
 constexpr std::chrono::seconds GOODBYE_TIMEOUT{5};
 
@@ -207,8 +204,7 @@ private:
     tcp::resolver _resolver;
     std::unique_ptr<net::ssl::context> _encryption;
     std::optional<websocket::stream<ByteStream>> _socket;
-    /// Only as much of it is ever touched as a read brings.
-    const std::unique_ptr<char[]> _unpacked = std::make_unique_for_overwrite<char[]>(MOST_UNPACKED);
+    MessageBuffer _unpacked;
     std::deque<Outgoing> _outgoing;
     bool _isWriting = false;
     /// The server has answered, if only to refuse.
@@ -373,10 +369,10 @@ net::awaitable<void> BeastWebSocket::Connection::Read() {
 
 net::awaitable<Error> BeastWebSocket::Connection::ReadMessage(std::string& data) {
     do {
-        const auto memory = net::buffer(_unpacked.get(), MOST_UNPACKED);
-        const auto [error, size] = co_await _socket->async_read_some(memory, RESULT);
+        const auto [error, size] = co_await _socket->async_read_some(_unpacked, 0, RESULT);
         if (error) co_return error;
-        data.append(_unpacked.get(), size);
+        data.append(static_cast<const char*>(_unpacked.data().data()), size);
+        _unpacked.consume(size);
         // A long message on a slow line is no silence.
         _lastHeard = Clock::now();
     } while (!_socket->is_message_done());

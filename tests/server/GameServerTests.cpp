@@ -4,6 +4,7 @@
 #include <boost/beast.hpp>
 
 #include "engine/core/Files.h"
+#include "platform/websocket/MessageBuffer.h"
 #include "server/GameServer.h"
 
 namespace asio = boost::asio;
@@ -38,7 +39,7 @@ public:
 
     /// The updates of the next frame.
     std::vector<Json> Receive() {
-        beast::flat_buffer buffer;
+        platform::MessageBuffer buffer;
         _stream.read(buffer);
         const std::string frame = beast::buffers_to_string(buffer.data());
         std::vector<Json> updates;
@@ -90,6 +91,18 @@ TEST(GameServerTest, PlayersHearOfEachOther) {
     Json heard;
     while (At(heard, {"chat"}).IsNull()) heard = first.Receive().back();
     EXPECT_EQ(Number(At(At(heard, {"chat"}).Members().at(0).value, {"p"})), Number(At(bob, {"login", "id"})));
+}
+
+TEST(GameServerTest, UnderstandsRequestsOfEveryLength) {
+    GameServer server;
+    Caller caller(server);
+    std::string text;
+    // Wherever the memory that a request is read into may end, some of these end with it.
+    for (int i = 0; text.size() < 6000; ++i) {
+        text += "," + std::to_string(i * i % 977);
+        const Json request = Json::Object({{"req_id", i}, {"receipt", text}});
+        ASSERT_EQ(Number(At(caller.Ask(request, "unlogged/nop"), {"req_id"})), i) << text.size();
+    }
 }
 
 TEST(GameServerTest, DoesWhatATestAsksFor) {

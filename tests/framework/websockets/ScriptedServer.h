@@ -3,12 +3,13 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/beast/core/buffers_to_string.hpp>
-#include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/websocket/stream.hpp>
 #include <functional>
 #include <string>
 #include <thread>
 #include <vector>
+
+#include "platform/websocket/MessageBuffer.h"
 
 namespace framework {
 
@@ -59,7 +60,7 @@ public:
         };
     }
     static std::string Read(WebSocket& webSocket) {
-        boost::beast::flat_buffer buffer;
+        platform::MessageBuffer buffer;
         webSocket.read(buffer);
         return boost::beast::buffers_to_string(buffer.data());
     }
