@@ -220,6 +220,8 @@ bool PlayButton::OpensPanel(const RollResultEventData& result) const {
 
 void PlayButton::Tell(RolledMove result) {
     if (std::erase(_untoldResults, result) == 0) return;
+    // The player may leave while the dice still celebrate, and has then heard all of it.
+    if (_progress == Progress::Answered) _progress = Progress::None;
     RiseRollResultEvent(result);
     auto* const runner = GameServices::CoroutineRunner();
     if (result->showLevelUpDelay <= 0 || !runner) return;
@@ -235,6 +237,7 @@ void PlayButton::RiseRollResultEvent(const RolledMove& result) {
 /// The screen has closed, but a gift or a new level is not to be missed.
 void PlayButton::TellUnseenResult() {
     _progress = Progress::None;
+    _untoldResults.clear();
     const auto* const move = GameServices::Data(&Root::battleMove);
     if (!move) return;
     const auto result = ReadRollResult(*move);

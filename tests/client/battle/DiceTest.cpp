@@ -223,6 +223,43 @@ TEST_F(DiceTest, ANewLevelIsCelebratedAlsoWhenThePlayerHasLeft) {
     }
 }
 
+TEST_F(DiceTest, WhoLeavesThemCelebratingHearsOfTheirResultOnce) {
+    struct Result : framework::WeakTarget, framework::Listens<ShowRollResultEventData> {
+        Result() { Listen(this); }
+        ~Result() { StopListening(this); }
+        void OnEvent(const ShowRollResultEventData&) override { isThere = true; }
+        bool isThere = false;
+    } result;
+    // Before and after it is told.
+    for (const float moment : {0.05f, 0.25f}) {
+        SCOPED_TRACE(moment);
+        GoToNextLevel();
+        Live(2);
+        NextRolls({{GIFT, GIFT, GIFT}});
+        result.isThere = false;
+        Roll();
+        Until([&result] { return result.isThere; });
+        Live(moment);
+        engine::Node& table = driver->Find("Dice");
+        table.SetActive(false);
+        Until([] { return Shown(PanelType::GiftSend); });
+        Live(1);
+        const auto open = GameServices::GetService<PanelsManager>()->BackStack();
+        EXPECT_EQ(std::ranges::count(open, PanelType::GiftSend), 1);
+        EXPECT_EQ(std::ranges::count(open, PanelType::LevelUp), 1);
+        table.SetActive(true);
+        driver->Tap("First/Card");
+        Live(0.5f);
+        driver->Tap("First/Send");
+        Until([] { return !Shown(PanelType::GiftSend); });
+        Live(2);
+        driver->Tap("Collect");
+        Live(2);
+        if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
+        Live(1);
+    }
+}
+
 TEST_F(DiceTest, OfATrainingWaitUntilTheyMayGoOn) {
     std::ifstream file("content/battle/table.json");
     std::string table((std::istreambuf_iterator(file)), {});
