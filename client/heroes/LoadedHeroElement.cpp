@@ -24,7 +24,7 @@ void LoadedHeroElement::SetAssetHandle(framework::AssetHandlePtr handle) {
 
 bool LoadedHeroElement::HasSameSkinLoaded(const game::model::StaticSkin* item,
                                           game::model::PlayerGender gender) const {
-    if (IsLoading()) return false;
+    if (IsLoading() || (_handle && _handle->HasFailed())) return false;
     const SkinGroup group = item ? ValueOf(item->group) : SkinGroup::None;
     if (_isDefault && group != _group) return true;
     if (!item) return _skinId == 0;

@@ -327,6 +327,20 @@ TEST_F(HeroesTest, AFigureIsSeenWhileItsPlayerDressesAnew) {
     EXPECT_FALSE(hero.IsAppearing()) << "it takes the place of the other in full size";
 }
 
+TEST_F(HeroesTest, WhatCouldNotBeDownloadedIsPutOnWhenTheLookIsNextAskedFor) {
+    Open();
+    server.FailHttp("/assets/a_", {.status = 404});
+    HeroRenderer& hero = Add(HEROES[0]);
+    const auto isReady = [&] { return !hero.IsLoading(); };
+    Until(isReady);
+    EXPECT_FALSE(hero.ElementsLoadedSuccessfully());
+
+    server.Behave();
+    hero.Setup(std::make_shared<PredefinedPlayerSkin>(HEROES[0].look), nullptr, 0);
+    Until(isReady);
+    EXPECT_TRUE(hero.ElementsLoadedSuccessfully());
+}
+
 TEST_F(HeroesTest, AFigureThatNobodyDressesStandsThereFromTheFirstFrame) {
     Open();
     engine::Node& node = engine::Instantiate(
