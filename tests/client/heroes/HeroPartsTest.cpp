@@ -1,3 +1,5 @@
+#include <set>
+
 #include "client/heroes/DrovikanRenderer.h"
 #include "client/heroes/HeroLookChangedSounds.h"
 #include "client/heroes/HeroOffScreenDisabler.h"
@@ -77,17 +79,20 @@ TEST_F(HeroPartsTest, ANewLookIsHeardOnce) {
     auto& figure = *hero.Get<HeroRenderer>();
     const auto wear = [&](const RawLook& look) {
         figure.Setup(std::make_shared<PredefinedPlayerSkin>(look), nullptr, 0);
-        Until([&] { return !figure.IsLoading(); });
-        int playing = 0;
-        for (auto* const sound : hero.GetAllInChildren<engine::AudioEmitter>()) {
-            playing += sound->IsPlaying();
-            sound->Stop();
-        }
-        return playing;
+        const auto sounds = hero.GetAllInChildren<engine::AudioEmitter>();
+        // A part that takes long to load may come when the sound of another one is over.
+        std::set<const engine::AudioEmitter*> heard;
+        Until([&] {
+            for (const auto* const sound : sounds)
+                if (sound->IsPlaying()) heard.insert(sound);
+            return !figure.IsLoading();
+        });
+        for (auto* const sound : sounds) sound->Stop();
+        return heard.size();
     };
-    EXPECT_EQ(wear({17, 178, 302, 13, 501, 601, 0}), 0) << "the first one";
-    EXPECT_EQ(wear({17, 206, 302, 13, 509, 601, 0}), 1);
-    EXPECT_EQ(wear({17, 206, 302, 13, 509, 605, 0}), 0) << "weapons are silent";
+    EXPECT_EQ(wear({17, 178, 302, 13, 501, 601, 0}), 0u) << "the first one";
+    EXPECT_EQ(wear({17, 206, 302, 13, 509, 601, 0}), 1u);
+    EXPECT_EQ(wear({17, 206, 302, 13, 509, 605, 0}), 0u) << "weapons are silent";
 }
 
 /// The second variant's server has crew members where this one has colours of skin.
