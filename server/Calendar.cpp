@@ -215,6 +215,8 @@ void Calendar::Occupy(std::int64_t guild) {
 
 void Calendar::EnterLeague(std::int64_t guild) {
     Json table = At(_world.Common(), {"league_ranking"});
+    const auto isIt = [guild](const Json& row) { return Number(row.Items().at(0)) == guild; };
+    if (std::ranges::any_of(table.Items(), isIt)) return;
     table.Add(Json::List({guild, 0, 0, 0}));
     _world.Change(Json::Object({{"league_ranking", table}}), Nobody);
     RankGuilds();
@@ -294,19 +296,15 @@ Json Calendar::Compose(const Json& row) const {
         }
         battle.Set(isFirst ? "fprv1" : "fprv2", heads);
     }
-    Json fighters = Json::Object();
-    for (std::size_t i = 0; i < lines.size(); ++i) fighters.Set(std::to_string(i), lines[i]);
-    battle.Set("fighters", fighters);
 
     // Who won which lines follows from the points. The worth of lines grows, so the last ones come first.
     const auto& linePoints = At(_world.Common(), {"setup", "linepoints"}).Items();
     std::int64_t points = Value(row, "r1");
-    for (std::int64_t line = LinesDecided(row) - 1; line >= 0; --line) {
-        const std::int64_t worth = Number(linePoints.at(static_cast<std::size_t>(line)));
+    for (auto line = static_cast<std::size_t>(LinesDecided(row)); line-- > 0;) {
+        const std::int64_t worth = Number(linePoints.at(line));
         const std::int64_t winner = points >= worth ? 1 : 0;
         if (winner == 1) points -= worth;
-        Json& fighters = Place(battle, {"fighters", std::to_string(line)});
-        std::vector<Json> scored = fighters.Items();
+        std::vector<Json> scored = lines.at(line).Items();
         const auto isWinner = [winner](const Json& fighter) { return Value(fighter, "tm") == winner; };
         const auto isPlayer = [this](const Json& fighter) { return _world.FindPlayer(Value(fighter, "id")); };
         std::ranges::stable_sort(scored, {}, [&](const Json& fighter) {
@@ -321,8 +319,11 @@ Json Calendar::Compose(const Json& row) const {
             fighter.Set("sc", isWinner(fighter) ? score + std::exchange(others, 0) : score);
             if (!isWinner(fighter)) others += score;
         }
-        fighters = Json::List(std::move(scored));
+        lines.at(line) = Json::List(std::move(scored));
     }
+    Json fighters = Json::Object();
+    for (std::size_t i = 0; i < lines.size(); ++i) fighters.Set(std::to_string(i), lines[i]);
+    battle.Set("fighters", fighters);
     return battle;
 }
 

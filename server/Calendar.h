@@ -27,7 +27,8 @@ public:
     void Occupy(std::int64_t guild);
     /// A battle of the league in which no player has a part, for who wants to look at it. Null for any other.
     Json FindUnseenBattle(std::int64_t battle) const;
-    /// A new guild stands in the table at once, and plays from the next season on.
+    /// A guild that is new, or had lost all its members, stands in the table at once and plays from the next
+    /// season on.
     void EnterLeague(std::int64_t guild);
     /// The battle that a guild fights or has ahead; 0 for none.
     std::int64_t BattleOf(std::int64_t guild) const;

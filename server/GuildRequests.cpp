@@ -209,11 +209,7 @@ void Create(Call& call) {
     guild.Set("div", LAST_DIVISION);
     guild.Set("members", Json::Object());
     world.Change(Nested({"guilds", std::to_string(id)}, guild), World::GuildMates(id));
-    world.EnterLeague(id);
     world.Join(call.player.id, id);
-    world.Change(
-        Nested({"guilds", std::to_string(id), "members", std::to_string(call.player.id), "gm"}, true),
-        World::GuildMates(id));
 }
 
 void Join(Call& call) {

@@ -335,6 +335,8 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     if (guild == 0) return;
     EndRequests(person, guild);
     ChangeMember(guild, person, MemberOf(profile));
+    ChooseMaster(guild);
+    _calendar.EnterLeague(guild);
     if (!player) return;
     _calendar.Occupy(guild);
     // Clients start anew by themselves only when their own player has asked for it.

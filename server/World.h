@@ -177,7 +177,6 @@ public:
     /// Empty for a name that can be taken.
     std::string WhyNotNamed(const std::string& name, const std::string& language = "en") const;
     std::int64_t DivisionOf(std::int64_t guild) const;
-    void EnterLeague(std::int64_t guild) { _calendar.EnterLeague(guild); }
     /// Anybody's profile in the form of "pinfo"; null for somebody unknown.
     Json Profile(std::int64_t id) const;
 
@@ -227,7 +226,7 @@ private:
     Player& AddPlayer(std::int64_t id);
     /// Takes back all applications of a guild's new member, and the guild's invitation.
     void EndRequests(std::int64_t person, std::int64_t guild);
-    /// A guild whose master has left is led by a deputy, or else by whoever has the highest level.
+    /// A guild without a master is led by a deputy, or else by whoever has the highest level.
     void ChooseMaster(std::int64_t guild);
     /// Tells who somebody is whom the player's guild doesn't know.
     void Introduce(Player& player, std::int64_t stranger);

@@ -294,6 +294,19 @@ TEST_F(WorldTest, WhoHasFoundAGuildLooksForNoOther) {
     }
 }
 
+TEST_F(WorldTest, WhoeverJoinsAnAbandonedGuildLeadsItInTheLeague) {
+    Ask(wren, "logged/guild/takeover", R"({"name": "Wren's Nest", "is_open": 1})");
+    const std::int64_t nest = World::GuildOf(wren);
+    world.Join(wren.id, 0);
+    world.Happen("seasonend", wren);
+    const Player& newcomer = world.CreatePlayer();
+    Ask(newcomer, "logged/guild/join", Json::Object({{"guild_id", nest}}).Write());
+    const std::string key = std::to_string(newcomer.id);
+    EXPECT_EQ(Number(At(world.Common(), {"guilds", std::to_string(nest), "members", key, "gm"})), 1);
+    const auto& table = At(world.Common(), {"league_ranking"}).Items();
+    EXPECT_EQ(std::ranges::count(table, nest, [](const Json& row) { return Number(row.Items().at(0)); }), 1);
+}
+
 TEST_F(WorldTest, ABattleThatIsCalledOffLeavesNoTrace) {
     world.Happen("battleend", wren);
     world.Happen("seasonend", wren);
