@@ -84,10 +84,11 @@ void HeroLooks::OnDataUpdated() {
 
 void HeroLooks::LearnFrom(const BattleLog& battles) {
     const auto current = battles.GetCurrentBattle(MyGuildId(), GameServices::GetCurrentTimestamp());
-    const auto& observed = GameServices::LocalData()->observedBattles;
+    const auto* const local = GameServices::LocalData();
     for (const auto& [id, battle] : battles.GetLastUpdated()) {
         // The reports of others show how their fighters once looked.
-        if (!battle->lines || (id != current && std::ranges::find(observed, id) == observed.end())) continue;
+        const bool isSeen = id == current || (local && std::ranges::count(local->observedBattles, id) > 0);
+        if (!battle->lines || !isSeen) continue;
         for (const auto& [index, fighters] : battle->lines->Value())
             for (const auto& [fighterId, fighter] : fighters->Value()) OnSkinChanged(fighterId, *fighter);
     }
