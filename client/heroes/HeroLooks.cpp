@@ -130,10 +130,11 @@ void HeroLooks::OnSkinChanged(std::int64_t playerId, std::shared_ptr<PlayerSkin>
         skin = me->skin;
         mount = me->mount;
     }
+    // What isn't mentioned hasn't changed.
     const auto knownMount = _mounts.find(playerId);
-    const bool isSameMount = mount && knownMount != _mounts.end() &&
-                             knownMount->second->Id() == mount->Id() &&
-                             knownMount->second->ExpiredTime() == mount->ExpiredTime();
+    const bool isSameMount =
+        !mount || (knownMount != _mounts.end() && knownMount->second->Id() == mount->Id() &&
+                   knownMount->second->ExpiredTime() == mount->ExpiredTime());
     if (!isSameMount) StoreMount(playerId, mount.get());
 
     const auto knownSkin = _skins.find(playerId);
@@ -144,7 +145,7 @@ void HeroLooks::OnSkinChanged(std::int64_t playerId, std::shared_ptr<PlayerSkin>
     // Copies: the next update may empty the nodes.
     if (!isSameMount || !isSameSkin)
         RaiseEvent<SkinChangedEventData>(playerId, skin ? _skins[playerId].playerSkin : nullptr,
-                                         mount ? _mounts[playerId] : nullptr);
+                                         FindMount(playerId));
 }
 
 }  // namespace client

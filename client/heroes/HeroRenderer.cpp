@@ -34,7 +34,7 @@ void HeroRenderer::EnableRendering(bool enable) {
 }
 
 void HeroRenderer::OnEvent(const game::model::SkinChangedEventData& event) {
-    // Who tells only of the mount, or that there is none, mustn't stop the look that is under way.
+    // Who tells only of the mount mustn't stop the look that is under way.
     if (event.playerId != _playerId || !event.skin) return;
     Mount mount = event.mount;
     // The player may be trying on another one.

@@ -130,10 +130,12 @@ struct Changes final : engine::Component, framework::Listens<game::model::SkinCh
     void OnEvent(const game::model::SkinChangedEventData& event) override {
         of.push_back(event.playerId);
         if (event.skin) hair[event.playerId] = event.skin->HairId();
+        mount[event.playerId] = event.mount ? event.mount->Id() : 0;
     }
 
     std::vector<std::int64_t> of;
     std::map<std::int64_t, std::uint64_t> hair;
+    std::map<std::int64_t, std::uint64_t> mount;
 };
 
 TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
@@ -199,6 +201,10 @@ TEST_F(HeroesTest, NoLookIsMissedWhenManyNewsComeInOneFrame) {
     receive({R"({"guilds": {"11": {"members": {"1003": {"skin": [17, 206]}}}}})"});
     receive({R"({"battle_log": {"901": {"r1": 3}}})"});
     EXPECT_EQ(hair(ALEX), 206u) << "his battle has said nothing new";
+    EXPECT_EQ(changes.mount.at(ALEX), 702u) << "who dresses anew rides on";
+    const std::size_t told = changes.of.size();
+    receive({R"({"guilds": {"11": {"members": {"1003": {"xp": 9}, "1004": {"xp": 9}}}}})"});
+    EXPECT_EQ(changes.of.size(), told) << "nobody looks different";
 }
 
 TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
