@@ -5,7 +5,7 @@
 #include <cstdio>
 
 #include "bench/Timing.h"
-#include "client/developers/DevelopersRegistration.h"
+#include "client/core/Registration.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/core/Log.h"
 #include "framework/console/ConsoleBehaviour.h"

@@ -1,4 +1,3 @@
-#include "client/account/AccountRegistration.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 

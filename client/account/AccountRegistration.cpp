@@ -1,4 +1,4 @@
-#include "client/account/AccountRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/account/AccountManagementPanel.h"
 #include "client/account/ChangePlayerNamePanel.h"

@@ -2,37 +2,7 @@
 
 #include <cstdlib>
 
-#include "client/account/AccountRegistration.h"
-#include "client/assets/AssetsRegistration.h"
-#include "client/banners/BannersRegistration.h"
-#include "client/battle/BattleRegistration.h"
-#include "client/chat/ChatRegistration.h"
-#include "client/core/CoreRegistration.h"
-#include "client/developers/DevelopersRegistration.h"
-#include "client/events/EventsRegistration.h"
-#include "client/firstplay/FirstPlayRegistration.h"
-#include "client/friends/FriendsRegistration.h"
-#include "client/gifts/GiftsRegistration.h"
-#include "client/guild/GuildRegistration.h"
-#include "client/heroes/HeroesRegistration.h"
-#include "client/home/HomeRegistration.h"
-#include "client/hud/HudRegistration.h"
-#include "client/notices/NoticesRegistration.h"
-#include "client/profiles/ProfilesRegistration.h"
-#include "client/rewards/RewardsRegistration.h"
-#include "client/season/SeasonRegistration.h"
-#include "client/season/pass/SeasonPassRegistration.h"
-#include "client/season/ranking/SeasonRankingRegistration.h"
-#include "client/season/rewards/SeasonRewardsRegistration.h"
-#include "client/services/ServicesRegistration.h"
-#include "client/shop/ShopRegistration.h"
-#include "client/shop/daily/DailyRewardsRegistration.h"
-#include "client/start/StartRegistration.h"
-#include "client/toasts/ToastsRegistration.h"
-#include "client/training/TrainingRegistration.h"
-#include "client/tutorial/TutorialRegistration.h"
-#include "client/visual/VisualRegistration.h"
-#include "client/wardrobe/WardrobeRegistration.h"
+#include "client/core/Registration.h"
 #include "engine/data/LoadScene.h"
 #include "framework/assets/AssetsRegistration.h"
 #include "framework/ui/UiRegistration.h"
@@ -97,37 +67,17 @@ ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSou
 void ClientApp::RegisterTypes(engine::TypeRegistry& types) {
     framework::RegisterUi(types);
     framework::RegisterAssets(types);
-    RegisterCore(types);
-    RegisterServices(types);
-    RegisterAssets(types);
-    RegisterShop(types);
-    RegisterDailyRewards(types);
-    RegisterSeason(types);
-    RegisterSeasonRanking(types);
-    RegisterSeasonPass(types);
-    RegisterSeasonRewards(types);
-    RegisterTraining(types);
-    RegisterTutorial(types);
-    RegisterFirstPlay(types);
-    RegisterBanners(types);
-    RegisterHeroes(types);
-    RegisterVisual(types);
-    RegisterNotices(types);
-    RegisterRewards(types);
-    RegisterHud(types);
-    RegisterToasts(types);
-    RegisterStart(types);
-    RegisterAccount(types);
-    RegisterProfiles(types);
-    RegisterGuild(types);
-    RegisterBattle(types);
-    RegisterEvents(types);
-    RegisterFriends(types);
-    RegisterGifts(types);
-    RegisterChat(types);
-    RegisterHome(types);
-    RegisterWardrobe(types);
-    RegisterDevelopers(types);
+    constexpr Registration* FOLDERS[] = {
+        RegisterAccount,       RegisterAssets,        RegisterBanners,       RegisterBattle,
+        RegisterBattlePreview, RegisterBattleScene,   RegisterChat,          RegisterCore,
+        RegisterDailyRewards,  RegisterDevelopers,    RegisterEvents,        RegisterFirstPlay,
+        RegisterFounding,      RegisterFriends,       RegisterGifts,         RegisterGuild,
+        RegisterGuildMembers,  RegisterHeroes,        RegisterHome,          RegisterHud,
+        RegisterNotices,       RegisterProfiles,      RegisterRewards,       RegisterSeason,
+        RegisterSeasonPass,    RegisterSeasonRanking, RegisterSeasonRewards, RegisterServices,
+        RegisterShop,          RegisterStart,         RegisterToasts,        RegisterTraining,
+        RegisterTutorial,      RegisterVisual,        RegisterWardrobe};
+    for (Registration* const folder : FOLDERS) folder(types);
     game::model::RegisterSettings(types);
 }
 

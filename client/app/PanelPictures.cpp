@@ -5,31 +5,8 @@
 #include <thread>
 #include <vector>
 
-#include "client/account/AccountRegistration.h"
-#include "client/battle/BattleRegistration.h"
-#include "client/chat/ChatRegistration.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/SeasonLookup.h"
-#include "client/events/EventsRegistration.h"
-#include "client/firstplay/FirstPlayRegistration.h"
-#include "client/friends/FriendsRegistration.h"
-#include "client/gifts/GiftsRegistration.h"
-#include "client/guild/GuildRegistration.h"
-#include "client/guild/founding/FoundingRegistration.h"
-#include "client/home/HomeRegistration.h"
-#include "client/notices/NoticesRegistration.h"
-#include "client/profiles/ProfilesRegistration.h"
-#include "client/rewards/RewardsRegistration.h"
-#include "client/season/SeasonRegistration.h"
-#include "client/season/pass/SeasonPassRegistration.h"
-#include "client/season/ranking/SeasonRankingRegistration.h"
-#include "client/season/rewards/SeasonRewardsRegistration.h"
-#include "client/shop/ShopRegistration.h"
-#include "client/shop/daily/DailyRewardsRegistration.h"
-#include "client/start/StartRegistration.h"
-#include "client/training/TrainingRegistration.h"
-#include "client/tutorial/TutorialRegistration.h"
-#include "client/wardrobe/WardrobeRegistration.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/BossEvents.h"
@@ -39,7 +16,7 @@ namespace client {
 namespace {
 
 /// Some tell the game of changes that last: those of the home screen come last.
-constexpr std::span<const PanelPicture> (*FOLDERS[])() = {
+constexpr PicturesOfFolder* FOLDERS[] = {
     StartPictures,    NoticesPictures,       RewardsPictures,    AccountPictures,       ProfilesPictures,
     GuildPictures,    FoundingPictures,      WardrobePictures,   BattlePictures,        EventsPictures,
     FriendsPictures,  GiftsPictures,         ChatPictures,       ShopPictures,          DailyRewardsPictures,

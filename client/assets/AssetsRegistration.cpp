@@ -1,4 +1,4 @@
-#include "client/assets/AssetsRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/assets/AssetImageLoader.h"
 #include "client/assets/TarnwickAssetsLoaderGenerator.h"

@@ -1,4 +1,4 @@
-#include "client/banners/BannersRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/banners/BannerLookSettings.h"
 #include "client/banners/CountryFlagImage.h"

@@ -1,6 +1,5 @@
 #include "client/battle/BattlePictures.h"
 
-#include "client/battle/BattleRegistration.h"
 #include "client/battle/CritAttackPanelBase.h"
 #include "client/battle/PlayButton.h"
 #include "client/battle/line/AttackPointsTooltip.h"

@@ -1,4 +1,4 @@
-#include "client/battle/BattleRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/battle/BossEventCritAttackPanel.h"
 #include "client/battle/BossEventPlayButton.h"
@@ -11,8 +11,6 @@
 #include "client/battle/TrainingPlayButton.h"
 #include "client/battle/line/BattlePanel.h"
 #include "client/battle/line/BattlePlayers.h"
-#include "client/battle/preview/BattlePreviewRegistration.h"
-#include "client/battle/scene/BattleSceneRegistration.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
@@ -23,11 +21,9 @@ void RegisterBattle(engine::TypeRegistry& types) {
               DicesLightBehaviour>();
     types.Add<GiftSendPanel, GiftSelectSetter, GiftPresenter, PlayerToHelp>();
     types.Add<CritAttackPanel, BossEventCritAttackPanel>();
-    RegisterBattleScene(types);
     types.Add<BattlePanel, BattlePanelIsFullScreenCondition, BattlePanelShowBottomMenuCondition>();
     types.Add<AttackPointsSlot, AttackPointsTooltip, BattlePlayers, BattlePlayerVisualization, ScoringUser,
               ScoringUsers>();
-    RegisterBattlePreview(types);
 }
 
 }  // namespace client

@@ -1,4 +1,3 @@
-#include "client/chat/ChatRegistration.h"
 #include "client/chat/GuildChatPanel.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"

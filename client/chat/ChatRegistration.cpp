@@ -1,4 +1,4 @@
-#include "client/chat/ChatRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/chat/ChatNotification.h"
 #include "client/chat/ChatNotificationButton.h"

@@ -1,4 +1,4 @@
-#include "client/core/CoreRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/core/DeveloperTools.h"
 #include "client/core/GameVariantSwitch.h"

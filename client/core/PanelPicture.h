@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -7,8 +8,7 @@
 
 namespace client {
 
-/// A panel in one of its states, for those who want to look at all of the game. Each folder lists its own in
-/// its `...Pictures.cpp`.
+/// A panel in one of its states, for those who want to look at all of the game.
 struct PanelPicture {
     PanelType type;
     /// Tells the states of one panel apart.
@@ -21,6 +21,14 @@ struct PanelPicture {
     /// Such as "ServerMaintenance-upcoming".
     std::string Name() const;
 };
+
+/// Each folder lists its own panels, in all states worth a look, in its `...Pictures.cpp`.
+using PicturesOfFolder = std::span<const PanelPicture>();
+PicturesOfFolder AccountPictures, BattlePictures, ChatPictures, DailyRewardsPictures, EventsPictures,
+    FirstPlayPictures, FoundingPictures, FriendsPictures, GiftsPictures, GuildPictures, HomePictures,
+    NoticesPictures, ProfilesPictures, RewardsPictures, SeasonPassPictures, SeasonPictures,
+    SeasonRankingPictures, SeasonRewardsPictures, ShopPictures, StartPictures, TrainingPictures,
+    TutorialPictures, WardrobePictures;
 
 /// An update in JSON, as if it came from the server. What it changes stays so for the pictures that follow;
 /// after the next login all is as before.

@@ -1,4 +1,4 @@
-#include "client/developers/DevelopersRegistration.h"
+#include "client/core/Registration.h"
 
 #if DEVELOPER_TOOLS
 #include "client/developers/DevSceneLoader.h"
@@ -11,6 +11,8 @@
 
 namespace client {
 
+/// Lets templates use the console and what else is only for developers. Nothing else leads there, so that
+/// builds without developer tools don't contain any of it.
 void RegisterDevelopers([[maybe_unused]] engine::TypeRegistry& types) {
 #if DEVELOPER_TOOLS
     framework::RegisterConsole(types);

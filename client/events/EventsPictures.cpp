@@ -1,7 +1,6 @@
 #include "client/core/BossEventConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
-#include "client/events/EventsRegistration.h"
 #include "client/rewards/GiftPopup.h"
 #include "framework/databinding/Root.h"
 #include "game/model/BattleLog.h"

@@ -1,4 +1,4 @@
-#include "client/events/EventsRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/events/BossEventPanel.h"
 #include "client/events/BossEventRankingPanel.h"

@@ -1,4 +1,4 @@
-#include "client/firstplay/FirstPlayRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/firstplay/InitialTutorial.h"
 #include "engine/data/TypeRegistry.h"

@@ -2,7 +2,6 @@
 
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
-#include "client/friends/FriendsRegistration.h"
 
 namespace client {
 namespace {

@@ -1,4 +1,4 @@
-#include "client/friends/FriendsRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/friends/FacebookConnectPanel.h"
 #include "client/friends/FriendCodePanel.h"

@@ -1,7 +1,6 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
-#include "client/gifts/GiftsRegistration.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
 

@@ -1,4 +1,4 @@
-#include "client/gifts/GiftsRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/gifts/GiftSlot.h"
 #include "client/gifts/GiftsBadge.h"

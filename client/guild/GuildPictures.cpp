@@ -4,7 +4,6 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "client/guild/GuildRegistration.h"
 #include "client/guild/members/GuildMasterTips.h"
 #include "client/guild/members/GuildPanel.h"
 #include "client/guild/members/GuildPreviewPanel.h"

@@ -1,4 +1,4 @@
-#include "client/guild/GuildRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/guild/ChooseGuildPanelV2.h"
 #include "client/guild/DrovikRanking.h"
@@ -7,8 +7,6 @@
 #include "client/guild/GuildKickedPanel.h"
 #include "client/guild/GuildRankingPositionChangedPanel.h"
 #include "client/guild/SwitchToMyGuildPanel.h"
-#include "client/guild/founding/FoundingRegistration.h"
-#include "client/guild/members/MembersRegistration.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
@@ -17,8 +15,6 @@ void RegisterGuild(engine::TypeRegistry& types) {
     types.Add<DrovikRanking, ChooseGuildPanelV2, GuildInviteSlot, GuildJoinPanel, GuildKickedPanel,
               GuildRankingPositionChangedPanel, GuildRankingPositionSlot, GuildSearchPanel, GuildSlot,
               SwitchToMyGuildPanel>();
-    RegisterFounding(types);
-    RegisterGuildMembers(types);
 }
 
 }  // namespace client

@@ -1,4 +1,4 @@
-#include "client/heroes/HeroesRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/heroes/GuildMembersOnline.h"
 #include "client/heroes/HeroAvatar.h"

@@ -4,7 +4,6 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "client/home/HomeRegistration.h"
 #include "framework/core/Format.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Player.h"

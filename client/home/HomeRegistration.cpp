@@ -1,4 +1,4 @@
-#include "client/home/HomeRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/home/BattleRewardSlot.h"
 #include "client/home/BattleSlot.h"

@@ -1,4 +1,4 @@
-#include "client/hud/HudRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/hud/AnimatorEventHelpers.h"
 #include "client/hud/EnergyTimer.h"

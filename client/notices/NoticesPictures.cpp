@@ -1,7 +1,6 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
-#include "client/notices/NoticesRegistration.h"
 #include "client/notices/QmarkPanel.h"
 
 namespace client {
@@ -10,7 +9,8 @@ namespace {
 constexpr PanelPicture PICTURES[] = {
     {PanelType::Confirm, "",
      [] {
-         PanelsManager::Show(PanelType::Confirm, ConfirmPanelConfig{.translationTag = "T_EXIT_GAME_WARNING", .isGoodbye = true});
+         PanelsManager::Show(PanelType::Confirm,
+                             ConfirmPanelConfig{.translationTag = "T_EXIT_GAME_WARNING", .isGoodbye = true});
      }},
     {PanelType::QmarkPanel, "",
      [] {

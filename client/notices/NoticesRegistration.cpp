@@ -1,4 +1,4 @@
-#include "client/notices/NoticesRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/notices/ConfirmPanel.h"
 #include "client/notices/ErrorNotifier.h"

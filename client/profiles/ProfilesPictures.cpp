@@ -1,7 +1,6 @@
 #include "client/core/HeroPanelConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
-#include "client/profiles/ProfilesRegistration.h"
 
 namespace client {
 namespace {

@@ -1,4 +1,4 @@
-#include "client/profiles/ProfilesRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/profiles/HeroHistoryPanel.h"
 #include "client/profiles/HeroPanel.h"

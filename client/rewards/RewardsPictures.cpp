@@ -1,7 +1,6 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
-#include "client/rewards/RewardsRegistration.h"
 #include "framework/databinding/Root.h"
 #include "game/model/Rewards.h"
 

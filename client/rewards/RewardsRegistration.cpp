@@ -1,4 +1,4 @@
-#include "client/rewards/RewardsRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/rewards/AmountItems.h"
 #include "client/rewards/GiftRewardSlot.h"

@@ -1,7 +1,6 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/season/SeasonBattlesPanel.h"
-#include "client/season/SeasonRegistration.h"
 #include "framework/core/Format.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Root.h"

@@ -1,4 +1,4 @@
-#include "client/season/SeasonRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/season/NewSeasonBanner.h"
 #include "client/season/ScheduledBattleSlot.h"

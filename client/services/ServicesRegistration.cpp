@@ -1,4 +1,4 @@
-#include "client/services/ServicesRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/services/AnalyticsInitializer.h"
 #include "client/services/AudioManager.h"

@@ -1,7 +1,6 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
-#include "client/shop/ShopRegistration.h"
 #include "framework/core/Format.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Chests.h"

@@ -1,4 +1,4 @@
-#include "client/shop/ShopRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/shop/ChainOfferPanel.h"
 #include "client/shop/ChestLeap.h"

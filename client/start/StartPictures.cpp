@@ -1,7 +1,6 @@
 #include "client/core/GameServices.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
-#include "client/start/StartRegistration.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Events.h"
 

@@ -1,4 +1,4 @@
-#include "client/start/StartRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/start/AppTracking.h"
 #include "client/start/GameUpdateRequiredPanel.h"

@@ -1,4 +1,4 @@
-#include "client/toasts/ToastsRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/toasts/LocalNotificationManager.h"
 #include "client/toasts/NotificationSlots.h"

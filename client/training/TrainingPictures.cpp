@@ -3,7 +3,6 @@
 #include "client/core/PanelsManager.h"
 #include "client/training/GuildMasterMessageAnimation.h"
 #include "client/training/TrainingPanel.h"
-#include "client/training/TrainingRegistration.h"
 #include "framework/core/Format.h"
 
 namespace client {

@@ -1,4 +1,4 @@
-#include "client/training/TrainingRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/training/GuildMasterMessageAnimation.h"
 #include "client/training/TrainingLineSlot.h"

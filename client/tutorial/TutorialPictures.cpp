@@ -1,5 +1,4 @@
 #include "client/core/PanelPicture.h"
-#include "client/tutorial/TutorialRegistration.h"
 
 namespace client {
 

@@ -1,4 +1,4 @@
-#include "client/tutorial/TutorialRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/tutorial/CoverEnabledBehaviour.h"
 #include "client/tutorial/TutorialBlockInput.h"

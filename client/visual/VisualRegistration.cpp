@@ -1,4 +1,4 @@
-#include "client/visual/VisualRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/visual/Anima2DSkinner.h"
 #include "client/visual/CameraSettings.h"

@@ -1,5 +1,4 @@
 #include "client/core/PanelPicture.h"
-#include "client/wardrobe/WardrobeRegistration.h"
 
 namespace client {
 namespace {

@@ -1,4 +1,4 @@
-#include "client/wardrobe/WardrobeRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/wardrobe/HeroEditBadges.h"
 #include "client/wardrobe/HeroEditPanel.h"

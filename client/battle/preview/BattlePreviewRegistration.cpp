@@ -1,4 +1,4 @@
-#include "client/battle/preview/BattlePreviewRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/battle/preview/BattlePreviewPanel.h"
 #include "client/battle/preview/BattleRewardsPanel.h"

@@ -1,4 +1,4 @@
-#include "client/battle/scene/BattleSceneRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/battle/scene/BattleHeroFollower.h"
 #include "client/battle/scene/BattleLocation.h"

@@ -4,7 +4,6 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "client/guild/founding/FoundingRegistration.h"
 #include "client/guild/founding/GuildBannerEditPanel.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"

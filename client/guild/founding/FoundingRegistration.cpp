@@ -1,4 +1,4 @@
-#include "client/guild/founding/FoundingRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/guild/founding/ChooseGuildPanel.h"
 #include "client/guild/founding/GuildBannerEditPanel.h"

@@ -1,4 +1,4 @@
-#include "client/guild/members/MembersRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/guild/members/GuildApplicationBadge.h"
 #include "client/guild/members/GuildApplicationSlot.h"

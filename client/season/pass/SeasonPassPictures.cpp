@@ -1,7 +1,6 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/SeasonPassConfigs.h"
-#include "client/season/pass/SeasonPassRegistration.h"
 #include "framework/databinding/Root.h"
 #include "framework/ui/MultiSwitches.h"
 #include "game/model/Gift.h"

@@ -1,4 +1,4 @@
-#include "client/season/pass/SeasonPassRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/season/pass/SeasonPassBuyPanel.h"
 #include "client/season/pass/SeasonPassPanel.h"

@@ -1,7 +1,6 @@
 #include "client/core/GamePanel.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
-#include "client/season/ranking/SeasonRankingRegistration.h"
 #include "client/season/ranking/SeasonRankingSlot.h"
 
 namespace client {

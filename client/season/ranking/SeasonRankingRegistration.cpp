@@ -1,4 +1,4 @@
-#include "client/season/ranking/SeasonRankingRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/season/ranking/SeasonPlayerRankingBadge.h"
 #include "client/season/ranking/SeasonPlayersRankingTab.h"

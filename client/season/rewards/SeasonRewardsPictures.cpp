@@ -3,7 +3,6 @@
 #include "client/core/PeopleLookup.h"
 #include "client/season/rewards/EventInfoPanel.h"
 #include "client/season/rewards/SeasonGiftPanels.h"
-#include "client/season/rewards/SeasonRewardsRegistration.h"
 #include "framework/databinding/Root.h"
 #include "game/model/Battle.h"
 

@@ -1,4 +1,4 @@
-#include "client/season/rewards/SeasonRewardsRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/season/rewards/EventInfoPanel.h"
 #include "client/season/rewards/SeasonGiftPanels.h"

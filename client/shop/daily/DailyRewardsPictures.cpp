@@ -1,6 +1,5 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
-#include "client/shop/daily/DailyRewardsRegistration.h"
 
 namespace client {
 namespace {

@@ -1,4 +1,4 @@
-#include "client/shop/daily/DailyRewardsRegistration.h"
+#include "client/core/Registration.h"
 
 #include "client/shop/daily/DailyRewardsPanel.h"
 #include "engine/data/TypeRegistry.h"

@@ -7,10 +7,7 @@
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
 #include "client/guild/DrovikRanking.h"
-#include "client/guild/GuildRegistration.h"
-#include "client/guild/founding/FoundingRegistration.h"
 #include "client/heroes/DrovikanRenderer.h"
-#include "client/home/HomeRegistration.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
 

@@ -5,9 +5,8 @@
 #include <random>
 #include <thread>
 
-#include "client/core/CoreRegistration.h"
 #include "client/core/GameServices.h"
-#include "client/services/ServicesRegistration.h"
+#include "client/core/Registration.h"
 #include "client/services/StoreInitializer.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"

@@ -1,8 +1,8 @@
 #include <thread>
 
-#include "client/core/CoreRegistration.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/Registration.h"
 #include "client/core/RollResultEventData.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/data/TypeRegistry.h"

@@ -1,7 +1,7 @@
-#include "client/core/CoreRegistration.h"
 #include "client/core/HomePopup.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PopupOpenerManager.h"
+#include "client/core/Registration.h"
 #include "engine/data/TypeRegistry.h"
 #include "game/model/Events.h"
 #include "tests/framework/ui/UiFixture.h"
