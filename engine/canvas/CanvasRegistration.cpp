@@ -17,7 +17,6 @@
 #include "engine/canvas/ScrollRect.h"
 #include "engine/canvas/StackGroup.h"
 #include "engine/canvas/Toggle.h"
-#include "engine/canvas/ToggleGroup.h"
 #include "engine/canvas/WorldRoot.h"
 #include "engine/data/TypeRegistry.h"
 
@@ -30,7 +29,7 @@ void RegisterCanvas(TypeRegistry& types) {
 
     types.Add<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, ContentFitter, AspectFitter>();
 
-    types.Add<Button, Toggle, ToggleGroup, ScrollRect, InputField>();
+    types.Add<Button, Toggle, ScrollRect, InputField>();
 }
 
 }  // namespace engine

@@ -39,15 +39,8 @@ void InputField::Describe(Descriptor<InputField>& d) {
     d.Property("content", &InputField::Content, &InputField::SetContent);
     d.Field("characterLimit", &InputField::_characterLimit);
     d.Property("text", &InputField::Text, &InputField::SetTextWithoutNotify);
-    d.Field("isReadOnly", &InputField::_isReadOnly);
-    d.Field("selectionColor", &InputField::_selectionColor);
     d.Field("caretColor", &InputField::_caretColor);
-    d.Field("caretBlinkRate", &InputField::_caretBlinkRate);
-    d.Field("doubleClickDelay", &InputField::_doubleClickDelay);
-    d.Field("resetOnDeactivation", &InputField::_resetOnDeactivation);
     d.Field("selectAllOnFocus", &InputField::_selectAllOnFocus);
-    d.Field("hideMobileInput", &InputField::_hideMobileInput);
-    d.Field("hideSoftKeyboard", &InputField::_hideSoftKeyboard);
     d.Event("onValueChanged", &InputField::_valueChanged);
     d.Event("onSelect", &InputField::_editBegan);
     d.Event("onEndEdit", &InputField::_editEnded);
@@ -191,11 +184,10 @@ void InputField::BeginEditing() {
     _text.Select(_selectAllOnFocus ? 0 : tapped.value_or(end),
                  _selectAllOnFocus ? end : tapped.value_or(end));
     AddMarks();
-    if (ScreenKeyboard* const keyboard = Keyboard(); keyboard && !_hideSoftKeyboard && !_isReadOnly) {
+    if (ScreenKeyboard* const keyboard = Keyboard()) {
         const Rect bounds = Owner().WorldBounds();
         const View view = View::Main();
-        keyboard->Show(Rect::FromMinMax(view.ToScreen(bounds.Min()), view.ToScreen(bounds.Max())),
-                       _hideMobileInput);
+        keyboard->Show(Rect::FromMinMax(view.ToScreen(bounds.Min()), view.ToScreen(bounds.Max())));
         _hasKeyboard = true;
     }
     _editBegan.Raise(Text());
@@ -207,7 +199,8 @@ void InputField::EndEditing() {
     _isEditing = false;
     if (std::exchange(_hasKeyboard, false) && Keyboard()) Keyboard()->Hide();
     if (_marks) Destroy(_marks->Owner());
-    SetCaretPosition(_resetOnDeactivation ? 0 : CaretPosition());
+    // The text moves back to its beginning.
+    SetCaretPosition(0);
     _editEnded.Raise(Text());
 }
 
@@ -218,7 +211,6 @@ void InputField::Submit() {
 }
 
 void InputField::TakeText(const InputEvent& event) {
-    if (_isReadOnly) return;
     const std::string former = Text();
     if (_finished) _text = *std::exchange(_finished, std::nullopt);
     EditableText finished = _text;
@@ -298,7 +290,6 @@ std::pair<int, int> InputField::CaretLine() const {
 }
 
 void InputField::Erase(int first, int end) {
-    if (_isReadOnly) return;
     _text.Select(first, end);
     if (!_text.HasSelection()) return;
     _text.Replace("");

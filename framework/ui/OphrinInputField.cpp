@@ -58,9 +58,6 @@ void OphrinInputField::OnPointerUp(engine::PointerEvent& event) {
 }
 
 void OphrinInputField::Awake() {
-    SetResetOnDeactivation(true);
-    SetHideMobileInput(true);
-    SetSelectAllOnFocus(false);
     SetDoubleClickDelay(0);
     SetSelectionColor({0, 0, 0, 0});
     const auto listen = [this](engine::Event<std::string>& event, void (OphrinInputField::*method)()) {
@@ -112,7 +109,7 @@ void OphrinInputField::KeepKeys() {
 }
 
 void OphrinInputField::DropSelection() {
-    if (CaretPosition() != SelectionAnchorPosition()) SetStringPosition(SelectionStringAnchorPosition());
+    if (CaretPosition() != SelectionAnchorPosition()) SetCaretPosition(SelectionAnchorPosition());
 }
 
 void OphrinInputField::Log(const char* what) const {

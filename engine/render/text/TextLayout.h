@@ -75,7 +75,6 @@ private:
         Vec2 max;
         Vec2 uvMin;
         Vec2 uvMax;
-        int character;
         std::uint32_t ink;
     };
 
