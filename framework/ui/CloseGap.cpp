@@ -8,19 +8,22 @@ namespace {
 
 /// Less than players need to see what comes under their finger.
 constexpr float CLOSING_SECONDS = 0.25f;
-constexpr const char* GAP_NODE = "Gap";
 
 }  // namespace
+
+void AddGap(engine::Node& list, int place, engine::Vec2 from, engine::Vec2 to) {
+    engine::Node& gap = list.AddChild(GAP_NODE);
+    gap.SetSiblingIndex(place);
+    engine::tween::Size(gap, to, CLOSING_SECONDS).From(from).OnComplete(&gap, [&gap] {
+        engine::Destroy(gap);
+    });
+}
 
 void CloseGap(engine::Node& row) {
     const auto* const list = row.Parent() ? row.Parent()->Get<engine::StackGroup>() : nullptr;
     if (!list || !row.IsActive()) return;
-    engine::Node& gap = row.Parent()->AddChild(GAP_NODE);
-    gap.SetSiblingIndex(row.SiblingIndex());
     // In the end it takes back the space between two rows as well.
-    engine::tween::Size(gap, {0, -list->Spacing()}, CLOSING_SECONDS)
-        .From({0, row.Size().y})
-        .OnComplete(&gap, [&gap] { engine::Destroy(gap); });
+    AddGap(*row.Parent(), row.SiblingIndex(), {0, row.Size().y}, {0, -list->Spacing()});
 }
 
 void FillGap(const engine::Node& row) {

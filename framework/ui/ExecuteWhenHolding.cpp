@@ -12,18 +12,13 @@ void ExecuteWhenHolding::Describe(engine::Descriptor<ExecuteWhenHolding>& d) {
 }
 
 void ExecuteWhenHolding::OnPointerDown(engine::PointerEvent& /*event*/) {
-    Cancel();
-    auto* const runner = FindService<ICoroutineRunner>();
-    if (!runner) return;
-    _coroutine = runner->ScheduleWithSeconds(Bind(this, [this] { _onExecute.Raise(); }), _openDelaySec);
+    StopRoutine(_coroutine);
+    if (auto* const runner = FindService<ICoroutineRunner>())
+        _coroutine = runner->ScheduleWithSeconds(Bind(this, [this] { _onExecute.Raise(); }), _openDelaySec);
 }
 
 void ExecuteWhenHolding::OnPointerUp(engine::PointerEvent& /*event*/) {
-    Cancel();
-}
-
-void ExecuteWhenHolding::Cancel() {
-    if (auto* const runner = FindService<ICoroutineRunner>()) runner->Stop(_coroutine);
+    StopRoutine(_coroutine);
 }
 
 }  // namespace framework

@@ -14,8 +14,7 @@ public:
     void OnPointerUp(engine::PointerEvent& event) override;
 
 private:
-    void OnDisable() override { Cancel(); }
-    void Cancel();
+    void OnDisable() override { StopRoutine(_coroutine); }
 
     engine::Event<> _onExecute;
     float _openDelaySec = 1;

@@ -29,7 +29,6 @@ public:
     void ScrollTo(int index);
 
     bool ScrollOnNewElements() const { return _scrollOnNewElements; }
-    void SetScrollOnNewElements(bool scrolls) { _scrollOnNewElements = scrolls; }
 
 private:
     bool ShouldScrollToEnd(int count) const;

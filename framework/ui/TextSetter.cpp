@@ -30,7 +30,8 @@ void TextSetter::SetText(std::span<const FormatArgument> parameters) {
     texts.reserve(parameters.size());
     for (const FormatArgument& parameter : parameters)
         texts.push_back(isRich ? engine::EscapeRichText(ToText(parameter)) : ToText(parameter));
-    ShowParameters(std::move(texts));
+    _parameters = std::move(texts);
+    ShowParameters();
 }
 
 void TextSetter::OnEvent(const LocalizationChangedEvent& /*event*/) {
@@ -61,11 +62,6 @@ void TextSetter::ShowTranslation() {
     } else if (!_parameters.empty()) {
         ShowParameters();
     }
-}
-
-void TextSetter::ShowParameters(std::vector<std::string> parameters) {
-    _parameters = std::move(parameters);
-    ShowParameters();
 }
 
 void TextSetter::ShowParameters() {

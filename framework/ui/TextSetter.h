@@ -36,12 +36,6 @@ public:
         const std::array<FormatArgument, sizeof...(Args)> values{FormatArgument(parameters)...};
         SetText(std::span<const FormatArgument>(values));
     }
-    /// The same with values of the game's own that have tags, such as pictures. What players have written has
-    /// to go through `engine::EscapeRichText` before it gets into one.
-    template <class... Args>
-    void SetMarkup(const Args&... parameters) {
-        ShowParameters({ToText(parameters)...});
-    }
 
     void OnEvent(const LocalizationChangedEvent& event) override;
 
@@ -50,7 +44,6 @@ private:
     void OnDestroy() override;
 
     void ShowTranslation();
-    void ShowParameters(std::vector<std::string> parameters);
     void ShowParameters();
     std::string FormatParameter(const std::string& parameter) const;
     void Show(const std::string& text);

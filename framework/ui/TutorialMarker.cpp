@@ -8,7 +8,7 @@ namespace framework {
 
 void TutorialMarker::Activate(TutorialTag& tag, float delay) {
     _currentTag = &tag;
-    CancelShowing();
+    StopRoutine(_showing);
     if (delay <= 0) return Show();
     Owner().SetActive(false);
     if (auto* const runner = FindService<ICoroutineRunner>())
@@ -16,7 +16,7 @@ void TutorialMarker::Activate(TutorialTag& tag, float delay) {
 }
 
 void TutorialMarker::Deactivate() {
-    CancelShowing();
+    StopRoutine(_showing);
     _currentTag = nullptr;
     Owner().SetActive(false);
 }
@@ -41,10 +41,6 @@ void TutorialMarker::LateUpdate() {
 void TutorialMarker::Show() {
     UpdatePosition();
     Owner().SetActive(true);
-}
-
-void TutorialMarker::CancelShowing() {
-    if (auto* const runner = FindService<ICoroutineRunner>()) runner->Stop(_showing);
 }
 
 }  // namespace framework

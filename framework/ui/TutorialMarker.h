@@ -26,7 +26,6 @@ protected:
 
 private:
     void Show();
-    void CancelShowing();
 
     engine::Ref<TutorialTag> _currentTag;
     engine::RoutineHandle _showing;

@@ -7,8 +7,6 @@
 
 namespace framework {
 
-class ICoroutineRunner;
-
 /// Sees to it that the server gets the id.
 using SendAppsFlyerData = std::function<void(const std::string& id)>;
 

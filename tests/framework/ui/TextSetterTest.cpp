@@ -80,11 +80,8 @@ TEST_F(TextSetterTest, WhatPlayersWriteHasNoTags) {
     EXPECT_EQ(Shown(plain), "<b>Bob</b>!");
 
     TextSetter& rich = Add(R"({"Label": {"rich": true}, "TextSetter": {"_textFormat": "<i>{0}</i>!"}})");
-    const auto shown = [&] { return engine::ParseRichText(Shown(rich), {}); };
     rich.SetText("<b>Bob</b>");
-    EXPECT_EQ(shown().text, u"<b>Bob</b>!");
-    rich.SetMarkup("<b>Bob</b>");
-    EXPECT_EQ(shown().text, u"Bob!");
+    EXPECT_EQ(engine::ParseRichText(Shown(rich), {}).text, u"<b>Bob</b>!");
 }
 
 TEST_F(TextSetterTest, KeepsWhatWasSetBeforeItWoke) {
