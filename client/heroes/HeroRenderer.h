@@ -17,6 +17,11 @@ public:
 
     /// Without a look the figure stays as it is, but is a man.
     void Setup(Skin skin, Mount mount, std::int64_t playerId);
+    /// A member's or a profile's look. Null for none.
+    template <class TPerson>
+    void Setup(const std::shared_ptr<TPerson>& person) {
+        person ? Setup(person->skin, person->mount, person->id) : Setup(nullptr, nullptr, 0);
+    }
     void SetupEmotion(AvatarEmotion emotion);
     void Run(bool run) { Instance().Run(run); }
     void Attack(bool attack) { Instance().Attack(attack); }

@@ -163,10 +163,7 @@ void HomeMessage::ShowPeople() {
     _cloudFlipSwitch->SetState(isFlipped);
     if (_guildMaster) {
         _guildMaster->Owner().SetActive(!isFlipped && _config->showGuildMaster);
-        if (master)
-            _guildMaster->Setup(master->skin, master->mount, master->id);
-        else
-            _guildMaster->Setup(nullptr, nullptr, 0);
+        _guildMaster->Setup(master);
     }
     auto* const looks = GameServices::GetService<HeroLooks>();
     if (_ourHero && looks) {

@@ -28,7 +28,7 @@ void GuildMasterMessageAnimation::Describe(engine::Descriptor<GuildMasterMessage
 void GuildMasterMessageAnimation::Show(const GuildMasterMessageConfig& config) {
     StopMotion();
     _config = config;
-    ShowGuildMaster();
+    _guildMaster->Setup(Trainings::GetGuildMaster());
     ShowText();
     _tapToContinueSwitch->SetState(_config.showTapToContinue);
     if (_config.animate) {
@@ -51,7 +51,7 @@ void GuildMasterMessageAnimation::StopMotion() {
     _dialogueButtonSwitch->SetState(false);
     _labelFadeAnimation.Kill();
     _heroAnimation.Kill();
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_animationCoroutine);
+    StopRoutine(_animationCoroutine);
 }
 
 void GuildMasterMessageAnimation::ChangeEmotion(AvatarEmotion emotion) {
@@ -98,13 +98,6 @@ void GuildMasterMessageAnimation::FadeTextIn() {
     _label->SetAlpha(GetEngine().GetClock().TimeScale() == 1 ? 0.0f : 1.0f);
     _labelFadeAnimation = engine::tween::Alpha(*_label, 1, FADE_SECONDS);
     _labelFadeAnimation.SetRealTime();
-}
-
-void GuildMasterMessageAnimation::ShowGuildMaster() {
-    if (const auto master = Trainings::GetGuildMaster())
-        _guildMaster->Setup(master->skin, master->mount, master->id);
-    else
-        _guildMaster->Setup(nullptr, nullptr, 0);
 }
 
 void GuildMasterMessageAnimation::ShowText() {

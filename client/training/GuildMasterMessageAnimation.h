@@ -49,7 +49,6 @@ private:
     void OnArrived();
     void Speak();
     void FadeTextIn();
-    void ShowGuildMaster();
     void ShowText();
 
     engine::Ref<framework::MultiSwitch> _messageSwitch;

@@ -30,7 +30,8 @@ void TutorialGuildMasterMessage::Show(const TutorialGuildMasterMessageConfig& co
     _dialogueButtonSwitch->SetState(false);
     _closeButtonSwitch->SetState(false);
     _darkSwitch->SetState(config.showDark);
-    ShowGuildMaster(config.guildMasterEmotion);
+    _guildMaster->Setup(FindMyGuildMaster());
+    _guildMaster->SetupEmotion(config.guildMasterEmotion);
 
     _fade.Kill();
     _label->SetText(TranslateOr(config.tag, config.msg));
@@ -56,14 +57,6 @@ void TutorialGuildMasterMessage::OnEnable() {
 
 void TutorialGuildMasterMessage::OnDisable() {
     GameServices::RemoveService<TutorialGuildMasterMessage>();
-}
-
-void TutorialGuildMasterMessage::ShowGuildMaster(AvatarEmotion emotion) {
-    if (const auto master = FindMyGuildMaster())
-        _guildMaster->Setup(master->skin, master->mount, master->id);
-    else
-        _guildMaster->Setup(nullptr, nullptr, 0);
-    _guildMaster->SetupEmotion(emotion);
 }
 
 }  // namespace client

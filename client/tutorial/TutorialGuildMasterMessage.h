@@ -33,8 +33,6 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    void ShowGuildMaster(AvatarEmotion emotion);
-
     engine::Ref<framework::MultiSwitch> _switch;
     engine::Ref<engine::CanvasGroup> _view;
     engine::Ref<framework::MultiSwitch> _darkSwitch;

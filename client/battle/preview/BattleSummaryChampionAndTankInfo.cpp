@@ -36,10 +36,7 @@ void BattleSummaryChampionAndTankInfo::Best::Setup(std::int64_t playerId) const 
     userAvatar->Setup(playerId, {.levelUpdates = false, .countryFlag = true});
     guildBanner->Setup(profile ? ValueOf(profile->guildId) : 0);
     name->SetText(profile ? profile->Name().value_or("") : "");
-    if (profile)
-        heroRenderer->Setup(profile->skin, profile->mount, profile->id);
-    else
-        heroRenderer->Setup(nullptr, nullptr, 0);
+    heroRenderer->Setup(profile);
     // Until the profile comes, somebody else's figure would stand there.
     heroRenderer->EnableRendering(profile != nullptr);
 }
