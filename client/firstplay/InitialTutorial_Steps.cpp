@@ -6,19 +6,15 @@
 #include "client/home/HomeMessages.h"
 #include "client/hud/ItemAnimator.h"
 #include "client/profiles/HeroPanelBadge.h"
-#include "client/tutorial/TutorialGuildMasterMessage.h"
 #include "client/tutorial/TutorialUtils.h"
 #include "client/wardrobe/HeroEditPanel.h"
 #include "engine/render/View.h"
 #include "engine/render/text/RichText.h"
-#include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
-#include "game/rules/PlayerInventory.h"
 
 namespace client {
 
 using namespace StepScript;
-using TrainingScript::FallSilentAboveAll;
 using enum AvatarEmotion;
 
 namespace {
@@ -39,20 +35,6 @@ constexpr float CHOOSING_SECONDS = 10;
 
 /// Past the end, so that who has a name doesn't begin again.
 constexpr std::int32_t DONE = 999;
-
-void CoverPanels(float alpha) {
-    game::model::RaiseEvent<game::model::CoverEnabledEventData>(game::model::CoverType::UI, true,
-                                                                engine::Color{0, 0, 0, alpha}, false);
-}
-
-void UncoverPanels() {
-    game::model::RaiseEvent<game::model::CoverEnabledEventData>(game::model::CoverType::UI, false,
-                                                                engine::Color{0, 0, 0, 0}, false);
-}
-
-void MarkAsNew(std::uint64_t skin) {
-    if (auto* const game = GameServices::Gameplay()) game->PlayerInventory().MarkAsNew(skin);
-}
 
 HeroEditPanel* Editor() {
     return PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit);
@@ -88,13 +70,12 @@ HomeMessageConfig WithTextAtOnce(HomeMessageConfig config) {
 
 Step ShowDialogue(Fields fields, HomeMessageConfig config) {
     fields.tag = NEXT_DIALOGUE;
-    fields.sendToBI = fields.blockInput = fields.showHand = true;
+    fields.sendToBI = true;
     fields.onStart = [prepare = std::move(fields.onStart), config = std::move(config)] {
-        Hold();
         if (prepare) prepare();
         InPanel(PanelType::Main, [config] { StepScript::ShowDialogue(config); });
     };
-    return Make(std::move(fields));
+    return HighlightTutorialTag(std::move(fields));
 }
 
 Step ShowDialogue(const char* name, const char* tag, AvatarEmotion emotion = Normal) {
@@ -167,22 +148,19 @@ Step AnimateItemFromGuildMaster() {
 }
 
 Step OpenHeroTab() {
-    return Make({.name = "open hero tab",
-                 .tag = "hero_tab_button",
-                 .showMarker = true,
-                 .showHand = true,
-                 .blockInput = true,
-                 .sendToBI = true,
-                 .onStart =
-                     [] {
-                         Hold();
-                         CoverPanels(0.5f);
-                         HomeMessageConfig config = HomeDialogue("TUTORIAL_1_4", Happy2);
-                         config.showBackpack = true;
-                         config.showTapToContinue = config.showDialogueButton = false;
-                         StepScript::ShowDialogue(std::move(config));
-                     },
-                 .onFinish = UncoverPanels});
+    return HighlightTutorialTag({.name = "open hero tab",
+                                 .tag = "hero_tab_button",
+                                 .showMarker = true,
+                                 .sendToBI = true,
+                                 .onStart =
+                                     [] {
+                                         CoverPanels(0.5f);
+                                         HomeMessageConfig config = HomeDialogue("TUTORIAL_1_4", Happy2);
+                                         config.showBackpack = true;
+                                         config.showTapToContinue = config.showDialogueButton = false;
+                                         StepScript::ShowDialogue(std::move(config));
+                                     },
+                                 .onFinish = Uncover});
 }
 
 Step WaitForHeroPanel(std::int32_t restoreState, std::int32_t returnToStep, std::uint64_t newSkin,
@@ -206,55 +184,36 @@ void PointAtBackpack() {
         backpack->ChangeBackpackState(true);
 }
 
-Step HighlightTutorialTag(const char* name, const char* tag) {
-    return Make(
-        {.name = name, .tag = tag, .showHand = true, .blockInput = true, .sendToBI = true, .onStart = Hold});
-}
-
 Step WearCosmetic() {
-    return Make({.name = "tap on item",
-                 .tag = "hero_cosmetic_256",
-                 .showHand = true,
-                 .showMarkerDelay = SETTLING_SECONDS,
-                 .blockInput = true,
-                 .sendToBI = true,
-                 .onStart =
-                     [] {
-                         Hold();
-                         InPanel(PanelType::HeroEdit, [] {
-                             ShowInEditor(game::model::SkinGroup::Armor);
-                             CoverPanels(0.5f);
-                             RemoveDialogue();
-                         });
-                     },
-                 .onFinish = [] { CoverPanels(0); }});
+    return HighlightTutorialTag({.name = "tap on item",
+                                 .tag = "hero_cosmetic_256",
+                                 .showMarkerDelay = SETTLING_SECONDS,
+                                 .sendToBI = true,
+                                 .onStart =
+                                     [] {
+                                         InPanel(PanelType::HeroEdit, [] {
+                                             ShowInEditor(game::model::SkinGroup::Armor);
+                                             CoverPanels(0.5f);
+                                             RemoveDialogue();
+                                         });
+                                     },
+                                 .onFinish = [] { CoverPanels(0); }});
 }
 
 Step HighlightEditHeadTabButton(std::int32_t returnToStep) {
-    return Make({.name = "tap head button",
-                 .tag = "hero_edit_head_tab_button",
-                 .showHand = true,
-                 .blockInput = true,
-                 .sendToBI = true,
-                 .restoreState = 2,
-                 .returnToStep = returnToStep,
-                 .onStart = Hold});
-}
-
-void SayOverPanels(const TutorialGuildMasterMessageConfig& config) {
-    if (auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>()) bubble->Show(config);
+    return HighlightTutorialTag({.name = "tap head button",
+                                 .tag = "hero_edit_head_tab_button",
+                                 .sendToBI = true,
+                                 .restoreState = 2,
+                                 .returnToStep = returnToStep});
 }
 
 /// The guild master speaks over the panel that the player uses.
 Step ShowTutorialGuildMasterMessage(Fields fields) {
     fields.tag = NEXT_MESSAGE;
-    fields.showHand = fields.blockInput = fields.sendToBI = true;
+    fields.sendToBI = true;
     fields.showMarkerDelay = READING_SECONDS;
-    fields.onStart = [say = std::move(fields.onStart)] {
-        Hold();
-        say();
-    };
-    return Make(std::move(fields));
+    return HighlightTutorialTag(std::move(fields));
 }
 
 Step ExplainEditor(std::int32_t returnToStep) {
@@ -266,7 +225,7 @@ Step ExplainEditor(std::int32_t returnToStep) {
              [] {
                  InPanel(PanelType::HeroEdit, [] {
                      ShowWayOutOfEditor(false);
-                     SayOverPanels({.tag = "TUTORIAL_2_1", .showDark = true, .guildMasterEmotion = Happy2});
+                     SayAboveAll({.tag = "TUTORIAL_2_1", .guildMasterEmotion = Happy2});
                  });
              },
          .onFinish =
@@ -320,16 +279,11 @@ Step ClaimBattleReward() {
     config.skinId = CHEST_KEY;
     config.rewardAmount = 2;
     config.showDialogueButton = config.showTapToContinue = config.animateText = false;
-    return Make({.name = "claim skirmish reward",
-                 .tag = "message_claim_button",
-                 .showHand = true,
-                 .showMarkerDelay = SETTLING_SECONDS,
-                 .blockInput = true,
-                 .sendToBI = true,
-                 .onStart = [config] {
-                     Hold();
-                     StepScript::ShowDialogue(config);
-                 }});
+    return HighlightTutorialTag({.name = "claim skirmish reward",
+                                 .tag = "message_claim_button",
+                                 .showMarkerDelay = SETTLING_SECONDS,
+                                 .sendToBI = true,
+                                 .onStart = [config] { StepScript::ShowDialogue(config); }});
 }
 
 Step AnimateFreeChests() {
@@ -349,17 +303,15 @@ Step ShowTutorialGuildMasterMessage2() {
              std::string shown = engine::EscapeRichText(name.value_or(""));
              if (engine::MayTurnNeighbours(shown)) shown = engine::IsolateDirection(shown);
              const framework::FormatArgument arguments[] = {shown};
-             SayOverPanels({.msg = localization ? localization->Translate("TUTORIAL_12_1", arguments) : "",
-                            .showDark = true,
-                            .guildMasterEmotion = Happy2});
+             SayAboveAll({.msg = localization ? localization->Translate("TUTORIAL_12_1", arguments) : "",
+                          .guildMasterEmotion = Happy2});
          }});
 }
 
 Step ShowTutorialGuildMasterMessage3() {
     return ShowTutorialGuildMasterMessage(
         {.name = "gm message 2",
-         .onStart =
-             [] { SayOverPanels({.tag = "TUTORIAL_12_2", .showDark = true, .guildMasterEmotion = Happy}); },
+         .onStart = [] { SayAboveAll({.tag = "TUTORIAL_12_2", .guildMasterEmotion = Happy}); },
          .onFinish = FallSilentAboveAll});
 }
 
@@ -403,11 +355,10 @@ void ExplainGuildNumbers() {
 
 Step JoinedTheGuild() {
     const auto help = [] {
-        SayOverPanels({.tag = "TUTORIAL_12_3",
-                       .showDark = true,
-                       .showDialogueButton = false,
-                       .showCloseButton = true,
-                       .guildMasterEmotion = Happy});
+        SayAboveAll({.tag = "TUTORIAL_12_3",
+                     .showDialogueButton = false,
+                     .showCloseButton = true,
+                     .guildMasterEmotion = Happy});
     };
     return Make({.name = "joined the guild",
                  .tag = "guild_slot_join",
@@ -442,7 +393,7 @@ const Steps& InitialTutorial_Steps::Get() {
     add(AnimateItemFromGuildMaster());
     add(OpenHeroTab());
     add(WaitForHeroPanel(3, here(), JACKET, PointAtBackpack));
-    add(HighlightTutorialTag("tap edit button", "hero_edit_button"));
+    add(HighlightTutorialTag({.name = "tap edit button", .tag = "hero_edit_button", .sendToBI = true}));
     add(WearCosmetic());
     add(HighlightEditHeadTabButton(here() + 1));
     add(ExplainEditor(here()));
@@ -454,7 +405,7 @@ const Steps& InitialTutorial_Steps::Get() {
 
     add(OpenHeroTab());
     add(WaitForHeroPanel(5, here(), SWORD));
-    add(HighlightTutorialTag("open hero edit panel", "hero_edit_button"));
+    add(HighlightTutorialTag({.name = "open hero edit panel", .tag = "hero_edit_button", .sendToBI = true}));
     add(ForceWeaponTab());
     add(WaitForHeroEditPanelClose(here() + 1));
     add(OpenMainPanel(5, here()));

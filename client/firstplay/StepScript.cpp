@@ -6,6 +6,8 @@
 #include "client/tutorial/TutorialManager.h"
 #include "client/tutorial/TutorialStep.h"
 #include "client/tutorial/TutorialUtils.h"
+#include "game/actions/Gameplay.h"
+#include "game/rules/PlayerInventory.h"
 
 namespace client::StepScript {
 
@@ -38,6 +40,15 @@ Step Make(Fields fields) {
     step->onStart = std::move(fields.onStart);
     step->onFinish = std::move(fields.onFinish);
     return step;
+}
+
+Step HighlightTutorialTag(Fields fields) {
+    fields.showHand = fields.blockInput = true;
+    fields.onStart = [prepare = std::move(fields.onStart)] {
+        Hold();
+        if (prepare) prepare();
+    };
+    return Make(std::move(fields));
 }
 
 Action Hold() {
@@ -74,8 +85,8 @@ void InPanel(PanelType type, Action action, std::shared_ptr<const framework::Pan
     PanelsManager::ShowWhenReady(type, std::move(config));
 }
 
-void CoverHome() {
-    RaiseEvent<CoverEnabledEventData>(CoverType::UI, true, Dark(0.5f), false);
+void CoverPanels(float alpha) {
+    RaiseEvent<CoverEnabledEventData>(CoverType::UI, true, Dark(alpha), false);
 }
 
 void CoverAll(float alpha) {
@@ -103,6 +114,19 @@ void ShowDialogue(HomeMessageConfig config) {
 
 void RemoveDialogue() {
     if (auto* const messages = GameServices::GetService<HomeMessages>()) messages->RemoveKey(DIALOGUE);
+}
+
+void SayAboveAll(TutorialGuildMasterMessageConfig config) {
+    config.showDark = true;
+    if (auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>()) bubble->Show(config);
+}
+
+void FallSilentAboveAll() {
+    if (auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>()) bubble->Disable();
+}
+
+void MarkAsNew(std::uint64_t skin) {
+    if (auto* const game = GameServices::Gameplay()) game->PlayerInventory().MarkAsNew(skin);
 }
 
 }  // namespace client::StepScript

@@ -7,6 +7,7 @@
 
 #include "client/core/PanelType.h"
 #include "client/home/HomeMessageConfig.h"
+#include "client/tutorial/TutorialGuildMasterMessage.h"
 #include "framework/ui/PanelConfig.h"
 #include "framework/ui/TutorialStep.h"
 
@@ -39,6 +40,8 @@ struct Fields {
     Action onFinish = {};
 };
 Step Make(Fields fields);
+/// Waits for a tap on what has the tag. The hand points there, and nothing else takes taps.
+Step HighlightTutorialTag(Fields fields);
 
 /// Keeps the step that is starting until the player taps what has its tag, or until the answer is called. The
 /// answer may still be called when the step is over, and then does nothing.
@@ -53,8 +56,8 @@ bool IsOpen(PanelType type);
 /// of the script, or the tap that was to open it fell into the loading of another.
 void InPanel(PanelType type, Action action, std::shared_ptr<const framework::PanelConfig> config = {});
 
-/// Darkens the home screen behind what the player is to tap.
-void CoverHome();
+/// Darkens the panels behind what the player is to tap.
+void CoverPanels(float alpha);
 /// Keeps all taps from what lies below the tutorial, and darkens it with an alpha above 0.
 void CoverAll(float alpha);
 void Uncover();
@@ -63,5 +66,12 @@ void Uncover();
 HomeMessageConfig Dialogue(const char* tag);
 void ShowDialogue(HomeMessageConfig config);
 void RemoveDialogue();
+
+/// The guild master speaks over whatever the player looks at, which gets dark.
+void SayAboveAll(TutorialGuildMasterMessageConfig config);
+void FallSilentAboveAll();
+
+/// For what the player finds among the cosmetics from now on.
+void MarkAsNew(std::uint64_t skin);
 
 }  // namespace client::StepScript

@@ -6,8 +6,6 @@
 #include "client/training/GuildMasterMessageAnimation.h"
 #include "client/tutorial/TutorialUtils.h"
 #include "engine/render/View.h"
-#include "game/actions/Gameplay.h"
-#include "game/rules/PlayerInventory.h"
 
 namespace client {
 
@@ -99,8 +97,7 @@ Step AnimateItemFromTraining() {
                      panel->ChangeGoalActive(false);
                      const engine::Vec2 start = engine::View::Main().ToScreen(panel->GoalRewardPosition());
                      animator->Animate(start, REWARD, [release = Hold()] {
-                         if (auto* const game = GameServices::Gameplay())
-                             game->PlayerInventory().MarkAsNew(REWARD);
+                         MarkAsNew(REWARD);
                          release();
                      });
                  }});

@@ -109,7 +109,7 @@ Step WaitForResult() {
 
 Step ShowMessageAboveAll(const char* tag, Action onFinish = {}) {
     return Listen({.tag = "tutorial_guild_master_message",
-                   .onStart = [tag] { SayAboveAll(tag, Normal); },
+                   .onStart = [tag] { SayAboveAll({.tag = tag}); },
                    .onFinish = std::move(onFinish)});
 }
 
@@ -167,12 +167,8 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         Listen({.name = "highlight dialogue button", .sendToBI = true, .onFinish = goOn}),
         WaitForOpened({.name = "wait for gifts select panel", .sendToBI = true}, PanelType::GiftSend),
         // The cards come in first.
-        HighlightTutorialTag({.name = "select gift",
-                              .tag = "gift_select",
-                              .showHand = true,
-                              .showMarkerDelay = 1,
-                              .blockInput = true,
-                              .sendToBI = true}),
+        HighlightTutorialTag(
+            {.name = "select gift", .tag = "gift_select", .showMarkerDelay = 1, .sendToBI = true}),
         WaitSeconds(1),
         SendGift(),
         ShowBattleGuildMasterMessage("TUTORIAL_6_2", Happy),
@@ -187,17 +183,12 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         PlayGiftAnimation(),
         WaitFrames(1),
         GiveAttackPoints(),
-        HighlightTutorialTag({.name = "tap attack points button",
-                              .tag = "training_attack_points_button",
-                              .showHand = true,
-                              .blockInput = true,
-                              .sendToBI = true}),
+        HighlightTutorialTag(
+            {.name = "tap attack points button", .tag = "training_attack_points_button", .sendToBI = true}),
         WaitFrames(2),
         HighlightTutorialTag({.name = "use attack points",
                               .tag = "attack_points_-1",
-                              .showHand = true,
                               .showMarkerDelay = SETTLING_SECONDS,
-                              .blockInput = true,
                               .sendToBI = true}),
         WaitSeconds(1),
         ShowBattleGuildMasterMessage("TUTORIAL_6_5", Happy2),
@@ -229,12 +220,8 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         WaitForLevelUpClosed(),
         WaitForGoal(),
         ShowLastMessage(stepsCount + 51),
-        HighlightTutorialTag({.name = "tap home button",
-                              .tag = "home_tab_button",
-                              .showMarker = true,
-                              .showHand = true,
-                              .blockInput = true,
-                              .sendToBI = true}),
+        HighlightTutorialTag(
+            {.name = "tap home button", .tag = "home_tab_button", .showMarker = true, .sendToBI = true}),
     };
     return _steps;
 }

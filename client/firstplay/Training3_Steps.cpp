@@ -53,7 +53,7 @@ Step ShowGuildMasterMessage(const char* name, const char* tag, AvatarEmotion emo
                    .sendToBI = true,
                    .onStart =
                        [=] {
-                           SayAboveAll(tag, emotion);
+                           SayAboveAll({.tag = tag, .guildMasterEmotion = emotion});
                            if (onStart) onStart();
                        },
                    .onFinish = std::move(onFinish)});
@@ -131,17 +131,11 @@ const Steps& Training3_Steps::Get(std::int32_t stepsCount) {
                 .onFinish = StartSkirmish}),
         WaitForBattleFinished(),
         WaitForBattleOpened(),
-        Make({.name = "tap home button",
-              .tag = "home_tab_button",
-              .showHand = true,
-              .blockInput = true,
-              .sendToBI = true,
-              .returnToStep = stepsCount + 12,
-              .onStart =
-                  [] {
-                      Hold();
-                      SayGoodbye();
-                  }}),
+        HighlightTutorialTag({.name = "tap home button",
+                              .tag = "home_tab_button",
+                              .sendToBI = true,
+                              .returnToStep = stepsCount + 12,
+                              .onStart = SayGoodbye}),
     };
     return _steps;
 }

@@ -3,7 +3,6 @@
 #include "client/battle/CritAttackPanel.h"
 #include "client/core/PanelsManager.h"
 #include "client/training/GuildMasterMessageAnimation.h"
-#include "client/tutorial/TutorialGuildMasterMessage.h"
 #include "client/tutorial/TutorialUtils.h"
 #include "engine/core/Engine.h"
 
@@ -55,20 +54,6 @@ void FallSilent() {
     if (auto* const bubble = GameServices::GetService<GuildMasterMessageAnimation>()) bubble->Disable();
 }
 
-void SayAboveAll(const char* tag, AvatarEmotion emotion) {
-    auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>();
-    if (!bubble) return;
-    TutorialGuildMasterMessageConfig config;
-    config.tag = tag;
-    config.showDark = true;
-    config.guildMasterEmotion = emotion;
-    bubble->Show(config);
-}
-
-void FallSilentAboveAll() {
-    if (auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>()) bubble->Disable();
-}
-
 Step WithPanel(Fields fields, std::function<void(TrainingPanel& panel)> onStart) {
     fields.onStart = [start = std::move(onStart)] {
         if (TrainingPanel* const panel = ShownPanel()) start(*panel);
@@ -78,26 +63,18 @@ Step WithPanel(Fields fields, std::function<void(TrainingPanel& panel)> onStart)
 
 Step HighlightTrainingBattle(Fields fields, const char* invitation, AvatarEmotion emotion) {
     const auto invite = [invitation, emotion] {
-        StepScript::CoverHome();
+        StepScript::CoverPanels(0.5f);
         HomeMessageConfig dialogue = StepScript::Dialogue(invitation);
         dialogue.guildMasterEmotion = emotion;
         dialogue.showDialogueButton = false;
         StepScript::ShowDialogue(std::move(dialogue));
     };
-    fields.showHand = true;
-    fields.blockInput = true;
     fields.sendToBI = true;
     fields.onStart = [prepare = std::move(fields.onStart), invite] {
-        Hold();
         if (prepare) prepare();
         InPanel(PanelType::Main, invite);
     };
-    return Make(std::move(fields));
-}
-
-Step HighlightTutorialTag(Fields fields) {
-    fields.onStart = Hold;
-    return Make(std::move(fields));
+    return StepScript::HighlightTutorialTag(std::move(fields));
 }
 
 Step RollDices(float handDelay) {
@@ -125,14 +102,8 @@ Step BumpDices() {
 
 Step Listen(Fields fields) {
     if (!*fields.tag) fields.tag = "training_next_dialogue";
-    fields.showHand = true;
-    fields.blockInput = true;
     fields.showMarkerDelay = HAND_DELAY;
-    fields.onStart = [say = std::move(fields.onStart)] {
-        Hold();
-        if (say) say();
-    };
-    return Make(std::move(fields));
+    return StepScript::HighlightTutorialTag(std::move(fields));
 }
 
 Step WaitSeconds(float seconds) {

@@ -23,18 +23,14 @@ void EnterTraining(std::int64_t trainingId, Action action);
 /// there.
 void AllowRollsUntil(std::int64_t trainingId, std::int32_t stepNo);
 
-/// The guild master speaks, on the training screen or above any other.
+/// The guild master speaks on the training screen.
 void Say(const char* tag, AvatarEmotion emotion, bool isNew = false);
 void FallSilent();
-void SayAboveAll(const char* tag, AvatarEmotion emotion);
-void FallSilentAboveAll();
 
 /// For what only the training screen can do; without it there is nothing to wait for.
 Step WithPanel(Fields fields, std::function<void(TrainingPanel& panel)> onStart);
 /// The guild master leads from the home screen into a training.
 Step HighlightTrainingBattle(Fields fields, const char* invitation, AvatarEmotion emotion);
-/// Waits for a tap on what has the tag.
-Step HighlightTutorialTag(Fields fields);
 /// Allows one roll of the dice, and waits for it. The hand leaves the player some time first.
 Step RollDices(float handDelay);
 Step BumpPlayButton();

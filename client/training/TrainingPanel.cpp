@@ -142,11 +142,10 @@ void TrainingPanel::OnEvent(const game::model::TutorialBlockedInputClicked&) {
     if (!_data || !_data->skirmish || HasEnded()) return;
     ShowWarning("TUTORIAL_10_2");
     _tutorialHandHintSwitch->SetState(false);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    Stop(_warningMessageCoroutine);
+    StopRoutine(_warningMessageCoroutine);
     const auto hide = [this] { _warningMessageSwitch->SetState(false); };
-    _warningMessageCoroutine = runner->ScheduleWithSeconds(Bind(this, hide), WARNING_SECONDS);
+    if (auto* const runner = GameServices::CoroutineRunner())
+        _warningMessageCoroutine = runner->ScheduleWithSeconds(Bind(this, hide), WARNING_SECONDS);
     ScheduleHint();
 }
 
@@ -230,7 +229,7 @@ void TrainingPanel::UpdateBattleState() {
 }
 
 void TrainingPanel::ShowClock() {
-    Stop(_critCoroutine);
+    StopRoutine(_critCoroutine);
     const auto* const skirmish = _data ? _data->skirmish.get() : nullptr;
     const bool isAhead = skirmish && !skirmish->IsStarted();
     _timerLabel->SetText(isAhead ? framework::TimeFormatter::FormatToHumanReadable(
@@ -265,7 +264,7 @@ void TrainingPanel::SetupCritStepNo() {
 }
 
 void TrainingPanel::ScheduleHint() {
-    Stop(_showHandCoroutine);
+    StopRoutine(_showHandCoroutine);
     if (auto* const runner = GameServices::CoroutineRunner())
         _showHandCoroutine = runner->ScheduleWithSeconds(Bind<&TrainingPanel::ShowHint>(this), HINT_SECONDS);
 }
@@ -284,12 +283,8 @@ void TrainingPanel::ShowWarning(std::string_view tag) {
 void TrainingPanel::HideHints() {
     _warningMessageSwitch->SetState(false);
     _tutorialHandHintSwitch->SetState(false);
-    Stop(_warningMessageCoroutine);
-    Stop(_showHandCoroutine);
-}
-
-void TrainingPanel::Stop(engine::RoutineHandle& routine) {
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(routine);
+    StopRoutine(_warningMessageCoroutine);
+    StopRoutine(_showHandCoroutine);
 }
 
 }  // namespace client

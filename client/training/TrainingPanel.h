@@ -88,7 +88,6 @@ private:
     void ShowHint();
     void ShowWarning(std::string_view tag);
     void HideHints();
-    void Stop(engine::RoutineHandle& routine);
 
     engine::Ref<framework::TextSetter> _scoreTeam1;
     engine::Ref<framework::TextSetter> _scoreTeam2;

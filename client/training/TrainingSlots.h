@@ -1,30 +1,21 @@
 #pragma once
 
-#include "framework/core/Listens.h"
+#include "client/core/Refreshed.h"
+#include "engine/data/Descriptor.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TutorialStepChangedDataSet.h"
-
-namespace game::model {
-struct TutorialStoppedEventData;
-}
+#include "game/model/Events.h"
 
 namespace client {
 
 /// The trainings stand on the home screen for as long as a tutorial leads to them.
-class TrainingSlots final : public engine::Component,
-                            public framework::Listens<framework::TutorialStepChangedDataSet,
-                                                      game::model::TutorialStoppedEventData> {
+class TrainingSlots final
+    : public Refreshed<framework::TutorialStepChangedDataSet, game::model::TutorialStoppedEventData> {
 public:
     static void Describe(engine::Descriptor<TrainingSlots>& d);
 
-    void OnEvent(const framework::TutorialStepChangedDataSet&) override { Refresh(); }
-    void OnEvent(const game::model::TutorialStoppedEventData&) override { Refresh(); }
-
 private:
-    void OnEnable() override;
-    void OnDisable() override { StopListening(this); }
-
-    void Refresh();
+    void Refresh() override;
 
     engine::Ref<framework::MultiSwitch> _isTrainingSwitch;
 };

@@ -7,7 +7,6 @@
 #include "client/tutorial/TutorialMarker.h"
 #include "client/tutorial/TutorialTag.h"
 #include "engine/data/TypeRegistry.h"
-#include "framework/ui/TutorialBlocker.h"
 
 namespace client {
 
