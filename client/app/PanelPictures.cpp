@@ -17,11 +17,11 @@ namespace {
 
 /// Some tell the game of changes that last: those of the home screen come last.
 constexpr PicturesOfFolder* FOLDERS[] = {
-    StartPictures,    NoticesPictures,       RewardsPictures,    AccountPictures,       ProfilesPictures,
-    GuildPictures,    FoundingPictures,      WardrobePictures,   BattlePictures,        EventsPictures,
-    FriendsPictures,  GiftsPictures,         ChatPictures,       ShopPictures,          DailyRewardsPictures,
-    SeasonPictures,   SeasonRankingPictures, SeasonPassPictures, SeasonRewardsPictures, TrainingPictures,
-    TutorialPictures, FirstPlayPictures,     HomePictures};
+    StartPictures,   NoticesPictures,       RewardsPictures,    AccountPictures,       ProfilesPictures,
+    GuildPictures,   FoundingPictures,      WardrobePictures,   BattlePictures,        EventsPictures,
+    FriendsPictures, GiftsPictures,         ChatPictures,       ShopPictures,          DailyRewardsPictures,
+    SeasonPictures,  SeasonRankingPictures, SeasonPassPictures, SeasonRewardsPictures, TrainingPictures,
+    HomePictures};
 
 constexpr float FRAME_SECONDS = 1.0f / 60;
 constexpr std::chrono::seconds LONGEST_WAIT(30);

@@ -25,10 +25,9 @@ struct PanelPicture {
 /// Each folder lists its own panels, in all states worth a look, in its `...Pictures.cpp`.
 using PicturesOfFolder = std::span<const PanelPicture>();
 PicturesOfFolder AccountPictures, BattlePictures, ChatPictures, DailyRewardsPictures, EventsPictures,
-    FirstPlayPictures, FoundingPictures, FriendsPictures, GiftsPictures, GuildPictures, HomePictures,
-    NoticesPictures, ProfilesPictures, RewardsPictures, SeasonPassPictures, SeasonPictures,
-    SeasonRankingPictures, SeasonRewardsPictures, ShopPictures, StartPictures, TrainingPictures,
-    TutorialPictures, WardrobePictures;
+    FoundingPictures, FriendsPictures, GiftsPictures, GuildPictures, HomePictures, NoticesPictures,
+    ProfilesPictures, RewardsPictures, SeasonPassPictures, SeasonPictures, SeasonRankingPictures,
+    SeasonRewardsPictures, ShopPictures, StartPictures, TrainingPictures, WardrobePictures;
 
 /// An update in JSON, as if it came from the server. What it changes stays so for the pictures that follow;
 /// after the next login all is as before.
