@@ -89,8 +89,7 @@ void GuildBanner::AskForGuild() {
     if (!game) return;
     const auto ask = [this, game, id = _guildId](const game::ResultCallback& onAnswer) {
         if (IsActiveAndEnabled() && id == _guildId && !FindGuild(id))
-            game->guildActions.GetGuildInfo(id, std::bind_front(onAnswer, true),
-                                            std::bind_front(onAnswer, false));
+            game->guildActions.GetGuildInfo(id, onAnswer);
     };
     game->wishes.Add(framework::Bind(this, ask));
 }

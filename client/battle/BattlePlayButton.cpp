@@ -80,8 +80,7 @@ bool BattlePlayButton::Run() {
                                 .isAuto = IsAutoMode(),
                                 .forcedMove = isForced ? _forcedMove : RollSlotType::None,
                                 .forEnergyOffer = _waitingForEnergyOffer,
-                                .onSuccess = framework::Bind<&BattlePlayButton::OnSuccess>(this),
-                                .onError = AwaitRollError()};
+                                .onFinish = AwaitRoll([this] { OnSuccess(); })};
     const bool isSent = Roll(roll);
     if (_waitingForEnergyOffer) SetAutoMode(false);
     if (!isSent || _waitingForEnergyOffer) return false;

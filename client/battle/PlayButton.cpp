@@ -167,10 +167,13 @@ void PlayButton::OnRollSuccess() {
     if (!IsActiveAndEnabled()) OnRollMissed();
 }
 
-std::function<void()> PlayButton::AwaitRollError() {
+game::ResultCallback PlayButton::AwaitRoll(std::function<void()> onSuccess) {
     auto* const game = GameServices::Gameplay();
     if (!game) return {};
-    return std::bind_front(game->Await(Bind<&PlayButton::OnRollError>(this)), false);
+    const auto finish = [this, onSuccess = std::move(onSuccess)](bool success) {
+        success ? onSuccess() : OnRollError();
+    };
+    return game->Await(Bind(this, finish));
 }
 
 void PlayButton::OnRollError() {

@@ -8,6 +8,7 @@
 #include "client/core/GamePanel.h"
 #include "engine/data/Event.h"
 #include "framework/ui/VorlithButton.h"
+#include "game/actions/Actions.h"
 
 namespace game::model {
 class BattleMove;
@@ -55,8 +56,8 @@ protected:
     /// When the request has gone out.
     void BeginRoll();
     void OnRollSuccess();
-    /// For the request: ends the roll when it is refused, or when its answer is lost.
-    std::function<void()> AwaitRollError();
+    /// For the request: a roll ends with `OnRollError` when it is refused, or when its answer is lost.
+    game::ResultCallback AwaitRoll(std::function<void()> onSuccess);
     virtual void OnRollError();
     void SetAutoMode(bool isAuto);
 

@@ -48,10 +48,9 @@ bool TrainingPlayButton::Run() {
     if (!CanPlay() || !BattleId() || !game) return false;
     const Trainings::Training training = Data();
     const std::int32_t step = training ? training->stepNo : 0;
-    const auto onSuccess = [this, training] { OnSuccess(training); };
     const bool isSent = game->battleActions.TrainingRollDices(
         Multiplier().GetMultiplier(), std::abs(*BattleId()), _forcedStep.value_or(step),
-        framework::Bind(this, onSuccess), AwaitRollError());
+        AwaitRoll([this, training] { OnSuccess(training); }));
     if (!isSent) return false;
     _forcedStep.reset();
     _rolledStep = step;

@@ -182,7 +182,8 @@ void GiftSlot::CollectGift(const engine::Ref<GiftSlot>& slot, std::int64_t giftI
     auto* const game = GameServices::Gameplay();
     const auto isShown = [slot, giftId] { return slot && slot->_gift && slot->_gift->id == giftId; };
     if (!game || (isShown() && std::exchange(slot->_collected, true))) return;
-    game->guildActions.CollectGift(giftId, [slot, isShown, start] {
+    game->guildActions.CollectGift(giftId, [slot, isShown, start](bool success) {
+        if (!success) return;
         HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
         if (isShown()) slot->HideMe();
     });

@@ -155,7 +155,7 @@ void OpenJoinTooEarly() {
     TellGame(R"({"guilds_left": [{"id": 18, "ts": )" +
              std::to_string(GameServices::GetCurrentTimestamp() - 5 * 86400) + "}]}");
     GameServices::Gameplay()->guildActions.GetGuildInfo(
-        18, [] { PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 18}); });
+        18, [](bool) { PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 18}); });
 }
 
 constexpr PanelPicture PICTURES[] = {

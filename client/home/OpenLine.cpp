@@ -38,8 +38,7 @@ void OpenLine::AskForLine(std::int64_t battle, std::int32_t line) {
     _score2->SetText("");
     _share->Owner().SetActive(false);
     // A lost answer ends the waiting, too.
-    const auto finish = game->Await(_waiting->Until({}));
-    game->battleActions.GetLineState(battle, line, std::bind_front(finish, true));
+    game->battleActions.GetLineState(battle, line, game->Await(_waiting->Until({})));
 }
 
 void OpenLine::ShowScores(const game::model::TeamScores& scores) const {

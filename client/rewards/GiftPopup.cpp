@@ -18,8 +18,8 @@ void GiftPopup::Describe(engine::Descriptor<GiftPopup>& d) {
 
 void GiftPopup::Claim() {
     const engine::Node& place = _rewards ? _rewards->Owner() : Owner();
-    const auto flyIn = [start = engine::View::Main().ToScreen(place.WorldPosition())] {
-        HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
+    const auto flyIn = [start = engine::View::Main().ToScreen(place.WorldPosition())](bool success) {
+        if (success) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
     };
     if (auto* const game = GameServices::Gameplay()) game->guildActions.CollectGift(_giftId, flyIn);
     ForceClose();

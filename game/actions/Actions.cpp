@@ -24,14 +24,4 @@ void Actions::LogError(std::string_view text) const {
     if (_logger) _logger->Error(text);
 }
 
-ResultCallback Actions::Always(Callback callback) {
-    return [callback = std::move(callback)](bool) { Call(callback); };
-}
-
-ResultCallback Actions::OnSuccess(Callback callback) {
-    return [callback = std::move(callback)](bool success) {
-        if (success) Call(callback);
-    };
-}
-
 }  // namespace game

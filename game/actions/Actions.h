@@ -45,9 +45,6 @@ protected:
     static void Call(const std::function<void(Args...)>& callback, std::type_identity_t<Args>... args) {
         if (callback) callback(args...);
     }
-    /// For `Send`, out of a callback that takes nothing: whatever the answer is, or only for a good one.
-    static ResultCallback Always(Callback callback);
-    static ResultCallback OnSuccess(Callback callback);
 
     Gameplay& _gameplay;
     Game& _game;

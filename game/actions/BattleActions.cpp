@@ -22,8 +22,8 @@ void BattleActions::DeleteBattleObserver(std::int64_t battleId) {
         Send(Requests::DeleteBattleObserverMessage(battleId));
 }
 
-void BattleActions::GetLineState(std::int64_t battleId, std::int32_t lineNo, Callback onFinish) {
-    Send(Requests::BattleGetLineMessage(battleId, lineNo), Always(std::move(onFinish)));
+void BattleActions::GetLineState(std::int64_t battleId, std::int32_t lineNo, ResultCallback onFinish) {
+    Send(Requests::BattleGetLineMessage(battleId, lineNo), std::move(onFinish));
 }
 
 void BattleActions::GetBattlesList() {
@@ -53,15 +53,14 @@ bool BattleActions::Roll(const RequestType& request, const BattleRoll& roll) {
     if (!roll.forEnergyOffer && !HasEnergy(roll.multiplier)) return false;
     if (!IsLineOpen(roll.battleId, roll.line)) return false;
     SendMove(request(roll.multiplier, roll.line, roll.battleId, roll.forcedMove, roll.isAuto),
-             roll.forEnergyOffer ? 0 : roll.multiplier, roll.onSuccess, roll.onError);
+             roll.forEnergyOffer ? 0 : roll.multiplier, roll.onFinish);
     return true;
 }
 
 bool BattleActions::TrainingRollDices(std::int32_t multiplier, std::int64_t battleNo, std::int32_t stepNo,
-                                      Callback onSuccess, Callback onError) {
+                                      ResultCallback onFinish) {
     if (!Data().player || !HasEnergy(multiplier)) return false;
-    SendMove(Requests::TrainingMoveMessage(multiplier, battleNo, stepNo), multiplier, std::move(onSuccess),
-             std::move(onError));
+    SendMove(Requests::TrainingMoveMessage(multiplier, battleNo, stepNo), multiplier, std::move(onFinish));
     return true;
 }
 
@@ -103,13 +102,12 @@ Callback BattleActions::TakeEnergy(std::int32_t amount) {
     };
 }
 
-void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, Callback onSuccess,
-                             Callback onError) {
+void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish) {
     const Callback giveBack = energy > 0 ? TakeEnergy(energy) : Callback();
     _game.BattleDataHandler().BattleMoveSent(message.Id());
     Send(std::move(message), [=](bool success) {
         if (!success) Call(giveBack);
-        Call(success ? onSuccess : onError);
+        Call(onFinish, success);
     });
 }
 

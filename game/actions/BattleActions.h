@@ -17,8 +17,7 @@ struct BattleRoll {
     model::RollSlotType forcedMove = model::RollSlotType::None;
     /// Paid for with an offer instead of energy.
     bool forEnergyOffer = false;
-    Callback onSuccess = {};
-    Callback onError = {};
+    ResultCallback onFinish = {};
 };
 
 /// Asks for battles and rolls the dice in them. A roll takes its energy at once; the server's answer then
@@ -30,14 +29,14 @@ public:
     /// An observer is told of all that happens in the battle, until `DeleteBattleObserver`.
     void GetBattle(std::int64_t battleId, bool addObserver, ResultCallback onFinish = {});
     void DeleteBattleObserver(std::int64_t battleId);
-    void GetLineState(std::int64_t battleId, std::int32_t lineNo, Callback onFinish = {});
+    void GetLineState(std::int64_t battleId, std::int32_t lineNo, ResultCallback onFinish = {});
     void GetBattlesList();
 
     /// These answer whether the dice roll; a refused roll calls nothing back.
     bool BattleRollDices(const BattleRoll& roll);
     bool BossEventRollDices(const BattleRoll& roll);
     bool TrainingRollDices(std::int32_t multiplier, std::int64_t battleNo, std::int32_t stepNo,
-                           Callback onSuccess, Callback onError);
+                           ResultCallback onFinish);
 
     /// Chooses the battle whose changes are told as events.
     void ListenToBattle(std::int64_t battleId, std::int32_t lineIndex);
@@ -52,7 +51,7 @@ private:
     bool IsLineOpen(std::int64_t battleId, std::int32_t line) const;
     /// Answers what gives it back, unless the server has told the true amount meanwhile.
     Callback TakeEnergy(std::int32_t amount);
-    void SendMove(NetworkMessage message, std::int32_t energy, Callback onSuccess, Callback onError);
+    void SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish);
 };
 
 }  // namespace game

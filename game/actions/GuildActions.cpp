@@ -66,18 +66,17 @@ void GuildActions::GuildsSearch(std::string_view name, std::string_view country,
     Send(Requests::GuildSearchMessage(name, country), std::move(onFinish));
 }
 
-void GuildActions::GetGuildsLeft(Callback onFinished) {
-    Send(Requests::GuildLeftListMessage(), OnSuccess(std::move(onFinished)));
+void GuildActions::GetGuildsLeft() {
+    Send(Requests::GuildLeftListMessage());
 }
 
-void GuildActions::GetGuildInfo(std::int64_t guildId, Callback onInfoReceived, Callback onError) {
-    if (guildId <= 0) return Call(onError);
+void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
+    if (guildId <= 0) return Call(onFinish, false);
     // Of other guilds only whole lists come, and nobody tells who has left.
     const auto guild = Data().guilds ? Data().guilds->GetGuild(guildId) : nullptr;
     if (guild && guild->members && guild->members != MyGuildMembers())
         guild->members->clearWhenKeysAreDifferentOnce = true;
-    const auto finish = [onInfoReceived, onError](bool success) { Call(success ? onInfoReceived : onError); };
-    Send(Requests::GuildGetOtherGuildMessage(guildId), finish);
+    Send(Requests::GuildGetOtherGuildMessage(guildId), std::move(onFinish));
 }
 
 void GuildActions::GetGuildHistory(std::int64_t guildId, ResultCallback onFinish) {
@@ -94,7 +93,9 @@ void GuildActions::CreateGuild(const GuildSettings& guild, std::span<const std::
     if (!Data().player) return LogError("cannot get player");
     Send(
         Requests::GuildCreateMessage(guild.name, "", guild.description, banner, guild.isOpen, guild.reqLevel),
-        OnSuccess([this] { _game.Restart(); }));
+        [this](bool success) {
+            if (success) _game.Restart();
+        });
 }
 
 void GuildActions::JoinGuild(std::int64_t guildId, OptionalId invitationId, ResultCallback onFinish,
@@ -256,17 +257,17 @@ void GuildActions::GetGifts() {
     Send(Requests::PlayerGetGiftsMessage());
 }
 
-void GuildActions::CollectGift(std::int64_t id, Callback onSuccess) {
+void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
     const auto& gifts = Data().gifts;
     const auto gift = gifts ? gifts->Get(id) : nullptr;
     if (!gift) return;
     const Callback onUse = gift->onUse;
     gifts->Remove(id);
     if (onUse) return onUse();
-    Send(Requests::PlayerCollectGiftMessage(id), [this, onSuccess = std::move(onSuccess)](bool success) {
-        if (success) return Call(onSuccess);
+    Send(Requests::PlayerCollectGiftMessage(id), [this, onFinish = std::move(onFinish)](bool success) {
         // The server still has it.
-        GetGifts();
+        if (!success) GetGifts();
+        Call(onFinish, success);
     });
 }
 

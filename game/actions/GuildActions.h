@@ -41,9 +41,8 @@ public:
 
     /// Empties the last result at once.
     void GuildsSearch(std::string_view name, std::string_view country, ResultCallback onFinish = {});
-    /// The callback comes only on success, as with the others that take nothing.
-    void GetGuildsLeft(Callback onFinished = {});
-    void GetGuildInfo(std::int64_t guildId, Callback onInfoReceived = {}, Callback onError = {});
+    void GetGuildsLeft();
+    void GetGuildInfo(std::int64_t guildId, ResultCallback onFinish = {});
     void GetGuildHistory(std::int64_t guildId, ResultCallback onFinish = {});
     /// "auto" when the recommendation opened by itself, "click" when the player opened it.
     void JoinPopupStatus(std::string_view type);
@@ -73,7 +72,7 @@ public:
     bool SendBattleGift(std::int32_t number);
     void GetGifts();
     /// The gift leaves the player's list at once.
-    void CollectGift(std::int64_t id, Callback onSuccess);
+    void CollectGift(std::int64_t id, ResultCallback onFinish = {});
 
 private:
     void AnswerApplication(std::int64_t id, std::string_view answer);

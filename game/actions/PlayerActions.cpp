@@ -17,8 +17,9 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
     if (!_game.LocalData().HasToken())
         return model::RaiseEvent<model::GameStateEventData>(model::GameState::CreatePlayer);
     _gameplay.shopActions.DownloadOffers();
-    Send(Requests::PlayerInitMessage(!_appLaunchSent),
-         OnSuccess([this, customFinishEvent, onFinish] { OnLoggedIn(customFinishEvent, onFinish); }));
+    Send(Requests::PlayerInitMessage(!_appLaunchSent), [=, this](bool success) {
+        if (success) OnLoggedIn(customFinishEvent, onFinish);
+    });
 }
 
 void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData>& customFinishEvent,
@@ -41,8 +42,9 @@ bool PlayerActions::CreatePlayer(PlatformIds ids, NeedConfirm needConfirm) {
         return false;
     }
     StopWaiting();
-    Send(Requests::CreatePlayerMessage(),
-         OnSuccess([this, ids, needConfirm] { WaitForToken(ids, needConfirm); }));
+    Send(Requests::CreatePlayerMessage(), [=, this](bool success) {
+        if (success) WaitForToken(ids, needConfirm);
+    });
     return true;
 }
 

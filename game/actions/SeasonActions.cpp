@@ -31,7 +31,7 @@ void SeasonActions::GetPlayersSeasonRanking(ResultCallback onFinish) {
 }
 
 void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo,
-                                           Callback onSuccess) {
+                                           ResultCallback onFinish) {
     const auto player = Data().player;
     const auto pass = player && player->seasonPassData ? player->seasonPassData
                                                        : std::make_shared<model::PlayerSeasonPassData>();
@@ -47,11 +47,12 @@ void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t p
         takeBack();
         if (success) {
             for (const auto& [no, premium] : claims) pass->SetAsTaken(no, premium);
-            return Call(onSuccess);
+        } else {
+            if (player) model::RaiseEvent(player);
+            // It may have been taken elsewhere.
+            _game.NetworkClient().UpdatePlayerData();
         }
-        if (player) model::RaiseEvent(player);
-        // It may have been taken elsewhere.
-        _game.NetworkClient().UpdatePlayerData();
+        Call(onFinish, success);
     };
     Send(Requests::ClaimSeasonPassRewardsMessage(rewardNo, premiumNo), _gameplay.Await(finish, takeBack));
 }

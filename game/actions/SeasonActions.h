@@ -14,9 +14,9 @@ public:
     void GetLeagueRanking();
     void GetLeagueStats();
     void GetPlayersSeasonRanking(ResultCallback onFinish = {});
-    /// Tiers count from 1; 0 claims nothing on that track. The callback comes once the player has the
-    /// rewards. A claim that is on its way isn't sent again.
-    void ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo, Callback onSuccess = {});
+    /// Tiers count from 1; 0 claims nothing on that track. A claim that is on its way isn't sent again.
+    /// After a lost answer nothing calls back.
+    void ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo, ResultCallback onFinish = {});
 };
 
 }  // namespace game

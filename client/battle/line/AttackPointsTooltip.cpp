@@ -95,7 +95,7 @@ void AttackPointsSlot::Setup(const game::model::Gift& gift) {
     _tutorialTag->SetupTag("_" + std::to_string(gift.id));
     engine::Button::SetMeaning(Owner(), {gift.id});
     _onUse = [id = gift.id] {
-        if (auto* const game = GameServices::Gameplay()) game->guildActions.CollectGift(id, {});
+        if (auto* const game = GameServices::Gameplay()) game->guildActions.CollectGift(id);
     };
 }
 

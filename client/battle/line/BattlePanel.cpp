@@ -227,7 +227,7 @@ void BattlePanel::GetLineState(Line line) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
     const auto finish = game->Await(framework::Bind(this, [this, line] { OnLineState(line); }));
-    game->battleActions.GetLineState(line.first, line.second, std::bind_front(finish, true));
+    game->battleActions.GetLineState(line.first, line.second, finish);
 }
 
 void BattlePanel::OnLineState(Line line) {

@@ -58,13 +58,12 @@ void BattleSummaryPanel::Claim() {
     };
     // Handed over at the season's end, or collected on another device.
     if (isGone()) return Close();
-    const auto finish = [this, start = Owner().WorldPosition()] { OnClaimed(start); };
-    const auto onLost = [this, finish, isGone] {
-        if (Owner().IsActive() && isGone()) finish();
+    const auto finish = [this, start = Owner().WorldPosition()](bool success) {
+        if (success) OnClaimed(start);
     };
-    game->guildActions.CollectGift(
-        _giftId,
-        std::bind_front(game->Await(framework::Bind(this, finish), framework::Bind(this, onLost)), true));
+    const auto onLost = [this, finish, isGone] { finish(Owner().IsActive() && isGone()); };
+    game->guildActions.CollectGift(_giftId,
+                                   game->Await(framework::Bind(this, finish), framework::Bind(this, onLost)));
 }
 
 void BattleSummaryPanel::Setup(const BattleSummaryPanelConfig& config) {

@@ -27,16 +27,11 @@ void GuildPage::SetupGuild(std::int64_t guildId) {
         const auto guild = FindGuild(guildId);
         // Also the answer about a guild that was looked at before has to be read.
         const auto stopWaiting = _waiting->Until({}, guild && guild->members);
-        const auto onReceived = [this, guildId, stopWaiting] {
-            stopWaiting(true);
-            OnGuildReceived(guildId);
+        const auto onAnswer = [this, guildId, stopWaiting](bool success) {
+            stopWaiting(success);
+            success ? OnGuildReceived(guildId) : OnGuildRefused(guildId);
         };
-        const auto onRefused = [this, guildId, stopWaiting] {
-            stopWaiting(false);
-            OnGuildRefused(guildId);
-        };
-        game->guildActions.GetGuildInfo(guildId, framework::Bind(this, onReceived),
-                                        framework::Bind(this, onRefused));
+        game->guildActions.GetGuildInfo(guildId, framework::Bind(this, onAnswer));
     }
     _achivements->Setup(guildId);
 }

@@ -40,8 +40,8 @@ void SeasonPassRewardsPopup::Describe(engine::Descriptor<SeasonPassRewardsPopup>
 }
 
 void SeasonPassRewardsPopup::Claim() {
-    const auto onCollected = [start = engine::View::Main().ToScreen({})] {
-        HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
+    const auto onCollected = [start = engine::View::Main().ToScreen({})](bool success) {
+        if (success) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
     };
     auto* const game = GameServices::Gameplay();
     for (const std::int64_t id : std::exchange(_giftIds, {}))

@@ -113,9 +113,9 @@ void SeasonPassTierSlot::ClaimNow(std::int32_t no, bool premium) {
     if (!game) return;
     const auto& slots = premium ? _premiumRewards : _normalRewards;
     const engine::Vec2 start = engine::View::Main().ToScreen(slots.front()->Owner().WorldPosition());
-    const auto onClaimed = [this, start] {
+    const auto onClaimed = [this, start](bool success) {
         // Who has left the pass sees the counters alone.
-        if (Owner().IsActive())
+        if (success && Owner().IsActive())
             HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
     };
     game->seasonActions.ClaimSeasonPassRewards(premium ? 0 : no, premium ? no : 0,

@@ -31,7 +31,7 @@ TEST_F(ActionsTests, ARollTakesItsEnergyAtOnceAndTheServerHasTheLastWord) {
     });
     const std::int64_t energy = ValueOf(Data().player->energy);
     bool isDone = false;
-    roll.onSuccess = [&] { isDone = true; };
+    roll.onFinish = [&](bool success) { isDone = success; };
     ASSERT_TRUE(Play().battleActions.BattleRollDices(roll)) << LastLine();
     EXPECT_EQ(ValueOf(Data().player->energy), energy - 2);
     Settle();
@@ -40,7 +40,7 @@ TEST_F(ActionsTests, ARollTakesItsEnergyAtOnceAndTheServerHasTheLastWord) {
 
     server.React("logged/battle/move", {.error = "not now", .times = 2});
     bool isFailed = false;
-    roll.onError = [&] { isFailed = true; };
+    roll.onFinish = [&](bool success) { isFailed = !success; };
     const std::int64_t before = ValueOf(Data().player->energy);
     EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
     EXPECT_EQ(ValueOf(Data().player->energy), before - 2);
@@ -131,7 +131,7 @@ TEST_F(ActionsTests, ACollectedGiftLeavesTheListAtOnce) {
     const auto gifts = Data().gifts;
     ASSERT_TRUE(gifts && gifts->Get(301));
     bool isCollected = false;
-    Play().guildActions.CollectGift(301, [&] { isCollected = true; });
+    Play().guildActions.CollectGift(301, [&](bool success) { isCollected = success; });
     EXPECT_FALSE(gifts->Get(301));
     Play().guildActions.CollectGift(301, {});
     Settle();

@@ -55,7 +55,7 @@ protected:
         Play().battleActions.GetBattle(roll.battleId, true, {});
         ExpectRequests({{"logged/battle/getbattle"}});
         int successes = 0;
-        roll.onSuccess = [&] { ++successes; };
+        roll.onFinish = [&](bool success) { successes += success; };
         for (int i = 0; i < 20; ++i) EXPECT_TRUE(Play().battleActions.BattleRollDices(roll)) << i;
         ExpectRequests({Lines(20, "logged/battle/move")});
         EXPECT_EQ(successes, 20);
@@ -65,7 +65,7 @@ protected:
         Play().guildActions.GetGifts();
         ExpectRequests({{"logged/player/getgifts"}});
         bool isCollected = false;
-        Play().guildActions.CollectGift(1, [&] { isCollected = true; });
+        Play().guildActions.CollectGift(1, [&](bool success) { isCollected = success; });
         ExpectRequests({{"logged/player/collectgift"}});
         EXPECT_TRUE(isCollected);
     }
