@@ -44,9 +44,7 @@ void AssetLoadingProcess::Resume() {
 void AssetLoadingProcess::GetNextAsset() {
     if (_isWoken) return;
     // Later, so that what a screen asks for and gives back in one frame is never loaded.
-    _isWoken = _dispatcher.TryExecuteOnMainThreadAsync([this, life = std::weak_ptr(_life)] {
-        if (!life.expired()) LoadNext();
-    });
+    _isWoken = _dispatcher.TryExecuteOnMainThreadAsync(WhileAlive([this] { LoadNext(); }));
 }
 
 void AssetLoadingProcess::LoadNext() {
@@ -70,14 +68,12 @@ bool AssetLoadingProcess::HasRoomFor(const AssetRequestPtr& request) const {
 
 void AssetLoadingProcess::Start(AssetRequestPtr request) {
     const std::uint64_t id = request->Info().id;
-    request->onCompleted = [this, id, key = request.get(),
-                            life = std::weak_ptr(_life)](const AssetResource& resource) {
-        if (life.expired()) return;
+    request->onCompleted = WhileAlive([this, id, key = request.get()](const AssetResource& resource) {
         if (resource) _onLoaded(key->Info(), resource);
         const auto current = _inProgress.find(id);
         if (current != _inProgress.end() && current->second.get() == key) _inProgress.erase(current);
         GetNextAsset();
-    };
+    });
     _inProgress[id] = request;
     _provider.Load(std::move(request));
 }

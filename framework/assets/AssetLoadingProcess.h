@@ -6,12 +6,13 @@
 
 #include "framework/assets/AssetRequest.h"
 #include "framework/core/IDispatcher.h"
+#include "framework/core/WeakTarget.h"
 
 namespace framework {
 
 /// The queue of what is to be loaded: what is on the device goes first. So many at a time of this, and as
 /// many of all else: a network that hangs holds nothing up that is here already.
-class AssetLoadingProcess {
+class AssetLoadingProcess : public WeakTarget {
 public:
     /// Called with everything that was loaded, before its users hear of it.
     using OnLoaded = std::function<void(const AssetInfo& info, const AssetResource& resource)>;
@@ -45,8 +46,6 @@ private:
     std::unordered_map<std::uint64_t, AssetRequestPtr> _inProgress;
     bool _isPaused = false;
     bool _isWoken = false;
-    /// Tells what comes late that this is gone.
-    const std::shared_ptr<char> _life = std::make_shared<char>();
 };
 
 }  // namespace framework

@@ -8,6 +8,7 @@
 #include "framework/assets/StreamingAssets.h"
 #include "framework/core/IBackgroundWorker.h"
 #include "framework/core/IFileStorage.h"
+#include "framework/core/WeakTarget.h"
 #include "platform/http/IHttp.h"
 
 namespace framework {
@@ -15,7 +16,7 @@ namespace framework {
 /// Takes assets from the device: downloaded earlier, or come with the app. All others it downloads, compares
 /// with the digest in their names and keeps. What the app has in a lower quality only shows at once, and
 /// the better file replaces it when it arrives.
-class AssetWebProvider final : public IAssetProvider {
+class AssetWebProvider final : public IAssetProvider, public WeakTarget {
 public:
     struct Sources {
         platform::IHttp& http;
@@ -62,14 +63,6 @@ private:
     std::vector<AssetRequestPtr> TakeWaiting(const AssetInfo& info);
     bool IsImportant(const platform::HttpResult& result) const;
 
-    /// Makes a callback that does nothing once this is gone.
-    template <class F>
-    auto WhileAlive(F call) {
-        return [life = std::weak_ptr(_life), call = std::move(call)](auto&&... args) {
-            if (!life.expired()) call(std::forward<decltype(args)>(args)...);
-        };
-    }
-
     const Sources _sources;
     const AssetsConfig _config;
     IFileStorage& _storage;
@@ -82,7 +75,6 @@ private:
     /// its pictures anew.
     std::unordered_map<std::string, std::vector<AssetRequestPtr>> _waiting;
     std::uint32_t _downloading = 0;
-    const std::shared_ptr<char> _life = std::make_shared<char>();
 };
 
 }  // namespace framework

@@ -27,11 +27,10 @@ ResourceCleanerHeavy::~ResourceCleanerHeavy() {
 void ResourceCleanerHeavy::Clean(std::function<void()> onFinished, bool force, bool forceResourcesUnload) {
     _logger->Info("clean request");
     // Nobody takes it once the app ends.
-    _parts.dispatcher.TryExecuteOnMainThreadAsync([this, life = std::weak_ptr(_alive),
-                                                   onFinished = std::move(onFinished), force,
-                                                   forceResourcesUnload] {
-        if (!life.expired()) CleanInternal(onFinished, force, forceResourcesUnload);
-    });
+    _parts.dispatcher.TryExecuteOnMainThreadAsync(
+        WhileAlive([this, onFinished = std::move(onFinished), force, forceResourcesUnload] {
+            CleanInternal(onFinished, force, forceResourcesUnload);
+        }));
 }
 
 void ResourceCleanerHeavy::PauseCleaning() {

@@ -71,8 +71,6 @@ private:
     double _suppressedSince = 0;
     std::vector<std::function<void()>> _onFinishedOnce;
     engine::RoutineHandle _routine;
-    /// Tells requests that come late that this is gone.
-    const std::shared_ptr<char> _alive = std::make_shared<char>();
 };
 
 }  // namespace framework
