@@ -5,7 +5,7 @@
 #include "client/guild/ChooseGuildPanelV2.h"
 #include "client/home/HomeMessages.h"
 #include "client/hud/ItemAnimator.h"
-#include "client/profiles/HeroPanelBadge.h"
+#include "client/profiles/HeroBackpackBehaviour.h"
 #include "client/tutorial/TutorialUtils.h"
 #include "client/wardrobe/HeroEditPanel.h"
 #include "engine/render/View.h"

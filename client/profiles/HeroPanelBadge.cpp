@@ -31,13 +31,4 @@ bool HeroPanelBadge::IsShown() const {
     return HasTrophy() || HasNewSkin();
 }
 
-void HeroBackpackBehaviour::OnEnable() {
-    GameServices::AddService<HeroBackpackBehaviour>(this);
-    ChangeBackpackState(false);
-}
-
-void HeroBackpackBehaviour::OnDisable() {
-    GameServices::RemoveService<HeroBackpackBehaviour>();
-}
-
 }  // namespace client

@@ -1,5 +1,6 @@
 #include "client/core/Registration.h"
 
+#include "client/profiles/HeroBackpackBehaviour.h"
 #include "client/profiles/HeroHistoryPanel.h"
 #include "client/profiles/HeroPanel.h"
 #include "client/profiles/HeroPanelBadge.h"

@@ -1,5 +1,5 @@
 #include "client/core/HeroPanelConfigs.h"
-#include "client/profiles/HeroPanelBadge.h"
+#include "client/profiles/HeroBackpackBehaviour.h"
 #include "framework/core/Format.h"
 #include "tests/client/SentRequests.h"
 #include "tests/client/account/AccountFixture.h"

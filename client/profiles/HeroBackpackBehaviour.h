@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/data/Descriptor.h"
+#include "framework/core/ICustomService.h"
+#include "framework/ui/MultiSwitch.h"
+
+namespace client {
+
+/// Lets the first tutorial point at the hero's backpack. A service while the profile is shown.
+class HeroBackpackBehaviour final : public engine::Component, public framework::ICustomService {
+public:
+    static void Describe(engine::Descriptor<HeroBackpackBehaviour>& d) {
+        d.RequiredFields<&HeroBackpackBehaviour::_backpackSwitch>();
+    }
+
+    void ChangeBackpackState(bool state) { _backpackSwitch->SetState(state); }
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    engine::Ref<framework::MultiSwitch> _backpackSwitch;
+};
+
+}  // namespace client
