@@ -1,6 +1,7 @@
 #include "client/core/PeopleLookup.h"
 
 #include "client/core/GameServices.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
@@ -94,6 +95,16 @@ Person FindPerson(std::int64_t id) {
                                                    : 0;
     LearnLook(person, me, member, fighter, profile);
     return person;
+}
+
+void WishForProfile(std::int64_t id, std::function<bool()> isNeeded,
+                    std::function<void(bool success)> onAnswer) {
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    const auto ask = [game, id, isNeeded = std::move(isNeeded)](const game::ResultCallback& onResult) {
+        if (isNeeded()) game->playerActions.GetPlayerProfile(id, onResult);
+    };
+    game->wishes.Add(ask, std::move(onAnswer));
 }
 
 }  // namespace client

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -15,8 +16,8 @@ namespace client {
 std::int64_t MyId();
 std::int64_t MyGuildId();
 
-/// What the game has heard of somebody, wherever that was: from the player's own data, a guild, a profile or a
-/// battle. What nobody has told is empty or 0.
+/// What the game has heard of somebody, wherever that was: from the player's own data, a guild, a profile or
+/// a battle. What nobody has told is empty or 0.
 struct Person {
     std::string name;
     std::int32_t level = 0;
@@ -31,5 +32,10 @@ struct Person {
     std::shared_ptr<const game::model::IPlayerMount> mount;
 };
 Person FindPerson(std::int64_t id);
+
+/// Asks the server for somebody's profile without holding up what the player does. When its turn has come,
+/// `isNeeded` says whether that is still worth a request.
+void WishForProfile(std::int64_t id, std::function<bool()> isNeeded,
+                    std::function<void(bool success)> onAnswer = {});
 
 }  // namespace client

@@ -1,9 +1,9 @@
 #include "client/friends/FriendSlot.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
 #include "framework/ui/TimeFormatter.h"
-#include "game/actions/Gameplay.h"
 #include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
@@ -52,13 +52,10 @@ void FriendSlot::OnDisable() {
 }
 
 void FriendSlot::AskForProfile() {
-    auto* const game = GameServices::Gameplay();
-    if (_timestamp != 0 || !game) return;
-    const auto ask = [this, game, id = _playerId](const game::ResultCallback& onAnswer) {
-        if (IsActiveAndEnabled() && id == _playerId && _timestamp == 0)
-            game->playerActions.GetPlayerProfile(id, onAnswer);
+    const auto isNeeded = [this, id = _playerId] {
+        return IsActiveAndEnabled() && id == _playerId && _timestamp == 0;
     };
-    game->wishes.Add(framework::Bind(this, ask));
+    WishForProfile(_playerId, framework::Bind(this, isNeeded));
 }
 
 void FriendSlot::UpdatePlayerInfo() {

@@ -115,14 +115,10 @@ void GiftSlot::ShowSender() {
     const Person person = FindPerson(sender);
     _senderName->SetText(person.name);
     _userAvatar->Setup(sender, {.countryFlag = true});
-    auto* const game = GameServices::Gameplay();
-    if (!person.name.empty() || !game || std::exchange(_askedFor, sender) == sender) return;
+    if (!person.name.empty() || std::exchange(_askedFor, sender) == sender) return;
     // The answer rebuilds the list.
-    const auto ask = [this, game, sender](const game::ResultCallback& onAnswer) {
-        if (_askedFor == sender && FindPerson(sender).name.empty())
-            game->playerActions.GetPlayerProfile(sender, onAnswer);
-    };
-    game->wishes.Add(framework::Bind(this, ask));
+    const auto isNeeded = [this, sender] { return _askedFor == sender && FindPerson(sender).name.empty(); };
+    WishForProfile(sender, framework::Bind(this, isNeeded));
 }
 
 void GiftSlot::ShowContent() const {

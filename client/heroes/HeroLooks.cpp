@@ -5,7 +5,6 @@
 #include "client/heroes/PredefinedSkin.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
-#include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Events.h"
@@ -43,20 +42,19 @@ HeroLooks::Mount HeroLooks::GetMount(std::int64_t playerId, std::int64_t current
 }
 
 void HeroLooks::AskForProfile(std::int64_t playerId, const std::function<bool()>& isNeeded) {
-    auto* const game = GameServices::Gameplay();
-    if (!game) return;
-    const auto ask = [this, game, playerId, isNeeded](const game::ResultCallback& onAnswer) {
-        if (_profiles.contains(playerId) || FindPerson(playerId).skin || (isNeeded && !isNeeded())) return;
+    const auto isMissing = [this, playerId, isNeeded] {
+        if (_profiles.contains(playerId) || FindPerson(playerId).skin) return false;
+        if (isNeeded && !isNeeded()) return false;
         if (framework::Logger* const log = framework::Services::Log()) {
             log->Info("player id: " + std::to_string(playerId));
             log->Info("skin not found for player, downloading");
         }
-        game->playerActions.GetPlayerProfile(playerId, onAnswer);
+        return true;
     };
     const auto remember = [this, playerId](bool success) {
         if (success) _profiles.insert(playerId);
     };
-    game->wishes.Add(framework::Bind(this, ask), framework::Bind(this, remember));
+    WishForProfile(playerId, framework::Bind(this, isMissing), framework::Bind(this, remember));
 }
 
 HeroLooks::Mount HeroLooks::FindMount(std::int64_t playerId) {
@@ -101,10 +99,6 @@ void HeroLooks::Awake() {
         data->afterUpdateEvent.Subscribe<&HeroLooks::OnDataUpdated>(this);
     const PredefinedPlayerSkin dummy(IPlayerSkin::RawData{0, 43, 44, 45, 42, 46, 0});
     StoreSkin(TRAINING_DUMMY, &dummy);
-}
-
-void HeroLooks::OnDestroy() {
-    GameServices::RemoveService<HeroLooks>();
 }
 
 void HeroLooks::StoreSkin(std::int64_t playerId, const IPlayerSkin* skin) {

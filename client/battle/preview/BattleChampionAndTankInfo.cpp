@@ -5,7 +5,6 @@
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
-#include "game/actions/Gameplay.h"
 #include "game/model/Battle.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
@@ -18,13 +17,9 @@ namespace {
 
 /// For somebody whose guild isn't known.
 void DownloadMissingGuild(std::int64_t playerId, const engine::Ref<GuildBanner>& banner) {
-    auto* const game = GameServices::Gameplay();
-    if (!game || playerId <= 0) return;
-    const auto ask = [game, playerId](const game::ResultCallback& onAnswer) {
-        game->playerActions.GetPlayerProfile(playerId, onAnswer);
-    };
+    const auto isNeeded = [banner] { return static_cast<bool>(banner); };
     const auto show = [playerId, banner] { banner->Setup(FindPerson(playerId).guildId); };
-    game->wishes.Add(framework::Bind(banner.Get(), ask), framework::Bind(banner.Get(), show));
+    WishForProfile(playerId, isNeeded, framework::Bind(banner.Get(), show));
 }
 
 }  // namespace

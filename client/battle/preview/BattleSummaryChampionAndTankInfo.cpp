@@ -2,7 +2,6 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
-#include "game/actions/Gameplay.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -17,11 +16,7 @@ std::shared_ptr<game::model::PlayerInfo> ProfileOf(std::int64_t playerId) {
 }
 
 void AskForProfile(std::int64_t playerId) {
-    auto* const game = GameServices::Gameplay();
-    if (!game || playerId <= 0) return;
-    game->wishes.Add([game, playerId](const game::ResultCallback& onAnswer) {
-        if (!ProfileOf(playerId)) game->playerActions.GetPlayerProfile(playerId, onAnswer);
-    });
+    WishForProfile(playerId, [playerId] { return !ProfileOf(playerId); });
 }
 
 }  // namespace
