@@ -66,7 +66,7 @@ void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::AssetsTimestamp&)
 }
 
 void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::GameStateEventData& event) {
-    if (event.state == GameState::Critical) StopWaiting();
+    if (event.state == GameState::Critical) StopRoutine(_waitCoroutine);
     // Both drop the requests that are under way, also those for the lists.
     if (event.state == GameState::SoftReloadStarted || event.state == GameState::Startup)
         if (auto* const graphics = GraphicFilesHelper()) graphics->Abandon();
@@ -111,12 +111,12 @@ std::string TarnwickAssetsLoaderGenerator::GameVersion() const {
 }
 
 void TarnwickAssetsLoaderGenerator::DownloadAndContinue(std::function<void()> onFinishAlways) {
-    StopWaiting();
+    StopRoutine(_waitCoroutine);
     auto* const graphics = GraphicFilesHelper();
     if (graphics && !graphics->IsUpdateInProgress()) {
         if (!graphics->UpdateIfRequired(onFinishAlways)) onFinishAlways();
-    } else if (auto* const runner = GameServices::CoroutineRunner()) {
-        _waitCoroutine = runner->Run(WaitForAssetsToDownload(std::move(onFinishAlways)), this);
+    } else {
+        _waitCoroutine = StartRoutine(WaitForAssetsToDownload(std::move(onFinishAlways)));
     }
 }
 
@@ -127,10 +127,6 @@ engine::Routine TarnwickAssetsLoaderGenerator::WaitForAssetsToDownload(std::func
     };
     co_await engine::Until(isReady);
     onFinishAlways();
-}
-
-void TarnwickAssetsLoaderGenerator::StopWaiting() {
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_waitCoroutine);
 }
 
 const TarnwickAssetsLoaderGenerator::FileList* TarnwickAssetsLoaderGenerator::Files() const {

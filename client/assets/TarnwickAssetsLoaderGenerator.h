@@ -50,7 +50,6 @@ private:
 
     void DownloadAndContinue(std::function<void()> onFinishAlways);
     engine::Routine WaitForAssetsToDownload(std::function<void()> onFinishAlways);
-    void StopWaiting();
     const FileList* Files() const;
 
     std::map<framework::DeviceGraphicsQuality, FileList> _files;

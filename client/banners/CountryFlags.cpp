@@ -40,8 +40,8 @@ void CountryFlags::GetCountyCodes(CountryFlagRegion region,
                                   std::function<void(const Codes* codes)> onFinish) {
     if (_countryCodes) {
         if (onFinish) onFinish(FindCodes(region));
-    } else if (auto* const runner = GameServices::CoroutineRunner()) {
-        runner->Run(ReadCountryCodes(region, std::move(onFinish)));
+    } else {
+        StartRoutine(ReadCountryCodes(region, std::move(onFinish)));
     }
 }
 
@@ -49,26 +49,19 @@ void CountryFlags::Awake() {
     GameServices::AddService<CountryFlags>(this);
 }
 
-void CountryFlags::OnDestroy() {
-    GameServices::RemoveService<CountryFlags>();
-}
-
 void CountryFlags::LoadNextCountryFlag() {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (_isLoading || _renderRequests.empty() || !runner) return;
+    if (_isLoading || _renderRequests.empty()) return;
     _isLoading = true;
-    runner->Run(LoadFromFile(_renderRequests.front().key));
+    StartRoutine(LoadFromFile(_renderRequests.front().key));
 }
 
 engine::Routine CountryFlags::LoadFromFile(std::string code) {
-    const engine::Ref<CountryFlags> self(this);
     if (framework::Logger* const log = framework::Services::Log()) log->Info("Loading country flag: " + code);
     engine::SpritePtr flag;
     for (const auto& [name, region] : engine::EnumNames<CountryFlagRegion>::VALUES) {
         const auto loading =
             GetEngine().Get<engine::Resources>().TryLoadAsync<engine::Sprite>(PathOf(region, code));
         co_await loading;
-        if (!self) co_return;
         flag = loading.Get();
         if (flag) break;
     }
@@ -87,10 +80,9 @@ void CountryFlags::OnImageLoaded(const engine::SpritePtr& flag) {
 
 engine::Routine CountryFlags::ReadCountryCodes(CountryFlagRegion region,
                                                std::function<void(const Codes* codes)> onFinish) {
-    const engine::Ref<CountryFlags> self(this);
     const auto loading = GetEngine().Get<engine::Resources>().LoadAsync<std::string>(COUNTRY_CODES);
     co_await loading;
-    if (!self || !loading.Get()) co_return;
+    if (!loading.Get()) co_return;
     std::map<CountryFlagRegion, Codes> regions;
     const engine::Json list = engine::Json::Parse(*loading.Get());
     for (const auto& [name, codes] : list.Members()) {

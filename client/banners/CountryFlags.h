@@ -36,7 +36,6 @@ private:
     };
 
     void Awake() override;
-    void OnDestroy() override;
 
     void LoadNextCountryFlag();
     engine::Routine LoadFromFile(std::string code);

@@ -59,7 +59,7 @@ void GuildBanner::Refresh() {
     StopListening(this);
     // What was asked for earlier may not arrive any more.
     if (auto* const renderer = FindRenderer()) renderer->Forget(*_banner);
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_patience);
+    StopRoutine(_patience);
     if (ShowPicture()) return;
     ShowDefault();
     if (HasGuild()) AwaitPicture();
@@ -73,11 +73,7 @@ bool GuildBanner::HasGuild() const {
 bool GuildBanner::ShowPicture() {
     auto* const renderer = FindRenderer();
     if (_guildBannerLook) return renderer && renderer->GetBanner(&*_guildBannerLook, _banner.Get());
-    return HasGuild() && ShowGuildsPicture();
-}
-
-bool GuildBanner::ShowGuildsPicture() {
-    auto* const renderer = FindRenderer();
+    if (!HasGuild()) return false;
     if (FindGuild(_guildId)) return renderer && renderer->GetBanner(_guildId, _banner.Get());
     Listen(this);
     AskForGuild();

@@ -35,9 +35,8 @@ private:
     void Refresh();
     /// Or a look.
     bool HasGuild() const;
-    /// These answer whether there is a picture already.
+    /// Whether there is one already. Else it comes later, if it can be had.
     bool ShowPicture();
-    bool ShowGuildsPicture();
     void AskForGuild();
     void ShowDefault();
     /// Shows nothing for a moment, in which the picture usually comes.

@@ -36,8 +36,4 @@ void GuildBannerLooks::Awake() {
     Listen(this);
 }
 
-void GuildBannerLooks::OnDestroy() {
-    GameServices::RemoveService<GuildBannerLooks>();
-}
-
 }  // namespace client

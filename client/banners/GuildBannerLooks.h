@@ -35,7 +35,6 @@ public:
 
 private:
     void Awake() override;
-    void OnDestroy() override;
 
     const PredefinedGuildBannerLook _missingSkin{};
     OnChanged _onBannerChanged;

@@ -1,7 +1,7 @@
 #include "client/banners/GuildBannerRenderer.h"
 
 #include "client/core/GameServices.h"
-#include "client/visual/SpriteOfPixels.h"
+#include "client/visual/DrawnPictures.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 #include "engine/render/PictureFile.h"
@@ -71,10 +71,6 @@ void GuildBannerRenderer::Awake() {
         framework::Bind<&GuildBannerRenderer::ChangeGuildBannerLook>(this));
 }
 
-void GuildBannerRenderer::OnDestroy() {
-    GameServices::RemoveService<GuildBannerRenderer>();
-}
-
 void GuildBannerRenderer::StopWaiting(const engine::Image& image) {
     for (GuildBannerRenderRequest& request : _renderRequests)
         std::erase_if(request.destinations, [&](const auto& waiting) { return waiting.Get() == &image; });
@@ -93,11 +89,10 @@ void GuildBannerRenderer::ChangeGuildBannerLook(std::int64_t guildId) {
 }
 
 void GuildBannerRenderer::GenerateNextBanner() {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (_isLoading || _renderRequests.empty() || !runner) return;
+    if (_isLoading || _renderRequests.empty()) return;
     _isLoading = true;
     const GuildBannerRenderRequest& request = _renderRequests.front();
-    runner->Run(Generate(request.key, request.banner), this);
+    StartRoutine(Generate(request.key, request.banner));
 }
 
 engine::Routine GuildBannerRenderer::Generate(std::string key, PredefinedGuildBannerLook look) {
@@ -153,14 +148,7 @@ engine::Routine GuildBannerRenderer::Photograph(engine::Node& figure) {
 void GuildBannerRenderer::Keep(const std::string& key, engine::Pixels pixels) {
     const auto drawn = std::make_shared<const engine::Pixels>(std::move(pixels));
     _picture = SpriteOfPixels(GenerateFilePath(key), drawn);
-    const auto* const services = framework::Services::Core();
-    if (!services) return;
-    const auto save = [drawn, key, &files = services->FileStorage()](framework::IDispatcher&,
-                                                                     framework::IThreadRun&) {
-        const std::vector<std::byte> png = engine::EncodePng(*drawn);
-        files.SaveFile(GenerateFilePath(key), {reinterpret_cast<const char*>(png.data()), png.size()});
-    };
-    services->BackgroundWorker().TryExecuteOnBackgroundThread(save, "saving guild banner " + key);
+    SavePicture(GenerateFilePath(key), drawn);
 }
 
 void GuildBannerRenderer::OnImageLoaded() {

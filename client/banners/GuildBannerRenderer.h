@@ -49,7 +49,6 @@ private:
     };
 
     void Awake() override;
-    void OnDestroy() override;
 
     void StopWaiting(const engine::Image& image);
     void ForgetGuild(const engine::Image& image);

@@ -3,7 +3,6 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "game/model/Guilds.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -11,17 +10,7 @@ void PlayerGuildBanner::Describe(engine::Descriptor<PlayerGuildBanner>& d) {
     d.Fields<&PlayerGuildBanner::_guildBannerAnimated, &PlayerGuildBanner::_guildBanner>();
 }
 
-void PlayerGuildBanner::OnEnable() {
-    Listen(this);
-    Refresh();
-}
-
-void PlayerGuildBanner::OnDisable() {
-    StopListening(this);
-}
-
 void PlayerGuildBanner::Refresh() {
-    using game::model::Root;
     const std::int64_t id = MyGuildId();
     const auto guild = FindGuild(id);
     if (_guildBannerAnimated) {

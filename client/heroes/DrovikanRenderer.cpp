@@ -38,28 +38,17 @@ void DrovikanRenderer::Describe(engine::Descriptor<DrovikanRenderer>& d) {
 void DrovikanRenderer::Setup(const game::model::IPlayerSkin& playerSkin,
                              DrovikanRendererInstance::RenderContext context) {
     if (!_instance || GameServices::GameName() != GameServices::GameCodeName::TheDrovik) return;
-    _currentContext = context;
-    _isLoading = true;
-    _allElementsLoadedSuccessfully = false;
     auto* const loader = GameServices::GetService<framework::AssetsLoader>();
     if (!loader) return;
     const auto* const skins = GameServices::Data(&game::model::Root::staticSkins);
     const auto item = skins ? skins->Get(playerSkin.SkinColorId()) : nullptr;
-    const framework::AssetHandlePtr handle = loader->LoadAssetAsync(item ? ValueOf(item->assetMaleId) : 0);
-    _crewMember.SetAssetHandle(handle);
-    const auto finish = [this, load = _crewMember.Load()](const framework::AssetHandle& loaded) {
-        // Another one may have been asked for since.
-        if (_crewMember.Load() == load) OnLoaded(loaded);
+    const auto show = [this, context](const framework::AssetHandle& loaded) {
+        const auto data = loaded.GetAsset<DrovikanRendererData>();
+        _crewMember.isSuccessfullyLoaded = data != nullptr;
+        if (data) _instance->Setup(*data, context);
     };
-    handle->OnCompleted(framework::Bind(this, finish));
-}
-
-void DrovikanRenderer::OnLoaded(const framework::AssetHandle& handle) {
-    _isLoading = false;
-    const auto data = handle.GetAsset<DrovikanRendererData>();
-    if (!data) return;
-    _allElementsLoadedSuccessfully = true;
-    _instance->Setup(*data, _currentContext);
+    _crewMember.SetAssetHandle(loader->LoadAssetAsync(item ? ValueOf(item->assetMaleId) : 0),
+                               framework::Bind(this, show));
 }
 
 }  // namespace client

@@ -46,19 +46,13 @@ public:
     /// It is the one of the skin's colour, for women as well.
     void Setup(const game::model::IPlayerSkin& playerSkin, DrovikanRendererInstance::RenderContext context);
 
-    bool IsLoading() const { return _isLoading; }
+    bool IsLoading() const { return _crewMember.IsLoading(); }
     /// False also when the former crew member still shows because there was no other.
-    bool AllElementsLoadedSuccessfully() const { return _allElementsLoadedSuccessfully; }
+    bool AllElementsLoadedSuccessfully() const { return !IsLoading() && _crewMember.isSuccessfullyLoaded; }
 
 private:
-    void OnLoaded(const framework::AssetHandle& handle);
-
     engine::Ref<DrovikanRendererInstance> _instance;
-    DrovikanRendererInstance::RenderContext _currentContext =
-        DrovikanRendererInstance::RenderContext::GeneralView;
     LoadedHeroElement _crewMember{game::model::SkinGroup::SkinColor};
-    bool _isLoading = false;
-    bool _allElementsLoadedSuccessfully = false;
 };
 
 }  // namespace client

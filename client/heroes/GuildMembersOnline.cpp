@@ -2,7 +2,6 @@
 
 #include "client/core/GameServices.h"
 #include "client/heroes/OnlineMarkers.h"
-#include "framework/core/Bind.h"
 
 namespace client {
 
@@ -13,16 +12,18 @@ void GuildMembersOnline::Describe(engine::Descriptor<GuildMembersOnline>& d) {
 void GuildMembersOnline::Setup(std::int64_t battleId, std::int64_t guildId) {
     _battleId = battleId;
     _guildId = guildId;
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner) runner->Stop(_onlineCoroutine);
     Refresh();
-    if (runner && HasBattle())
-        _onlineCoroutine =
-            runner->Repeat(&Owner(), framework::Bind<&GuildMembersOnline::Refresh>(this), 1);
 }
 
-void GuildMembersOnline::OnDisable() {
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_onlineCoroutine);
+void GuildMembersOnline::OnEnable() {
+    StartRoutine(KeepCounting());
+}
+
+engine::Routine GuildMembersOnline::KeepCounting() {
+    while (true) {
+        Refresh();
+        co_await engine::Seconds(1);
+    }
 }
 
 void GuildMembersOnline::Refresh() {

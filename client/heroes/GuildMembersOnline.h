@@ -16,8 +16,9 @@ public:
     void Setup(std::int64_t battleId, std::int64_t guildId);
 
 private:
-    void OnDisable() override;
+    void OnEnable() override;
 
+    engine::Routine KeepCounting();
     void Refresh();
     bool HasBattle() const { return _battleId > 0 && _guildId > 0; }
 
@@ -25,7 +26,6 @@ private:
     engine::Ref<framework::MultiSwitch> _anyOnlineSwitch;
     std::int64_t _battleId = 0;
     std::int64_t _guildId = 0;
-    engine::RoutineHandle _onlineCoroutine;
 };
 
 }  // namespace client

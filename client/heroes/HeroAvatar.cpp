@@ -20,18 +20,9 @@ void MyHeroName::Describe(engine::Descriptor<MyHeroName>& d) {
     d.RequiredFields<&MyHeroName::_heroName>();
 }
 
-void MyHeroName::OnEvent(const game::model::Player& player) {
-    _heroName->SetText(ValueOf(player.name).value_or(""));
-}
-
-void MyHeroName::OnEnable() {
-    Listen(this);
-    if (const auto* const player = GameServices::Data(&game::model::Root::player)) return OnEvent(*player);
-    _heroName->SetText("");
-}
-
-void MyHeroName::OnDisable() {
-    StopListening(this);
+void MyHeroName::Refresh() {
+    using game::model::Player;
+    _heroName->SetText(GameServices::Data(&game::model::Root::player, &Player::name).value_or(""));
 }
 
 }  // namespace client

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Refreshed.h"
 #include "client/heroes/HeroImage.h"
 #include "engine/canvas/Label.h"
 
@@ -18,16 +19,13 @@ private:
 };
 
 /// Keeps a label at the player's own name.
-class MyHeroName final : public engine::Component, public framework::Listens<game::model::Player> {
+class MyHeroName final : public Refreshed<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<MyHeroName>& d);
 
-    void OnEvent(const game::model::Player& player) override;
+    void Refresh() override;
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
     engine::Ref<engine::Label> _heroName;
 };
 

@@ -2,7 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/heroes/PredefinedSkin.h"
-#include "client/visual/SpriteOfPixels.h"
+#include "client/visual/DrawnPictures.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 #include "engine/render/PictureFile.h"
@@ -46,18 +46,6 @@ void LogProgress(const std::string& text) {
     if (framework::Logger* const log = framework::Services::Log()) log->Info("hero avatar: " + text);
 }
 
-/// Beside the main thread: it takes longer than a frame may.
-void SavePicture(const std::string& key, std::shared_ptr<const engine::Pixels> pixels) {
-    framework::ServiceLocator* const services = framework::Services::Core();
-    if (!services) return;
-    const auto save = [&storage = services->FileStorage(), file = FileOf(key), pixels = std::move(pixels)](
-                          framework::IDispatcher&, framework::IThreadRun&) {
-        const std::vector<std::byte> png = engine::EncodePng(*pixels);
-        storage.SaveFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
-    };
-    services->BackgroundWorker().TryExecuteOnBackgroundThread(save, "saving hero avatar " + key);
-}
-
 }  // namespace
 
 void HeroAvatarRenderer::Describe(engine::Descriptor<HeroAvatarRenderer>& d) {
@@ -85,10 +73,7 @@ void HeroAvatarRenderer::GetAvatar(std::int64_t playerId, engine::Image* image, 
     const auto request = std::ranges::find(_renderRequests, key, &HeroAvatarRenderRequest::key);
     if (request != _renderRequests.end()) return request->destinations.emplace_back(image), void();
     _renderRequests.push_back({std::move(key), skin, mount, emotion, {image}});
-    if (auto* const runner = GameServices::CoroutineRunner(); runner && !_isLoading) {
-        _isLoading = true;
-        runner->Run(Produce(), this);
-    }
+    if (!std::exchange(_isLoading, true)) StartRoutine(Produce());
 }
 
 void HeroAvatarRenderer::Forget(const engine::Image* image) {
@@ -111,11 +96,6 @@ void HeroAvatarRenderer::Awake() {
         GetEngine().Get<engine::Display>().CreateTarget(_pictureSize, _pictureSize, "hero avatar"));
     GameServices::AddService<HeroAvatarRenderer>(this);
     Listen(this);
-}
-
-void HeroAvatarRenderer::OnDestroy() {
-    StopListening(this);
-    GameServices::RemoveService<HeroAvatarRenderer>();
 }
 
 bool HeroAvatarRenderer::IsShown(std::int64_t playerId) const {
@@ -182,7 +162,7 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
     co_await engine::NextFrame();
     const auto pixels = std::make_shared<const engine::Pixels>(
         engine::ReadTexture(GetEngine().Get<engine::Display>(), _avatarsCamera->Target()));
-    if (isComplete) SavePicture(request.key, pixels);
+    if (isComplete) SavePicture(FileOf(request.key), pixels);
     picture = SpriteOfPixels(request.key, pixels);
 }
 

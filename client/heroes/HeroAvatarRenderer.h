@@ -49,7 +49,6 @@ private:
     };
 
     void Awake() override;
-    void OnDestroy() override;
 
     bool IsShown(std::int64_t playerId) const;
     /// One picture after the other, until nobody waits any more.

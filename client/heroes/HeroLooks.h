@@ -51,7 +51,6 @@ private:
     };
 
     void Awake() override;
-    void OnDestroy() override;
 
     /// Each update tells only what is new in it.
     void OnDataUpdated();

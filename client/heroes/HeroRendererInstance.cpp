@@ -164,7 +164,7 @@ bool HeroRendererInstance::CanAnimate() const {
 void HeroRendererInstance::DropPending() {
     _startedLoading = false;
     _skinnerExecutable->Setup(nullptr);
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_lookChange);
+    StopRoutine(_lookChange);
 }
 
 void HeroRendererInstance::Hide() {
@@ -268,10 +268,11 @@ void HeroRendererInstance::LoadSpriteLibrary(LoadedHeroElement& element, const S
         element.isSuccessfullyLoaded = asset == 0 && !isWrong;
         auto& loader = *GameServices::GetService<AssetsLoader>();
         if (!isWrong && loader.HasAsset(asset)) {
-            const auto show = [this, &element, item, usual](const AssetHandle& handle) {
+            const auto show = [this, &element, item, usual, onLoaded](const AssetHandle& handle) {
                 ShowSpriteLibrary(element, item, usual, handle);
+                if (onLoaded) onLoaded();
             };
-            return Load(element, loader.LoadAssetAsync(asset), show, std::move(onLoaded));
+            return element.SetAssetHandle(loader.LoadAssetAsync(asset), framework::Bind(this, show));
         }
         _skinner->SetLibrary(usual);
         element.UpdateToDefault();
@@ -299,10 +300,11 @@ void HeroRendererInstance::LoadSkinObject(LoadedHeroElement& element, const Stat
         const std::uint64_t asset = AssetOf(item);
         auto& loader = *GameServices::GetService<AssetsLoader>();
         if (!isWrong && loader.HasAsset(asset)) {
-            const auto show = [this, &element, item, usual, slot](const AssetHandle& handle) {
+            const auto show = [this, &element, item, usual, slot, onLoaded](const AssetHandle& handle) {
                 ShowSkinObject(element, item, usual, *slot, handle);
+                if (onLoaded) onLoaded();
             };
-            return Load(element, loader.LoadAssetAsync(asset), show, std::move(onLoaded));
+            return element.SetAssetHandle(loader.LoadAssetAsync(asset), framework::Bind(this, show));
         }
         LoadDefaultSkinObject(element, usual, slot);
         element.isSuccessfullyLoaded = asset == 0 && !isWrong;
@@ -336,20 +338,6 @@ void HeroRendererInstance::LoadDefaultSkinObject(LoadedHeroElement& element, con
         DestroyChildren(*slot);
         element.Update(0, nullptr);
     }
-}
-
-void HeroRendererInstance::Load(LoadedHeroElement& element, framework::AssetHandlePtr handle,
-                                std::function<void(const AssetHandle&)> show,
-                                std::function<void()> onLoaded) {
-    element.SetAssetHandle(handle);
-    const auto finish = [&element, load = element.Load(), show = std::move(show),
-                         onLoaded = std::move(onLoaded)](const AssetHandle& loaded) {
-        // Something else may have been asked for since.
-        if (element.Load() != load) return;
-        show(loaded);
-        if (onLoaded) onLoaded();
-    };
-    handle->OnCompleted(framework::Bind(this, finish));
 }
 
 bool HeroRendererInstance::IsOfWrongGroup(const LoadedHeroElement& element, const StaticSkinPtr& item) const {

@@ -63,7 +63,6 @@ private:
 
     bool IsChangeRequired(const game::model::IPlayerSkin* skin, const game::model::IPlayerMount* mount) const;
     void ChangeLook(const game::model::IPlayerSkin& skin, const game::model::IPlayerMount* mount);
-    void LoadArmor(const StaticSkinPtr& item);
     void LoadHair(const StaticSkinPtr& item);
     void LoadFaceAdd(const StaticSkinPtr& item);
     void LoadMount(const game::model::IPlayerMount* mount);
@@ -81,8 +80,6 @@ private:
                         const framework::AssetHandle& handle);
     void LoadDefaultSkinObject(LoadedHeroElement& element, const engine::TemplatePtr& usual,
                                engine::Node* slot);
-    void Load(LoadedHeroElement& element, framework::AssetHandlePtr handle,
-              std::function<void(const framework::AssetHandle&)> show, std::function<void()> onLoaded);
 
     bool IsOfWrongGroup(const LoadedHeroElement& element, const StaticSkinPtr& item) const;
     void LogFailure(std::string_view message, const LoadedHeroElement& element,

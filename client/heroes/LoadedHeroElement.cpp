@@ -16,10 +16,15 @@ void LoadedHeroElement::UpdateToDefault() {
     SetAssetHandle(nullptr);
 }
 
-void LoadedHeroElement::SetAssetHandle(framework::AssetHandlePtr handle) {
-    ++_load;
-    std::swap(_handle, handle);
-    if (handle) handle->Release();
+void LoadedHeroElement::SetAssetHandle(framework::AssetHandlePtr handle,
+                                       framework::AssetHandle::Listener onLoaded) {
+    _load = std::make_shared<char>();
+    if (const auto former = std::exchange(_handle, handle)) former->Release();
+    if (!handle || !onLoaded) return;
+    const auto finish = [load = std::weak_ptr(_load), onLoaded = std::move(onLoaded)](auto& loaded) {
+        if (!load.expired()) onLoaded(loaded);
+    };
+    handle->OnCompleted(finish);
 }
 
 bool LoadedHeroElement::HasSameSkinLoaded(const game::model::StaticSkin* item,

@@ -25,11 +25,10 @@ public:
     /// It shows what there is for everybody.
     void UpdateToDefault();
 
-    /// Gives the former one back, whose completion no longer counts.
-    void SetAssetHandle(framework::AssetHandlePtr handle);
+    /// Gives the former one back. `onLoaded` hears of the end of the loading, unless something else is wanted
+    /// by then.
+    void SetAssetHandle(framework::AssetHandlePtr handle, framework::AssetHandle::Listener onLoaded = {});
     bool IsLoading() const { return _handle && !_handle->IsCompleted(); }
-    /// Names the present load, for those who hear of its end.
-    int Load() const { return _load; }
 
     /// Whether nothing has to change to show the item, which may be null.
     bool HasSameSkinLoaded(const game::model::StaticSkin* item, game::model::PlayerGender gender) const;
@@ -43,7 +42,8 @@ private:
     bool _isDefault = false;
     engine::Ref<engine::Node> _object;
     framework::AssetHandlePtr _handle;
-    int _load = 0;
+    /// Ends with what is being loaded.
+    std::shared_ptr<const void> _load;
 };
 
 }  // namespace client

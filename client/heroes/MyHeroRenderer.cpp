@@ -14,21 +14,13 @@ void MyHeroRenderer::SetupEmotion(AvatarEmotion emotion) {
     if (_heroRenderer) _heroRenderer->SetupEmotion(emotion);
 }
 
-void MyHeroRenderer::OnEvent(const game::model::Player& player) {
-    if (!player.skin) return;
-    const HeroRenderer::Mount mount = player.forcedMount ? player.forcedMount : player.mount;
-    if (_heroRenderer) _heroRenderer->Setup(player.skin, mount, ValueOf(player.id));
+void MyHeroRenderer::Refresh() {
+    const auto* const player = GameServices::Data(&game::model::Root::player);
+    if (!player || !player->skin) return;
+    const HeroRenderer::Mount mount = player->forcedMount ? player->forcedMount : player->mount;
+    if (_heroRenderer) _heroRenderer->Setup(player->skin, mount, ValueOf(player->id));
     if (_drovikanRenderer)
-        _drovikanRenderer->Setup(*player.skin, DrovikanRendererInstance::RenderContext::GeneralView);
-}
-
-void MyHeroRenderer::OnEnable() {
-    Listen(this);
-    if (const auto* const player = GameServices::Data(&game::model::Root::player)) OnEvent(*player);
-}
-
-void MyHeroRenderer::OnDisable() {
-    StopListening(this);
+        _drovikanRenderer->Setup(*player->skin, DrovikanRendererInstance::RenderContext::GeneralView);
 }
 
 }  // namespace client

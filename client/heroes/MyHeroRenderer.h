@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Refreshed.h"
 #include "client/heroes/DrovikanRenderer.h"
 #include "client/heroes/HeroRenderer.h"
 
@@ -11,18 +12,15 @@ namespace client {
 
 /// Keeps a figure in the look of the player's own hero, or shows the crew member in the game's second
 /// variant.
-class MyHeroRenderer final : public engine::Component, public framework::Listens<game::model::Player> {
+class MyHeroRenderer final : public Refreshed<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<MyHeroRenderer>& d);
 
     void SetupEmotion(AvatarEmotion emotion);
 
-    void OnEvent(const game::model::Player& player) override;
+    void Refresh() override;
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
     engine::Ref<HeroRenderer> _heroRenderer;
     engine::Ref<DrovikanRenderer> _drovikanRenderer;
 };

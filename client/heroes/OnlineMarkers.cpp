@@ -61,11 +61,6 @@ void OnlineMarkers::Awake() {
     Listen(this);
 }
 
-void OnlineMarkers::OnDestroy() {
-    StopListening(this);
-    GameServices::RemoveService<OnlineMarkers>();
-}
-
 const GuildMember* OnlineMarkers::GetGuildMember(std::int64_t playerId) {
     auto& member = _cachedGuildMembers[playerId];
     const auto* const guilds = GameServices::Data(&Root::guilds);

@@ -38,7 +38,6 @@ private:
     using Ids = std::vector<std::int64_t>;
 
     void Awake() override;
-    void OnDestroy() override;
 
     const game::model::GuildMember* GetGuildMember(std::int64_t playerId);
     const Ids& GetFighters(std::int64_t battleId, std::int64_t guildId);

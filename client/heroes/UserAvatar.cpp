@@ -63,20 +63,6 @@ void UserAvatar::ShowHero() {
         PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = _id});
 }
 
-void UserAvatar::OnEvent(const game::model::Player& player) {
-    if (ValueOf(player.id) == _id) Refresh();
-}
-
-void UserAvatar::OnEnable() {
-    Listen(this);
-    Refresh();
-}
-
-void UserAvatar::OnDisable() {
-    StopListening(this);
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_onlineRefresh);
-}
-
 void UserAvatar::Refresh() {
     ShowLevel();
     ShowCountryFlag();
@@ -99,18 +85,16 @@ void UserAvatar::ShowCountryFlag() {
 
 void UserAvatar::ShowOnline() {
     if (_showOnlineSwitch) _showOnlineSwitch->SetState(_parts.online);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner) runner->Stop(_onlineRefresh);
-    if (!_onlineSwitch || _id == 0 || !_parts.online) return;
-    UpdateOnlineMarker();
-    if (runner && IsActiveAndEnabled())
-        _onlineRefresh = runner->Repeat(&Owner(), framework::Bind<&UserAvatar::UpdateOnlineMarker>(this),
-                                        ONLINE_REFRESH_SECONDS);
+    StopRoutine(_onlineRefresh);
+    if (_onlineSwitch && _id != 0 && _parts.online) _onlineRefresh = StartRoutine(KeepOnlineMarker());
 }
 
-void UserAvatar::UpdateOnlineMarker() {
-    auto* const markers = GameServices::GetService<OnlineMarkers>();
-    _onlineSwitch->SetState(markers && markers->IsOnline(_id));
+engine::Routine UserAvatar::KeepOnlineMarker() {
+    while (true) {
+        auto* const markers = GameServices::GetService<OnlineMarkers>();
+        _onlineSwitch->SetState(markers && markers->IsOnline(_id));
+        co_await engine::Seconds(ONLINE_REFRESH_SECONDS);
+    }
 }
 
 }  // namespace client

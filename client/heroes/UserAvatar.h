@@ -1,10 +1,10 @@
 #pragma once
 
 #include "client/banners/CountryFlagImage.h"
+#include "client/core/Refreshed.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/core/Routine.h"
-#include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 
 namespace game::model {
@@ -18,9 +18,8 @@ namespace client {
 
 /// The small picture of a player that screens put beside a name, with the level, the country's flag and a
 /// light for those who are online if they want them.
-class UserAvatar final : public engine::Component,
-                         public framework::Listens<game::model::Guilds, game::model::PlayersInfo,
-                                                   game::model::Player, game::model::BattleLog> {
+class UserAvatar final : public Refreshed<game::model::Guilds, game::model::PlayersInfo, game::model::Player,
+                                          game::model::BattleLog> {
 public:
     static void Describe(engine::Descriptor<UserAvatar>& d);
 
@@ -44,21 +43,14 @@ public:
     /// Leads to the player's profile. There is none of bots.
     void ShowHero();
 
-    void OnEvent(const game::model::Guilds&) override { Refresh(); }
-    void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
-    void OnEvent(const game::model::Player& player) override;
-    void OnEvent(const game::model::BattleLog&) override { Refresh(); }
+    void Refresh() override;
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
-    void Refresh();
     void ShowUsualPicture();
     void ShowLevel();
     void ShowCountryFlag();
     void ShowOnline();
-    void UpdateOnlineMarker();
+    engine::Routine KeepOnlineMarker();
 
     engine::Ref<engine::Image> _avatar;
     engine::Ref<engine::Label> _level;

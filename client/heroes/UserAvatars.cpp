@@ -4,7 +4,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
-#include "client/visual/SpriteOfPixels.h"
+#include "client/visual/DrawnPictures.h"
 #include "engine/core/Engine.h"
 #include "engine/render/PictureFile.h"
 #include "framework/core/Bind.h"
@@ -175,15 +175,13 @@ void UserAvatars::GenerateNextAvatar() {
 void UserAvatars::LoadFromFile(bool isNew) {
     const std::string& key = _renderRequests.front().Key();
     framework::Services::Log()->Info("user avatar: loading from file: " + key);
-    GameServices::CoroutineRunner()->Run(OpenFile(GenerateFilePath(key), isNew));
+    StartRoutine(OpenFile(GenerateFilePath(key), isNew));
 }
 
 engine::Routine UserAvatars::OpenFile(std::string path, bool isNew) {
-    const engine::Ref<UserAvatars> self = this;
     framework::IFileStorage& storage = framework::Services::Core()->FileStorage();
     const engine::PictureLoading loading = engine::OpenPicture(storage.GetAbsolutePath(path));
     co_await loading;
-    if (!self) co_return;
     if (const engine::SpritePtr sprite = loading.Get()) co_return OnImageLoaded(sprite);
     // The file is damaged.
     storage.RemoveFile(path);

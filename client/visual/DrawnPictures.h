@@ -9,9 +9,12 @@ namespace engine {
 struct Pixels;
 }
 
+/// Pictures that are made while the game runs.
 namespace client {
 
-/// A sprite that no file holds, at one pixel for a unit.
+/// At one pixel for a unit.
 engine::SpritePtr SpriteOfPixels(std::string name, std::shared_ptr<const engine::Pixels> pixels);
+/// Among the app's files, as PNG. Beside the main thread: it takes longer than a frame may.
+void SavePicture(const std::string& file, std::shared_ptr<const engine::Pixels> pixels);
 
 }  // namespace client

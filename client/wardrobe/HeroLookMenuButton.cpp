@@ -21,9 +21,4 @@ void HeroLookMenuButton::RefreshBadge() {
     _badge->SetState(game && game->PlayerInventory().IsSomethingNew(_elements, gender));
 }
 
-void HeroLookMenuButton::OnEnable() {
-    Listen(this);
-    RefreshBadge();
-}
-
 }  // namespace client

@@ -2,7 +2,8 @@
 
 #include <vector>
 
-#include "framework/core/Listens.h"
+#include "client/core/Refreshed.h"
+#include "engine/data/Descriptor.h"
 #include "framework/ui/MultiSwitch.h"
 #include "game/model/Events.h"
 #include "game/model/Player.h"
@@ -16,9 +17,8 @@ class SkinsInventory;
 namespace client {
 
 /// Leads to the items of some groups, and tells when there are new ones among them.
-class HeroLookMenuButton final : public engine::Component,
-                                 public framework::Listens<game::model::SeenSkinsEventData,
-                                                           game::model::SkinsInventory, game::model::Player> {
+class HeroLookMenuButton final
+    : public Refreshed<game::model::SeenSkinsEventData, game::model::SkinsInventory, game::model::Player> {
 public:
     using Groups = std::vector<game::model::SkinGroup>;
 
@@ -27,15 +27,9 @@ public:
     const Groups& Element() const { return _elements; }
     void MarkSelected(bool selected) { _selectedSwitch->SetState(selected); }
     void RefreshBadge();
-
-    void OnEvent(const game::model::SeenSkinsEventData&) override { RefreshBadge(); }
-    void OnEvent(const game::model::SkinsInventory&) override { RefreshBadge(); }
-    void OnEvent(const game::model::Player&) override { RefreshBadge(); }
+    void Refresh() override { RefreshBadge(); }
 
 private:
-    void OnEnable() override;
-    void OnDisable() override { StopListening(this); }
-
     Groups _elements;
     engine::Ref<framework::MultiSwitch> _selectedSwitch;
     engine::Ref<framework::MultiSwitch> _badge;
