@@ -75,11 +75,9 @@ void SeasonBattlesPanel::RefreshRanking() {
     const auto rows = ranking ? ranking->Positions() : game::model::LeagueRanking::List();
     const std::int64_t myGuild = MyGuildId();
     const auto disableOthers = framework::Bind<&SeasonBattlesPanel::DisableRewardsTooltip>(this);
-    _ranking->RebuildSlots<SeasonRankingSlot>(
-        static_cast<int>(rows.size()), [&](SeasonRankingSlot& slot, int i) {
-            const auto& row = rows[static_cast<std::size_t>(i)];
-            slot.Setup(FindGuild(row->guildId).get(), row->guildId == myGuild, row.get(), disableOthers);
-        });
+    _ranking->RebuildSlots<SeasonRankingSlot>(rows, [&](SeasonRankingSlot& slot, const auto& row) {
+        slot.Setup(FindGuild(row->guildId).get(), row->guildId == myGuild, row.get(), disableOthers);
+    });
 }
 
 void SeasonBattlesPanel::RefreshBattles() {
@@ -89,10 +87,9 @@ void SeasonBattlesPanel::RefreshBattles() {
     const auto* const found = league ? league->GetBattles(_showingDay) : nullptr;
     const auto battles = found ? *found : LeaguePreview::Battles();
     const auto* const guilds = GameServices::Data(&Root::guilds);
-    _slots->RebuildSlots<ScheduledBattleSlot>(
-        static_cast<int>(battles.size()), [&](ScheduledBattleSlot& slot, int i) {
-            slot.Setup(guilds, battles[static_cast<std::size_t>(i)].get(), MyGuildId());
-        });
+    _slots->RebuildSlots<ScheduledBattleSlot>(battles, [&](ScheduledBattleSlot& slot, const auto& battle) {
+        slot.Setup(guilds, battle.get(), MyGuildId());
+    });
     _hasBattles->SetState(days.empty()      ? BattlesState::Unknown
                           : battles.empty() ? BattlesState::None
                                             : BattlesState::Some);
@@ -101,18 +98,15 @@ void SeasonBattlesPanel::RefreshBattles() {
 void SeasonBattlesPanel::RefreshDays() {
     const auto* const league = GameServices::Data(&Root::leaguePreview);
     const auto days = league ? league->GetAllDays() : std::vector<LeaguePreview::Day>();
-    _days->RebuildSlots<SeasonDayInfoSlot>(
-        static_cast<int>(days.size()), [&](SeasonDayInfoSlot& slot, int i) {
-            const auto day = days[static_cast<std::size_t>(i)];
-            const auto show = [this, &slot] { SetShowingDay(slot, false); };
-            slot.Setup(day, league->GetMyBattle(day, MyGuildId()).get(), framework::Bind(this, show));
-            slot.MarkSelected(day == _showingDay);
-        });
+    _days->RebuildSlots<SeasonDayInfoSlot>(days, [&](SeasonDayInfoSlot& slot, LeaguePreview::Day day) {
+        const auto show = [this, &slot] { SetShowingDay(slot, false); };
+        slot.Setup(day, league->GetMyBattle(day, MyGuildId()).get(), framework::Bind(this, show));
+        slot.MarkSelected(day == _showingDay);
+    });
 }
 
 void SeasonBattlesPanel::CenterCurrentDay() {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner && _tab == CALENDAR && _firstEnter) runner->Run(SetCurrentDay(), this);
+    if (_tab == CALENDAR && _firstEnter) StartRoutine(SetCurrentDay());
 }
 
 engine::Routine SeasonBattlesPanel::SetCurrentDay() {

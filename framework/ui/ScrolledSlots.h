@@ -1,5 +1,7 @@
 #pragma once
 
+#include <ranges>
+
 #include "engine/canvas/ScrollRect.h"
 #include "engine/data/Template.h"
 #include "framework/ui/SlotsInternal.h"
@@ -19,6 +21,12 @@ public:
         _internal.RebuildSlots<T>(count, setupSlot, _slotTemplate ? &_slotTemplate->Root() : nullptr,
                                   _scrollRect->Content());
         if (scrollsToEnd) FollowEnd();
+    }
+    /// The setup gets the slot and its element.
+    template <std::derived_from<engine::Component> T, std::ranges::random_access_range TElements>
+    void RebuildSlots(const TElements& elements, const auto& setupSlot) {
+        const auto setup = [&](T& slot, int i) { setupSlot(slot, std::ranges::begin(elements)[i]); };
+        RebuildSlots<T>(static_cast<int>(std::ranges::ssize(elements)), setup);
     }
     template <std::derived_from<engine::Component> T>
     void ExecuteOnEach(const std::function<void(T& slot)>& action) const {

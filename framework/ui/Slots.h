@@ -1,5 +1,7 @@
 #pragma once
 
+#include <ranges>
+
 #include "engine/data/Template.h"
 #include "framework/ui/SlotsInternal.h"
 
@@ -7,7 +9,7 @@ namespace framework {
 
 /// Shows a list as copies of one template, which the layout of their parent arranges:
 ///
-///     _members->RebuildSlots<MemberSlot>(count, [&](MemberSlot& slot, int i) { slot.Setup(members[i]); });
+///     _members->RebuildSlots<MemberSlot>(members, [](MemberSlot& slot, const auto& member) { ... });
 class Slots : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Slots>& d);
@@ -17,6 +19,12 @@ public:
     void RebuildSlots(int count, const SlotsInternal::Setup<T>& setupSlot) {
         _internal.RebuildSlots<T>(count, setupSlot, _slotTemplate ? &_slotTemplate->Root() : nullptr,
                                   _parent.Get());
+    }
+    /// The setup gets the slot and its element.
+    template <std::derived_from<engine::Component> T, std::ranges::random_access_range TElements>
+    void RebuildSlots(const TElements& elements, const auto& setupSlot) {
+        const auto setup = [&](T& slot, int i) { setupSlot(slot, std::ranges::begin(elements)[i]); };
+        RebuildSlots<T>(static_cast<int>(std::ranges::ssize(elements)), setup);
     }
     template <std::derived_from<engine::Component> T>
     void ExecuteOnEach(const std::function<void(T& slot)>& action) const {

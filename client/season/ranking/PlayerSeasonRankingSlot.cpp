@@ -62,9 +62,7 @@ void PlayerSeasonRankingSlot::DisableRewardsTooltip(int slotNo) {
 void PlayerSeasonRankingSlot::SetupRewards() {
     const game::model::ItemConfigs items = FindRewards(_no);
     _hasRewards->SetState(!items.empty());
-    _rewards->RebuildSlots<ItemSlot>(static_cast<int>(items.size()), [&](ItemSlot& slot, int i) {
-        slot.Setup(items[static_cast<std::size_t>(i)].get());
-    });
+    _rewards->RebuildSlots<ItemSlot>(items, [](ItemSlot& slot, const auto& item) { slot.Setup(item.get()); });
 }
 
 }  // namespace client

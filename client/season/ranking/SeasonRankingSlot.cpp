@@ -71,10 +71,8 @@ void SeasonRankingSlot::ShowRewards(std::int32_t division) {
     if (_rewardInfo) _rewardInfo->SetState(0);
     if (_rewardsIconSwitch) _rewardsIconSwitch->SetState(AreRewardsShown() ? _no : 0);
     if (!_rewards) return;
-    const game::model::ItemConfigs items = FindRewards(division, _no);
-    _rewards->RebuildSlots<ItemSlot>(static_cast<int>(items.size()), [&](ItemSlot& slot, int i) {
-        slot.Setup(items[static_cast<std::size_t>(i)].get());
-    });
+    _rewards->RebuildSlots<ItemSlot>(FindRewards(division, _no),
+                                     [](ItemSlot& slot, const auto& item) { slot.Setup(item.get()); });
 }
 
 }  // namespace client
