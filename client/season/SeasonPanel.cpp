@@ -64,12 +64,12 @@ void SeasonPanel::RequestRefreshedData() {
 }
 
 void SeasonPanel::OnEvent(const game::model::LeaguePreview&) {
-    SetupNextBattle(true);
+    SetupNextBattle();
     SetupRanking();
 }
 
 void SeasonPanel::OnSetup(const framework::PanelConfig* /*config*/, int /*tabIndex*/) {
-    SetupNextBattle(IsLeagueKnown());
+    SetupNextBattle();
     SetupRanking();
     SetupChests();
     SetupBossEvent();
@@ -80,11 +80,11 @@ void SeasonPanel::OnEnable() {
     RequestRefreshedData();
 }
 
-void SeasonPanel::SetupNextBattle(bool isLeagueKnown) {
+void SeasonPanel::SetupNextBattle() {
     const auto battle = FindNextBattle();
-    _hasNextBattle->SetState(battle          ? BattlesState::Some
-                             : isLeagueKnown ? BattlesState::None
-                                             : BattlesState::Unknown);
+    _hasNextBattle->SetState(battle            ? BattlesState::Some
+                             : IsLeagueKnown() ? BattlesState::None
+                                               : BattlesState::Unknown);
     if (battle)
         _nextBattle->Setup(std::chrono::floor<std::chrono::days>(battle->GetStartDate()), battle.get(), {});
 }
@@ -117,8 +117,8 @@ void SeasonPanel::SetupChests() {
         slot->Owner().SetActive(isFilled);
     }
     _chestSlots->RebuildSlots<SeasonPanelChestSlot>(
-        static_cast<int>(chests.end() - chest),
-        [&](SeasonPanelChestSlot& slot, int i) { slot.Setup(chest[i], setupAgain); });
+        std::ranges::subrange(chest, chests.end()),
+        [&](SeasonPanelChestSlot& slot, const auto& further) { slot.Setup(further, setupAgain); });
 }
 
 void SeasonPanel::SetupBossEvent() {

@@ -29,7 +29,7 @@ private:
     void OnEnable() override;
     void OnDisable() override { StopListening(this); }
 
-    void SetupNextBattle(bool isLeagueKnown);
+    void SetupNextBattle();
     void SetupRanking();
     void SetupChests();
     void SetupBossEvent();
