@@ -32,13 +32,13 @@ void BattleSlot::Describe(engine::Descriptor<BattleSlot>& d) {
     d.Methods<&Slot::EnterBattle>();
 }
 
-void BattleSlot::Setup(std::shared_ptr<const game::model::Battle> battle, bool isAnswered) {
+void BattleSlot::Setup(std::shared_ptr<const game::model::Battle> battle) {
     _battle = std::move(battle);
     _battleId = _battle ? _battle->id : 0;
     ShowSides();
     ShowTimes();
     if (_battleIdLabel) _battleIdLabel->SetText(_battleId);
-    if (_openLine && _battle) _openLine->Setup(*_battle, isAnswered);
+    if (_openLine && _battle) _openLine->Setup(*_battle);
     UpdateBattleState();
 }
 

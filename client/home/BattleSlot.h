@@ -12,8 +12,7 @@ class BattleSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleSlot>& d);
 
-    /// Without the answer that tells its fighters anew the open line stays as it is.
-    void Setup(std::shared_ptr<const game::model::Battle> battle, bool isAnswered);
+    void Setup(std::shared_ptr<const game::model::Battle> battle);
     /// Before, during or after the battle.
     void UpdateBattleState();
     void EnterBattle();

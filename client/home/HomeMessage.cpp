@@ -34,10 +34,10 @@ void HomeMessage::Describe(engine::Descriptor<HomeMessage>& d) {
     d.RequiredFields<&M::_switch, &M::_messageSwitch, &M::_claimButtonSwitch, &M::_dialogueButtonSwitch,
                      &M::_tapToContinueSwitch, &M::_rewardTypeSwitch, &M::_cloudFlipSwitch, &M::_rewardValue,
                      &M::_skin, &M::_ourHeroRectTransform, &M::_endHeroPosition, &M::_label,
-                     &M::_messageAnimator, &M::_smellAnimator, &M::_guildMasterTransform>();
-    d.Fields<&M::_backpackSwitch, &M::_seasonPassBannerSwitch, &M::_homePopupsEnabledSwitch, &M::_iconsSwitch,
-             &M::_updateHeroSkinEnabledSwitch, &M::_guildMaster, &M::_ourHero, &M::_ourDrovikan,
-             &M::_drovikMaster>();
+                     &M::_messageAnimator, &M::_smellAnimator, &M::_guildMasterTransform, &M::_backpackSwitch,
+                     &M::_seasonPassBannerSwitch, &M::_homePopupsEnabledSwitch, &M::_iconsSwitch,
+                     &M::_updateHeroSkinEnabledSwitch, &M::_guildMaster, &M::_ourHero, &M::_ourDrovikan,
+                     &M::_drovikMaster>();
     d.Methods<&M::OnClickButton, &M::OnWindClosed, &M::OnMessageClosed>();
 }
 
@@ -71,16 +71,16 @@ void HomeMessage::Show(const std::string& key, std::shared_ptr<HomeMessageConfig
 void HomeMessage::Disable() {
     StopMotion();
     _switch->SetState(0);
-    Set(_backpackSwitch, false);
-    Set(_seasonPassBannerSwitch, true);
-    Set(_homePopupsEnabledSwitch, true);
-    Set(_iconsSwitch, true);
+    _backpackSwitch->SetState(0);
+    _seasonPassBannerSwitch->SetState(1);
+    _homePopupsEnabledSwitch->SetState(1);
+    _iconsSwitch->SetState(1);
     _claimButtonSwitch->SetState(0);
     _dialogueButtonSwitch->SetState(0);
     OnWindClosed();
     _messageSwitch->SetState(0);
     _tapToContinueSwitch->SetState(0);
-    Set(_updateHeroSkinEnabledSwitch, true);
+    _updateHeroSkinEnabledSwitch->SetState(1);
     StandStill();
     _key.clear();
     _config = nullptr;
@@ -118,17 +118,17 @@ void HomeMessage::OnMessageClosed() {
 }
 
 void HomeMessage::ShowParts() {
-    Set(_backpackSwitch, _config->showBackpack);
-    Set(_seasonPassBannerSwitch, _config->showSeasonPassBanner);
-    Set(_homePopupsEnabledSwitch, !_config->blockHomePopups);
-    Set(_iconsSwitch, _config->showHomeIcons);
+    _backpackSwitch->SetState(_config->showBackpack);
+    _seasonPassBannerSwitch->SetState(_config->showSeasonPassBanner);
+    _homePopupsEnabledSwitch->SetState(!_config->blockHomePopups);
+    _iconsSwitch->SetState(_config->showHomeIcons);
     _claimButtonSwitch->SetState(_config->showClaimButton);
     _rewardValue->SetText(_config->rewardAmount);
     _rewardTypeSwitch->SetState(_config->rewardType);
     const game::model::SkinItemConfig skin(_config->skinId, 1);
     _skin->Setup(&skin);
     _tapToContinueSwitch->SetState(_config->showTapToContinue);
-    Set(_updateHeroSkinEnabledSwitch, !_config->animate);
+    _updateHeroSkinEnabledSwitch->SetState(!_config->animate);
 }
 
 void HomeMessage::ShowSmell() {
@@ -161,12 +161,9 @@ void HomeMessage::ShowPeople() {
 
     const bool isFlipped = amIMaster && _config->flipCloudIfGm;
     _cloudFlipSwitch->SetState(isFlipped);
-    if (_guildMaster) {
-        _guildMaster->Owner().SetActive(!isFlipped && _config->showGuildMaster);
-        _guildMaster->Setup(master);
-    }
-    auto* const looks = GameServices::GetService<HeroLooks>();
-    if (_ourHero && looks) {
+    _guildMaster->Owner().SetActive(!isFlipped && _config->showGuildMaster);
+    _guildMaster->Setup(master);
+    if (auto* const looks = GameServices::GetService<HeroLooks>()) {
         const std::int64_t now = GameServices::GetCurrentTimestamp();
         _ourHero->Setup(looks->GetSkin(id), _config->animate ? nullptr : looks->GetMount(id, now), id);
     }
@@ -176,9 +173,8 @@ void HomeMessage::ShowPeople() {
 void HomeMessage::TheDrovikSetup(const game::model::Player* player,
                                  const game::model::GuildMember* drovikMaster) {
     constexpr auto CONTEXT = DrovikanRendererInstance::RenderContext::GeneralView;
-    if (_ourDrovikan && player && player->skin) _ourDrovikan->Setup(*player->skin, CONTEXT);
-    if (_drovikMaster && drovikMaster && drovikMaster->skin)
-        _drovikMaster->Setup(*drovikMaster->skin, CONTEXT);
+    if (player && player->skin) _ourDrovikan->Setup(*player->skin, CONTEXT);
+    if (drovikMaster && drovikMaster->skin) _drovikMaster->Setup(*drovikMaster->skin, CONTEXT);
 }
 
 void HomeMessage::ShowText() {
@@ -202,11 +198,9 @@ void HomeMessage::Animate() {
     const engine::Vec2 end = _endHeroPosition->AnchoredPosition();
     const float halfScreen = _ourHeroRectTransform->Parent()->Size().x / 2;
     _ourHeroRectTransform->SetAnchoredPosition({-halfScreen - START_DISTANCE, end.y});
-    if (_ourHero) {
-        _ourHero->Run(true);
-        _ourHero->SetupEmotion(_config->ourHeroEmotionWhileAnimation);
-    }
-    if (_guildMaster) _guildMaster->SetupEmotion(_config->guildMasterEmotionWhileAnimation);
+    _ourHero->Run(true);
+    _ourHero->SetupEmotion(_config->ourHeroEmotionWhileAnimation);
+    _guildMaster->SetupEmotion(_config->guildMasterEmotionWhileAnimation);
     _move = engine::tween::AnchoredPosition(*_ourHeroRectTransform, end, RUN_SECONDS);
     _move.OnComplete(this, [this] { OnArrived(); });
 }
@@ -219,14 +213,13 @@ void HomeMessage::OnArrived() {
 }
 
 void HomeMessage::OpenBubble() {
-    if (_guildMaster) _guildMaster->SetupEmotion(_config->guildMasterEmotion);
+    _guildMaster->SetupEmotion(_config->guildMasterEmotion);
     _messageSwitch->SetState(1);
     _dialogueButtonSwitch->SetState(_config->showDialogueButton);
 }
 
 void HomeMessage::StandStill() {
     _ourHeroRectTransform->SetAnchoredPosition(_endHeroPosition->AnchoredPosition());
-    if (!_ourHero) return;
     _ourHero->Run(false);
     if (_config) _ourHero->SetupEmotion(_config->ourHeroEmotion);
 }
@@ -234,14 +227,8 @@ void HomeMessage::StandStill() {
 void HomeMessage::StopMotion() {
     _move.Kill();
     _fade.Kill();
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    runner->Stop(_end);
-    runner->Stop(_arrival);
-}
-
-void HomeMessage::Set(const Switch& part, bool isOn) {
-    if (part) part->SetState(isOn);
+    StopRoutine(_end);
+    StopRoutine(_arrival);
 }
 
 }  // namespace client

@@ -72,9 +72,6 @@ private:
     void StandStill();
     void StopMotion();
 
-    /// Home screens may lack some of the parts.
-    static void Set(const Switch& part, bool isOn);
-
     Switch _switch;
     Switch _backpackSwitch;
     Switch _messageSwitch;

@@ -43,9 +43,7 @@ bool HasGift(const game::model::Battle& battle, const game::model::Gifts::List& 
 /// An empty list takes no room.
 template <class TSlot, class TElements, class TSetup>
 void ShowList(const engine::Ref<framework::Slots>& list, const TElements& elements, const TSetup& setup) {
-    if (!list) return;
-    const auto show = [&](TSlot& slot, int i) { setup(slot, elements[static_cast<std::size_t>(i)]); };
-    list->RebuildSlots<TSlot>(static_cast<int>(elements.size()), show);
+    list->RebuildSlots<TSlot>(elements, setup);
     list->Owner().SetActive(!elements.empty());
 }
 
@@ -65,30 +63,22 @@ void MainPanel::Describe(engine::Descriptor<MainPanel>& d) {
     using Panel = MainPanel;
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_slots, &Panel::_battleRewards, &Panel::_newSeasonBanner, &Panel::_hasBattle,
-                     &Panel::_fighters, &Panel::_canFight>();
-    d.Fields<&Panel::_finishedBattles, &Panel::_events, &Panel::_futureEvents, &Panel::_finishedEvents,
-             &Panel::_drovikRanking>();
+                     &Panel::_fighters, &Panel::_canFight, &Panel::_finishedBattles, &Panel::_events,
+                     &Panel::_futureEvents, &Panel::_finishedEvents, &Panel::_drovikRanking>();
     d.Methods<&Panel::EnterBattle>();
 }
 
 void MainPanel::RequestRefreshedData() {
     GamePanel::RequestRefreshedData();
-    if (_drovikRanking && _drovikRanking->Owner().IsActive())
-        if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeague();
+    auto* const game = GameServices::Gameplay();
+    if (game && _drovikRanking->Owner().IsActive()) game->seasonActions.GetLeague();
 }
 
 void MainPanel::GetCurrentBattles() {
     const auto guild = FindGuild(MyGuildId());
     auto* const game = GameServices::Gameplay();
     if (!game || !guild || !guild->battleIds) return;
-    const auto finish = [this] {
-        --_awaitedBattles;
-        RefreshSoon();
-    };
-    for (const std::int64_t id : guild->battleIds->Value()) {
-        ++_awaitedBattles;
-        game->battleActions.GetBattle(id, false, game->Await(framework::Bind(this, finish)));
-    }
+    for (const std::int64_t id : guild->battleIds->Value()) game->battleActions.GetBattle(id, false);
 }
 
 void MainPanel::EnterBattle() {
@@ -120,9 +110,8 @@ void MainPanel::OnDisable() {
 }
 
 void MainPanel::Update() {
-    // Whoever has just lost the guild is led away from here, and needn't hear of peace before.
-    const bool isLeaving = MyGuildId() == 0 && !GameServices::IsAnyTutorialActive();
-    if (_isOutdated && !isLeaving) Refresh();
+    // A login tells them last, and who loses the guild hears of none.
+    if (_isOutdated && AreBattlesTold()) Refresh();
 }
 
 void MainPanel::Refresh() {
@@ -132,8 +121,8 @@ void MainPanel::Refresh() {
     ShowBossEvents();
     ShowRewards();
     _newSeasonBanner->Setup();
-    if (_drovikRanking) _drovikRanking->Setup();
-    FollowBattle(battles.current);
+    _drovikRanking->Setup();
+    AskAfterBattle(battles.current);
     ScheduleNextLook(battles.current);
 }
 
@@ -155,9 +144,7 @@ MainPanel::GuildBattles MainPanel::FindGuildBattles() {
 }
 
 void MainPanel::ShowBattles(const GuildBattles& battles) {
-    const auto setup = [isAnswered = _awaitedBattles == 0](BattleSlot& slot, const auto& battle) {
-        slot.Setup(battle, isAnswered);
-    };
+    const auto setup = [](BattleSlot& slot, const auto& battle) { slot.Setup(battle); };
     ShowList<BattleSlot>(_slots, battles.current, setup);
     ShowList<BattleSlot>(_finishedBattles, battles.finished, setup);
     const GuildBattle battle = GuildBattle::Find();
@@ -190,21 +177,12 @@ void MainPanel::ShowRewards() {
                                [](BattleRewardSlot& slot, const auto& gift) { slot.Setup(gift.get()); });
 }
 
-void MainPanel::FollowBattle(const Battles& current) {
-    AskAfterBattle();
+void MainPanel::AskAfterBattle(const Battles& current) {
     const std::int64_t end = current.empty() ? 0 : current.front()->Actions().GetEndTimestamp();
-    auto* const runner = GameServices::CoroutineRunner();
-    if (std::exchange(_battleEnd, end) == end || !runner) return;
-    runner->Stop(_battleEndRoutine);
-    if (end > 0)
-        _battleEndRoutine = runner->ScheduleWithTimestamp(framework::Bind<&MainPanel::AskAfterBattle>(this),
-                                                          end, GameServices::GetCurrentTimestamp);
-}
-
-void MainPanel::AskAfterBattle() {
-    if (_battleEnd == 0 || GameServices::GetCurrentTimestamp() < _battleEnd) return;
-    _battleEnd = 0;
-    if (auto* const game = GameServices::Gameplay()) game->battleActions.GetBattlesList();
+    const std::int64_t before = std::exchange(_battleEnd, end);
+    auto* const game = GameServices::Gameplay();
+    if (game && before > 0 && before <= GameServices::GetCurrentTimestamp())
+        game->battleActions.GetBattlesList();
 }
 
 void MainPanel::ScheduleNextLook(const Battles& current) {
@@ -231,9 +209,9 @@ void MainPanel::ScheduleNextLook(const Battles& current) {
     // that.
     auto* const runner = GameServices::CoroutineRunner();
     if (!runner || std::exchange(_nextLook, next) == next) return;
-    runner->Stop(_nextLookRoutine);
+    StopRoutine(_nextLookRoutine);
     if (next > 0)
-        _nextLookRoutine = runner->ScheduleWithTimestamp(framework::Bind<&MainPanel::RefreshSoon>(this), next,
+        _nextLookRoutine = runner->ScheduleWithTimestamp(framework::Bind<&MainPanel::Refresh>(this), next,
                                                          GameServices::GetCurrentTimestamp);
 }
 

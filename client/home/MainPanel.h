@@ -33,7 +33,7 @@ public:
     PanelType Type() const override { return PanelType::Main; }
     void RequestRefreshedData() override;
     /// Asks for the battles of the player's guild.
-    void GetCurrentBattles();
+    static void GetCurrentBattles();
 
     void Refresh();
     /// To the line that is open.
@@ -67,10 +67,9 @@ private:
     void ShowBattles(const GuildBattles& battles);
     void ShowBossEvents();
     void ShowRewards();
-    /// Until its end, wherever the player is then.
-    void FollowBattle(const Battles& current);
-    /// What comes next, once the battle is over.
-    void AskAfterBattle();
+    /// What comes next, once the battle is over that was on at the last look.
+    void AskAfterBattle(const Battles& current);
+    /// When something begins or ends, wherever the player is then.
     void ScheduleNextLook(const Battles& current);
 
     engine::Ref<framework::Slots> _slots;
@@ -88,11 +87,8 @@ private:
     engine::Ref<DrovikRanking> _drovikRanking;
 
     bool _isOutdated = false;
-    /// Battles that the server was asked for.
-    int _awaitedBattles = 0;
-    /// When the first of the current battles ends; 0 once the next one has been asked for.
+    /// When the first of the current battles ends; 0 without one.
     std::int64_t _battleEnd = 0;
-    engine::RoutineHandle _battleEndRoutine;
     std::int64_t _nextLook = 0;
     engine::RoutineHandle _nextLookRoutine;
 };

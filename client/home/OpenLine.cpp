@@ -12,7 +12,7 @@ void OpenLine::Describe(engine::Descriptor<OpenLine>& d) {
                      &OpenLine::_share, &OpenLine::_timer, &OpenLine::_waiting>();
 }
 
-void OpenLine::Setup(const game::model::Battle& battle, bool isAnswered) {
+void OpenLine::Setup(const game::model::Battle& battle) {
     const auto* const rules = battle.GetActions<game::model::BattleActions>();
     const std::int32_t line = rules ? FindOpenLine(*rules, GameServices::GetCurrentTimestamp()) : -1;
     if (line < 0) {
@@ -26,7 +26,7 @@ void OpenLine::Setup(const game::model::Battle& battle, bool isAnswered) {
     _title->SetText(line + 1, rules->GetLinesCount());
     _total->SetText(result.team1, result.team2);
     AskForLine(battle.id, line);
-    if (isAnswered && !_waiting->IsWaiting()) ShowScores(rules->GetLineScore(guild, line));
+    if (!_waiting->IsWaiting()) ShowScores(rules->GetLineScore(guild, line));
     _timer->SetTimer(GameServices::GetCurrentTimestamp, rules->GetLineTimestamps(line).end, {});
 }
 

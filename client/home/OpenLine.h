@@ -18,9 +18,8 @@ class OpenLine final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<OpenLine>& d);
 
-    /// A battle that hasn't begun has no such line, and only gets its title. The scores stay as they are
-    /// while the battle's own answer is on its way: until then some fighters may be missing.
-    void Setup(const game::model::Battle& battle, bool isAnswered);
+    /// A battle that hasn't begun has no such line, and only gets its title.
+    void Setup(const game::model::Battle& battle);
 
 private:
     /// The login tells only the battle as a whole.

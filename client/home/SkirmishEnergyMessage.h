@@ -1,33 +1,19 @@
 #pragma once
 
 #include "client/home/HomeMessages.h"
-
-namespace game::model {
-class BattleLog;
-class Player;
-}  // namespace game::model
+#include "client/home/SkirmishEnergyWatch.h"
 
 namespace client {
 
 /// Offers the energy that each fighter gets once for a battle that goes on.
-class SkirmishEnergyMessage final : public engine::Component,
-                                    public framework::Listens<game::model::BattleLog, game::model::Player> {
+class SkirmishEnergyMessage final : public SkirmishEnergyWatch {
 public:
     static void Describe(engine::Descriptor<SkirmishEnergyMessage>& d);
 
-    void OnEvent(const game::model::BattleLog&) override { Refresh(); }
-    void OnEvent(const game::model::Player&) override { Refresh(); }
-
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
-    void Refresh();
-    void Post();
-    void StopWaiting();
+    void Show(const GuildBattle& battle) override;
 
     engine::Ref<HomeMessages> _homeMessage;
-    engine::RoutineHandle _start;
 };
 
 }  // namespace client

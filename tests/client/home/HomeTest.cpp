@@ -35,6 +35,8 @@ protected:
     }
     /// On the server and on the device, whose calendar is the same.
     void LetHoursPass(int hours) {
+        // An answer that is on its way would count as lost.
+        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
         server.With([=](server::World& world) { world.Advance(hours * 3600); });
         driver->Step(1, static_cast<float>(hours) * 3600);
     }

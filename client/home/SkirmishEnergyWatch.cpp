@@ -1,0 +1,36 @@
+#include "client/home/SkirmishEnergyWatch.h"
+
+#include "client/core/GameServices.h"
+#include "framework/core/Bind.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
+
+namespace client {
+namespace {
+
+/// Not known means that there may be some.
+bool IsClaimed() {
+    const auto* const player = GameServices::Data(&game::model::Root::player);
+    return player && player->energySkirmishCanBeClaimed && ValueOf(player->energySkirmishCanBeClaimed) <= 0;
+}
+
+}  // namespace
+
+void SkirmishEnergyWatch::Refresh() {
+    StopRoutine(_start);
+    const GuildBattle battle = IsClaimed() ? GuildBattle() : GuildBattle::Find();
+    Show(battle.IsOn() ? battle : GuildBattle());
+    auto* const runner = GameServices::CoroutineRunner();
+    if (runner && battle && !battle.IsOn())
+        _start = runner->ScheduleWithTimestamp(framework::Bind<&SkirmishEnergyWatch::Refresh>(this),
+                                               battle.Rules().GetStartTimestamp(),
+                                               GameServices::GetCurrentTimestamp);
+}
+
+void SkirmishEnergyWatch::OnDisable() {
+    Refreshed::OnDisable();
+    StopRoutine(_start);
+}
+
+}  // namespace client
