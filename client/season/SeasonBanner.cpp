@@ -1,10 +1,13 @@
 #include "client/season/SeasonBanner.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
+#include "client/core/SeasonLookup.h"
 #include "client/rewards/RewardSlots.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "game/rules/PlayerSeasonPass.h"
 
@@ -15,12 +18,9 @@ using game::model::Root;
 namespace {
 
 game::model::ItemConfigs RewardsOf(const game::model::SeasonPassTier* tier) {
-    if (!tier || !tier->normalRewards) return {};
-    game::model::ItemConfigs rewards = tier->normalRewards->Get();
-    if (tier->premiumRewards) {
-        const auto premium = tier->premiumRewards->Get();
-        rewards.insert(rewards.end(), premium.begin(), premium.end());
-    }
+    if (!tier) return {};
+    game::model::ItemConfigs rewards = tier->GetRewards(false);
+    std::ranges::copy(tier->GetRewards(true), std::back_inserter(rewards));
     return SumRewards(rewards);
 }
 
@@ -39,11 +39,14 @@ void SeasonBanner::RequestPlaces() {
     if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeagueStats();
 }
 
-void SeasonBanner::OnEnable() {
-    Listen(this);
-    RequestPlaces();
+void SeasonBanner::Refresh() {
     RefreshRankingPlace();
     RefreshSeasonPointsProgress();
+}
+
+void SeasonBanner::OnEnable() {
+    Refreshed::OnEnable();
+    RequestPlaces();
 }
 
 void SeasonBanner::RefreshRankingPlace() {
@@ -66,9 +69,7 @@ void SeasonBanner::RefreshSeasonPointsProgress() {
     if (pass) target = pass->GetLastToClaim(false);
     if (pass && !pass->ShouldShowBadge()) base = std::exchange(target, pass->GetFirstToReach());
 
-    const auto* const player = GameServices::Data(&Root::player);
-    const std::int32_t points =
-        player && player->seasonPassData ? ValueOf(player->seasonPassData->points) : 0;
+    const std::int32_t points = MySeasonPoints();
     const std::int32_t needed = target ? target->points : 0;
     const std::int32_t start = base ? base->points : 0;
     _progressBar->SetValue(static_cast<float>(points - start) /

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "client/banners/GuildBanner.h"
+#include "client/core/Refreshed.h"
 #include "client/rewards/ItemSlot.h"
-#include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/ProgressBar.h"
 #include "framework/ui/TextSetter.h"
@@ -13,23 +13,16 @@ namespace client {
 
 /// The season on the home screen: the places of guild and player, and how far it is to the next reward.
 class SeasonBanner final
-    : public engine::Component,
-      public framework::Listens<game::model::LeagueStats, game::model::SeasonRankingPosition,
-                                game::model::SeasonPassPanelSeenEventData,
-                                game::model::SeasonPointsChangedEventData> {
+    : public Refreshed<game::model::LeagueStats, game::model::SeasonRankingPosition,
+                       game::model::SeasonPassPanelSeenEventData, game::model::SeasonPointsChangedEventData> {
 public:
     static void Describe(engine::Descriptor<SeasonBanner>& d);
 
     void RequestPlaces();
-
-    void OnEvent(const game::model::LeagueStats&) override { RefreshRankingPlace(); }
-    void OnEvent(const game::model::SeasonRankingPosition&) override { RefreshRankingPlace(); }
-    void OnEvent(const game::model::SeasonPassPanelSeenEventData&) override { RefreshSeasonPointsProgress(); }
-    void OnEvent(const game::model::SeasonPointsChangedEventData&) override { RefreshSeasonPointsProgress(); }
+    void Refresh() override;
 
 private:
     void OnEnable() override;
-    void OnDisable() override { StopListening(this); }
 
     void RefreshRankingPlace();
     void RefreshSeasonPointsProgress();

@@ -18,17 +18,16 @@ void SeasonHeader::Describe(engine::Descriptor<SeasonHeader>& d) {
              &SeasonHeader::_onNewSeason>();
 }
 
-void SeasonHeader::OnEvent(const game::model::Season&) {
+void SeasonHeader::Refresh() {
     UpdateSeasonData();
+    UpdateDivision();
     const std::int32_t before = std::exchange(_season, CurrentSeason());
     if (before != 0 && before != _season) _onNewSeason.Raise();
 }
 
 void SeasonHeader::OnEnable() {
-    Listen(this);
     _season = CurrentSeason();
-    UpdateSeasonData();
-    UpdateDivision();
+    Refreshed::OnEnable();
 }
 
 void SeasonHeader::UpdateSeasonData() {

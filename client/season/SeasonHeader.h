@@ -1,8 +1,8 @@
 #pragma once
 
 #include "client/assets/AssetImageLoader.h"
+#include "client/core/Refreshed.h"
 #include "engine/data/Event.h"
-#include "framework/core/Listens.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 #include "framework/ui/TextSetter.h"
 #include "game/model/Guilds.h"
@@ -12,18 +12,14 @@ namespace client {
 
 /// Which season it is and how long it still runs, kept current while shown. All of its parts are optional.
 class SeasonHeader final
-    : public engine::Component,
-      public framework::Listens<game::model::Season, game::model::StaticSeasons, game::model::Guilds> {
+    : public Refreshed<game::model::Season, game::model::StaticSeasons, game::model::Guilds> {
 public:
     static void Describe(engine::Descriptor<SeasonHeader>& d);
 
-    void OnEvent(const game::model::Season&) override;
-    void OnEvent(const game::model::StaticSeasons&) override { UpdateSeasonData(); }
-    void OnEvent(const game::model::Guilds&) override { UpdateDivision(); }
+    void Refresh() override;
 
 private:
     void OnEnable() override;
-    void OnDisable() override { StopListening(this); }
 
     void UpdateSeasonData();
     void UpdateDivision();

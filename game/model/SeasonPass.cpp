@@ -39,6 +39,11 @@ void SeasonPassTier::Describe(framework::NodeTable& table) {
     table.Add("is_special", &SeasonPassTier::isSpecialData);
 }
 
+ItemConfigs SeasonPassTier::GetRewards(bool premium) const {
+    const Reward* const rewards = premium ? premiumRewards.get() : normalRewards.get();
+    return rewards ? rewards->Get() : ItemConfigs();
+}
+
 const StaticSeasonPass::Tiers& StaticSeasonPass::Get(std::int32_t seasonNo) const {
     const auto [cached, isNew] = _cache.try_emplace(seasonNo);
     if (isNew)

@@ -42,6 +42,8 @@ public:
     static void Describe(framework::NodeTable& table);
 
     bool IsSpecial() const { return premiumRewards && premiumRewards->isSpecial > 0; }
+    /// What everybody gets, or what the premium pass adds.
+    ItemConfigs GetRewards(bool premium) const;
 
     std::int32_t no = 0;
     std::int32_t seasonNo = 0;

@@ -4,6 +4,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/SeasonLookup.h"
 #include "engine/canvas/Button.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gifts.h"
@@ -28,35 +29,21 @@ struct PassReward {
 
 /// Null when there are none.
 std::shared_ptr<const AttackPointsItemConfig> FindAttackPoints(const SeasonPassTier& tier, bool premium) {
-    const game::model::Reward* const reward =
-        premium ? static_cast<const game::model::Reward*>(tier.premiumRewards.get())
-                : tier.normalRewards.get();
-    if (!reward) return nullptr;
-    for (const auto& item : reward->Get())
+    for (const auto& item : tier.GetRewards(premium))
         if (auto points = std::dynamic_pointer_cast<const AttackPointsItemConfig>(item)) return points;
     return nullptr;
-}
-
-const PlayerSeasonPassData* PassData() {
-    const auto* const player = GameServices::Data(&Root::player);
-    return player ? player->seasonPassData.get() : nullptr;
 }
 
 bool IsReached(const PlayerSeasonPassData& pass, const SeasonPassTier& tier) {
     return !pass.points || ValueOf(pass.points) >= tier.points;
 }
 
-bool IsPremiumActive() {
-    const auto* const pass = PassData();
-    return pass && pass->IsPremiumActive(GameServices::GetCurrentTimestamp());
-}
-
 std::vector<PassReward> FindPassRewards() {
     const auto* const allTiers = GameServices::Data(&Root::staticSeasonPass);
-    const auto* const pass = PassData();
+    const auto* const pass = MySeasonPass();
     std::vector<PassReward> rewards;
     if (!allTiers || !pass) return rewards;
-    for (const auto& tier : allTiers->Get(GameServices::Data(&Root::season, &game::model::Season::no))) {
+    for (const auto& tier : allTiers->Get(CurrentSeason())) {
         if (!IsReached(*pass, *tier)) continue;
         for (const bool isPremium : {false, true})
             if (FindAttackPoints(*tier, isPremium) && !pass->IsTaken(tier->no, isPremium))
@@ -66,8 +53,8 @@ std::vector<PassReward> FindPassRewards() {
 }
 
 void Claim(const SeasonPassTier& tier, bool premium) {
-    if (premium && !IsPremiumActive()) return PanelsManager::Show(PanelType::SeasonPassBuyPanel);
-    const auto* const pass = PassData();
+    if (premium && !HasPremiumPass()) return PanelsManager::Show(PanelType::SeasonPassBuyPanel);
+    const auto* const pass = MySeasonPass();
     if (pass && (pass->IsTaken(tier.no, premium) || !IsReached(*pass, tier))) return;
     if (auto* const game = GameServices::Gameplay())
         game->seasonActions.ClaimSeasonPassRewards(premium ? 0 : tier.no, premium ? tier.no : 0);
@@ -102,7 +89,7 @@ void AttackPointsSlot::Setup(const game::model::Gift& gift) {
 void AttackPointsSlot::Setup(const std::shared_ptr<SeasonPassTier>& tier, bool premium) {
     _seasonPassRewardSwitch->SetState(true);
     engine::Button::SetMeaning(Owner(), {tier->no, premium});
-    _isLocked->SetState(premium && !IsPremiumActive());
+    _isLocked->SetState(premium && !HasPremiumPass());
     const auto points = FindAttackPoints(*tier, premium);
     _reward->Setup(premium ? GiftType::SuperScore : GiftType::Score,
                    points ? static_cast<std::int64_t>(points->amount) : 0);

@@ -2,7 +2,6 @@
 
 #include "client/core/HeldValues.h"
 #include "client/core/SeasonLookup.h"
-#include "client/season/pass/SeasonPassState.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "framework/services/store/IStoreClient.h"

@@ -5,8 +5,9 @@
 
 #include "client/core/PanelsManager.h"
 #include "client/core/SeasonLookup.h"
+#include "client/core/TranslateOr.h"
 #include "client/rewards/FindSkin.h"
-#include "client/season/pass/SeasonPassState.h"
+#include "client/season/pass/SeasonPassBar.h"
 #include "client/season/pass/SeasonPassTierSlot.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/League.h"
@@ -25,7 +26,7 @@ namespace {
 
 /// What speaks for a tier: something to wear, or else whatever comes first.
 std::shared_ptr<ItemConfig> MainReward(const SeasonPassTier& tier) {
-    const auto rewards = tier.premiumRewards ? tier.premiumRewards->Get() : game::model::ItemConfigs();
+    const auto rewards = tier.GetRewards(true);
     const auto skin =
         std::ranges::find_if(rewards, [](const auto& item) { return SkinIdOf(item.get()) != 0; });
     if (skin != rewards.end()) return *skin;
@@ -77,9 +78,7 @@ void SeasonPassPanel::OnClickBuyPass() {
 }
 
 std::string SeasonPassPanel::GetRewardInfo(const ItemConfig* reward) {
-    const std::string tag = TagOf(reward);
-    auto* const texts = GameServices::Localization();
-    return texts && !tag.empty() ? texts->Translate(tag) : "";
+    return TranslateOr(TagOf(reward), "");
 }
 
 void SeasonPassPanel::OnEnable() {

@@ -2,7 +2,6 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/SeasonLookup.h"
-#include "client/season/pass/SeasonPassState.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "game/model/Season.h"
@@ -32,19 +31,9 @@ void SeasonPassPreview::Describe(engine::Descriptor<SeasonPassPreview>& d) {
     d.RequiredFields<&SeasonPassPreview::_image, &SeasonPassPreview::_slots>();
 }
 
-void SeasonPassPreview::OnEvent(const game::model::Season&) {
+void SeasonPassPreview::Refresh() {
     UpdateSeasonData();
     Setup();
-}
-
-void SeasonPassPreview::OnEnable() {
-    Listen(this);
-    Setup();
-    UpdateSeasonData();
-}
-
-void SeasonPassPreview::OnDisable() {
-    StopListening(this);
 }
 
 void SeasonPassPreview::Setup() const {
@@ -54,7 +43,7 @@ void SeasonPassPreview::Setup() const {
     const auto chosen = ChooseTiers(tiers, _slots.size());
     for (std::size_t i = 0; i < chosen.size(); ++i) {
         const auto previous = std::ranges::find(tiers, chosen[i]->no - 1, &game::model::SeasonPassTier::no);
-        if (_slots[i]) _slots[i]->Setup(chosen[i].get(), previous == tiers.end() ? nullptr : previous->get());
+        if (_slots[i]) _slots[i]->Setup(*chosen[i], previous == tiers.end() ? nullptr : previous->get());
     }
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "client/assets/AssetImageLoader.h"
+#include "client/core/Refreshed.h"
 #include "client/season/pass/SeasonPassTierPreviewSlot.h"
-#include "framework/core/Listens.h"
 
 namespace game::model {
 class Player;
@@ -14,19 +14,13 @@ namespace client {
 
 /// The tiers of the season pass around which the player stands. For other screens: it only shows them.
 class SeasonPassPreview final
-    : public engine::Component,
-      public framework::Listens<game::model::Player, game::model::Season, game::model::StaticSeasons> {
+    : public Refreshed<game::model::Player, game::model::Season, game::model::StaticSeasons> {
 public:
     static void Describe(engine::Descriptor<SeasonPassPreview>& d);
 
-    void OnEvent(const game::model::Player&) override { Setup(); }
-    void OnEvent(const game::model::Season&) override;
-    void OnEvent(const game::model::StaticSeasons&) override { UpdateSeasonData(); }
+    void Refresh() override;
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
     void Setup() const;
     void UpdateSeasonData() const;
 

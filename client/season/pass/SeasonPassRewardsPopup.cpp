@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/HeldValues.h"
+#include "client/core/TranslateOr.h"
 #include "client/rewards/RewardSlots.h"
 #include "engine/render/View.h"
 #include "game/actions/Gameplay.h"
@@ -12,11 +13,6 @@ namespace client {
 using game::model::ItemConfigs;
 
 namespace {
-
-std::string Translate(const std::string& tag) {
-    auto* const texts = GameServices::Localization();
-    return texts ? texts->Translate(tag) : tag;
-}
 
 /// In the order of the types.
 template <class... TItems>
@@ -57,8 +53,8 @@ ItemConfigs SeasonPassRewardsPopup::JoinItemConfigs(const ItemConfigs& items) {
 
 void SeasonPassRewardsPopup::Setup(const SeasonPassRewardsPopupConfig& config) {
     HomePopup::Setup(config);
-    _label->SetText(Translate(config.labelTag));
-    _description->SetText(Translate(config.descriptionTag));
+    _label->SetText(TranslateOr(config.labelTag, config.labelTag));
+    _description->SetText(TranslateOr(config.descriptionTag, config.descriptionTag));
     _giftIds.clear();
     ItemConfigs items;
     for (const auto& gift : config.gifts) {

@@ -1,15 +1,15 @@
 #include "client/season/pass/SeasonPassTierPreviewSlot.h"
 
+#include "client/core/SeasonLookup.h"
 #include "client/rewards/RewardSlots.h"
-#include "client/season/pass/SeasonPassState.h"
+#include "client/season/pass/SeasonPassBar.h"
 #include "game/model/SeasonPass.h"
 
 namespace client {
 namespace {
 
 void ShowRewards(const SeasonPassTierPreviewSlot::RewardsSetupConfig& slots,
-                 const game::model::Reward* reward, bool isTaken) {
-    const auto rewards = reward ? reward->Get() : game::model::ItemConfigs();
+                 const game::model::ItemConfigs& rewards, bool isTaken) {
     slots.multipleRewardsSwitch->SetState(static_cast<int>(std::min<std::size_t>(rewards.size(), 2)));
     if (rewards.size() == 1) SetupRewards({slots.singleReward}, rewards, isTaken);
     if (rewards.size() > 1) SetupRewards(slots.multipleRewards, rewards, isTaken);
@@ -28,19 +28,15 @@ void SeasonPassTierPreviewSlot::Describe(engine::Descriptor<SeasonPassTierPrevie
                      &Slot::_reachedSwitch, &Slot::_progressBarBackground, &Slot::_progressBarForeground>();
 }
 
-void SeasonPassTierPreviewSlot::Setup(const game::model::SeasonPassTier* tier,
+void SeasonPassTierPreviewSlot::Setup(const game::model::SeasonPassTier& tier,
                                       const game::model::SeasonPassTier* previousTier) {
     const auto* const pass = MySeasonPass();
-    const std::int32_t required = tier ? tier->points : 0;
-    const std::int32_t no = tier ? tier->no : 0;
-    _required->SetText(required);
-    _reachedSwitch->SetState(tier && pass && pass->points && pass->points->Value() >= required);
+    _required->SetText(tier.points);
+    _reachedSwitch->SetState(pass && pass->points && pass->points->Value() >= tier.points);
     FillBar(*_progressBarBackground, *_progressBarForeground, previousTier ? previousTier->points : 0,
-            required, MySeasonPoints());
-    ShowRewards(_normalRewardsConfig, tier ? tier->normalRewards.get() : nullptr,
-                pass && pass->IsTaken(no, false));
-    ShowRewards(_premiumRewardsConfig, tier ? tier->premiumRewards.get() : nullptr,
-                pass && pass->IsTaken(no, true));
+            tier.points, MySeasonPoints());
+    ShowRewards(_normalRewardsConfig, tier.GetRewards(false), pass && pass->IsTaken(tier.no, false));
+    ShowRewards(_premiumRewardsConfig, tier.GetRewards(true), pass && pass->IsTaken(tier.no, true));
     Owner().SetActive(true);
 }
 

@@ -25,8 +25,8 @@ public:
         engine::Ref<framework::MultiSwitch> multipleRewardsSwitch;
     };
 
-    /// Shows the slot. The tiers may be null.
-    void Setup(const game::model::SeasonPassTier* tier, const game::model::SeasonPassTier* previousTier);
+    /// Shows the slot. The first tier has none before it.
+    void Setup(const game::model::SeasonPassTier& tier, const game::model::SeasonPassTier* previousTier);
 
 private:
     engine::Ref<framework::TextSetter> _required;

@@ -2,8 +2,9 @@
 
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/SeasonLookup.h"
 #include "client/rewards/ItemExtensions.h"
-#include "client/season/pass/SeasonPassState.h"
+#include "client/season/pass/SeasonPassBar.h"
 #include "engine/canvas/Button.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
@@ -14,16 +15,8 @@
 namespace client {
 
 using game::model::ItemConfigs;
-using game::model::SeasonPassTier;
 
 namespace {
-
-ItemConfigs RewardsOf(const SeasonPassTier* tier, bool premium) {
-    const game::model::Reward* const reward = !tier     ? nullptr
-                                              : premium ? tier->premiumRewards.get()
-                                                        : tier->normalRewards.get();
-    return reward ? reward->Get() : ItemConfigs();
-}
 
 bool HasAttackPoints(const ItemConfigs& rewards) {
     return std::ranges::any_of(rewards, [](const auto& item) {
@@ -47,23 +40,23 @@ void SeasonPassTierSlot::Setup(Tier tier) {
     State state = CurrentState();
     if (_shown == state) return;
     _shown = std::move(state);
-    engine::Button::SetMeaning(Owner(), {_tier ? _tier->no : 0});
+    engine::Button::SetMeaning(Owner(), {_tier->no});
 
-    const ItemConfigs normal = RewardsOf(_tier.get(), false);
-    const ItemConfigs premium = RewardsOf(_tier.get(), true);
-    _required->SetText(_tier ? _tier->points : 0);
-    _claimNormalSwitch->SetState(_shown->canClaimNormal && !normal.empty());
-    _claimPremiumSwitch->SetState(_shown->canClaimPremium && !premium.empty());
+    const ItemConfigs normal = _tier->GetRewards(false);
+    const ItemConfigs premium = _tier->GetRewards(true);
+    _required->SetText(_tier->points);
+    _claimNormalSwitch->SetState(CanRewardBeClaimed(false) && !normal.empty());
+    _claimPremiumSwitch->SetState(CanRewardBeClaimed(true) && !premium.empty());
     _lockSwitch->SetState(_shown->isLocked);
     _reachedSwitch->SetState(_shown->isReached);
-    if (_specialSwitch) _specialSwitch->SetState(_tier && _tier->IsSpecial());
+    if (_specialSwitch) _specialSwitch->SetState(_tier->IsSpecial());
     SetupRewards(_normalRewards, normal, _shown->isNormalTaken);
     SetupRewards(_premiumRewards, premium, _shown->isPremiumTaken);
 }
 
 void SeasonPassTierSlot::SetupProgressBar(std::int32_t previousTierPoints, std::int32_t nextTierPoints,
                                           std::int32_t points) {
-    const std::int32_t own = _tier ? _tier->points : 0;
+    const std::int32_t own = _tier->points;
     const std::int32_t lower = previousTierPoints > 0 ? (previousTierPoints + own) / 2 : own / 2;
     const std::int32_t upper = (nextTierPoints + own) / 2;
     const bool isLast = nextTierPoints == own;
@@ -72,38 +65,35 @@ void SeasonPassTierSlot::SetupProgressBar(std::int32_t previousTierPoints, std::
 
 bool SeasonPassTierSlot::CanRewardBeClaimed(bool premium) const {
     const auto* const pass = MySeasonPass();
-    if (!pass || pass->IsTaken(_tier ? _tier->no : 0, premium)) return false;
-    return !_tier || !pass->points || pass->points->Value() >= _tier->points;
+    if (!pass || pass->IsTaken(_tier->no, premium)) return false;
+    return !pass->points || pass->points->Value() >= _tier->points;
 }
 
 void SeasonPassTierSlot::OnClaimNormal() {
-    if (_tier && CanRewardBeClaimed(false)) Claim(false);
+    if (CanRewardBeClaimed(false)) Claim(false);
 }
 
 void SeasonPassTierSlot::OnClaimPremium() {
-    if (!_tier || !CanRewardBeClaimed(true)) return;
+    if (!CanRewardBeClaimed(true)) return;
     if (!HasPremiumPass()) return PanelsManager::Show(PanelType::SeasonPassBuyPanel);
     Claim(true);
 }
 
 auto SeasonPassTierSlot::CurrentState() const -> State {
     const auto* const pass = MySeasonPass();
-    const std::int32_t no = _tier ? _tier->no : 0;
     return {
         .tier = _tier,
-        .isReached = pass && pass->points && _tier && pass->points->Value() >= _tier->points,
+        .isReached = pass && pass->points && pass->points->Value() >= _tier->points,
         .isLocked = pass && !HasPremiumPass(),
-        .canClaimNormal = _tier && CanRewardBeClaimed(false),
-        .canClaimPremium = _tier && CanRewardBeClaimed(true),
-        .isNormalTaken = pass && pass->IsTaken(no, false),
-        .isPremiumTaken = pass && pass->IsTaken(no, true),
+        .isNormalTaken = pass && pass->IsTaken(_tier->no, false),
+        .isPremiumTaken = pass && pass->IsTaken(_tier->no, true),
         .nextLevel = GameServices::Data(&game::model::Root::player, &game::model::Player::xpForNextLevel)};
 }
 
 void SeasonPassTierSlot::Claim(bool premium) {
     const auto claim = [this, no = _tier->no, premium] { ClaimNow(no, premium); };
     const bool isFirstVariant = GameServices::GameName() == GameServices::GameCodeName::Tarnwick;
-    if (!isFirstVariant || !HasAttackPoints(RewardsOf(_tier.get(), premium))) return claim();
+    if (!isFirstVariant || !HasAttackPoints(_tier->GetRewards(premium))) return claim();
     PanelsManager::Show(PanelType::UseAttackPointsPanel,
                         UseAttackPointsPanelConfig{framework::Bind(this, claim)});
 }

@@ -36,8 +36,6 @@ private:
         Tier tier;
         bool isReached = false;
         bool isLocked = false;
-        bool canClaimNormal = false;
-        bool canClaimPremium = false;
         bool isNormalTaken = false;
         bool isPremiumTaken = false;
         /// Some rewards are a part of what a level takes.

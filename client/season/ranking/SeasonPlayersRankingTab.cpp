@@ -2,11 +2,11 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
+#include "client/core/SeasonLookup.h"
 #include "engine/canvas/Layout.h"
 #include "framework/core/Bind.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/League.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "game/model/SeasonPass.h"
 
@@ -27,8 +27,7 @@ bool Differ(const TLeaf& a, const TLeaf& b) {
 }
 
 bool IsRankingBlocked() {
-    const auto* const player = GameServices::Data(&Root::player);
-    const auto* const pass = player ? player->seasonPassData.get() : nullptr;
+    const auto* const pass = MySeasonPass();
     return pass && Differ(pass->points, pass->pointsRank);
 }
 
