@@ -11,7 +11,6 @@
 #include "engine/render/Display.h"
 #include "framework/core/Bind.h"
 #include "framework/core/RomanNumerals.h"
-#include "framework/ui/TimeFormatter.h"
 #include "game/actions/Gameplay.h"
 
 namespace client {
@@ -120,16 +119,6 @@ void ChatSlot::OnPointerClick(engine::PointerEvent& event) {
         OpenCopyMenu();
 }
 
-void ChatSlot::OnEnable() {
-    Listen(this);
-    UpdateTime();
-}
-
-void ChatSlot::OnDisable() {
-    StopListening(this);
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_timeUpdateCoroutine);
-}
-
 ChatMessageType ChatSlot::Type() const {
     return _entry ? ValueOf(_entry->type) : ChatMessageType::Normal;
 }
@@ -185,16 +174,7 @@ void ChatSlot::ShowSender() {
 }
 
 void ChatSlot::UpdateTime() {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner) runner->Stop(_timeUpdateCoroutine);
-    if (_timestamp <= 0 || !_time) return;
-    const auto next =
-        framework::TimeFormatter::NextTimeTillNow(_timestamp, GameServices::GetCurrentTimestamp());
-    if (runner && next && IsActiveAndEnabled())
-        _timeUpdateCoroutine = runner->ScheduleWithTimestamp(framework::Bind<&ChatSlot::UpdateTime>(this),
-                                                             *next, GameServices::GetCurrentTimestamp);
-    _time->SetText(framework::TimeFormatter::TimeTillNow(_timestamp, GameServices::Localization(),
-                                                         GameServices::GetCurrentTimestamp));
+    if (_time && _timestamp > 0) _time->Setup(_timestamp);
 }
 
 }  // namespace client

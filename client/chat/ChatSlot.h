@@ -3,19 +3,16 @@
 #include <functional>
 
 #include "client/banners/GuildBanner.h"
+#include "client/heroes/LastOnlineTimeIndicator.h"
 #include "client/heroes/UserAvatar.h"
 #include "engine/canvas/PointerEvents.h"
-#include "framework/core/Listens.h"
-#include "framework/core/LocalizationChangedEvent.h"
 #include "framework/ui/TextSetter.h"
 #include "game/model/Chat.h"
 
 namespace client {
 
 /// One message of a chat, whatever kind it is. Taps on its text open links, or else its menu.
-class ChatSlot : public engine::Component,
-                 public engine::IPointerClick,
-                 public framework::Listens<framework::LocalizationChangedEvent> {
+class ChatSlot : public engine::Component, public engine::IPointerClick {
 public:
     using EntryPtr = std::shared_ptr<const game::model::ChatEntry>;
     using TranslatedPtr = std::shared_ptr<const game::model::TranslatedChatEntry>;
@@ -50,13 +47,9 @@ public:
     void Translate();
 
     void OnPointerClick(engine::PointerEvent& event) override;
-    void OnEvent(const framework::LocalizationChangedEvent&) override { UpdateTime(); }
 
 protected:
     using SwitchRef = engine::Ref<framework::MultiSwitch>;
-
-    void OnEnable() override;
-    void OnDisable() override;
 
     game::model::ChatMessageType Type() const;
     static void SetState(const SwitchRef& target, int state) {
@@ -74,7 +67,7 @@ private:
 
     engine::Ref<engine::Label> _message;
     engine::Ref<engine::Label> _sender;
-    engine::Ref<framework::TextSetter> _time;
+    engine::Ref<LastOnlineTimeIndicator> _time;
     /// 0 for what others say, 1 for the player's own; then by the type.
     SwitchRef _messageTypeSwitch;
     engine::Ref<UserAvatar> _avatar;
@@ -96,7 +89,6 @@ private:
     TranslatedPtr _translatedEntry;
     std::int64_t _timestamp = 0;
     bool _goesOn = false;
-    engine::RoutineHandle _timeUpdateCoroutine;
     std::function<void()> _beforeOpenMenu;
 };
 

@@ -3,7 +3,6 @@
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
-#include "framework/ui/TimeFormatter.h"
 #include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
@@ -17,38 +16,22 @@ void FriendSlot::Describe(engine::Descriptor<FriendSlot>& d) {
 
 void FriendSlot::Setup(std::int64_t playerId) {
     _playerId = playerId;
-    UpdatePlayerInfo();
-    UpdateTime();
+    Refresh();
     AskForProfile();
 }
 
 void FriendSlot::UpdateTime() {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner) runner->Stop(_timeRefresh);
-    if (_timestamp <= 0) return;
-    const auto next =
-        framework::TimeFormatter::NextTimeTillNow(_timestamp, GameServices::GetCurrentTimestamp());
-    if (runner && next)
-        _timeRefresh = runner->ScheduleWithTimestamp(framework::Bind<&FriendSlot::UpdateTime>(this), *next,
-                                                     GameServices::GetCurrentTimestamp);
-    _time->Setup(_timestamp);
+    if (_timestamp > 0) _time->Setup(_timestamp);
 }
 
-void FriendSlot::OnEvent(const game::model::PlayersInfo&) {
-    const bool wasKnown = _timestamp != 0;
+void FriendSlot::Refresh() {
     UpdatePlayerInfo();
-    if (!wasKnown) UpdateTime();
+    UpdateTime();
 }
 
 void FriendSlot::OnEnable() {
-    Listen(this);
-    UpdateTime();
+    Refreshed::OnEnable();
     AskForProfile();
-}
-
-void FriendSlot::OnDisable() {
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_timeRefresh);
-    StopListening(this);
 }
 
 void FriendSlot::AskForProfile() {

@@ -8,18 +8,17 @@
 namespace client {
 
 /// A friend who plays, and when that was last.
-class FriendSlot final : public engine::Component, public framework::Listens<game::model::PlayersInfo> {
+class FriendSlot final : public Refreshed<game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<FriendSlot>& d);
 
     void Setup(std::int64_t playerId);
     void UpdateTime();
 
-    void OnEvent(const game::model::PlayersInfo&) override;
+    void Refresh() override;
 
 private:
     void OnEnable() override;
-    void OnDisable() override;
 
     void AskForProfile();
     void UpdatePlayerInfo();
@@ -33,7 +32,6 @@ private:
     std::int64_t _playerId = 0;
     /// 0 while nobody knows.
     std::int64_t _timestamp = 0;
-    engine::RoutineHandle _timeRefresh;
 };
 
 }  // namespace client

@@ -100,10 +100,6 @@ void GiftSlot::HideMe() {
     Owner().SetActive(false);
 }
 
-void GiftSlot::OnEnable() {
-    StartRoutine(KeepTime());
-}
-
 void GiftSlot::ShowSender() {
     const std::string_view title = TitleOf(_gift ? _gift->GetGroup() : Gift::Group::None);
     if (!title.empty()) {
@@ -148,7 +144,7 @@ void GiftSlot::SetUpTimers() {
     if (_gift && _gift->HasRewardToClaim() && left > 0 && left < SECONDS_PER_DAY)
         _timeLeft->SetTimer(GameServices::GetCurrentTimestamp, _gift->EndTimestamp(),
                             framework::Bind<&GiftSlot::Expire>(this));
-    RefreshTime();
+    _time->Setup(_gift ? std::optional(_timestamp) : std::nullopt);
 }
 
 void GiftSlot::Expire() {
@@ -157,21 +153,6 @@ void GiftSlot::Expire() {
     const auto* const data = GameServices::Data();
     if (data && data->gifts && data->gifts->RemoveExpired(GameServices::GetCurrentTimestamp()))
         game::model::RaiseEvent(data->gifts);
-}
-
-void GiftSlot::RefreshTime() const {
-    _time->SetText(_gift
-                       ? framework::TimeFormatter::TimeTillNow(_gift->timestamp, GameServices::Localization(),
-                                                               &GameServices::GetCurrentTimestamp)
-                       : "");
-}
-
-engine::Routine GiftSlot::KeepTime() {
-    while (true) {
-        co_await engine::RealSeconds(1);
-        // What is collected has left the state tree, and has no time any more.
-        if (!_collected) RefreshTime();
-    }
 }
 
 void GiftSlot::CollectGift(const engine::Ref<GiftSlot>& slot, std::int64_t giftId, engine::Vec2 start) {

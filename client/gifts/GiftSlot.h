@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/banners/GuildBanner.h"
+#include "client/heroes/LastOnlineTimeIndicator.h"
 #include "client/heroes/UserAvatar.h"
 #include "client/rewards/GiftRewardSlot.h"
 #include "client/rewards/SkinSlot.h"
@@ -20,7 +21,6 @@ public:
     void HideMe();
 
 private:
-    void OnEnable() override;
     void OnDisable() override {
         _askedFor = 0;
         _collected = false;
@@ -31,8 +31,6 @@ private:
     void ShowBattle() const;
     void SetUpTimers();
     void Expire();
-    void RefreshTime() const;
-    engine::Routine KeepTime();
 
     /// What is collected is settled when the player asks for it: until the player has confirmed or the server
     /// has answered, the list may show another gift in this slot, or have no need of the slot any more.
@@ -57,7 +55,7 @@ private:
     engine::Ref<framework::MultiSwitch> _battleResult;
     /// 1 for attack points, which are used rather than collected.
     engine::Ref<framework::MultiSwitch> _useSwitch;
-    engine::Ref<engine::Label> _time;
+    engine::Ref<LastOnlineTimeIndicator> _time;
     engine::Ref<framework::GenericTimerBehaviour> _timeLeft;
     engine::Ref<framework::MultiSwitch> _willExpireSoonSwitch;
     engine::Ref<engine::Node> _rewardsInitialPosition;

@@ -10,7 +10,17 @@ void LastOnlineTimeIndicator::Describe(engine::Descriptor<LastOnlineTimeIndicato
     d.Fields<&LastOnlineTimeIndicator::_colorSwitch, &LastOnlineTimeIndicator::_timeThresholds>();
 }
 
-void LastOnlineTimeIndicator::Setup(std::optional<std::int64_t> timestamp) {
+void LastOnlineTimeIndicator::Setup(Moment timestamp) {
+    Follow([timestamp] { return timestamp; });
+}
+
+void LastOnlineTimeIndicator::Follow(std::function<Moment()> moment) {
+    _moment = std::move(moment);
+    Refresh();
+}
+
+void LastOnlineTimeIndicator::Refresh() {
+    const Moment timestamp = _moment ? _moment() : std::nullopt;
     if (!timestamp) return _text->SetText("");
     _text->SetText(framework::TimeFormatter::TimeTillNow(*timestamp, GameServices::Localization(),
                                                          &GameServices::GetCurrentTimestamp));
@@ -18,6 +28,18 @@ void LastOnlineTimeIndicator::Setup(std::optional<std::int64_t> timestamp) {
     const std::int64_t elapsed = GameServices::GetCurrentTimestamp() - *timestamp;
     const auto threshold = std::ranges::lower_bound(_timeThresholds, elapsed);
     _colorSwitch->SetState(static_cast<int>(threshold - _timeThresholds.begin()));
+}
+
+void LastOnlineTimeIndicator::OnEnable() {
+    Refreshed::OnEnable();
+    StartRoutine(KeepTime());
+}
+
+engine::Routine LastOnlineTimeIndicator::KeepTime() {
+    while (true) {
+        co_await engine::RealSeconds(1);
+        Refresh();
+    }
 }
 
 }  // namespace client

@@ -71,14 +71,6 @@ std::string StopWatchWithDays(std::int64_t seconds, ILocalization* localization)
     return text + StopWatch(span % SECONDS_PER_DAY);
 }
 
-std::optional<std::int64_t> NextTimeTillNow(std::int64_t timestamp, std::int64_t now) {
-    const std::int64_t age = now - timestamp;
-    if (age >= SECONDS_PER_DAY) return std::nullopt;
-    // "Just now" lasts a second longer than a minute.
-    if (age <= SECONDS_PER_MINUTE) return timestamp + SECONDS_PER_MINUTE + 1;
-    return timestamp + SECONDS_PER_MINUTE * (age / SECONDS_PER_MINUTE + 1);
-}
-
 std::string TimeTillNow(std::int64_t timestamp, ILocalization* localization, const Clock& currentTimestamp) {
     return TimeTillNow(DateFromTimestamp(static_cast<double>(timestamp)), localization, currentTimestamp);
 }

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "framework/core/TimeUtils.h"
@@ -33,9 +32,6 @@ std::string StopWatchWithDays(std::int64_t seconds, ILocalization* localization)
 /// How long ago a moment was, in its largest unit. Without a clock the device's own counts.
 std::string TimeTillNow(std::int64_t timestamp, ILocalization* localization, const Clock& currentTimestamp);
 std::string TimeTillNow(DateTime time, ILocalization* localization, const Clock& currentTimestamp);
-
-/// When that text is worth showing anew. Nothing once it counts days.
-std::optional<std::int64_t> NextTimeTillNow(std::int64_t timestamp, std::int64_t now);
 
 /// Unix seconds as the device's time zone shows them; the beginning of 1970 for what no calendar has.
 DateTime DateFromTimestamp(double ts);

@@ -4,7 +4,6 @@
 #include "client/core/PeopleLookup.h"
 #include "engine/canvas/Button.h"
 #include "framework/ui/CloseGap.h"
-#include "framework/ui/TimeFormatter.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Invitations.h"
 
@@ -22,8 +21,7 @@ void GuildApplicationSlot::Setup(const game::model::GuildApplication& applicatio
     const std::int64_t applicant = ValueOf(application.playerId);
     _name->SetText(FindPerson(applicant).name);
     _avatar->Setup(applicant, {.level = true});
-    _time->SetText(framework::TimeFormatter::TimeTillNow(
-        ValueOf(application.timestamp), GameServices::Localization(), &GameServices::GetCurrentTimestamp));
+    _time->Setup(ValueOf(application.timestamp));
 }
 
 void GuildApplicationSlot::Answer(bool isWelcome) {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "client/heroes/LastOnlineTimeIndicator.h"
 #include "client/heroes/UserAvatar.h"
-#include "framework/ui/TextSetter.h"
 
 namespace game::model {
 class GuildApplication;
@@ -23,7 +23,7 @@ private:
     void Answer(bool isWelcome);
 
     engine::Ref<UserAvatar> _avatar;
-    engine::Ref<framework::TextSetter> _time;
+    engine::Ref<LastOnlineTimeIndicator> _time;
     engine::Ref<engine::Label> _name;
     std::int64_t _applicationId = 0;
 };

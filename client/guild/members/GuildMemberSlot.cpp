@@ -3,7 +3,6 @@
 #include "client/core/GameServices.h"
 #include "client/heroes/OnlineMarkers.h"
 #include "client/notices/ConfirmPanel.h"
-#include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 
@@ -85,22 +84,14 @@ void GuildMemberSlot::DemoteDeputy() {
     Ask("T_DEMOTE_DEPUTY_WARNING", [](GuildActions& actions, std::int64_t id) { actions.DemoteDeputy(id); });
 }
 
-void GuildMemberSlot::OnEnable() {
-    if (auto* const runner = GameServices::CoroutineRunner())
-        _onlineRefresh =
-            runner->Repeat(&Owner(), framework::Bind<&GuildMemberSlot::UpdateOnlineIndicator>(this), 1);
-}
-
-void GuildMemberSlot::OnDisable() {
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_onlineRefresh);
-}
-
 void GuildMemberSlot::UpdateOnlineIndicator() {
-    if (!_lastOnline || !_guildMember) return;
-    auto* const markers = GameServices::GetService<OnlineMarkers>();
-    const bool isOnline = markers && markers->IsOnline(_guildMember->id);
-    const std::int64_t time = isOnline ? GameServices::GetCurrentTimestamp() : _guildMember->LastTimestamp();
-    _lastOnline->Setup(time == 0 ? std::nullopt : std::optional(time));
+    if (!_lastOnline) return;
+    _lastOnline->Follow([member = _guildMember]() -> LastOnlineTimeIndicator::Moment {
+        auto* const markers = GameServices::GetService<OnlineMarkers>();
+        if (markers && markers->IsOnline(member->id)) return GameServices::GetCurrentTimestamp();
+        const std::int64_t time = member->LastTimestamp();
+        return time == 0 ? std::nullopt : std::optional(time);
+    });
 }
 
 void GuildMemberSlot::Ask(const char* question, void (*act)(GuildActions&, std::int64_t)) const {

@@ -49,9 +49,6 @@ public:
 private:
     using SwitchRef = engine::Ref<framework::MultiSwitch>;
 
-    void OnEnable() override;
-    void OnDisable() override;
-
     void UpdateOnlineIndicator();
     void Ask(const char* question, void (*act)(game::GuildActions& actions, std::int64_t memberId)) const;
 
@@ -68,7 +65,6 @@ private:
     SwitchRef _canMakeAnotherDeputySwitch;
 
     std::shared_ptr<const game::model::GuildMember> _guildMember;
-    engine::RoutineHandle _onlineRefresh;
 };
 
 }  // namespace client

@@ -147,14 +147,5 @@ TEST_F(TimerTest, TooManySettingsInOneFrameAreReportedAndIgnored) {
     EXPECT_EQ(Time(), "50s");
 }
 
-TEST(TimeFormatterTest, KnowsWhenAnAgeReadsDifferently) {
-    constexpr std::int64_t THEN = 1'000'000;
-    const std::pair<std::int64_t, std::optional<std::int64_t>> cases[] = {
-        {30, 61}, {60, 61}, {61, 120}, {10'800, 10'860}, {10'845, 10'860}, {2 * 86'400, std::nullopt}};
-    for (const auto& [age, next] : cases)
-        EXPECT_EQ(TimeFormatter::NextTimeTillNow(THEN, THEN + age), next ? std::optional(THEN + *next) : next)
-            << age;
-}
-
 }  // namespace
 }  // namespace framework
