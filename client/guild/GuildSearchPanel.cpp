@@ -104,9 +104,8 @@ void GuildSearchPanel::RefreshSlots() {
     });
 
     const auto* const list = GameServices::Data(&Root::guildInvitationList);
-    auto invitations = list ? list->Value() : std::vector<std::shared_ptr<game::model::GuildInvitation>>();
-    std::erase_if(invitations,
-                  [list](const auto& invitation) { return list->answered.contains(invitation->id); });
+    const auto invitations =
+        list ? list->GetOpen() : std::vector<std::shared_ptr<game::model::GuildInvitation>>();
     _invitationSlots->RebuildSlots<GuildInviteSlot>(
         static_cast<int>(invitations.size()), [&](GuildInviteSlot& slot, int index) {
             slot.Setup(invitations[static_cast<std::size_t>(index)],

@@ -31,11 +31,24 @@ bool GuildInvitation::UpdateInternal(const Bridge& other, bool keepDeleted) {
     return true;
 }
 
+std::vector<std::shared_ptr<GuildInvitation>> GuildInvitationList::GetOpen() const {
+    auto open = Value();
+    std::erase_if(open, [this](const auto& invitation) { return answered.contains(invitation->id); });
+    return open;
+}
+
 void GuildApplication::Describe(framework::NodeTable& table) {
     table.AddClientSide(&GuildApplication::id);
     table.Add("p", &GuildApplication::playerId);
     table.Add("g", &GuildApplication::guildId);
     table.Add("ts", &GuildApplication::timestamp);
+}
+
+std::vector<std::shared_ptr<GuildApplication>> GuildApplicationList::GetOpen() const {
+    std::vector<std::shared_ptr<GuildApplication>> open;
+    for (const auto& [id, application] : Value())
+        if (!answered.contains(id)) open.push_back(application);
+    return open;
 }
 
 }  // namespace game::model

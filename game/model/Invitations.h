@@ -47,6 +47,9 @@ private:
 
 class GuildInvitationList : public framework::Array<GuildInvitation> {
 public:
+    /// Those that wait for the player's answer.
+    std::vector<std::shared_ptr<GuildInvitation>> GetOpen() const;
+
     /// What the player has answered, by its id. The server may still tell of it for a while.
     std::set<std::int64_t> answered;
 };
@@ -73,7 +76,8 @@ public:
 
 class GuildApplicationList : public NodesById<GuildApplication> {
 public:
-    /// As in GuildInvitationList.
+    // As in GuildInvitationList.
+    std::vector<std::shared_ptr<GuildApplication>> GetOpen() const;
     std::set<std::int64_t> answered;
 };
 

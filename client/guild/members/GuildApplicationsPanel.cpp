@@ -9,17 +9,8 @@
 #include "game/model/Root.h"
 
 namespace client {
-namespace {
 
-std::vector<std::shared_ptr<game::model::GuildApplication>> GetApplications() {
-    std::vector<std::shared_ptr<game::model::GuildApplication>> applications;
-    if (const auto* const list = GameServices::Data(&game::model::Root::guildApplicationList))
-        for (const auto& [id, application] : list->Value())
-            if (!list->answered.contains(id)) applications.push_back(application);
-    return applications;
-}
-
-}  // namespace
+using game::model::Root;
 
 void GuildApplicationsPanel::Describe(engine::Descriptor<GuildApplicationsPanel>& d) {
     d.Base<GamePanel>();
@@ -43,7 +34,9 @@ void GuildApplicationsPanel::OnDisable() {
 }
 
 void GuildApplicationsPanel::Refresh() {
-    const auto applications = GetApplications();
+    const auto* const list = GameServices::Data(&Root::guildApplicationList);
+    const auto applications =
+        list ? list->GetOpen() : std::vector<std::shared_ptr<game::model::GuildApplication>>();
     const auto setup = [&](GuildApplicationSlot& slot, int i) {
         slot.Setup(*applications[static_cast<std::size_t>(i)]);
     };
@@ -56,7 +49,8 @@ void GuildApplicationsPanel::MarkApplicationsAsSeen() {
     auto* const localData = GameServices::LocalData();
     if (!localData) return;
     std::vector<std::int64_t> ids;
-    for (const auto& application : GetApplications()) ids.push_back(application->id);
+    if (const auto* const list = GameServices::Data(&Root::guildApplicationList))
+        for (const auto& [id, application] : list->Value()) ids.push_back(id);
     localData->seenGuildApplications.Set(std::move(ids));
     game::model::RaiseEvent<game::model::GuildApplicationSeenEventData>();
 }

@@ -22,9 +22,8 @@ namespace {
 /// Before the server's answer says so.
 bool IsKnownToInvite(std::int64_t guildId) {
     const auto* const list = GameServices::Data(&Root::guildInvitationList);
-    return list && std::ranges::any_of(list->Value(), [&](const auto& invitation) {
-               return invitation->guild && invitation->guild->id == guildId &&
-                      !list->answered.contains(invitation->id);
+    return list && std::ranges::any_of(list->GetOpen(), [guildId](const auto& invitation) {
+               return invitation->guild && invitation->guild->id == guildId;
            });
 }
 
