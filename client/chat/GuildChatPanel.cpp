@@ -5,7 +5,6 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "client/heroes/OnlineMarkers.h"
 #include "client/notices/ConfirmPanel.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/core/Engine.h"
@@ -32,7 +31,7 @@ constexpr const char* TO_ALL = "/all ";
 void GuildChatPanel::Describe(engine::Descriptor<GuildChatPanel>& d) {
     using Panel = GuildChatPanel;
     d.Base<GamePanel>();
-    d.RequiredFields<&Panel::_inputField, &Panel::_chatContainer, &Panel::_onlineLabel,
+    d.RequiredFields<&Panel::_inputField, &Panel::_chatContainer,
                      &Panel::_pasteMenuSwitch, &Panel::_pasteButton, &Panel::_chatGroupSwitch,
                      &Panel::_gmMessageButtonSwitch, &Panel::_gmMessageButtonCooldownSwitch,
                      &Panel::_gmMessageCooldownInfoSwitch, &Panel::_cooldownTimer, &Panel::_tabs>();
@@ -95,20 +94,14 @@ void GuildChatPanel::OnEnable() {
     if (std::exchange(_writer, writer) != writer) _inputField->SetText("");
     ReturnToOpenChannel();
     RefreshChat();
-    UpdateOnlineMarker();
-    if (auto* const runner = GameServices::CoroutineRunner())
-        _onlineCoroutine =
-            runner->Repeat(&Owner(), framework::Bind<&GuildChatPanel::UpdateOnlineMarker>(this), 1);
 }
 
 void GuildChatPanel::OnDisable() {
     StopListening(this);
     _fullyOpened = false;
     CloseAllMenus();
-    if (auto* const runner = GameServices::CoroutineRunner())
-        for (auto* const routine :
-             {&_onlineCoroutine, &_updateGmMessageButtonCoroutine, &_cooldownInfoCoroutine})
-            runner->Stop(*routine);
+    StopRoutine(_updateGmMessageButtonCoroutine);
+    StopRoutine(_cooldownInfoCoroutine);
 }
 
 void GuildChatPanel::LateUpdate() {
@@ -196,21 +189,20 @@ void GuildChatPanel::BringBack(const std::string& text) {
 void GuildChatPanel::ShowCooldown() {
     _cooldownTimer->SetTimer(GameServices::GetCurrentTimestamp, CooldownEnd(), {});
     _gmMessageCooldownInfoSwitch->SetState(true);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    runner->Stop(_cooldownInfoCoroutine);
+    StopRoutine(_cooldownInfoCoroutine);
     const auto hide = [this] { _gmMessageCooldownInfoSwitch->SetState(false); };
-    _cooldownInfoCoroutine = runner->ScheduleWithSeconds(framework::Bind(this, hide), COOLDOWN_INFO_SECONDS);
+    if (auto* const runner = GameServices::CoroutineRunner())
+        _cooldownInfoCoroutine =
+            runner->ScheduleWithSeconds(framework::Bind(this, hide), COOLDOWN_INFO_SECONDS);
 }
 
 void GuildChatPanel::SetupGmMessageButton() {
     _gmMessageButtonSwitch->SetState(CurrentTab().IsMyGuild() && MayWriteToAll());
     const std::int64_t end = CooldownEnd();
     _gmMessageButtonCooldownSwitch->SetState(end > 0);
+    StopRoutine(_updateGmMessageButtonCoroutine);
     auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    runner->Stop(_updateGmMessageButtonCoroutine);
-    if (end > 0 && Owner().IsActive())
+    if (runner && end > 0 && Owner().IsActive())
         _updateGmMessageButtonCoroutine =
             runner->ScheduleWithTimestamp(framework::Bind<&GuildChatPanel::SetupGmMessageButton>(this),
                                           end + 1, GameServices::GetCurrentTimestamp);
@@ -241,11 +233,6 @@ void GuildChatPanel::CloseAllMenus() {
     _gmMessageCooldownInfoSwitch->SetState(false);
     _pasteMenuSwitch->SetState(false);
     CurrentTab().CloseAllMenus();
-}
-
-void GuildChatPanel::UpdateOnlineMarker() {
-    auto* const markers = GameServices::GetService<OnlineMarkers>();
-    _onlineLabel->SetText(markers ? markers->GuildOnlineCounter(MyGuildId()) : 0);
 }
 
 }  // namespace client

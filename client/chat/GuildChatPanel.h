@@ -57,14 +57,12 @@ private:
 
     void OnValueChanged(const std::string& text);
     void CloseAllMenus();
-    void UpdateOnlineMarker();
 
     using SwitchRef = engine::Ref<framework::MultiSwitch>;
 
     engine::Ref<ChatInputField> _inputField;
     /// Ends above the keyboard.
     engine::Ref<engine::Node> _chatContainer;
-    engine::Ref<framework::TextSetter> _onlineLabel;
     SwitchRef _pasteMenuSwitch;
     /// Goes when the player touches anything else.
     engine::Ref<engine::Node> _pasteButton;
@@ -89,7 +87,6 @@ private:
     /// The player and the guild for whom the text in the field was written.
     std::pair<std::int64_t, std::int64_t> _writer;
     float _containerBottom = 0;
-    engine::RoutineHandle _onlineCoroutine;
     engine::RoutineHandle _updateGmMessageButtonCoroutine;
     engine::RoutineHandle _cooldownInfoCoroutine;
 };

@@ -49,7 +49,7 @@ void GuildRankingPositionChangedPanel::Setup(const GuildRankingPositionChangedPa
 }
 
 void GuildRankingPositionChangedPanel::OnEnable() {
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Run(PlayAnimation(), this);
+    StartRoutine(PlayAnimation());
 }
 
 void GuildRankingPositionChangedPanel::FindMembers() {

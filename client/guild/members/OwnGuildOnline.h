@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/core/Listens.h"
+#include "client/core/Refreshed.h"
 #include "framework/ui/TextSetter.h"
 
 namespace game::model {
@@ -11,24 +11,20 @@ class OnlinePlayers;
 namespace client {
 
 /// How many of the player's guild are here now.
-class OwnGuildOnline final : public engine::Component,
-                             public framework::Listens<game::model::Guilds, game::model::OnlinePlayers> {
+class OwnGuildOnline final : public Refreshed<game::model::Guilds, game::model::OnlinePlayers> {
 public:
     static void Describe(engine::Descriptor<OwnGuildOnline>& d) {
-        d.RequiredFields<&OwnGuildOnline::_label>();
+        d.RequiredFields<&OwnGuildOnline::_onlineLabel>();
     }
 
-    void OnEvent(const game::model::Guilds&) override { Refresh(); }
-    void OnEvent(const game::model::OnlinePlayers&) override { Refresh(); }
+    void Refresh() override;
 
 private:
     void OnEnable() override;
-    void OnDisable() override;
 
-    void Refresh();
+    engine::Routine KeepCount();
 
-    engine::Ref<framework::TextSetter> _label;
-    engine::RoutineHandle _refresh;
+    engine::Ref<framework::TextSetter> _onlineLabel;
 };
 
 }  // namespace client
