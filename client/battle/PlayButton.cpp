@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "client/battle/RollResult.h"
-#include "client/core/PanelsManager.h"
+#include "client/core/GamePanel.h"
+#include "client/core/GameServices.h"
+#include "client/core/IsCovered.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
@@ -15,7 +17,6 @@
 namespace client {
 
 using framework::Bind;
-using game::model::BattleMove;
 using game::model::RaiseEvent;
 using game::model::RollSlotType;
 using game::model::Root;
@@ -24,28 +25,12 @@ namespace {
 
 /// Between the dice' last movement and what it has brought.
 constexpr float RESULT_DELAY_SECONDS = 0.2f;
-/// In which one panel of a chain may follow another.
+/// In which one panel that a roll has opened may follow another.
 constexpr int FRAMES_BETWEEN_PANELS = 10;
 
 constexpr HeldValues::Values ALL_VALUES = {PlayerValue::Energy, PlayerValue::Xp,    PlayerValue::Shields,
                                            PlayerValue::Gems,   PlayerValue::Level, PlayerValue::Score};
 constexpr HeldValues::Values ONLY_SCORE = {PlayerValue::Score};
-
-/// A panel that interrupts the rolling.
-struct Interruption {
-    PanelType panel;
-    /// What the dice show to open it; None when other things do.
-    RollSlotType reward = RollSlotType::None;
-    /// Says whether yet another one follows when it closes.
-    bool BattleMove::*isFollowed = nullptr;
-};
-constexpr Interruption INTERRUPTIONS[] = {
-    {PanelType::GiftSend, RollSlotType::Gift},
-    {PanelType::CritAttack, RollSlotType::Crit, &BattleMove::wasLevelUp},
-    {PanelType::BossEventCritAttack, RollSlotType::Crit, &BattleMove::wasLevelUp},
-    {PanelType::LevelUp, RollSlotType::None, &BattleMove::changedGuildRankingPosition},
-    {PanelType::GuildRankingPositionChangedPanel},
-};
 
 }  // namespace
 
@@ -106,8 +91,8 @@ void PlayButton::OnEvent(const DiceAnimationFinishedEventData& event) {
     _canRun = !event.move || !OpensPanel(*event.move);
     if (!event.move) return;
     if (!_canRun) {
-        _isWaitingForPanel = true;
-        _framesWithoutPanel = 0;
+        _isWaitingForPanels = true;
+        _framesOnTop = 0;
         _wasAutoModeActive = _isAutoMode;
         SetAutoMode(false);
     }
@@ -122,18 +107,14 @@ void PlayButton::OnEvent(const DiceAnimationFinishedEventData& event) {
 void PlayButton::OnEnable() {
     Listen(this);
     _canRun = true;
-    if (auto* const manager = GameServices::GetService<PanelsManager>())
-        manager->PanelClosedEvent().Subscribe<&PlayButton::OnPanelClosed>(this);
 }
 
 void PlayButton::OnDisable() {
     StopListening(this);
-    if (auto* const manager = GameServices::GetService<PanelsManager>())
-        manager->PanelClosedEvent().Unsubscribe<&PlayButton::OnPanelClosed>(this);
     StopRoutine(_autoModeRoutine);
     SetAutoMode(false);
     _isHolding = false;
-    _isWaitingForPanel = false;
+    _isWaitingForPanels = false;
     _wasAutoModeActive = false;
     _sendStatsUpdateDelay = false;
     if (_progress == Progress::Agreed) OnRollMissed();
@@ -141,11 +122,12 @@ void PlayButton::OnDisable() {
     _held = {};
 }
 
-/// A panel may have closed before the dice were done, or never have opened.
 void PlayButton::Update() {
-    if (!_isWaitingForPanel) return;
-    _framesWithoutPanel = IsRewardPanelDue() ? 0 : _framesWithoutPanel + 1;
-    if (_framesWithoutPanel > FRAMES_BETWEEN_PANELS) Resume();
+    if (!_isWaitingForPanels) return;
+    const auto* const screen = Owner().GetInParents<GamePanel>();
+    const bool isOnTop = !HasMoreToTell() && !(screen && IsCovered(screen->Type()));
+    _framesOnTop = isOnTop ? _framesOnTop + 1 : 0;
+    if (_framesOnTop > FRAMES_BETWEEN_PANELS) Resume();
 }
 
 void PlayButton::OnApplicationPause(bool isPaused) {
@@ -215,10 +197,8 @@ bool PlayButton::IsForeign(const RolledMove& move) const {
 }
 
 bool PlayButton::OpensPanel(const RollResultEventData& result) const {
-    const bool hasReward = result.rewardType != RollSlotType::None;
-    return BringsLevelUp(result) ||
-           (hasReward && std::ranges::find(INTERRUPTIONS, result.rewardType, &Interruption::reward) !=
-                             std::end(INTERRUPTIONS));
+    return result.rewardType == RollSlotType::Gift || result.rewardType == RollSlotType::Crit ||
+           BringsLevelUp(result);
 }
 
 void PlayButton::Tell(RolledMove result) {
@@ -251,23 +231,8 @@ void PlayButton::TellUnseenResult() {
     if (OpensPanel(*result)) RaiseEvent(result);
 }
 
-void PlayButton::OnPanelClosed(const framework::GamePanel<PanelType, GamePanelSettings>& panel) {
-    const auto* const closed = std::ranges::find(INTERRUPTIONS, panel.Type(), &Interruption::panel);
-    if (closed == std::end(INTERRUPTIONS)) return;
-    const auto* const move = GameServices::Data(&Root::battleMove);
-    if (!closed->isFollowed || (move && !(move->*closed->isFollowed))) Resume();
-}
-
-bool PlayButton::IsRewardPanelDue() const {
-    const auto* const manager = GameServices::GetService<PanelsManager>();
-    if (!manager) return false;
-    if (HasMoreToTell() || manager->IsLoadingPanel()) return true;
-    const auto open = manager->BackStack();
-    return std::ranges::find_first_of(open, INTERRUPTIONS, {}, {}, &Interruption::panel) != open.end();
-}
-
 void PlayButton::Resume() {
-    if (!std::exchange(_isWaitingForPanel, false)) return;
+    _isWaitingForPanels = false;
     _canRun = true;
     if (!std::exchange(_wasAutoModeActive, false)) return;
     SetAutoMode(true);

@@ -5,7 +5,6 @@
 
 #include "client/battle/RollMultiplier.h"
 #include "client/core/DiceEvents.h"
-#include "client/core/GamePanel.h"
 #include "engine/data/Event.h"
 #include "framework/ui/VorlithButton.h"
 #include "game/actions/Actions.h"
@@ -20,7 +19,7 @@ namespace client {
 /// variant asks the server in its own way.
 ///
 /// It has the top bar hold back what a roll brought, and says what that was when the dice have shown it. A
-/// roll that opens a panel, such as a gift's, is over when that panel has closed.
+/// roll that opens panels, such as a gift's, is over when nothing lies over the screen any more.
 class PlayButton : public engine::Component,
                    public engine::IPointerDown,
                    public engine::IPointerUp,
@@ -89,9 +88,6 @@ private:
     void RiseRollResultEvent(const RolledMove& result);
     void TellUnseenResult();
 
-    void OnPanelClosed(const framework::GamePanel<PanelType, GamePanelSettings>& panel);
-    /// Whether the panel that follows a roll is open or on its way.
-    bool IsRewardPanelDue() const;
     void Resume();
 
     engine::Ref<RollMultiplier> _multiplier;
@@ -119,14 +115,14 @@ private:
     engine::RoutineHandle _autoModeRoutine;
     engine::RoutineHandle _delayedRun;
 
-    /// After a roll that opens a panel.
-    bool _isWaitingForPanel = false;
+    /// After a roll that opens a panel: until the button's own screen is on top again, and stays there.
+    bool _isWaitingForPanels = false;
+    int _framesOnTop = 0;
     bool _wasAutoModeActive = false;
     /// What the dice have shown just now. A next roll doesn't wait for it, but has it told at once.
     std::vector<RolledMove> _untoldResults;
     /// For a new level, after results that have been told.
     int _duePopups = 0;
-    int _framesWithoutPanel = 0;
 };
 
 }  // namespace client
