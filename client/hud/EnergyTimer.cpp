@@ -2,7 +2,6 @@
 
 #include "client/core/GameServices.h"
 #include "framework/core/TimeUtils.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "game/rules/PlayerHandler.h"
 
@@ -13,15 +12,6 @@ using game::model::Root;
 
 void EnergyTimer::Describe(engine::Descriptor<EnergyTimer>& d) {
     d.Fields<&EnergyTimer::_timerToMax, &EnergyTimer::_timerToNext, &EnergyTimer::_lastRenew>();
-}
-
-void EnergyTimer::OnEnable() {
-    Listen(this);
-    Refresh();
-}
-
-void EnergyTimer::OnDisable() {
-    StopListening(this);
 }
 
 void EnergyTimer::Refresh() {

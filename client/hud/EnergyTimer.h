@@ -1,26 +1,19 @@
 #pragma once
 
-#include "framework/core/Listens.h"
+#include "client/core/Refreshed.h"
 #include "framework/ui/GenericTimerBehaviour.h"
-
-namespace game::model {
-class Player;
-}
+#include "game/model/Player.h"
 
 namespace client {
 
 /// Shows when energy renews, as long as it isn't full. Every part may be left out.
-class EnergyTimer final : public engine::Component, public framework::Listens<game::model::Player> {
+class EnergyTimer final : public Refreshed<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<EnergyTimer>& d);
 
-    void OnEvent(const game::model::Player&) override { Refresh(); }
+    void Refresh() override;
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
-    void Refresh();
     void ShowLastRenewal();
 
     engine::Ref<framework::GenericTimerBehaviour> _timerToMax;

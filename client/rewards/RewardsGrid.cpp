@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/core/GameServices.h"
 #include "client/rewards/ItemExtensions.h"
 #include "client/rewards/ItemSlot.h"
 
@@ -37,7 +36,7 @@ void RewardsGrid::Setup(const game::model::ItemConfigs& rewards) {
 }
 
 void RewardsGrid::OnEnable() {
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Run(HandOut(), this);
+    StartRoutine(HandOut());
 }
 
 engine::Routine RewardsGrid::HandOut() {

@@ -73,7 +73,7 @@ void AnalyticsInitializer::Initialize(std::function<void()> onFinishedOnce) {
             if (_isFinished) return logIn();
             _logIn = std::move(logIn);
         }));
-    GameServices::CoroutineRunner()->Run(StartServices(), this);
+    StartRoutine(StartServices());
 }
 
 void AnalyticsInitializer::OnEvent(const game::model::GameStateEventData& event) {

@@ -22,18 +22,9 @@ void ChainOfferPanel::Buy() {
                  .recommendsGuild = false});
 }
 
-void ChainOfferPanel::OnEvent(const game::model::UpdateOffersEventData&) {
-    // One that has been taken back stays as it was, and says so at a tap.
-    if (const auto offer = _terms->Offer(); offer && offer->Data()) ShowOffer(offer);
-}
-
 void ChainOfferPanel::Setup(const ChainOfferPanelConfig& config) {
-    ShowOffer(config.offer);
-}
-
-void ChainOfferPanel::ShowOffer(std::shared_ptr<const game::Offer> offer) {
-    _terms->Setup(offer);
-    _icon->Setup(offer ? offer->GraphicAssetId() : 0);
+    _terms->Setup(config.offer,
+                  [this](const game::Offer* offer) { _icon->Setup(offer ? offer->GraphicAssetId() : 0); });
 }
 
 }  // namespace client

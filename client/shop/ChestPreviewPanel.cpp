@@ -209,10 +209,8 @@ void ChestPreviewPanel::OnItemSelected(ChestFeaturedItem& item) {
     const bool isSelected = std::erase(_selectedSkins, item.Skin()) == 0;
     if (isSelected) _selectedSkins.push_back(item.Skin());
     item.ChangeSelectedState(isSelected);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    runner->Stop(_updatingHero);
-    _updatingHero = runner->Run(UpdateHeroWhenLoaded(), this);
+    StopRoutine(_updatingHero);
+    _updatingHero = StartRoutine(UpdateHeroWhenLoaded());
 }
 
 engine::Routine ChestPreviewPanel::UpdateHeroWhenLoaded() {

@@ -4,9 +4,6 @@
 #include "client/shop/ChestSlot.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Chests.h"
-#include "game/model/Player.h"
-#include "game/model/Skins.h"
 #include "game/rules/PlayerChests.h"
 
 namespace client {
@@ -18,15 +15,6 @@ void Chests::UpdateChests() {
         slot.Setup(chests[static_cast<std::size_t>(i)], framework::Bind<&Chests::UpdateChests>(this));
     });
     _switch->SetState(!chests.empty());
-}
-
-void Chests::OnEnable() {
-    Listen(this);
-    UpdateChests();
-}
-
-void Chests::OnDisable() {
-    StopListening(this);
 }
 
 }  // namespace client

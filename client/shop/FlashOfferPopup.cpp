@@ -18,18 +18,12 @@ void FlashOfferPopup::Buy() {
         {.onRewardsClosed = framework::Bind<&FlashOfferPopup::Close>(this), .showsFreeRewards = true});
 }
 
-void FlashOfferPopup::OnEvent(const game::model::UpdateOffersEventData&) {
-    // One that has been taken back stays as it was, and says so at a tap.
-    if (const auto offer = _terms->Offer(); offer && offer->Data()) ShowOffer(offer);
-}
-
 void FlashOfferPopup::Setup(const FlashOfferPopupConfig& config) {
     HomePopup::Setup(config);
-    ShowOffer(config.offer);
+    _terms->Setup(config.offer, [this](const game::Offer* offer) { ShowOffer(offer); });
 }
 
-void FlashOfferPopup::ShowOffer(std::shared_ptr<const game::Offer> offer) {
-    _terms->Setup(offer);
+void FlashOfferPopup::ShowOffer(const game::Offer* offer) {
     const auto* const data = offer ? offer->Data() : nullptr;
     _background->Setup(offer ? offer->PopupAssetId() : 0);
     _name->Setup(data ? ValueOf(data->text1).value_or("") : "", "");

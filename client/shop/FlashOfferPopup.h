@@ -4,14 +4,11 @@
 #include "client/core/HomePopup.h"
 #include "client/core/ShopPanelConfigs.h"
 #include "client/shop/OfferTerms.h"
-#include "framework/core/Listens.h"
-#include "game/model/Events.h"
 
 namespace client {
 
 /// A single offer with all that speaks for it.
-class FlashOfferPopup final : public HomePopup<FlashOfferPopupConfig>,
-                              public framework::Listens<game::model::UpdateOffersEventData> {
+class FlashOfferPopup final : public HomePopup<FlashOfferPopupConfig> {
 public:
     static void Describe(engine::Descriptor<FlashOfferPopup>& d);
 
@@ -19,14 +16,10 @@ public:
 
     void Buy();
 
-    void OnEvent(const game::model::UpdateOffersEventData&) override;
-
 private:
     void Setup(const FlashOfferPopupConfig& config) override;
-    void OnEnable() override { Listen(this); }
-    void OnDisable() override { StopListening(this); }
 
-    void ShowOffer(std::shared_ptr<const game::Offer> offer);
+    void ShowOffer(const game::Offer* offer);
 
     engine::Ref<OfferTerms> _terms;
     engine::Ref<AssetImageLoader> _background;

@@ -26,10 +26,10 @@ void HomeOfferSlot::Setup(std::shared_ptr<const game::Offer> offer) {
     if (_isPromoSeasonAllSwitch)
         _isPromoSeasonAllSwitch->SetState(_offer->Data() && _offer->Data()->IsOfType("PromoSeasonAll"));
 
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner) runner->Stop(_lastHour);
+    StopRoutine(_lastHour);
     const bool isUrgent = GameServices::GetCurrentTimestamp() >= end - ONE_HOUR_IN_SECOND;
     _colorSwitch->SetState(isUrgent);
+    auto* const runner = GameServices::CoroutineRunner();
     if (runner && !isUrgent)
         _lastHour =
             runner->ScheduleWithTimestamp(framework::Bind<&HomeOfferSlot::ShowUrgent>(this),

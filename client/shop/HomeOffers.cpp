@@ -38,9 +38,4 @@ void HomeOffers::Refresh() {
     });
 }
 
-void HomeOffers::OnEnable() {
-    Listen(this);
-    Refresh();
-}
-
 }  // namespace client

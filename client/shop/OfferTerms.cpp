@@ -19,8 +19,26 @@ void OfferTerms::Describe(engine::Descriptor<OfferTerms>& d) {
              &OfferTerms::_qmark>();
 }
 
-void OfferTerms::Setup(std::shared_ptr<const game::Offer> offer) {
+void OfferTerms::Setup(std::shared_ptr<const game::Offer> offer,
+                       std::function<void(const game::Offer*)> showOthers) {
     _offer = std::move(offer);
+    _showOthers = std::move(showOthers);
+    Show();
+}
+
+void OfferTerms::Buy(PurchaseOptions options) {
+    if (_price->IsOutdated()) return Show();
+    options.start = engine::View::Main().ToScreen(Owner().WorldPosition());
+    client::Buy(_offer, std::move(options));
+}
+
+void OfferTerms::OnEvent(const game::model::UpdateOffersEventData&) {
+    // One that has been taken back stays as it was, and says so at a tap.
+    if (_offer && _offer->Data()) Show();
+}
+
+void OfferTerms::Show() const {
+    if (_showOthers) _showOthers(_offer.get());
     _price->ShowOffer(_offer);
     if (_timer) _timer->SetTimer(GameServices::GetCurrentTimestamp, _offer ? _offer->EndTimestamp() : 0, {});
     ShowGems();
@@ -30,12 +48,6 @@ void OfferTerms::Setup(std::shared_ptr<const game::Offer> offer) {
     const std::string tag = data ? ValueOf(data->qmarkTag).value_or("") : "";
     _qmark->Owner().SetActive(!tag.empty());
     _qmark->SetupTag(tag);
-}
-
-void OfferTerms::Buy(PurchaseOptions options) {
-    if (_price->IsOutdated()) return Setup(_offer);
-    options.start = engine::View::Main().ToScreen(Owner().WorldPosition());
-    client::Buy(_offer, std::move(options));
 }
 
 void OfferTerms::ShowGems() const {

@@ -3,24 +3,33 @@
 #include "client/notices/Qmark.h"
 #include "client/shop/PriceButton.h"
 #include "client/shop/Purchase.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 #include "framework/ui/Slots.h"
+#include "game/model/Events.h"
 
 namespace client {
 
-/// What an offer costs, what it brings, what that was before and how long it holds. Wherever one is sold.
-class OfferTerms final : public engine::Component {
+/// What an offer costs, what it brings, what that was before and how long it holds. Wherever one is sold. It
+/// follows when the server changes the offer.
+class OfferTerms final : public engine::Component,
+                         public framework::Listens<game::model::UpdateOffersEventData> {
 public:
     static void Describe(engine::Descriptor<OfferTerms>& d);
 
-    /// Null for none.
-    void Setup(std::shared_ptr<const game::Offer> offer);
+    /// Null for none. The call shows what else there is of it, now and after each change.
+    void Setup(std::shared_ptr<const game::Offer> offer,
+               std::function<void(const game::Offer*)> showOthers = {});
     /// What flies to the top bar starts here.
     void Buy(PurchaseOptions options);
 
-    const std::shared_ptr<const game::Offer>& Offer() const { return _offer; }
+    void OnEvent(const game::model::UpdateOffersEventData&) override;
 
 private:
+    void OnEnable() override { Listen(this); }
+    void OnDisable() override { StopListening(this); }
+
+    void Show() const;
     void ShowGems() const;
     void ShowRewards() const;
 
@@ -34,6 +43,7 @@ private:
     engine::Ref<Qmark> _qmark;
 
     std::shared_ptr<const game::Offer> _offer;
+    std::function<void(const game::Offer*)> _showOthers;
 };
 
 }  // namespace client
