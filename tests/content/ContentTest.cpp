@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <numeric>
 #include <regex>
 #include <set>
@@ -37,26 +38,49 @@ TEST(Content, LoadsWithoutErrors) {
     EXPECT_TRUE(errors.empty()) << errors.size() << " errors, reported above";
 }
 
-/// Longer ones can't be compared side by side.
-TEST(Content, KeepsItsLinesShort) {
-    constexpr int MAX_LENGTH = 160;
+/// All that people write, with the place as in "content/panels/shop.json:12".
+void ForEachLine(const std::function<void(const std::string& line, const std::string& place)>& check) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator("content")) {
         if (entry.path().extension() != ".json" || entry.path().parent_path() == "content") continue;
         std::ifstream file(entry.path());
         std::string line;
         for (int number = 1; std::getline(file, line); ++number)
-            EXPECT_LT(engine::CountCharacters(line), MAX_LENGTH) << entry.path().string() << ':' << number;
+            check(line, entry.path().string() + ':' + std::to_string(number));
     }
+}
+
+/// Longer ones can't be compared side by side.
+TEST(Content, KeepsItsLinesShort) {
+    constexpr int MAX_LENGTH = 160;
+    ForEachLine([&](const std::string& line, const std::string& place) {
+        EXPECT_LT(engine::CountCharacters(line), MAX_LENGTH) << place;
+    });
+}
+
+/// In the order of the file.
+std::vector<std::string> TagsOfTexts() {
+    const std::string text = engine::ReadFile("content/qx_translations.json").value();
+    const std::regex entry(R"tag("([^"]+)": *\{)tag");
+    return {std::sregex_token_iterator(text.begin(), text.end(), entry, 1), std::sregex_token_iterator()};
 }
 
 /// The file is merged line by line, and of two lines with one tag only the second would count.
 TEST(Content, NoTagOfATextStandsTwice) {
-    const std::string text = engine::ReadFile("content/qx_translations.json").value();
     std::set<std::string> tags;
-    const std::regex entry(R"tag("([^"]+)": *\{)tag");
-    for (std::sregex_iterator found(text.begin(), text.end(), entry), end; found != end; ++found)
-        EXPECT_TRUE(tags.insert(found->str(1)).second) << found->str(1);
+    for (const std::string& tag : TagsOfTexts()) EXPECT_TRUE(tags.insert(tag).second) << tag;
     EXPECT_FALSE(tags.empty());
+}
+
+/// A mistyped one would show on the screen as it stands. Code puts numbers behind some.
+TEST(Content, EachTagLeadsToAText) {
+    const std::vector<std::string> all = TagsOfTexts();
+    const std::set<std::string> tags(all.begin(), all.end());
+    const std::regex tag(R"tag("([A-Z]+_[A-Z0-9_]+)")tag");
+    ForEachLine([&](const std::string& line, const std::string& place) {
+        for (std::sregex_iterator found(line.begin(), line.end(), tag), end; found != end; ++found)
+            EXPECT_TRUE(tags.contains(found->str(1)) || tags.contains(found->str(1) + "_1"))
+                << place << ": no text for " << found->str();
+    });
 }
 
 TEST(Content, APanelsFileIsNamedAfterItsType) {
