@@ -20,10 +20,9 @@ std::array<Face, 3> RollDice(World& world, Face forced) {
         world.luck.dice.pop_front();
         return {static_cast<Face>(dice[0]), static_cast<Face>(dice[1]), static_cast<Face>(dice[2])};
     }
-    const auto any = [&] { return FACES[static_cast<std::size_t>(world.Random(0, FACES.size() - 1))]; };
-    const Face first = forced != NONE ? forced : any();
+    const Face first = forced != NONE ? forced : world.Any(FACES);
     if (forced != NONE || world.Random(0, 1) == 0) return {first, first, first};
-    std::array<Face, 3> faces = {first, any(), any()};
+    std::array<Face, 3> faces = {first, world.Any(FACES), world.Any(FACES)};
     if (faces[0] == faces[1] && faces[1] == faces[2]) faces[2] = faces[0] == XP ? ATTACK : XP;
     return faces;
 }
@@ -133,13 +132,12 @@ std::int64_t Multiplier(const Call& call) {
 
 /// Somebody of the other side on this line; null where there is nobody.
 Json Opponent(Call& call, const Json& battle, const std::string& line) {
-    const bool isFirst = Number(At(battle, {"guild1"})) == World::GuildOf(call.player);
+    const bool isFirst = Value(battle, "guild1") == World::GuildOf(call.player);
     std::vector<Json> others;
     for (const Json& fighter : At(battle, {"fighters", line}).Items()) {
-        if ((Number(At(fighter, {"tm"})) == 1) != isFirst) others.push_back(fighter);
+        if ((Value(fighter, "tm") == 1) != isFirst) others.push_back(fighter);
     }
-    if (others.empty()) return {};
-    return others[static_cast<std::size_t>(call.world.Random(0, static_cast<int>(others.size()) - 1))];
+    return others.empty() ? Json() : call.world.Any(others);
 }
 
 /// Hunters who keep at it hit harder each time. Answers by how many percent this blow does.
@@ -161,19 +159,16 @@ void RollInBattle(Call& call) {
     const std::int64_t line = call.Number("line");
     const Json battle = At(world.Common(), {"battle_log", std::to_string(id)});
     if (battle.IsNull()) throw Refusal("unknown battle");
-    const auto value = [&](const char* name) { return Number(At(battle, {name})); };
-    const bool isEvent = Text(At(battle, {"typ"})) == "event";
-    const std::int64_t guild = World::GuildOf(call.player);
-    if (!isEvent && (guild == 0 || (guild != value("guild1") && guild != value("guild2")))) {
-        throw Refusal("not your battle");
-    }
+    const auto value = [&](const char* name) { return Value(battle, name); };
+    const bool isEvent = IsBossEvent(battle);
+    if (!isEvent && !HasGuild(battle, World::GuildOf(call.player))) throw Refusal("not your battle");
     if (line < 0 || line >= value("linescnt")) throw Refusal("unknown line");
     const std::int64_t end = isEvent ? value("endts") : value("livets") + (line + 1) * value("linesec");
     if (world.Now() < value("livets") || world.Now() >= end) throw Refusal("this line isn't open");
 
     const std::int64_t multiplier = Multiplier(call);
     world.Spend(call.player, "en", multiplier);
-    const std::int64_t strength = StrengthOf(Number(At(call.player.own, {"player", "lvl"})));
+    const std::int64_t strength = StrengthOf(call.player.Number("lvl"));
     Roll roll = Judge(RollDice(world, ForcedFace(call)), strength, multiplier);
     if (roll.type != ATTACK && roll.type != CRIT) return Reward(call, roll, multiplier, {});
 
@@ -210,15 +205,14 @@ void RollInTraining(Call& call) {
     const std::int64_t step = call.Number("step_no") - 1;
     if (script == SCRIPTS.end()) throw Refusal("unknown training");
     // The game doesn't go on without the next roll, so the last of the energy stays.
-    if (Number(At(call.player.own, {"player", "en"})) != multiplier)
-        call.world.Spend(call.player, "en", multiplier);
+    if (call.player.Number("en") != multiplier) call.world.Spend(call.player, "en", multiplier);
     const bool isTold = step >= 0 && step < std::ssize(script->second);
     const Face face = isTold ? script->second[static_cast<std::size_t>(step)] : ATTACK;
     // The trainings' goals are made for this strength, whatever the player's level.
     Roll roll = Judge({face, face, face}, 250, 1);
     if (face == BIG_XP) {
         const Json& own = At(call.player.own, {"player"});
-        roll.amount = std::max(roll.amount, Number(At(own, {"xp1"})) - Number(At(own, {"xp"})));
+        roll.amount = std::max(roll.amount, Value(own, "xp1") - Value(own, "xp"));
     }
     Json crit;
     if (face == CRIT) {
@@ -230,10 +224,7 @@ void RollInTraining(Call& call) {
 void SendBattles(Call& call) {
     const std::int64_t guild = World::GuildOf(call.player);
     for (const auto& [id, battle] : At(call.world.Common(), {"battle_log"}).Members()) {
-        const bool isEvent = Text(At(battle, {"typ"})) == "event";
-        const bool isMine =
-            Number(At(battle, {"guild1"})) == guild || Number(At(battle, {"guild2"})) == guild;
-        if (isEvent || (guild != 0 && isMine)) call.AddBattle(id, false);
+        if (IsBossEvent(battle) || HasGuild(battle, guild)) call.AddBattle(id, false);
     }
 }
 
@@ -260,14 +251,14 @@ void SendGift(Call& call) {
     if (number < 1 || number > choices.size()) throw Refusal("no such gift");
     const Json choice = choices[number - 1];
     call.player.giftChoices = Json();
-    call.world.AddGift(Number(At(choice, {"pl"})), Json::Object({{"sender", call.player.id},
-                                                                 {"type", At(choice, {"t"})},
-                                                                 {"cnt", At(choice, {"v"})},
-                                                                 {"layout", 1}}));
+    call.world.AddGift(Value(choice, "pl"), Json::Object({{"sender", call.player.id},
+                                                          {"type", At(choice, {"t"})},
+                                                          {"cnt", At(choice, {"v"})},
+                                                          {"layout", 1}}));
 }
 
 void ClaimSkirmishEnergy(Call& call) {
-    if (Number(At(call.player.own, {"player", "en_skir"})) == 0) throw Refusal("nothing to claim");
+    if (call.player.Number("en_skir") == 0) throw Refusal("nothing to claim");
     call.world.Change(call.player, Nested({"player", "en_skir"}, 0));
     call.world.Earn(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "skir_en"})}}));
 }
@@ -275,7 +266,7 @@ void ClaimSkirmishEnergy(Call& call) {
 void SendHunters(Call& call) {
     const std::string id = std::to_string(call.Number("boss_event_id"));
     for (const Json& fighter : At(call.world.Common(), {"battle_log", id, "fighters", "0"}).Items()) {
-        call.AddProfile(Number(At(fighter, {"id"})));
+        call.AddProfile(Value(fighter, "id"));
     }
 }
 

@@ -37,21 +37,9 @@ bool Nobody(const Player&) {
     return false;
 }
 
-bool IsEvent(const Json& battle) {
-    return Text(At(battle, {"typ"})) == "event";
-}
-
-bool IsOver(const Json& battle) {
-    return Value(battle, "finline") >= Value(battle, "linescnt");
-}
-
-bool HasGuild(const Json& battle, std::int64_t guild) {
-    return !IsEvent(battle) && (Value(battle, "guild1") == guild || Value(battle, "guild2") == guild);
-}
-
 /// The second at which the next line of a battle ends. A boss event still runs in its last second.
 std::int64_t NextEnd(const Json& battle) {
-    if (IsEvent(battle)) return Value(battle, "endts") + 1;
+    if (IsBossEvent(battle)) return Value(battle, "endts") + 1;
     return Value(battle, "livets") + Value(battle, "linesec") * (Value(battle, "finline") + 1);
 }
 
@@ -61,9 +49,7 @@ Json Fighter(const Json::Member& member, bool isFirst) {
                                  {"sc", 0},
                                  {"tm", isFirst ? 1 : 0},
                                  {"ow", 1}});
-    for (const char* key : {"skin", "horse", "cc"}) {
-        if (const Json* value = member.value.Find(key)) fighter.Set(key, *value);
-    }
+    Copy(member.value, {"skin", "horse", "cc"}, fighter);
     return fighter;
 }
 
@@ -134,6 +120,18 @@ const Json& RewardFor(const Json& table, std::int64_t place) {
 
 }  // namespace
 
+bool IsBossEvent(const Json& battle) {
+    return Text(At(battle, {"typ"})) == "event";
+}
+
+bool IsOver(const Json& battle) {
+    return Value(battle, "finline") >= Value(battle, "linescnt");
+}
+
+bool HasGuild(const Json& battle, std::int64_t guild) {
+    return guild != 0 && (Value(battle, "guild1") == guild || Value(battle, "guild2") == guild);
+}
+
 void Calendar::Plan() {
     for (const auto& [id, battle] : At(_world.Common(), {"battle_log"}).Members())
         _fought.insert(Number(Json(id)));
@@ -149,7 +147,7 @@ void Calendar::Pass() {
     const Json battles = At(_world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
         if (IsOver(battle) || NextEnd(battle) > now) continue;
-        if (IsEvent(battle)) {
+        if (IsBossEvent(battle)) {
             EndBossEvent(id);
         } else {
             FinishLines(id);
@@ -181,7 +179,7 @@ bool Calendar::HasPlayers(std::int64_t guild) const {
 
 std::int64_t Calendar::BattleOf(std::int64_t guild) const {
     for (const auto& [id, battle] : At(_world.Common(), {"battle_log"}).Members()) {
-        if (guild != 0 && HasGuild(battle, guild) && !IsOver(battle)) return Number(Json(id));
+        if (HasGuild(battle, guild) && !IsOver(battle)) return Number(Json(id));
     }
     return 0;
 }
@@ -355,7 +353,7 @@ void Calendar::ForgetOldBattles() {
     const Json battles = At(_world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
         if (!IsOver(battle)) continue;
-        bool isKept = IsEvent(battle) && Value(battle, "endts") + REST_BETWEEN_BOSSES > _world.Now();
+        bool isKept = IsBossEvent(battle) && Value(battle, "endts") + REST_BETWEEN_BOSSES > _world.Now();
         for (const char* side : {"guild1", "guild2"}) {
             const std::int64_t guild = Value(battle, side);
             const auto& known = At(_world.Common(), {"guilds", std::to_string(guild), "battles"}).Items();
@@ -446,13 +444,10 @@ void Calendar::EndBattle(const std::string& id) {
                 }
                 details.Set(feat, reward);
             }
+            const Json reward = Json::Object(
+                {{"xp", Value(sum, "xp")}, {"en", Value(sum, "en")}, {"spass_pts", Value(sum, "spass")}});
             _world.AddGift(player, Json::Object({{"layout", REPORT},
-                                                 {"type", 1},
-                                                 {"cnt", Value(sum, "xp")},
-                                                 {"type2", 2},
-                                                 {"cnt2", Value(sum, "en")},
-                                                 {"type3", 10},
-                                                 {"cnt3", Value(sum, "spass")},
+                                                 {"reward", reward},
                                                  {"g1", guilds[0]},
                                                  {"g2", guilds[1]},
                                                  {"r1", points[0]},
@@ -710,7 +705,7 @@ void Calendar::EndSeason() {
     RankPlayers();
     const Json battles = At(_world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
-        if (!IsEvent(battle) && Value(battle, "livets") > now) DeleteBattle(id);
+        if (!IsBossEvent(battle) && Value(battle, "livets") > now) DeleteBattle(id);
     }
     for (const auto& [id, player] : _world.Players()) Occupy(World::GuildOf(player));
 }
@@ -773,7 +768,7 @@ void Calendar::HandOver(Player& player) {
     for (const Json& tier : At(_world.Common(), {"static_seasonpasses"}).Items()) {
         if (!(At(tier, {"season_no"}) == season) || Value(tier, "pts") > points) continue;
         for (const auto& [mask, kind] : {std::pair("tkn_n", "normal"), {"tkn_p", "premium"}}) {
-            const bool isTaken = (Value(pass, mask) >> (Value(tier, "no") - 1) & 1) == 1;
+            const bool isTaken = World::HasHad(player, {"player", "spass", mask}, Value(tier, "no"));
             const bool isOpen = kind == std::string_view("normal") || Value(pass, "ex") >= _world.Now();
             if (isTaken || !isOpen) continue;
             _world.AddGift(player.id, Json::Object({{"layout", OPEN_PASS},

@@ -11,6 +11,13 @@ namespace server {
 class World;
 struct Player;
 
+// Of what "battle_log" holds.
+bool IsBossEvent(const Json& battle);
+/// Whether all of its lines are decided; also when there is no such battle.
+bool IsOver(const Json& battle);
+/// Whether the guild, if it is one, fights in it.
+bool HasGuild(const Json& battle, std::int64_t guild);
+
 /// What begins and ends by the clock: battles with their lines, boss events and seasons. Each day every guild
 /// of the league fights another one. Battles in which no player has a part are only decided, not fought.
 class Calendar {

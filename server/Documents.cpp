@@ -73,6 +73,11 @@ std::string Text(const Json& value) {
     return text ? *text : std::string();
 }
 
+void Copy(const Json& from, Path names, Json& to) {
+    for (const std::string_view name : names)
+        if (const Json* value = from.Find(name)) to.Set(name, *value);
+}
+
 const Json* FindThing(const Json& list, std::int64_t id) {
     for (const Json& thing : list.Items()) {
         if (Number(At(thing, {"id"})) == id) return &thing;

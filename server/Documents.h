@@ -24,6 +24,9 @@ inline std::int64_t Value(const Json& object, std::string_view name) {
     return Number(At(object, {name}));
 }
 
+/// Those of these members that there are.
+void Copy(const Json& from, Path names, Json& to);
+
 /// The one with this "id" in a list; null when there is none.
 const Json* FindThing(const Json& list, std::int64_t id);
 

@@ -40,9 +40,8 @@ const Json& Member(const Call& call, const std::string& key) {
     return At(call.world.Common(), {"guilds", std::to_string(OwnGuild(call)), "members", key});
 }
 
-void RequireRoom(const Call& call, const Json& guild) {
-    if (Value(guild, "m") >= Number(At(call.world.Common(), {"setup", "guildmembers"})))
-        throw Refusal("this guild is full");
+void RequireRoom(const Call& call, std::int64_t guild) {
+    if (!call.world.HasRoom(guild)) throw Refusal("this guild is full");
 }
 
 /// Member ids come as numbers, the tree has them as names.
@@ -122,7 +121,7 @@ void SendOtherGuild(Call& call) {
     const std::int64_t guild = call.Number("guild_id");
     call.AddGuild(guild, true);
     for (const auto& [id, application] : At(call.world.Common(), {"guild_applications"}).Members()) {
-        if (Number(At(application, {"p"})) == call.player.id && Number(At(application, {"g"})) == guild) {
+        if (Value(application, "p") == call.player.id && Value(application, "g") == guild) {
             call.Add("application_sent", 1);
         }
     }
@@ -135,7 +134,7 @@ void SendGuildHistory(Call& call) {
     const std::string id = std::to_string(call.Number("id"));
     Json history = At(call.world.Common(), {"guild_history", id});
     if (history.IsNull()) history = Json::Object({{"trophies", Json::List()}, {"top3", Json::List()}});
-    for (const Json& top : At(history, {"top3"}).Items()) call.AddProfile(Number(At(top, {"pl"})));
+    for (const Json& top : At(history, {"top3"}).Items()) call.AddProfile(Value(top, "pl"));
     call.Add("guild_history", Nested({id}, history));
 }
 
@@ -144,10 +143,9 @@ std::string Lower(std::string text) {
     return text;
 }
 
-bool CanJoin(const Call& call, const Json& guild) {
-    return Number(At(guild, {"open"})) == 1 &&
-           Number(At(guild, {"reqlvl"})) <= Number(At(call.player.own, {"player", "lvl"})) &&
-           Number(At(guild, {"m"})) < Number(At(call.world.Common(), {"setup", "guildmembers"}));
+bool CanJoin(const Call& call, std::int64_t id, const Json& guild) {
+    return Value(guild, "open") == 1 && Value(guild, "reqlvl") <= call.player.Number("lvl") &&
+           call.world.HasRoom(id);
 }
 
 /// First come those who would take the player, and among them those of the country. Nobody goes back by
@@ -155,13 +153,14 @@ bool CanJoin(const Call& call, const Json& guild) {
 void Search(Call& call) {
     const std::string query = Lower(call.Text("query"));
     const std::string country = call.Text("country");
-    const std::int64_t kickedFrom = Number(At(call.player.own, {"player", "kicked_from_guild"}));
+    const std::int64_t kickedFrom = call.player.Number("kicked_from_guild");
     std::vector<std::pair<int, std::int64_t>> found;
-    for (const auto& [id, guild] : At(call.world.Common(), {"guilds"}).Members()) {
+    for (const auto& [key, guild] : At(call.world.Common(), {"guilds"}).Members()) {
+        const std::int64_t id = Number(Json(key));
         if (Lower(Text(At(guild, {"n"}))).find(query) == std::string::npos) continue;
-        if (query.empty() && Number(Json(id)) == kickedFrom) continue;
-        const int rank = (CanJoin(call, guild) ? 0 : 2) + (Text(At(guild, {"c"})) == country ? 0 : 1);
-        found.emplace_back(rank, Number(Json(id)));
+        if (query.empty() && id == kickedFrom) continue;
+        const int rank = (CanJoin(call, id, guild) ? 0 : 2) + (Text(At(guild, {"c"})) == country ? 0 : 1);
+        found.emplace_back(rank, id);
     }
     std::ranges::sort(found);
     Json ids = Json::List();
@@ -175,7 +174,7 @@ void Search(Call& call) {
 void SendGuildsLeft(Call& call) {
     call.Add(call.player.own, {"guilds_left"});
     for (const Json& left : At(call.player.own, {"guilds_left"}).Items())
-        call.AddGuild(Number(At(left, {"id"})), false);
+        call.AddGuild(Value(left, "id"), false);
 }
 
 /// 0 stands for a guild to be founded.
@@ -225,14 +224,14 @@ void Join(Call& call) {
     }
     const auto& invitations = At(call.player.own, {"invitation_list"}).Items();
     const bool isInvited = std::ranges::any_of(invitations, [&](const Json& invitation) {
-        return Number(At(invitation, {"invitation_id"})) == call.Number("invitation_id") &&
+        return Value(invitation, "invitation_id") == call.Number("invitation_id") &&
                Number(At(invitation, {"to_guild", "id"})) == id;
     });
-    if (!isInvited && Number(At(guild, {"open"})) == 0) throw Refusal("this guild is closed");
-    if (!isInvited && Number(At(call.player.own, {"player", "lvl"})) < Number(At(guild, {"reqlvl"}))) {
+    if (!isInvited && Value(guild, "open") == 0) throw Refusal("this guild is closed");
+    if (!isInvited && call.player.Number("lvl") < Value(guild, "reqlvl")) {
         throw Refusal("your level is too low for this guild");
     }
-    RequireRoom(call, guild);
+    RequireRoom(call, id);
     world.Join(call.player.id, id);
 }
 
@@ -301,11 +300,11 @@ void HandleApplication(Call& call) {
     const std::int64_t guild = OwnGuild(call);
     const std::string id = std::to_string(call.Number("application_id"));
     const Json application = At(call.world.Common(), {"guild_applications", id});
-    if (Number(At(application, {"g"})) != guild) throw Refusal("unknown application");
-    const std::int64_t applicant = Number(At(application, {"p"}));
+    if (Value(application, "g") != guild) throw Refusal("unknown application");
+    const std::int64_t applicant = Value(application, "p");
     if (call.Text("action") != "accept")
         return call.world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
-    RequireRoom(call, At(call.world.Common(), {"guilds", std::to_string(guild)}));
+    RequireRoom(call, guild);
     call.world.Join(applicant, guild);
 }
 
@@ -322,8 +321,7 @@ void Invite(Call& call) {
     const std::int64_t invited = call.Number("player_id");
     const Json profile = call.world.Profile(invited);
     if (profile.IsNull()) return call.Add("invitation_status", "There is nobody with this number.");
-    if (Number(At(profile, {"guild"})) == guild)
-        return call.Add("invitation_status", "Already in your guild.");
+    if (Value(profile, "guild") == guild) return call.Add("invitation_status", "Already in your guild.");
     call.Add("invitation_status", "");
     call.world.Invite(invited, call.player.id, guild);
 }

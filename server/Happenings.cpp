@@ -11,8 +11,7 @@ void MoveBattle(World& world, const Player& player, std::int64_t endedLines) {
     const std::int64_t guild = World::GuildOf(player);
     const Json battles = At(world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
-        const bool isMine = Value(battle, "guild1") == guild || Value(battle, "guild2") == guild;
-        if (guild == 0 || !isMine || Value(battle, "finline") >= Value(battle, "linescnt")) continue;
+        if (!HasGuild(battle, guild) || IsOver(battle)) continue;
         const std::int64_t lines = std::min(endedLines, Value(battle, "linescnt"));
         world.Change(Nested({"battle_log", id, "livets"}, world.Now() - lines * Value(battle, "linesec")),
                      world.Spectators(Number(Json(id))));
@@ -45,7 +44,7 @@ void BeginBossEvent(World& world, Player&, std::int64_t) {
 void EndBossEvent(World& world, Player&, std::int64_t) {
     const Json battles = At(world.Common(), {"battle_log"});
     for (const auto& [id, event] : battles.Members()) {
-        if (Text(At(event, {"typ"})) != "event" || Value(event, "endts") < world.Now()) continue;
+        if (!IsBossEvent(event) || Value(event, "endts") < world.Now()) continue;
         world.Change(Nested({"battle_log", id, "endts"}, world.Now() - 1), World::Everybody);
         return world.Pass();
     }
@@ -125,7 +124,7 @@ constexpr Happening SERVER[] = {
      [](World& world, Player&, auto) { Publish(world, "version_latest", "9.0.0.1"); }},
     {"newpictures", "the list of pictures has changed", "",
      [](World& world, Player&, auto) {
-         Publish(world, "assets_ts", Number(At(world.Common(), {"assets_ts"})) + 1);
+         Publish(world, "assets_ts", Value(world.Common(), "assets_ts") + 1);
      }},
     {"restart", "the client has to start anew", "",
      [](World& world, Player& player, auto) { Tell(world, player, "forceinit", 1); }},

@@ -30,6 +30,14 @@ People MembersOf(World& world, std::int64_t guild) {
     return people;
 }
 
+/// The townsfolk who are there.
+People Online(World& world) {
+    People people;
+    for (const Json& id : At(world.Common(), {"onids"}).Items())
+        if (!world.FindPlayer(Number(id))) people.push_back(Number(id));
+    return people;
+}
+
 /// Somebody who is there, or anybody when nobody is; 0 for an empty guild.
 std::int64_t SomebodyOf(World& world, std::int64_t guild) {
     const People people = MembersOf(world, guild);
@@ -45,14 +53,14 @@ std::int64_t Loner(World& world) {
     People people;
     for (const auto& [id, profile] : At(world.Common(), {"pinfo"}).Members()) {
         const std::int64_t person = Number(Json(id));
-        if (Number(At(profile, {"guild"})) == 0 && !world.FindPlayer(person)) people.push_back(person);
+        if (Value(profile, "guild") == 0 && !world.FindPlayer(person)) people.push_back(person);
     }
     return people.empty() ? 0 : world.Any(people);
 }
 
 /// What one roll brings to the battle.
 std::int64_t Points(World& world, std::int64_t person) {
-    const std::int64_t strength = StrengthOf(Number(At(world.Profile(person), {"lvl"})));
+    const std::int64_t strength = StrengthOf(Value(world.Profile(person), "lvl"));
     return strength * (world.Random(1, 5) == 1 ? 10 : world.Random(1, 2)) * world.Random(1, 3) / 10;
 }
 
@@ -70,8 +78,7 @@ std::int64_t Enemy(World& world, const Player& player) {
 /// The boss event that is on; 0 when there is none.
 std::int64_t Hunt(World& world) {
     for (const auto& [id, battle] : At(world.Common(), {"battle_log"}).Members()) {
-        const bool isOn = Text(At(battle, {"typ"})) == "event" && Number(At(battle, {"endts"})) > world.Now();
-        if (isOn) return Number(Json(id));
+        if (IsBossEvent(battle) && Value(battle, "endts") > world.Now()) return Number(Json(id));
     }
     return 0;
 }
@@ -93,10 +100,7 @@ void Roll(World& world, Player& player, std::int64_t) {
 
 void HitBoss(World& world, Player&, std::int64_t) {
     const std::int64_t event = Hunt(world);
-    People hunters;
-    for (const Json& id : At(world.Common(), {"onids"}).Items()) {
-        if (!world.FindPlayer(Number(id))) hunters.push_back(Number(id));
-    }
+    const People hunters = Online(world);
     if (event == 0 || hunters.empty()) return;
     const std::int64_t who = world.Any(hunters);
     world.AddScore(event, 0, who, Points(world, who));
@@ -189,7 +193,7 @@ void Give(World& world, Player& player, std::int64_t layout) {
 void Attack(World& world, Player& player, std::int64_t) {
     const std::int64_t attacker = SomebodyOf(world, Enemy(world, player));
     if (attacker == 0) return;
-    const auto own = [&](const char* name) { return Number(At(player.own, {"player", name})); };
+    const auto own = [&](const char* name) { return player.Number(name); };
     const auto tell = [&](int type, std::int64_t amount) {
         world.AddGift(player.id,
                       Json::Object({{"layout", 1}, {"sender", attacker}, {"type", type}, {"cnt", amount}}));
@@ -217,10 +221,7 @@ void Come(World& world, Player& player, std::int64_t) {
 }
 
 void Go(World& world, Player&, std::int64_t) {
-    People people;
-    for (const Json& id : At(world.Common(), {"onids"}).Items()) {
-        if (!world.FindPlayer(Number(id))) people.push_back(Number(id));
-    }
+    const People people = Online(world);
     if (std::ssize(people) > LEAST_ONLINE) world.SetOnline(world.Any(people), false);
 }
 
@@ -242,16 +243,11 @@ void Learn(World& world, Player&, std::int64_t) {
     if (!world.FindPlayer(who)) RaiseLevel(world, who);
 }
 
-bool HasRoom(const World& world, std::int64_t guild) {
-    return guild != 0 && Number(At(world.Common(), {"guilds", std::to_string(guild), "m"})) <
-                             Number(At(world.Common(), {"setup", "guildmembers"}));
-}
-
 void MoveIn(World& world, Player& player, std::int64_t) {
     const std::int64_t guild = World::GuildOf(player);
     const std::int64_t who = Loner(world);
     const bool isOpen = Number(At(world.Common(), {"guilds", std::to_string(guild), "open"})) != 0;
-    if (who != 0 && isOpen && HasRoom(world, guild)) world.Join(who, guild);
+    if (who != 0 && isOpen && world.HasRoom(guild)) world.Join(who, guild);
 }
 
 void MoveOut(World& world, Player& player, std::int64_t) {
@@ -260,7 +256,7 @@ void MoveOut(World& world, Player& player, std::int64_t) {
     People people = MembersOf(world, guild);
     std::erase_if(people, [&](std::int64_t person) {
         const Json& member = At(members, {std::to_string(person)});
-        return Number(At(member, {"gm"})) == 1 || Number(At(member, {"deputy"})) == 1;
+        return Value(member, "gm") == 1 || Value(member, "deputy") == 1;
     });
     if (std::ssize(members.Members()) > FEWEST_MEMBERS && !people.empty()) world.Join(world.Any(people), 0);
 }
@@ -274,14 +270,14 @@ void Apply(World& world, Player& player, std::int64_t) {
 void Answer(World& world, Player& player, std::int64_t) {
     const Json applications = At(world.Common(), {"guild_applications"});
     for (const auto& [id, application] : applications.Members()) {
-        const std::int64_t guild = Number(At(application, {"g"}));
-        if (Number(At(application, {"p"})) != player.id) continue;
-        if (HasRoom(world, guild)) return world.Join(player.id, guild);
+        const std::int64_t guild = Value(application, "g");
+        if (Value(application, "p") != player.id) continue;
+        if (world.HasRoom(guild)) return world.Join(player.id, guild);
         world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
     }
     const auto invited = std::exchange(world.Invited(), {});
     for (const auto& [person, guild] : invited) {
-        if (HasRoom(world, guild)) world.Join(person, guild);
+        if (world.HasRoom(guild)) world.Join(person, guild);
     }
 }
 

@@ -7,11 +7,6 @@ namespace server {
 
 namespace {
 
-/// The values of a player's own record.
-std::int64_t Own(const Call& call, std::string_view name) {
-    return Number(At(call.player.own, {"player", name}));
-}
-
 void SetLook(Call& call) {
     std::vector<Json> look = At(call.player.own, {"player", "skin"}).Items();
     const std::string csv = call.Text("skins_csv");
@@ -30,7 +25,7 @@ void RideMount(Call& call) {
     const std::int64_t id = call.Number("skin_id");
     call.world.TakeSkins(call.player, id, 1);
     const Json* const mount = FindThing(At(call.world.Common(), {"static_skins"}), id);
-    const std::int64_t duration = mount ? Number(At(*mount, {"dur"})) * HOUR : 0;
+    const std::int64_t duration = mount ? Value(*mount, "dur") * HOUR : 0;
     call.world.Change(call.player, Nested({"player", "horse"},
                                           Json::Object({{"id", id}, {"ts", call.world.Now() + duration}})));
     call.world.ShowMember(call.player);
@@ -50,7 +45,7 @@ void SendHistory(Call& call) {
     const std::string id = std::to_string(call.Number("id"));
     const Json& history = At(call.world.Common(), {"player_history", id});
     call.Add("player_history", Nested({id}, history.IsNull() ? Json::List() : history));
-    for (const Json& season : history.Items()) call.AddGuild(Number(At(season, {"g"})), false);
+    for (const Json& season : history.Items()) call.AddGuild(Value(season, "g"), false);
 }
 
 void SendSeasonRanking(Call& call) {
@@ -63,38 +58,25 @@ void SendSeasonRanking(Call& call) {
 void SendGifts(Call& call) {
     call.Add(call.player.own, {"gifts"});
     for (const auto& [id, gift] : At(call.player.own, {"gifts"}).Members())
-        call.AddProfile(Number(At(gift, {"sender"})));
+        call.AddProfile(Value(gift, "sender"));
 }
 
 void CollectGift(Call& call) {
-    // What the kinds of gifts are called in rewards.
-    constexpr std::array KINDS = {"",      "xp", "en", "score", "xp",        "en",
-                                  "score", "",   "",   "",      "spass_pts", "gems"};
     const std::string id = std::to_string(call.Number("gift_id"));
     const Json gift = At(call.player.own, {"gifts", id});
     if (gift.IsNull()) throw Refusal("this gift is gone");
     call.world.Change(call.player, Nested({"gifts", id, "del"}, 1));
-    for (const auto& [type, count] : {std::pair("type", "cnt"), {"type2", "cnt2"}, {"type3", "cnt3"}}) {
-        const auto kind = static_cast<std::size_t>(Number(At(gift, {type})));
-        if (kind < KINDS.size()) call.world.Earn(call.player, Nested({KINDS[kind]}, At(gift, {count})));
-    }
-    Json skins = Json::Object();
-    for (const char* skin : {"skin1", "skin2"}) skins.Set(skin, At(gift, {skin}));
-    call.world.Earn(call.player, skins);
+    call.world.Earn(call.player, World::RewardOf(gift));
 }
 
 void CollectDailyReward(Call& call) {
-    if (Own(call, "dailyreward_tkn") == 1) throw Refusal("you had today's reward");
+    if (call.player.Number("dailyreward_tkn") == 1) throw Refusal("you had today's reward");
     const auto& rewards = At(call.world.Common(), {"static_dailyloginrewards"}).Items();
-    const std::int64_t day = Own(call, "last_claimed_rew_day") % std::ssize(rewards);
+    const std::int64_t day = call.player.Number("last_claimed_rew_day") % std::ssize(rewards);
     call.world.Change(
         call.player,
         Nested({"player"}, Json::Object({{"dailyreward_tkn", true}, {"last_claimed_rew_day", day + 1}})));
     call.world.Earn(call.player, At(rewards[static_cast<std::size_t>(day)], {"reward"}));
-}
-
-bool HasBit(std::int64_t mask, std::int64_t number) {
-    return (mask >> (number - 1) & 1) == 1;
 }
 
 void CollectSeasonPass(Call& call) {
@@ -106,19 +88,17 @@ void CollectSeasonPass(Call& call) {
         if (number == 0) continue;
         const auto& tiers = At(call.world.Common(), {"static_seasonpasses"}).Items();
         const auto tier = std::ranges::find_if(tiers, [&](const Json& item) {
-            return At(item, {"season_no"}) == season && Number(At(item, {"no"})) == number;
+            return At(item, {"season_no"}) == season && Value(item, "no") == number;
         });
-        const std::int64_t taken = Number(At(pass, {mask}));
-        if (tier == tiers.end() || Number(At(pass, {"pts"})) < Number(At(*tier, {"pts"}))) {
+        if (tier == tiers.end() || Value(pass, "pts") < Value(*tier, "pts")) {
             throw Refusal("you haven't reached this reward");
         }
-        if (HasBit(taken, number)) throw Refusal("you had this reward");
-        if (kind == std::string_view("premium") && Number(At(pass, {"ex"})) <= call.world.Now()) {
+        if (World::HasHad(call.player, {"player", "spass", mask}, number))
+            throw Refusal("you had this reward");
+        if (kind == std::string_view("premium") && Value(pass, "ex") <= call.world.Now()) {
             throw Refusal("this reward needs the season pass");
         }
-        call.world.Change(call.player,
-                          Nested({"player", "spass", mask}, taken | std::int64_t{1} << (number - 1)));
-        call.world.Earn(call.player, At(*tier, {kind}));
+        call.world.GiveOnce(call.player, {"player", "spass", mask}, number, At(*tier, {kind}));
     }
 }
 
@@ -141,16 +121,14 @@ void CollectFriendsReward(Call& call) {
     const std::int64_t number = call.Number("no");
     const auto& rewards = At(call.world.Common(), {"static_facebookfriendsreward"}).Items();
     const auto reward =
-        std::ranges::find_if(rewards, [&](const Json& item) { return Number(At(item, {"no"})) == number; });
-    const std::int64_t taken = Own(call, "fbreward_tkn");
+        std::ranges::find_if(rewards, [&](const Json& item) { return Value(item, "no") == number; });
+    const Path mask = {"player", "fbreward_tkn"};
     const std::int64_t friends = std::ssize(At(call.player.own, {"player2facebook"}).Members());
-    if (reward == rewards.end() || HasBit(taken, number) ||
-        friends < Number(At(*reward, {"required_friends_count"}))) {
+    if (reward == rewards.end() || World::HasHad(call.player, mask, number) ||
+        friends < Value(*reward, "required_friends_count")) {
         throw Refusal("you can't take this reward");
     }
-    call.world.Change(call.player,
-                      Nested({"player", "fbreward_tkn"}, taken | std::int64_t{1} << (number - 1)));
-    call.world.Earn(call.player, At(*reward, {"reward"}));
+    call.world.GiveOnce(call.player, mask, number, At(*reward, {"reward"}));
 }
 
 void UseFriendCode(Call& call) {
@@ -173,7 +151,7 @@ void UseDeepLinks(Call& call) {
 }
 
 void Rate(Call& call) {
-    if (Own(call, "rate_tkn") == 1) return;
+    if (call.player.Number("rate_tkn") == 1) return;
     call.world.Change(call.player, Nested({"player", "rate_tkn"}, true));
     call.world.Earn(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "ratepopup_en"})}}));
 }

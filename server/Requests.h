@@ -15,7 +15,7 @@ struct Call {
     const Json& request;
     Json& reply;
 
-    std::int64_t Number(std::string_view name) const { return server::Number(At(request, {name})); }
+    std::int64_t Number(std::string_view name) const { return Value(request, name); }
     std::string Text(std::string_view name) const { return server::Text(At(request, {name})); }
     void Add(std::string_view key, const Json& value) { Merge(reply, Nested({key}, value), true); }
     /// Copies these keys of a tree into the reply.

@@ -9,18 +9,20 @@ namespace {
 
 constexpr std::int64_t DAY = 86400;
 
+/// What rewards call the kinds of gifts, which are numbered on the wire.
+constexpr std::array KINDS = {"", "xp", "en", "score", "xp", "en", "score", "", "", "", "spass_pts", "gems"};
+constexpr std::pair<const char*, const char*> AMOUNTS[] = {
+    {"type", "cnt"}, {"type2", "cnt2"}, {"type3", "cnt3"}};
+
 /// Writes a reward in the way of gifts, which hold up to three amounts and two items.
 void Pack(Json& gift, const Json& reward) {
-    constexpr std::array KINDS = {std::pair("xp", 1), std::pair("en", 2), std::pair("score", 3),
-                                  std::pair("spass_pts", 10), std::pair("gems", 11)};
-    std::vector<std::pair<std::string, std::string>> places = {
-        {"type3", "cnt3"}, {"type2", "cnt2"}, {"type", "cnt"}};
-    for (const auto& [name, kind] : KINDS) {
-        const Json* amount = reward.Find(name);
-        if (!amount || places.empty()) continue;
-        gift.Set(places.back().first, kind);
-        gift.Set(places.back().second, *amount);
-        places.pop_back();
+    auto place = std::begin(AMOUNTS);
+    for (const std::size_t kind : {1, 2, 3, 10, 11}) {
+        const Json* amount = reward.Find(KINDS[kind]);
+        if (!amount || place == std::end(AMOUNTS)) continue;
+        gift.Set(place->first, kind);
+        gift.Set(place->second, *amount);
+        ++place;
     }
     std::vector<Json> skins = At(reward, {"skins"}).Items();
     if (const Json* skin = reward.Find("skin")) skins.insert(skins.begin(), *skin);
@@ -46,7 +48,7 @@ std::int64_t World::Earn(Player& player, Json reward) {
     const Json& own = At(player.own, {"player"});
     Json update = Json::Object();
     for (const char* key : {"en", "gems", "sh"}) {
-        if (amount(key) > 0) update.Set(key, Number(At(own, {key})) + amount(key));
+        if (amount(key) > 0) update.Set(key, Value(own, key) + amount(key));
     }
     if (amount("spass_pts") > 0) {
         const std::int64_t points = Number(At(own, {"spass", "pts"})) + amount("spass_pts");
@@ -68,6 +70,15 @@ std::int64_t World::Earn(Player& player, Json reward) {
     return fromDuplicates;
 }
 
+bool World::HasHad(const Player& player, Path mask, std::int64_t number) {
+    return (Number(At(player.own, mask)) >> (number - 1) & 1) == 1;
+}
+
+void World::GiveOnce(Player& player, Path mask, std::int64_t number, const Json& reward) {
+    Change(player, Nested(mask, Number(At(player.own, mask)) | std::int64_t{1} << (number - 1)));
+    Earn(player, reward);
+}
+
 std::int64_t World::GiveSkin(Player& player, std::int64_t id, std::int64_t amount) {
     constexpr std::int64_t LAST_WORN = 6;
     const Json* const item = FindThing(At(_common, {"static_skins"}), id);
@@ -79,7 +90,7 @@ std::int64_t World::GiveSkin(Player& player, std::int64_t id, std::int64_t amoun
 }
 
 void World::Spend(Player& player, std::string_view what, std::int64_t amount) {
-    const std::int64_t left = Number(At(player.own, {"player", what})) - amount;
+    const std::int64_t left = player.Number(what) - amount;
     if (left < 0 || amount < 0) throw Refusal("not enough " + std::string(what == "en" ? "energy" : what));
     if (amount > 0) Change(player, Nested({"player", what}, left));
 }
@@ -131,8 +142,19 @@ void World::AddGift(std::int64_t playerId, Json gift) {
     Change(*player, Nested({"gifts", std::to_string(++player->lastGift)}, std::move(gift)));
 }
 
+Json World::RewardOf(const Json& gift) {
+    Json reward = Json::Object();
+    for (const auto& [type, count] : AMOUNTS) {
+        const auto kind = static_cast<std::size_t>(Value(gift, type));
+        const std::string_view name = kind < KINDS.size() ? KINDS[kind] : "";
+        if (!name.empty()) reward.Set(name, Value(reward, name) + Value(gift, count));
+    }
+    Copy(gift, {"skin1", "skin2"}, reward);
+    return reward;
+}
+
 void World::BeginDay(Player& player) {
-    const std::int64_t next = Number(At(player.own, {"player", "nj_ts"}));
+    const std::int64_t next = player.Number("nj_ts");
     if (Now() < next) return;
     const std::int64_t days = (Now() - next) / DAY + 1;
     Change(player,
@@ -142,7 +164,7 @@ void World::BeginDay(Player& player) {
     const Json offers = At(player.own, {"offers"});
     const Json chain = At(SamplePart("store", Now()), {"chain"});
     for (auto [id, offer] : offers.Members()) {
-        const std::int64_t end = Number(At(offer, {"exp"}));
+        const std::int64_t end = Value(offer, "exp");
         const bool isOver = end != 0 && end <= Now();
         if (!isOver && Text(At(offer, {"typ"})) != "DailyFree") continue;
         const auto comesLater = [&id](const Json::Member& link) { return link.value.Find(id) != nullptr; };
@@ -159,7 +181,7 @@ void World::BeginDay(Player& player) {
     const Json kept = gifts;
     for (const auto& [id, gift] : kept.Members()) {
         // Clients drop these by themselves.
-        if (Number(At(gift, {"expts"})) <= Now()) gifts.Remove(id);
+        if (Value(gift, "expts") <= Now()) gifts.Remove(id);
     }
     player.own.Set("gifts", gifts);
 }
@@ -168,8 +190,8 @@ void World::Renew(Player& player) {
     const Json& own = At(player.own, {"player"});
     const bool hasPass = Number(At(own, {"spass", "ex"})) > Now();
     const std::int64_t interval = Number(At(_common, {"setup", hasPass ? "rate_en_pass" : "rate_en"}));
-    const std::int64_t since = Number(At(own, {"en_ts"}));
-    const std::int64_t energy = Number(At(own, {"en"}));
+    const std::int64_t since = Value(own, "en_ts");
+    const std::int64_t energy = Value(own, "en");
     const std::int64_t points = (Now() - since) / interval;
     if (points <= 0) return;
     const std::int64_t full = std::max(energy, Number(At(_common, {"setup", "max_en"})));
@@ -186,8 +208,8 @@ std::int64_t World::XpOfPercent(const Player& player, const Json& percent) {
 void World::AddXp(Player& player, std::int64_t amount) {
     if (amount <= 0) return;
     const Json& own = At(player.own, {"player"});
-    const std::int64_t before = Number(At(own, {"lvl"}));
-    const std::int64_t xp = Number(At(own, {"xp"})) + amount;
+    const std::int64_t before = Value(own, "lvl");
+    const std::int64_t xp = Value(own, "xp") + amount;
     std::int64_t level = before;
     while (xp >= FirstXpOf(level + 1)) ++level;
     if (level == before) return Change(player, Nested({"player", "xp"}, xp));
@@ -198,8 +220,8 @@ void World::AddXp(Player& player, std::int64_t amount) {
                                                          {"lvl", level},
                                                          {"xp0", FirstXpOf(level)},
                                                          {"xp1", FirstXpOf(level + 1)},
-                                                         {"en", Number(At(own, {"en"})) + energy},
-                                                         {"gems", Number(At(own, {"gems"})) + gems}})}});
+                                                         {"en", Value(own, "en") + energy},
+                                                         {"gems", Value(own, "gems") + gems}})}});
     Merge(player.own, update);
     // In the same message: by that the client knows which change to hold back until it has told of them.
     update.Set("levelup_rewards",

@@ -138,9 +138,9 @@ void BuyProduct(Call& call) {
     const std::int64_t id = call.Number("shop_id");
     const Json product = Find(At(call.world.Common(), {"static_shops"}), id, "product");
     const std::int64_t promotionEnd = Number(At(call.player.own, {"shop_promo", std::to_string(id)}));
-    if (Number(At(product, {"is_promo"})) == 1 && promotionEnd <= call.world.Now())
+    if (Value(product, "is_promo") == 1 && promotionEnd <= call.world.Now())
         throw Refusal("this promotion is over");
-    call.world.Spend(call.player, "gems", Number(At(product, {"pr"})));
+    call.world.Spend(call.player, "gems", Value(product, "pr"));
     call.world.Earn(call.player, At(product, {"rewards"}));
     call.Add("shop_rewards", At(product, {"rewards"}));
 }
@@ -173,7 +173,7 @@ Json Draw(Call& call, const Json& chest) {
     const Json& skins = At(call.world.Common(), {"static_skins"});
     std::vector<Json> fitting;
     for (const Json& id : At(chest, {"prv_skins"}).Items()) {
-        if (Number(At(Find(skins, Number(id), "item"), {"q"})) == quality) fitting.push_back(id);
+        if (Value(Find(skins, Number(id), "item"), "q") == quality) fitting.push_back(id);
     }
     return Json::Object({{"skin", call.world.Any(fitting)}});
 }
@@ -189,18 +189,17 @@ void OpenChest(Call& call) {
     const std::int64_t times = call.Number("ntimes");
     const Json chest = Find(At(call.world.Common(), {"static_chests"}), id, "chest");
     const Json& place = Find(At(call.world.Common(), {"season", "chests"}), id, "chest");
-    const std::int64_t end = Number(At(place, {"e"}));
+    const std::int64_t end = Value(place, "e");
     if (times < 1 || times > 10) throw Refusal("one to ten chests at a time");
-    if (call.world.Now() < Number(At(place, {"s"})) || (end > 0 && call.world.Now() > end))
+    if (call.world.Now() < Value(place, "s") || (end > 0 && call.world.Now() > end))
         throw Refusal("this chest is gone");
-    if (Number(At(call.player.own, {"player", "lvl"})) < Number(At(chest, {"lvl"})))
-        throw Refusal("your level is too low");
+    if (call.player.Number("lvl") < Value(chest, "lvl")) throw Refusal("your level is too low");
     if (call.Number("for_key") == 1) {
-        if (Number(At(place, {"op_fr"})) == 0) throw Refusal("no key fits this chest");
+        if (Value(place, "op_fr") == 0) throw Refusal("no key fits this chest");
         call.world.TakeSkins(call.player, CHEST_KEY, times);
     } else {
         call.world.Spend(call.player, "gems",
-                         times == 10 ? Number(At(chest, {"pr10"})) : times * Number(At(chest, {"pr1"})));
+                         times == 10 ? Value(chest, "pr10") : times * Value(chest, "pr1"));
     }
     std::vector<Json> results;
     for (std::int64_t i = 0; i < times; ++i) {

@@ -71,12 +71,10 @@ void LoginByPlatform(Call& call) {
 /// Once for each player. No client asks for it.
 void RewardLinking(Call& call) {
     for (const Json& entry : At(call.world.Common(), {"static_facebookfriendsreward"}).Items()) {
-        const std::int64_t taken = Number(At(call.player.own, {"player", "fbreward_tkn"}));
-        const std::int64_t bit = std::int64_t{1} << (Number(At(entry, {"no"})) - 1);
-        if (Number(At(entry, {"for_fb_conn"})) <= 0 || (taken & bit) != 0) continue;
-        call.world.Change(call.player, Nested({"player", "fbreward_tkn"}, taken | bit));
-        call.world.Earn(call.player, At(entry, {"reward"}));
-        return;
+        const Path mask = {"player", "fbreward_tkn"};
+        const std::int64_t number = Value(entry, "no");
+        if (Value(entry, "for_fb_conn") <= 0 || World::HasHad(call.player, mask, number)) continue;
+        return call.world.GiveOnce(call.player, mask, number, At(entry, {"reward"}));
     }
 }
 
@@ -124,11 +122,11 @@ void Login(Call& call) {
         call.AddApplications(World::GuildOf(call.player));
     }
     for (const auto& [id, gift] : At(call.player.own, {"gifts"}).Members()) {
-        call.AddProfile(Number(At(gift, {"sender"})));
+        call.AddProfile(Value(gift, "sender"));
     }
     for (const auto& [id, battle] : At(common, {"battle_log"}).Members()) {
         // The home screen shows the player's place among all hunters.
-        if (Text(At(battle, {"typ"})) == "event") call.AddBattle(id, true);
+        if (IsBossEvent(battle)) call.AddBattle(id, true);
     }
     SendChat(call);
 }

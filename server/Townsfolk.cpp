@@ -16,10 +16,10 @@ class Register {
 public:
     explicit Register(const Json& common) : _people(SamplePart("people", 0)) {
         for (const Json& skin : At(common, {"static_skins"}).Items()) {
-            const auto kind = static_cast<std::size_t>(Number(At(skin, {"t"})));
-            const bool isForAll = Number(At(skin, {"fm"})) != 0 && Number(At(skin, {"ff"})) != 0;
-            if (kind >= 1 && kind <= _parts.size() && isForAll && Number(At(skin, {"q"})) < 4) {
-                _parts[kind - 1].push_back(Number(At(skin, {"id"})));
+            const auto kind = static_cast<std::size_t>(Value(skin, "t"));
+            const bool isForAll = Value(skin, "fm") != 0 && Value(skin, "ff") != 0;
+            if (kind >= 1 && kind <= _parts.size() && isForAll && Value(skin, "q") < 4) {
+                _parts[kind - 1].push_back(Value(skin, "id"));
             }
         }
     }
@@ -94,7 +94,7 @@ Townsfolk::Townsfolk(World& world, double bustle) : _world(world) {
 void Townsfolk::Settle(Json& common) {
     Register people(common);
     FoundOtherDivisions(common, people);
-    const std::int64_t now = Number(At(common, {"ts"}));
+    const std::int64_t now = Value(common, "ts");
     const Json known = At(common, {"pinfo"});
     const Json guilds = At(common, {"guilds"});
     for (const auto& [id, guild] : guilds.Members()) {
@@ -103,7 +103,7 @@ void Townsfolk::Settle(Json& common) {
         for (const auto& [person, profile] : known.Members()) {
             if (At(profile, {"guild"}) == Json(Number(Json(id)))) members.Set(person, profile);
         }
-        const auto size = static_cast<std::size_t>(Number(At(guild, {"m"})));
+        const auto size = static_cast<std::size_t>(Value(guild, "m"));
         for (std::int64_t number = 1000 * Number(Json(id)) + 1; members.Members().size() < size; ++number) {
             members.Set(std::to_string(number), people.NewPerson(now));
         }

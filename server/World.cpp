@@ -34,9 +34,7 @@ const Request* FindRequest(std::string_view task) {
 /// What a guild shows of somebody.
 Json MemberOf(const Json& profile) {
     Json member = Json::Object();
-    for (const char* key : {"name", "lvl", "xp", "skin", "horse", "cc", "av", "lts", "lvlup_ts"}) {
-        if (const Json* value = profile.Find(key)) member.Set(key, *value);
-    }
+    Copy(profile, {"name", "lvl", "xp", "skin", "horse", "cc", "av", "lts", "lvlup_ts"}, member);
     return member;
 }
 
@@ -53,7 +51,7 @@ void SpreadSeasonPass(Json& common) {
     std::vector<Json> tiers = At(common, {"static_seasonpasses"}).Items();
     const std::size_t count = tiers.size();
     for (const Json& season : At(common, {"static_seasons"}).Items()) {
-        if (Number(At(season, {"no"})) <= Number(running)) continue;
+        if (Value(season, "no") <= Number(running)) continue;
         for (std::size_t i = 0; i < count; ++i) {
             Json tier = tiers[i];
             tier.Set("season_no", At(season, {"no"}));
@@ -85,9 +83,9 @@ void Call::AddProfile(std::int64_t id) {
 void Call::AddApplications(std::int64_t guild) {
     Json applications = Json::Object();
     for (const auto& [id, application] : At(world.Common(), {"guild_applications"}).Members()) {
-        if (server::Number(At(application, {"g"})) != guild) continue;
+        if (Value(application, "g") != guild) continue;
         applications.Set(id, application);
-        AddProfile(server::Number(At(application, {"p"})));
+        AddProfile(Value(application, "p"));
     }
     Add("guild_applications", applications);
 }
@@ -104,7 +102,7 @@ void Call::AddBattle(const std::string& id, bool withFighters) {
     if (battle.IsNull()) battle = world.FindUnseenBattle(server::Number(Json(id)));
     if (battle.IsNull()) throw Refusal("This battle is over");
     for (const char* guild : {"guild1", "guild2"}) {
-        AddGuild(server::Number(At(battle, {guild})), withFighters);
+        AddGuild(Value(battle, guild), withFighters);
     }
     if (!withFighters) battle.Remove("fighters");
     Add("battle_log", Nested({id}, battle));
@@ -170,7 +168,6 @@ void World::SaveTutorial(Player& player, const Json& request) {
     const Json* const version = request.Find("tut_ver");
     if (!version) return;
     Json save = At(player.own, {"tutorial"});
-    if (!save.Is(Json::Kind::Object)) save = Json::Object();
     save.Set("tut_ver", *version);
     if (const Json* step = request.Find("return_to_step")) save.Set("ret_to_step", *step);
     if (!(save == At(player.own, {"tutorial"}))) Change(player, Json::Object({{"tutorial", save}}));
@@ -302,10 +299,6 @@ void World::Tell(Player& player, const Json& update) {
     }
 }
 
-std::int64_t World::GuildOf(const Player& player) {
-    return Number(At(player.own, {"player", "guild"}));
-}
-
 World::Audience World::GuildMates(std::int64_t guild) {
     return [guild](const Player& player) { return guild != 0 && GuildOf(player) == guild; };
 }
@@ -314,14 +307,13 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     const std::string key = std::to_string(person);
     Player* player = FindPlayer(person);
     Json profile = Profile(person);
-    const std::int64_t old = Number(At(profile, {"guild"}));
+    const std::int64_t old = Value(profile, "guild");
     if (old != 0) {
         ChangeMember(old, person, Json::Object({{"del", 1}}));
         ChooseMaster(old);
     }
     if (player && old != 0) {
         Json left = At(player->own, {"guilds_left"});
-        if (!left.Is(Json::Kind::List)) left = Json::List();
         left.Add(Json::Object({{"id", old}, {"ts", Now()}}));
         Change(*player, Json::Object({{"guilds_left", left}}));
     }
@@ -346,8 +338,8 @@ void World::Join(std::int64_t person, std::int64_t guild) {
 void World::EndRequests(std::int64_t person, std::int64_t guild) {
     const Json applications = At(_common, {"guild_applications"});
     for (const auto& [id, application] : applications.Members()) {
-        if (Number(At(application, {"p"})) != person) continue;
-        Change(Nested({"guild_applications", id, "del"}, 1), GuildMates(Number(At(application, {"g"}))));
+        if (Value(application, "p") != person) continue;
+        Change(Nested({"guild_applications", id, "del"}, 1), GuildMates(Value(application, "g")));
     }
     std::erase_if(_invited,
                   [=](const auto& asked) { return asked.first == person && asked.second == guild; });
@@ -382,7 +374,7 @@ std::int64_t World::Apply(std::int64_t person, std::int64_t guild) {
     std::int64_t id = 100;
     for (const auto& [key, known] : At(_common, {"guild_applications"}).Members()) {
         id = std::max(id, Number(Json(key)) + 1);
-        const bool isSame = Number(At(known, {"p"})) == person && Number(At(known, {"g"})) == guild;
+        const bool isSame = Value(known, "p") == person && Value(known, "g") == guild;
         if (isSame) return Number(Json(key));
     }
     for (auto& [mateId, mate] : _players) {
@@ -401,11 +393,10 @@ void World::Invite(std::int64_t person, std::int64_t sender, std::int64_t guild)
         return;
     }
     Json list = At(player->own, {"invitation_list"});
-    if (!list.Is(Json::Kind::List)) list = Json::List();
     std::int64_t id = 100;
     for (const Json& known : list.Items()) {
         if (Number(At(known, {"to_guild", "id"})) == guild) return;
-        id = std::max(id, Number(At(known, {"invitation_id"})) + 1);
+        id = std::max(id, Value(known, "invitation_id") + 1);
     }
     const Json invitation = Json::Object({{"invitation_id", id},
                                           {"from_user", Json::Object({{"id", sender}})},
@@ -430,7 +421,7 @@ void World::RemoveInvitations(Player& player, Path key, std::int64_t value) {
 
 void World::Introduce(Player& player, std::int64_t stranger) {
     const Json profile = Profile(stranger);
-    const std::int64_t guild = Number(At(profile, {"guild"}));
+    const std::int64_t guild = Value(profile, "guild");
     if (profile.IsNull() || (guild != 0 && guild == GuildOf(player))) return;
     Tell(player, Nested({"pinfo", std::to_string(stranger)}, profile));
 }
@@ -444,7 +435,7 @@ void World::SetOnline(std::int64_t person, bool isOnline) {
     }
     if (isOnline) online.Add(person);
     Change(Json::Object({{"onids", online}}), Everybody);
-    const std::int64_t guild = server::Number(At(Profile(person), {"guild"}));
+    const std::int64_t guild = Value(Profile(person), "guild");
     if (guild == 0) return;
     Change(Nested({"guilds", std::to_string(guild), "members", std::to_string(person), "lts"}, Now()),
            GuildMates(guild));
@@ -485,6 +476,11 @@ std::int64_t World::DivisionOf(std::int64_t guild) const {
     return Number(At(_common, {"guilds", std::to_string(guild), "div"}));
 }
 
+bool World::HasRoom(std::int64_t guild) const {
+    const Json& known = At(_common, {"guilds", std::to_string(guild)});
+    return !known.IsNull() && Value(known, "m") < Number(At(_common, {"setup", "guildmembers"}));
+}
+
 Json World::Profile(std::int64_t id) const {
     const std::string key = std::to_string(id);
     if (const auto player = _players.find(id); player != _players.end()) {
@@ -504,7 +500,7 @@ Json World::Profile(std::int64_t id) const {
         break;
     }
     if (profile.IsNull()) return profile;
-    const std::int64_t level = Number(At(profile, {"lvl"}));
+    const std::int64_t level = Value(profile, "lvl");
     profile.Set("xp0", FirstXpOf(level));
     profile.Set("xp1", FirstXpOf(level + 1));
     const std::int64_t points = Number(At(_common, {"season_points", key}));
@@ -522,7 +518,7 @@ void World::AddChat(std::int64_t sender, const std::string& text, int type, std:
                                      {"g2", guild2},
                                      {"be", event},
                                      {"pin", 0},
-                                     {"g1", Number(At(Profile(sender), {"guild"}))}});
+                                     {"g1", Value(Profile(sender), "guild")}});
     Place(_common, {"chat", key}) = entry;
     const auto& chat = At(_common, {"chat"}).Members();
     if (chat.size() > MOST_MESSAGES)
@@ -538,10 +534,9 @@ void World::AddChat(std::int64_t sender, const std::string& text, int type, std:
 std::optional<Json> World::ChatFor(const Player& player, const Json& entry) const {
     const std::int64_t mine = GuildOf(player);
     const Json* known = entry.Find("g1");
-    const std::int64_t from =
-        known ? Number(*known) : Number(At(Profile(Number(At(entry, {"p"}))), {"guild"}));
-    const std::int64_t to = Number(At(entry, {"g2"}));
-    const bool isForAll = Number(At(entry, {"be"})) != 0;
+    const std::int64_t from = known ? Number(*known) : Value(Profile(Value(entry, "p")), "guild");
+    const std::int64_t to = Value(entry, "g2");
+    const bool isForAll = Value(entry, "be") != 0;
     if (!isForAll && (mine == 0 || (from != mine && to != mine))) return std::nullopt;
     Json seen = entry;
     seen.Remove("g1");
@@ -554,8 +549,8 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
     const std::string battleKey = std::to_string(battle);
     const std::string lineKey = std::to_string(line);
     const Json& state = At(_common, {"battle_log", battleKey});
-    const std::int64_t guild1 = Number(At(state, {"guild1"}));
-    const bool isEvent = Text(At(state, {"typ"})) == "event";
+    const std::int64_t guild1 = Value(state, "guild1");
+    const bool isEvent = IsBossEvent(state);
 
     Json entry = Json::Object({{"id", fighter}});
     std::int64_t shields = 0;
@@ -563,17 +558,13 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
         amount += Value(*known, "sc");
         shields = Value(*known, "shc");
         // Clients compare an update with what they know by these, before they merge it.
-        for (const char* key : {"nm", "tm", "ow"}) {
-            if (const Json* value = known->Find(key)) entry.Set(key, *value);
-        }
+        Copy(*known, {"nm", "tm", "ow"}, entry);
     } else {
         const Json profile = Profile(fighter);
         entry.Set("nm", At(profile, {"name"}));
-        entry.Set("tm", isEvent || Number(At(profile, {"guild"})) == guild1 ? 1 : 0);
+        entry.Set("tm", isEvent || Value(profile, "guild") == guild1 ? 1 : 0);
         entry.Set("ow", isEvent ? 1 : 0);
-        for (const char* key : {"skin", "horse", "cc"}) {
-            if (const Json* value = profile.Find(key)) entry.Set(key, *value);
-        }
+        Copy(profile, {"skin", "horse", "cc"}, entry);
     }
     entry.Set("sc", amount);
     Json update = Json::Object();
@@ -587,6 +578,9 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
 }
 
 Crit World::Strike(std::int64_t battle, std::int64_t victim) {
+    std::erase_if(_shields, [this](const auto& known) {
+        return IsOver(At(_common, {"battle_log", std::to_string(known.first.first)}));
+    });
     const auto [found, isNew] = _shields.try_emplace({battle, victim}, 0);
     int& shields = found->second;
     if (isNew && victim != 0) shields = Random(0, 2);
@@ -601,9 +595,9 @@ Crit World::Strike(std::int64_t battle, std::int64_t victim) {
 
 World::Audience World::Spectators(std::int64_t battle) const {
     const Json& state = At(_common, {"battle_log", std::to_string(battle)});
-    const bool isEvent = Text(At(state, {"typ"})) == "event";
-    const std::int64_t guild1 = Number(At(state, {"guild1"}));
-    const std::int64_t guild2 = Number(At(state, {"guild2"}));
+    const bool isEvent = IsBossEvent(state);
+    const std::int64_t guild1 = Value(state, "guild1");
+    const std::int64_t guild2 = Value(state, "guild2");
     return [=](const Player& player) {
         return isEvent || GuildMates(guild1)(player) || GuildMates(guild2)(player) ||
                player.watchedBattles.contains(battle);
@@ -612,12 +606,11 @@ World::Audience World::Spectators(std::int64_t battle) const {
 
 std::pair<std::int64_t, std::int64_t> World::CurrentLine(std::int64_t guild) const {
     for (const auto& [id, battle] : At(_common, {"battle_log"}).Members()) {
-        const auto value = [&battle](const char* name) { return Number(At(battle, {name})); };
-        if (guild == 0 || (value("guild1") != guild && value("guild2") != guild)) continue;
-        const std::int64_t passed = Now() - value("livets");
-        if (passed >= 0 && passed < value("linesec") * value("linescnt")) {
-            return {Number(Json(id)), passed / value("linesec")};
-        }
+        if (!HasGuild(battle, guild)) continue;
+        const std::int64_t passed = Now() - Value(battle, "livets");
+        const std::int64_t length = Value(battle, "linesec");
+        if (passed >= 0 && passed < length * Value(battle, "linescnt"))
+            return {Number(Json(id)), passed / length};
     }
     return {0, 0};
 }

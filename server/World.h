@@ -23,6 +23,9 @@ enum Deed { LINES_WON, BATTLES_WON, GUILD_WON, BOSSES_BEATEN, BREAKER_TITLES, SE
 
 /// Somebody with a client. All others in Tarnwick are entries of the common tree.
 struct Player {
+    /// Of the own record, such as "lvl" or "gems".
+    std::int64_t Number(std::string_view name) const { return server::Number(At(own, {"player", name})); }
+
     std::int64_t id = 0;
     std::string token;
     /// The part of the state tree that nobody else sees.
@@ -154,7 +157,7 @@ public:
     /// Says something without keeping it.
     void Tell(Player& player, const Json& update);
 
-    static std::int64_t GuildOf(const Player& player);
+    static std::int64_t GuildOf(const Player& player) { return player.Number("guild"); }
     static bool Everybody(const Player&) { return true; }
     static Audience GuildMates(std::int64_t guild);
     /// Lights somebody's lamp, or puts it out.
@@ -177,12 +180,18 @@ public:
     /// Empty for a name that can be taken.
     std::string WhyNotNamed(const std::string& name, const std::string& language = "en") const;
     std::int64_t DivisionOf(std::int64_t guild) const;
+    /// False also for one that doesn't exist.
+    bool HasRoom(std::int64_t guild) const;
     /// Anybody's profile in the form of "pinfo"; null for somebody unknown.
     Json Profile(std::int64_t id) const;
 
     /// Gives what a reward, an offer or a gift names. Answers how much energy came instead of things to wear
     /// that the player has already.
     std::int64_t Earn(Player& player, Json reward);
+    /// One of a row of rewards. Those that the player has had are marked in a number of the own tree, which
+    /// this path leads to.
+    void GiveOnce(Player& player, Path mask, std::int64_t number, const Json& reward);
+    static bool HasHad(const Player& player, Path mask, std::int64_t number);
     /// Throws Refusal when there isn't enough.
     void Spend(Player& player, std::string_view what, std::int64_t amount);
     /// Uses up what the player owns of an item.
@@ -199,6 +208,8 @@ public:
     std::map<std::string, Json>& PaidOrders() { return _paidOrders; }
     /// "type" and "cnt" say what it is, or "reward", which may hold several things.
     void AddGift(std::int64_t playerId, Json gift);
+    /// What such a gift holds, in the form of a reward.
+    static Json RewardOf(const Json& gift);
     void AddXp(Player& player, std::int64_t amount);
     /// What a share of the player's present level is worth.
     static std::int64_t XpOfPercent(const Player& player, const Json& percent);
