@@ -32,9 +32,7 @@ void XpItem::SetupWithAmount(std::uint64_t amount) {
 
 void XpItem::SetupWithPercent(float percent) {
     const auto* const player = GameServices::Data(&game::model::Root::player);
-    if (!player || !player->xpForCurrentLevel || !player->xpForNextLevel) return SetupWithAmount(0);
-    const std::int64_t span = player->xpForNextLevel->Value() - player->xpForCurrentLevel->Value();
-    _amount->SetText(static_cast<std::int64_t>(static_cast<double>(span) * percent / 100));
+    SetupWithAmount(player ? player->XpOfPercent(percent) : 0);
 }
 
 }  // namespace client

@@ -71,6 +71,14 @@ std::int32_t Player::LevelDiff() const {
     return DiffOf(level);
 }
 
+std::uint64_t Player::XpOfPercent(float percent) const {
+    if (!xpForCurrentLevel || !xpForNextLevel) return 0;
+    const std::int64_t span = xpForNextLevel->Value() - xpForCurrentLevel->Value();
+    const double exact = static_cast<float>(span) * percent / 100.0;
+    constexpr double TOO_MUCH = 0x1p64;
+    return exact > 0 && exact < TOO_MUCH ? static_cast<std::uint64_t>(exact) : 0;
+}
+
 std::string Player::PlatformString() const {
     const std::string digits = std::bitset<32>(static_cast<std::uint32_t>(ValueOf(platform))).to_string();
     return digits.substr(std::min(digits.find('1'), digits.size() - 1));

@@ -28,6 +28,8 @@ public:
     /// How much experience the last level took. It stays until the next level: whoever tells of a new one may
     /// do so long after the update that brought it.
     std::int64_t PreviousCurrentLevelXp() const { return _lastLevelXp; }
+    /// How much experience a share of the present level is; 0 while that isn't known.
+    std::uint64_t XpOfPercent(float percent) const;
 
     bool IsConnectedToAppleId() const { return HasPlatform(0); }
     bool IsConnectedToGooglePlay() const { return HasPlatform(1); }

@@ -46,11 +46,7 @@ ItemConfigs Reward::Get() const {
 }
 
 std::uint64_t Reward::GetExactXpFromXpPercent(const Player* player) const {
-    if (!player || !player->xpForCurrentLevel || !player->xpForNextLevel) return 0;
-    const std::int64_t span = player->xpForNextLevel->Value() - player->xpForCurrentLevel->Value();
-    const double exact = static_cast<float>(span) * ValueOf(xpPercent) / 100.0;
-    constexpr double TOO_MUCH = 0x1p64;
-    return exact > 0 && exact < TOO_MUCH ? static_cast<std::uint64_t>(exact) : 0;
+    return player ? player->XpOfPercent(ValueOf(xpPercent)) : 0;
 }
 
 void LevelUpStatChange::Describe(framework::NodeTable& table) {
