@@ -1,6 +1,7 @@
 #include "game/actions/Actions.h"
 
 #include "game/actions/Game.h"
+#include "game/model/Player.h"
 
 namespace game {
 
@@ -10,6 +11,13 @@ void Actions::Send(NetworkMessage message, ResultCallback onFinish) const {
 
 model::Root& Actions::Data() const {
     return _game.DataWarehouse().Data();
+}
+
+Callback Actions::ForSamePlayer(Callback action) const {
+    const auto playerId = [this] { return Data().player ? framework::ValueOf(Data().player->id) : 0; };
+    return [playerId, former = playerId(), action = std::move(action)] {
+        if (playerId() == former) action();
+    };
 }
 
 void Actions::LogInfo(std::string_view text) const {

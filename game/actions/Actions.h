@@ -37,6 +37,9 @@ protected:
 
     model::Root& Data() const;
 
+    /// For what is sent again after its answer got lost: it isn't for somebody else who plays by then.
+    Callback ForSamePlayer(Callback action) const;
+
     void LogInfo(std::string_view text) const;
     void LogWarning(std::string_view text, const std::vector<std::string>& additionalInfo = {}) const;
     void LogError(std::string_view text) const;

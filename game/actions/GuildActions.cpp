@@ -2,7 +2,6 @@
 
 #include "framework/core/FindService.h"
 #include "framework/core/ILocalization.h"
-#include "game/actions/ForSamePlayer.h"
 #include "game/actions/Game.h"
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
@@ -249,7 +248,7 @@ bool GuildActions::SendBattleGift(std::int32_t number) {
     const auto sendAgain = [this, number] {
         Send(Requests::BattleSendGiftMessage(number), [](bool) { TellOfSentGift(); });
     };
-    Send(Requests::BattleSendGiftMessage(number), _gameplay.Await({}, ForSamePlayer(Data(), sendAgain)));
+    Send(Requests::BattleSendGiftMessage(number), _gameplay.Await({}, ForSamePlayer(sendAgain)));
     return true;
 }
 

@@ -3,7 +3,6 @@
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 #include "framework/core/ServiceLocator.h"
-#include "game/actions/ForSamePlayer.h"
 #include "game/actions/Game.h"
 #include "game/model/Player.h"
 #include "game/network/Requests.h"
@@ -101,7 +100,7 @@ void PlayerActions::ActivateMount(std::uint64_t mountId) {
 void PlayerActions::SetPlayerInfoMessage(std::string_view message) {
     const auto sendAgain = [this, text = std::string(message)] { SetPlayerInfoMessage(text); };
     if (!message.empty())
-        Send(Requests::PlayerSetInfoMessage(message), _gameplay.Await({}, ForSamePlayer(Data(), sendAgain)));
+        Send(Requests::PlayerSetInfoMessage(message), _gameplay.Await({}, ForSamePlayer(sendAgain)));
 }
 
 void PlayerActions::GetHeroHistory(std::int64_t heroId, ResultCallback onFinish) {
