@@ -1,10 +1,10 @@
 #include "client/chat/ChatTab.h"
 
 #include "client/chat/MyChatSlot.h"
-#include "client/chat/OfferTips.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
+#include "client/guild/members/GuildMasterTips.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Culture.h"
 #include "game/actions/Gameplay.h"
@@ -56,9 +56,8 @@ game::model::Chat::Entry FindPinned(const std::vector<game::model::Chat::Entry>&
 
 /// The guild knows the text also while the message itself isn't loaded. It is older than all that are.
 game::model::Chat::Entry PinOfMyGuild() {
-    const auto guild = FindGuild(MyGuildId());
-    const std::int64_t end = guild ? ValueOf(guild->pinExpiredTs) : 0;
-    if (end < std::max<std::int64_t>(1, GameServices::GetCurrentTimestamp())) return nullptr;
+    const auto guild = FindMyGuildWithPin();
+    if (!guild) return nullptr;
     const auto master = FindMyGuildMaster();
     auto pinned = std::make_shared<game::model::ChatEntry>();
     pinned->senderId = std::make_shared<framework::Primitive<std::int64_t>>();
@@ -123,8 +122,9 @@ void ChatTab::AfterLastMessageSeen() {
         _pinMessageTipPosition->SetWorldPosition(
             {own->PinButton().WorldBounds().Center().x, place.y, place.z});
     });
-    OfferTips(PanelType::GuildMasterPinMessageTips, {_pinMessageTipPosition, _pinMessageTipPosition},
-              data->seenGuildMasterPinMessageTips);
+    GuildMasterTips::Offer(PanelType::GuildMasterPinMessageTips,
+                           {_pinMessageTipPosition, _pinMessageTipPosition},
+                           data->seenGuildMasterPinMessageTips);
 }
 
 bool ChatTab::SendChatMessage(std::string_view message, std::function<void(bool success)> onFinish) {

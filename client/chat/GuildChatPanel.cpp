@@ -1,10 +1,10 @@
 #include "client/chat/GuildChatPanel.h"
 
 #include "client/chat/ChatSearchGuildMemberPanel.h"
-#include "client/chat/OfferTips.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
+#include "client/guild/members/GuildMasterTips.h"
 #include "client/notices/ConfirmPanel.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/core/Engine.h"
@@ -13,7 +13,6 @@
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
-#include "game/model/Player.h"
 #include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
@@ -26,15 +25,19 @@ constexpr float COOLDOWN_INFO_SECONDS = 3;
 /// What makes a message one to all members.
 constexpr const char* TO_ALL = "/all ";
 
+bool MayWriteToAll() {
+    return AmIGuildMaster() || AmIDeputy();
+}
+
 }  // namespace
 
 void GuildChatPanel::Describe(engine::Descriptor<GuildChatPanel>& d) {
     using Panel = GuildChatPanel;
     d.Base<GamePanel>();
-    d.RequiredFields<&Panel::_inputField, &Panel::_chatContainer,
-                     &Panel::_pasteMenuSwitch, &Panel::_pasteButton, &Panel::_chatGroupSwitch,
-                     &Panel::_gmMessageButtonSwitch, &Panel::_gmMessageButtonCooldownSwitch,
-                     &Panel::_gmMessageCooldownInfoSwitch, &Panel::_cooldownTimer, &Panel::_tabs>();
+    d.RequiredFields<&Panel::_inputField, &Panel::_chatContainer, &Panel::_pasteMenuSwitch,
+                     &Panel::_pasteButton, &Panel::_chatGroupSwitch, &Panel::_gmMessageButtonSwitch,
+                     &Panel::_gmMessageButtonCooldownSwitch, &Panel::_gmMessageCooldownInfoSwitch,
+                     &Panel::_cooldownTimer, &Panel::_tabs>();
     d.Fields<&Panel::_gmTipsPositions>();
     d.Methods<&Panel::ShowChatTab, &Panel::SendChatMessage, &Panel::SendGuildMasterMessage,
               &Panel::OpenPasteMenu, &Panel::PasteFromClipboard, &Panel::CloseAllMenus>();
@@ -131,7 +134,7 @@ void GuildChatPanel::OnOpenAnimationEnded() {
     _fullyOpened = true;
     auto* const data = GameServices::LocalData();
     if (!data || !MayWriteToAll()) return;
-    OfferTips(PanelType::GuildMasterChatTips, _gmTipsPositions, data->seenGuildMasterChatTips);
+    GuildMasterTips::Offer(PanelType::GuildMasterChatTips, _gmTipsPositions, data->seenGuildMasterChatTips);
 }
 
 /// Its tab may be another one by now, or it may have ended.
@@ -208,16 +211,10 @@ void GuildChatPanel::SetupGmMessageButton() {
                                           end + 1, GameServices::GetCurrentTimestamp);
 }
 
-bool GuildChatPanel::MayWriteToAll() {
-    const auto* const data = GameServices::Data();
-    return data && data->player &&
-           (data->player->AmIGuildMaster(data->guilds.get()) || data->player->AmIDeputy(data->guilds.get()));
-}
-
 std::int64_t GuildChatPanel::CooldownEnd() {
     const auto guild = FindGuild(MyGuildId());
     const std::int64_t end = guild ? ValueOf(guild->gmMessageCooldownTs) : 0;
-    return end >= std::max<std::int64_t>(1, GameServices::GetCurrentTimestamp()) ? end : 0;
+    return end >= GameServices::GetCurrentTimestamp() ? end : 0;
 }
 
 void GuildChatPanel::OnValueChanged(const std::string& text) {

@@ -51,7 +51,6 @@ private:
     void BringBack(const std::string& text);
     void ShowCooldown();
     void SetupGmMessageButton();
-    static bool MayWriteToAll();
     /// 0 when the next message to all can be sent at once.
     static std::int64_t CooldownEnd();
 

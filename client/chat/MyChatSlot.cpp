@@ -1,19 +1,10 @@
 #include "client/chat/MyChatSlot.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/GuildLookup.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
-namespace {
-
-bool AmIGuildMaster() {
-    const auto* const data = GameServices::Data();
-    return data && data->player && data->player->AmIGuildMaster(data->guilds.get());
-}
-
-}  // namespace
 
 void MyChatSlot::Describe(engine::Descriptor<MyChatSlot>& d) {
     d.Base<ChatSlot>();

@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "game/model/Guilds.h"
+#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -12,9 +13,25 @@ std::shared_ptr<game::model::Guild> FindGuild(std::int64_t id) {
     return guilds ? guilds->GetGuild(id) : nullptr;
 }
 
+std::shared_ptr<game::model::Guild> FindMyGuildWithPin() {
+    auto guild = FindGuild(MyGuildId());
+    const std::int64_t end = guild ? ValueOf(guild->pinExpiredTs) : 0;
+    return end >= 1 && end >= GameServices::GetCurrentTimestamp() ? guild : nullptr;
+}
+
 std::shared_ptr<game::model::GuildMember> FindMyGuildMaster() {
     const auto guild = FindGuild(MyGuildId());
     return guild && guild->members ? guild->members->GetGuildMaster() : nullptr;
+}
+
+bool AmIGuildMaster() {
+    const auto* const data = GameServices::Data();
+    return data && data->player && data->player->AmIGuildMaster(data->guilds.get());
+}
+
+bool AmIDeputy() {
+    const auto* const data = GameServices::Data();
+    return data && data->player && data->player->AmIDeputy(data->guilds.get());
 }
 
 std::string GuildNameOf(std::int64_t id) {

@@ -1,11 +1,9 @@
 #include "client/home/GuildMasterMessage.h"
 
-#include "client/core/GameServices.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/Localization.h"
 #include "client/core/MessageFormatter.h"
-#include "client/core/PeopleLookup.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Guilds.h"
 
@@ -20,27 +18,16 @@ void GuildMasterMessage::Describe(engine::Descriptor<GuildMasterMessage>& d) {
     d.RequiredFields<&GuildMasterMessage::_homeMessage>();
 }
 
-void GuildMasterMessage::OnEnable() {
-    Listen(this);
-    Refresh();
-}
-
-void GuildMasterMessage::OnDisable() {
-    StopListening(this);
-}
-
 void GuildMasterMessage::Refresh() {
     if (!AreBattlesTold()) return;
-    const std::int64_t id = MyGuildId();
-    const auto guild = FindGuild(id);
-    const std::int64_t end = guild ? ValueOf(guild->pinExpiredTs) : 0;
-    if (end < 1 || end < GameServices::GetCurrentTimestamp()) return _homeMessage->RemoveKey(PINNED_KEY);
+    const auto guild = FindMyGuildWithPin();
+    if (!guild) return _homeMessage->RemoveKey(PINNED_KEY);
 
     const std::string message = Localization::ReplaceServerTags(ValueOf(guild->pinMessage).value_or(""));
     HomeMessageConfig config;
-    config.msg = MessageFormatter::FormatMessage(message, id);
+    config.msg = MessageFormatter::FormatMessage(message, guild->id);
     config.priority = 1;
-    config.endTimestamp = end;
+    config.endTimestamp = ValueOf(guild->pinExpiredTs);
     config.showSeasonPassBanner = true;
     config.showHomeIcons = true;
     config.showGuildMaster = true;

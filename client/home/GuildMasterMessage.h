@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Refreshed.h"
 #include "client/home/HomeMessages.h"
 
 namespace game::model {
@@ -11,20 +12,13 @@ namespace client {
 
 /// Says what the guild master has pinned, for as long as it is pinned. A battle may have more urgent news, so
 /// it waits until the battles are told.
-class GuildMasterMessage final : public engine::Component,
-                                 public framework::Listens<game::model::Guilds, game::model::BattleLog> {
+class GuildMasterMessage final : public Refreshed<game::model::Guilds, game::model::BattleLog> {
 public:
     static void Describe(engine::Descriptor<GuildMasterMessage>& d);
 
-    void OnEvent(const game::model::Guilds&) override { Refresh(); }
-    void OnEvent(const game::model::BattleLog&) override { Refresh(); }
+    void Refresh() override;
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
-    void Refresh();
-
     engine::Ref<HomeMessages> _homeMessage;
 };
 

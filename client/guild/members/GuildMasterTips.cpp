@@ -1,5 +1,6 @@
 #include "client/guild/members/GuildMasterTips.h"
 
+#include "client/core/PanelsManager.h"
 #include "engine/motion/tween/Tweens.h"
 
 namespace client {
@@ -9,6 +10,14 @@ void GuildMasterTips::Describe(engine::Descriptor<GuildMasterTips>& d) {
     d.RequiredFields<&GuildMasterTips::_cutout, &GuildMasterTips::_steps>();
     d.Fields<&GuildMasterTips::_tipsStepSwitch>();
     d.Methods<&GuildMasterTips::NextStep>();
+}
+
+void GuildMasterTips::Offer(PanelType tour, const std::vector<engine::Ref<engine::Node>>& places,
+                            game::LocalDataManager::Setting<bool>& wasSeen) {
+    if (wasSeen.Get()) return;
+    // Settings live as long as the game.
+    const auto onFinished = [&wasSeen] { wasSeen.Set(true); };
+    PanelsManager::Show(tour, GuildMasterTipsConfig{.cutoutPositions = places, .onFinished = onFinished});
 }
 
 void GuildMasterTips::NextStep() {

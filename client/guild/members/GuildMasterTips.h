@@ -3,6 +3,7 @@
 #include "client/core/GamePanel.h"
 #include "client/core/PanelConfigs.h"
 #include "framework/ui/MultiSwitch.h"
+#include "game/localdata/LocalDataManager.h"
 
 namespace client {
 
@@ -12,6 +13,10 @@ public:
     static void Describe(engine::Descriptor<GuildMasterTips>& d);
 
     PanelType Type() const override { return PanelType::GuildMasterTips; }
+
+    /// A tour that a guild master takes once. The places are what it points to, step by step.
+    static void Offer(PanelType tour, const std::vector<engine::Ref<engine::Node>>& places,
+                      game::LocalDataManager::Setting<bool>& wasSeen);
 
     void NextStep();
 

@@ -6,16 +6,13 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
+#include "client/guild/members/GuildMasterTips.h"
 #include "engine/canvas/Layout.h"
 #include "framework/core/Bind.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Guilds.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
-
-using game::model::Root;
 
 void GuildPanel::Describe(engine::Descriptor<GuildPanel>& d) {
     d.Base<GuildPage>();
@@ -58,10 +55,8 @@ void GuildPanel::OnEnable() {
 
 void GuildPanel::ShowGuild(const game::model::Guild* guild) {
     GuildPage::ShowGuild(guild);
-    const auto* const player = GameServices::Data(&Root::player);
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const bool isMaster = player && player->AmIGuildMaster(guilds);
-    const bool leads = isMaster || (player && player->AmIDeputy(guilds));
+    const bool isMaster = AmIGuildMaster();
+    const bool leads = isMaster || AmIDeputy();
     _controlMenuSwitch->SetState(leads);
     if (!leads) CloseWhatLeadersUse();
     _guildMasterButtonsSwitch->SetState(isMaster);
@@ -104,11 +99,7 @@ void GuildPanel::OfferTips() {
         const engine::Vec3 place = tip.WorldPosition();
         tip.SetWorldPosition({place.x, row->WorldPosition().y, place.z});
     }
-    GuildMasterTipsConfig config{.cutoutPositions = _gmTipsPositions};
-    config.onFinished = [] {
-        if (auto* const settings = GameServices::LocalData()) settings->seenGuildMasterTips.Set(true);
-    };
-    PanelsManager::Show(PanelType::GuildMasterTips, std::move(config));
+    GuildMasterTips::Offer(PanelType::GuildMasterTips, _gmTipsPositions, localData->seenGuildMasterTips);
 }
 
 }  // namespace client
