@@ -37,9 +37,8 @@ void FriendsPanelBadge::Refresh() {
 }
 
 void FriendsPanelBadge::OnEnable() {
-    Listen(this);
+    Refreshed::OnEnable();
     FacebookConnection::GetFriends();
-    Refresh();
 }
 
 }  // namespace client

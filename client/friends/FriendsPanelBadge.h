@@ -1,7 +1,7 @@
 #pragma once
 
+#include "client/core/Refreshed.h"
 #include "engine/data/Descriptor.h"
-#include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
 #include "game/model/Events.h"
@@ -11,22 +11,15 @@
 namespace client {
 
 /// Marks the way to the player's friends: a reward for having so many comes before how many are new.
-class FriendsPanelBadge final
-    : public engine::Component,
-      public framework::Listens<game::model::Player, game::model::FriendsPanelSeenEventData,
-                                game::model::FacebookFriends> {
+class FriendsPanelBadge final : public Refreshed<game::model::Player, game::model::FriendsPanelSeenEventData,
+                                                 game::model::FacebookFriends> {
 public:
     static void Describe(engine::Descriptor<FriendsPanelBadge>& d);
 
-    void Refresh();
-
-    void OnEvent(const game::model::Player&) override { Refresh(); }
-    void OnEvent(const game::model::FriendsPanelSeenEventData&) override { Refresh(); }
-    void OnEvent(const game::model::FacebookFriends&) override { Refresh(); }
+    void Refresh() override;
 
 private:
     void OnEnable() override;
-    void OnDisable() override { StopListening(this); }
 
     engine::Ref<framework::MultiSwitch> _newFriendsSwitch;
     engine::Ref<framework::MultiSwitch> _rewardToClaimSwitch;

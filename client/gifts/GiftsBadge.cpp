@@ -7,12 +7,7 @@
 
 namespace client {
 
-void GiftsBadge::OnEnable() {
-    Listen(this);
-    Refresh();
-}
-
-void GiftsBadge::Refresh() const {
+void GiftsBadge::Refresh() {
     _switch->SetState(State::Nothing);
     const auto* const gifts = GameServices::Data(&game::model::Root::gifts);
     if (!gifts) return;

@@ -22,8 +22,7 @@ void DrovikRanking::Setup() {
 }
 
 void DrovikRanking::OnEnable() {
-    Listen(this);
-    Setup();
+    Refreshed::OnEnable();
     // The league isn't known from the start.
     if (GameServices::Data(&Root::leagueRanking)) return;
     if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeague();

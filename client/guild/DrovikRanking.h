@@ -1,27 +1,25 @@
 #pragma once
 
 #include "client/banners/GuildBanner.h"
+#include "client/core/Refreshed.h"
 #include "engine/canvas/Label.h"
-#include "framework/core/Listens.h"
 #include "framework/ui/TextSetter.h"
 #include "game/model/League.h"
 
 namespace client {
 
 /// The player's guild and its place in the league, on the home screen of the game's second variant.
-class DrovikRanking final : public engine::Component,
-                            public framework::Listens<game::model::LeagueRanking> {
+class DrovikRanking final : public Refreshed<game::model::LeagueRanking> {
 public:
     static void Describe(engine::Descriptor<DrovikRanking>& d);
 
     /// Changes nothing for players without a guild.
     void Setup();
 
-    void OnEvent(const game::model::LeagueRanking&) override { Setup(); }
+    void Refresh() override { Setup(); }
 
 private:
     void OnEnable() override;
-    void OnDisable() override { StopListening(this); }
 
     void Show(std::int64_t guildId);
 

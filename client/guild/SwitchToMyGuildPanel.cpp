@@ -2,8 +2,7 @@
 
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
+#include "client/core/PeopleLookup.h"
 
 namespace client {
 
@@ -12,8 +11,7 @@ void SwitchToMyGuildPanel::Describe(engine::Descriptor<SwitchToMyGuildPanel>& d)
 }
 
 void SwitchToMyGuildPanel::SwitchPanel() {
-    PanelsManager::Show(PanelType::Guild, GuildPanelConfig{GameServices::Data(
-                                              &game::model::Root::player, &game::model::Player::guildId)});
+    PanelsManager::Show(PanelType::Guild, GuildPanelConfig{.guildId = MyGuildId()});
 }
 
 }  // namespace client
