@@ -20,20 +20,18 @@ void GuildInviteSlot::Describe(engine::Descriptor<GuildInviteSlot>& d) {
     d.Methods<&GuildInviteSlot::Accept, &GuildInviteSlot::Reject>();
 }
 
-void GuildInviteSlot::Setup(std::shared_ptr<const game::model::GuildInvitation> invitation,
-                            int maxGuildSize) {
-    _invitation = std::move(invitation);
-    engine::Button::SetMeaning(Owner(), {_invitation->id});
+void GuildInviteSlot::Setup(const game::model::GuildInvitation& invitation, int maxGuildSize) {
+    _invitation = invitation.id;
+    engine::Button::SetMeaning(Owner(), {_invitation});
     const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
-    _guild = guilds && _invitation->guild ? guilds->GetGuild(_invitation->guild->id) : nullptr;
+    _guild = guilds && invitation.guild ? guilds->GetGuild(invitation.guild->id) : nullptr;
     _name->SetText(_guild ? ValueOf(_guild->name).value_or("") : "");
     _counter->SetText(_guild ? ValueOf(_guild->membersCount) : 0, maxGuildSize);
     _guildBanner->Setup(_guild ? _guild->id : 0);
     _countryFlag->Setup(_guild.get());
 
     const auto* const players = GameServices::Data(&game::model::Root::playersInfo);
-    const auto sender =
-        players && _invitation->sender ? players->GetPlayer(_invitation->sender->id) : nullptr;
+    const auto sender = players && invitation.sender ? players->GetPlayer(invitation.sender->id) : nullptr;
     if (sender) _avatar->Setup(sender->id, {});
     _avatar->Owner().SetActive(sender != nullptr);
     // Some invitations are the server's own idea.
@@ -42,15 +40,14 @@ void GuildInviteSlot::Setup(std::shared_ptr<const game::model::GuildInvitation> 
 }
 
 void GuildInviteSlot::Accept() {
-    if (!_guild || !_invitation || !GuildSlot::CheckRequiredLevel(*_guild)) return;
+    if (!_guild || _invitation == 0 || !GuildSlot::CheckRequiredLevel(*_guild)) return;
     PanelsManager::Show(PanelType::GuildJoin,
-                        GuildJoinPanelConfig{.guildId = _guild->id, .invitationId = _invitation->id});
+                        GuildJoinPanelConfig{.guildId = _guild->id, .invitationId = _invitation});
 }
 
 void GuildInviteSlot::Reject() {
-    if (!_invitation) return;
-    if (auto* const game = GameServices::Gameplay())
-        game->guildActions.RejectInvitationToGuild(_invitation->id);
+    if (_invitation == 0) return;
+    if (auto* const game = GameServices::Gameplay()) game->guildActions.RejectInvitationToGuild(_invitation);
     framework::CloseGap(Owner());
     Owner().SetActive(false);
 }

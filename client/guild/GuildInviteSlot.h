@@ -17,7 +17,7 @@ class GuildInviteSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildInviteSlot>& d);
 
-    void Setup(std::shared_ptr<const game::model::GuildInvitation> invitation, int maxGuildSize);
+    void Setup(const game::model::GuildInvitation& invitation, int maxGuildSize);
 
     void Accept();
     void Reject();
@@ -30,7 +30,8 @@ private:
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<GuildCountryFlag> _countryFlag;
 
-    std::shared_ptr<const game::model::GuildInvitation> _invitation;
+    /// By its id: a new list clears what the former one held.
+    std::int64_t _invitation = 0;
     std::shared_ptr<const game::model::Guild> _guild;
 };
 

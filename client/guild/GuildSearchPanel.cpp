@@ -108,7 +108,7 @@ void GuildSearchPanel::RefreshSlots() {
         list ? list->GetOpen() : std::vector<std::shared_ptr<game::model::GuildInvitation>>();
     _invitationSlots->RebuildSlots<GuildInviteSlot>(
         static_cast<int>(invitations.size()), [&](GuildInviteSlot& slot, int index) {
-            slot.Setup(invitations[static_cast<std::size_t>(index)],
+            slot.Setup(*invitations[static_cast<std::size_t>(index)],
                        GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
         });
 }
