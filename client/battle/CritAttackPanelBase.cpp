@@ -5,7 +5,6 @@
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroLooks.h"
-#include "engine/render/View.h"
 #include "game/model/BattleMove.h"
 #include "game/model/Events.h"
 #include "game/model/Player.h"
@@ -22,10 +21,6 @@ namespace {
 constexpr engine::NameHash HIT("hit");
 constexpr engine::NameHash IS_SUCCESSFUL("isSuccessful");
 constexpr engine::NameHash TARGET("target");
-
-engine::Vec2 PointOf(const engine::Node& node) {
-    return engine::View::Main().ToScreen(node.WorldPosition());
-}
 
 }  // namespace
 
@@ -104,11 +99,11 @@ void CritAttackPanelBase::Collect() {
 }
 
 void CritAttackPanelBase::ReleaseRewards() const {
-    _held.Release({PlayerValue::Xp}, PointOf(*_xpAnimationStart));
+    _held.Release({PlayerValue::Xp}, *_xpAnimationStart);
     _held.Release({PlayerValue::Level});
     // The strike was seen here.
     RaiseEvent<SkipHeroAttackEventData>(MyId());
-    _held.Release({PlayerValue::Score}, PointOf(*_scoreAnimationStart));
+    _held.Release({PlayerValue::Score}, *_scoreAnimationStart);
 }
 
 void CritAttackPanelBase::ShowMyHero() const {

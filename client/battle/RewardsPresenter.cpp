@@ -6,7 +6,6 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
-#include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
 #include "game/model/BattleLog.h"
@@ -113,17 +112,14 @@ void RewardsPresenter::ReleaseAll(const RollResultEventData& result) const {
 
 void RewardsPresenter::ReleaseEnergyAndShields(const RollResultEventData& result) const {
     // The popup for a new level brings the energy and gems itself.
-    if (!result.wasLevelUp) result.held.Release({PlayerValue::Energy, PlayerValue::Gems}, StartPoint());
-    result.held.Release({PlayerValue::Shields}, StartPoint());
+    if (!result.wasLevelUp)
+        result.held.Release({PlayerValue::Energy, PlayerValue::Gems}, *_animationStartPosition);
+    result.held.Release({PlayerValue::Shields}, *_animationStartPosition);
 }
 
 void RewardsPresenter::ReleaseRest(const RollResultEventData& result) const {
     result.held.Release({PlayerValue::Xp, PlayerValue::Level});
-    result.held.Release({PlayerValue::Score}, StartPoint());
-}
-
-engine::Vec2 RewardsPresenter::StartPoint() const {
-    return engine::View::Main().ToScreen(_animationStartPosition->WorldPosition());
+    result.held.Release({PlayerValue::Score}, *_animationStartPosition);
 }
 
 }  // namespace client

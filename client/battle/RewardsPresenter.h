@@ -31,7 +31,6 @@ private:
     void ReleaseAll(const RollResultEventData& result) const;
     void ReleaseEnergyAndShields(const RollResultEventData& result) const;
     void ReleaseRest(const RollResultEventData& result) const;
-    engine::Vec2 StartPoint() const;
 
     /// By the face that was rolled.
     engine::Ref<framework::MultiSwitch> _slots;

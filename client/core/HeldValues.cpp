@@ -4,6 +4,8 @@
 #include <vector>
 
 #include "client/core/GameServices.h"
+#include "engine/core/Node.h"
+#include "engine/render/View.h"
 #include "game/model/Events.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -84,6 +86,10 @@ void HeldValues::FlyIn(Values which, engine::Vec2 from) {
 
 void HeldValues::Release(Values which, std::optional<engine::Vec2> from) const {
     if (_hold) _hold->Release(which, from);
+}
+
+void HeldValues::Release(Values which, const engine::Node& from) const {
+    Release(which, engine::View::Main().ToScreen(from.WorldPosition()));
 }
 
 HeldValues::operator bool() const {

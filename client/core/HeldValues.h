@@ -6,6 +6,10 @@
 
 #include "client/core/UpdateEvents.h"
 
+namespace engine {
+class Node;
+}
+
 namespace client {
 
 /// What the top bar shows of the player, and the score of who is fighting.
@@ -14,7 +18,7 @@ enum class PlayerValue { Energy, Xp, Shields, Gems, Level, Score };
 /// What a screen has yet to present of an update: until it does, the counters don't give it away.
 ///
 ///     _held = HeldValues(player.UpdateNumber(), {PlayerValue::Gems, PlayerValue::Energy});
-///     _held.Release({PlayerValue::Gems}, pointOnScreen);      // flies from there to its counter
+///     _held.Release({PlayerValue::Gems}, *_gemsIcon);         // flies from there to its counter
 ///
 /// Whatever is left when the last copy goes shows by itself. A copy in a panel's configuration or an event
 /// hands the values on: the panel may then be refused, covered or closed at any time. A panel lives on after
@@ -34,6 +38,8 @@ public:
 
     /// Those of them that are still held; with no place to start from, nothing flies.
     void Release(Values which, std::optional<engine::Vec2> from = {}) const;
+    /// They fly from where the object is.
+    void Release(Values which, const engine::Node& from) const;
 
     /// False also when all has been released.
     explicit operator bool() const;

@@ -4,7 +4,6 @@
 #include "client/notices/ErrorNotifier.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
-#include "engine/render/View.h"
 #include "engine/render/text/TextCharacters.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
@@ -98,7 +97,7 @@ engine::Routine FriendCodePanel::Celebrate() {
     _input->SetText("");
     _claimedSwitch->SetState(0);
     LetSend();
-    _reward.Release({PlayerValue::Energy}, engine::View::Main().ToScreen(_rewardOrigin->WorldPosition()));
+    _reward.Release({PlayerValue::Energy}, *_rewardOrigin);
     _reward = {};
 }
 

@@ -2,7 +2,6 @@
 
 #include "client/core/GameServices.h"
 #include "engine/motion/tween/Tweens.h"
-#include "engine/render/View.h"
 #include "game/model/BattleMove.h"
 #include "game/model/Player.h"
 #include "game/model/Rewards.h"
@@ -22,10 +21,6 @@ std::int64_t Before(const game::model::LevelUpStatChange* change) {
 
 std::int64_t Gain(const game::model::LevelUpStatChange* change) {
     return change ? change->current - change->previous : 0;
-}
-
-engine::Vec2 OnScreen(const engine::Node& node) {
-    return engine::View::Main().ToScreen(node.WorldPosition());
 }
 
 }  // namespace
@@ -109,8 +104,8 @@ void LevelUpPanel::ChangeEmotion() {
 void LevelUpPanel::Collect() {
     if (auto* const move = GameServices::Data(&Root::battleMove)) move->wasLevelUp = false;
     for (const HeldValues& held : _held) {
-        held.Release({PlayerValue::Energy}, OnScreen(*_energyAnimationStart));
-        held.Release({PlayerValue::Gems}, OnScreen(*_gemsAnimationStart));
+        held.Release({PlayerValue::Energy}, *_energyAnimationStart);
+        held.Release({PlayerValue::Gems}, *_gemsAnimationStart);
     }
     Close();
 }

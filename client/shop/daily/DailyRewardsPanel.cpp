@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/core/IsCovered.h"
-#include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
@@ -123,7 +122,7 @@ void DailyRewardsPanel::AnimateClose() {
 engine::Routine DailyRewardsPanel::HandOver() {
     while (IsCovered(Type())) co_await engine::NextFrame();
     const engine::Node& day = _rewards[static_cast<std::size_t>(_currentDay)]->Owner();
-    _held.Release(REWARDS, engine::View::Main().ToScreen(day.WorldPosition()));
+    _held.Release(REWARDS, day);
     ForceCloseAndTell();
 }
 
