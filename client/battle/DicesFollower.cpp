@@ -1,6 +1,6 @@
 #include "client/battle/DicesFollower.h"
 
-#include "engine/render/View.h"
+#include "client/battle/scene/BattleHeroFollower.h"
 
 namespace client {
 
@@ -9,11 +9,7 @@ void DicesFollower::Describe(engine::Descriptor<DicesFollower>& d) {
 }
 
 void DicesFollower::OnEnable() {
-    if (!_camera || !_targetTransform) return;
-    const engine::Vec2 screen = _camera->GetView().ToScreen(_targetTransform->WorldPosition());
-    const engine::View view = engine::View::Main();
-    if (view.ToLocal(Owner(), screen))
-        Owner().SetWorldPosition(engine::Vec3(view.ToScene(screen), Owner().WorldPosition().z));
+    if (_camera && _targetTransform) BattleHeroFollower::PutOver(Owner(), *_targetTransform, *_camera);
 }
 
 }  // namespace client

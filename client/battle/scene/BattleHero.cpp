@@ -2,13 +2,9 @@
 
 #include <cmath>
 
-#include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
-#include "client/heroes/HeroLooks.h"
 
 namespace client {
-
-using game::model::PlayerGender;
 
 namespace {
 
@@ -65,9 +61,6 @@ void BattleHero::Update() {
 
 void BattleHero::Show(const Fighter* fighter, std::int32_t position, AvatarEmotion emotion) {
     const std::int64_t id = fighter ? fighter->id : 0;
-    auto* const looks = GameServices::GetService<HeroLooks>();
-    const HeroLooks::Skin skin = looks ? looks->GetSkin(id) : nullptr;
-    _offScreenDisabler->SetGender(skin ? skin->GetGender() : PlayerGender::Male);
     _isPlayerHeroSwitch->SetState(id != 0 && id == MyId());
     if (!fighter) _offScreenDisabler->ForceDisable();
     _heroAnimator->Setup(fighter, position, emotion);

@@ -86,7 +86,7 @@ void BattleHeroAnimator::Update() {
 void BattleHeroAnimator::Attack(engine::Vec2 target) {
     ResetAnimators("perform attack");
     _isAttacking = true;
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_return);
+    StopRoutine(_return);
 
     Dash(engine::Vec3(target, Owner().LocalPosition().z), _attackSettings->attackToDuration, [this] {
         AttackPerformed();

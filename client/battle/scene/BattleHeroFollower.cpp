@@ -9,6 +9,14 @@ void BattleHeroFollower::Describe(engine::Descriptor<BattleHeroFollower>& d) {
     d.Fields<&BattleHeroFollower::_offset>();
 }
 
+void BattleHeroFollower::PutOver(engine::Node& part, const engine::Node& point, const engine::Camera& camera,
+                                 engine::Vec3 offset) {
+    const engine::Vec2 screen = camera.GetView().ToScreen(point.WorldPosition());
+    const engine::View view = engine::View::Main();
+    if (view.ToLocal(part, screen))
+        part.SetWorldPosition(engine::Vec3(view.ToScene(screen), part.WorldPosition().z) + offset);
+}
+
 void BattleHeroFollower::Setup(engine::Node* targetTransform, engine::Camera* targetCamera) {
     _targetTransform = targetTransform;
     _targetCamera = targetCamera;
@@ -16,20 +24,7 @@ void BattleHeroFollower::Setup(engine::Node* targetTransform, engine::Camera* ta
 
 void BattleHeroFollower::LateUpdate() {
     if (!_targetTransform || !_targetCamera) return;
-    const engine::Vec2 screen = _targetCamera->GetView().ToScreen(_targetTransform->WorldPosition());
-    const engine::View view = engine::View::Main();
-    if (!view.ToLocal(Owner(), screen)) return;
-    Owner().SetWorldPosition(engine::Vec3(view.ToScene(screen), Owner().WorldPosition().z) + _offset);
-}
-
-void BattlegroundNameSetter::Describe(engine::Descriptor<BattlegroundNameSetter>& d) {
-    d.RequiredFields<&BattlegroundNameSetter::_battlegroundName>();
-    d.Fields<&BattlegroundNameSetter::_translationTagPrefix>();
-}
-
-void BattlegroundNameSetter::Setup(std::int32_t placeIndex) {
-    _battlegroundName->Setup(framework::SafeFormat("{0}_{1}", _translationTagPrefix, placeIndex), "");
-    _battlegroundName->SetText();
+    PutOver(Owner(), *_targetTransform, *_targetCamera, _offset);
 }
 
 }  // namespace client

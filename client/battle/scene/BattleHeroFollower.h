@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/stage/Camera.h"
-#include "framework/ui/TextSetter.h"
 
 namespace client {
 
@@ -9,6 +8,10 @@ namespace client {
 class BattleHeroFollower final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleHeroFollower>& d);
+
+    /// Puts a part of the user interface where the camera of the battle scene sees the point.
+    static void PutOver(engine::Node& part, const engine::Node& point, const engine::Camera& camera,
+                        engine::Vec3 offset = {});
 
     /// Null for both leaves it where it is.
     void Setup(engine::Node* targetTransform, engine::Camera* targetCamera);
@@ -21,19 +24,6 @@ private:
     engine::Vec3 _offset;
     engine::Ref<engine::Node> _targetTransform;
     engine::Ref<engine::Camera> _targetCamera;
-};
-
-/// Names the place of a line.
-class BattlegroundNameSetter final : public engine::Component {
-public:
-    static void Describe(engine::Descriptor<BattlegroundNameSetter>& d);
-
-    void Setup(std::int32_t placeIndex);
-
-private:
-    engine::Ref<framework::TextSetter> _battlegroundName;
-    /// The texts are called after it and the index: "T_PLACE" for "T_PLACE_0".
-    std::string _translationTagPrefix;
 };
 
 }  // namespace client

@@ -9,6 +9,7 @@
 #include "framework/core/Logger.h"
 #include "framework/ui/ResourceManager.h"
 #include "game/model/ControlNodes.h"
+#include "game/model/Events.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -54,8 +55,7 @@ void BattleLocation::OnEvent(const BattleHeroesEventData& heroes) {
     PerformAttacks(own, _team2, heroes.team1, heroes.initialSetup);
     PerformAttacks(_team2, _team1, heroes.team2, heroes.initialSetup);
     ForgetAttacks();
-    if (auto* const hub = framework::Services::Events())
-        hub->Rise(std::make_shared<BattleHeroesUpdatedEventData>(heroes.team1, heroes.team2));
+    game::model::RaiseEvent<BattleHeroesUpdatedEventData>(heroes.team1, heroes.team2);
 }
 
 BattleHero* BattleLocation::GetHero(std::int64_t id, bool /*isLineOwner*/) {

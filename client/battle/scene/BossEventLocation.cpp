@@ -6,6 +6,7 @@
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
 #include "game/model/BattleLog.h"
+#include "game/model/Events.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -56,8 +57,7 @@ void BossEventLocation::OnEvent(const BattleHeroesEventData& heroes) {
     for (const auto& attacker : attackers)
         if (attacker && IsAttacking(*attacker, heroes.team1, heroes.initialSetup)) Attack(*attacker);
     ForgetAttacks();
-    if (auto* const hub = framework::Services::Events())
-        hub->Rise(std::make_shared<BattleHeroesUpdatedEventData>(heroes.team1, heroes.team2));
+    game::model::RaiseEvent<BattleHeroesUpdatedEventData>(heroes.team1, heroes.team2);
 }
 
 BattleHero* BossEventLocation::GetHero(std::int64_t id, bool /*isLineOwner*/) {

@@ -28,4 +28,14 @@ void Location::OnCameraMove(float x) {
     }
 }
 
+void BattlegroundNameSetter::Describe(engine::Descriptor<BattlegroundNameSetter>& d) {
+    d.RequiredFields<&BattlegroundNameSetter::_battlegroundName>();
+    d.Fields<&BattlegroundNameSetter::_translationTagPrefix>();
+}
+
+void BattlegroundNameSetter::Setup(std::int32_t placeIndex) {
+    _battlegroundName->Setup(framework::SafeFormat("{0}_{1}", _translationTagPrefix, placeIndex), "");
+    _battlegroundName->SetText();
+}
+
 }  // namespace client

@@ -3,6 +3,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/core/Node.h"
 #include "engine/data/Descriptor.h"
+#include "framework/ui/TextSetter.h"
 
 namespace client {
 
@@ -39,6 +40,19 @@ private:
     engine::Ref<engine::Label> _linePoints;
     std::vector<Layer> _layers;
     float _cameraX = 0;
+};
+
+/// Names the place of a line.
+class BattlegroundNameSetter final : public engine::Component {
+public:
+    static void Describe(engine::Descriptor<BattlegroundNameSetter>& d);
+
+    void Setup(std::int32_t placeIndex);
+
+private:
+    engine::Ref<framework::TextSetter> _battlegroundName;
+    /// The texts are called after it and the index: "T_PLACE" for "T_PLACE_0".
+    std::string _translationTagPrefix;
 };
 
 }  // namespace client
