@@ -62,29 +62,18 @@ void RollMultiplier::SetupTooltip() {
 }
 
 void RollMultiplier::ChangeTooltipState(bool state) {
-    auto* const runner = GameServices::CoroutineRunner();
     _tooltipSwitch->SetState(state);
-    if (!state) {
-        if (runner) runner->Stop(_hiding);
-        return;
-    }
+    StopRoutine(_hiding);
+    if (!state) return;
     _tooltip->SetText("\nx" + std::to_string(GetMaxMultiplier()));
     const auto hide = [this] { ChangeTooltipState(false); };
-    if (runner) _hiding = runner->ScheduleWithSeconds(framework::Bind(this, hide), TOOLTIP_SECONDS);
+    if (auto* const runner = GameServices::CoroutineRunner())
+        _hiding = runner->ScheduleWithSeconds(framework::Bind(this, hide), TOOLTIP_SECONDS);
 }
 
 void RollMultiplier::Awake() {
     if (auto* const localData = GameServices::LocalData()) _index = localData->rollMultiplier.Get();
-}
-
-void RollMultiplier::OnEnable() {
-    Listen(this);
     ShowNumber();
-    SetupTooltip();
-}
-
-void RollMultiplier::OnDisable() {
-    StopListening(this);
 }
 
 std::int32_t RollMultiplier::GetMultiplier(std::int32_t index) const {

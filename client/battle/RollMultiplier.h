@@ -3,9 +3,9 @@
 #include <optional>
 #include <vector>
 
+#include "client/core/Refreshed.h"
 #include "client/core/UpdateEvents.h"
 #include "engine/core/Routine.h"
-#include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
 
@@ -13,7 +13,7 @@ namespace client {
 
 /// By how much rolls are multiplied, in what they cost and in what they bring. A tap leads to the next step
 /// that the player's energy covers. When it covers a higher one than before, a hint says so for a while.
-class RollMultiplier final : public engine::Component, public framework::Listens<EnergyUpdateExecute> {
+class RollMultiplier final : public Refreshed<EnergyUpdateExecute> {
 public:
     static void Describe(engine::Descriptor<RollMultiplier>& d);
 
@@ -29,12 +29,9 @@ public:
     void SetupTooltip();
     void ChangeTooltipState(bool state);
 
-    void OnEvent(const EnergyUpdateExecute&) override { SetupTooltip(); }
-
 private:
     void Awake() override;
-    void OnEnable() override;
-    void OnDisable() override;
+    void Refresh() override { SetupTooltip(); }
 
     std::int32_t GetMultiplier(std::int32_t index) const;
     void ShowNumber();

@@ -12,4 +12,11 @@ public:
     virtual bool GetCondition(const framework::PanelConfig* config) const = 0;
 };
 
+/// For conditions of panels that can be opened only to watch, with an `isPreview` in their configuration.
+template <class TConfig>
+bool IsOpenedToPlay(const framework::PanelConfig* config) {
+    const auto* const own = framework::ConfigAs<TConfig>(config);
+    return own && !own->isPreview;
+}
+
 }  // namespace client

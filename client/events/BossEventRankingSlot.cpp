@@ -5,7 +5,6 @@
 #include "client/rewards/ItemSlot.h"
 #include "game/model/BossEvents.h"
 #include "game/model/Fighters.h"
-#include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -43,9 +42,7 @@ void BossEventRankingSlot::Setup(std::int32_t place, std::shared_ptr<const game:
 }
 
 void BossEventRankingSlot::SetupGuildBanner() {
-    const auto* const players = GameServices::Data(&Root::playersInfo);
-    const auto profile = players ? players->GetPlayer(FighterId()) : nullptr;
-    _guildBanner->Setup(profile ? ValueOf(profile->guildId) : std::int64_t{0});
+    _guildBanner->Setup(FindPerson(FighterId()).guildId);
 }
 
 void BossEventRankingSlot::ShowRewards() {
@@ -56,15 +53,6 @@ void BossEventRankingSlot::ShowRewards() {
         _rewards->RebuildSlots<ItemSlot>(static_cast<int>(_rewardItems.size()), setup);
     }
     _rewardsTooltip->Toggle();
-}
-
-void BossEventRankingSlot::OnEnable() {
-    Listen(this);
-    SetupGuildBanner();
-}
-
-void BossEventRankingSlot::OnDisable() {
-    StopListening(this);
 }
 
 void BossEventRankingSlot::ShowFighter() {

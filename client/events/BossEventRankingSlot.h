@@ -1,11 +1,13 @@
 #pragma once
 
 #include "client/banners/GuildBanner.h"
+#include "client/core/Refreshed.h"
 #include "client/heroes/UserAvatar.h"
 #include "framework/ui/Slots.h"
 #include "framework/ui/TextSetter.h"
 #include "framework/ui/Tooltip.h"
 #include "game/model/ItemConfigs.h"
+#include "game/model/PlayersInfo.h"
 
 namespace game::model {
 class FighterLog;
@@ -14,8 +16,7 @@ class FighterLog;
 namespace client {
 
 /// One player's row in the ranking of a boss event, with what their place is worth.
-class BossEventRankingSlot final : public engine::Component,
-                                   public framework::Listens<game::model::PlayersInfo> {
+class BossEventRankingSlot final : public Refreshed<game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<BossEventRankingSlot>& d);
 
@@ -28,13 +29,10 @@ public:
     void SetupGuildBanner();
     void ShowRewards();
 
-    void OnEvent(const game::model::PlayersInfo&) override { SetupGuildBanner(); }
-
 private:
     using SwitchRef = engine::Ref<framework::MultiSwitch>;
 
-    void OnEnable() override;
-    void OnDisable() override;
+    void Refresh() override { SetupGuildBanner(); }
 
     void ShowFighter();
     void ShowPlace();

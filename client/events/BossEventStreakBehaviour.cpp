@@ -32,12 +32,12 @@ void BossEventStreakBehaviour::Setup(std::int64_t battleId, std::function<void()
     const bool isChange = _switch->State() == 1;
     _switch->SetState(streak != nullptr);
     UpdateStreak(end, false);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner) runner->Stop(_updates);
+    StopRoutine(_updates);
     if (end > 0) {
         _timer->SetTimer(GameServices::GetCurrentTimestamp, end, std::move(onStreakExpired));
         const auto update = framework::Bind(this, [this, end] { UpdateStreak(end, true); });
-        if (runner) _updates = runner->Repeat(&Owner(), update, 1);
+        if (auto* const runner = GameServices::CoroutineRunner())
+            _updates = runner->Repeat(&Owner(), update, 1);
     } else {
         _timer->StopAndHideTimer();
     }

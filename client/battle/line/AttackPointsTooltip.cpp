@@ -7,10 +7,7 @@
 #include "client/core/SeasonLookup.h"
 #include "engine/canvas/Button.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Gifts.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
-#include "game/model/Season.h"
 #include "game/model/SeasonPass.h"
 
 namespace client {
@@ -117,14 +114,6 @@ void AttackPointsTooltip::Setup(bool theClosestBattle, bool myLine) {
 
 void AttackPointsTooltip::UseAttackPoints() {
     _attackPointsContentSwitch->SetState(_attackPointsContentSwitch->State() < 1);
-}
-
-void AttackPointsTooltip::OnEnable() {
-    Listen(this);
-}
-
-void AttackPointsTooltip::OnDisable() {
-    StopListening(this);
 }
 
 void AttackPointsTooltip::Refresh() {

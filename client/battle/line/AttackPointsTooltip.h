@@ -1,16 +1,16 @@
 #pragma once
 
+#include "client/core/Refreshed.h"
 #include "client/rewards/GiftRewardSlot.h"
-#include "framework/core/Listens.h"
 #include "framework/ui/ScrolledSlots.h"
 #include "framework/ui/TutorialTag.h"
+#include "game/model/Gifts.h"
+#include "game/model/Player.h"
+#include "game/model/Season.h"
 
 namespace game::model {
-class Gifts;
-class Player;
-class Season;
 class SeasonPassTier;
-}  // namespace game::model
+}
 
 namespace client {
 
@@ -35,8 +35,7 @@ private:
 
 /// Offers all such points, on the line that the player holds in the guild's present battle.
 class AttackPointsTooltip final
-    : public engine::Component,
-      public framework::Listens<game::model::Gifts, game::model::Player, game::model::Season> {
+    : public Refreshed<game::model::Gifts, game::model::Player, game::model::Season> {
 public:
     static void Describe(engine::Descriptor<AttackPointsTooltip>& d);
 
@@ -44,15 +43,8 @@ public:
     /// Opens or closes the list.
     void UseAttackPoints();
 
-    void OnEvent(const game::model::Gifts&) override { Refresh(); }
-    void OnEvent(const game::model::Player&) override { Refresh(); }
-    void OnEvent(const game::model::Season&) override { Refresh(); }
-
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
-    void Refresh();
+    void Refresh() override;
     int ShowGifts();
     int ShowSeasonPass();
 

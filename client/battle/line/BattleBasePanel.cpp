@@ -1,9 +1,9 @@
 #include "client/battle/line/BattleBasePanel.h"
 
-#include "client/core/GameServices.h"
+#include <algorithm>
+
+#include "client/core/PeopleLookup.h"
 #include "game/model/Events.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -25,12 +25,7 @@ void BattleBasePanel::ChangeVisibility(bool visible) {
 
 void BattleBasePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
                                   const Fighters& team2Fighters) {
-    if (_scoringUsers) {
-        for (const auto& fighter : team1Fighters)
-            if (fighter.ScoreDiff() > 0) _scoringUsers->AddScoreTeam1(fighter.id, fighter.ScoreDiff());
-        for (const auto& fighter : team2Fighters)
-            if (fighter.ScoreDiff() > 0) _scoringUsers->AddScoreTeam2(fighter.id, fighter.ScoreDiff());
-    }
+    if (_scoringUsers) _scoringUsers->AddScores(team1Fighters, team2Fighters);
     RaiseEvent<ScoreUpdatedEventData>(team1, team2);
 }
 
@@ -56,11 +51,9 @@ void BattleBasePanel::ScheduleHeroAttack(std::int64_t attackerId, std::int64_t o
 }
 
 void BattleBasePanel::AddOurFighter(Fighters& team) {
-    const auto* const player = GameServices::Data(&game::model::Root::player);
-    if (!player) return;
-    const auto ours = std::ranges::find(team, ValueOf(player->id), &Fighters::value_type::id);
-    if (ours == team.end())
-        team.push_back({.id = ValueOf(player->id), .name = ValueOf(player->name).value_or("")});
+    const std::int64_t me = MyId();
+    if (me != 0 && std::ranges::find(team, me, &Fighters::value_type::id) == team.end())
+        team.push_back({.id = me, .name = FindPerson(me).name});
 }
 
 }  // namespace client

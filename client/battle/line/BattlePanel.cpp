@@ -13,17 +13,9 @@
 #include "game/model/Root.h"
 
 namespace client {
-namespace {
 
 using game::model::Root;
 using GuildBattleRules = game::model::BattleActions;
-
-bool IsPlayed(const framework::PanelConfig* config) {
-    const auto* const battle = framework::ConfigAs<BattlePanelConfig>(config);
-    return battle && !battle->isPreview;
-}
-
-}  // namespace
 
 void BattlePanel::Describe(engine::Descriptor<BattlePanel>& d) {
     using P = BattlePanel;
@@ -85,7 +77,7 @@ void BattlePanel::OnEnable() {
 
 void BattlePanel::OnDisable() {
     LiveBattlePanel::OnDisable();
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_skirmishRoutine);
+    StopRoutine(_skirmishRoutine);
 }
 
 void BattlePanel::OnFollowing() {
@@ -167,12 +159,11 @@ void BattlePanel::ShowGuilds() {
 
 void BattlePanel::UpdateSkirmishModeEnabled() {
     ShowAttackBonus();
+    StopRoutine(_skirmishRoutine);
     auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    runner->Stop(_skirmishRoutine);
     const auto* const rules = _battle ? _battle->GetActions<GuildBattleRules>() : nullptr;
     const std::int64_t start = rules ? rules->GetSkirmishModeTimestampForBattle() : 0;
-    if (start > 0)
+    if (start > 0 && runner)
         _skirmishRoutine =
             runner->ScheduleWithTimestamp(framework::Bind<&BattlePanel::UpdateSkirmishModeEnabled>(this),
                                           start, GameServices::GetCurrentTimestamp);
@@ -239,14 +230,6 @@ void BattlePanel::OnLineState(Line line) {
         runner->ScheduleWithSeconds(framework::Bind(this, [this, line] { GetLineState(line); }), 1);
     else
         _endingLines.erase(line);
-}
-
-bool BattlePanelIsFullScreenCondition::GetCondition(const framework::PanelConfig* config) const {
-    return IsPlayed(config);
-}
-
-bool BattlePanelShowBottomMenuCondition::GetCondition(const framework::PanelConfig* config) const {
-    return IsPlayed(config);
 }
 
 }  // namespace client

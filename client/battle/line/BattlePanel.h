@@ -4,7 +4,6 @@
 
 #include "client/banners/GuildBanner.h"
 #include "client/battle/line/LiveBattlePanel.h"
-#include "client/battle/scene/BattleHeroFollower.h"
 #include "client/battle/scene/BattleLocation.h"
 #include "client/core/BattlePanelConfig.h"
 #include "client/core/ShowBottomMenuCondition.h"
@@ -94,12 +93,16 @@ private:
 class BattlePanelIsFullScreenCondition final : public framework::IsFullScreenCondition {
 public:
     static void Describe(engine::Descriptor<BattlePanelIsFullScreenCondition>&) {}
-    bool GetCondition(const framework::PanelConfig* config) const override;
+    bool GetCondition(const framework::PanelConfig* config) const override {
+        return IsOpenedToPlay<BattlePanelConfig>(config);
+    }
 };
 class BattlePanelShowBottomMenuCondition final : public ShowBottomMenuCondition {
 public:
     static void Describe(engine::Descriptor<BattlePanelShowBottomMenuCondition>&) {}
-    bool GetCondition(const framework::PanelConfig* config) const override;
+    bool GetCondition(const framework::PanelConfig* config) const override {
+        return IsOpenedToPlay<BattlePanelConfig>(config);
+    }
 };
 
 }  // namespace client

@@ -7,13 +7,9 @@
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
 #include "game/model/BattleLog.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 namespace {
-
-using game::model::Root;
 
 /// What the open battle doesn't show yet.
 std::int64_t HeldBackScore(const game::model::Battle* battle) {
@@ -39,9 +35,8 @@ void BattlePlayerVisualization::Setup(const Fighter* fighter) {
     Appear();
     if (!_hero) return;
 
-    const auto* const player = GameServices::Data(&Root::player);
-    const bool isMe = player && ValueOf(player->id) == fighter->id;
-    _name->SetText(isMe ? ValueOf(player->name).value_or("") : fighter->name);
+    const bool isMe = fighter->id == MyId();
+    _name->SetText(isMe ? FindPerson(fighter->id).name : fighter->name);
     if (_myHero) _myHero->SetState(isMe);
     ShowStanding(*fighter, isMe);
     _userAvatar->Setup(fighter->id, {.countryFlag = true, .online = true});

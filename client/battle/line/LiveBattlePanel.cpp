@@ -132,10 +132,7 @@ void LiveBattlePanel::InitialSetup() {
     const bool isPlayed = _isItMyBattle && !IsLineFinished();
     _playButtonSwitch->SetState(isPlayed);
     _dicesSwitch->SetState(isPlayed && !IsWatched());
-    const auto* const battles = GameServices::Data(&Root::battleLog);
-    const bool isClosest =
-        battles && battles->GetCurrentBattle(MyGuildId(), GameServices::GetCurrentTimestamp()) == _battleId;
-    _attackPoints->Setup(isClosest, OwnsLine());
+    _attackPoints->Setup(_battle && _battle == FindCurrentBattle(MyGuildId()), OwnsLine());
     ShowBattle();
     if (!IsWatched()) SetNeverSleeps(true);
 }
@@ -170,9 +167,7 @@ void LiveBattlePanel::StopTimer() {
 }
 
 bool LiveBattlePanel::IsItMyBattle(const game::model::Battle* battle) {
-    const std::int64_t guild = MyGuildId();
-    return battle && (battle->Actions().GetGuild1(guild, true) == guild ||
-                      battle->Actions().GetGuild2(guild, true) == guild);
+    return battle && battle->Actions().IsMyBattle(MyGuildId());
 }
 
 bool LiveBattlePanel::IsLineFinished() const {

@@ -31,6 +31,13 @@ void ScoringUsers::Side::Describe(engine::Descriptor<Side>& d) {
     d.RequiredFields<&Side::slots>();
 }
 
+void ScoringUsers::AddScores(const Fighters& team1, const Fighters& team2) {
+    for (const auto& fighter : team1)
+        if (fighter.ScoreDiff() > 0) AddScoreTeam1(fighter.id, fighter.ScoreDiff());
+    for (const auto& fighter : team2)
+        if (fighter.ScoreDiff() > 0) AddScoreTeam2(fighter.id, fighter.ScoreDiff());
+}
+
 void ScoringUsers::AddScore(Side& side, std::int64_t userId, std::int64_t score) {
     const std::int32_t id = ++_id;
     const auto free = std::ranges::find(side.scores, 0, &ScoreData::id);

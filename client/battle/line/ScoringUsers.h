@@ -5,6 +5,7 @@
 #include "client/heroes/UserAvatar.h"
 #include "framework/ui/Slots.h"
 #include "framework/ui/TextSetter.h"
+#include "game/model/BattleData.h"
 
 namespace client {
 
@@ -25,8 +26,12 @@ private:
 /// Shows for a moment who has scored on each side. Nobody moves when others come and go.
 class ScoringUsers final : public engine::Component {
 public:
+    using Fighters = std::vector<game::model::BattleData::Fighter>;
+
     static void Describe(engine::Descriptor<ScoringUsers>& d);
 
+    /// Those of the fighters who have scored since the last time.
+    void AddScores(const Fighters& team1, const Fighters& team2);
     void AddScoreTeam1(std::int64_t userId, std::int64_t score) { AddScore(_team1, userId, score); }
     void AddScoreTeam2(std::int64_t userId, std::int64_t score) { AddScore(_team2, userId, score); }
 

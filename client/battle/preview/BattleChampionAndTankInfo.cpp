@@ -6,12 +6,8 @@
 #include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
 #include "game/model/Battle.h"
-#include "game/model/Guilds.h"
-#include "game/model/Root.h"
 
 namespace client {
-
-using game::model::Root;
 
 namespace {
 
@@ -38,16 +34,14 @@ void BattleChampionAndTankInfo::Best::ShowGoal(const BestPlayer& best, std::int6
 
 void BattleChampionAndTankInfo::Best::ShowWinner(const BestPlayer& best,
                                                  const game::model::Battle& battle) const {
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const auto guild = guilds ? guilds->FindGuildByGuildMember(best.playerId) : nullptr;
-    const std::int64_t guildId = guild ? guild->id : 0;
+    const std::int64_t guildId = FindPerson(best.playerId).guildId;
     const auto fighter = battle.Actions().GetFighterAtRandomLine(best.playerId);
     heroAvatar->Setup(best.playerId, "");
     userAvatar->Setup(best.playerId, {.levelUpdates = false, .countryFlag = true});
     guildBanner->Setup(guildId);
     scoreSwitch->SetState(guildId == MyGuildId() ? 1 : 2);
     name->SetText(fighter ? fighter->Name().value_or("") : "");
-    if (!guild) DownloadMissingGuild(best.playerId, guildBanner);
+    if (guildId == 0) DownloadMissingGuild(best.playerId, guildBanner);
 }
 
 void BattleChampionAndTankInfo::Best::ShowScores(std::int64_t goal, std::int64_t own) const {
@@ -101,10 +95,9 @@ void BattleChampionAndTankInfo::ShowResult() const {
 }
 
 void BattleChampionAndTankInfo::WaitForEnd() {
+    StopRoutine(_endCoroutine);
     auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    runner->Stop(_endCoroutine);
-    if (!_battle || HasEnded()) return;
+    if (!runner || !_battle || HasEnded()) return;
     _endCoroutine = runner->ScheduleWithTimestamp(framework::Bind<&BattleChampionAndTankInfo::Refresh>(this),
                                                   _battle->Actions().GetEndTimestamp(),
                                                   GameServices::GetCurrentTimestamp);

@@ -117,8 +117,7 @@ void BattleLineSlot::EnterBattle() {
 }
 
 void BattleLineSlot::UpdateTimer() {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner) runner->Stop(_updateCoroutine);
+    StopRoutine(_updateCoroutine);
     const std::int64_t left = EndTimestamp() - GameServices::GetCurrentTimestamp();
     const auto* const settings = GameServices::Data(&Root::staticGameSettings);
     const std::int64_t margin = settings ? settings->battleEndSecondsMargin : 0;
@@ -133,7 +132,7 @@ void BattleLineSlot::UpdateTimer() {
         return;
     }
     _timer->StopAndHideTimer();
-    if (runner)
+    if (auto* const runner = GameServices::CoroutineRunner())
         _updateCoroutine = runner->ScheduleWithTimestamp(framework::Bind<&BattleLineSlot::UpdateTimer>(this),
                                                          _startTimestamp, GameServices::GetCurrentTimestamp);
 }
@@ -145,7 +144,7 @@ void BattleLineSlot::OnEnable() {
 
 void BattleLineSlot::OnDisable() {
     StopListening(this);
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_updateCoroutine);
+    StopRoutine(_updateCoroutine);
 }
 
 void BattleLineSlot::Update() {
@@ -159,11 +158,7 @@ void BattleLineSlot::Update() {
 void BattleLineSlot::ShowScorers(Updates updates) {
     for (const auto& update : updates) {
         const auto* const line = update ? update->FindLine(LineIndex()) : nullptr;
-        if (!line) continue;
-        for (const auto& fighter : line->fullTeam1)
-            if (fighter.ScoreDiff() > 0) _scoringUsers->AddScoreTeam1(fighter.id, fighter.ScoreDiff());
-        for (const auto& fighter : line->fullTeam2)
-            if (fighter.ScoreDiff() > 0) _scoringUsers->AddScoreTeam2(fighter.id, fighter.ScoreDiff());
+        if (line) _scoringUsers->AddScores(line->fullTeam1, line->fullTeam2);
     }
 }
 

@@ -43,7 +43,7 @@ public:
         /// The player owns it.
         bool isMine;
         /// Team 1 is the player's side.
-        std::optional<std::int64_t> myGuildId;
+        std::int64_t myGuildId;
         bool isPreview = false;
     };
 

@@ -32,9 +32,8 @@ void BattlePreviewHeader::Describe(engine::Descriptor<BattlePreviewHeader>& d) {
                      &Header::_timeToStart, &Header::_skirmishEndTimer, &Header::_battleCounter>();
 }
 
-void BattlePreviewHeader::Setup(std::shared_ptr<const game::model::Battle> battle,
-                                std::optional<std::int64_t> myGuildId, std::string guild1Name,
-                                std::string guild2Name) {
+void BattlePreviewHeader::Setup(std::shared_ptr<const game::model::Battle> battle, std::int64_t myGuildId,
+                                std::string guild1Name, std::string guild2Name) {
     _battle = std::move(battle);
     _myGuildId = myGuildId;
     _side1.name->SetText(std::move(guild1Name));
@@ -42,12 +41,8 @@ void BattlePreviewHeader::Setup(std::shared_ptr<const game::model::Battle> battl
     Refresh();
 }
 
-void BattlePreviewHeader::OnDisable() {
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_timeUpdateCoroutine);
-}
-
 void BattlePreviewHeader::Refresh() {
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_timeUpdateCoroutine);
+    StopRoutine(_timeUpdateCoroutine);
     ShowSides();
     if (_battle)
         ShowBattle();

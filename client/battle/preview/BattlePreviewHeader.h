@@ -15,7 +15,7 @@ public:
     static void Describe(engine::Descriptor<BattlePreviewHeader>& d);
 
     /// The battle may be null.
-    void Setup(std::shared_ptr<const game::model::Battle> battle, std::optional<std::int64_t> myGuildId,
+    void Setup(std::shared_ptr<const game::model::Battle> battle, std::int64_t myGuildId,
                std::string guild1Name, std::string guild2Name);
 
 private:
@@ -32,7 +32,7 @@ private:
         engine::Ref<BattleHeroPreviews> heroPreviews;
     };
 
-    void OnDisable() override;
+    void OnDisable() override { StopRoutine(_timeUpdateCoroutine); }
 
     void Refresh();
     void ShowSides() const;
@@ -53,7 +53,7 @@ private:
     engine::Ref<framework::TextSetter> _battleCounter;
 
     std::shared_ptr<const game::model::Battle> _battle;
-    std::optional<std::int64_t> _myGuildId;
+    std::int64_t _myGuildId = 0;
     engine::RoutineHandle _timeUpdateCoroutine;
 };
 

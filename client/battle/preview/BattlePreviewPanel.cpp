@@ -14,7 +14,6 @@
 #include "game/model/BattleLog.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -26,12 +25,6 @@ namespace {
 /// With so many known lines the battle can be shown before the server has told more.
 constexpr std::size_t ENOUGH_LINES = 10;
 
-std::optional<std::int64_t> PreviewingGuild() {
-    const auto* const player = GameServices::Data(&Root::player);
-    if (!player || !player->guildId) return {};
-    return ValueOf(player->guildId);
-}
-
 /// Other screens may have asked for single lines before.
 bool AreAllLinesKnown(const game::model::Battle* battle) {
     const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
@@ -42,11 +35,6 @@ bool AreAllLinesKnown(const game::model::Battle* battle) {
 std::vector<std::int32_t> KnownLines(const game::model::Battle* battle) {
     const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
     return rules ? rules->GetLinesOrder() : std::vector<std::int32_t>();
-}
-
-bool IsOpenedToPlay(const framework::PanelConfig* config) {
-    const auto* const own = framework::ConfigAs<BattlePreviewPanelConfig>(config);
-    return own && !own->isPreview;
 }
 
 }  // namespace
@@ -148,19 +136,19 @@ void BattlePreviewPanel::SetupLines(const Battle& battle, framework::Slots& slot
     slots.RebuildSlots<BattleLineSlot>(static_cast<int>(lines.size()), [&](BattleLineSlot& slot, int i) {
         const std::int32_t line = lines[static_cast<std::size_t>(i)];
         if (line == myLine) _myLine = &slot;
-        slot.Setup({*battle, line, line == myLine, PreviewingGuild(), _isPreview}, _dataUpdates);
+        slot.Setup({*battle, line, line == myLine, MyGuildId(), _isPreview}, _dataUpdates);
     });
 }
 
 void BattlePreviewPanel::ShowHeader(const Battle& battle) const {
-    const auto guild = PreviewingGuild();
+    const std::int64_t guild = MyGuildId();
     const std::int64_t guild1 = battle ? battle->Actions().GetGuild1(guild, true) : 0;
     const std::int64_t guild2 = battle ? battle->Actions().GetGuild2(guild, true) : 0;
     _header->Setup(battle, guild, GuildNameOf(guild1), GuildNameOf(guild2));
 }
 
 void BattlePreviewPanel::ShowInfo(const Battle& battle) const {
-    const bool isMine = battle && battle->Actions().IsMyBattle(PreviewingGuild());
+    const bool isMine = battle && battle->Actions().IsMyBattle(MyGuildId());
     _info->Owner().SetActive(isMine);
     if (isMine) _info->Setup(battle);
 }
@@ -203,14 +191,6 @@ void BattlePreviewPanel::ScrollToMyLine() {
                                            _scroll.Get(), &_myLine->Owner(),
                                            framework::Positioning::Axis::Vertical);
                                }));
-}
-
-bool BattlePreviewIsFullScreenCondition::GetCondition(const framework::PanelConfig* config) const {
-    return IsOpenedToPlay(config);
-}
-
-bool BattlePreviewShowBottomMenuCondition::GetCondition(const framework::PanelConfig* config) const {
-    return IsOpenedToPlay(config);
 }
 
 }  // namespace client

@@ -81,13 +81,17 @@ private:
 class BattlePreviewIsFullScreenCondition final : public framework::IsFullScreenCondition {
 public:
     static void Describe(engine::Descriptor<BattlePreviewIsFullScreenCondition>&) {}
-    bool GetCondition(const framework::PanelConfig* config) const override;
+    bool GetCondition(const framework::PanelConfig* config) const override {
+        return IsOpenedToPlay<BattlePreviewPanelConfig>(config);
+    }
 };
 
 class BattlePreviewShowBottomMenuCondition final : public ShowBottomMenuCondition {
 public:
     static void Describe(engine::Descriptor<BattlePreviewShowBottomMenuCondition>&) {}
-    bool GetCondition(const framework::PanelConfig* config) const override;
+    bool GetCondition(const framework::PanelConfig* config) const override {
+        return IsOpenedToPlay<BattlePreviewPanelConfig>(config);
+    }
 };
 
 }  // namespace client

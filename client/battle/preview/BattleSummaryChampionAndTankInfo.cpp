@@ -68,12 +68,7 @@ void BattleSummaryChampionAndTankInfo::AskForProfiles() const {
     AskForProfile(_tankId);
 }
 
-void BattleSummaryChampionAndTankInfo::OnEnable() {
-    Listen(this);
-    SetupHeroes();
-}
-
-void BattleSummaryChampionAndTankInfo::Refresh() const {
+void BattleSummaryChampionAndTankInfo::Refresh() {
     _tankSwitch->SetState(_tankId > 0);
     _champion.Setup(_championId);
     _tank.Setup(_tankId);

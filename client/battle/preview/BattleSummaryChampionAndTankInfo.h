@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/banners/GuildBanner.h"
+#include "client/core/Refreshed.h"
 #include "client/heroes/HeroRenderer.h"
 #include "client/heroes/UserAvatar.h"
 #include "framework/ui/TextSetter.h"
@@ -10,8 +11,7 @@
 namespace client {
 
 /// The heroes of a finished battle: who has scored the most, and who has crushed the most shields.
-class BattleSummaryChampionAndTankInfo final : public engine::Component,
-                                               public framework::Listens<game::model::PlayersInfo> {
+class BattleSummaryChampionAndTankInfo final : public Refreshed<game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<BattleSummaryChampionAndTankInfo>& d);
 
@@ -19,8 +19,6 @@ public:
     void Setup(const game::model::Gift* gift);
     /// Where the heroes aren't known.
     void AskForProfiles() const;
-
-    void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
 
 private:
     struct Best {
@@ -38,10 +36,7 @@ private:
         engine::Ref<framework::MultiSwitch> sideSwitch;
     };
 
-    void OnEnable() override;
-    void OnDisable() override { StopListening(this); }
-
-    void Refresh() const;
+    void Refresh() override;
     void SetupHeroes() const;
 
     engine::Ref<framework::MultiSwitch> _tankSwitch;
