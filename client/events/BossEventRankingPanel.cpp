@@ -36,14 +36,6 @@ void BossEventRankingPanel::Setup(const BossEventRankingPanelConfig& config) {
     Setup();
 }
 
-void BossEventRankingPanel::OnEnable() {
-    Listen(this);
-}
-
-void BossEventRankingPanel::OnDisable() {
-    StopListening(this);
-}
-
 void BossEventRankingPanel::AskServer() {
     auto* const game = GameServices::Gameplay();
     if (!game) return;

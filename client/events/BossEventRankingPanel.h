@@ -29,8 +29,8 @@ public:
 
 private:
     void Setup(const BossEventRankingPanelConfig& config) override;
-    void OnEnable() override;
-    void OnDisable() override;
+    void OnEnable() override { Listen(this); }
+    void OnDisable() override { StopListening(this); }
 
     void AskServer();
     void Setup();

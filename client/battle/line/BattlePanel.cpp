@@ -177,26 +177,14 @@ void BattlePanel::ReadScore() {
 
 void BattlePanel::UpdateBattleState() {
     const auto battle = FindBattle(_battleId);
-    if (!battle) {
-        StopTimer();
-        _playButtonSwitch->SetState(false);
-        _totalScoreSwitch->SetState(false);
-        return;
-    }
-    if (ValueOf(battle->finishedLinesCount) > _lineIndex) {
-        StopTimer();
-        _playButtonSwitch->SetState(false);
-        _totalScoreSwitch->SetState(true);
-        return;
-    }
-    const std::int64_t now = GameServices::GetCurrentTimestamp();
-    const std::int64_t end = battle->Actions().GetLineTimestamps(_lineIndex).end;
-    if (now < end)
-        ShowTimer(end);
+    const bool isOpen = battle && !IsLineFinished();
+    if (isOpen)
+        ShowTimer(battle->Actions().GetLineTimestamps(_lineIndex).end);
     else
         StopTimer();
-    _playButtonSwitch->SetState(_isItMyBattle && now < end);
-    _totalScoreSwitch->SetState(now >= battle->Actions().GetStartTimestamp());
+    _playButtonSwitch->SetState(_isItMyBattle && isOpen);
+    _totalScoreSwitch->SetState(battle &&
+                                GameServices::GetCurrentTimestamp() >= battle->Actions().GetStartTimestamp());
 }
 
 void BattlePanel::ShowTimer(std::int64_t lineEnd) {

@@ -6,6 +6,7 @@
 #include "client/heroes/UserAvatar.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
+#include "framework/ui/TextSetter.h"
 
 namespace client {
 
