@@ -1,6 +1,6 @@
 #include "client/shop/ChestRewardsPreview.h"
 
-#include "client/rewards/ItemBase.h"
+#include "client/rewards/ItemSlot.h"
 #include "game/model/Chests.h"
 
 namespace client {
@@ -16,7 +16,7 @@ using List = std::shared_ptr<framework::Array<TValue>>;
 template <class TItem, class... TArgs>
 void SetupItems(framework::ScrolledSlots& slots, const List<std::uint64_t>& list, TArgs... args) {
     const auto values = list ? list->Value() : std::vector<std::uint64_t>();
-    slots.RebuildSlots<ItemBase>(static_cast<int>(values.size()), [&](ItemBase& slot, int i) {
+    slots.RebuildSlots<ItemSlot>(static_cast<int>(values.size()), [&](ItemSlot& slot, int i) {
         const TItem item(values[static_cast<std::size_t>(i)], args...);
         slot.Setup(&item);
     });
