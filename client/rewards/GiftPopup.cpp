@@ -31,9 +31,8 @@ void GiftPopup::Setup(const GiftPopupConfig& config) {
     _gift = config.gift;
     _giftId = _gift ? _gift->id : 0;
     if (!_rewards) return;
-    const game::model::ItemConfigs rewards = _gift ? _gift->GetRewardItems() : game::model::ItemConfigs();
-    const auto setup = [&](ItemSlot& slot, int i) { slot.Setup(rewards[static_cast<std::size_t>(i)].get()); };
-    _rewards->RebuildSlots<ItemSlot>(static_cast<int>(rewards.size()), setup);
+    _rewards->RebuildSlots<ItemSlot>(_gift ? _gift->GetRewardItems() : game::model::ItemConfigs(),
+                                     [](ItemSlot& slot, const auto& item) { slot.Setup(item.get()); });
 }
 
 void HiddenGiftsOpener::OnEvent(const game::model::GameStateEventData& event) {

@@ -28,10 +28,8 @@ void RewardsGrid::Describe(engine::Descriptor<RewardsGrid>& d) {
 }
 
 void RewardsGrid::Setup(const game::model::ItemConfigs& rewards) {
-    const int count = static_cast<int>(rewards.size());
-    const auto setup = [&](ItemSlot& slot, int i) { slot.Setup(rewards[static_cast<std::size_t>(i)].get()); };
-    _slots->RebuildSlots<ItemSlot>(count, setup);
-    _grid->SetColumns(ColumnsFor(count));
+    _slots->RebuildSlots<ItemSlot>(rewards, [](ItemSlot& slot, const auto& item) { slot.Setup(item.get()); });
+    _grid->SetColumns(ColumnsFor(static_cast<int>(rewards.size())));
     _view->SetPreferredSize(1, std::min(engine::layout::PreferredSize(_grid->Owner(), 1), _maxHeight));
 }
 

@@ -16,8 +16,8 @@ using List = std::shared_ptr<framework::Array<TValue>>;
 template <class TItem, class... TArgs>
 void SetupItems(framework::ScrolledSlots& slots, const List<std::uint64_t>& list, TArgs... args) {
     const auto values = list ? list->Value() : std::vector<std::uint64_t>();
-    slots.RebuildSlots<ItemSlot>(static_cast<int>(values.size()), [&](ItemSlot& slot, int i) {
-        const TItem item(values[static_cast<std::size_t>(i)], args...);
+    slots.RebuildSlots<ItemSlot>(values, [&](ItemSlot& slot, std::uint64_t value) {
+        const TItem item(value, args...);
         slot.Setup(&item);
     });
     slots.Owner().SetActive(!values.empty());

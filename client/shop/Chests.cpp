@@ -11,8 +11,8 @@ namespace client {
 void Chests::UpdateChests() {
     auto* const game = GameServices::Gameplay();
     const auto chests = game ? game->PlayerChests().Get() : decltype(game->PlayerChests().Get())();
-    _slots->RebuildSlots<ChestSlot>(static_cast<int>(chests.size()), [&](ChestSlot& slot, int i) {
-        slot.Setup(chests[static_cast<std::size_t>(i)], framework::Bind<&Chests::UpdateChests>(this));
+    _slots->RebuildSlots<ChestSlot>(chests, [this](ChestSlot& slot, const auto& chest) {
+        slot.Setup(chest, framework::Bind<&Chests::UpdateChests>(this));
     });
     _switch->SetState(!chests.empty());
 }

@@ -32,10 +32,8 @@ Items FindOffers(game::PlayerOffers& offers) {
 
 void HomeOffers::Refresh() {
     auto* const game = GameServices::Gameplay();
-    const Items offers = game ? FindOffers(game->PlayerOffers()) : Items();
-    _slots->RebuildSlots<HomeOfferSlot>(static_cast<int>(offers.size()), [&](HomeOfferSlot& slot, int i) {
-        slot.Setup(offers[static_cast<std::size_t>(i)]);
-    });
+    _slots->RebuildSlots<HomeOfferSlot>(game ? FindOffers(game->PlayerOffers()) : Items(),
+                                        [](HomeOfferSlot& slot, const auto& offer) { slot.Setup(offer); });
 }
 
 }  // namespace client

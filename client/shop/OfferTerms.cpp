@@ -59,10 +59,8 @@ void OfferTerms::ShowGems() const {
 }
 
 void OfferTerms::ShowRewards() const {
-    const auto rewards = _offer ? _offer->GetRewards() : game::model::ItemConfigs();
-    _rewards->RebuildSlots<ItemSlot>(static_cast<int>(rewards.size()), [&](ItemSlot& slot, int i) {
-        slot.Setup(rewards[static_cast<std::size_t>(i)].get());
-    });
+    _rewards->RebuildSlots<ItemSlot>(_offer ? _offer->GetRewards() : game::model::ItemConfigs(),
+                                     [](ItemSlot& slot, const auto& item) { slot.Setup(item.get()); });
 }
 
 }  // namespace client

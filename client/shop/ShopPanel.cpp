@@ -25,9 +25,7 @@ constexpr float SCROLLING_SECONDS = 0.3f;
 /// Only sections with something in them are there.
 template <class TSlot, class TItem, class... TArgs>
 void Fill(framework::Slots& section, const std::vector<std::shared_ptr<TItem>>& items, TArgs... args) {
-    section.RebuildSlots<TSlot>(static_cast<int>(items.size()), [&](TSlot& slot, int i) {
-        slot.Setup(items[static_cast<std::size_t>(i)], args...);
-    });
+    section.RebuildSlots<TSlot>(items, [&](TSlot& slot, const auto& item) { slot.Setup(item, args...); });
     section.Owner().SetActive(!items.empty());
 }
 

@@ -27,12 +27,10 @@ void DailyRewardDisplay::Setup(const DailyRewardSlot& slot) {
     const bool hasReward = slot.reward && slot.reward->reward;
     const game::model::ItemConfigs items =
         hasReward ? slot.reward->reward->Get() : game::model::ItemConfigs();
-    const auto setup = [&](ItemSlot& item, int i) {
-        const auto& config = items[static_cast<std::size_t>(i)];
-        config->isTaken = slot.state == DailyRewardSlot::SlotState::Claimed;
-        item.Setup(config.get());
-    };
-    _rewardSlots->RebuildSlots<ItemSlot>(static_cast<int>(items.size()), setup);
+    _rewardSlots->RebuildSlots<ItemSlot>(items, [&slot](ItemSlot& itemSlot, const auto& item) {
+        item->isTaken = slot.state == DailyRewardSlot::SlotState::Claimed;
+        itemSlot.Setup(item.get());
+    });
     const float scale = items.size() > 1 ? _scaleAmountForMultipleRewards : 1;
     _rewardsParent->SetLocalScale({scale, scale, scale});
     _stateSwitch->SetState(slot.state);
