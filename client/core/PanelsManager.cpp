@@ -70,14 +70,16 @@ void PanelsManager::Open(PanelType panelType, Config config) {
     if (manager && !manager->TryUncover(panelType, config)) manager->ShowPanel(panelType, std::move(config));
 }
 
+bool PanelsManager::IsCovered(PanelType panel) {
+    const auto* const manager = GameServices::GetService<PanelsManager>();
+    if (!manager) return false;
+    const std::vector<PanelType> open = manager->PresentPanels();
+    return manager->IsLoadingPanel() || (!open.empty() && open.front() != panel);
+}
+
 bool PanelsManager::IsOpen(PanelType type) const {
-    const std::vector<PanelType> stack = BackStack();
-    for (auto open = stack.rbegin(); open != stack.rend(); ++open) {
-        if (*open == type) return true;
-        const Panel* const panel = FindCurrentPanel(*open);
-        if (panel && panel->Settings().isFullScreen) return false;
-    }
-    return type == FirstPanel() && IsActive(type);
+    const std::vector<PanelType> open = PresentPanels();
+    return open.empty() ? type == FirstPanel() && IsActive(type) : std::ranges::count(open, type) > 0;
 }
 
 void PanelsManager::Close(int amount) {
@@ -258,15 +260,12 @@ void PanelsManager::Fade(engine::Node& piece, bool isShown) {
 
 bool PanelsManager::TryUncover(PanelType screen, const Config& config) {
     Panel* const panel = FindCurrentPanel(screen);
+    if (!panel || !panel->Settings().isFullScreen || IsLoadingPanel()) return false;
     // The history would go on remembering its former configuration.
-    if (!panel || panel->Settings().canBackToThisPanel || IsLoadingPanel()) return false;
-    const std::vector<PanelType> stack = BackStack();
-    const auto present = std::find_if(stack.rbegin(), stack.rend(), [this](PanelType type) {
-        const Panel* const open = FindCurrentPanel(type);
-        return open && open->Settings().isFullScreen;
-    });
-    if (present == stack.rend() || *present != screen || (present == stack.rbegin() && !config)) return false;
-    Close(static_cast<int>(present - stack.rbegin()));
+    if (panel->Settings().canBackToThisPanel) return false;
+    const std::vector<PanelType> open = PresentPanels();
+    if (open.empty() || open.back() != screen || (open.size() == 1 && !config)) return false;
+    Close(static_cast<int>(open.size()) - 1);
     panel->Setup(config, 0);
     return true;
 }

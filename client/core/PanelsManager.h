@@ -57,6 +57,9 @@ public:
         return panel && panel->Owner().IsActiveSelf() ? dynamic_cast<T*>(panel) : nullptr;
     }
 
+    /// Whether something lies above the panel, such as the celebration of a new level, or is about to:
+    /// closing the panel would take that along.
+    static bool IsCovered(PanelType panel);
     /// Whether it is the present screen or a popup over that. One that is on its way out isn't.
     bool IsOpen(PanelType type) const;
     /// So many panels from the top, but not the main one.

@@ -1,6 +1,5 @@
 #include "client/firstplay/Training3_Steps.h"
 
-#include "client/core/IsCovered.h"
 #include "client/core/PanelsManager.h"
 #include "client/firstplay/InitialTutorial_ServerData.h"
 #include "client/training/GuildMasterMessageAnimation.h"
@@ -90,7 +89,7 @@ Step WaitForBattleFinished() {
 Step WaitForBattleOpened() {
     const auto isOver = [] {
         const TrainingPanel* const panel = ShownPanel();
-        return !panel || (!panel->IsRolling() && !IsCovered(PanelType::TrainingPanel));
+        return !panel || (!panel->IsRolling() && !PanelsManager::IsCovered(PanelType::TrainingPanel));
     };
     return Make({.onStart = [isOver] { HoldUntil(isOver); }});
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/core/IsCovered.h"
 #include "client/core/PanelsManager.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/heroes/PredefinedSkin.h"
@@ -148,7 +147,7 @@ void ChestPreviewPanel::ShowEnd(std::int64_t end) {
 
 engine::Routine ChestPreviewPanel::CloseWhenOnTop() {
     // What lies above may be this very chest as it opens.
-    co_await engine::Until([this] { return !IsCovered(Type()); });
+    co_await engine::Until([this] { return !PanelsManager::IsCovered(Type()); });
     // The panel may show another one by now.
     if (!FindSeasonChest(_chestId)) Close();
 }

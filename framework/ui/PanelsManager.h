@@ -41,6 +41,8 @@ public:
     std::pair<Config, int> GetLastSettings(TPanelType panelType) const;
     /// From the bottom to the top.
     std::vector<TPanelType> BackStack() const;
+    /// The popups over the present screen from the top to the bottom, and then the screen.
+    std::vector<TPanelType> PresentPanels() const;
 
     /// The home panel, and the tab on which it is at rest.
     TPanelType FirstPanel() const { return _firstPanel; }

@@ -91,6 +91,16 @@ std::vector<TPanelType> PanelsManager<TPanelType, TPanelSettings>::BackStack() c
 }
 
 template <class TPanelType, class TPanelSettings>
+std::vector<TPanelType> PanelsManager<TPanelType, TPanelSettings>::PresentPanels() const {
+    std::vector<TPanelType> types;
+    for (const PanelStackData& entry : std::views::reverse(_panelsStack)) {
+        types.push_back(entry.panelType);
+        if (IsFullScreen(entry)) break;
+    }
+    return types;
+}
+
+template <class TPanelType, class TPanelSettings>
 bool PanelsManager<TPanelType, TPanelSettings>::IsFirstPanel(TPanelType panelType, int tabIndex) const {
     return panelType == _firstPanel && tabIndex == _firstPanelTabIndex;
 }

@@ -2,7 +2,6 @@
 
 #include "client/banners/PredefinedGuildBannerLook.h"
 #include "client/core/GuildLookup.h"
-#include "client/core/IsCovered.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
@@ -82,7 +81,7 @@ void GuildPanel::CloseWhatLeadersUse() {
 void GuildPanel::OfferTips() {
     auto* const localData = GameServices::LocalData();
     if (!localData || localData->seenGuildMasterTips.Get() || GuildId() != MyGuildId()) return;
-    if (IsCovered(Type())) return;
+    if (PanelsManager::IsCovered(Type())) return;
     engine::Ref<engine::Node> row;
     int index = 0;
     Members().ExecuteOnEach<GuildMemberSlot>([&](GuildMemberSlot& slot) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/core/IsCovered.h"
+#include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
@@ -120,7 +120,7 @@ void DailyRewardsPanel::AnimateClose() {
 }
 
 engine::Routine DailyRewardsPanel::HandOver() {
-    while (IsCovered(Type())) co_await engine::NextFrame();
+    while (PanelsManager::IsCovered(Type())) co_await engine::NextFrame();
     const engine::Node& day = _rewards[static_cast<std::size_t>(_currentDay)]->Owner();
     _held.Release(REWARDS, day);
     ForceCloseAndTell();
