@@ -1,7 +1,6 @@
 #include "client/battle/CritAttackPanelBase.h"
 
 #include "client/core/BattleSceneEvents.h"
-#include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroLooks.h"
@@ -91,11 +90,7 @@ void CritAttackPanelBase::Collect() {
     const HeldValues rest = _held;
     if (!_wasLevelUp && onClose) onClose();
     ForceClose();
-    if (_wasLevelUp)
-        PanelsManager::ShowWhenReady(PanelType::LevelUp, framework::MakeConfig(LevelUpPanelConfig{
-                                                             .rewards = GameServices::Data()->levelUpRewards,
-                                                             .onClose = std::move(onClose),
-                                                             .held = rest}));
+    if (_wasLevelUp) PanelsManager::ShowRolledLevel(rest, std::move(onClose));
 }
 
 void CritAttackPanelBase::ReleaseRewards() const {

@@ -10,7 +10,6 @@
 #include "engine/motion/tween/Tweens.h"
 #include "framework/console/IConsoleWindow.h"
 #include "framework/core/Bind.h"
-#include "framework/databinding/Root.h"
 #include "framework/services/reports/BugReporterScreen.h"
 #include "framework/ui/PanelsManagerCode.h"
 #include "framework/ui/TutorialManager.h"
@@ -61,6 +60,11 @@ void PanelsManager::ShowWhenReady(PanelType panelType, Config config) {
 void PanelsManager::ShowRewards(RewardsPopupConfig config) {
     if (auto* const manager = GameServices::GetService<PanelsManager>())
         manager->StartRoutine(manager->ShowRewardsInTurn(MakeConfig(std::move(config))));
+}
+
+void PanelsManager::ShowRolledLevel(HeldValues held, std::function<void()> onClose) {
+    if (auto* const manager = GameServices::GetService<PanelsManager>())
+        manager->ShowLevelUp({manager->_rolledLevel, std::move(onClose), std::move(held)});
 }
 
 void PanelsManager::Open(PanelType panelType, Config config) {
@@ -114,12 +118,12 @@ void PanelsManager::OnEvent(const game::model::GameStateEventData& event) {
 /// Each new level counts, also when several come in one frame.
 void PanelsManager::OnDataUpdated() {
     const auto& data = *GameServices::Data();
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner || !data.HasCome(data.levelUpRewards) || data.levelUpRewards->wasBattleMove) return;
-    // The next level takes its place in the tree, and may come before this one is shown.
-    const auto rewards =
-        framework::ReadTree<game::model::LevelUpRewards>(data.levelUpRewards->Write().Write());
-    runner->Run(ShowLevelUpInTurn(rewards, data.UpdateNumber()), this);
+    if (!data.HasCome(data.levelUpRewards)) return;
+    const auto rewards = data.levelUpRewards->Copy();
+    if (data.levelUpRewards->wasBattleMove)
+        _rolledLevel = rewards;
+    else
+        StartRoutine(ShowLevelUpInTurn(rewards));
 }
 
 void PanelsManager::OnEvent(const game::model::RefreshDataEventData&) {
@@ -132,13 +136,12 @@ void PanelsManager::OnEvent(const game::model::RefreshDataEventData&) {
 }
 
 void PanelsManager::OnEvent(const RollResultEventData& roll) {
-    if (roll.wasLevelUp) {
-        // The panel of the critical attack tells of the new level itself.
-        if (roll.rewardType == RollSlotType::Crit) return;
+    // The panel of the critical attack tells of the new level itself.
+    if (roll.wasLevelUp && roll.rewardType != RollSlotType::Crit) {
         if (roll.showLevelUpDelay <= 0)
-            ShowLevelUp(roll.held);
+            ShowRolledLevel(roll.held);
         else if (auto* const runner = GameServices::CoroutineRunner())
-            runner->ScheduleWithSeconds([held = roll.held] { ShowLevelUp(held); }, roll.showLevelUpDelay);
+            runner->ScheduleWithSeconds([held = roll.held] { ShowRolledLevel(held); }, roll.showLevelUpDelay);
     }
     if (roll.rewardType == RollSlotType::Gift) ShowPanelAfterLoading(PanelType::GiftSend);
 }
@@ -329,27 +332,25 @@ bool PanelsManager::TryStartTutorial() {
            tutorials->StartTutorial(first->Create());
 }
 
-engine::Routine PanelsManager::ShowLevelUpInTurn(std::shared_ptr<const game::model::LevelUpRewards> rewards,
-                                                 std::int32_t update) {
+engine::Routine PanelsManager::ShowLevelUpInTurn(RewardsPtr rewards) {
     // The top bar first hears of what the player has now.
     co_await engine::NextFrame();
     LevelUpPanelConfig level{
         .rewards = rewards,
-        .held = HeldValues(update, {PlayerValue::Energy, PlayerValue::Gems}, ValueOf(rewards->gems))};
+        .held = HeldValues(rewards->UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems},
+                           ValueOf(rewards->gems))};
     // The experience may have come out of a chest that has yet to open before the player's eyes, or out of
     // the last popup at home while the next one is there already.
     while (IsLoadingPanel() || IsActive(PanelType::ChestOpeningPanel) || IsAnyAwaited())
         co_await engine::NextFrame();
+    ShowLevelUp(std::move(level));
+}
+
+void PanelsManager::ShowLevelUp(LevelUpPanelConfig level) {
     if (std::ranges::count(BackStack(), PanelType::LevelUp) > 0)
         game::model::RaiseEvent<FurtherLevelEventData>(std::move(level));
     else
-        ShowPanel(PanelType::LevelUp, MakeConfig(std::move(level)));
-}
-
-void PanelsManager::ShowLevelUp(const HeldValues& held) {
-    const auto* const data = GameServices::Data();
-    ShowWhenReady(PanelType::LevelUp, MakeConfig(LevelUpPanelConfig{
-                                          .rewards = data ? data->levelUpRewards : nullptr, .held = held}));
+        ShowPanelAfterLoading(PanelType::LevelUp, MakeConfig(std::move(level)));
 }
 
 bool PanelsManager::IsAnyAwaited() const {

@@ -49,6 +49,8 @@ public:
     static void ShowWhenReady(PanelType panelType, Config config = {});
     /// There is one popup for them, so it waits for the rewards that are being shown.
     static void ShowRewards(RewardsPopupConfig config);
+    /// The new level that the latest roll has brought.
+    static void ShowRolledLevel(HeldValues held, std::function<void()> onClose = {});
     /// The panel, if it is switched on. Else null.
     template <class T>
     static T* GetShowedPanel(PanelType panelType) {
@@ -75,6 +77,8 @@ public:
     void OnEvent(const game::model::TutorialStoppedEventData&) override;
 
 private:
+    using RewardsPtr = std::shared_ptr<const game::model::LevelUpRewards>;
+
     /// A piece of the frame around the panels.
     struct Chrome {
         engine::Ref<engine::Node> node;
@@ -108,9 +112,8 @@ private:
     void CreatePlayer();
     void ShowFirstScreen();
     static bool TryStartTutorial();
-    engine::Routine ShowLevelUpInTurn(std::shared_ptr<const game::model::LevelUpRewards> rewards,
-                                      std::int32_t update);
-    static void ShowLevelUp(const HeldValues& held);
+    engine::Routine ShowLevelUpInTurn(RewardsPtr rewards);
+    void ShowLevelUp(LevelUpPanelConfig level);
     /// Whether something waits for a popup to be closed, such as the next one at home.
     bool IsAnyAwaited() const;
     bool IsActive(PanelType type) const;
@@ -118,6 +121,7 @@ private:
     engine::Ref<engine::Node> _topMenu;
     engine::Ref<engine::Node> _bottomMenu;
     engine::Ref<engine::Node> _chatNotifier;
+    RewardsPtr _rolledLevel;
 };
 
 }  // namespace client

@@ -1,5 +1,7 @@
 #include "client/rewards/LevelUpPanel.h"
 
+#include <algorithm>
+
 #include "client/core/GameServices.h"
 #include "engine/motion/tween/Tweens.h"
 #include "game/model/BattleMove.h"
@@ -14,14 +16,6 @@ using game::model::Root;
 namespace {
 
 constexpr float TRAINING_SECONDS = 1;
-
-std::int64_t Before(const game::model::LevelUpStatChange* change) {
-    return change ? change->previous : 0;
-}
-
-std::int64_t Gain(const game::model::LevelUpStatChange* change) {
-    return change ? change->current - change->previous : 0;
-}
 
 }  // namespace
 
@@ -40,10 +34,7 @@ HeldValues LevelUpPanel::WaitForUpdate(std::int32_t updateNumber) {
 
 void LevelUpPanel::Setup(const LevelUpPanelConfig& config) {
     const auto* const player = GameServices::Data(&Root::player);
-    const auto* const rewards = config.rewards.get();
     HomePopup::Setup(config);
-    _attack->SetText(Before(rewards ? rewards->attack.get() : nullptr));
-    _crit->SetText(Before(rewards ? rewards->crit.get() : nullptr));
     _gains = {};
     _held.clear();
     AddLevel(config);
@@ -66,17 +57,25 @@ void LevelUpPanel::AddLevel(const LevelUpPanelConfig& level) {
     if (rewards) {
         _gains.energy += ValueOf(rewards->energy);
         _gains.gems += ValueOf(rewards->gems);
-        _gains.attack += Gain(rewards->attack.get());
-        _gains.crit += Gain(rewards->crit.get());
+        _gains.attack.Add(rewards->attack.get());
+        _gains.crit.Add(rewards->crit.get());
     }
     _level->SetText(GameServices::Data(&Root::player, &game::model::Player::level));
-    _attackAdd->SetText(_gains.attack);
-    _critAdd->SetText(_gains.crit);
+    _attack->SetText(_gains.attack.before);
+    _attackAdd->SetText(_gains.attack.now - _gains.attack.before);
+    _crit->SetText(_gains.crit.before);
+    _critAdd->SetText(_gains.crit.now - _gains.crit.before);
     const game::model::GemItemConfig gems(static_cast<std::uint64_t>(_gains.gems));
     const game::model::EnergyItemConfig energy(static_cast<std::uint64_t>(_gains.energy));
     _gemItem->Setup(&gems);
     _energyItem->Setup(&energy);
     _held.push_back(level.held ? level.held : WaitForUpdate(rewards ? rewards->UpdateNumber() : 0));
+}
+
+void LevelUpPanel::Growth::Add(const game::model::LevelUpStatChange* change) {
+    if (!change) return;
+    before = now == 0 ? change->previous : std::min(before, change->previous);
+    now = std::max(now, change->current);
 }
 
 void LevelUpPanel::Train() {

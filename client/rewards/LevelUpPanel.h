@@ -8,6 +8,10 @@
 #include "framework/core/Listens.h"
 #include "framework/ui/DynamicProgressBar.h"
 
+namespace game::model {
+class LevelUpStatChange;
+}
+
 namespace client {
 
 /// Celebrates the player's new level and hands over what it brings. The top bar holds that back until the
@@ -31,12 +35,19 @@ public:
     void OnEvent(const FurtherLevelEventData& event) override;
 
 private:
+    /// Of a strength. A roll's level is told after those that come while the dice fall.
+    struct Growth {
+        void Add(const game::model::LevelUpStatChange* change);
+
+        std::int64_t before = 0;
+        std::int64_t now = 0;
+    };
     /// What the levels bring together.
     struct Gains {
         std::int64_t energy = 0;
         std::int64_t gems = 0;
-        std::int64_t attack = 0;
-        std::int64_t crit = 0;
+        Growth attack;
+        Growth crit;
     };
 
     void Setup(const LevelUpPanelConfig& config) override;

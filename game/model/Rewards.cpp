@@ -4,6 +4,7 @@
 
 #include "framework/core/FindService.h"
 #include "framework/core/ITutorialStatus.h"
+#include "framework/databinding/Root.h"
 #include "game/model/Player.h"
 
 namespace game::model {
@@ -65,6 +66,12 @@ void LevelUpRewards::Describe(framework::NodeTable& table) {
 void LevelUpRewards::Clear() {
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
     if (!tutorials || !tutorials->IsAnyTutorialActive()) PlainNode::Clear();
+}
+
+std::shared_ptr<const LevelUpRewards> LevelUpRewards::Copy() const {
+    const auto copy = framework::ReadTree<LevelUpRewards>(Write().Write());
+    copy->SetUpdateNumber(UpdateNumber());
+    return copy;
 }
 
 void NumberedReward::Describe(framework::NodeTable& table) {

@@ -45,6 +45,8 @@ public:
 
     /// A tutorial that is running keeps them.
     void Clear() override;
+    /// Those of the next level take their place in the tree, and may come before these are shown.
+    std::shared_ptr<const LevelUpRewards> Copy() const;
 
     /// Whether a roll in the same update led to it; its own screen then tells.
     bool wasBattleMove = false;

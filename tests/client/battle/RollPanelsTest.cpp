@@ -94,6 +94,36 @@ TEST_F(RollPanelsTest, ANewLevelIsCelebratedAfterTheCriticalAttackThatBroughtIt)
     ExpectAllIsWell("after a new level");
 }
 
+TEST_F(RollPanelsTest, ALevelThatComesBeforeTheRollsOwnIsToldTakesNothingFromIt) {
+    for (const auto& [face, attack] : {std::pair(XP, "92"), std::pair(CRIT, "98")}) {
+        SCOPED_TRACE(face);
+        GoToNextLevel();
+        Live(2);
+        const std::int32_t level = ValueOf(Player().level);
+        NextRolls({{face, face, face}});
+        Roll();
+        Until([level] { return ValueOf(Player().level) > level; });
+        server.With([](server::World& world) { world.Happen("xp", *world.FindPlayer(WREN), 5500); });
+        if (face == CRIT) {
+            Until([] { return Shown(PanelType::CritAttack); });
+            Live(1);
+            driver->Tap("Spots/High");
+            Live(4);
+            driver->Tap("Buttons/Collect");
+        }
+        Until([] { return Shown(PanelType::LevelUp); });
+        Live(3);
+        EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), attack);
+        EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+6");
+        EXPECT_EQ(driver->Text("Rewards/Energy"), "20");
+        driver->Tap("Content/Collect");
+        Live(3);
+        EXPECT_FALSE(Shown(PanelType::LevelUp)) << "each is told once";
+        if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
+        ExpectAllIsWell("after two levels");
+    }
+}
+
 TEST_F(RollPanelsTest, ACriticalAttackThatIsLeftHoldsNothingBack) {
     RollFor(CRIT, PanelType::CritAttack);
     PanelsManager::GetShowedPanel<GamePanel>(PanelType::CritAttack)->ForceClose();
