@@ -12,16 +12,25 @@ constexpr int FRAMES_BETWEEN = 2;
 
 /// By what a new level or a purchase brings, or by a screen: that comes before the home screen is switched
 /// off.
-bool IsHomeCovered(const PanelsManager& manager) {
-    return std::ranges::any_of(manager.BackStack(), [&](PanelType type) {
-        const auto* const panel = manager.FindCurrentPanel(type);
-        const bool isScreen = panel && panel->Settings().isFullScreen && type != manager.FirstPanel();
-        return isScreen || type == PanelType::LevelUp || type == PanelType::RewardsPopup ||
-               type == PanelType::GuildRankingPositionChangedPanel;
-    });
+bool IsHomeCovered() {
+    const auto* const manager = GameServices::GetService<PanelsManager>();
+    if (!manager) return false;
+    return manager->IsLoadingPanel() || std::ranges::any_of(manager->BackStack(), [manager](PanelType type) {
+               const auto* const panel = manager->FindCurrentPanel(type);
+               const bool isScreen = panel && panel->Settings().isFullScreen && type != manager->FirstPanel();
+               return isScreen || type == PanelType::LevelUp || type == PanelType::RewardsPopup ||
+                      type == PanelType::GuildRankingPositionChangedPanel;
+           });
 }
 
 }  // namespace
+
+engine::Routine HomePopupOpener::AwaitTurn() {
+    while (IsHomeCovered()) {
+        while (IsHomeCovered()) co_await engine::NextFrame();
+        co_await engine::Frames(FRAMES_BETWEEN);
+    }
+}
 
 void HomePopupOpener::Open(PanelType panel, Config config, Answer onOpen) {
     StopRoutine(_opening);
@@ -29,12 +38,8 @@ void HomePopupOpener::Open(PanelType panel, Config config, Answer onOpen) {
 }
 
 engine::Routine HomePopupOpener::OpenWhenReady(PanelType panel, Config config, Answer onOpen) {
+    co_await AwaitTurn();
     const engine::Ref<PanelsManager> manager = GameServices::GetService<PanelsManager>();
-    const auto isBusy = [&] { return manager && (manager->IsLoadingPanel() || IsHomeCovered(*manager)); };
-    while (isBusy()) {
-        while (isBusy()) co_await engine::NextFrame();
-        co_await engine::Frames(FRAMES_BETWEEN);
-    }
     if (manager) manager->ShowPanel(panel, config);
     const auto isOpen = [&] { return manager && manager->GetLastSettings(panel).first == config; };
     while (!isOpen() && manager && manager->IsLoadingPanel()) co_await engine::NextFrame();

@@ -11,6 +11,11 @@ namespace client {
 /// Knows when one of the home screen's popups is due.
 class HomePopupOpener : public engine::Component {
 public:
+    /// Ends when the home screen's popups may come. What comes by itself has an order: what somebody awaits
+    /// the end of (see `GamePanel::IsAwaited`), then a new level, the place in the guild that it brings and
+    /// rewards, and last the home screen's popups.
+    static engine::Routine AwaitTurn();
+
     /// Opens the popup if it is due, with `onClose` in its configuration, and says through `onOpen` whether
     /// it did: at once or after the server's answer, but always.
     virtual void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) = 0;

@@ -1,6 +1,6 @@
 #include "client/core/PopupOpenerManager.h"
 
-#include "client/core/PanelsManager.h"
+#include "client/core/GameServices.h"
 #include "framework/core/Bind.h"
 #include "game/model/Events.h"
 #include "game/model/Gifts.h"
@@ -42,7 +42,7 @@ void PopupOpenerManager::OnDisable() {
 
 engine::Routine PopupOpenerManager::OpenWhenQuiet() {
     co_await engine::Frames(FRAMES_BEFORE_OPENING);
-    while (PanelsManager::GetShowedPanel<GamePanel>(PanelType::LevelUp)) co_await engine::NextFrame();
+    co_await HomePopupOpener::AwaitTurn();
     if (!IsEnabled() || _state != State::Closed || GameServices::IsAnyTutorialActive()) co_return;
     Open(0);
 }
