@@ -10,19 +10,12 @@ void TutorialEnabledSwitch::Describe(engine::Descriptor<TutorialEnabledSwitch>& 
     d.Fields<&TutorialEnabledSwitch::_tutorialStepMin, &TutorialEnabledSwitch::_tutorialStepMax>();
 }
 
-bool TutorialEnabledSwitch::IsStepWithin(int step, int tutorialStepMin, int tutorialStepMax) {
-    return (tutorialStepMin < 0 || step < tutorialStepMin) && (tutorialStepMax < 0 || step > tutorialStepMax);
-}
-
-void TutorialEnabledSwitch::OnEnable() {
-    Listen(this);
-    Refresh();
-}
-
 void TutorialEnabledSwitch::Refresh() {
     const auto* const tutorials = GameServices::TutorialManager();
+    const int step = tutorials ? tutorials->CurrentStepIndex() : 0;
     _switch->SetState(tutorials && tutorials->IsAnyTutorialActive() &&
-                      IsStepWithin(tutorials->CurrentStepIndex(), _tutorialStepMin, _tutorialStepMax));
+                      (_tutorialStepMin < 0 || step < _tutorialStepMin) &&
+                      (_tutorialStepMax < 0 || step > _tutorialStepMax));
 }
 
 }  // namespace client

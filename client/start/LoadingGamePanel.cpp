@@ -74,7 +74,7 @@ void LoadingGamePanel::OnEvent(const game::model::GameStateEventData& event) {
     // What is refused to the player on a panel above is answered there.
     const auto* const panels = GameServices::GetService<PanelsManager>();
     if (panels && !panels->BackStack().empty() && panels->BackStack().back() != Type()) return;
-    runner->Stop(_nextTry);
+    StopRoutine(_nextTry);
     _nextTry = runner->ScheduleWithSeconds(
         [] {
             if (auto* const game = GameServices::Gameplay()) game->gameActions.Restart();
@@ -98,11 +98,9 @@ void LoadingGamePanel::OnEnable() {
 void LoadingGamePanel::OnDisable() {
     StopListening(this);
     FinishPerformanceMeasurements();
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
     // Two restarts at once must not log in twice.
-    runner->Stop(_loading);
-    runner->Stop(_nextTry);
+    StopRoutine(_loading);
+    StopRoutine(_nextTry);
 }
 
 bool LoadingGamePanel::MustChooseServer() {
@@ -111,7 +109,7 @@ bool LoadingGamePanel::MustChooseServer() {
 }
 
 void LoadingGamePanel::BeginLoading() {
-    if (auto* const runner = GameServices::CoroutineRunner()) _loading = runner->Run(Load(), this);
+    _loading = StartRoutine(Load());
 }
 
 engine::Routine LoadingGamePanel::Load() {

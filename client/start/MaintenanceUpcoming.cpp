@@ -11,21 +11,12 @@ void MaintenanceUpcoming::Describe(engine::Descriptor<MaintenanceUpcoming>& d) {
     d.RequiredFields<&MaintenanceUpcoming::_switch, &MaintenanceUpcoming::_timer>();
 }
 
-void MaintenanceUpcoming::OnEvent(const game::model::MaintenanceUpcoming& start) {
-    if (GameServices::GetCurrentTimestamp() > start.Value()) return;
+void MaintenanceUpcoming::Refresh() {
+    const auto* const start = GameServices::Data(&game::model::Root::maintenanceUpcoming);
+    if (!start || GameServices::GetCurrentTimestamp() > start->Value()) return;
     _switch->SetState(1);
-    _timer->SetTimer(GameServices::GetCurrentTimestamp, start.Value() + 1,
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, start->Value() + 1,
                      framework::Bind<&MaintenanceUpcoming::OnStarted>(this));
-}
-
-void MaintenanceUpcoming::OnEnable() {
-    Listen(this);
-    if (const auto* const start = GameServices::Data(&game::model::Root::maintenanceUpcoming))
-        OnEvent(*start);
-}
-
-void MaintenanceUpcoming::OnDisable() {
-    StopListening(this);
 }
 
 void MaintenanceUpcoming::OnStarted() {

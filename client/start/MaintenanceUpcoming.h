@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/core/Component.h"
-#include "framework/core/Listens.h"
+#include "client/core/Refreshed.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 
 namespace game::model {
@@ -11,17 +10,13 @@ class MaintenanceUpcoming;
 namespace client {
 
 /// Counts down to an announced maintenance.
-class MaintenanceUpcoming final : public engine::Component,
-                                  public framework::Listens<game::model::MaintenanceUpcoming> {
+class MaintenanceUpcoming final : public Refreshed<game::model::MaintenanceUpcoming> {
 public:
     static void Describe(engine::Descriptor<MaintenanceUpcoming>& d);
 
-    void OnEvent(const game::model::MaintenanceUpcoming& start) override;
+    void Refresh() override;
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
     void OnStarted();
 
     /// In state 1 while a maintenance is to come.

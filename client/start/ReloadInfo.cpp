@@ -1,7 +1,6 @@
 #include "client/start/ReloadInfo.h"
 
 #include "client/core/PanelsManager.h"
-#include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
 #include "game/actions/Gameplay.h"
@@ -39,7 +38,7 @@ void ReloadInfo::OnEvent(const game::model::GameStateEventData& event) {
 
 void ReloadInfo::OnEvent(const PlayerLoggedInEventData&) {
     GameServices::Unsubscribe<PlayerLoggedInEventData>(this);
-    ScheduleCheck();
+    if (_blocker->State() != 0) _waiting = StartRoutine(DisableWhenAnswered());
 }
 
 void ReloadInfo::Awake() {
@@ -47,7 +46,7 @@ void ReloadInfo::Awake() {
 }
 
 void ReloadInfo::Enable() {
-    StopCheck();
+    StopRoutine(_waiting);
     // The loading screen says it all, and has nothing to touch.
     if (PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading)) return;
     framework::Services::Log()->Info("reload info: enable");
@@ -55,25 +54,15 @@ void ReloadInfo::Enable() {
 }
 
 void ReloadInfo::Disable(std::string_view reason) {
-    StopCheck();
+    StopRoutine(_waiting);
     framework::Services::Log()->Info(framework::SafeFormat("reload info: disable ({0})", reason));
     _blocker->SetState(0);
 }
 
-void ReloadInfo::StopCheck() {
-    if (auto* const runner = GameServices::CoroutineRunner()) runner->Stop(_coroutine);
-}
-
-void ReloadInfo::ScheduleCheck() {
-    StopCheck();
-    if (auto* const runner = GameServices::CoroutineRunner())
-        _coroutine = runner->ScheduleWithFrames(_checkDelayFrames, framework::Bind<&ReloadInfo::Check>(this));
-}
-
-void ReloadInfo::Check() {
-    if (_blocker->State() == 0) return;
+engine::Routine ReloadInfo::DisableWhenAnswered() {
     const auto* const game = GameServices::Gameplay();
-    if (!game || game->RequestsInProgressCount() > 0) return ScheduleCheck();
+    do co_await engine::Frames(_checkDelayFrames);
+    while (game && game->RequestsInProgressCount() > 0);
     framework::Services::Log()->Info("reload info: disable");
     _blocker->SetState(0);
 }

@@ -24,15 +24,13 @@ private:
 
     void Enable();
     void Disable(std::string_view reason);
-    void StopCheck();
-    /// Waits for all answers: the screen shows them.
-    void ScheduleCheck();
-    void Check();
+    /// The screen shows the answers.
+    engine::Routine DisableWhenAnswered();
 
     /// In state 1 it keeps the player's touches from the screen.
     engine::Ref<framework::MultiSwitch> _blocker;
     int _checkDelayFrames = 10;
-    engine::RoutineHandle _coroutine;
+    engine::RoutineHandle _waiting;
 };
 
 }  // namespace client
