@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "client/core/HeldValues.h"
-#include "engine/core/Math.h"
+#include "engine/core/Node.h"
 #include "framework/databinding/Bridge.h"
 #include "game/model/ItemConfigs.h"
 
