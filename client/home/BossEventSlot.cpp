@@ -42,7 +42,7 @@ void BossEventSlot::Setup(std::shared_ptr<const game::model::Battle> bossEvent, 
     if (timerEndTs > 0)
         _endTimer->SetTimer(GameServices::GetCurrentTimestamp, timerEndTs,
                             framework::Bind<&BossEventSlot::OnTimerEnded>(this));
-    if (_streak) _streak->Setup(_battleId, {});
+    if (_streak) _streak->Setup(_battleId, _onTimerEnded);
     ShowPlace();
     if (_endDate) ShowDate(*_endDate, _bossEvent ? _bossEvent->Actions().GetEndTimestamp() : timerEndTs);
     UpdateBattleState();

@@ -13,7 +13,8 @@ class BossEventSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BossEventSlot>& d);
 
-    /// An announced one has no event yet. Without a time to count down to the timer stays as it is.
+    /// An announced one has no event yet. Without a time to count down to the timer stays as it is. The
+    /// action is called when that time comes, and when the player's streak is over.
     void Setup(std::shared_ptr<const game::model::Battle> bossEvent, std::int64_t timerEndTs,
                std::function<void()> onTimerEnded);
     void UpdateBattleState();

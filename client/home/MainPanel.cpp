@@ -161,7 +161,8 @@ void MainPanel::ShowBossEvents() {
     const auto* const log = GameServices::Data(&Root::battleLog);
     ShowList<BossEventSlot>(_events, log ? log->GetActiveBossEvents(now) : Battles(),
                             [&](BossEventSlot& slot, const auto& event) {
-                                slot.Setup(event, event->Actions().GetEndTimestamp(), refresh);
+                                // It still runs in its last second.
+                                slot.Setup(event, event->Actions().GetEndTimestamp() + 1, refresh);
                             });
     const auto* const plans = GameServices::Data(&Root::bossEvents);
     using Plans = std::vector<std::shared_ptr<game::model::BossEvent>>;
@@ -198,12 +199,6 @@ void MainPanel::ScheduleNextLook(const Battles& current) {
         const std::int32_t line = FindOpenLine(rules, now);
         if (line >= 0) consider(rules.GetLineTimestamps(line).end);
     }
-    // Boss events still run in their last second.
-    if (const auto* const log = GameServices::Data(&Root::battleLog))
-        for (const auto& event : log->GetActiveBossEvents(now))
-            consider(event->Actions().GetEndTimestamp() + 1);
-    if (const auto* const streaks = GameServices::Data(&Root::bossEventStreaks))
-        for (const auto& [event, streak] : streaks->Value()) consider(ValueOf(streak->expiredTimestamp));
 
     // A new call waits a second before it looks at the clock, and with many changes it would never come to
     // that.

@@ -69,7 +69,7 @@ private:
     void ShowRewards();
     /// What comes next, once the battle is over that was on at the last look.
     void AskAfterBattle(const Battles& current);
-    /// When something begins or ends, wherever the player is then.
+    /// When a battle or a line begins or ends, wherever the player is then.
     void ScheduleNextLook(const Battles& current);
 
     engine::Ref<framework::Slots> _slots;
