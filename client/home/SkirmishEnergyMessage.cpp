@@ -3,7 +3,6 @@
 #include "client/core/GameServices.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {

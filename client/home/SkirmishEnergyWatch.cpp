@@ -2,8 +2,6 @@
 
 #include "client/core/GameServices.h"
 #include "framework/core/Bind.h"
-#include "game/model/BattleLog.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {

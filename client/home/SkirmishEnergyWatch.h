@@ -2,11 +2,8 @@
 
 #include "client/core/GuildBattle.h"
 #include "client/core/Refreshed.h"
-
-namespace game::model {
-class BattleLog;
-class Player;
-}  // namespace game::model
+#include "game/model/BattleLog.h"
+#include "game/model/Player.h"
 
 namespace client {
 

@@ -2,9 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/SeasonLookup.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
-#include "game/model/Season.h"
 #include "game/model/SeasonPass.h"
 
 namespace client {

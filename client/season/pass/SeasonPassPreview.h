@@ -3,12 +3,8 @@
 #include "client/assets/AssetImageLoader.h"
 #include "client/core/Refreshed.h"
 #include "client/season/pass/SeasonPassTierPreviewSlot.h"
-
-namespace game::model {
-class Player;
-class Season;
-class StaticSeasons;
-}  // namespace game::model
+#include "game/model/Player.h"
+#include "game/model/Season.h"
 
 namespace client {
 
