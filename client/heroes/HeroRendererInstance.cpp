@@ -238,13 +238,8 @@ void HeroRendererInstance::LoadMount(const IPlayerMount* mount) {
         _heroAnimator->UpdateAnimator(_gender, _mount.SkinId(), _mount.Object(),
                                       framework::Bind(this, [this] { SetupEmotion(_emotion); }));
     };
-    if (mount && mount->IsActive(GameServices::GetCurrentTimestamp()))
-        return LoadSkinObject(_mount, FindItem(mount->Id()), nullptr, _mountSlot.Get(), chooseAnimation);
-    if (_mountSlot) DestroyChildren(*_mountSlot);
-    _mount.SetAssetHandle(nullptr);
-    _mount.Update(0, nullptr);
-    _mount.isSuccessfullyLoaded = true;
-    chooseAnimation();
+    LoadSkinObject(_mount, mount ? FindItem(mount->Id()) : nullptr, nullptr, _mountSlot.Get(),
+                   chooseAnimation);
 }
 
 void HeroRendererInstance::LoadSkinColor(const StaticSkinPtr& item, std::uint64_t id) {

@@ -5,7 +5,6 @@
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/OnlineMarkers.h"
 #include "client/heroes/UserAvatars.h"
-#include "framework/core/Bind.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"

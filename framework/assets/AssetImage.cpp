@@ -60,7 +60,6 @@ void AssetImage::Update() {
 }
 
 void AssetImage::OnCompleted(AssetHandle& handle) {
-    if (&handle != _asset.get()) return;
     VorlithImage::SetSprite(handle.GetAsset<engine::Sprite>());
     if (_loading) _loading->SetState(0);
     if (GetSprite() && _fadeIn) StartFadeInAnimation();
@@ -68,7 +67,7 @@ void AssetImage::OnCompleted(AssetHandle& handle) {
 
 void AssetImage::OnUpdated(AssetHandle& handle) {
     // The same picture in a better quality need not fade in again.
-    if (&handle == _asset.get()) VorlithImage::SetSprite(handle.GetAsset<engine::Sprite>());
+    VorlithImage::SetSprite(handle.GetAsset<engine::Sprite>());
 }
 
 void AssetImage::SetAlpha(float alpha) {

@@ -5,8 +5,6 @@
 #include <string>
 #include <string_view>
 
-#include "framework/ui/DeviceMemoryProfile.h"
-
 namespace framework {
 
 /// Where an asset came from.

@@ -63,7 +63,6 @@ private:
     }
 
     void Place(AssetHandle& handle) {
-        if (&handle != _asset.get()) return;
         const engine::TemplatePtr original = handle.GetAsset<engine::Template>();
         if (!original)
             return Fail(SafeFormat("Could not parse asset sent to {0}, FileID: {1}, FileName: {2}",

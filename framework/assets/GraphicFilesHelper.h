@@ -8,10 +8,10 @@
 #include <string>
 #include <unordered_map>
 
-#include "framework/assets/AssetInfo.h"
 #include "framework/core/IBackgroundWorker.h"
 #include "framework/core/IFileStorage.h"
 #include "framework/core/ILogger.h"
+#include "framework/ui/DeviceMemoryProfile.h"
 
 namespace framework {
 

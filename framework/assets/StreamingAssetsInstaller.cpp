@@ -4,7 +4,6 @@
 #include <set>
 
 #include "engine/core/Files.h"
-#include "framework/assets/AssetInfo.h"
 #include "framework/assets/AssetsConfig.h"
 #include "framework/core/Format.h"
 
