@@ -5,7 +5,7 @@
 #include "client/battle/RollResult.h"
 #include "client/core/GamePanel.h"
 #include "client/core/GameServices.h"
-#include "client/core/IsCovered.h"
+#include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
@@ -125,7 +125,7 @@ void PlayButton::OnDisable() {
 void PlayButton::Update() {
     if (!_isWaitingForPanels) return;
     const auto* const screen = Owner().GetInParents<GamePanel>();
-    const bool isOnTop = !HasMoreToTell() && !(screen && IsCovered(screen->Type()));
+    const bool isOnTop = !HasMoreToTell() && !(screen && PanelsManager::IsCovered(screen->Type()));
     _framesOnTop = isOnTop ? _framesOnTop + 1 : 0;
     if (_framesOnTop > FRAMES_BETWEEN_PANELS) Resume();
 }
