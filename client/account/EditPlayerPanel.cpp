@@ -40,7 +40,7 @@ void EditPlayerPanel::EditName() {
 void EditPlayerPanel::OnInputFieldFocus() {
     if (!Input().Text().empty()) return;
     Input().SetText(OwnName());
-    Input().SetCaretPosition(static_cast<int>(OwnName().size()));
+    Input().SetStringPosition(OwnName().size());
 }
 
 void EditPlayerPanel::UploadFacebookAvatar() {

@@ -17,6 +17,7 @@
 #include "engine/canvas/ScrollRect.h"
 #include "engine/canvas/StackGroup.h"
 #include "engine/canvas/Toggle.h"
+#include "engine/canvas/ToggleGroup.h"
 #include "engine/canvas/WorldRoot.h"
 #include "engine/data/TypeRegistry.h"
 
@@ -29,7 +30,7 @@ void RegisterCanvas(TypeRegistry& types) {
 
     types.Add<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, ContentFitter, AspectFitter>();
 
-    types.Add<Button, Toggle, ScrollRect, InputField>();
+    types.Add<Button, Toggle, ToggleGroup, ScrollRect, InputField>();
 }
 
 }  // namespace engine

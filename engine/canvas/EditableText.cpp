@@ -48,12 +48,16 @@ void EditableText::Replace(std::string_view text) {
     _text.replace(start, ByteAt(end) - start, inserted);
     _offsets = CharacterOffsets(_text);
     // What was typed may have joined with its neighbours into one character.
-    const auto caret = std::ranges::lower_bound(_offsets, start + inserted.size()) - _offsets.begin();
-    Select(static_cast<int>(caret), static_cast<int>(caret));
+    const int caret = CharacterAt(start + inserted.size());
+    Select(caret, caret);
 }
 
 std::size_t EditableText::ByteAt(int character) const {
     return _offsets[static_cast<std::size_t>(Clamp(character))];
+}
+
+int EditableText::CharacterAt(std::size_t byte) const {
+    return Clamp(static_cast<int>(std::ranges::lower_bound(_offsets, byte) - _offsets.begin()));
 }
 
 int EditableText::Clamp(int character) const {

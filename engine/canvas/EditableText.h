@@ -34,9 +34,12 @@ public:
     /// Puts a text in the selection's place and the caret after it.
     void Replace(std::string_view text);
 
-private:
     /// The byte at which a character begins.
     std::size_t ByteAt(int character) const;
+    /// The character that begins at a byte, or the next one after it.
+    int CharacterAt(std::size_t byte) const;
+
+private:
     int Clamp(int character) const;
 
     std::string _text;

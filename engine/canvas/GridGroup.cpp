@@ -16,14 +16,17 @@ void GridGroup::Describe(Descriptor<GridGroup>& d) {
     d.Property("cell", &GridGroup::CellSize, &GridGroup::SetCellSize);
     d.Property("spacing", &GridGroup::Spacing, &GridGroup::SetSpacing);
     d.Property("columns", &GridGroup::Columns, &GridGroup::SetColumns);
+    d.Property("rows", &GridGroup::Rows, &GridGroup::SetRows);
     d.Property("start", &GridGroup::StartCorner, &GridGroup::SetStartCorner);
+    d.Property("order", &GridGroup::FillOrder, &GridGroup::SetFillOrder);
 }
 
 void GridGroup::ApplyLayout(int axis) {
     const int count = Count();
     if (count == 0) return;
     const int columns = ColumnsFor(count);
-    const int lines = axis == 0 ? columns : Divide(count, columns);
+    const int rows = Divide(count, columns);
+    const int lines = axis == 0 ? columns : rows;
     const bool isMirrored = axis == 0 ? _start == Corner::TopRight || _start == Corner::BottomRight
                                       : _start == Corner::BottomLeft || _start == Corner::BottomRight;
     const float start =
@@ -32,7 +35,9 @@ void GridGroup::ApplyLayout(int axis) {
     int index = 0;
     for (const LayoutItem& item : Items()) {
         if (item.IgnoresLayout()) continue;
-        const int line = axis == 0 ? index % columns : index / columns;
+        const int column = _order == Order::Rows ? index % columns : index / rows;
+        const int row = _order == Order::Rows ? index / columns : index % rows;
+        const int line = axis == 0 ? column : row;
         Give(item, axis, _cell[axis]);
         Place(item, axis,
               start +
@@ -45,7 +50,7 @@ LayoutGroup::Wishes GridGroup::Measure(int axis) {
     const int count = Count();
     if (count == 0) return {};
     if (axis == 0) {
-        const bool isFlexible = _columns <= 0;
+        const bool isFlexible = _columns <= 0 && _rows <= 0;
         const float width = Extent(isFlexible ? count : ColumnsFor(count), 0);
         return {isFlexible ? _cell.x : width, width, 0};
     }
@@ -59,6 +64,7 @@ int GridGroup::Count() {
 
 int GridGroup::ColumnsFor(int count) const {
     if (_columns > 0) return _columns;
+    if (_rows > 0) return Divide(count, _rows);
     // A hair of tolerance keeps the last column when the width was worked out from just these cells.
     const float cells = (Room(0) + _spacing.x + 0.01f) / std::max(1.0f, _cell.x + _spacing.x);
     return std::clamp(static_cast<int>(cells), 1, count);

@@ -4,11 +4,12 @@
 
 namespace engine {
 
-/// Puts its children in cells of one size, row by row.
+/// Puts its children in cells of one size, row by row or column by column.
 class GridGroup : public LayoutGroup {
 public:
     /// The corner where the first child stands.
     enum class Corner { TopLeft, TopRight, BottomLeft, BottomRight };
+    enum class Order { Rows, Columns };
 
     static void Describe(Descriptor<GridGroup>& d);
 
@@ -16,11 +17,15 @@ public:
     void SetCellSize(Vec2 size) { Set(_cell, size); }
     Vec2 Spacing() const { return _spacing; }
     void SetSpacing(Vec2 spacing) { Set(_spacing, spacing); }
-    /// At 0 there are as many as the width has room for.
+    /// With neither of them as many columns are made as the width has room for.
     int Columns() const { return _columns; }
     void SetColumns(int columns) { Set(_columns, columns); }
+    int Rows() const { return _rows; }
+    void SetRows(int rows) { Set(_rows, rows); }
     Corner StartCorner() const { return _start; }
     void SetStartCorner(Corner corner) { Set(_start, corner); }
+    Order FillOrder() const { return _order; }
+    void SetFillOrder(Order order) { Set(_order, order); }
 
     void ApplyLayout(int axis) override;
 
@@ -34,7 +39,9 @@ private:
     Vec2 _cell{100, 100};
     Vec2 _spacing;
     int _columns = 0;
+    int _rows = 0;
     Corner _start = Corner::TopLeft;
+    Order _order = Order::Rows;
 };
 
 template <>
@@ -44,6 +51,12 @@ struct EnumNames<GridGroup::Corner> {
                                                                      {"topRight", Corner::TopRight},
                                                                      {"bottomLeft", Corner::BottomLeft},
                                                                      {"bottomRight", Corner::BottomRight}};
+};
+
+template <>
+struct EnumNames<GridGroup::Order> {
+    static constexpr std::pair<std::string_view, GridGroup::Order> VALUES[] = {
+        {"rows", GridGroup::Order::Rows}, {"columns", GridGroup::Order::Columns}};
 };
 
 }  // namespace engine

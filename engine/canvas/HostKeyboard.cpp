@@ -18,7 +18,7 @@ HostKeyboard::~HostKeyboard() {
     _engine.Withdraw<HostKeyboard>();
 }
 
-void HostKeyboard::Show(const Rect& area) {
+void HostKeyboard::Show(const Rect& area, bool /*hidesTextLine*/) {
     _display.StartTextInput(area);
     _isWanted = true;
     if (std::exchange(_isShown, true)) return;

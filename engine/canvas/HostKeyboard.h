@@ -15,7 +15,7 @@ public:
     explicit HostKeyboard(Engine& engine);
     ~HostKeyboard() override;
 
-    void Show(const Rect& area) override;
+    void Show(const Rect& area, bool hidesTextLine) override;
     void Hide() override { _isWanted = false; }
     bool IsShown() const override { return _isShown; }
     float CoveredHeight() const override { return _isShown ? _height : 0; }

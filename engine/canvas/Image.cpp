@@ -66,6 +66,52 @@ void BuildTiled(Mesh& mesh, const PixelGrid& grid, const Sprite& sprite, const T
     }
 }
 
+void BuildBar(Mesh& mesh, const PixelGrid& grid, const TextureRegion& region, const Rect& area, Color32 color,
+              int axis, bool fromFarEnd, float amount) {
+    Rect part{{0, 0}, {1, 1}};
+    part.size[axis] = amount;
+    if (fromFarEnd) part.position[axis] = 1 - amount;
+    const Vec2 max = part.Max();
+    grid.AddQuad(mesh, {area.position + area.size * part.position, area.size * part.size},
+                 UvAt(region, {part.position.x, max.y}), UvAt(region, {max.x, part.position.y}), color);
+}
+
+/// The point where a direction leaves the square from (0, 0) to (1, 1); angles count from its right side.
+Vec2 SquareEdge(float degrees) {
+    const Vec2 direction = DirectionAt(degrees);
+    return Vec2{0.5f, 0.5f} + direction * (0.5f / std::max(std::abs(direction.x), std::abs(direction.y)));
+}
+
+float StartAngle(FillOrigin origin) {
+    switch (origin) {
+        case FillOrigin::Right:
+            return 0;
+        case FillOrigin::Top:
+            return 90;
+        case FillOrigin::Left:
+            return 180;
+        case FillOrigin::Bottom:
+            return 270;
+    }
+    return 0;
+}
+
+void BuildRadial(Mesh& mesh, const PixelGrid& grid, const TextureRegion& region, const Rect& area,
+                 Color32 color, float start, bool isClockwise, float amount) {
+    const auto add = [&](Vec2 point) {
+        mesh.vertices.push_back({grid.Place(area.position + area.size * point), color, UvAt(region, point)});
+    };
+    const int center = static_cast<int>(mesh.vertices.size());
+    const float sweep = amount * 360;
+    const float direction = isClockwise ? -1.0f : 1.0f;
+    add({0.5f, 0.5f});
+    add(SquareEdge(start));
+    for (float corner = 45; corner < sweep; corner += 90) add(SquareEdge(start + direction * corner));
+    add(SquareEdge(start + direction * sweep));
+    for (int i = center + 2; i < static_cast<int>(mesh.vertices.size()); ++i)
+        mesh.indices.insert(mesh.indices.end(), {center, i - 1, i});
+}
+
 }  // namespace
 
 void Image::Describe(Descriptor<Image>& d) {
@@ -75,12 +121,26 @@ void Image::Describe(Descriptor<Image>& d) {
     d.Property("preservesAspect", &Image::PreservesAspect, &Image::SetPreservesAspect);
     d.Property("fillsCenter", &Image::FillsCenter, &Image::SetFillsCenter);
     d.Property("fillAmount", &Image::FillAmount, &Image::SetFillAmount);
+    d.Property("fillMethod", &Image::GetFillMethod, &Image::SetFillMethod);
+    d.Property("fillOrigin", &Image::GetFillOrigin, &Image::SetFillOrigin);
+    d.Property("clockwise", &Image::IsClockwise, &Image::SetClockwise);
+    d.Methods<&Image::SetNativeSize>();
 }
 
 void Image::SetSprite(SpritePtr sprite) {
     if (_sprite == sprite) return;
     _sprite = std::move(sprite);
     SetDirty();
+}
+
+void Image::SetType(ImageType type) {
+    if (_type == type) return;
+    _type = type;
+    SetDirty();
+}
+
+void Image::SetNativeSize() {
+    if (_sprite) Owner().SetSize(_sprite->size);
 }
 
 void Image::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
@@ -91,9 +151,18 @@ void Image::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     const Color32 color(tint);
     mesh.Use(region.texture);
     if (_type == ImageType::Filled && _fillAmount < 1) {
-        if (_fillAmount <= 0) return;
-        return grid.AddQuad(mesh, {area.position, area.size * Vec2{_fillAmount, 1}}, region.uvMin,
-                            UvAt(region, {_fillAmount, 0}), color);
+        const float amount = std::max(0.0f, _fillAmount);
+        if (amount == 0) return;
+        const bool fromFarEnd = _fillOrigin == FillOrigin::Right || _fillOrigin == FillOrigin::Top;
+        switch (_fillMethod) {
+            case FillMethod::Horizontal:
+                return BuildBar(mesh, grid, region, area, color, 0, fromFarEnd, amount);
+            case FillMethod::Vertical:
+                return BuildBar(mesh, grid, region, area, color, 1, fromFarEnd, amount);
+            case FillMethod::Radial:
+                return BuildRadial(mesh, grid, region, area, color, StartAngle(_fillOrigin), _isClockwise,
+                                   amount);
+        }
     }
     if (_sprite && _type == ImageType::Sliced && !sprite.border.IsEmpty())
         return BuildSliced(mesh, grid, sprite, region, area, color, _fillsCenter);

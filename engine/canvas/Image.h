@@ -19,6 +19,28 @@ struct EnumNames<ImageType> {
                                                                         {"mirrored", ImageType::Mirrored}};
 };
 
+enum class FillMethod { Horizontal, Vertical, Radial };
+
+template <>
+struct EnumNames<FillMethod> {
+    static constexpr std::pair<std::string_view, FillMethod> VALUES[] = {
+        {"horizontal", FillMethod::Horizontal},
+        {"vertical", FillMethod::Vertical},
+        {"radial", FillMethod::Radial}};
+};
+
+/// Where a filling begins. Left and right concern horizontal ones, top and bottom vertical ones, all of them
+/// radial ones.
+enum class FillOrigin { Left, Bottom, Right, Top };
+
+template <>
+struct EnumNames<FillOrigin> {
+    static constexpr std::pair<std::string_view, FillOrigin> VALUES[] = {{"left", FillOrigin::Left},
+                                                                         {"bottom", FillOrigin::Bottom},
+                                                                         {"right", FillOrigin::Right},
+                                                                         {"top", FillOrigin::Top}};
+};
+
 /// Shows a sprite, or a plain area in its colour when there is none. It wishes for no size of its own: in a
 /// layout its node keeps the one that it was given.
 class Image : public Graphic {
@@ -29,7 +51,7 @@ public:
     virtual void SetSprite(SpritePtr sprite);
 
     ImageType Type() const { return _type; }
-    void SetType(ImageType type) { Set(_type, type); }
+    void SetType(ImageType type);
     /// Keeps the sprite's proportions within the rectangle. For simple and filled images.
     bool PreservesAspect() const { return _preservesAspect; }
     void SetPreservesAspect(bool preserves) { Set(_preservesAspect, preserves); }
@@ -37,9 +59,19 @@ public:
     bool FillsCenter() const { return _fillsCenter; }
     void SetFillsCenter(bool fills) { Set(_fillsCenter, fills); }
 
-    /// How much of a filled image shows, from the left. Everything above 1 shows all of it.
+    /// How much of a filled image shows. Everything above 1 shows all of it.
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount) { Set(_fillAmount, amount); }
+    FillMethod GetFillMethod() const { return _fillMethod; }
+    void SetFillMethod(FillMethod method) { Set(_fillMethod, method); }
+    FillOrigin GetFillOrigin() const { return _fillOrigin; }
+    void SetFillOrigin(FillOrigin origin) { Set(_fillOrigin, origin); }
+    /// The direction of a radial filling.
+    bool IsClockwise() const { return _isClockwise; }
+    void SetClockwise(bool isClockwise) { Set(_isClockwise, isClockwise); }
+
+    /// Gives the node the sprite's own size.
+    void SetNativeSize();
 
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
     void ListPictures(std::vector<PicturePtr>& pictures) const override {
@@ -62,6 +94,9 @@ private:
     bool _preservesAspect = false;
     bool _fillsCenter = true;
     float _fillAmount = 1;
+    FillMethod _fillMethod = FillMethod::Horizontal;
+    FillOrigin _fillOrigin = FillOrigin::Left;
+    bool _isClockwise = true;
 };
 
 }  // namespace engine

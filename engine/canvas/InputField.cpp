@@ -39,8 +39,15 @@ void InputField::Describe(Descriptor<InputField>& d) {
     d.Property("content", &InputField::Content, &InputField::SetContent);
     d.Field("characterLimit", &InputField::_characterLimit);
     d.Property("text", &InputField::Text, &InputField::SetTextWithoutNotify);
+    d.Field("isReadOnly", &InputField::_isReadOnly);
+    d.Field("selectionColor", &InputField::_selectionColor);
     d.Field("caretColor", &InputField::_caretColor);
+    d.Field("caretBlinkRate", &InputField::_caretBlinkRate);
+    d.Field("doubleClickDelay", &InputField::_doubleClickDelay);
+    d.Field("resetOnDeactivation", &InputField::_resetOnDeactivation);
     d.Field("selectAllOnFocus", &InputField::_selectAllOnFocus);
+    d.Field("hideMobileInput", &InputField::_hideMobileInput);
+    d.Field("hideSoftKeyboard", &InputField::_hideSoftKeyboard);
     d.Event("onValueChanged", &InputField::_valueChanged);
     d.Event("onSelect", &InputField::_editBegan);
     d.Event("onEndEdit", &InputField::_editEnded);
@@ -184,10 +191,11 @@ void InputField::BeginEditing() {
     _text.Select(_selectAllOnFocus ? 0 : tapped.value_or(end),
                  _selectAllOnFocus ? end : tapped.value_or(end));
     AddMarks();
-    if (ScreenKeyboard* const keyboard = Keyboard()) {
+    if (ScreenKeyboard* const keyboard = Keyboard(); keyboard && !_hideSoftKeyboard && !_isReadOnly) {
         const Rect bounds = Owner().WorldBounds();
         const View view = View::Main();
-        keyboard->Show(Rect::FromMinMax(view.ToScreen(bounds.Min()), view.ToScreen(bounds.Max())));
+        keyboard->Show(Rect::FromMinMax(view.ToScreen(bounds.Min()), view.ToScreen(bounds.Max())),
+                       _hideMobileInput);
         _hasKeyboard = true;
     }
     _editBegan.Raise(Text());
@@ -199,8 +207,7 @@ void InputField::EndEditing() {
     _isEditing = false;
     if (std::exchange(_hasKeyboard, false) && Keyboard()) Keyboard()->Hide();
     if (_marks) Destroy(_marks->Owner());
-    // The text moves back to its beginning.
-    SetCaretPosition(0);
+    SetCaretPosition(_resetOnDeactivation ? 0 : CaretPosition());
     _editEnded.Raise(Text());
 }
 
@@ -211,6 +218,7 @@ void InputField::Submit() {
 }
 
 void InputField::TakeText(const InputEvent& event) {
+    if (_isReadOnly) return;
     const std::string former = Text();
     if (_finished) _text = *std::exchange(_finished, std::nullopt);
     EditableText finished = _text;
@@ -290,6 +298,7 @@ std::pair<int, int> InputField::CaretLine() const {
 }
 
 void InputField::Erase(int first, int end) {
+    if (_isReadOnly) return;
     _text.Select(first, end);
     if (!_text.HasSelection()) return;
     _text.Replace("");

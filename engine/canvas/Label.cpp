@@ -19,6 +19,7 @@ void Label::Describe(Descriptor<Label>& d) {
     d.Property("minSize", &Label::MinFontSize, &Label::SetMinFontSize);
     d.Property("maxLines", &Label::MaxLines, &Label::SetMaxLines);
     d.Property("rich", &Label::IsRich, &Label::SetRich);
+    d.Property("visibleCharacters", &Label::VisibleCharacters, &Label::SetVisibleCharacters);
 }
 
 Label::Label() {
@@ -66,6 +67,12 @@ void Label::SetRich(bool isRich) {
     Set(_flow.tags, isRich);
 }
 
+void Label::SetVisibleCharacters(int count) {
+    if (_visibleCharacters == count) return;
+    _visibleCharacters = count;
+    SetDirty();
+}
+
 const TextLayout& Label::GetLayout() {
     // Letters are drawn for the size at which they rest: a text that pops up or swells is not drawn anew in
     // every frame.
@@ -93,6 +100,7 @@ void Label::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     paint.outlineColor = _style.outlineColor;
     paint.shadowColor = _style.shadowColor;
     paint.tint = Color().WithAlpha(tint.a);
+    paint.visibleCharacters = _visibleCharacters;
     for (const TextLayout::Run& run : layout.Runs()) {
         const std::size_t first = mesh.vertices.size();
         mesh.Use(run.texture);

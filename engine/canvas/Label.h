@@ -46,8 +46,11 @@ public:
     void SetMaxLines(int count);
     bool IsRich() const { return _flow.tags; }
     void SetRich(bool isRich);
+    /// How many characters show, counted from the start; all of them when negative.
+    int VisibleCharacters() const { return _visibleCharacters; }
+    void SetVisibleCharacters(int count);
 
-    /// The room that the text takes in the rectangle as it is now.
+    /// The room that all characters take, shown or not, in the rectangle as it is now.
     Vec2 RenderedSize() { return GetLayout().Size(); }
     /// Where the lines, letters and links are, in the node's own space. Valid until the label changes.
     const TextLayout& GetLayout();
@@ -70,6 +73,7 @@ private:
     LabelStyle _style;
     Align _align = Align::Left;
     TextFlow _flow;
+    int _visibleCharacters = TextPaint::ALL;
 
     /// What the text was laid out for.
     std::optional<TextLayout> _layout;

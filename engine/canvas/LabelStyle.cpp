@@ -10,6 +10,8 @@ void LabelStyle::Describe(Descriptor<LabelStyle>& d) {
     d.Field("outlineColor", &LabelStyle::outlineColor);
     d.Field("shadow", &LabelStyle::shadow);
     d.Field("shadowColor", &LabelStyle::shadowColor);
+    d.Field("letterSpacing", &LabelStyle::letterSpacing);
+    d.Field("lineSpacing", &LabelStyle::lineSpacing);
 }
 
 void Codec<LabelStyle>::Read(LabelStyle& value, const Json& json, DataReader& reader) {
@@ -23,6 +25,8 @@ TextStyle LabelStyle::Shape() const {
     TextStyle shape;
     shape.face = face;
     shape.size = size;
+    shape.letterSpacing = letterSpacing;
+    shape.lineSpacing = lineSpacing;
     shape.outline = outline;
     shape.shadow = shadow > 0;
     shape.shadowOffset = {0, -shadow};

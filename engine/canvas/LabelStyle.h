@@ -20,6 +20,8 @@ struct LabelStyle {
     /// How far the shadow falls, straight down.
     float shadow = 0;
     Color shadowColor{0, 0, 0, 0.5f};
+    float letterSpacing = 0;
+    float lineSpacing = 1;
 
     /// The part that decides about the shape of the letters.
     TextStyle Shape() const;

@@ -4,18 +4,22 @@
 
 namespace engine {
 
-/// Shows a texture, stretched over its rectangle.
+/// Shows a texture, or a part of it, stretched over its rectangle.
 class RawImage : public Graphic {
 public:
     static void Describe(Descriptor<RawImage>& d);
 
     const TexturePtr& GetTexture() const { return _texture; }
     void SetTexture(TexturePtr texture);
+    /// The part that shows, from the texture's lower-left corner (0, 0) to its upper-right one (1, 1).
+    const Rect& UvRect() const { return _uvRect; }
+    void SetUvRect(const Rect& rect);
 
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
 
 private:
     TexturePtr _texture;
+    Rect _uvRect{{0, 0}, {1, 1}};
 };
 
 }  // namespace engine

@@ -10,9 +10,9 @@ class ScreenKeyboard {
 public:
     virtual ~ScreenKeyboard() = default;
 
-    /// Keeps clear of the given area, in pixels from the screen's lower-left corner. Where the system has a
-    /// line of its own for the text, it stays hidden.
-    virtual void Show(const Rect& area) = 0;
+    /// Keeps clear of the given area, in pixels from the screen's lower-left corner. Some systems show the
+    /// text in a line of their own above the keyboard, which can be hidden.
+    virtual void Show(const Rect& area, bool hidesTextLine) = 0;
     /// Takes effect in the next frame, and not at all when somebody else asks for the keyboard before.
     virtual void Hide() = 0;
     /// The player can close it too.

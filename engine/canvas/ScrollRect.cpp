@@ -47,7 +47,9 @@ void ScrollRect::Describe(Descriptor<ScrollRect>& d) {
     d.Property("horizontal", &ScrollRect::Horizontal, &ScrollRect::SetHorizontal);
     d.Property("vertical", &ScrollRect::Vertical, &ScrollRect::SetVertical);
     d.Field("edges", &ScrollRect::_edges);
+    d.Field("inertia", &ScrollRect::_inertia);
     d.Event("onValueChanged", &ScrollRect::_valueChanged);
+    d.Methods<&ScrollRect::StopMovement>();
 }
 
 float ScrollRect::NormalizedPosition(int axis) {

@@ -10,7 +10,6 @@ namespace {
 constexpr int MOUSE = 0;
 /// A press answers at once; letting go may take its time.
 constexpr float PRESS_SECONDS = 0.05f;
-constexpr float FADE_SECONDS = 0.12f;
 
 }  // namespace
 
@@ -34,6 +33,7 @@ void Selectable::Describe(Descriptor<Selectable>& d) {
     look("pressed", &SelectableLooks::pressed);
     look("selected", &SelectableLooks::selected);
     look("disabled", &SelectableLooks::disabled);
+    d.Field("fadeSeconds", &Selectable::_fadeSeconds);
 }
 
 void Selectable::SetInteractable(bool isInteractable) {
@@ -143,14 +143,14 @@ const SelectableLook& Selectable::LookOf(State state) const {
 Routine Selectable::Animate() {
     for (State state = _wanted;; state = _wanted) {
         const bool isPress = state == State::Pressed;
-        const float duration = isPress ? PRESS_SECONDS : FADE_SECONDS;
+        const float duration = std::min(_fadeSeconds, isPress ? PRESS_SECONDS : _fadeSeconds);
         const SelectableLook& look = LookOf(state);
         const Shown from = _shown;
         ApplySprite(look.sprite);
         float time = 0;
         do {
             time += GetEngine().GetClock().RealDelta();
-            const float left = std::max(0.0f, 1 - time / duration);
+            const float left = duration > 0 ? std::max(0.0f, 1 - time / duration) : 0;
             const float way = 1 - left * left;
             Apply({Color::Lerp(from.tint, look.tint, way), from.scale + (look.scale - from.scale) * way});
             co_await NextFrame();

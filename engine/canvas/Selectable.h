@@ -96,6 +96,7 @@ private:
     std::vector<Ref<Graphic>> _graphics;
     Ref<Node> _scaled;
     SelectableLooks _looks;
+    float _fadeSeconds = 0.12f;
 
     /// The finger that holds it.
     std::optional<int> _presser;

@@ -9,6 +9,7 @@ void StackGroup::Describe(Descriptor<StackGroup>& d) {
     d.Property("spacing", &StackGroup::Spacing, &StackGroup::SetSpacing);
     d.Property("resize", &StackGroup::Resize, &StackGroup::SetResize);
     d.Property("expand", &StackGroup::Expand, &StackGroup::SetExpand);
+    d.Property("reverse", &StackGroup::IsReversed, &StackGroup::SetReversed);
 }
 
 void StackGroup::ApplyLayout(int axis) {
@@ -60,6 +61,7 @@ void StackGroup::ApplyAlong() {
         line.emplace_back(&item, wishes);
     }
     if (line.empty()) return;
+    if (_isReversed) std::ranges::reverse(line);
 
     const float room = Room(axis) - _spacing * static_cast<float>(line.size() - 1);
     const float left = std::max(0.0f, room - all.preferred);

@@ -18,6 +18,9 @@ public:
     /// whole breadth.
     Axes Expand() const { return _expand; }
     void SetExpand(Axes axes) { Set(_expand, axes); }
+    bool IsReversed() const { return _isReversed; }
+    /// Starts with the last child.
+    void SetReversed(bool isReversed) { Set(_isReversed, isReversed); }
 
     void ApplyLayout(int axis) override;
 
@@ -35,6 +38,7 @@ private:
     float _spacing = 0;
     Axes _resize = Axes::Both;
     Axes _expand = Axes::None;
+    bool _isReversed = false;
 };
 
 /// From left to right.

@@ -13,13 +13,17 @@ constexpr float CHANGE_SECONDS = 0.12f;
 void Toggle::Describe(Descriptor<Toggle>& d) {
     d.Base<Selectable>();
     d.Property("isOn", &Toggle::IsOn, &Toggle::SetIsOnWithoutNotify);
+    d.Field("group", &Toggle::_group);
     d.Field("mark", &Toggle::_mark);
     d.Field("knob", &Toggle::_knob);
     d.Event("onValueChanged", &Toggle::_valueChanged);
+    d.Methods<&Toggle::SetIsOn>();
 }
 
 void Toggle::OnPointerClick(PointerEvent& /*event*/) {
-    if (IsActiveAndEnabled() && IsInteractable()) SetIsOn(!_isOn);
+    if (!IsActiveAndEnabled() || !IsInteractable()) return;
+    if (_isOn && _group && !_group->AllowsSwitchOff()) return;
+    SetIsOn(!_isOn);
 }
 
 void Toggle::OnEnable() {
@@ -32,6 +36,10 @@ void Toggle::Set(bool isOn, bool notifies) {
     _isOn = isOn;
     if (IsActiveAndEnabled() && !GetEngine().GetRoutines().IsRunning(_animation))
         _animation = StartRoutine(Animate());
+    if (isOn && _group) {
+        for (Toggle* other : _group->Toggles())
+            if (other != this) other->Set(false, notifies);
+    }
     if (notifies) _valueChanged.Raise(isOn);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Selectable.h"
+#include "engine/canvas/ToggleGroup.h"
 #include "engine/data/Event.h"
 
 namespace engine {
@@ -15,6 +16,9 @@ public:
     void SetIsOn(bool isOn) { Set(isOn, true); }
     void SetIsOnWithoutNotify(bool isOn) { Set(isOn, false); }
 
+    ToggleGroup* Group() const { return _group.Get(); }
+    void SetGroup(ToggleGroup* group) { _group = group; }
+
     Event<bool>& ValueChanged() { return _valueChanged; }
 
     void OnPointerClick(PointerEvent& event) override;
@@ -28,6 +32,7 @@ private:
     void ShowProgress(float progress);
 
     bool _isOn = false;
+    Ref<ToggleGroup> _group;
     Event<bool> _valueChanged;
     /// Shows only while it is on.
     Ref<Graphic> _mark;

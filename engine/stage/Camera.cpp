@@ -11,6 +11,7 @@ void Camera::Describe(Descriptor<Camera>& d) {
     d.Property("orthographicSize", &Camera::OrthographicSize, &Camera::SetOrthographicSize);
     d.Property("clearColor", &Camera::ClearColor, &Camera::SetClearColor);
     d.Property("layers", &Camera::Layers, &Camera::SetLayers);
+    d.Property("depth", &Camera::Depth, &Camera::SetDepth);
     d.Methods<&Camera::Render>();
 }
 

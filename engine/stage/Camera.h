@@ -26,6 +26,9 @@ public:
     /// The world groups' layers that it draws; only "Default" unless something else is said.
     const std::vector<std::string>& Layers() const { return _layers; }
     void SetLayers(const std::vector<std::string>& layers) { _layers = layers; }
+    /// Higher ones draw later.
+    int Depth() const { return _depth; }
+    void SetDepth(int depth) { _depth = depth; }
     /// A texture made by Renderer::CreateTarget, or none for the screen.
     const TexturePtr& Target() const { return _target; }
     void SetTarget(TexturePtr target) { _target = std::move(target); }
@@ -47,6 +50,7 @@ private:
     float _orthographicSize = 0;
     std::optional<Color> _clearColor;
     std::vector<std::string> _layers{"Default"};
+    int _depth = 0;
     TexturePtr _target;
 };
 

@@ -8,6 +8,8 @@ void WorldSprite::Describe(Descriptor<WorldSprite>& d) {
     d.Base<WorldGraphic>();
     d.Property("sprite", &WorldSprite::GetSprite, &WorldSprite::SetSprite);
     d.Property("dye", &WorldSprite::GetDye, &WorldSprite::SetDye);
+    d.Property("flipX", &WorldSprite::FlipsX, &WorldSprite::SetFlipX);
+    d.Property("flipY", &WorldSprite::FlipsY, &WorldSprite::SetFlipY);
 }
 
 void WorldSprite::SetSprite(SpritePtr sprite) {
@@ -22,6 +24,18 @@ void WorldSprite::SetDye(const std::optional<Dye>& dye) {
     DyeSprite();
 }
 
+void WorldSprite::SetFlipX(bool flips) {
+    if (_flipsX == flips) return;
+    _flipsX = flips;
+    SetDirty();
+}
+
+void WorldSprite::SetFlipY(bool flips) {
+    if (_flipsY == flips) return;
+    _flipsY = flips;
+    SetDirty();
+}
+
 void WorldSprite::DyeSprite() {
     _shown = WorldStage::Dyed(_sprite, _dye);
     SetDirty();
@@ -29,16 +43,17 @@ void WorldSprite::DyeSprite() {
 
 void WorldSprite::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     if (!_shown) return;
+    const Vec2 mirror{_flipsX ? -1.0f : 1.0f, _flipsY ? -1.0f : 1.0f};
     const Vec2 min = -_shown->pivot * _shown->size;
     const Vec2 max = min + _shown->size;
     const auto [texture, uvMin, uvMax] = _shown->Region();
     const Color32 color(tint);
     mesh.Use(texture);
     // Not on whole pixels: what moves through the world would tremble.
-    mesh.vertices.push_back({toPixels.Point(Vec2{min.x, max.y}), color, uvMin});
-    mesh.vertices.push_back({toPixels.Point(max), color, {uvMax.x, uvMin.y}});
-    mesh.vertices.push_back({toPixels.Point(Vec2{max.x, min.y}), color, uvMax});
-    mesh.vertices.push_back({toPixels.Point(min), color, {uvMin.x, uvMax.y}});
+    mesh.vertices.push_back({toPixels.Point(Vec2{min.x, max.y} * mirror), color, uvMin});
+    mesh.vertices.push_back({toPixels.Point(max * mirror), color, {uvMax.x, uvMin.y}});
+    mesh.vertices.push_back({toPixels.Point(Vec2{max.x, min.y} * mirror), color, uvMax});
+    mesh.vertices.push_back({toPixels.Point(min * mirror), color, {uvMin.x, uvMax.y}});
     mesh.AddQuad();
 }
 

@@ -19,6 +19,12 @@ public:
     const std::optional<Dye>& GetDye() const { return _dye; }
     void SetDye(const std::optional<Dye>& dye);
 
+    /// Mirrored around the pivot.
+    bool FlipsX() const { return _flipsX; }
+    void SetFlipX(bool flips);
+    bool FlipsY() const { return _flipsY; }
+    void SetFlipY(bool flips);
+
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
     void ListPictures(std::vector<PicturePtr>& pictures) const override {
         if (_shown) pictures.push_back(_shown->picture);
@@ -30,6 +36,8 @@ private:
     SpritePtr _sprite;
     std::optional<Dye> _dye;
     SpritePtr _shown;
+    bool _flipsX = false;
+    bool _flipsY = false;
 };
 
 }  // namespace engine

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-WorldStage::WorldStage(Engine& engine) : _engine(engine), _dyedSprites(engine.Get<PictureStore>()) {
+WorldStage::WorldStage(Engine& engine)
+    : _engine(engine), _dyedSprites(engine.Get<PictureStore>()) {
     engine.Provide(*this);
     engine.AddStep(Phase::Draw, [this] { DrawAll(); });
 }
@@ -23,6 +24,7 @@ void WorldStage::DrawAll() {
         std::erase_if(_cameras, [](const Camera* camera) { return !camera->IsEnabled(); });
     }
     std::vector<Camera*> cameras = _cameras;
+    std::ranges::stable_sort(cameras, {}, &Camera::Depth);
     // Textures first, so that what the screen shows of them is of this frame.
     std::ranges::stable_partition(cameras, [](const Camera* camera) { return camera->Target() != nullptr; });
     for (const Camera* camera : cameras) Draw(*camera);

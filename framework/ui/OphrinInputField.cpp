@@ -58,6 +58,9 @@ void OphrinInputField::OnPointerUp(engine::PointerEvent& event) {
 }
 
 void OphrinInputField::Awake() {
+    SetResetOnDeactivation(true);
+    SetHideMobileInput(true);
+    SetSelectAllOnFocus(false);
     SetDoubleClickDelay(0);
     SetSelectionColor({0, 0, 0, 0});
     const auto listen = [this](engine::Event<std::string>& event, void (OphrinInputField::*method)()) {
@@ -109,7 +112,7 @@ void OphrinInputField::KeepKeys() {
 }
 
 void OphrinInputField::DropSelection() {
-    if (CaretPosition() != SelectionAnchorPosition()) SetCaretPosition(SelectionAnchorPosition());
+    if (CaretPosition() != SelectionAnchorPosition()) SetStringPosition(SelectionStringAnchorPosition());
 }
 
 void OphrinInputField::Log(const char* what) const {

@@ -48,7 +48,7 @@ void LineBreaker::Cut() {
     if (_flow.overflow == TextOverflow::Overflow && _flow.minSize <= 0 && _flow.maxLines <= 0) return;
     std::size_t kept = 0;
     for (float bottom = 0; kept < _lines.size() && bottom + _lines[kept].height <= _room.y; ++kept)
-        bottom += _lines[kept].height;
+        bottom += PitchOf(_lines[kept]);
     if (_flow.maxLines > 0) kept = std::min(kept, static_cast<std::size_t>(_flow.maxLines));
     kept = std::max<std::size_t>(kept, 1);
     const bool linesLost = kept < _lines.size();
@@ -82,7 +82,7 @@ Vec2 LineBreaker::Extent() const {
     Vec2 extent;
     for (const TextLine& line : _lines) {
         extent.x = std::max(extent.x, line.width);
-        extent.y += line.height;
+        extent.y += &line == &_lines.back() ? line.height : PitchOf(line);
     }
     return extent;
 }

@@ -42,6 +42,7 @@ public:
     float SizeOf(std::uint32_t character) const;
     float AdvanceOf(std::uint32_t character) const;
     /// From one line's top to the next.
+    float PitchOf(const TextLine& line) const { return line.height * _style.lineSpacing; }
 
 private:
     void Break(float size) { Break(size, _room.x); }

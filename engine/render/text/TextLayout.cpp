@@ -28,11 +28,13 @@ void TextLayout::Emit(const Run& run, const Matrix& toPixels, const TextPaint& p
         origin = Rounded(origin);
     }
 
+    const int visible = paint.visibleCharacters < 0 ? CharacterCount() : paint.visibleCharacters;
     out.reserve(out.size() + run.count * 4);
     constexpr std::uint32_t NONE = ~0u;
     std::uint32_t ink = NONE;
     Color32 color;
     for (const Quad& quad : std::span(_quads).subspan(run.first, run.count)) {
+        if (quad.character >= visible) continue;
         if (quad.ink != ink) {
             ink = quad.ink;
             color = _inks[ink].Resolve(paint);

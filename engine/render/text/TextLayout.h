@@ -75,6 +75,7 @@ private:
         Vec2 max;
         Vec2 uvMin;
         Vec2 uvMax;
+        int character;
         std::uint32_t ink;
     };
 

@@ -79,7 +79,7 @@ TextLayout TextPlacer::Place(const LineBreaker& lines, const TextStyle& style, c
                                  static_cast<int>(line.end)});
         const float ascent = line.height * text.ascent / (text.ascent + text.descent);
         PlaceLine(job, line, {left, top + ascent});
-        top += line.height;
+        top += lines.PitchOf(line);
     }
     FillRuns(layout);
     return layout;
@@ -94,14 +94,16 @@ void TextPlacer::PlaceLine(const Job& job, const TextLine& line, Pen pen) {
     for (const std::uint32_t index : _order) {
         const RichText::Span& span = text.source.spans[text.characters[index].span];
         const float right = pen.x + job.lines.AdvanceOf(index);
-        if (index != line.ellipsis)
+        const bool isEllipsis = index == line.ellipsis;
+        const int counted = static_cast<int>(isEllipsis ? line.visibleEnd : index);
+        if (!isEllipsis)
             job.layout._characters[index] = {origin + pen.x, origin + right, lineIndex, span.format.link,
                                              text.characters[index].IsRightToLeft()};
         if (text.characters[index].isSprite)
-            AddSprite(job, index, pen);
+            AddSprite(job, index, counted, pen);
         else
-            AddGlyphs(job, index, pen);
-        if (span.format.underline || span.format.strike) AddStrokes(job, index, pen);
+            AddGlyphs(job, index, counted, pen);
+        if (span.format.underline || span.format.strike) AddStrokes(job, index, counted, pen);
         pen.x = right;
     }
 
@@ -129,7 +131,7 @@ void TextPlacer::OrderCharacters(const ShapedText& text, const TextLine& line) {
                            [&](std::int32_t place) { return reading[static_cast<std::size_t>(place)]; });
 }
 
-void TextPlacer::AddGlyphs(const Job& job, std::uint32_t index, Pen pen) {
+void TextPlacer::AddGlyphs(const Job& job, std::uint32_t index, int counted, Pen pen) {
     const ShapedText& text = job.lines.Text();
     const ShapedCharacter& character = text.characters[index];
     const float size = job.lines.SizeOf(index) * job.pixelsPerUnit;
@@ -158,7 +160,7 @@ void TextPlacer::AddGlyphs(const Job& job, std::uint32_t index, Pen pen) {
             const Glyph* const drawn = _glyphs.Find(*glyph.font, shape);
             if (!drawn) return;
             Add(layer, drawn->region.texture,
-                {place + drawn->min, place + drawn->max, drawn->region.uvMin, drawn->region.uvMax,
+                {place + drawn->min, place + drawn->max, drawn->region.uvMin, drawn->region.uvMax, counted,
                  InkOf(character.span, source)});
         };
         add(LETTERS, colored ? Source::Own : Source::Letters, at);
@@ -171,7 +173,7 @@ void TextPlacer::AddGlyphs(const Job& job, std::uint32_t index, Pen pen) {
     }
 }
 
-void TextPlacer::AddSprite(const Job& job, std::uint32_t index, Pen pen) {
+void TextPlacer::AddSprite(const Job& job, std::uint32_t index, int counted, Pen pen) {
     const std::uint32_t span = job.lines.Text().characters[index].span;
     const Sprite& sprite = *job.lines.Text().source.spans[span].format.sprite;
     const float width = job.lines.AdvanceOf(index);
@@ -182,10 +184,10 @@ void TextPlacer::AddSprite(const Job& job, std::uint32_t index, Pen pen) {
     const Vec2 max = min + Vec2{std::round(size.x), std::round(size.y)};
     const TextureRegion region = sprite.Region();
     const TexturePtr& texture = job.layout._pictures.emplace_back(region.texture);
-    Add(LETTERS, texture, {min, max, region.uvMin, region.uvMax, InkOf(span, Source::Own)});
+    Add(LETTERS, texture, {min, max, region.uvMin, region.uvMax, counted, InkOf(span, Source::Own)});
 }
 
-void TextPlacer::AddStrokes(const Job& job, std::uint32_t index, Pen pen) {
+void TextPlacer::AddStrokes(const Job& job, std::uint32_t index, int counted, Pen pen) {
     const std::uint32_t span = job.lines.Text().characters[index].span;
     const TextFormat& format = job.lines.Text().source.spans[span].format;
     const float scale = job.pixelsPerUnit;
@@ -202,9 +204,10 @@ void TextPlacer::AddStrokes(const Job& job, std::uint32_t index, Pen pen) {
         const Vec2 grown = Vec2{1, 1} * std::round(job.style.outline * scale);
         const Vec2 min{left, top};
         const Vec2 max{right, top + height};
-        Add(LETTERS, page, {min, max, white, white, InkOf(span, Source::Letters)});
+        Add(LETTERS, page, {min, max, white, white, counted, InkOf(span, Source::Letters)});
         if (job.style.outline > 0)
-            Add(OUTLINE, page, {min - grown, max + grown, white, white, InkOf(span, Source::Outline)});
+            Add(OUTLINE, page,
+                {min - grown, max + grown, white, white, counted, InkOf(span, Source::Outline)});
     };
     if (format.underline) add(UNDERLINE);
     if (format.strike) add(STRIKE);

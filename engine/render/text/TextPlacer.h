@@ -39,9 +39,9 @@ private:
 
     void PlaceLine(const Job& job, const TextLine& line, Pen pen);
     void OrderCharacters(const ShapedText& text, const TextLine& line);
-    void AddGlyphs(const Job& job, std::uint32_t index, Pen pen);
-    void AddSprite(const Job& job, std::uint32_t index, Pen pen);
-    void AddStrokes(const Job& job, std::uint32_t index, Pen pen);
+    void AddGlyphs(const Job& job, std::uint32_t index, int counted, Pen pen);
+    void AddSprite(const Job& job, std::uint32_t index, int counted, Pen pen);
+    void AddStrokes(const Job& job, std::uint32_t index, int counted, Pen pen);
     /// Each stretch of text has one ink for each source, in the order of the sources.
     static std::uint32_t InkOf(std::uint32_t span, Source source);
     void Add(Layer layer, const TexturePtr& texture, const Quad& quad);

@@ -74,6 +74,7 @@ struct TextShaper::Run {
     const Font& font;
     std::uint32_t first;
     std::uint32_t end;
+    float letterSpacing;
 };
 
 TextShaper::TextShaper(FontBook& fonts) : _fonts(fonts), _buffer(hb_buffer_create()), _bidi(ubidi_open()) {}
@@ -87,7 +88,7 @@ void TextShaper::CloseBidi::operator()(UBiDi* bidi) const {
     ubidi_close(bidi);
 }
 
-void TextShaper::Shape(RichText text, std::string_view face, ShapedText& out) {
+void TextShaper::Shape(RichText text, std::string_view face, float letterSpacing, ShapedText& out) {
     out.source = std::move(text);
     out.glyphs.clear();
     SplitCharacters(out);
@@ -96,7 +97,7 @@ void TextShaper::Shape(RichText text, std::string_view face, ShapedText& out) {
     const Font* const main = _fonts.Main(_fonts.Find(face, false));
     out.ascent = main ? main->Ascent() : 1;
     out.descent = main ? main->Descent() : 0;
-    ShapeFrom(out, 0, face);
+    ShapeFrom(out, 0, face, letterSpacing);
 }
 
 void TextShaper::AppendEllipsis(ShapedText& text, std::string_view face, std::uint32_t like) {
@@ -106,7 +107,7 @@ void TextShaper::AppendEllipsis(ShapedText& text, std::string_view face, std::ui
     dots.level = dots.paragraph = like < text.characters.size() ? text.characters[like].paragraph : 0;
     text.source.text.push_back(u'…');
     text.characters.push_back(dots);
-    ShapeFrom(text, static_cast<std::uint32_t>(text.characters.size()) - 1, face);
+    ShapeFrom(text, static_cast<std::uint32_t>(text.characters.size()) - 1, face, 0);
 }
 
 void TextShaper::SplitCharacters(ShapedText& text) {
@@ -146,7 +147,8 @@ void TextShaper::FindDirections(ShapedText& text) {
     }
 }
 
-void TextShaper::ShapeFrom(ShapedText& text, std::uint32_t first, std::string_view face) {
+void TextShaper::ShapeFrom(ShapedText& text, std::uint32_t first, std::string_view face,
+                           float letterSpacing) {
     const auto count = static_cast<std::uint32_t>(text.characters.size());
     const auto fontFor = [&](std::uint32_t index) {
         const ShapedCharacter& character = text.characters[index];
@@ -172,7 +174,7 @@ void TextShaper::ShapeFrom(ShapedText& text, std::uint32_t first, std::string_vi
                 return next.span == start.span && next.level == start.level && isShaped(next);
             };
             while (end < count && continues(text.characters[end]) && fontFor(end) == font) ++end;
-            ShapeRun({*font, first, end}, text);
+            ShapeRun({*font, first, end, letterSpacing}, text);
         }
         first = end;
     }
@@ -225,7 +227,8 @@ void TextShaper::ShapeRun(const Run& run, ShapedText& text) {
         if (rightToLeft)
             for (std::uint32_t i = 0; i < character.glyphCount; ++i)
                 text.glyphs[character.firstGlyph + i].offset.x -= width - advance;
-        for (std::uint32_t i = firstCharacter; i < next; ++i) characters[i].advance = advance;
+        const float spacing = rightToLeft || width == 0 ? 0 : run.letterSpacing;
+        for (std::uint32_t i = firstCharacter; i < next; ++i) characters[i].advance = advance + spacing;
     }
 }
 

@@ -53,7 +53,7 @@ public:
     explicit TextShaper(FontBook& fonts);
     ~TextShaper();
 
-    void Shape(RichText text, std::string_view face, ShapedText& out);
+    void Shape(RichText text, std::string_view face, float letterSpacing, ShapedText& out);
     /// Adds "…" in the format of the given character, after the last one.
     void AppendEllipsis(ShapedText& text, std::string_view face, std::uint32_t like);
 
@@ -68,7 +68,7 @@ private:
 
     void SplitCharacters(ShapedText& text);
     void FindDirections(ShapedText& text);
-    void ShapeFrom(ShapedText& text, std::uint32_t first, std::string_view face);
+    void ShapeFrom(ShapedText& text, std::uint32_t first, std::string_view face, float letterSpacing);
     void ShapeRun(const Run& run, ShapedText& text);
 
     FontBook& _fonts;

@@ -16,6 +16,10 @@ struct TextStyle {
     /// "regular", "bold" or "black".
     std::string face = "regular";
     float size = 32;
+    /// Extra room after each character, as a part of the size.
+    float letterSpacing = 0;
+    /// The distance of lines, as a multiple of the usual one.
+    float lineSpacing = 1;
     float outline = 0;
     bool shadow = false;
     Vec2 shadowOffset{0, -2};
@@ -44,12 +48,16 @@ struct TextFlow {
 
 /// What may change from frame to frame without a new layout.
 struct TextPaint {
+    static constexpr int ALL = -1;
+
     /// The colour of letters outside of <color> tags.
     Color color;
     Color outlineColor{0, 0, 0, 1};
     Color shadowColor{0, 0, 0, 0.5f};
     /// Multiplies everything, icons and emoji included; its alpha fades the whole text.
     Color tint;
+    /// How many characters show, counted from the start.
+    int visibleCharacters = ALL;
 };
 
 }  // namespace engine

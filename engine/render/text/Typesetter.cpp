@@ -35,7 +35,8 @@ TextLayout Typesetter::Layout(std::string_view text, const TextStyle& style, con
 }
 
 void Typesetter::Shape(std::string_view text, const TextStyle& style, const TextFlow& flow) {
-    _shaper.Shape(flow.tags ? ParseRichText(text, _sprites) : PlainText(text), style.face, _text);
+    _shaper.Shape(flow.tags ? ParseRichText(text, _sprites) : PlainText(text), style.face,
+                  style.letterSpacing, _text);
 }
 
 }  // namespace engine

@@ -73,7 +73,9 @@ TEST_F(GalleryTest, ButtonsCountAndSwitchesSwitch) {
     driver.Tap("Details");
     EXPECT_EQ(driver.Text("Buttons/Title"), "Taps so far: 2");
     EXPECT_THROW(driver.Tap("Sold out"), engine::DriverError);
-    driver.Tap("Notifications/Toggle");
+    driver.Tap("English");
+    driver.Tap("Deutsch");
+    driver.Tap("Roll for me");
 }
 
 TEST_F(GalleryTest, ListsChangeWithTheirTabs) {

@@ -224,5 +224,29 @@ TEST_F(ButtonTest, ToggleTellsOfEveryChangeButTheQuietOnes) {
     EXPECT_EQ(values, (std::vector{true, false, false}));
 }
 
+TEST_F(ButtonTest, OfAGroupOneToggleIsOn) {
+    ToggleGroup& group = canvas.Add<ToggleGroup>();
+    std::vector<Toggle*> toggles;
+    for (const float x : {-200.0f, 0.0f, 200.0f}) {
+        toggles.push_back(
+            &AddImage(canvas, "Tab" + std::to_string(toggles.size()), {x, 200}, {80, 80}).Add<Toggle>());
+        toggles.back()->SetGroup(&group);
+    }
+    toggles[0]->SetIsOn(true);
+    driver.Tap("Tab1");
+    EXPECT_EQ(group.Active(), toggles[1]);
+    EXPECT_FALSE(toggles[0]->IsOn());
+    driver.Tap("Tab1");
+    EXPECT_EQ(group.Active(), toggles[1]) << "one has to be on";
+    group.SetAllowsSwitchOff(true);
+    driver.Tap("Tab1");
+    EXPECT_EQ(group.Active(), nullptr);
+    canvas.SetActive(false);
+    toggles[0]->SetIsOn(true);
+    toggles[2]->SetIsOn(true);
+    canvas.SetActive(true);
+    EXPECT_EQ(group.Active(), toggles[2]) << "what was chosen while nobody looked";
+}
+
 }  // namespace
 }  // namespace engine

@@ -227,15 +227,32 @@ TEST_F(ImageTest, FillsItsRectangleAsItsTypeSays) {
           {{55, 25}, Seen(BLUE)},
           {{145, -25}, Seen(GREEN)},
           {{0, 35}, BLACK}}},
-        {"filled to three quarters",
+        {"filled from the right",
          [](Image& i) {
              i.SetType(ImageType::Filled);
-             i.SetFillAmount(0.75f);
+             i.SetFillOrigin(FillOrigin::Right);
+             i.SetFillAmount(0.25f);
          },
-         {{{-45, -25}, Seen(GREEN)}, {{24, 25}, Seen(BLUE)}, {{26, 25}, BLACK}}},
+         {{{24, 25}, BLACK}, {{26, 25}, Seen(BLUE)}}},
+        {"filled from below",
+         [](Image& i) {
+             i.SetType(ImageType::Filled);
+             i.SetFillMethod(FillMethod::Vertical);
+             i.SetFillAmount(0.25f);
+         },
+         {{{-40, -16}, Seen(GREEN)}, {{-40, -14}, BLACK}}},
+        {"a quarter turn from the top",
+         [](Image& i) {
+             i.SetType(ImageType::Filled);
+             i.SetFillMethod(FillMethod::Radial);
+             i.SetFillOrigin(FillOrigin::Top);
+             i.SetFillAmount(0.25f);
+         },
+         {{{40, 25}, Seen(BLUE)}, {{40, -25}, BLACK}, {{-40, 25}, BLACK}}},
         {"more than full",
          [](Image& i) {
              i.SetType(ImageType::Filled);
+             i.SetFillMethod(FillMethod::Radial);
              i.SetFillAmount(1.5f);
          },
          {{{-45, 25}, Seen(RED)}, {{45, -25}, Seen(WHITE)}}},
@@ -252,7 +269,7 @@ TEST_F(ImageTest, FillsItsRectangleAsItsTypeSays) {
     }
 }
 
-TEST_F(ImageTest, RawImagesShowATexture) {
+TEST_F(ImageTest, RawImagesShowAPartOfATexture) {
     Destroy(image.Owner());
     Pixels pixels(2, 2, Seen(RED));
     pixels.At(0, 1) = Seen(GREEN);
@@ -263,6 +280,9 @@ TEST_F(ImageTest, RawImagesShowATexture) {
     Draw();
     EXPECT_EQ(At({-45, -45}), Seen(GREEN));
     EXPECT_EQ(At({-45, 45}), Seen(RED));
+    raw.SetUvRect({{0.5f, 0}, {0.5f, 1}});
+    Draw();
+    EXPECT_EQ(At({45, -45}), Seen(RED));
 }
 
 /// After any changes the picture is the one that comes out when everything is built anew.

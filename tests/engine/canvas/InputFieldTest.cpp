@@ -175,6 +175,10 @@ TEST_F(InputFieldTest, TheBackKeyOnlyClosesTheKeyboard) {
     keyboard.Close();
     driver.Step();
     EXPECT_FALSE(field.IsEditing()) << "the player has closed the keyboard himself";
+    field.SetHideSoftKeyboard(true);
+    driver.Tap("Name");
+    EXPECT_TRUE(field.IsEditing());
+    EXPECT_FALSE(keyboard.IsShown());
 }
 
 TEST_F(InputFieldTest, KeepsTheCaretInView) {
@@ -384,6 +388,18 @@ TEST_F(InputFieldTest, ShowsHintCaretAndSelection) {
     EXPECT_EQ(colored(), 0) << "the caret blinks";
     field.SetCaretBlinkRate(0);
     EXPECT_EQ(colored(), caret);
+}
+
+TEST_F(InputFieldTest, ReadOnlyTextCanBeCopiedButNotChanged) {
+    field.SetText("code");
+    field.SetReadOnly(true);
+    driver.Tap("Name");
+    driver.Type("x");
+    driver.PressKey(Key::Backspace);
+    driver.PressKey(Key::A, false, true);
+    driver.PressKey(Key::X, false, true);
+    EXPECT_EQ(field.Text(), "code");
+    EXPECT_EQ(driver.Get<Display>().ClipboardText(), "code");
 }
 
 }  // namespace

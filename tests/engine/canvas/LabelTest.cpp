@@ -44,6 +44,7 @@ TEST_F(LabelTest, IsLaidOutOnlyWhenItsShapeChanges) {
     const TextLayout::Line* const lines = label.GetLayout().Lines().data();
     label.SetColor({1, 0, 0, 1});
     label.SetAlpha(0.5f);
+    label.SetVisibleCharacters(3);
     label.Owner().SetAnchoredPosition({40, 60});
     label.Owner().SetLocalScale(1.1f);
     driver.Step();
@@ -68,8 +69,9 @@ TEST_F(LabelTest, FitsItsRectangleToTheText) {
     fitter.SetWidth(ContentFitter::Fit::None);
     label.Owner().SetSize(0, 120);
     label.SetText("The height follows from the width");
+    label.SetVisibleCharacters(0);
     driver.Step();
-    EXPECT_GE(label.Owner().Size().y, 3 * line - 1);
+    EXPECT_GE(label.Owner().Size().y, 3 * line - 1) << "hidden characters count too";
     EXPECT_NEAR(label.RenderedSize().y, label.Owner().Size().y, 0.01f);
 }
 
@@ -103,6 +105,9 @@ TEST_F(LabelTest, DrawsInkWhereItsAlignmentSays) {
         EXPECT_NEAR(ink.position.x + ink.size.x * before.x, place.x, 4) << EnumName(align);
         EXPECT_NEAR(ink.position.y + ink.size.y * before.y, place.y, 12) << EnumName(align);
     }
+    const float whole = Inked().size.x;
+    label.SetVisibleCharacters(1);
+    EXPECT_LT(Inked().size.x, whole / 2);
     label.SetAlpha(0);
     EXPECT_TRUE(Inked().IsEmpty());
 }

@@ -68,10 +68,12 @@ TEST_F(LayoutGroups, ARowSharesItsRoom) {
     EXPECT_EQ(Boxes(root), (std::vector<Box>{{10, 5, 155, 80}, {175, 5, 205, 80}})) << "expanded";
 
     row.SetExpand(Axes::None);
+    row.SetReversed(true);
     engine.Step();
-    EXPECT_EQ(Boxes(root), (std::vector<Box>{{220, 55, 50, 30}, {280, 45, 100, 40}}))
-        << "back at the sizes from before";
+    EXPECT_EQ(Boxes(root), (std::vector<Box>{{330, 55, 50, 30}, {220, 45, 100, 40}}))
+        << "reversed, and back at the sizes from before";
 
+    row.SetReversed(false);
     root.SetSizeDelta({160, 100});
     engine.Step();
     EXPECT_EQ(Boxes(root), (std::vector<Box>{{10, 55, 50, 30}, {70, 45, 70, 40}}))
@@ -93,7 +95,7 @@ TEST_F(LayoutGroups, WhatIsLeftGoesToTheFlexible) {
     EXPECT_EQ(Boxes(root), (std::vector<Box>{{0, 0, 1, 50}, {0, 50, 100, 150}, {0, 200, 20, 200}}));
 }
 
-TEST_F(LayoutGroups, AGridFillsRows) {
+TEST_F(LayoutGroups, AGridFillsRowsOrColumns) {
     root.SetSizeDelta({250, 0});
     auto& grid = root.Add<GridGroup>();
     grid.SetCellSize({70, 40});
@@ -106,11 +108,12 @@ TEST_F(LayoutGroups, AGridFillsRows) {
               (std::vector<Box>{{0, 0, 70, 40}, {80, 0, 70, 40}, {160, 0, 70, 40}, {0, 45, 70, 40}}));
 
     grid.SetColumns(2);
+    grid.SetFillOrder(GridGroup::Order::Columns);
     grid.SetStartCorner(GridGroup::Corner::BottomRight);
     grid.SetChildAlign(Align::TopRight);
     engine.Step();
     EXPECT_EQ(Boxes(root),
-              (std::vector<Box>{{180, 45, 70, 40}, {100, 45, 70, 40}, {180, 0, 70, 40}, {100, 0, 70, 40}}));
+              (std::vector<Box>{{180, 45, 70, 40}, {180, 0, 70, 40}, {100, 45, 70, 40}, {100, 0, 70, 40}}));
 }
 
 TEST_F(LayoutGroups, ARowThatIsScrolledStandsInTheMiddleWhileThereIsRoom) {

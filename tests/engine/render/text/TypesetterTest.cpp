@@ -235,6 +235,9 @@ TEST_F(TypesetterTest, PaintNeedsNoNewLayout) {
         {0, 0, 255, 128}, {0, 0, 255, 128}, {0, 255, 0, 128}, {255, 0, 0, 128}, {255, 255, 255, 128}};
     ASSERT_EQ(corners.size(), std::size(expected) * 4);
     for (std::size_t i = 0; i < std::size(expected); ++i) EXPECT_EQ(corners[i * 4].color, expected[i]) << i;
+
+    EXPECT_EQ(Corners(layout, {.visibleCharacters = 1}).size(), 2u * 4);
+    EXPECT_TRUE(Corners(layout, {.visibleCharacters = 0}).empty());
 }
 
 TEST_F(TypesetterTest, LettersStandOnWholePixelsUnlessTurned) {
