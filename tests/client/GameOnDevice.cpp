@@ -87,6 +87,10 @@ void GameOnDevice::Until(const std::function<bool()>& condition, float stepSecon
     }
 }
 
+void GameOnDevice::UntilAnswered() {
+    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+}
+
 void GameOnDevice::EnterHome() {
     GoHome([this](float seconds) { driver->Step(1, seconds); });
 }

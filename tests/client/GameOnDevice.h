@@ -46,6 +46,7 @@ protected:
 
     /// The server lives in real time.
     void Until(const std::function<bool()>& condition, float stepSeconds = engine::Driver::FRAME_SECONDS);
+    void UntilAnswered();
 
     /// While an important request is under way. What then lies over the screen can't be seen.
     bool IsTouchBlocked() { return !driver->FindAll("MessageBlocker/Area").empty(); }

@@ -188,7 +188,7 @@ TEST_F(GuildBannersTest, ALongListHoldsUpNothingThatThePlayerDoes) {
         return std::ranges::all_of(rows, [](const auto* row) { return IsReady(*row); });
     };
 
-    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    UntilAnswered();
     server.ForgetRequests();
     server.React(GUILD, {.isHeld = true});
     for (const std::int64_t guild : {20, 21, 22, 23, 24, 24}) show(guild);

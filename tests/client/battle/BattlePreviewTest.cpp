@@ -50,7 +50,7 @@ protected:
         driver->Tap("Content/Battle");
         WaitFor("BattlePreview/Content/Header");
         // Only the answer tells whether all lines are known.
-        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+        UntilAnswered();
         Until([this] { return !driver->Sees("List/Loading"); });
         driver->Wait(0.5f);
     }

@@ -15,9 +15,6 @@ protected:
 
     static PanelType TopPanel() { return GameServices::GetService<PanelsManager>()->BackStack().back(); }
 
-    void UntilAnswered() {
-        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
-    }
     void TapWhenReady(const char* target) {
         Until([&] { return driver->Sees(target) && CanTap(*driver->FindAll(target).front()); });
         driver->Wait(1);

@@ -36,7 +36,7 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     WaitFor("GuildSearch");
     driver->Tap("GuildSearch/Back");
     driver->Wait(0.5f);
-    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    UntilAnswered();
     server.React("logged/guild/search", {.isHeld = true});
     server.With([](server::World& world) { world.Happen("kick", *world.FindPlayer(WREN)); });
     WaitFor("GuildKicked");

@@ -176,6 +176,8 @@ TEST_F(HeroesTest, NoLookIsMissedWhenManyNewsComeInOneFrame) {
     constexpr std::int64_t VISITOR = 8001;
     constexpr std::int64_t BATTLE = 900;
     Open();
+    // The server's own word on the guild would come in between.
+    UntilAnswered();
     GameServices::LocalData()->observedBattles.push_back(BATTLE);
     const auto& changes = driver->GetScene().Create("Changes").Add<Changes>();
     const auto receive = [this](std::initializer_list<const char*> updates) {

@@ -36,7 +36,7 @@ protected:
     /// On the server and on the device, whose calendar is the same.
     void LetHoursPass(int hours) {
         // An answer that is on its way would count as lost.
-        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+        UntilAnswered();
         server.With([=](server::World& world) { world.Advance(hours * 3600); });
         driver->Step(1, static_cast<float>(hours) * 3600);
     }
@@ -198,7 +198,7 @@ TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
     server.ForgetRequests();
     driver->GetEngine().NotifyPause(false);
     Until([this] { return SentRequests(server, "logged/player/init").size() > 0; });
-    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    UntilAnswered();
     score(5);
     driver->Wait(0.5f);
     driver->Tap("BottomMenu/Home");

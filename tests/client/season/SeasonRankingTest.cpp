@@ -95,7 +95,7 @@ TEST_F(SeasonRankingTest, PlayersSeeTheWinnersRewardsAtTheFirstLook) {
     showTop();
     EXPECT_EQ(open(), "1 ");
     GameServices::Gameplay()->seasonActions.GetPlayersSeasonRanking();
-    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    UntilAnswered();
     EXPECT_EQ(open(), "1 ") << "later answers leave the list where it is";
     driver->Tap(*driver->Find("Łukasz").Parent()->Find("Prize/Chest"));
     EXPECT_EQ(open(), "4 ");

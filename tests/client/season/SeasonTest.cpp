@@ -92,7 +92,7 @@ TEST_F(SeasonTest, SaysNothingOfBattlesUntilItKnowsThem) {
             server.ForgetRequests();
             server.HangUp();
             Until([this] { return !SentRequests(server, "logged/player/init").empty(); });
-            Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+            UntilAnswered();
         }
         server.React("logged/battle/getleagueranking", {.isHeld = true});
         const auto open = [this](PanelType type) {
@@ -114,11 +114,11 @@ TEST_F(SeasonTest, SaysNothingOfBattlesUntilItKnowsThem) {
 TEST_F(SeasonTest, OpenScreensGoOnIntoTheNextSeason) {
     GoToSeason();
     const auto endSeason = [this](std::string_view request) {
-        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+        UntilAnswered();
         server.ForgetRequests();
         server.With([](server::World& world) { world.Happen("seasonend", *world.FindPlayer(WREN)); });
         Until([&] { return !SentRequests(server, request).empty(); });
-        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+        UntilAnswered();
         driver->Step(3);
     };
     endSeason("logged/battle/getleague");

@@ -217,7 +217,7 @@ TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
     const std::size_t opened = Opened();
     Open("Ways/One/Gems");
     Until([&] { return Opened() > opened; });
-    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    UntilAnswered();
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("End/Text"));
     driver->Tap("ChestOpening/Back");
@@ -230,7 +230,7 @@ TEST_F(ChestTest, WhoDoesNotWaitForTheChestsFileStillSeesWhatWasInIt) {
     server.FailHttp("/assets/", {.isHeld = true});
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
-    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    UntilAnswered();
     driver->Wait(1);
     EXPECT_TRUE(driver->Sees("ChestOpening/Chest/Loading/Spinner"));
     driver->SavePicture(testing::TempDir() + "chest_awaited.png");

@@ -92,7 +92,7 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
         driver->Wait(0.5f);
         EXPECT_FALSE(Shows(PanelType::Loading));
         Save("new-player");
-        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+        UntilAnswered();
         server.ForgetRequests();
     }
 }

@@ -54,10 +54,7 @@ protected:
     void GoHome() {
         Start();
         EnterHome();
-        Settle();
-    }
-    void Settle() {
-        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+        UntilAnswered();
     }
     void OpenAndWait(const Wait& wait) {
         server.React(std::string("logged/") + wait.request, {.isHeld = true});
@@ -72,7 +69,7 @@ protected:
     }
     void ExpectAnswer(const Wait& wait) {
         Until([&] { return driver->Sees(wait.answer); });
-        Settle();
+        UntilAnswered();
         EXPECT_FALSE(SeesSign());
     }
     bool SeesSign() { return driver->Sees("Waiting/Spinner"); }
