@@ -186,6 +186,8 @@ TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
             if (Popup() != PanelType::None && Popup() != PanelType::DailyRewards) AnswerNext();
         }
         driver->Wait(2);
+        // The reward before it may still be on its way.
+        Until([this] { return !IsTouchBlocked(); });
         if (day == 3) {
             const std::int64_t midnight = dayEnd();
             OnServer(
