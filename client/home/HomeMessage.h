@@ -51,7 +51,6 @@ private:
 
     void Awake() override { Listen(this); }
     void OnDisable() override;
-    void OnDestroy() override { StopListening(this); }
 
     void OnClickButton();
     /// Called by the clips that take the wind and the bubble away.

@@ -46,11 +46,6 @@ void HomeMessages::Awake() {
     Listen(this);
 }
 
-void HomeMessages::OnDestroy() {
-    StopListening(this);
-    if (GameServices::GetService<HomeMessages>() == this) GameServices::RemoveService<HomeMessages>();
-}
-
 void HomeMessages::AddToQueue(const std::string& key, Config config) {
     if (!_dict.contains(key)) _queue.push_back(key);
     _dict[key] = std::move(config);

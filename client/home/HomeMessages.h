@@ -37,7 +37,6 @@ public:
 
 private:
     void Awake() override;
-    void OnDestroy() override;
 
     void AddToQueue(const std::string& key, Config config);
     void RemoveFromQueue(const std::string& key);

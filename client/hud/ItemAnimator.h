@@ -31,9 +31,6 @@ public:
 
 private:
     void Awake() override { GameServices::AddService<T>(static_cast<T*>(this)); }
-    void OnDestroy() override {
-        if (GameServices::GetService<T>() == this) GameServices::RemoveService<T>();
-    }
 };
 
 /// For skins that go to the player's hero.
