@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
+#include "client/core/PeopleLookup.h"
 #include "client/core/TranslateOr.h"
 #include "client/heroes/HeroLooks.h"
 #include "engine/core/Node.h"
@@ -15,9 +16,6 @@
 #include "game/model/Root.h"
 
 namespace client {
-
-using game::model::Root;
-
 namespace {
 
 constexpr engine::NameHash CLOSE("close");
@@ -149,11 +147,9 @@ void HomeMessage::ScheduleEnd() {
 }
 
 void HomeMessage::ShowPeople() {
-    const auto* const player = GameServices::Data(&Root::player);
-    const auto* const guilds = GameServices::Data(&Root::guilds);
-    const std::int64_t id = player ? ValueOf(player->id) : 0;
-    const auto guild = player ? FindGuild(ValueOf(player->guildId)) : nullptr;
-    const bool amIMaster = player && player->AmIGuildMaster(guilds);
+    const std::int64_t id = MyId();
+    const auto guild = FindGuild(MyGuildId());
+    const bool amIMaster = AmIGuildMaster();
     Member master;
     if (guild && guild->members)
         master = amIMaster ? guild->members->GetTheBestMember(true, id) : guild->members->GetGuildMaster();
@@ -167,7 +163,7 @@ void HomeMessage::ShowPeople() {
         const std::int64_t now = GameServices::GetCurrentTimestamp();
         _ourHero->Setup(looks->GetSkin(id), _config->animate ? nullptr : looks->GetMount(id, now), id);
     }
-    TheDrovikSetup(player, master.get());
+    TheDrovikSetup(GameServices::Data(&game::model::Root::player), master.get());
 }
 
 void HomeMessage::TheDrovikSetup(const game::model::Player* player,
