@@ -3,13 +3,12 @@
 #include "client/core/BossEventConfigs.h"
 #include "client/core/GameServices.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/home/BattleState.h"
 #include "framework/core/Bind.h"
 #include "framework/core/TimeUtils.h"
 #include "game/model/Battle.h"
 #include "game/model/BossEventActions.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 namespace {
@@ -49,10 +48,8 @@ void BossEventSlot::Setup(std::shared_ptr<const game::model::Battle> bossEvent, 
 }
 
 void BossEventSlot::ShowPlace() const {
-    const auto* const player = GameServices::Data(&game::model::Root::player);
     const auto* const rules = _bossEvent ? _bossEvent->GetActions<game::model::BossEventActions>() : nullptr;
-    const std::int64_t guild = player ? ValueOf(player->guildId) : 0;
-    const std::int32_t place = rules ? rules->GetPlace(guild, 0, player ? ValueOf(player->id) : 0, 0) : 0;
+    const std::int32_t place = rules ? rules->GetPlace(MyGuildId(), 0, MyId(), 0) : 0;
     if (_rankingText) _rankingText->SetText(place);
     if (_isRanked) _isRanked->SetState(place > 0);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/heroes/PredefinedSkin.h"
 #include "client/notices/ErrorNotifier.h"
@@ -61,9 +62,8 @@ std::vector<std::int64_t> PricesOf(const StaticChest& chest) {
 }
 
 HeroRenderer::Skin FindMyLook() {
-    const auto* const me = GameServices::Data(&Root::player);
     auto* const looks = GameServices::GetService<HeroLooks>();
-    return me && looks ? looks->GetSkin(ValueOf(me->id)) : nullptr;
+    return looks ? looks->GetSkin(MyId()) : nullptr;
 }
 
 }  // namespace
@@ -243,10 +243,8 @@ std::uint64_t ChestPreviewPanel::GetSkinId(SkinGroup group) const {
 HeroRenderer::Mount ChestPreviewPanel::GetMount() const {
     if (const StaticSkin* const selected = FindSelected(SkinGroup::Mount))
         return std::make_shared<PredefinedPlayerMount>(ValueOf(selected->id), std::int64_t{-1});
-    const auto* const me = GameServices::Data(&Root::player);
     auto* const looks = GameServices::GetService<HeroLooks>();
-    const auto own =
-        looks ? looks->GetMount(me ? ValueOf(me->id) : 0, GameServices::GetCurrentTimestamp()) : nullptr;
+    const auto own = looks ? looks->GetMount(MyId(), GameServices::GetCurrentTimestamp()) : nullptr;
     return own ? std::make_shared<PredefinedPlayerMount>(own.get()) : nullptr;
 }
 
