@@ -10,8 +10,8 @@ namespace {
 /// The place in the guild comes right after the level that has changed it.
 constexpr int FRAMES_BETWEEN = 2;
 
-/// By what a new level or a purchase brings, or by a screen: that comes before the home screen is switched
-/// off.
+/// By what a new level or a purchase brings, by a screen, which comes before the home screen is switched off,
+/// or by what is still loading.
 bool IsHomeCovered() {
     const auto* const manager = GameServices::GetService<PanelsManager>();
     if (!manager) return false;

@@ -24,8 +24,8 @@ protected:
     using Config = std::shared_ptr<const framework::PanelConfig>;
     using Answer = std::function<void(bool isOpened)>;
 
-    /// Opens it as soon as no other panel is being loaded, and answers when it is there. Does neither if the
-    /// player leaves the home screen before that.
+    /// Opens it when its turn has come, and answers when it is there. Does neither if the player leaves the
+    /// home screen before that.
     void Open(PanelType panel, Config config, Answer onOpen);
 
 private:

@@ -24,8 +24,8 @@ class PopupOpenerManager final
 public:
     static void Describe(engine::Descriptor<PopupOpenerManager>& d);
 
-    /// Soon, and once no new level is being celebrated. Does nothing while openers are asked, a popup is open
-    /// or a tutorial runs.
+    /// Soon, and not before the turn of the home screen's popups has come. Does nothing while openers are
+    /// asked, a popup is open or a tutorial runs.
     void StartOpening();
 
     void OnEvent(const game::model::TutorialStoppedEventData&) override { StartOpening(); }
