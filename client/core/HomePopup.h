@@ -25,6 +25,11 @@ public:
 protected:
     void Setup(const TConfig& config) override { _onClose = config.onClose; }
 
+    /// For popups that the player can't just close.
+    void ForceCloseAndTell() {
+        this->ForceClose();
+        TellClosed();
+    }
     /// Once for each opening.
     void TellClosed() {
         if (const auto onClose = TakeOnClose()) onClose();

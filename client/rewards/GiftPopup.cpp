@@ -22,8 +22,7 @@ void GiftPopup::Claim() {
         if (success) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
     };
     if (auto* const game = GameServices::Gameplay()) game->guildActions.CollectGift(_giftId, flyIn);
-    ForceClose();
-    TellClosed();
+    ForceCloseAndTell();
 }
 
 void GiftPopup::Setup(const GiftPopupConfig& config) {

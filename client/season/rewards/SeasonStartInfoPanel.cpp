@@ -21,8 +21,7 @@ void SeasonStartInfoPanel::StartSeason() {
     auto* const localData = GameServices::LocalData();
     if (const std::int32_t season = CurrentSeason(); season != 0 && localData)
         localData->seasonInfoShown.Set(season);
-    ForceClose();
-    TellClosed();
+    ForceCloseAndTell();
 }
 
 void SeasonStartInfoPanel::OnEnable() {

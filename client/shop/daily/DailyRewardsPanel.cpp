@@ -126,11 +126,6 @@ engine::Routine DailyRewardsPanel::HandOver() {
     ForceCloseAndTell();
 }
 
-void DailyRewardsPanel::ForceCloseAndTell() {
-    ForceClose();
-    TellClosed();
-}
-
 void DailyRewardsOpener::OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) {
     const std::int64_t day = GameServices::Data(&Root::player, &Player::dailyReloadTimestamp);
     const bool isDue = !GameServices::IsAnyTutorialActive() && IsDailyRewardDue();

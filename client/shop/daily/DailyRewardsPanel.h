@@ -38,7 +38,6 @@ private:
     void OnClaimed(bool isSuccess);
     void AnimateClose();
     engine::Routine HandOver();
-    void ForceCloseAndTell();
 
     std::vector<engine::Ref<DailyRewardDisplay>> _rewards;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
