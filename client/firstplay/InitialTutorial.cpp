@@ -79,8 +79,4 @@ void FirstTutorial::Awake() {
     GameServices::AddService<IFirstTutorial>(this);
 }
 
-void FirstTutorial::OnDestroy() {
-    GameServices::RemoveService<IFirstTutorial>();
-}
-
 }  // namespace client

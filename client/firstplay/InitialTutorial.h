@@ -53,7 +53,6 @@ public:
 
 private:
     void Awake() override;
-    void OnDestroy() override;
 };
 
 }  // namespace client

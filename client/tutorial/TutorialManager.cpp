@@ -67,10 +67,7 @@ void TutorialManager::LateUpdate() {
 }
 
 void TutorialManager::OnDestroy() {
-    StopListening(this);
     TutorialUtils::ClearAll();
-    GameServices::RemoveService<TutorialManager>();
-    framework::TutorialManager::OnDestroy();
 }
 
 void TutorialManager::OnStepChanged() {

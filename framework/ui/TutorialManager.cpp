@@ -93,12 +93,6 @@ void TutorialManager::Awake() {
     Services::Core()->AddService<ITutorialStatus>(this);
 }
 
-void TutorialManager::OnDestroy() {
-    if (!Services::Initialized()) return;
-    Services::Core()->RemoveService<TutorialManager>(this);
-    Services::Core()->RemoveService<ITutorialStatus>(this);
-}
-
 void TutorialManager::PlayTutorialStep() {
     if (!_currentTutorial || _stepState == TutorialStepState::Started) return;
     _currentStep = _currentTutorial->GetStep(_currentStepIndex);

@@ -40,7 +40,6 @@ public:
 
 protected:
     void Awake() override;
-    void OnDestroy() override;
 
     virtual void PlayTutorialStep();
     virtual void OnStepChanged();
