@@ -84,15 +84,9 @@ void BattlePreviewPanel::Setup(const BattlePreviewPanelConfig& config) {
     _isPreviewSwitch->SetState(_isPreview);
     _dataUpdates.clear();
     _isAnswered = false;
-    Refresh();
     if (KnownLines(FindBattle(_battleId).get()).size() < ENOUGH_LINES) _loading->SetState(1);
-    RequestRefreshedData();
-}
-
-void BattlePreviewPanel::OnEnable() {
-    Listen(this);
-    _dataUpdates.clear();
     Refresh();
+    RequestRefreshedData();
 }
 
 void BattlePreviewPanel::OnDisable() {
