@@ -40,11 +40,10 @@ void ShowAttackPoints() {
     engine::Engine::Current().GetScene().FindFirst<AttackPointsTooltip>()->UseAttackPoints();
 }
 
-/// And does something more after a second.
 template <void (*DO)()>
 void EnterBattleAnd() {
     EnterBattle();
-    GameServices::CoroutineRunner()->ScheduleWithSeconds(DO, 1);
+    WhenReady(PanelType::Battle, DO);
 }
 
 void OfferGifts() {
@@ -76,12 +75,9 @@ void AttackCritically() {
 template <PanelType TYPE, bool IS_BLOCKED>
 void StrikeCritically() {
     AttackCritically<TYPE, IS_BLOCKED>();
-    GameServices::CoroutineRunner()->ScheduleWithSeconds(
-        [] {
-            if (auto* const panel = PanelsManager::GetShowedPanel<CritAttackPanelBase>(TYPE))
-                panel->Attack(1);
-        },
-        1);
+    WhenReady(TYPE, [] {
+        if (auto* const panel = PanelsManager::GetShowedPanel<CritAttackPanelBase>(TYPE)) panel->Attack(1);
+    });
 }
 
 void ShowSummary(const game::model::Gift& report) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -34,5 +35,7 @@ PicturesOfFolder AccountPictures, BattlePictures, ChatPictures, DailyRewardsPict
 void TellGame(const std::string& update);
 /// For panels that look only once: goes on when the game has taken the update in.
 void TellGame(const std::string& update, void (*then)());
+/// A moment after the panel has appeared and the server has told all about it.
+void WhenReady(PanelType type, std::function<void()> act);
 
 }  // namespace client

@@ -22,19 +22,6 @@ void ThrowOut() {
                                                         [] { PanelsManager::Show(PanelType::GuildKicked); });
 }
 
-/// Once the panel is there and the server has told all about it.
-engine::Routine DoWhenReady(PanelType type, std::function<void()> act) {
-    while (!PanelsManager::GetShowedPanel<GamePanel>(type) ||
-           GameServices::Gameplay()->RequestsInProgressCount() > 0)
-        co_await engine::NextFrame();
-    co_await engine::Seconds(1);
-    act();
-}
-
-void WhenReady(PanelType type, std::function<void()> act) {
-    GameServices::CoroutineRunner()->Run(DoWhenReady(type, std::move(act)));
-}
-
 using Use = void (*)(GuildPanel& panel);
 
 /// What the server says of these two.

@@ -38,7 +38,7 @@ void Enter(void (*next)() = nullptr) {
     GameServices::CoroutineRunner()->ScheduleWithFrames(2, [next] {
         Trainings::Create();
         PanelsManager::Show(PanelType::TrainingPanel, TrainingPanelConfig{ID});
-        if (next) GameServices::CoroutineRunner()->ScheduleWithSeconds(next, 1);
+        if (next) WhenReady(PanelType::TrainingPanel, next);
     });
 }
 
