@@ -46,12 +46,9 @@ void BossEventRankingSlot::SetupGuildBanner() {
 }
 
 void BossEventRankingSlot::ShowRewards() {
-    if (!_rewardsTooltip->IsOpen()) {
-        const auto setup = [this](ItemSlot& slot, int i) {
-            slot.Setup(_rewardItems[static_cast<std::size_t>(i)].get());
-        };
-        _rewards->RebuildSlots<ItemSlot>(static_cast<int>(_rewardItems.size()), setup);
-    }
+    if (!_rewardsTooltip->IsOpen())
+        _rewards->RebuildSlots<ItemSlot>(_rewardItems,
+                                         [](ItemSlot& slot, const auto& item) { slot.Setup(item.get()); });
     _rewardsTooltip->Toggle();
 }
 

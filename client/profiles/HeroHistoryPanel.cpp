@@ -51,10 +51,8 @@ void HeroHistoryPanel::ShowHistory(bool hasAnswer) {
     if (!history && hasAnswer) history = std::make_shared<PlayerHistory>();
     _stats->Setup(history.get());
     const auto seasons = history ? history->GetHistoryBySeason() : std::vector<PlayerHistory::Season>();
-    const auto setup = [&seasons](SeasonHistorySlots& slot, int i) {
-        slot.Setup(seasons[static_cast<std::size_t>(i)]);
-    };
-    _slots->RebuildSlots<SeasonHistorySlots>(static_cast<int>(seasons.size()), setup);
+    _slots->RebuildSlots<SeasonHistorySlots>(
+        seasons, [](SeasonHistorySlots& slot, const auto& season) { slot.Setup(season); });
     _hasHistory->SetState(!history || !seasons.empty());
 }
 

@@ -26,10 +26,8 @@ void SeasonHistorySlots::Describe(engine::Descriptor<SeasonHistorySlots>& d) {
 
 void SeasonHistorySlots::Setup(const game::model::PlayerHistory::Season& entries) {
     _seasonNo->SetText(entries.empty() ? 0 : ValueOf(entries.front()->season));
-    const auto setup = [&entries](SeasonHistorySlot& slot, int i) {
-        slot.Setup(*entries[static_cast<std::size_t>(i)]);
-    };
-    _slots->RebuildSlots<SeasonHistorySlot>(static_cast<int>(entries.size()), setup);
+    _slots->RebuildSlots<SeasonHistorySlot>(
+        entries, [](SeasonHistorySlot& slot, const auto& entry) { slot.Setup(*entry); });
 }
 
 }  // namespace client

@@ -84,8 +84,7 @@ void TrainingPreviewPanel::SetupLines(const game::model::Battle* battle, framewo
     const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
     const std::int32_t myLine = rules ? rules->LineOwnerIndex(MyId()) : -1;
     slots.Owner().SetActive(!lines.empty());
-    slots.RebuildSlots<TrainingLineSlot>(static_cast<int>(lines.size()), [&](TrainingLineSlot& slot, int i) {
-        const std::int32_t line = lines[static_cast<std::size_t>(i)];
+    slots.RebuildSlots<TrainingLineSlot>(lines, [&](TrainingLineSlot& slot, std::int32_t line) {
         slot.Setup({*battle, line, line == myLine, MyGuildId()});
     });
 }

@@ -131,18 +131,15 @@ int AttackPointsTooltip::ShowGifts() {
     if (gifts) sources = gifts->GetGifts();
     std::erase_if(sources, [](const auto& gift) { return !gift->HasAttackPoints(); });
     _gifts->RebuildSlots<AttackPointsSlot>(
-        static_cast<int>(sources.size()),
-        [&sources](AttackPointsSlot& slot, int i) { slot.Setup(*sources[static_cast<std::size_t>(i)]); });
+        sources, [](AttackPointsSlot& slot, const auto& gift) { slot.Setup(*gift); });
     return static_cast<int>(sources.size());
 }
 
 int AttackPointsTooltip::ShowSeasonPass() {
     const std::vector<PassReward> sources = FindPassRewards();
     _seasonPass->RebuildSlots<AttackPointsSlot>(
-        static_cast<int>(sources.size()), [&sources](AttackPointsSlot& slot, int i) {
-            const PassReward& source = sources[static_cast<std::size_t>(i)];
-            slot.Setup(source.tier, source.isPremium);
-        });
+        sources,
+        [](AttackPointsSlot& slot, const PassReward& source) { slot.Setup(source.tier, source.isPremium); });
     return static_cast<int>(sources.size());
 }
 

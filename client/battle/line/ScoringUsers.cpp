@@ -59,11 +59,9 @@ void ScoringUsers::RemoveScore(std::int32_t id) {
 }
 
 void ScoringUsers::Redraw(Side& side) {
-    side.slots->RebuildSlots<ScoringUser>(
-        static_cast<int>(side.scores.size()), [&side](ScoringUser& slot, int i) {
-            const ScoreData& score = side.scores[static_cast<std::size_t>(i)];
-            slot.Setup(score.userId, score.score);
-        });
+    side.slots->RebuildSlots<ScoringUser>(side.scores, [](ScoringUser& slot, const ScoreData& score) {
+        slot.Setup(score.userId, score.score);
+    });
 }
 
 }  // namespace client

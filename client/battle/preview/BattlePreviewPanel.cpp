@@ -127,8 +127,7 @@ void BattlePreviewPanel::SetupLines(const Battle& battle, framework::Slots& slot
     const std::int64_t myId = MyId();
     const std::int32_t myLine = rules ? rules->LineOwnerIndex(myId) : -1;
     slots.Owner().SetActive(!lines.empty());
-    slots.RebuildSlots<BattleLineSlot>(static_cast<int>(lines.size()), [&](BattleLineSlot& slot, int i) {
-        const std::int32_t line = lines[static_cast<std::size_t>(i)];
+    slots.RebuildSlots<BattleLineSlot>(lines, [&](BattleLineSlot& slot, std::int32_t line) {
         if (line == myLine) _myLine = &slot;
         slot.Setup({*battle, line, line == myLine, MyGuildId(), _isPreview}, _dataUpdates);
     });

@@ -36,10 +36,8 @@ void BattleRewards::Setup(const game::model::GiftDetailsReward& reward) {
     _description->SetText(TranslateIfAny(reward.DescriptionTag()));
     _description->Owner().SetActive(!_description->Text().empty());
     _hasRewardsSwitch->SetState(!amounts.empty());
-    _rewards->RebuildSlots<BattleReward>(static_cast<int>(amounts.size()), [&](BattleReward& slot, int i) {
-        const auto& [amount, kind] = amounts[static_cast<std::size_t>(i)];
-        slot.Setup(amount, kind);
-    });
+    _rewards->RebuildSlots<BattleReward>(
+        amounts, [](BattleReward& slot, const auto& amount) { slot.Setup(amount.first, amount.second); });
 }
 
 }  // namespace client

@@ -34,8 +34,8 @@ void BattleSummaryDetails::Describe(engine::Descriptor<BattleSummaryDetails>& d)
 void BattleSummaryDetails::Setup(const Gift* gift) {
     const auto rewards =
         gift && gift->details ? gift->details->GetAllOrDefaults() : game::model::GiftDetails::Rewards();
-    const auto setup = [&](BattleRewards& row, int i) { row.Setup(*rewards[static_cast<std::size_t>(i)]); };
-    _rewards->RebuildSlots<BattleRewards>(static_cast<int>(rewards.size()), setup);
+    _rewards->RebuildSlots<BattleRewards>(rewards,
+                                          [](BattleRewards& row, const auto& reward) { row.Setup(*reward); });
 }
 
 void BattleSummaryPanel::Describe(engine::Descriptor<BattleSummaryPanel>& d) {
