@@ -64,11 +64,9 @@ void ChatSearchGuildMemberPanel::Refresh() {
         group->second.push_back(member);
     }
     _nobodySwitch->SetState(groups.empty());
-    _slots->RebuildSlots<SearchGuildMemberSlots>(static_cast<int>(groups.size()),
-                                                 [&](SearchGuildMemberSlots& slots, int i) {
-                                                     const auto& group = groups[static_cast<std::size_t>(i)];
-                                                     slots.Setup(group.first, group.second);
-                                                 });
+    _slots->RebuildSlots<SearchGuildMemberSlots>(
+        groups,
+        [](SearchGuildMemberSlots& slots, const auto& group) { slots.Setup(group.first, group.second); });
 }
 
 }  // namespace client

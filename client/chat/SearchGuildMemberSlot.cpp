@@ -24,8 +24,7 @@ void SearchGuildMemberSlots::Setup(const std::string& character,
                                    const std::vector<SearchGuildMemberSlot::Member>& members) {
     _label->SetText(character);
     _slots->RebuildSlots<SearchGuildMemberSlot>(
-        static_cast<int>(members.size()),
-        [&](SearchGuildMemberSlot& slot, int i) { slot.Setup(members[static_cast<std::size_t>(i)]); });
+        members, [](SearchGuildMemberSlot& slot, const auto& member) { slot.Setup(member); });
 }
 
 }  // namespace client

@@ -105,8 +105,7 @@ void FriendsPanel::ShowFriends(const game::model::FacebookFriends* friends) cons
     std::vector<std::int64_t> ids;
     if (friends)
         for (const auto& [id, account] : friends->Value()) ids.push_back(id);
-    const auto setup = [&ids](FriendSlot& slot, int i) { slot.Setup(ids[static_cast<std::size_t>(i)]); };
-    _slots->RebuildSlots<FriendSlot>(static_cast<int>(ids.size()), setup);
+    _slots->RebuildSlots<FriendSlot>(ids, [](FriendSlot& slot, std::int64_t id) { slot.Setup(id); });
 }
 
 void FriendsPanel::ShowNextReward(int friendsCount) {

@@ -40,8 +40,7 @@ void GiftsPanel::OnDisable() {
 void GiftsPanel::ShowGifts(const game::model::Gifts* gifts) const {
     const auto list = gifts ? gifts->GetGifts() : game::model::Gifts::List();
     if (_noGiftsSwitch) _noGiftsSwitch->SetState(list.empty());
-    const auto setup = [&list](GiftSlot& slot, int i) { slot.Setup(list[static_cast<std::size_t>(i)]); };
-    _giftsSlots->RebuildSlots<GiftSlot>(static_cast<int>(list.size()), setup);
+    _giftsSlots->RebuildSlots<GiftSlot>(list, [](GiftSlot& slot, const auto& gift) { slot.Setup(gift); });
 }
 
 }  // namespace client

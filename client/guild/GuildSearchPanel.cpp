@@ -107,9 +107,8 @@ void GuildSearchPanel::RefreshSlots() {
     const auto invitations =
         list ? list->GetOpen() : std::vector<std::shared_ptr<game::model::GuildInvitation>>();
     _invitationSlots->RebuildSlots<GuildInviteSlot>(
-        static_cast<int>(invitations.size()), [&](GuildInviteSlot& slot, int index) {
-            slot.Setup(*invitations[static_cast<std::size_t>(index)],
-                       GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
+        invitations, [](GuildInviteSlot& slot, const auto& invitation) {
+            slot.Setup(*invitation, GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
         });
 }
 

@@ -27,10 +27,8 @@ constexpr GuildType TYPES[] = {GuildType::Close, GuildType::Open};
 template <class TSlot, class TValue>
 void Offer(framework::ScrolledSlots& list, std::span<const TValue> values, TValue chosen,
            const std::function<void(TValue)>& choose) {
-    list.RebuildSlots<TSlot>(static_cast<int>(values.size()), [&](TSlot& slot, int index) {
-        const TValue value = values[static_cast<std::size_t>(index)];
-        slot.Setup(value, value == chosen, choose);
-    });
+    list.RebuildSlots<TSlot>(values,
+                             [&](TSlot& slot, TValue value) { slot.Setup(value, value == chosen, choose); });
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "client/guild/founding/GuildRecommendations.h"
 
+#include <ranges>
+
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/guild/GuildSlot.h"
@@ -30,8 +32,8 @@ void GuildRecommendationPanel::Setup(const GuildRecommendationPanelConfig& confi
     const auto recommended = GuildRecommendations::Find();
     constexpr int MOST = 3;
     _slots->RebuildSlots<GuildSlot>(
-        std::min(MOST, static_cast<int>(recommended.size())), [&recommended](GuildSlot& slot, int index) {
-            slot.Setup(FindGuild(recommended[static_cast<std::size_t>(index)]->guild->id), false,
+        recommended | std::views::take(MOST), [](GuildSlot& slot, const auto& invitation) {
+            slot.Setup(FindGuild(invitation->guild->id), false,
                        GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
         });
 

@@ -59,9 +59,8 @@ void GuildAchivements::ShowTopPlayers(const GuildHistory* history) {
 void GuildAchivements::ShowTrophies(const GuildHistory* history) {
     std::vector<std::shared_ptr<game::model::GuildHistoryTrophy>> trophies;
     if (history && history->trophies) trophies = history->trophies->Value();
-    _trophies->RebuildSlots<GuildTrophy>(static_cast<int>(trophies.size()), [&](GuildTrophy& slot, int i) {
-        slot.Setup(*trophies[static_cast<std::size_t>(i)]);
-    });
+    _trophies->RebuildSlots<GuildTrophy>(trophies,
+                                         [](GuildTrophy& slot, const auto& trophy) { slot.Setup(*trophy); });
     _isEmpty->SetState(history && trophies.empty());
 }
 

@@ -37,10 +37,8 @@ void GuildApplicationsPanel::Refresh() {
     const auto* const list = GameServices::Data(&Root::guildApplicationList);
     const auto applications =
         list ? list->GetOpen() : std::vector<std::shared_ptr<game::model::GuildApplication>>();
-    const auto setup = [&](GuildApplicationSlot& slot, int i) {
-        slot.Setup(*applications[static_cast<std::size_t>(i)]);
-    };
-    _slots->RebuildSlots<GuildApplicationSlot>(static_cast<int>(applications.size()), setup);
+    _slots->RebuildSlots<GuildApplicationSlot>(
+        applications, [](GuildApplicationSlot& slot, const auto& application) { slot.Setup(*application); });
     _isEmpty->SetState(applications.empty());
     MarkApplicationsAsSeen();
 }
