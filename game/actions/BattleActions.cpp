@@ -32,8 +32,7 @@ void BattleActions::GetBattlesList() {
         if (!data.battleLog) data.battleLog = std::make_shared<model::BattleLog>();
         data.battleLog->isListed = true;
         // The answer mentions all battles of the guild.
-        if (success && data.player)
-            data.battleLog->DropCalledOffBattles(ValueOf(data.player->guildId), data.GetServerTime());
+        if (success) data.battleLog->DropCalledOffBattles(_game.MyGuildId(), data.GetServerTime());
         model::RaiseEvent(data.battleLog);
     };
     Send(Requests::BattleGetBattlesInfoMessage(), finish);

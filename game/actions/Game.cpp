@@ -81,7 +81,7 @@ void Game::StopTutorial() {
 }
 
 void Game::FinishStart() {
-    if (std::exchange(_isStarting, false)) _guildId = GuildId();
+    if (std::exchange(_isStarting, false)) _guildId = MyGuildId();
     _isLoggingInAgain = false;
     _gameplay.TellLostAnswers();
 }
@@ -89,7 +89,7 @@ void Game::FinishStart() {
 void Game::OnEvent(const PlayerLoggedInEventData&) {
     _services->EventsHub().Unsubscribe<PlayerLoggedInEventData>(this);
     // The answer or the news that would have begun the restart was lost.
-    if (GuildId() > 0 && GuildId() != _guildId) return Restart();
+    if (MyGuildId() > 0 && MyGuildId() != _guildId) return Restart();
     RaiseEvent<model::RefreshDataEventData>();
 }
 
@@ -149,7 +149,7 @@ void Game::LogInAgain() {
                                 [] { RaiseEvent<GameStateEventData>(GameState::SoftReloadFinished); });
 }
 
-std::int64_t Game::GuildId() {
+std::int64_t Game::MyGuildId() const {
     const auto& player = _warehouse.Data().player;
     return player ? ValueOf(player->guildId) : 0;
 }

@@ -53,6 +53,9 @@ public:
     /// A player is logged in: from now on a lost connection is restored without the loading screen.
     void FinishStart();
 
+    /// 0 for a player without one.
+    std::int64_t MyGuildId() const;
+
     model::GameDataWarehouse& DataWarehouse() { return _warehouse; }
     game::Gameplay& Gameplay() { return _gameplay; }
     GameNetworkClient& NetworkClient() { return _networkClient; }
@@ -76,7 +79,6 @@ private:
     void RestartInternal(bool fullGameReload);
     void StartAnew();
     void LogInAgain();
-    std::int64_t GuildId();
 
     framework::ServiceLocator* _services = nullptr;
     int _lastStart = 0;

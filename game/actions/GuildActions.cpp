@@ -118,7 +118,7 @@ void GuildActions::JoinGuild(std::int64_t guildId, OptionalId invitationId, Resu
         welcome();
     };
     const auto onLost = [=, this] {
-        if (Data().player && ValueOf(Data().player->guildId) == guildId) welcome();
+        if (_game.MyGuildId() == guildId) welcome();
     };
     Send(Requests::GuildJoinMessage(guildId, invitationId), _gameplay.Await(finish, onLost));
 }
@@ -160,7 +160,7 @@ void GuildActions::DemoteDeputy(std::int64_t guildMemberId) {
 
 ResultCallback GuildActions::OrShowAgain(ResultCallback onFinished) {
     return [this, onFinished = std::move(onFinished)](bool success) {
-        if (!success && Data().player) GetGuildInfo(ValueOf(Data().player->guildId));
+        if (!success) GetGuildInfo(_game.MyGuildId());
         Call(onFinished, success);
     };
 }
@@ -186,9 +186,7 @@ bool GuildActions::EnsureValidData(std::int64_t guildMemberId) {
 }
 
 std::shared_ptr<model::GuildMembers> GuildActions::MyGuildMembers() const {
-    const model::Root& data = Data();
-    const std::int64_t guildId = data.player ? ValueOf(data.player->guildId) : 0;
-    const auto guild = data.guilds ? data.guilds->GetGuild(guildId) : nullptr;
+    const auto guild = Data().guilds ? Data().guilds->GetGuild(_game.MyGuildId()) : nullptr;
     return guild ? guild->members : nullptr;
 }
 

@@ -30,7 +30,7 @@ void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData
         model::RaiseEvent(customFinishEvent);
     else
         model::RaiseEvent<model::GameStateEventData>(model::GameState::PlayerLoggedIn);
-    if (Data().player && ValueOf(Data().player->guildId) > 0) _gameplay.battleActions.GetBattlesList();
+    if (_game.MyGuildId() > 0) _gameplay.battleActions.GetBattlesList();
     _gameplay.guildActions.GetInvitationList();
     _gameplay.serverActions.GetServerCommands();
 }
