@@ -25,7 +25,7 @@ void MergeThings(Json& list, const Json& update, bool isGathering) {
     std::vector<Json> things = list.Items();
     for (const Json& item : update.Items()) {
         const auto known = std::ranges::find_if(
-            things, [&](const Json& thing) { return Number(At(thing, {"id"})) == Number(At(item, {"id"})); });
+            things, [&](const Json& thing) { return Value(thing, "id") == Value(item, "id"); });
         if (known == things.end()) {
             things.push_back(item);
         } else {
@@ -80,7 +80,7 @@ void Copy(const Json& from, Path names, Json& to) {
 
 const Json* FindThing(const Json& list, std::int64_t id) {
     for (const Json& thing : list.Items()) {
-        if (Number(At(thing, {"id"})) == id) return &thing;
+        if (Value(thing, "id") == id) return &thing;
     }
     return nullptr;
 }

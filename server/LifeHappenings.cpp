@@ -193,21 +193,19 @@ void Give(World& world, Player& player, std::int64_t layout) {
 void Attack(World& world, Player& player, std::int64_t) {
     const std::int64_t attacker = SomebodyOf(world, Enemy(world, player));
     if (attacker == 0) return;
-    const auto own = [&](const char* name) { return player.Number(name); };
     const auto tell = [&](int type, std::int64_t amount) {
         world.AddGift(player.id,
                       Json::Object({{"layout", 1}, {"sender", attacker}, {"type", type}, {"cnt", amount}}));
     };
-    if (own("xpsafe") > world.Now()) return tell(9, 1);
-    if (own("sh") > 0) {
-        world.Change(player, Nested({"player", "sh"}, own("sh") - 1));
+    if (player.Number("xpsafe") > world.Now()) return tell(9, 1);
+    if (player.Number("sh") > 0) {
+        world.Change(player, Nested({"player", "sh"}, player.Number("sh") - 1));
         return tell(8, 1);
     }
-    const std::int64_t loss = std::min(own("xp") - own("xp0"), 10 * own("lvl"));
+    const std::int64_t loss = std::min(player.Number("xp") - player.Number("xp0"), 10 * player.Number("lvl"));
     if (loss <= 0) return;
-    world.Change(
-        player,
-        Nested({"player"}, Json::Object({{"xp", own("xp") - loss}, {"xpsafe", world.Now() + 6 * 3600}})));
+    world.Change(player, Nested({"player"}, Json::Object({{"xp", player.Number("xp") - loss},
+                                                          {"xpsafe", world.Now() + 6 * 3600}})));
     world.ShowMember(player);
     tell(7, loss);
 }
