@@ -5,8 +5,9 @@
 
 namespace client {
 
-void ServerLabel::OnEnable() {
-    if (const auto* const localData = GameServices::LocalData()) Show(localData->serverType.Get());
+void ServerLabel::Refresh() {
+    if (const auto* const localData = GameServices::LocalData())
+        _label->SetText(std::string(engine::EnumName(localData->serverType.Get())));
 }
 
 }  // namespace client

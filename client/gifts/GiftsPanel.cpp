@@ -16,17 +16,9 @@ void GiftsPanel::Describe(engine::Descriptor<GiftsPanel>& d) {
     d.Fields<&GiftsPanel::_noGiftsSwitch>();
 }
 
-void GiftsPanel::OnEvent(const game::model::Gifts& gifts) {
-    ShowGifts(&gifts);
-}
-
-void GiftsPanel::OnEvent(const game::model::PlayersInfo&) {
-    ShowGifts(GameServices::Data(&Root::gifts));
-}
-
 void GiftsPanel::OnEnable() {
     Listen(this);
-    ShowGifts(GameServices::Data(&Root::gifts));
+    Refresh();
 }
 
 void GiftsPanel::OnDisable() {
@@ -37,7 +29,8 @@ void GiftsPanel::OnDisable() {
     if (newest && localData) localData->giftsLastSeenTs.Set(newest->timestamp);
 }
 
-void GiftsPanel::ShowGifts(const game::model::Gifts* gifts) const {
+void GiftsPanel::Refresh() const {
+    const auto* const gifts = GameServices::Data(&Root::gifts);
     const auto list = gifts ? gifts->GetGifts() : game::model::Gifts::List();
     if (_noGiftsSwitch) _noGiftsSwitch->SetState(list.empty());
     _giftsSlots->RebuildSlots<GiftSlot>(list, [](GiftSlot& slot, const auto& gift) { slot.Setup(gift); });

@@ -20,15 +20,15 @@ public:
 
     PanelType Type() const override { return PanelType::Gifts; }
 
-    void OnEvent(const game::model::Gifts& gifts) override;
-    void OnEvent(const game::model::PlayersInfo&) override;
+    void OnEvent(const game::model::Gifts&) override { Refresh(); }
+    void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
 
 private:
     void OnEnable() override;
     /// Whoever leaves the panel has seen all that is in it.
     void OnDisable() override;
 
-    void ShowGifts(const game::model::Gifts* gifts) const;
+    void Refresh() const;
 
     engine::Ref<framework::ScrolledSlots> _giftsSlots;
     engine::Ref<framework::MultiSwitch> _noGiftsSwitch;

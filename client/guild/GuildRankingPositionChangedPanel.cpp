@@ -1,6 +1,5 @@
 #include "client/guild/GuildRankingPositionChangedPanel.h"
 
-#include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "engine/motion/tween/Tweens.h"
