@@ -29,7 +29,6 @@ public:
     Node* Selected() const { return _selected.Get(); }
     /// Null selects nothing. Ignored while another change is being told.
     void Select(Node* node);
-    bool IsChangingSelection() const { return _isChangingSelection; }
 
     /// A first finger counts as the left button, a second one as the right.
     bool IsHeld(PointerButton button) const { return _isHeld[Index(button)]; }

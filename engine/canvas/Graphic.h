@@ -29,7 +29,6 @@ public:
 
     /// To call when anything that Build reads has changed, or what a texture of its own shows.
     void SetDirty();
-    bool IsDirty() const { return _isDirty; }
 
     /// Appends the triangles. `toPixels` leads from the node's own space to the target's pixels; `tint` is
     /// the colour with the passing tint and all groups above worked in.

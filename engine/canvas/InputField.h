@@ -80,31 +80,23 @@ public:
     /// Selects nothing. Beyond the end counts as the end.
     void SetCaretPosition(int position) { SelectText(position, position); }
     int SelectionAnchorPosition() const { return _text.Anchor(); }
-    void SetSelectionAnchorPosition(int position) { SelectText(position, _text.Caret()); }
     /// The same places as bytes of the text.
-    std::size_t StringPosition() const { return _text.ByteAt(_text.Caret()); }
     void SetStringPosition(std::size_t position) { SetCaretPosition(_text.CharacterAt(position)); }
     std::size_t SelectionStringAnchorPosition() const { return _text.ByteAt(_text.Anchor()); }
 
-    const Color& SelectionColor() const { return _selectionColor; }
     void SetSelectionColor(const Color& color) { _selectionColor = color; }
     /// Blinks a second; 0 leaves the caret on.
     float CaretBlinkRate() const { return _caretBlinkRate; }
     void SetCaretBlinkRate(float rate) { _caretBlinkRate = rate; }
     /// Two taps within this time select a word; 0 means never.
-    float DoubleClickDelay() const { return _doubleClickDelay; }
     void SetDoubleClickDelay(float seconds) { _doubleClickDelay = seconds; }
 
     /// Whether the text moves back to its beginning when editing ends.
-    bool ResetOnDeactivation() const { return _resetOnDeactivation; }
     void SetResetOnDeactivation(bool resets) { _resetOnDeactivation = resets; }
-    bool SelectAllOnFocus() const { return _selectAllOnFocus; }
     void SetSelectAllOnFocus(bool selects) { _selectAllOnFocus = selects; }
     /// Whether the system's keyboard comes without its own line of text.
-    bool HideMobileInput() const { return _hideMobileInput; }
     void SetHideMobileInput(bool hides) { _hideMobileInput = hides; }
     /// Whether somebody else cares for the on-screen keyboard.
-    bool HideSoftKeyboard() const { return _hideSoftKeyboard; }
     void SetHideSoftKeyboard(bool hides) { _hideSoftKeyboard = hides; }
 
     /// All are raised with the text. Return first submits it and then ends the editing, unless a listener has

@@ -29,14 +29,12 @@ public:
     void SetContent(Node* content) { _content = content; }
     /// The window onto the content: the own node unless another is set.
     Node& Viewport() const { return _viewport ? *_viewport : Owner(); }
-    void SetViewport(Node* viewport) { _viewport = viewport; }
 
     /// The directions in which fingers and the wheel may move it.
     bool Horizontal() const { return _scrolls[0]; }
     void SetHorizontal(bool scrolls) { _scrolls[0] = scrolls; }
     bool Vertical() const { return _scrolls[1]; }
     void SetVertical(bool scrolls) { _scrolls[1] = scrolls; }
-    ScrollEdges Edges() const { return _edges; }
     void SetEdges(ScrollEdges edges) { _edges = edges; }
     /// Whether it rolls on when a finger lets go in a movement.
     bool Inertia() const { return _inertia; }

@@ -28,7 +28,6 @@ public:
     /// White and opaque where there are no keys.
     Color At(float time) const;
     const std::vector<ColorKey>& Colors() const { return _colors; }
-    const std::vector<AlphaKey>& Alphas() const { return _alphas; }
     bool operator==(const Gradient&) const = default;
 
 private:

@@ -30,7 +30,6 @@ public:
 
     void SetBool(NameHash parameter, bool value) { SetParameter(parameter, value ? 1 : 0); }
     void SetInt(NameHash parameter, int value) { SetParameter(parameter, value); }
-    void SetFloat(NameHash parameter, float value) { SetParameter(parameter, value); }
     /// Stays set until a transition uses it.
     void SetTrigger(NameHash parameter) { SetParameter(parameter, 1); }
     void ResetTrigger(NameHash parameter) { SetParameter(parameter, 0); }
