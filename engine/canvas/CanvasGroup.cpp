@@ -37,6 +37,12 @@ void CanvasGroup::SetBlocksRaycasts(bool blocks) {
     Set(_blocksRaycasts, blocks);
 }
 
+void CanvasGroup::SetVisible(bool isVisible) {
+    SetAlpha(isVisible ? 1 : 0);
+    SetInteractable(isVisible);
+    SetBlocksRaycasts(isVisible);
+}
+
 void CanvasGroup::SetIgnoresParentGroups(bool ignores) {
     Set(_ignoresParentGroups, ignores);
 }

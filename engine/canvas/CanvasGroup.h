@@ -26,13 +26,15 @@ public:
     void SetAlpha(float alpha);
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool isInteractable);
-    /// For what is on its way out: it looks as before, but nothing at and below the node feels a finger any more.
-    /// What is behind stays covered.
+    /// For what is on its way out: it looks as before, but nothing at and below the node feels a finger any
+    /// more. What is behind stays covered.
     bool IsInert() const { return _isInert; }
     void SetInert(bool isInert) { _isInert = isInert; }
     /// When off, taps go through to what is behind.
     bool BlocksRaycasts() const { return _blocksRaycasts; }
     void SetBlocksRaycasts(bool blocks);
+    /// Hidden it can't be seen, and taps go through.
+    void SetVisible(bool isVisible);
     /// Makes this group the first that counts for all below it.
     bool IgnoresParentGroups() const { return _ignoresParentGroups; }
     void SetIgnoresParentGroups(bool ignores);

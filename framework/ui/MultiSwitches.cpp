@@ -27,12 +27,6 @@ void ScrollRectSetupData::Describe(engine::Descriptor<ScrollRectSetupData>& d) {
 
 namespace apply {
 
-void Visible(engine::CanvasGroup& group, bool isSelected) {
-    group.SetAlpha(isSelected ? 1 : 0);
-    group.SetInteractable(isSelected);
-    group.SetBlocksRaycasts(isSelected);
-}
-
 void NotInteractable(VorlithButton& button, bool isSelected) {
     button.SetInteractable(!isSelected);
 }

@@ -55,7 +55,6 @@ struct ScrollRectSetupData {
 /// What the switches below do to their objects, where the object itself has no such method.
 namespace apply {
 
-void Visible(engine::CanvasGroup& group, bool isSelected);
 void NotInteractable(VorlithButton& button, bool isSelected);
 void Anchors(engine::Node& node, const AnchorPointData& anchors);
 void Dimensions(engine::Node& node, const RectTransformConfig& dimensions);
@@ -67,7 +66,7 @@ void Parents(ScrollRectEx& scroll, const ScrollRectSetupData& parents);
 // clang-format off
 struct MultiSwitchGameObjectActive : ObjectsSwitch<engine::Node, &engine::Node::SetActive> {};
 struct MultiSwitchComponentEnabled : ObjectsSwitch<engine::Component, &engine::Component::SetEnabled> {};
-struct MultiSwitchCanvasGroup : ObjectsSwitch<engine::CanvasGroup, apply::Visible> {};
+struct MultiSwitchCanvasGroup : ObjectsSwitch<engine::CanvasGroup, &engine::CanvasGroup::SetVisible> {};
 struct MultiSwitchButtonInteractable : ObjectsSwitch<VorlithButton, &VorlithButton::SetInteractable> {};
 struct MultiSwitchButtonNotInteractable : ObjectsSwitch<VorlithButton, apply::NotInteractable> {};
 

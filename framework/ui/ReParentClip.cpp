@@ -50,9 +50,7 @@ void ReParentClip::Reposition(bool force) {
         const engine::Vec3 place = _markers[i]->WorldPosition();
         const bool isVisible = IsInScreenRange(place, bounds);
         if (force || isVisible != _enabledElements[i]) {
-            _canvasGroups[i]->SetAlpha(isVisible ? 1 : 0);
-            _canvasGroups[i]->SetInteractable(isVisible);
-            _canvasGroups[i]->SetBlocksRaycasts(isVisible);
+            _canvasGroups[i]->SetVisible(isVisible);
             if (!isVisible) _movableTransforms[i]->SetWorldPosition(FAR_AWAY);
             _enabledElements[i] = isVisible;
         }
