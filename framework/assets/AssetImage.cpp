@@ -70,12 +70,6 @@ void AssetImage::OnUpdated(AssetHandle& handle) {
     VorlithImage::SetSprite(handle.GetAsset<engine::Sprite>());
 }
 
-void AssetImage::SetAlpha(float alpha) {
-    engine::Color color = GetColor();
-    color.a = alpha;
-    SetColor(color);
-}
-
 void AssetImage::GiveBack() {
     if (!_asset) return;
     _asset->Forget<&AssetImage::OnCompleted, &AssetImage::OnUpdated>(this);

@@ -30,7 +30,6 @@ private:
 
     void OnCompleted(AssetHandle& handle);
     void OnUpdated(AssetHandle& handle);
-    void SetAlpha(float alpha);
     /// Also stops listening to it.
     void GiveBack();
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <unordered_map>
 
 #include "framework/assets/AssetFileLoader.h"
 #include "framework/assets/AssetRequest.h"
