@@ -5,16 +5,15 @@
 #include <vector>
 
 #include "engine/data/Descriptor.h"
+#include "framework/core/StringExtensions.h"
 
 namespace framework {
 
 /// Reports a type that is listed twice.
 void ReportDuplicatedPanel(const std::string& resourcePath);
-/// `GuildSearch` is `guild_search`.
-std::string ToTemplateName(std::string_view panelType);
 
 /// Which template each type of panel is made from. Where the list has no entry, it is the one in the panels'
-/// folder that is named after the type.
+/// folder that is named after the type: `guild_search` for `GuildSearch`.
 template <class TPanelType>
 class PanelsPrefabSettings {
 public:
@@ -37,7 +36,7 @@ public:
     std::string GetPanelAssetPath(TPanelType type) const {
         const auto found = std::ranges::find(_resources, type, &PanelData::panelType);
         if (found != _resources.end()) return found->resourcePath;
-        return _folder.empty() ? "" : _folder + "/" + ToTemplateName(engine::EnumName(type));
+        return _folder.empty() ? "" : _folder + "/" + StringExtensions::ToUnderscore(engine::EnumName(type));
     }
 
     /// Reports types that are listed twice; the first entry counts.

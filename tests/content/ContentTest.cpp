@@ -18,7 +18,7 @@
 #include "engine/data/Template.h"
 #include "engine/render/Bundle.h"
 #include "engine/render/text/TextCharacters.h"
-#include "framework/ui/PanelsPrefabSettings.h"
+#include "framework/core/StringExtensions.h"
 #include "server/PictureFolder.h"
 #include "tests/driver/Driver.h"
 
@@ -91,7 +91,7 @@ TEST(Content, APanelsFileIsNamedAfterItsType) {
         const auto panel = resources.Load<engine::Template>("panels/" + name);
         const auto* const component = panel->Root().Get<GamePanel>();
         ASSERT_TRUE(component) << name << " has no panel";
-        EXPECT_EQ(name, framework::ToTemplateName(engine::EnumName(component->Type())));
+        EXPECT_EQ(name, framework::StringExtensions::ToUnderscore(engine::EnumName(component->Type())));
     }
 }
 

@@ -5,7 +5,7 @@
 #include "client/core/PanelsManager.h"
 #include "client/rewards/ItemSlot.h"
 #include "engine/canvas/Selectable.h"
-#include "framework/ui/PanelsPrefabSettings.h"
+#include "framework/core/StringExtensions.h"
 #include "framework/ui/Slots.h"
 #include "game/localdata/LocalDataManager.h"
 #include "tests/client/GameOnDevice.h"
@@ -56,7 +56,7 @@ void ExpectRewardsInPlace(engine::Node& panel) {
 TEST(PanelPictures, ShowEveryPanel) {
     std::set<std::string> shown;
     for (const PanelPicture& picture : PanelPictures())
-        shown.insert(framework::ToTemplateName(engine::EnumName(picture.type)));
+        shown.insert(framework::StringExtensions::ToUnderscore(engine::EnumName(picture.type)));
     for (const auto& file : std::filesystem::directory_iterator("content/panels"))
         EXPECT_TRUE(shown.contains(file.path().stem())) << file.path() << " has no picture";
 }
