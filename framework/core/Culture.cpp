@@ -21,9 +21,8 @@ std::unique_ptr<icu::DateFormat> MakeDateFormat(std::string_view pattern, const 
         return std::unique_ptr<DateFormat>(DateFormat::createTimeInstance(DateFormat::kMedium, locale));
 
     UErrorCode status = U_ZERO_ERROR;
-    const auto text =
-        icu::UnicodeString::fromUTF8({pattern.data(), static_cast<std::int32_t>(pattern.size())});
-    auto format = std::make_unique<icu::SimpleDateFormat>(text, locale, status);
+    auto format =
+        std::make_unique<icu::SimpleDateFormat>(icu::UnicodeString::fromUTF8(pattern), locale, status);
     return U_SUCCESS(status) ? std::move(format) : nullptr;
 }
 

@@ -6,11 +6,10 @@
 #include <memory>
 
 namespace framework {
-namespace {
 
-icu::UnicodeString Decode(std::string_view text) {
-    return icu::UnicodeString::fromUTF8({text.data(), static_cast<std::int32_t>(text.size())});
-}
+using icu::UnicodeString;
+
+namespace {
 
 /// Null where the system lacks the rules.
 const icu::Collator* CurrentOrder() {
@@ -28,15 +27,15 @@ bool CultureText::IsBefore(std::string_view a, std::string_view b) {
     const icu::Collator* const order = CurrentOrder();
     if (!order) return a < b;
     UErrorCode status = U_ZERO_ERROR;
-    return order->compare(Decode(a), Decode(b), status) == UCOL_LESS;
+    return order->compareUTF8(a, b, status) == UCOL_LESS;
 }
 
 bool CultureText::StartsWith(std::string_view text, std::string_view beginning) {
-    return Decode(text).foldCase().startsWith(Decode(beginning).foldCase());
+    return UnicodeString::fromUTF8(text).foldCase().startsWith(UnicodeString::fromUTF8(beginning).foldCase());
 }
 
 std::string CultureText::Initial(std::string_view text) {
-    icu::UnicodeString initial = Decode(text);
+    UnicodeString initial = UnicodeString::fromUTF8(text);
     if (initial.isEmpty()) return " ";
     initial.truncate(initial.moveIndex32(0, 1));
     std::string result;

@@ -24,8 +24,7 @@ std::span<const std::uint8_t> GetBytes(std::string_view text) {
 }
 
 std::string ToUnderscore(std::string_view camelCase) {
-    const auto text =
-        icu::UnicodeString::fromUTF8({camelCase.data(), static_cast<std::int32_t>(camelCase.size())});
+    const auto text = icu::UnicodeString::fromUTF8(camelCase);
     icu::UnicodeString spaced;
     for (std::int32_t i = 0; i < text.length(); i = text.moveIndex32(i, 1)) {
         const UChar32 character = text.char32At(i);

@@ -5,18 +5,13 @@
 #include <stdexcept>
 
 namespace framework {
-namespace {
 
-icu::UnicodeString FromUtf8(std::string_view text) {
-    return icu::UnicodeString::fromUTF8({text.data(), static_cast<std::int32_t>(text.size())});
-}
-
-}  // namespace
+using icu::UnicodeString;
 
 TextPattern::TextPattern(const std::string& pattern) {
     UErrorCode status = U_ZERO_ERROR;
-    _compiled =
-        std::shared_ptr<const icu::RegexPattern>(icu::RegexPattern::compile(FromUtf8(pattern), 0, status));
+    _compiled = std::shared_ptr<const icu::RegexPattern>(
+        icu::RegexPattern::compile(UnicodeString::fromUTF8(pattern), 0, status));
     if (U_FAILURE(status)) throw std::invalid_argument("no regular expression: " + pattern);
 }
 
@@ -24,12 +19,12 @@ std::string TextPattern::Replace(std::string text, std::string_view replacement)
     /// In units of about a millisecond.
     constexpr std::int32_t LONGEST_MATCH = 20;
     UErrorCode status = U_ZERO_ERROR;
-    const icu::UnicodeString input = FromUtf8(text);
+    const UnicodeString input = UnicodeString::fromUTF8(text);
     const std::unique_ptr<icu::RegexMatcher> matcher(
         static_cast<const icu::RegexPattern*>(_compiled.get())->matcher(input, status));
     if (U_FAILURE(status)) return text;
     matcher->setTimeLimit(LONGEST_MATCH, status);
-    const icu::UnicodeString replaced = matcher->replaceAll(FromUtf8(replacement), status);
+    const UnicodeString replaced = matcher->replaceAll(UnicodeString::fromUTF8(replacement), status);
     if (U_FAILURE(status)) return text;
     text.clear();
     return replaced.toUTF8String(text);
