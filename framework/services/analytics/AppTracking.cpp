@@ -25,9 +25,7 @@ void AppTracking::RequestTracking(std::function<void(AuthorizationStatus)> onFin
 void AppTracking::ListenToPrompt() {
     auto* const prompt = engine::Engine::Current().Find<platform::ITrackingPrompt>();
     if (!prompt) return;
-    prompt->SetOnAnswered([self = weak_from_this()](const std::string& status) {
-        if (const auto tracking = self.lock()) tracking->OnAnswered(status);
-    });
+    prompt->SetOnAnswered(WhileAlive([this](const std::string& status) { OnAnswered(status); }));
 }
 
 void AppTracking::OnAnswered(const std::string& status) {

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "framework/core/WeakTarget.h"
 #include "framework/services/analytics/IAppTracking.h"
 
 namespace framework {
@@ -10,7 +11,7 @@ class ILogger;
 
 /// Lets the game go on at once. Where the system asks the player itself, what they answer counts from then
 /// on.
-class AppTracking final : public IAppTracking, public std::enable_shared_from_this<AppTracking> {
+class AppTracking final : public IAppTracking, public WeakTarget {
 public:
     explicit AppTracking(std::unique_ptr<ILogger> logger);
     ~AppTracking() override;

@@ -40,15 +40,14 @@ void GeoLocalization::Get() {
     constexpr std::size_t LONGEST_ANSWER = 1 << 16;
     platform::HttpRequest request{.url = Address(_config, _config.accessKey), .maxSize = LONGEST_ANSWER};
     request.form.emplace();
-    http->Send(std::move(request), [life = weak_from_this()](const platform::HttpResult& result) {
-        const auto self = life.lock();
-        if (!self) return;
-        self->_requestInProgress = false;
+    const auto receive = [this](const platform::HttpResult& result) {
+        _requestInProgress = false;
         if (result.IsOk())
-            self->OnAnswer(result.body);
+            OnAnswer(result.body);
         else
-            self->_logger->Info("cannot download data\n" + result.error);
-    });
+            _logger->Info("cannot download data\n" + result.error);
+    };
+    http->Send(std::move(request), WhileAlive(receive));
 }
 
 bool GeoLocalization::HasExpired() {

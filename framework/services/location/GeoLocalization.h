@@ -4,13 +4,14 @@
 #include <string>
 
 #include "framework/core/ICustomService.h"
+#include "framework/core/WeakTarget.h"
 #include "framework/localdata/JsonFileLocalDataStorage.h"
 #include "framework/services/location/IpStackSettings.h"
 
 namespace framework {
 
 /// Asks a service on the web for the country of this device's address and keeps the answer between runs.
-class GeoLocalization final : public ICustomService, public std::enable_shared_from_this<GeoLocalization> {
+class GeoLocalization final : public ICustomService, public WeakTarget {
 public:
     using Config = IpStackSettings;
 

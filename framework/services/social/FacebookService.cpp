@@ -59,15 +59,10 @@ void FacebookService::Initialize() {
     if (IsInitialized()) return _logger->Info("already initialized");
     if (!_network) return _logger->Warning("there is no such network on this device");
     _logger->Info("initializing");
-    const std::weak_ptr self = weak_from_this();
-    _network->Initialize(
-        [self] {
-            if (const auto service = self.lock()) service->OnInitialized();
-        },
-        [self](bool isGameShown) {
-            if (const auto service = self.lock())
-                service->_logger->Info(SafeFormat("game view shown: {0}", isGameShown));
-        });
+    const auto logView = [this](bool isGameShown) {
+        _logger->Info(SafeFormat("game view shown: {0}", isGameShown));
+    };
+    _network->Initialize(WhileAlive([this] { OnInitialized(); }), WhileAlive(logView));
 }
 
 void FacebookService::OnInitialized() {
@@ -101,10 +96,10 @@ void FacebookService::Login(const std::vector<std::string>& permissions, OnFinis
     }
     std::vector<std::string> all{"public_profile"};
     all.insert(all.end(), permissions.begin(), permissions.end());
-    const auto finish = [self = weak_from_this(), onFinished](const platform::SocialAnswer& answer) {
-        if (const auto service = self.lock()) service->OnLoginFinished(answer, onFinished);
+    const auto finish = [this, onFinished](const platform::SocialAnswer& answer) {
+        OnLoginFinished(answer, onFinished);
     };
-    _network->LogIn(all, finish);
+    _network->LogIn(all, WhileAlive(finish));
 }
 
 bool FacebookService::IsTrackingAuthorized() const {
@@ -176,9 +171,10 @@ void FacebookService::Ask(const std::string& query, std::function<void(T)> onRes
         _logger->Warning("not logged in");
         return handler.Fail();
     }
-    _network->Ask(query, [self = weak_from_this(), handler](const platform::SocialAnswer& answer) {
-        if (const auto service = self.lock()) handler.OnAnswer(answer, service->Token());
-    });
+    const auto receive = [this, handler](const platform::SocialAnswer& answer) {
+        handler.OnAnswer(answer, Token());
+    };
+    _network->Ask(query, WhileAlive(receive));
 }
 
 void FacebookService::GetProfilePicture(std::function<void(std::shared_ptr<const engine::Pixels>)> onReceived,
@@ -204,18 +200,16 @@ void FacebookService::DownloadPicture(
     }
     platform::HttpRequest request{.url = address, .headers = {}, .form = std::nullopt, .retries = 3};
     request.isLogged = !DeviceInfo::IsProdBuild;
-    const auto receive = [self = weak_from_this(), onReceived](const platform::HttpResult& result) {
-        const auto service = self.lock();
-        if (!service) return;
+    const auto receive = [this, onReceived](const platform::HttpResult& result) {
         std::string problem = result.error;
         std::shared_ptr<engine::Pixels> picture;
         if (result.IsOk())
             if (auto pixels = engine::DecodePicture(std::as_bytes(std::span(result.body)), &problem))
                 picture = std::make_shared<engine::Pixels>(std::move(*pixels));
-        if (!picture) service->_logger->Warning("error downloading avatar", {problem});
+        if (!picture) _logger->Warning("error downloading avatar", {problem});
         onReceived(picture);
     };
-    engine::Engine::Current().Get<platform::IHttp>().Send(std::move(request), receive);
+    engine::Engine::Current().Get<platform::IHttp>().Send(std::move(request), WhileAlive(receive));
 }
 
 void FacebookService::ShareLink(const std::string& address) {

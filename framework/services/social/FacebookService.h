@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "framework/core/DeviceInfo.h"
+#include "framework/core/WeakTarget.h"
 #include "framework/services/social/GraphResponses.h"
 #include "framework/services/social/IFacebook.h"
 
@@ -10,9 +11,9 @@ namespace framework {
 
 class IAppTracking;
 
-/// Reaches the social network through its app on this device; without one nobody is ever logged in. Kept by
-/// a shared pointer: answers that come after its end are dropped.
-class FacebookService final : public IFacebook, public std::enable_shared_from_this<FacebookService> {
+/// Reaches the social network through its app on this device; without one nobody is ever logged in.
+/// Answers that come after its end are dropped.
+class FacebookService final : public IFacebook, public WeakTarget {
 public:
     /// Without the tracking service players don't want to be followed.
     FacebookService(ILogger& logger, const IAppTracking* appTracking,

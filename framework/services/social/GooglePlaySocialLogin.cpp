@@ -21,9 +21,7 @@ void GooglePlaySocialLogin::Initialize(ISocialLoginAuthorizationChanged& listene
 
 void GooglePlaySocialLogin::Login() {
     if (!_platform) return OnStatus(SignInStatus::Failed);
-    _platform->Authenticate([self = std::weak_ptr(_self)](SignInStatus status) {
-        if (const auto login = self.lock()) (*login)->OnStatus(status);
-    });
+    _platform->Authenticate(WhileAlive([this](SignInStatus status) { OnStatus(status); }));
 }
 
 void GooglePlaySocialLogin::CheckCredentials(const std::string& /*userId*/,

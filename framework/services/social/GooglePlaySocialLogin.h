@@ -3,13 +3,14 @@
 #include <memory>
 
 #include "framework/core/ILogger.h"
+#include "framework/core/WeakTarget.h"
 #include "framework/services/social/ISocialLogin.h"
 #include "platform/social/IGamesSignIn.h"
 
 namespace framework {
 
 /// The sign-in of Android phones. Always asks anew: nobody is trusted because of an earlier run.
-class GooglePlaySocialLogin final : public ISocialLogin {
+class GooglePlaySocialLogin final : public ISocialLogin, public WeakTarget {
 public:
     explicit GooglePlaySocialLogin(ILogger& logger);
 
@@ -25,8 +26,6 @@ private:
     /// Null where there is none.
     platform::IGamesSignIn* const _platform;
     ISocialLoginAuthorizationChanged* _authorizationChanged = nullptr;
-    /// Answers may come after the end.
-    const std::shared_ptr<GooglePlaySocialLogin*> _self = std::make_shared<GooglePlaySocialLogin*>(this);
 };
 
 }  // namespace framework
