@@ -204,11 +204,9 @@ void GuildChatPanel::SetupGmMessageButton() {
     const std::int64_t end = CooldownEnd();
     _gmMessageButtonCooldownSwitch->SetState(end > 0);
     StopRoutine(_updateGmMessageButtonCoroutine);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner && end > 0 && Owner().IsActive())
+    if (end > 0 && Owner().IsActive())
         _updateGmMessageButtonCoroutine =
-            runner->ScheduleWithTimestamp(framework::Bind<&GuildChatPanel::SetupGmMessageButton>(this),
-                                          end + 1, GameServices::GetCurrentTimestamp);
+            GameServices::CallAt(end + 1, framework::Bind<&GuildChatPanel::SetupGmMessageButton>(this));
 }
 
 std::int64_t GuildChatPanel::CooldownEnd() {

@@ -45,6 +45,12 @@ std::int64_t GetCurrentTimestamp() {
                                          : game::model::ServerTimestamp::GetLocalTimestamp();
 }
 
+engine::RoutineHandle CallAt(std::int64_t timestamp, std::function<void()> action) {
+    auto* const runner = CoroutineRunner();
+    return runner ? runner->ScheduleWithTimestamp(std::move(action), timestamp, GetCurrentTimestamp)
+                  : engine::RoutineHandle();
+}
+
 GameCodeName GameName() {
     return engine::Engine::Current().Config().productName == "The Drovik" ? GameCodeName::TheDrovik
                                                                           : GameCodeName::Tarnwick;

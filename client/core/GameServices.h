@@ -69,6 +69,8 @@ framework::TutorialManager* TutorialManager();
 bool IsAnyTutorialActive();
 /// The server's time, by which all timers run; the device's as long as the server hasn't told it.
 std::int64_t GetCurrentTimestamp();
+/// Calls when that time has come, up to two seconds later, and never within this call.
+engine::RoutineHandle CallAt(std::int64_t timestamp, std::function<void()> action);
 
 /// The game is sold in two variants, which differ in how heroes look and in a few screens.
 enum class GameCodeName { Tarnwick = 0, TheDrovik = 1 };

@@ -140,10 +140,9 @@ void HomeMessage::ShowSmell() {
 }
 
 void HomeMessage::ScheduleEnd() {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner || _config->endTimestamp <= 0) return;
-    _end = runner->ScheduleWithTimestamp(framework::Bind<&HomeMessage::DisableWithAnimation>(this),
-                                         _config->endTimestamp, GameServices::GetCurrentTimestamp);
+    if (_config->endTimestamp > 0)
+        _end = GameServices::CallAt(_config->endTimestamp,
+                                    framework::Bind<&HomeMessage::DisableWithAnimation>(this));
 }
 
 void HomeMessage::ShowPeople() {

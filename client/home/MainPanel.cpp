@@ -202,12 +202,9 @@ void MainPanel::ScheduleNextLook(const Battles& current) {
 
     // A new call waits a second before it looks at the clock, and with many changes it would never come to
     // that.
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner || std::exchange(_nextLook, next) == next) return;
+    if (std::exchange(_nextLook, next) == next) return;
     StopRoutine(_nextLookRoutine);
-    if (next > 0)
-        _nextLookRoutine = runner->ScheduleWithTimestamp(framework::Bind<&MainPanel::Refresh>(this), next,
-                                                         GameServices::GetCurrentTimestamp);
+    if (next > 0) _nextLookRoutine = GameServices::CallAt(next, framework::Bind<&MainPanel::Refresh>(this));
 }
 
 }  // namespace client

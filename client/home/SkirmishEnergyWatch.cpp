@@ -19,11 +19,9 @@ void SkirmishEnergyWatch::Refresh() {
     StopRoutine(_start);
     const GuildBattle battle = IsClaimed() ? GuildBattle() : GuildBattle::Find();
     Show(battle.IsOn() ? battle : GuildBattle());
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner && battle && !battle.IsOn())
-        _start = runner->ScheduleWithTimestamp(framework::Bind<&SkirmishEnergyWatch::Refresh>(this),
-                                               battle.Rules().GetStartTimestamp(),
-                                               GameServices::GetCurrentTimestamp);
+    if (battle && !battle.IsOn())
+        _start = GameServices::CallAt(battle.Rules().GetStartTimestamp(),
+                                      framework::Bind<&SkirmishEnergyWatch::Refresh>(this));
 }
 
 void SkirmishEnergyWatch::OnDisable() {

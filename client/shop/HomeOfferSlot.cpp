@@ -29,11 +29,9 @@ void HomeOfferSlot::Setup(std::shared_ptr<const game::Offer> offer) {
     StopRoutine(_lastHour);
     const bool isUrgent = GameServices::GetCurrentTimestamp() >= end - ONE_HOUR_IN_SECOND;
     _colorSwitch->SetState(isUrgent);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (runner && !isUrgent)
+    if (!isUrgent)
         _lastHour =
-            runner->ScheduleWithTimestamp(framework::Bind<&HomeOfferSlot::ShowUrgent>(this),
-                                          end - ONE_HOUR_IN_SECOND, GameServices::GetCurrentTimestamp);
+            GameServices::CallAt(end - ONE_HOUR_IN_SECOND, framework::Bind<&HomeOfferSlot::ShowUrgent>(this));
 }
 
 void HomeOfferSlot::OnClick() {

@@ -238,9 +238,7 @@ void TrainingPanel::ShowClock() {
     if (!skirmish || isAhead || HasEnded()) return _timer->StopAndHideTimer();
     const std::int64_t end = skirmish->EndTimestamp();
     _timer->SetTimer(GameServices::GetCurrentTimestamp, end, Bind<&TrainingPanel::UpdateBattleState>(this));
-    if (auto* const runner = GameServices::CoroutineRunner())
-        _critCoroutine = runner->ScheduleWithTimestamp(Bind<&TrainingPanel::SetupCritStepNo>(this),
-                                                       end - CRIT_SECONDS, GameServices::GetCurrentTimestamp);
+    _critCoroutine = GameServices::CallAt(end - CRIT_SECONDS, Bind<&TrainingPanel::SetupCritStepNo>(this));
 }
 
 void TrainingPanel::UpdateBattle() {

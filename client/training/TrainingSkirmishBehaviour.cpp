@@ -61,12 +61,10 @@ void TrainingSkirmishBehaviour::Setup(Trainings::Training data, std::function<vo
     if (_data != data) Stop();
     _data = std::move(data);
     const auto* const skirmish = _data ? _data->skirmish.get() : nullptr;
-    auto* const runner = GameServices::CoroutineRunner();
-    if (_isRunning || !runner || !skirmish || !skirmish->IsStarted() || skirmish->HasEnded()) return;
+    if (_isRunning || !skirmish || !skirmish->IsStarted() || skirmish->HasEnded()) return;
     _isRunning = true;
     Refresh();
-    runner->ScheduleWithTimestamp(InThisSkirmish([this] { LastAttacks(); }), LastPhase(),
-                                  GameServices::GetCurrentTimestamp);
+    GameServices::CallAt(LastPhase(), InThisSkirmish([this] { LastAttacks(); }));
 }
 
 void TrainingSkirmishBehaviour::Stop() {
@@ -125,10 +123,7 @@ void TrainingSkirmishBehaviour::Attack(std::int64_t fighterId, std::int64_t scor
 
 void TrainingSkirmishBehaviour::Schedule(Attacks& attacks, ScheduledAttack attack, std::int64_t timestamp) {
     attacks.push_back(attack);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    runner->ScheduleWithTimestamp(InThisSkirmish([this, attack] { Attack(attack.id, attack.score); }),
-                                  timestamp, GameServices::GetCurrentTimestamp);
+    GameServices::CallAt(timestamp, InThisSkirmish([this, attack] { Attack(attack.id, attack.score); }));
 }
 
 std::function<void()> TrainingSkirmishBehaviour::InThisSkirmish(std::function<void()> call) {

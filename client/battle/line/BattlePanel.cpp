@@ -160,13 +160,11 @@ void BattlePanel::ShowGuilds() {
 void BattlePanel::UpdateSkirmishModeEnabled() {
     ShowAttackBonus();
     StopRoutine(_skirmishRoutine);
-    auto* const runner = GameServices::CoroutineRunner();
     const auto* const rules = _battle ? _battle->GetActions<GuildBattleRules>() : nullptr;
     const std::int64_t start = rules ? rules->GetSkirmishModeTimestampForBattle() : 0;
-    if (start > 0 && runner)
+    if (start > 0)
         _skirmishRoutine =
-            runner->ScheduleWithTimestamp(framework::Bind<&BattlePanel::UpdateSkirmishModeEnabled>(this),
-                                          start, GameServices::GetCurrentTimestamp);
+            GameServices::CallAt(start, framework::Bind<&BattlePanel::UpdateSkirmishModeEnabled>(this));
 }
 
 void BattlePanel::ReadScore() {

@@ -96,11 +96,9 @@ void BattleChampionAndTankInfo::ShowResult() const {
 
 void BattleChampionAndTankInfo::WaitForEnd() {
     StopRoutine(_endCoroutine);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner || !_battle || HasEnded()) return;
-    _endCoroutine = runner->ScheduleWithTimestamp(framework::Bind<&BattleChampionAndTankInfo::Refresh>(this),
-                                                  _battle->Actions().GetEndTimestamp(),
-                                                  GameServices::GetCurrentTimestamp);
+    if (!_battle || HasEnded()) return;
+    _endCoroutine = GameServices::CallAt(_battle->Actions().GetEndTimestamp(),
+                                         framework::Bind<&BattleChampionAndTankInfo::Refresh>(this));
 }
 
 }  // namespace client

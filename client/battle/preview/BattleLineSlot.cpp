@@ -132,9 +132,8 @@ void BattleLineSlot::UpdateTimer() {
         return;
     }
     _timer->StopAndHideTimer();
-    if (auto* const runner = GameServices::CoroutineRunner())
-        _updateCoroutine = runner->ScheduleWithTimestamp(framework::Bind<&BattleLineSlot::UpdateTimer>(this),
-                                                         _startTimestamp, GameServices::GetCurrentTimestamp);
+    _updateCoroutine =
+        GameServices::CallAt(_startTimestamp, framework::Bind<&BattleLineSlot::UpdateTimer>(this));
 }
 
 void BattleLineSlot::OnEnable() {
