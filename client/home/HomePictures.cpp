@@ -46,7 +46,7 @@ constexpr PanelPicture PICTURES[] = {
          static const std::int64_t battle = GuildBattle::Find().battle->id;
          PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = battle});
          // After the server's own account of the battle.
-         GameServices::CoroutineRunner()->ScheduleWithSeconds(PutOffBattle, 1);
+         WhenReady(PanelType::BattlePreview, PutOffBattle);
      },
      3},
     {PanelType::Main, "reward", [] { ShowReport([](const game::model::Gift&) {}); }},
