@@ -343,9 +343,7 @@ Step ChooseGuild() {
 
 /// Nothing lies over the choice.
 bool IsChoosingGuild() {
-    const auto* const panels = GameServices::GetService<PanelsManager>();
-    const auto stack = panels ? panels->BackStack() : std::vector<PanelType>();
-    return stack.empty() || stack.back() == PanelType::ChooseGuildPanelV2;
+    return !PanelsManager::IsCovered(PanelType::ChooseGuildPanelV2);
 }
 
 void ExplainGuildNumbers() {
