@@ -304,7 +304,7 @@ TEST_F(BattlePanelTest, ALineKeepsItsFightersWhenTheGameComesBack) {
     driver->Step();
     driver->GetEngine().NotifyPause(false);
     AwaitTask("logged/battle/getbattle");
-    Until([this] { return driver->Sees("Dice/Roll"); });
+    Until([this] { return driver->Sees("Dice/Roll") && driver->FindAll("ReloadInfo/Cover").empty(); });
     Live(0.5f);
     driver->Tap("Dice/Roll");
     AwaitTask("logged/battle/move");

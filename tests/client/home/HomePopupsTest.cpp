@@ -198,6 +198,8 @@ TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
             EXPECT_TRUE(driver->Sees("Next/Row/Timer/Face")) << "it counts down to the next day";
         }
         const std::string card = "Days/Day" + std::to_string((day - 1) % 7 + 1);
+        UntilAnswered();
+        Until([this] { return !IsTouchBlocked(); });
         driver->Tap(day % 7 == 1 ? "Days/Day2" : "Days/Day1");
         driver->Wait(1);
         EXPECT_EQ(lastDay(), day - 1) << "it is another day's turn";
