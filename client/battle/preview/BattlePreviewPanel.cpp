@@ -84,9 +84,15 @@ void BattlePreviewPanel::Setup(const BattlePreviewPanelConfig& config) {
     _isPreviewSwitch->SetState(_isPreview);
     _dataUpdates.clear();
     _isAnswered = false;
-    if (KnownLines(FindBattle(_battleId).get()).size() < ENOUGH_LINES) _loading->SetState(1);
     Refresh();
+    if (KnownLines(FindBattle(_battleId).get()).size() < ENOUGH_LINES) _loading->SetState(1);
     RequestRefreshedData();
+}
+
+void BattlePreviewPanel::OnEnable() {
+    Listen(this);
+    _dataUpdates.clear();
+    Refresh();
 }
 
 void BattlePreviewPanel::OnDisable() {

@@ -41,7 +41,7 @@ private:
     using Battle = std::shared_ptr<const game::model::Battle>;
 
     void Setup(const BattlePreviewPanelConfig& config) override;
-    void OnEnable() override { Listen(this); }
+    void OnEnable() override;
     void OnDisable() override;
 
     void Refresh();
