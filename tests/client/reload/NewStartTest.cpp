@@ -7,6 +7,7 @@
 #include "client/core/HeroPanelConfigs.h"
 #include "engine/canvas/Label.h"
 #include "framework/assets/AssetsLoader.h"
+#include "game/model/GameSettings.h"
 #include "tests/client/PlayerAtHome.h"
 
 namespace client {
@@ -24,6 +25,8 @@ protected:
 
     void StartAtHome() {
         Start();
+        // The server's clock stands still, the game's doesn't: nobody leaves while the screens are read.
+        GameServices::GetService<game::model::GameSettings>()->onlineLastTimestampDelaySec = 300;
         EnterHome();
         AnswerAll();
     }
