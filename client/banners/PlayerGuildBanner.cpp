@@ -2,7 +2,6 @@
 
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
-#include "game/model/Guilds.h"
 
 namespace client {
 

@@ -3,11 +3,8 @@
 #include "client/banners/GuildBanner.h"
 #include "client/banners/GuildFigure.h"
 #include "client/core/Refreshed.h"
-
-namespace game::model {
-class Guilds;
-class Player;
-}  // namespace game::model
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
 
 namespace client {
 

@@ -20,7 +20,7 @@ public:
 ///     class GuildPower final : public Refreshed<Player, Guilds> {
 ///         void Refresh() override;
 ///
-/// Whoever does more in OnEnable or OnDisable also calls these here.
+/// Needs the headers of these news. Whoever does more in OnEnable or OnDisable also calls these here.
 template <class... TData>
 class Refreshed : public engine::Component, public RefreshedBy<TData>... {
 public:

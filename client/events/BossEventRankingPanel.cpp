@@ -7,7 +7,6 @@
 #include "client/hud/EventThrottler.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/BattleLog.h"
 #include "game/model/BossEventActions.h"
 
 namespace client {

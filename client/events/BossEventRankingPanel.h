@@ -7,10 +7,7 @@
 #include "framework/ui/RecycledSlots.h"
 #include "framework/ui/ScrollRectEx.h"
 #include "game/model/BattleActionsBase.h"
-
-namespace game::model {
-class BattleLog;
-}
+#include "game/model/BattleLog.h"
 
 namespace client {
 

@@ -3,7 +3,6 @@
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
-#include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
 namespace client {

@@ -4,6 +4,7 @@
 #include "client/heroes/HeroAvatar.h"
 #include "client/heroes/LastOnlineTimeIndicator.h"
 #include "client/heroes/UserAvatar.h"
+#include "game/model/PlayersInfo.h"
 
 namespace client {
 

@@ -5,10 +5,6 @@
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/OnlineMarkers.h"
 #include "client/heroes/UserAvatars.h"
-#include "game/model/BattleLog.h"
-#include "game/model/Guilds.h"
-#include "game/model/Player.h"
-#include "game/model/PlayersInfo.h"
 
 namespace client {
 namespace {

@@ -6,13 +6,10 @@
 #include "engine/canvas/Label.h"
 #include "engine/core/Routine.h"
 #include "framework/ui/MultiSwitch.h"
-
-namespace game::model {
-class BattleLog;
-class Guilds;
-class Player;
-class PlayersInfo;
-}  // namespace game::model
+#include "game/model/BattleLog.h"
+#include "game/model/Guilds.h"
+#include "game/model/Player.h"
+#include "game/model/PlayersInfo.h"
 
 namespace client {
 

@@ -4,8 +4,6 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/Localization.h"
 #include "client/core/MessageFormatter.h"
-#include "game/model/BattleLog.h"
-#include "game/model/Guilds.h"
 
 namespace client {
 namespace {

@@ -2,11 +2,8 @@
 
 #include "client/core/Refreshed.h"
 #include "client/home/HomeMessages.h"
-
-namespace game::model {
-class BattleLog;
-class Guilds;
-}  // namespace game::model
+#include "game/model/BattleLog.h"
+#include "game/model/Guilds.h"
 
 namespace client {
 

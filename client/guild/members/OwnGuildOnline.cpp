@@ -3,8 +3,6 @@
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/OnlineMarkers.h"
-#include "game/model/Guilds.h"
-#include "game/model/OnlinePlayers.h"
 
 namespace client {
 

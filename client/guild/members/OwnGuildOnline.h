@@ -2,11 +2,8 @@
 
 #include "client/core/Refreshed.h"
 #include "framework/ui/TextSetter.h"
-
-namespace game::model {
-class Guilds;
-class OnlinePlayers;
-}  // namespace game::model
+#include "game/model/Guilds.h"
+#include "game/model/OnlinePlayers.h"
 
 namespace client {
 
