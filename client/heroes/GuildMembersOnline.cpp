@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/heroes/OnlineMarkers.h"
+#include "framework/core/CallAfter.h"
 
 namespace client {
 
@@ -16,14 +17,8 @@ void GuildMembersOnline::Setup(std::int64_t battleId, std::int64_t guildId) {
 }
 
 void GuildMembersOnline::OnEnable() {
-    StartRoutine(KeepCounting());
-}
-
-engine::Routine GuildMembersOnline::KeepCounting() {
-    while (true) {
-        Refresh();
-        co_await engine::Seconds(1);
-    }
+    Refresh();
+    StartRoutine(framework::CallAfterEach(engine::Seconds(1), [this] { Refresh(); }));
 }
 
 void GuildMembersOnline::Refresh() {

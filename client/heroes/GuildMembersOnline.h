@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Routine.h"
 #include "engine/data/Descriptor.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
@@ -18,7 +17,6 @@ public:
 private:
     void OnEnable() override;
 
-    engine::Routine KeepCounting();
     void Refresh();
     bool HasBattle() const { return _battleId > 0 && _guildId > 0; }
 

@@ -1,6 +1,7 @@
 #include "client/heroes/LastOnlineTimeIndicator.h"
 
 #include "client/core/GameServices.h"
+#include "framework/core/CallAfter.h"
 #include "framework/ui/TimeFormatter.h"
 
 namespace client {
@@ -32,14 +33,7 @@ void LastOnlineTimeIndicator::Refresh() {
 
 void LastOnlineTimeIndicator::OnEnable() {
     Refreshed::OnEnable();
-    StartRoutine(KeepTime());
-}
-
-engine::Routine LastOnlineTimeIndicator::KeepTime() {
-    while (true) {
-        co_await engine::RealSeconds(1);
-        Refresh();
-    }
+    StartRoutine(framework::CallAfterEach(engine::RealSeconds(1), [this] { Refresh(); }));
 }
 
 }  // namespace client

@@ -29,8 +29,6 @@ public:
 private:
     void OnEnable() override;
 
-    engine::Routine KeepTime();
-
     engine::Ref<engine::Label> _text;
     engine::Ref<framework::MultiSwitch> _colorSwitch;
     /// Seconds, ascending. Each is the last one of its state.

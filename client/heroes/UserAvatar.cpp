@@ -5,6 +5,7 @@
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/OnlineMarkers.h"
 #include "client/heroes/UserAvatars.h"
+#include "framework/core/CallAfter.h"
 
 namespace client {
 namespace {
@@ -81,15 +82,15 @@ void UserAvatar::ShowCountryFlag() {
 void UserAvatar::ShowOnline() {
     if (_showOnlineSwitch) _showOnlineSwitch->SetState(_parts.online);
     StopRoutine(_onlineRefresh);
-    if (_onlineSwitch && _id != 0 && _parts.online) _onlineRefresh = StartRoutine(KeepOnlineMarker());
+    if (!_onlineSwitch || _id == 0 || !_parts.online) return;
+    UpdateOnlineMarker();
+    _onlineRefresh = StartRoutine(
+        framework::CallAfterEach(engine::Seconds(ONLINE_REFRESH_SECONDS), [this] { UpdateOnlineMarker(); }));
 }
 
-engine::Routine UserAvatar::KeepOnlineMarker() {
-    while (true) {
-        auto* const markers = GameServices::GetService<OnlineMarkers>();
-        _onlineSwitch->SetState(markers && markers->IsOnline(_id));
-        co_await engine::Seconds(ONLINE_REFRESH_SECONDS);
-    }
+void UserAvatar::UpdateOnlineMarker() {
+    auto* const markers = GameServices::GetService<OnlineMarkers>();
+    _onlineSwitch->SetState(markers && markers->IsOnline(_id));
 }
 
 }  // namespace client

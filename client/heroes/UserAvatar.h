@@ -47,7 +47,7 @@ private:
     void ShowLevel();
     void ShowCountryFlag();
     void ShowOnline();
-    engine::Routine KeepOnlineMarker();
+    void UpdateOnlineMarker();
 
     engine::Ref<engine::Image> _avatar;
     engine::Ref<engine::Label> _level;

@@ -14,4 +14,13 @@ engine::Routine CallAfter(Condition wait, std::function<void()> action) {
     action();
 }
 
+/// Calls after each wait, for as long as the routine runs.
+template <class Condition>
+engine::Routine CallAfterEach(Condition wait, std::function<void()> action) {
+    while (true) {
+        co_await Condition(wait);
+        action();
+    }
+}
+
 }  // namespace framework

@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/OnlineMarkers.h"
+#include "framework/core/CallAfter.h"
 
 namespace client {
 
@@ -13,15 +14,8 @@ void OwnGuildOnline::Refresh() {
 
 void OwnGuildOnline::OnEnable() {
     Refreshed::OnEnable();
-    StartRoutine(KeepCount());
-}
-
-/// Nobody says that somebody has gone.
-engine::Routine OwnGuildOnline::KeepCount() {
-    while (true) {
-        co_await engine::Seconds(1);
-        Refresh();
-    }
+    // Nobody says that somebody has gone.
+    StartRoutine(framework::CallAfterEach(engine::Seconds(1), [this] { Refresh(); }));
 }
 
 }  // namespace client

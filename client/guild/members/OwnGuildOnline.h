@@ -19,8 +19,6 @@ public:
 private:
     void OnEnable() override;
 
-    engine::Routine KeepCount();
-
     engine::Ref<framework::TextSetter> _onlineLabel;
 };
 
