@@ -121,7 +121,7 @@ void Open(const PanelPicture& picture, const LetPass& letPass) {
     else
         PanelsManager::Show(picture.type);
     const auto isShown = [&picture] { return IsShown(picture.type); };
-    if (!course.WaitFor(isShown))
+    if (!course.WaitFor([&isShown] { return isShown() && IsAllDone(); }))
         throw std::runtime_error(picture.Name() + " doesn't appear; open are" + OpenPanels());
     course.Settle(picture.seconds);
     if (!isShown()) throw std::runtime_error(picture.Name() + " doesn't stay");

@@ -75,9 +75,7 @@ void AttackCritically() {
 template <PanelType TYPE, bool IS_BLOCKED>
 void StrikeCritically() {
     AttackCritically<TYPE, IS_BLOCKED>();
-    WhenReady(TYPE, [] {
-        if (auto* const panel = PanelsManager::GetShowedPanel<CritAttackPanelBase>(TYPE)) panel->Attack(1);
-    });
+    WhenReady(TYPE, [] { PanelsManager::GetShowedPanel<CritAttackPanelBase>(TYPE)->Attack(1); });
 }
 
 void ShowSummary(const game::model::Gift& report) {
@@ -92,13 +90,13 @@ void ShowBattleRewards(const game::model::Gift& report) {
 constexpr PanelPicture PICTURES[] = {
     {PanelType::GiftSend, "", OfferGifts, 4},
     {PanelType::CritAttack, "", AttackCritically<PanelType::CritAttack>, 2},
-    {PanelType::CritAttack, "hit", StrikeCritically<PanelType::CritAttack, false>, 6},
-    {PanelType::CritAttack, "blocked", StrikeCritically<PanelType::CritAttack, true>, 6},
+    {PanelType::CritAttack, "hit", StrikeCritically<PanelType::CritAttack, false>, 5},
+    {PanelType::CritAttack, "blocked", StrikeCritically<PanelType::CritAttack, true>, 5},
     {PanelType::BossEventCritAttack, "", AttackCritically<PanelType::BossEventCritAttack>, 3},
-    {PanelType::BossEventCritAttack, "hit", StrikeCritically<PanelType::BossEventCritAttack, false>, 6},
+    {PanelType::BossEventCritAttack, "hit", StrikeCritically<PanelType::BossEventCritAttack, false>, 5},
     {PanelType::Battle, "", EnterBattle, 3},
-    {PanelType::Battle, "rolled", EnterBattleAnd<Roll>, 4},
-    {PanelType::Battle, "points", EnterBattleAnd<ShowAttackPoints>, 2},
+    {PanelType::Battle, "rolled", EnterBattleAnd<Roll>, 3},
+    {PanelType::Battle, "points", EnterBattleAnd<ShowAttackPoints>},
     {PanelType::BattlePreview, "",
      [] {
          // The one that is on, or else the next one.

@@ -9,11 +9,9 @@ namespace {
 void Open(int tab) {
     GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
     PanelsManager::Show(PanelType::GuildChat);
-    const auto choose = [tab] {
-        if (auto* const chat = PanelsManager::GetShowedPanel<GuildChatPanel>(PanelType::GuildChat))
-            chat->ShowChatTab(tab);
-    };
-    GameServices::CoroutineRunner()->ScheduleWithSeconds(choose, 0.5f);
+    WhenReady(PanelType::GuildChat, [tab] {
+        PanelsManager::GetShowedPanel<GuildChatPanel>(PanelType::GuildChat)->ShowChatTab(tab);
+    });
 }
 
 /// As if they had talked to others.
@@ -30,11 +28,10 @@ void SilenceEnemies() {
 /// The panel keeps what was searched for last.
 void Search(const char* name) {
     PanelsManager::Show(PanelType::ChatSearchGuildMember);
-    const auto search = [name] {
-        if (auto* const panel = PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChatSearchGuildMember))
-            panel->Owner().GetInChildren<engine::InputField>()->SetText(name);
-    };
-    GameServices::CoroutineRunner()->ScheduleWithSeconds(search, 0.5f);
+    WhenReady(PanelType::ChatSearchGuildMember, [name] {
+        auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChatSearchGuildMember);
+        panel.Owner().GetInChildren<engine::InputField>()->SetText(name);
+    });
 }
 
 constexpr PanelPicture PICTURES[] = {

@@ -9,11 +9,18 @@
 namespace client {
 namespace {
 
-engine::Routine DoWhenReady(PanelType type, std::function<void()> act) {
-    while (!PanelsManager::GetShowedPanel<GamePanel>(type) ||
-           GameServices::Gameplay()->RequestsInProgressCount() > 0)
-        co_await engine::NextFrame();
-    co_await engine::Seconds(1);
+/// Shared by all that is yet to be done for a picture.
+const auto UNDONE = std::make_shared<int>();
+
+engine::Routine DoWhenReady(PanelType type, std::function<void()> act, std::shared_ptr<int> /*undone*/) {
+    const auto isReady = [type] {
+        return PanelsManager::GetShowedPanel<GamePanel>(type) &&
+               GameServices::Gameplay()->RequestsInProgressCount() == 0;
+    };
+    do {
+        co_await engine::Until(isReady);
+        co_await engine::Seconds(1);
+    } while (!isReady());
     act();
 }
 
@@ -34,7 +41,11 @@ void TellGame(const std::string& update, void (*then)()) {
 }
 
 void WhenReady(PanelType type, std::function<void()> act) {
-    GameServices::CoroutineRunner()->Run(DoWhenReady(type, std::move(act)));
+    GameServices::CoroutineRunner()->Run(DoWhenReady(type, std::move(act), UNDONE));
+}
+
+bool IsAllDone() {
+    return UNDONE.use_count() == 1;
 }
 
 }  // namespace client

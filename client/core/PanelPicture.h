@@ -35,7 +35,10 @@ PicturesOfFolder AccountPictures, BattlePictures, ChatPictures, DailyRewardsPict
 void TellGame(const std::string& update);
 /// For panels that look only once: goes on when the game has taken the update in.
 void TellGame(const std::string& update, void (*then)());
-/// A moment after the panel has appeared and the server has told all about it.
+/// A moment after the panel has appeared and the server has told all about it. The picture is taken
+/// afterwards.
 void WhenReady(PanelType type, std::function<void()> act);
+/// Nothing of this is still to come.
+bool IsAllDone();
 
 }  // namespace client

@@ -35,12 +35,10 @@ void TellRanks(const std::string& ranks) {
 void OpenGuild(const char* ranks, Use use) {
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     PanelsManager::Show(PanelType::Guild, GuildPanelConfig{.guildId = 11});
-    const auto act = [ranks, use] {
+    WhenReady(PanelType::Guild, [ranks, use] {
         TellRanks(ranks);
-        auto* const panel = PanelsManager::GetShowedPanel<GuildPanel>(PanelType::Guild);
-        if (panel && use) use(*panel);
-    };
-    WhenReady(PanelType::Guild, act);
+        if (use) use(*PanelsManager::GetShowedPanel<GuildPanel>(PanelType::Guild));
+    });
 }
 
 void OpenGuildAsMaster(Use use) {
@@ -73,11 +71,8 @@ void OpenGuildTour() {
 
 void OpenGuildTourAtMembers() {
     OpenGuildTour();
-    const auto goOn = [] {
-        if (auto* const tour = PanelsManager::GetShowedPanel<GuildMasterTips>(PanelType::GuildMasterTips))
-            tour->NextStep();
-    };
-    WhenReady(PanelType::GuildMasterTips, goOn);
+    WhenReady(PanelType::GuildMasterTips,
+              [] { PanelsManager::GetShowedPanel<GuildMasterTips>(PanelType::GuildMasterTips)->NextStep(); });
 }
 
 void OpenChatTour() {
@@ -90,11 +85,10 @@ void OpenPinTour() {
     settings.seenGuildMasterChatTips.Set(true);
     OfferTour(PanelType::GuildMasterPinMessageTips, settings.seenGuildMasterPinMessageTips);
     PanelsManager::Show(PanelType::GuildChat);
-    const auto write = [] {
+    WhenReady(PanelType::GuildChat, [] {
         TellGame(R"({"chat": {"_)" + std::to_string(GameServices::GetCurrentTimestamp()) +
                  R"(000000000": {"p": 1001, "t": 2, "msg": "All to the harbour!"}}})");
-    };
-    WhenReady(PanelType::GuildChat, write);
+    });
 }
 
 /// As if the player had founded it a moment ago. The server tells all of it again when the page is next
@@ -116,11 +110,9 @@ void OpenPreview(std::int64_t guildId) {
 
 void OpenPreviewWithoutTrophies() {
     OpenPreview(18);
-    const auto turnPage = [] {
-        if (auto* const panel = PanelsManager::GetShowedPanel<GuildPreviewPanel>(PanelType::GuildPreview))
-            panel->OnClickTab(1);
-    };
-    WhenReady(PanelType::GuildPreview, turnPage);
+    WhenReady(PanelType::GuildPreview, [] {
+        PanelsManager::GetShowedPanel<GuildPreviewPanel>(PanelType::GuildPreview)->OnClickTab(1);
+    });
 }
 
 void OpenNoApplications() {
@@ -133,9 +125,7 @@ void OpenNoApplications() {
 void FindNoGuilds() {
     PanelsManager::Show(PanelType::GuildSearch,
                         GuildSearchPanelConfig{.canCreateGuild = true, .tapToClose = true});
-    // After the answer to what the panel asks by itself.
-    GameServices::CoroutineRunner()->ScheduleWithSeconds(
-        [] { TellGame(R"({"invitation_list": [], "guild_search_ids": []})"); }, 2);
+    WhenReady(PanelType::GuildSearch, [] { TellGame(R"({"invitation_list": [], "guild_search_ids": []})"); });
 }
 
 void OpenJoinTooEarly() {

@@ -30,38 +30,28 @@ void LetSeasonBeAt(std::int64_t daysPassed) {
 }
 
 void ShowCalendar() {
-    // The next picture may have been asked for meanwhile.
-    if (auto* const panel = PanelsManager::GetShowedPanel<SeasonBattlesPanel>(PanelType::SeasonBattles))
-        panel->OnClickTab(1);
-}
-
-/// Once the server has told its own league.
-engine::Routine Change(PanelType panel, std::int64_t daysPassed) {
-    co_await engine::Until([panel] {
-        return PanelsManager::GetShowedPanel<GamePanel>(panel) &&
-               GameServices::Data(&game::model::Root::leaguePreview) &&
-               GameServices::Gameplay()->RequestsInProgressCount() == 0;
-    });
-    LetSeasonBeAt(daysPassed);
-    co_await engine::Seconds(0.3f);
-    if (panel == PanelType::SeasonBattles) ShowCalendar();
+    PanelsManager::GetShowedPanel<SeasonBattlesPanel>(PanelType::SeasonBattles)->OnClickTab(1);
 }
 
 template <PanelType TYPE, std::int64_t DAYS_PASSED>
 void Show() {
     PanelsManager::Show(TYPE);
-    GameServices::CoroutineRunner()->Run(Change(TYPE, DAYS_PASSED));
+    // Once the server has told its own league.
+    WhenReady(TYPE, [] {
+        LetSeasonBeAt(DAYS_PASSED);
+        if (TYPE == PanelType::SeasonBattles) WhenReady(TYPE, ShowCalendar);
+    });
 }
 
 constexpr PanelPicture PICTURES[] = {
-    {PanelType::SeasonPanel, "before", Show<PanelType::SeasonPanel, -3>, 2},
-    {PanelType::SeasonBattles, "before", Show<PanelType::SeasonBattles, -3>, 2},
-    {PanelType::SeasonPanel, "over", Show<PanelType::SeasonPanel, 40>, 2},
-    {PanelType::SeasonBattles, "over", Show<PanelType::SeasonBattles, 40>, 2},
-    {PanelType::SeasonBattles, "calendar", Show<PanelType::SeasonBattles, 6>, 2},
+    {PanelType::SeasonPanel, "before", Show<PanelType::SeasonPanel, -3>},
+    {PanelType::SeasonBattles, "before", Show<PanelType::SeasonBattles, -3>},
+    {PanelType::SeasonPanel, "over", Show<PanelType::SeasonPanel, 40>},
+    {PanelType::SeasonBattles, "over", Show<PanelType::SeasonBattles, 40>},
+    {PanelType::SeasonBattles, "calendar", Show<PanelType::SeasonBattles, 6>},
     {PanelType::SeasonBattles},
     // And so it stays for what comes next.
-    {PanelType::SeasonPanel, "", Show<PanelType::SeasonPanel, 6>, 2},
+    {PanelType::SeasonPanel, "", Show<PanelType::SeasonPanel, 6>},
 };
 
 }  // namespace

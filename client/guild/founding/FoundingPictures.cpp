@@ -19,22 +19,17 @@ std::shared_ptr<PredefinedGuildBannerLook> OwnBanner() {
     return std::make_shared<PredefinedGuildBannerLook>(guild ? guild->banner.get() : nullptr);
 }
 
-/// A panel that is opened for the first time has to load its pictures.
 template <Element ELEMENT>
-void SelectOnceShown() {
-    auto* const panel = PanelsManager::GetShowedPanel<GuildBannerEditPanel>(PanelType::GuildBannerEdit);
-    if (!panel) {
-        GameServices::CoroutineRunner()->ScheduleWithFrames(1, SelectOnceShown<ELEMENT>);
-        return;
-    }
-    for (auto* const button : panel->Owner().GetAllInChildren<GuildBannerLookMenuButton>())
-        if (button->Element() == ELEMENT) panel->MarkSelected(button);
+void Select() {
+    auto& panel = *PanelsManager::GetShowedPanel<GuildBannerEditPanel>(PanelType::GuildBannerEdit);
+    for (auto* const button : panel.Owner().GetAllInChildren<GuildBannerLookMenuButton>())
+        if (button->Element() == ELEMENT) panel.MarkSelected(button);
 }
 
 template <Element ELEMENT>
 void EditBanner() {
     PanelsManager::Show(PanelType::GuildBannerEdit, GuildBannerEditPanelConfig{.bannerLook = OwnBanner()});
-    SelectOnceShown<ELEMENT>();
+    WhenReady(PanelType::GuildBannerEdit, Select<ELEMENT>);
 }
 
 /// More than there is room for.

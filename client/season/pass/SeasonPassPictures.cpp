@@ -38,7 +38,7 @@ void ShowRewards(std::span<const int> skins) {
 
 void ShowRanking() {
     PanelsManager::Show(PanelType::SeasonPassPanel);
-    GameServices::CoroutineRunner()->ScheduleWithFrames(5, [] {
+    WhenReady(PanelType::SeasonPassPanel, [] {
         auto& panel = PanelsManager::GetShowedPanel<GamePanel>(PanelType::SeasonPassPanel)->Owner();
         panel.Find("Tabs")->Get<framework::MultiSwitchBroadcast>()->SetState(1);
     });

@@ -6,21 +6,13 @@
 namespace client {
 namespace {
 
-SeasonRankingSlot* FindFirstRow() {
-    const auto* const panel = PanelsManager::GetShowedPanel<GamePanel>(PanelType::SeasonBattles);
-    return panel ? panel->Owner().GetInChildren<SeasonRankingSlot>() : nullptr;
-}
-
-engine::Routine OpenFirstRewards() {
-    while (!FindFirstRow()) co_await engine::NextFrame();
-    // The server's answer would close them.
-    co_await engine::Seconds(1);
-    FindFirstRow()->ToggleRewardInfo();
-}
-
 void ShowLeagueRewards() {
     PanelsManager::Show(PanelType::SeasonBattles);
-    GameServices::CoroutineRunner()->Run(OpenFirstRewards());
+    // The server's answer would close them.
+    WhenReady(PanelType::SeasonBattles, [] {
+        auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(PanelType::SeasonBattles);
+        panel.Owner().GetInChildren<SeasonRankingSlot>()->ToggleRewardInfo();
+    });
 }
 
 void ShowManyLeagueRewards() {
@@ -30,8 +22,8 @@ void ShowManyLeagueRewards() {
 }
 
 constexpr PanelPicture RANKING_PICTURES[] = {
-    {PanelType::SeasonBattles, "rewards", ShowLeagueRewards, 3},
-    {PanelType::SeasonBattles, "many-rewards", ShowManyLeagueRewards, 3},
+    {PanelType::SeasonBattles, "rewards", ShowLeagueRewards},
+    {PanelType::SeasonBattles, "many-rewards", ShowManyLeagueRewards},
 };
 
 }  // namespace

@@ -9,17 +9,11 @@ void TellDay(bool isTaken, int lastDay) {
              R"(, "last_claimed_rew_day": )" + std::to_string(lastDay) + "}}");
 }
 
-/// What can be collected would come by itself between the pictures that follow.
-engine::Routine ForgetOnceShown(int lastDay) {
-    while (!PanelsManager::GetShowedPanel<GamePanel>(PanelType::DailyRewards)) co_await engine::NextFrame();
-    co_await engine::Frames(3);
-    TellDay(true, lastDay);
-}
-
 void ShowAfter(int lastDay) {
     TellDay(false, lastDay);
     PanelsManager::Show(PanelType::DailyRewards);
-    GameServices::CoroutineRunner()->Run(ForgetOnceShown(lastDay));
+    // What can be collected would come by itself between the pictures that follow.
+    WhenReady(PanelType::DailyRewards, [lastDay] { TellDay(true, lastDay); });
 }
 
 void ShowRichDays() {
@@ -35,9 +29,9 @@ void ShowRichDays() {
 }
 
 constexpr PanelPicture DAILY_PICTURES[] = {
-    {PanelType::DailyRewards, "", [] { ShowAfter(2); }, 2},
-    {PanelType::DailyRewards, "second-week-ends", [] { ShowAfter(13); }, 2},
-    {PanelType::DailyRewards, "rich", ShowRichDays, 2},
+    {PanelType::DailyRewards, "", [] { ShowAfter(2); }},
+    {PanelType::DailyRewards, "second-week-ends", [] { ShowAfter(13); }},
+    {PanelType::DailyRewards, "rich", ShowRichDays},
 };
 
 }  // namespace

@@ -28,6 +28,8 @@ protected:
         const Phone& phone = std::get<Phone>(GetParam());
         screen = {phone.width, phone.height};
         productName = phone.game;
+        // What belongs to a picture must not come after it because an answer took a moment.
+        server.React("", {.delay = std::chrono::milliseconds(15), .times = server::GameServer::ALWAYS});
         Start();
         driver->Get<engine::Display>().SetSafeInsets(phone.insets);
     }
