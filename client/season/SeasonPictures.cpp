@@ -2,7 +2,6 @@
 #include "client/core/PanelsManager.h"
 #include "client/season/SeasonBattlesPanel.h"
 #include "framework/core/Format.h"
-#include "game/actions/Gameplay.h"
 #include "game/model/Root.h"
 
 namespace client {
