@@ -9,7 +9,6 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "engine/core/Engine.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BattleMove.h"
 #include "game/model/Gifts.h"
@@ -28,22 +27,22 @@ void EnterBattle() {
                         BattlePanelConfig{.battleId = battle.battle->id, .line = battle.line});
 }
 
-void Roll() {
-    auto* const button = engine::Engine::Current().GetScene().FindFirst<PlayButton>();
+void Roll(const GamePanel& panel) {
+    auto* const button = panel.Owner().GetInChildren<PlayButton>();
     engine::PointerEvent tap;
     tap.tap.runTarget = &button->Owner();
     button->OnPointerDown(tap);
     button->OnPointerUp(tap);
 }
 
-void ShowAttackPoints() {
-    engine::Engine::Current().GetScene().FindFirst<AttackPointsTooltip>()->UseAttackPoints();
+void ShowAttackPoints(const GamePanel& panel) {
+    panel.Owner().GetInChildren<AttackPointsTooltip>()->UseAttackPoints();
 }
 
-template <void (*DO)()>
+template <void (*DO)(const GamePanel& panel)>
 void EnterBattleAnd() {
     EnterBattle();
-    WhenReady(PanelType::Battle, DO);
+    WhenReady<GamePanel>(PanelType::Battle, DO);
 }
 
 void OfferGifts() {
@@ -75,7 +74,7 @@ void AttackCritically() {
 template <PanelType TYPE, bool IS_BLOCKED>
 void StrikeCritically() {
     AttackCritically<TYPE, IS_BLOCKED>();
-    WhenReady(TYPE, [] { PanelsManager::GetShowedPanel<CritAttackPanelBase>(TYPE)->Attack(1); });
+    WhenReady<CritAttackPanelBase>(TYPE, [](auto& panel) { panel.Attack(1); });
 }
 
 void ShowSummary(const game::model::Gift& report) {

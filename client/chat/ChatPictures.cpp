@@ -9,9 +9,7 @@ namespace {
 void Open(int tab) {
     GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
     PanelsManager::Show(PanelType::GuildChat);
-    WhenReady(PanelType::GuildChat, [tab] {
-        PanelsManager::GetShowedPanel<GuildChatPanel>(PanelType::GuildChat)->ShowChatTab(tab);
-    });
+    WhenReady<GuildChatPanel>(PanelType::GuildChat, [tab](auto& chat) { chat.ShowChatTab(tab); });
 }
 
 /// As if they had talked to others.
@@ -28,8 +26,7 @@ void SilenceEnemies() {
 /// The panel keeps what was searched for last.
 void Search(const char* name) {
     PanelsManager::Show(PanelType::ChatSearchGuildMember);
-    WhenReady(PanelType::ChatSearchGuildMember, [name] {
-        auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChatSearchGuildMember);
+    WhenReady<GamePanel>(PanelType::ChatSearchGuildMember, [name](const GamePanel& panel) {
         panel.Owner().GetInChildren<engine::InputField>()->SetText(name);
     });
 }

@@ -1,6 +1,5 @@
 #include "client/core/PanelPicture.h"
 
-#include "client/core/PanelsManager.h"
 #include "framework/databinding/Root.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/GameDataWarehouse.h"

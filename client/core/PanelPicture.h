@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "client/core/PanelType.h"
+#include "client/core/PanelsManager.h"
 
 namespace client {
 
@@ -38,6 +38,11 @@ void TellGame(const std::string& update, void (*then)());
 /// A moment after the panel has appeared and the server has told all about it. The picture is taken
 /// afterwards.
 void WhenReady(PanelType type, std::function<void()> act);
+/// The same for what is done with the panel.
+template <class TPanel>
+void WhenReady(PanelType type, const auto& act) {
+    WhenReady(type, [type, act] { act(*PanelsManager::GetShowedPanel<TPanel>(type)); });
+}
 /// Nothing of this is still to come.
 bool IsAllDone();
 

@@ -35,9 +35,9 @@ void TellRanks(const std::string& ranks) {
 void OpenGuild(const char* ranks, Use use) {
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     PanelsManager::Show(PanelType::Guild, GuildPanelConfig{.guildId = 11});
-    WhenReady(PanelType::Guild, [ranks, use] {
+    WhenReady<GuildPanel>(PanelType::Guild, [ranks, use](auto& panel) {
         TellRanks(ranks);
-        if (use) use(*PanelsManager::GetShowedPanel<GuildPanel>(PanelType::Guild));
+        if (use) use(panel);
     });
 }
 
@@ -71,8 +71,7 @@ void OpenGuildTour() {
 
 void OpenGuildTourAtMembers() {
     OpenGuildTour();
-    WhenReady(PanelType::GuildMasterTips,
-              [] { PanelsManager::GetShowedPanel<GuildMasterTips>(PanelType::GuildMasterTips)->NextStep(); });
+    WhenReady<GuildMasterTips>(PanelType::GuildMasterTips, [](auto& tour) { tour.NextStep(); });
 }
 
 void OpenChatTour() {
@@ -110,9 +109,7 @@ void OpenPreview(std::int64_t guildId) {
 
 void OpenPreviewWithoutTrophies() {
     OpenPreview(18);
-    WhenReady(PanelType::GuildPreview, [] {
-        PanelsManager::GetShowedPanel<GuildPreviewPanel>(PanelType::GuildPreview)->OnClickTab(1);
-    });
+    WhenReady<GuildPreviewPanel>(PanelType::GuildPreview, [](auto& panel) { panel.OnClickTab(1); });
 }
 
 void OpenNoApplications() {

@@ -28,17 +28,14 @@ void LetSeasonBeAt(std::int64_t daysPassed) {
                               start, start + SEASON, battles));
 }
 
-void ShowCalendar() {
-    PanelsManager::GetShowedPanel<SeasonBattlesPanel>(PanelType::SeasonBattles)->OnClickTab(1);
-}
-
 template <PanelType TYPE, std::int64_t DAYS_PASSED>
 void Show() {
     PanelsManager::Show(TYPE);
     // Once the server has told its own league.
     WhenReady(TYPE, [] {
         LetSeasonBeAt(DAYS_PASSED);
-        if (TYPE == PanelType::SeasonBattles) WhenReady(TYPE, ShowCalendar);
+        if (TYPE == PanelType::SeasonBattles)
+            WhenReady<SeasonBattlesPanel>(TYPE, [](auto& panel) { panel.OnClickTab(1); });
     });
 }
 

@@ -26,34 +26,30 @@ void ShowTrainingCamp() {
                 "-14": {"name": "Straw man", "skin": [0, 43, 44, 45, 42, 46, 0]}}}}})");
 }
 
-TrainingPanel* Panel() {
-    return PanelsManager::GetShowedPanel<TrainingPanel>(PanelType::TrainingPanel);
-}
-
 /// And does something more when the screen is there.
 template <std::int64_t ID>
-void Enter(void (*next)() = nullptr) {
+void Enter(void (*next)(TrainingPanel& panel) = nullptr) {
     ShowTrainingCamp();
     // The news comes with the next frame.
     GameServices::CoroutineRunner()->ScheduleWithFrames(2, [next] {
         Trainings::Create();
         PanelsManager::Show(PanelType::TrainingPanel, TrainingPanelConfig{ID});
-        if (next) WhenReady(PanelType::TrainingPanel, next);
+        if (next) WhenReady<TrainingPanel>(PanelType::TrainingPanel, next);
     });
 }
 
-void Explain() {
-    Panel()->ChangeGoalActive(true);
-    Panel()->ChangeDarkVisible(true);
+void Explain(TrainingPanel& panel) {
+    panel.ChangeGoalActive(true);
+    panel.ChangeDarkVisible(true);
     GameServices::GetService<GuildMasterMessageAnimation>()->Show(
         {.tag = "TUTORIAL_10_HELP", .showDialogueButton = true, .guildMasterEmotion = AvatarEmotion::Happy});
 }
 
 /// That lasts so many seconds.
 template <std::int64_t SECONDS>
-void StartSkirmish() {
+void StartSkirmish(TrainingPanel& panel) {
     Trainings::Find(-3)->skirmish = std::make_shared<TrainingSkirmish>(SECONDS, -1);
-    Panel()->StartSkirmish();
+    panel.StartSkirmish();
 }
 
 void ShowBattle() {

@@ -20,8 +20,7 @@ std::shared_ptr<PredefinedGuildBannerLook> OwnBanner() {
 }
 
 template <Element ELEMENT>
-void Select() {
-    auto& panel = *PanelsManager::GetShowedPanel<GuildBannerEditPanel>(PanelType::GuildBannerEdit);
+void Select(GuildBannerEditPanel& panel) {
     for (auto* const button : panel.Owner().GetAllInChildren<GuildBannerLookMenuButton>())
         if (button->Element() == ELEMENT) panel.MarkSelected(button);
 }
@@ -29,7 +28,7 @@ void Select() {
 template <Element ELEMENT>
 void EditBanner() {
     PanelsManager::Show(PanelType::GuildBannerEdit, GuildBannerEditPanelConfig{.bannerLook = OwnBanner()});
-    WhenReady(PanelType::GuildBannerEdit, Select<ELEMENT>);
+    WhenReady<GuildBannerEditPanel>(PanelType::GuildBannerEdit, Select<ELEMENT>);
 }
 
 /// More than there is room for.

@@ -38,9 +38,8 @@ void ShowRewards(std::span<const int> skins) {
 
 void ShowRanking() {
     PanelsManager::Show(PanelType::SeasonPassPanel);
-    WhenReady(PanelType::SeasonPassPanel, [] {
-        auto& panel = PanelsManager::GetShowedPanel<GamePanel>(PanelType::SeasonPassPanel)->Owner();
-        panel.Find("Tabs")->Get<framework::MultiSwitchBroadcast>()->SetState(1);
+    WhenReady<GamePanel>(PanelType::SeasonPassPanel, [](const GamePanel& panel) {
+        panel.Owner().Find("Tabs")->Get<framework::MultiSwitchBroadcast>()->SetState(1);
     });
 }
 

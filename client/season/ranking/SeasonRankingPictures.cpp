@@ -9,8 +9,7 @@ namespace {
 void ShowLeagueRewards() {
     PanelsManager::Show(PanelType::SeasonBattles);
     // The server's answer would close them.
-    WhenReady(PanelType::SeasonBattles, [] {
-        auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(PanelType::SeasonBattles);
+    WhenReady<GamePanel>(PanelType::SeasonBattles, [](const GamePanel& panel) {
         panel.Owner().GetInChildren<SeasonRankingSlot>()->ToggleRewardInfo();
     });
 }
