@@ -19,6 +19,10 @@ public:
             return true;
         });
     }
+    template <class Condition>
+    void RemoveIf(Condition condition) {
+        std::erase_if(_list, condition);
+    }
     void Clear() override {
         if constexpr (Values::IS_NODE<Element>)
             for (const Element& element : _list) element->Clear();

@@ -40,14 +40,28 @@ public:
     }
     /// By value: the key may be held by the very node that this clears.
     void Remove(KeyView key) {
+        _unmentioned.erase(TKey(key));
         if constexpr (Values::IS_NODE<Element>)
             if (const Element* const known = _entries.Find(key)) (*known)->Clear();
         _entries.Remove(key);
     }
     void Clear() override {
+        _unmentioned.clear();
         if constexpr (Values::IS_NODE<Element>)
             for (const auto& [key, value] : _entries) value->Clear();
         _entries.Clear();
+    }
+
+    /// From now on the map knows which of its entries no update has mentioned since.
+    void BeginMentions() {
+        for (const auto& [key, value] : _entries) BeginMentions(key);
+    }
+    bool IsMentioned(const TKey& key) const { return !_unmentioned.contains(key); }
+    bool HasUnmentioned() const { return !_unmentioned.empty(); }
+    /// For when the whole list has been told: removes what it left out.
+    void DropUnmentioned() {
+        for (const TKey& key : EndMentions()) Remove(key);
+        OnUpdate();
     }
 
     void DropDeleted() override {
@@ -100,6 +114,9 @@ protected:
         return true;
     }
 
+    void BeginMentions(const TKey& key) { _unmentioned.insert(key); }
+    std::unordered_set<TKey> EndMentions() { return std::exchange(_unmentioned, {}); }
+
     void UpdateElement(const TKey& key, const Element& value, bool keepDeleted) {
         UpdateElement(key, _entries.Find(key), value, keepDeleted);
     }
@@ -126,6 +143,7 @@ private:
     }
 
     void UpdateElement(const TKey& key, Element* known, const Element& value, bool keepDeleted) {
+        _unmentioned.erase(key);
         if (!keepDeleted && Values::IsDeleted(value)) return Remove(key);
         if (!known) {
             if constexpr (Values::IS_NODE<Element>)
@@ -154,6 +172,7 @@ private:
     }
 
     Entries _entries;
+    std::unordered_set<TKey> _unmentioned;
     std::vector<std::pair<TKey, Element>> _lastUpdated;
 };
 

@@ -30,12 +30,13 @@ void BattleActions::GetBattlesList() {
     const auto finish = [this](bool success) {
         model::Root& data = Data();
         if (!data.battleLog) data.battleLog = std::make_shared<model::BattleLog>();
-        data.battleLog->isListed = true;
-        // The answer mentions all battles of the guild.
-        if (success) data.battleLog->DropCalledOffBattles(_game.MyGuildId(), data.GetServerTime());
+        if (success) {
+            data.battleLog->isListed = true;
+            data.battleLog->DropForgottenBattles(_game.MyGuildId());
+        }
         model::RaiseEvent(data.battleLog);
     };
-    Send(Requests::BattleGetBattlesInfoMessage(), finish);
+    Send(Requests::BattleGetBattlesInfoMessage(), _gameplay.With(&model::Root::battleLog, finish));
 }
 
 bool BattleActions::BattleRollDices(const BattleRoll& roll) {

@@ -22,7 +22,8 @@ void GameActions::StopTutorial() {
 }
 
 void GameActions::GetStartupConfig(ResultCallback onFinished) {
-    Send(Requests::StartupConfigMessage(), std::move(onFinished));
+    Send(Requests::StartupConfigMessage(),
+         _gameplay.With(&model::Root::staticGameSettings, std::move(onFinished)));
 }
 
 void GameActions::ResetNetworkSettings() {

@@ -2,11 +2,32 @@
 
 #include <utility>
 
+#include "framework/core/FindService.h"
+#include "framework/core/ICoroutineRunner.h"
 #include "framework/core/Logger.h"
 #include "framework/core/Services.h"
 #include "game/actions/Game.h"
 
 namespace game {
+namespace {
+
+/// How long after the status the data may come.
+constexpr float SECONDS_FOR_DATA = 1;
+
+struct UntilOrTimeout {
+    void Begin(const engine::Clock& clock) { timeout.Begin(clock); }
+    bool KeepWaiting(const engine::Clock& clock) const { return !hasCome() && timeout.KeepWaiting(clock); }
+
+    std::function<bool()> hasCome;
+    engine::RealSeconds timeout{SECONDS_FOR_DATA};
+};
+
+engine::Routine CallWithData(std::function<bool()> hasCome, ResultCallback onAnswer) {
+    co_await UntilOrTimeout{std::move(hasCome)};
+    onAnswer(true);
+}
+
+}  // namespace
 
 Gameplay::Gameplay(Game& game)
     : gameActions(*this, game),
@@ -39,9 +60,24 @@ ResultCallback Gameplay::Await(ResultCallback onAnswer, Callback onLost) {
     };
 }
 
+ResultCallback Gameplay::WithNews(std::function<bool()> hasCome, ResultCallback onAnswer) {
+    return [=, this](bool success) {
+        auto* const runner = framework::FindService<framework::ICoroutineRunner>();
+        if (!success || hasCome() || !runner) return onAnswer(success);
+        _withoutData.push_back(runner->Run(CallWithData(hasCome, onAnswer)));
+    };
+}
+
+const model::Root& Gameplay::Data() const {
+    return _game.DataWarehouse().Data();
+}
+
 void Gameplay::LoseAnswers() {
     for (const auto& awaited : _awaited)
         if (const auto onLost = awaited.lock(); onLost && *onLost) _lost.push_back(*onLost);
+    auto* const runner = framework::FindService<framework::ICoroutineRunner>();
+    for (engine::RoutineHandle waiting : std::exchange(_withoutData, {}))
+        if (runner) runner->Stop(waiting);
 }
 
 void Gameplay::TellLostAnswers() {

@@ -32,6 +32,16 @@ public:
     /// callbacks: `onLost` then comes in its place, as soon as the next login has brought the player's data,
     /// which tell whether the request was carried out. Without one, `onAnswer` hears of a failure then.
     ResultCallback Await(ResultCallback onAnswer, Callback onLost = {});
+    /// The callback for a request whose answer is read in this node of the tree. The server may tell the data
+    /// apart from the status: comes when both are there, or soon after the status if no data come at all.
+    template <class TNode>
+    ResultCallback With(std::shared_ptr<TNode> model::Root::*node, ResultCallback onAnswer) {
+        const auto updateNumber = [&data = Data(), node] {
+            return data.*node ? (data.*node)->UpdateNumber() : 0;
+        };
+        return WithNews([updateNumber, before = updateNumber()] { return updateNumber() != before; },
+                        std::move(onAnswer));
+    }
     /// For `Game`: before it drops the requests, and when the player is logged in again.
     void LoseAnswers();
     void TellLostAnswers();
@@ -59,10 +69,15 @@ public:
     Wishes wishes;
 
 private:
+    ResultCallback WithNews(std::function<bool()> hasCome, ResultCallback onAnswer);
+    const model::Root& Data() const;
+
     Game& _game;
     /// Each lives as long as its request's callback, and is emptied by the answer.
     std::vector<std::weak_ptr<Callback>> _awaited;
     std::vector<Callback> _lost;
+    /// Callbacks that have their status and wait for the data.
+    std::vector<engine::RoutineHandle> _withoutData;
 };
 
 }  // namespace game

@@ -1,8 +1,11 @@
 #include "game/actions/GuildActions.h"
 
+#include <algorithm>
+
 #include "framework/core/FindService.h"
 #include "framework/core/ILocalization.h"
 #include "game/actions/Game.h"
+#include "game/model/Chat.h"
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
 #include "game/model/Invitations.h"
@@ -23,8 +26,15 @@ void TellOfSentGift() {
 
 }  // namespace
 
-void GuildActions::GetGuildChat() {
-    Send(Requests::GuildGetChatMessage({}, {}, {}));
+void GuildActions::GetGuildChat(ResultCallback onFinish) {
+    const auto finish = [this, onFinish = std::move(onFinish)](bool success) {
+        if (const auto& chat = Data().chat; success && chat && chat->HasUnmentioned()) {
+            chat->DropWhatIsOutOfReach();
+            model::RaiseEvent(chat);
+        }
+        Call(onFinish, success);
+    };
+    Send(Requests::GuildGetChatMessage({}, {}, {}), _gameplay.With(&model::Root::chat, finish));
 }
 
 void GuildActions::GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId,
@@ -71,11 +81,19 @@ void GuildActions::GetGuildsLeft() {
 
 void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
     if (guildId <= 0) return Call(onFinish, false);
-    // Of other guilds only whole lists come, and nobody tells who has left.
-    const auto guild = Data().guilds ? Data().guilds->GetGuild(guildId) : nullptr;
-    if (guild && guild->members && guild->members != MyGuildMembers())
-        guild->members->clearWhenKeysAreDifferentOnce = true;
-    Send(Requests::GuildGetOtherGuildMessage(guildId), std::move(onFinish));
+    // Nobody tells who has left another guild.
+    if (const auto members = Members(guildId)) members->BeginMentions();
+    const auto finish = [=, this, onFinish = std::move(onFinish)](bool success) {
+        const auto members = success ? Members(guildId) : nullptr;
+        const auto isMentioned = [&](const auto& member) { return members->IsMentioned(member.first); };
+        // Not every answer has the members.
+        if (members && members->HasUnmentioned() && std::ranges::any_of(members->Value(), isMentioned)) {
+            members->DropUnmentioned();
+            model::RaiseEvent(Data().guilds);
+        }
+        Call(onFinish, success);
+    };
+    Send(Requests::GuildGetOtherGuildMessage(guildId), _gameplay.With(&model::Root::guilds, finish));
 }
 
 void GuildActions::GetGuildHistory(std::int64_t guildId, ResultCallback onFinish) {
@@ -159,10 +177,13 @@ void GuildActions::DemoteDeputy(std::int64_t guildMemberId) {
 }
 
 ResultCallback GuildActions::OrShowAgain(ResultCallback onFinished) {
-    return [this, onFinished = std::move(onFinished)](bool success) {
-        if (!success) GetGuildInfo(_game.MyGuildId());
+    const auto finish = [this, onFinished = std::move(onFinished)](bool success) {
+        const auto members = MyGuildMembers();
+        // The server may tell only of the member who has changed.
+        if (!success || (members && !members->GetGuildMaster())) GetGuildInfo(_game.MyGuildId());
         Call(onFinished, success);
     };
+    return _gameplay.With(&model::Root::guilds, finish);
 }
 
 bool GuildActions::EnsureValidData(std::int64_t guildMemberId) {
@@ -185,13 +206,17 @@ bool GuildActions::EnsureValidData(std::int64_t guildMemberId) {
     return true;
 }
 
-std::shared_ptr<model::GuildMembers> GuildActions::MyGuildMembers() const {
-    const auto guild = Data().guilds ? Data().guilds->GetGuild(_game.MyGuildId()) : nullptr;
+std::shared_ptr<model::GuildMembers> GuildActions::Members(std::int64_t guildId) const {
+    const auto guild = Data().guilds ? Data().guilds->GetGuild(guildId) : nullptr;
     return guild ? guild->members : nullptr;
 }
 
-void GuildActions::GetInvitationList() {
-    Send(Requests::GetInvitationListMessage());
+std::shared_ptr<model::GuildMembers> GuildActions::MyGuildMembers() const {
+    return Members(_game.MyGuildId());
+}
+
+void GuildActions::GetInvitationList(ResultCallback onFinish) {
+    Send(Requests::GetInvitationListMessage(), std::move(onFinish));
 }
 
 void GuildActions::InviteToGuild(std::int64_t playerId, ResultCallback onFinish) {
@@ -203,8 +228,9 @@ void GuildActions::RejectInvitationToGuild(std::int64_t invitationId) {
            Requests::RejectInvitationToGuildMessage(invitationId), &GuildActions::GetInvitationList);
 }
 
-void GuildActions::GetApplicationList() {
-    Send(Requests::GetApplicationListMessage());
+void GuildActions::GetApplicationList(ResultCallback onFinish) {
+    Send(Requests::GetApplicationListMessage(),
+         Replacing(&model::Root::guildApplicationList, std::move(onFinish)));
 }
 
 void GuildActions::ApplyToGuild(std::int64_t guildId, ResultCallback onFinish) {
@@ -226,16 +252,32 @@ void GuildActions::AnswerApplication(std::int64_t id, std::string_view answer) {
 
 template <class TList>
 void GuildActions::Answer(std::shared_ptr<TList> model::Root::*list, std::int64_t id, NetworkMessage message,
-                          void (GuildActions::*getList)()) {
+                          void (GuildActions::*getList)(ResultCallback)) {
     if (const auto& entries = Data().*list) entries->answered.insert(id);
     const auto takeBack = [this, list, id, getList] {
         if (const auto& entries = Data().*list) entries->answered.erase(id);
-        (this->*getList)();
+        (this->*getList)({});
     };
-    const auto finish = [takeBack](bool success) {
-        if (!success) takeBack();
+    const auto finish = [=, this](bool success) {
+        if (!success) return takeBack();
+        const auto& entries = Data().*list;
+        // Whoever asks next may get the same number.
+        if (!entries || entries->answered.erase(id) == 0) return;
+        entries->Remove(id);
+        model::RaiseEvent(entries);
     };
     Send(std::move(message), _gameplay.Await(finish, takeBack));
+}
+
+template <class TList>
+ResultCallback GuildActions::Replacing(std::shared_ptr<TList> model::Root::*list, ResultCallback onFinish) {
+    return _gameplay.With(list, [this, list, onFinish = std::move(onFinish)](bool success) {
+        if (const auto& entries = Data().*list; success && entries && entries->HasUnmentioned()) {
+            entries->DropUnmentioned();
+            model::RaiseEvent(entries);
+        }
+        Call(onFinish, success);
+    });
 }
 
 bool GuildActions::SendBattleGift(std::int32_t number) {
@@ -250,8 +292,8 @@ bool GuildActions::SendBattleGift(std::int32_t number) {
     return true;
 }
 
-void GuildActions::GetGifts() {
-    Send(Requests::PlayerGetGiftsMessage());
+void GuildActions::GetGifts(ResultCallback onFinish) {
+    Send(Requests::PlayerGetGiftsMessage(), Replacing(&model::Root::gifts, std::move(onFinish)));
 }
 
 void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
@@ -266,6 +308,26 @@ void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
         if (!success) GetGifts();
         Call(onFinish, success);
     });
+}
+
+void GuildActions::GetUntoldLists(std::int32_t loginUpdate) {
+    const auto isTold = [loginUpdate](const auto& list) {
+        return list && list->UpdateNumber() > loginUpdate && !list->HasUnmentioned();
+    };
+    const auto wish = [this](auto isNeeded, auto get) {
+        _gameplay.wishes.Add([=](const ResultCallback& onAnswer) {
+            if (isNeeded()) get(onAnswer);
+        });
+    };
+    wish([=, this] { return !isTold(Data().gifts); },
+         [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
+    if (_game.MyGuildId() <= 0) return;
+    wish([=, this] { return !isTold(Data().chat); },
+         [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
+    wish([=, this] { return Data().guildApplicationList && !isTold(Data().guildApplicationList); },
+         [this](const ResultCallback& onAnswer) { GetApplicationList(onAnswer); });
+    wish([this] { return !MyGuildMembers() || MyGuildMembers()->HasUnmentioned(); },
+         [this](const ResultCallback& onAnswer) { GetGuildInfo(_game.MyGuildId(), onAnswer); });
 }
 
 }  // namespace game

@@ -28,7 +28,8 @@ public:
     using Actions::Actions;
     using OptionalId = std::optional<std::int64_t>;
 
-    void GetGuildChat();
+    /// The latest messages of each chat.
+    void GetGuildChat(ResultCallback onFinish = {});
     void GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId,
                       ResultCallback onFinish = {});
     void SendGuildChat(std::string_view message, OptionalId otherGuildId = {}, OptionalId eventId = {},
@@ -60,30 +61,37 @@ public:
     void MakeDeputy(std::int64_t guildMemberId);
     void DemoteDeputy(std::int64_t guildMemberId);
 
-    void GetInvitationList();
+    void GetInvitationList(ResultCallback onFinish = {});
     void InviteToGuild(std::int64_t playerId, ResultCallback onFinish);
     void RejectInvitationToGuild(std::int64_t invitationId);
-    void GetApplicationList();
+    void GetApplicationList(ResultCallback onFinish = {});
     void ApplyToGuild(std::int64_t guildId, ResultCallback onFinish);
     void ConfirmGuildApplication(std::int64_t id);
     void RejectGuildApplication(std::int64_t id);
 
     /// From 1 to 3; false for any other.
     bool SendBattleGift(std::int32_t number);
-    void GetGifts();
+    void GetGifts(ResultCallback onFinish = {});
     /// The gift leaves the player's list at once.
     void CollectGift(std::int64_t id, ResultCallback onFinish = {});
+
+    /// After a login: asks for those of these lists that no update after this one has told in full.
+    void GetUntoldLists(std::int32_t loginUpdate);
 
 private:
     void AnswerApplication(std::int64_t id, std::string_view answer);
     /// Screens leave the entry out from now on, unless the server refuses or may not have heard of it.
     template <class TList>
     void Answer(std::shared_ptr<TList> model::Root::*list, std::int64_t id, NetworkMessage message,
-                void (GuildActions::*getList)());
+                void (GuildActions::*getList)(ResultCallback));
+    /// The callback for a request whose answer has the whole list: what that leaves out is gone.
+    template <class TList>
+    ResultCallback Replacing(std::shared_ptr<TList> model::Root::*list, ResultCallback onFinish);
     /// The members are shown changed before the server has agreed: when it doesn't, its own list comes back.
     ResultCallback OrShowAgain(ResultCallback onFinished = {});
     /// Also takes the mark of the guild master from the player, until the server's answer sets it anew.
     bool EnsureValidData(std::int64_t guildMemberId);
+    std::shared_ptr<model::GuildMembers> Members(std::int64_t guildId) const;
     std::shared_ptr<model::GuildMembers> MyGuildMembers() const;
     bool HasName(const GuildSettings& guild) const;
 };

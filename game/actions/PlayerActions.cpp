@@ -16,9 +16,12 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
     if (!_game.LocalData().HasToken())
         return model::RaiseEvent<model::GameStateEventData>(model::GameState::CreatePlayer);
     _gameplay.shopActions.DownloadOffers();
-    Send(Requests::PlayerInitMessage(!_appLaunchSent), [=, this](bool success) {
-        if (success) OnLoggedIn(customFinishEvent, onFinish);
-    });
+    const auto finish = [=, this, update = Data().UpdateNumber()](bool success) {
+        if (!success) return;
+        OnLoggedIn(customFinishEvent, onFinish);
+        _gameplay.guildActions.GetUntoldLists(update);
+    };
+    Send(Requests::PlayerInitMessage(!_appLaunchSent), _gameplay.With(&model::Root::player, finish));
 }
 
 void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData>& customFinishEvent,

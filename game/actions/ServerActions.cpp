@@ -16,7 +16,7 @@ void ServerActions::DownloadStaticData(Callback onFinished) {
         else
             Call(onFinished);
     };
-    Send(Requests::NoopMessage(), [this, proceed](bool) {
+    const auto renew = [this, proceed](bool) {
         const auto& timestamp = Data().staticDataTimestamp;
         if (timestamp && !timestamp->IsUpdateRequired()) {
             LogInfo("static data download: skipping, data is up to date");
@@ -28,7 +28,8 @@ void ServerActions::DownloadStaticData(Callback onFinished) {
             if (Data().staticDataTimestamp) Data().staticDataTimestamp->MarkDownloaded();
             proceed();
         });
-    });
+    };
+    Send(Requests::NoopMessage(), _gameplay.With(&model::Root::staticDataTimestamp, renew));
 }
 
 void ServerActions::AddBeforeUserLogs(BeforeLogin action) {
@@ -45,12 +46,13 @@ void ServerActions::DownloadGraphics(std::string_view version, std::string_view 
 
 void ServerActions::GetServerCommands() {
     if (_areCommandsAdded || !_onCommands || !framework::Services::Core()->DevTools().Enabled()) return;
-    Send(Requests::PlayerConsoleMessage("help"), [this](bool) {
+    const auto add = [this](bool) {
         const auto& console = Data().console;
         _onCommands(console ? console->response : std::nullopt);
         if (console) console->ClearResponse();
         _areCommandsAdded = true;
-    });
+    };
+    Send(Requests::PlayerConsoleMessage("help"), _gameplay.With(&model::Root::console, add));
 }
 
 void ServerActions::ExecuteServerCommand(std::string_view command, ResultCallback onFinish) {
@@ -69,10 +71,11 @@ void ServerActions::CheckForMaintenance() {
     const auto maintenance = Data().maintenanceOn;
     if (maintenance && maintenance->isServerDown) return;
     if (maintenance) maintenance->Clear();
-    Send(Requests::CheckForMaintenanceMessage(), [this, maintenance](bool) {
+    const auto restart = [this, maintenance](bool) {
         if (framework::ValueOf(maintenance) > 0) return LogInfo("maintenance still in progress");
         _game.Restart();
-    });
+    };
+    Send(Requests::CheckForMaintenanceMessage(), _gameplay.With(&model::Root::maintenanceOn, restart));
 }
 
 void ServerActions::CheckLatestVersion(ResultCallback onFinish) {

@@ -10,12 +10,12 @@ namespace game {
 void SocialActions::LoginByPlatformId(const PlatformIds& ids, ResultCallback onFinish) {
     if (ids.IsEmpty()) return Call(onFinish, false);
     Send(Requests::LoginByPlatformIdMessage(ids.facebookId, ids.facebookToken, ids.appleId, ids.googlePlayId),
-         std::move(onFinish));
+         _gameplay.With(&model::Root::login, std::move(onFinish)));
 }
 
 void SocialActions::SetPlatformId(const PlatformIds& ids, ResultCallback onFinish, NeedConfirm needConfirm) {
     if (ids.IsEmpty()) return Call(onFinish, false);
-    SendPlatformId(ids, false, [=, this](bool success) {
+    const auto finish = [=, this](bool success) {
         const auto& answer = Data().setPlatformId;
         if (!success || !answer || !answer->NeedConfirm()) return Call(onFinish, success);
         answer->Clear();
@@ -24,7 +24,8 @@ void SocialActions::SetPlatformId(const PlatformIds& ids, ResultCallback onFinis
             if (!isConfirmed) return Call(onFinish, false);
             SendPlatformId(ids, true, onFinish);
         });
-    });
+    };
+    SendPlatformId(ids, false, _gameplay.With(&model::Root::setPlatformId, finish));
 }
 
 void SocialActions::SendPlatformId(const PlatformIds& ids, bool isConfirmed, ResultCallback onFinish) {

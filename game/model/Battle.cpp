@@ -33,7 +33,6 @@ void Battle::Describe(framework::NodeTable& table) {
     table.Add("endts", &Battle::endTimestamp);
     table.Add("eid", &Battle::eventId);
     table.AddClientSide(&Battle::wasFullUpdate);
-    table.AddClientSide(&Battle::isUnconfirmed);
 }
 
 bool Battle::IsBossEvent() const {

@@ -57,8 +57,6 @@ public:
     framework::Leaf<std::int64_t> eventId;
     /// Whether the latest update brought all lines, or only some after all had been there.
     bool wasFullUpdate = false;
-    /// From a reload on, until the server mentions the battle again.
-    bool isUnconfirmed = false;
     /// From a reload on, until an update names all fighters and not just those who have scored.
     bool areFightersOutdated = false;
 

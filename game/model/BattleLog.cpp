@@ -123,16 +123,13 @@ std::shared_ptr<FighterLog> BattleLog::GetAnyBattleFighter(std::int64_t playerId
     return nullptr;
 }
 
-void BattleLog::MarkAllDirty() const {
-    for (const auto& [id, battle] : Value()) {
-        battle->isUnconfirmed = true;
-        battle->areFightersOutdated = true;
-    }
+void BattleLog::MarkAllBattleFightersDirty() const {
+    for (const auto& [id, battle] : Value()) battle->areFightersOutdated = true;
 }
 
-void BattleLog::DropCalledOffBattles(std::int64_t myGuildId, std::int64_t now) {
-    for (const auto& battle : GetActiveBattles(myGuildId, now))
-        if (battle->isUnconfirmed && battle->Actions().GetStartTimestamp() > now) Remove(battle->id);
+void BattleLog::DropForgottenBattles(std::int64_t myGuildId) {
+    for (const auto& battle : GetAllBattles())
+        if (!IsMentioned(battle->id) && battle->Actions().IsMyBattle(myGuildId)) Remove(battle->id);
 }
 
 void BattleLog::Clear() {

@@ -38,9 +38,10 @@ public:
     /// Null when the player fights nowhere.
     std::shared_ptr<FighterLog> GetAnyBattleFighter(std::int64_t playerId) const;
     /// For a reload: the next full update of each battle drops those whom it doesn't mention.
-    void MarkAllDirty() const;
-    /// Drops the guild's battles to come that no update has mentioned since the reload.
-    void DropCalledOffBattles(std::int64_t myGuildId, std::int64_t now);
+    void MarkAllBattleFightersDirty() const;
+    /// For when the guild's battles have been told: removes its others, and the boss events, that no update
+    /// has mentioned since `BeginMentions`. What the player watches elsewhere stays.
+    void DropForgottenBattles(std::int64_t myGuildId);
 
     void Clear() override;
 

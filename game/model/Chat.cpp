@@ -1,7 +1,7 @@
 #include "game/model/Chat.h"
 
 #include <algorithm>
-#include <set>
+#include <map>
 
 #include "framework/core/StringExtensions.h"
 
@@ -154,20 +154,31 @@ void Chat::OnUpdate() {
     for (const auto& [key, entry] : Value()) entry->SetKey(key);
 }
 
-bool Chat::UpdateInternal(const Bridge& other, bool keepDeleted) {
-    const auto* const chat = As<Chat>(other);
-    if (chat && std::exchange(dropWhatIsOutOfReachOnce, false)) DropWhatIsOutOfReach(*chat);
-    return Map::UpdateInternal(other, keepDeleted);
+void Chat::BeginMentions() {
+    std::map<Channel, Entry> last;
+    for (const auto& [key, entry] : Value()) {
+        Entry& latest = last[ChannelOf(*entry)];
+        if (entry->message && (!latest || entry->TimestampNano() > latest->TimestampNano())) latest = entry;
+    }
+    for (const auto& [key, entry] : Value())
+        if (last[ChannelOf(*entry)] == entry) Map::BeginMentions(key);
 }
 
-void Chat::DropWhatIsOutOfReach(const Chat& latest) {
-    std::set<Channel> reached;
-    for (const auto& [key, entry] : latest.Value())
-        if (Find(key)) reached.insert(ChannelOf(*entry));
-    std::vector<std::string> dropped;
-    for (const auto& [key, entry] : Value())
-        if (!reached.contains(ChannelOf(*entry))) dropped.push_back(key);
-    for (const std::string& key : dropped) Remove(key);
+void Chat::DropWhatIsOutOfReach() {
+    for (const std::string& lastKey : EndMentions()) {
+        const Entry last = Get(lastKey);
+        std::vector<std::string> known;
+        bool isFollowed = false;
+        for (const auto& [key, entry] : Value()) {
+            if (ChannelOf(*entry) != ChannelOf(*last)) continue;
+            if (entry->TimestampNano() <= last->TimestampNano())
+                known.push_back(key);
+            else
+                isFollowed = isFollowed || entry->message;
+        }
+        if (isFollowed)
+            for (const std::string& key : known) Remove(key);
+    }
 }
 
 void TranslatedChatEntry::Describe(framework::NodeTable& table) {

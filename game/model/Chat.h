@@ -81,16 +81,14 @@ public:
                                            const ReadMarkers& lastEventMessageTimestamps, Id guildId1,
                                            Id guildId2, Id eventId, std::int64_t myPlayerId) const;
 
-    /// The next update brings the latest messages of each chat. One whose known messages they don't reach
-    /// back to begins anew with them, so that none is missing in between.
-    bool dropWhatIsOutOfReachOnce = false;
+    /// Of each chat only the last message has to be mentioned.
+    void BeginMentions();
+    /// For when the latest messages of each chat have been told. One whose last message they don't reach back
+    /// to begins anew with them, so that none is missing in between.
+    void DropWhatIsOutOfReach();
 
 protected:
     void OnUpdate() override;
-    bool UpdateInternal(const Bridge& other, bool keepDeleted) override;
-
-private:
-    void DropWhatIsOutOfReach(const Chat& latest);
 };
 
 class TranslatedChatEntry : public framework::NodeOf<TranslatedChatEntry> {

@@ -49,7 +49,7 @@ std::shared_ptr<Guild> Guilds::FindGuildByGuildMember(std::int64_t id) const {
 
 void Guilds::MarkAllGuildMembersDirty() {
     for (const auto& [id, guild] : Value())
-        if (guild->members) guild->members->clearWhenKeysAreDifferentOnce = true;
+        if (guild->members) guild->members->BeginMentions();
 }
 
 void GuildLeft::Describe(framework::NodeTable& table) {

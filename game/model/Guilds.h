@@ -48,7 +48,7 @@ public:
     /// Nobody has the id 0.
     std::shared_ptr<GuildMember> FindGuildMember(std::int64_t id) const;
     std::shared_ptr<Guild> FindGuildByGuildMember(std::int64_t id) const;
-    /// Lets the next update of each guild's members drop those who left.
+    /// For a reload: the next whole list of a guild's members drops those who left.
     void MarkAllGuildMembersDirty();
 };
 

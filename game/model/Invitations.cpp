@@ -37,6 +37,10 @@ std::vector<std::shared_ptr<GuildInvitation>> GuildInvitationList::GetOpen() con
     return open;
 }
 
+void GuildInvitationList::Remove(std::int64_t id) {
+    RemoveIf([id](const auto& invitation) { return invitation->id == id; });
+}
+
 void GuildApplication::Describe(framework::NodeTable& table) {
     table.AddClientSide(&GuildApplication::id);
     table.Add("p", &GuildApplication::playerId);

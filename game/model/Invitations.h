@@ -49,8 +49,9 @@ class GuildInvitationList : public framework::Array<GuildInvitation> {
 public:
     /// Those that wait for the player's answer.
     std::vector<std::shared_ptr<GuildInvitation>> GetOpen() const;
+    void Remove(std::int64_t id);
 
-    /// What the player has answered, by its id. The server may still tell of it for a while.
+    /// What the player has answered, by its id, until the server has heard of it.
     std::set<std::int64_t> answered;
 };
 

@@ -104,13 +104,16 @@ void Root::Describe(framework::NodeTable& table) {
 
 void Root::MarkDeletableDataToClear() {
     if (guilds) guilds->MarkAllGuildMembersDirty();
-    if (battleLog) battleLog->MarkAllDirty();
-    if (guildApplicationList) guildApplicationList->clearWhenKeysAreDifferentOnce = true;
+    if (battleLog) {
+        battleLog->MarkAllBattleFightersDirty();
+        battleLog->BeginMentions();
+    }
+    if (guildApplicationList) guildApplicationList->BeginMentions();
     // A tutorial has gifts and messages of its own, which no answer would bring back.
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
     if (tutorials && tutorials->IsAnyTutorialActive()) return;
-    if (gifts) gifts->clearWhenKeysAreDifferentOnce = true;
-    if (chat) chat->dropWhatIsOutOfReachOnce = true;
+    if (gifts) gifts->BeginMentions();
+    if (chat) chat->BeginMentions();
 }
 
 std::int64_t Root::GetServerTime() const {

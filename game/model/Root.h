@@ -84,7 +84,7 @@ class Root : public framework::NodeOf<Root, framework::Root> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// Lets drop out what a reload no longer mentions: members, fighters and gifts.
+    /// For a reload: whatever the answers to its requests no longer mention drops out with them.
     void MarkDeletableDataToClear();
     /// Whether the latest update has brought this node of the root, or news of it. Who has to hear of each
     /// update asks in `afterUpdateEvent`: a node's own event comes once for all those of a frame, when only

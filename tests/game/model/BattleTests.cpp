@@ -238,7 +238,7 @@ TEST_F(BattleTest, KnowsWhetherAllLinesCame) {
 }
 
 TEST_F(BattleTest, AfterAReloadDropsFightersThatAreGone) {
-    root.battleLog->MarkAllDirty();
+    root.battleLog->MarkAllBattleFightersDirty();
     Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":2,"sc":95}]}},
         "60":{"fighters":{"0":[{"id":3,"sc":700}]}}}})");
     EXPECT_NE(Rules().GetFighterAtLine(1, 0), nullptr) << "only somebody's new score";

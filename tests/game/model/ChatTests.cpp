@@ -54,12 +54,14 @@ TEST_F(ChatTests, TheBadgeCountsWhatIsNewerThanTheMarkers) {
 
 TEST_F(ChatTests, NoChatLacksMessagesInTheMiddle) {
     const auto hear = [&](const char* messages) { chat->Update(*framework::ReadTree<Chat>(messages)); };
-    chat->dropWhatIsOutOfReachOnce = true;
+    chat->BeginMentions();
     hear(R"({"_1700000001000000000":{"msg":"B","p":7,"g2":0}, "_1700000005000000000":{"msg":"F","p":1,"g2":0},
              "_1700000006000000000":{"msg":"G","p":1,"g2":55}})");
+    EXPECT_EQ(Texts(chat->GetAll(55, {})), "CG") << "these may not be the latest messages yet";
+    chat->DropWhatIsOutOfReach();
     EXPECT_EQ(Texts(chat->GetAll(0, {})), "ABF") << "goes on";
     EXPECT_EQ(Texts(chat->GetAll(55, {})), "G") << "begins anew";
-    EXPECT_EQ(Texts(chat->GetAll({}, 9)), "");
+    EXPECT_EQ(Texts(chat->GetAll({}, 9)), "DE") << "nobody has said anything";
 
     hear(R"({"_1700000007000000000":{"msg":"H","p":1,"g2":55}, "_1600000000000000000":{"pin":0}})");
     EXPECT_EQ(Texts(chat->GetAll(55, {})), "GH") << "news only add to it";

@@ -78,6 +78,8 @@ TEST(GuildTests, MembersWhoLeftDropOutAfterAReload) {
     EXPECT_NE(guilds.FindGuildMember(5), nullptr);
     guilds.MarkAllGuildMembersDirty();
     update();
+    EXPECT_NE(guilds.FindGuildMember(5), nullptr) << "it may be news of one member";
+    guilds.GetGuild(1)->members->DropUnmentioned();
     EXPECT_EQ(guilds.FindGuildMember(5), nullptr);
     EXPECT_EQ(guilds.FindGuildMember(6)->id, 6);
     EXPECT_NE(guilds.FindGuildMember(7), nullptr);
