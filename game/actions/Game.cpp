@@ -61,7 +61,6 @@ void Game::Initialize(framework::ServiceLocator& services, framework::ILocalData
 
     _networkClient.Initialize(*_logger, _warehouse, *_localData, _analyticsParameters,
                               [this] { RestoreCommunication(); });
-    eventsHub->Subscribe<GameStateEventData>(this);
     eventsHub->Subscribe<model::ForceInit>(this);
 }
 
@@ -86,16 +85,15 @@ void Game::FinishStart() {
     _gameplay.TellLostAnswers();
 }
 
+void Game::FailStart() {
+    if (_isLoggingInAgain) Restart();
+}
+
 void Game::OnEvent(const PlayerLoggedInEventData&) {
     _services->EventsHub().Unsubscribe<PlayerLoggedInEventData>(this);
     // The answer or the news that would have begun the restart was lost.
     if (MyGuildId() > 0 && MyGuildId() != _guildId) return Restart();
     RaiseEvent<model::RefreshDataEventData>();
-}
-
-void Game::OnEvent(const GameStateEventData& event) {
-    // A refusal ends the way to the login, and only the loading screen tries again.
-    if (event.state == GameState::Critical && _isLoggingInAgain) Restart();
 }
 
 void Game::OnEvent(const model::ForceInit& forceInit) {

@@ -31,7 +31,6 @@ struct PlayerLoggedInEventData;
 /// The game without its pictures: owns all of its parts, and restores connection and data after a pause, a
 /// failure or when the server says so. `GameStateEventData` tells what it is doing.
 class Game final : public framework::IEventListener<model::PlayerLoggedInEventData>,
-                   public framework::IEventListener<model::GameStateEventData>,
                    public framework::IEventListener<model::ForceInit>,
                    public framework::WeakTarget {
 public:
@@ -52,6 +51,8 @@ public:
     bool IsLastStart(int start) const { return start == _lastStart; }
     /// A player is logged in: from now on a lost connection is restored without the loading screen.
     void FinishStart();
+    /// The server has refused the way to the login, on which only the loading screen tries again.
+    void FailStart();
 
     /// 0 for a player without one.
     std::int64_t MyGuildId() const;
@@ -69,7 +70,6 @@ public:
     game::PlayerChests& PlayerChests() { return *_playerChests; }
 
     void OnEvent(const model::PlayerLoggedInEventData&) override;
-    void OnEvent(const model::GameStateEventData& event) override;
     void OnEvent(const model::ForceInit& forceInit) override;
 
 private:

@@ -18,10 +18,12 @@ using framework::ValueOf;
 
 namespace {
 
-/// The server refuses a gift that it has already. This takes the place of that alert.
-void TellOfSentGift() {
+/// The server refuses a gift that it has already, and one that it has forgotten. This takes the place of that
+/// alert.
+void TellOfSentGift(bool success) {
     if (auto* const texts = framework::FindService<framework::ILocalization>())
-        model::RaiseEvent<model::ErrorEventData>(texts->Translate("I_GIFT_SENT"));
+        model::RaiseEvent<model::ErrorEventData>(
+            texts->Translate(success ? "I_GIFT_SENT" : "I_GIFT_ANSWER_LOST"));
 }
 
 }  // namespace
@@ -75,8 +77,8 @@ void GuildActions::GuildsSearch(std::string_view name, std::string_view country,
     Send(Requests::GuildSearchMessage(name, country), std::move(onFinish));
 }
 
-void GuildActions::GetGuildsLeft() {
-    Send(Requests::GuildLeftListMessage());
+void GuildActions::GetGuildsLeft(ResultCallback onFinished) {
+    Send(Requests::GuildLeftListMessage(), std::move(onFinished));
 }
 
 void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
@@ -286,7 +288,7 @@ bool GuildActions::SendBattleGift(std::int32_t number) {
         return false;
     }
     const auto sendAgain = [this, number] {
-        Send(Requests::BattleSendGiftMessage(number), [](bool) { TellOfSentGift(); });
+        Send(Requests::BattleSendGiftMessage(number), TellOfSentGift);
     };
     Send(Requests::BattleSendGiftMessage(number), _gameplay.Await({}, ForSamePlayer(sendAgain)));
     return true;

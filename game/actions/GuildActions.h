@@ -42,7 +42,7 @@ public:
 
     /// Empties the last result at once.
     void GuildsSearch(std::string_view name, std::string_view country, ResultCallback onFinish = {});
-    void GetGuildsLeft();
+    void GetGuildsLeft(ResultCallback onFinished = {});
     void GetGuildInfo(std::int64_t guildId, ResultCallback onFinish = {});
     void GetGuildHistory(std::int64_t guildId, ResultCallback onFinish = {});
     /// "auto" when the recommendation opened by itself, "click" when the player opened it.

@@ -17,7 +17,7 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
         return model::RaiseEvent<model::GameStateEventData>(model::GameState::CreatePlayer);
     _gameplay.shopActions.DownloadOffers();
     const auto finish = [=, this, update = Data().UpdateNumber()](bool success) {
-        if (!success) return;
+        if (!success) return _game.FailStart();
         OnLoggedIn(customFinishEvent, onFinish);
         _gameplay.guildActions.GetUntoldLists(update);
     };
@@ -91,7 +91,8 @@ void PlayerActions::ChangePlayerName(std::string_view name, ResultCallback onFin
 void PlayerActions::SetPlayerLook(std::span<const std::uint64_t> lookIds) {
     // The server's updates leave a look as it is that the client knows, so it has to get there.
     const auto sendAgain = [this] {
-        if (Data().player && Data().player->skin) SetPlayerLook(Data().player->skin->GetRawData());
+        if (Data().player && Data().player->skin)
+            Send(Requests::PlayerSetSkinMessage(Data().player->skin->GetRawData()));
     };
     if (!lookIds.empty()) Send(Requests::PlayerSetSkinMessage(lookIds), _gameplay.Await({}, sendAgain));
 }
@@ -101,7 +102,9 @@ void PlayerActions::ActivateMount(std::uint64_t mountId) {
 }
 
 void PlayerActions::SetPlayerInfoMessage(std::string_view message) {
-    const auto sendAgain = [this, text = std::string(message)] { SetPlayerInfoMessage(text); };
+    const auto sendAgain = [this, text = std::string(message)] {
+        Send(Requests::PlayerSetInfoMessage(text));
+    };
     if (!message.empty())
         Send(Requests::PlayerSetInfoMessage(message), _gameplay.Await({}, ForSamePlayer(sendAgain)));
 }

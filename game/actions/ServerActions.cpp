@@ -24,7 +24,10 @@ void ServerActions::DownloadStaticData(Callback onFinished) {
         }
         LogInfo("static data download: need update");
         Send(Requests::GetStaticDataMessage(), [this, proceed](bool success) {
-            if (!success) return LogError("downloading static data failed");
+            if (!success) {
+                LogError("downloading static data failed");
+                return _game.FailStart();
+            }
             if (Data().staticDataTimestamp) Data().staticDataTimestamp->MarkDownloaded();
             proceed();
         });

@@ -20,8 +20,8 @@ void ShopActions::AddPendingTransaction(std::string_view productId, std::uint32_
     Send(Requests::OfferAddPendingMessage(productId, subId), std::move(onFinished));
 }
 
-void ShopActions::DownloadOffers() {
-    Send(Requests::OfferGetOffersMessage());
+void ShopActions::DownloadOffers(ResultCallback onFinish) {
+    Send(Requests::OfferGetOffersMessage(), std::move(onFinish));
 }
 
 void ShopActions::BuyFreeOffer(std::int64_t offerId, ResultCallback onFinish) {

@@ -16,7 +16,7 @@ public:
     /// Before the store is asked, so that a purchase can be told from which offer it came.
     void AddPendingTransaction(std::string_view productId, std::uint32_t subId, ResultCallback onFinished);
 
-    void DownloadOffers();
+    void DownloadOffers(ResultCallback onFinish = {});
     void BuyFreeOffer(std::int64_t offerId, ResultCallback onFinish);
     /// For developers: without a store.
     void FakeBuyOffer(std::int32_t offerId, ResultCallback onFinish);

@@ -248,7 +248,8 @@ const Case CASES[] = {
         t.Tap("Third/Card");
         t.Lose("battle/sendgift", [&] {
             t.TapFirst("Third/Send");
-            t.Await("Your gift is on its way.");
+            t.Await(t.isCarriedOut ? "The connection was lost. If your gift went out, it is on its way."
+                                   : "Your gift is on its way.");
         });
         t.server.With([](server::World& world) { EXPECT_TRUE(world.FindPlayer(MyId())->giftChoices.IsNull()); });
     }},
