@@ -4,6 +4,7 @@
 
 #include "framework/core/FindService.h"
 #include "framework/core/ILocalization.h"
+#include "framework/core/ITutorialStatus.h"
 #include "game/actions/Game.h"
 #include "game/model/Chat.h"
 #include "game/model/Gifts.h"
@@ -287,9 +288,7 @@ bool GuildActions::SendBattleGift(std::int32_t number) {
         LogError("wrong gift number");
         return false;
     }
-    const auto sendAgain = [this, number] {
-        Send(Requests::BattleSendGiftMessage(number), TellOfSentGift);
-    };
+    const auto sendAgain = [this, number] { Send(Requests::BattleSendGiftMessage(number), TellOfSentGift); };
     Send(Requests::BattleSendGiftMessage(number), _gameplay.Await({}, ForSamePlayer(sendAgain)));
     return true;
 }
@@ -313,8 +312,16 @@ void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
 }
 
 void GuildActions::GetUntoldLists(std::int32_t loginUpdate) {
+    // The world of a tutorial is no server's.
+    const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
+    if (tutorials && tutorials->IsAnyTutorialActive()) return;
     const auto isTold = [loginUpdate](const auto& list) {
         return list && list->UpdateNumber() > loginUpdate && !list->HasUnmentioned();
+    };
+    const auto mayDecide = [this] {
+        const auto& player = Data().player;
+        const auto* const guilds = Data().guilds.get();
+        return player && (player->AmIGuildMaster(guilds) || player->AmIDeputy(guilds));
     };
     const auto wish = [this](auto isNeeded, auto get) {
         _gameplay.wishes.Add([=](const ResultCallback& onAnswer) {
@@ -324,10 +331,11 @@ void GuildActions::GetUntoldLists(std::int32_t loginUpdate) {
     wish([=, this] { return !isTold(Data().gifts); },
          [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
     if (_game.MyGuildId() <= 0) return;
+    // Of these the last comes first: who may decide about applications stands in the list of members.
+    wish([=, this] { return !isTold(Data().guildApplicationList) && mayDecide(); },
+         [this](const ResultCallback& onAnswer) { GetApplicationList(onAnswer); });
     wish([=, this] { return !isTold(Data().chat); },
          [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
-    wish([=, this] { return Data().guildApplicationList && !isTold(Data().guildApplicationList); },
-         [this](const ResultCallback& onAnswer) { GetApplicationList(onAnswer); });
     wish([this] { return !MyGuildMembers() || MyGuildMembers()->HasUnmentioned(); },
          [this](const ResultCallback& onAnswer) { GetGuildInfo(_game.MyGuildId(), onAnswer); });
 }
