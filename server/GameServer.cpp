@@ -5,6 +5,7 @@
 #include <boost/locale/utf.hpp>
 #include <deque>
 #include <future>
+#include <ranges>
 #include <thread>
 #include <utility>
 
@@ -26,6 +27,12 @@ constexpr std::string_view SEPARATOR("\0\n", 2);
 constexpr std::size_t LEAST_DEFLATED = 256;
 constexpr std::uint64_t LARGEST_BODY = 8 << 20;
 constexpr std::size_t MOST_REQUESTS = 10'000;
+/// Between the parts of an answer: enough for the client to merge them one after the other.
+constexpr std::chrono::milliseconds MOMENT(10);
+/// What a login tells, although other requests ask for it.
+constexpr std::string_view ASKED_FOR[] = {
+    "setup",      "guilds",       "gifts",       "chat",  "guild_applications",
+    "battle_log", "league_stats", "guilds_left", "pinfo", "season_rank_pos"};
 
 /// Gives errors back, because lost connections are what this server is for.
 constexpr auto QUIETLY = asio::as_tuple(asio::use_awaitable);
@@ -42,10 +49,11 @@ class Connection : public std::enable_shared_from_this<Connection> {
 public:
     explicit Connection(tcp::socket socket) : stream(std::move(socket)) {}
 
-    void Send(std::string frame, bool isText) {
-        _frames.push_back({std::move(frame), isText});
+    void Send(std::string frame, bool isText, std::chrono::milliseconds pause = {}) {
+        _frames.push_back({std::move(frame), isText, pause});
         if (_frames.size() == 1) Write();
     }
+    bool IsSending() const { return !_frames.empty(); }
 
     /// Politely with a closing handshake, else by letting go of the line.
     void Close(bool isPolite = false) {
@@ -63,9 +71,15 @@ private:
     struct Frame {
         std::string bytes;
         bool isText;
+        /// Before it.
+        std::chrono::milliseconds pause;
     };
 
     void Write() {
+        if (const auto pause = std::exchange(_frames.front().pause, {}); pause.count() > 0) {
+            _timer.expires_after(pause);
+            return _timer.async_wait([self = shared_from_this()](const auto&) { self->Write(); });
+        }
         stream.text(_frames.front().isText);
         stream.async_write(asio::buffer(_frames.front().bytes),
                            [self = shared_from_this()](const beast::error_code& error, std::size_t) {
@@ -76,6 +90,7 @@ private:
     }
 
     std::deque<Frame> _frames;
+    asio::steady_timer _timer{stream.get_executor()};
     bool _isClosing = false;
 };
 
@@ -114,6 +129,7 @@ public:
     explicit Service(Options options)
         : _acceptor(_context, tcp::endpoint(asio::ip::address_v4::loopback(), options.port)),
           _endpoint(_acceptor.local_endpoint()),
+          _habit(options.habit),
           _world(WithAddress(std::move(options.world), Address())) {
         asio::co_spawn(_context, Accept(), asio::detached);
         asio::co_spawn(_context, KeepTime(), asio::detached);
@@ -169,6 +185,11 @@ public:
         for (const auto& connection : Connections()) connection->Send(frame, isText);
     }
 
+    bool HasPauses() const { return _habit == Habit::DataFirst || _habit == Habit::StatusFirst; }
+    bool IsTelling() {
+        return std::ranges::any_of(Connections(), [](const auto& one) { return one->IsSending(); });
+    }
+
     void With(const std::function<void(World&)>& action) {
         action(_world);
         DeliverNews();
@@ -178,6 +199,8 @@ public:
     void ForgetRequests() { _requests.clear(); }
 
 private:
+    using Frames = std::vector<std::string>;
+
     static World::Settings WithAddress(World::Settings settings, const std::string& address) {
         if (settings.http.empty()) settings.http = "http://" + address;
         return settings;
@@ -310,28 +333,45 @@ private:
         if (reaction.isHangingUp && !reaction.isSilent) return;
         Json reply = Json::Object({{"error", reaction.error}, {"req_id", At(request, {"req_id"})}});
         if (reaction.error.empty()) reply = _world.Answer(request);
+        if (_habit == Habit::BriefLogin && task == "logged/player/init")
+            for (const std::string_view key : ASKED_FOR) reply.Remove(key);
         Merge(reply, reaction.more);
+        const Frames frames = InFrames(std::move(reply));
         if (reaction.isHeld) {
-            _held.async_wait([this, connection, frame = Written(reply)](const beast::error_code&) {
-                Reply(connection, frame, std::chrono::milliseconds(0));
+            _held.async_wait([this, connection, frames](const beast::error_code&) {
+                Reply(connection, frames, std::chrono::milliseconds(0));
             });
         } else if (!reaction.isSilent) {
-            Reply(connection, Written(reply), reaction.delay);
+            Reply(connection, frames, reaction.delay);
         }
         DeliverNews();
     }
 
-    void Reply(const std::shared_ptr<Connection>& connection, std::string frame,
+    /// A reply as this server's habit has it. There is a moment between the frames.
+    Frames InFrames(Json reply) const {
+        if (_habit == Habit::AllInReply || _habit == Habit::BriefLogin || reply.Find("error"))
+            return {Written(reply)};
+        const std::string status = Written(Json::Object({{"req_id", At(reply, {"req_id"})}}));
+        reply.Remove("req_id");
+        if (_habit == Habit::DataFirst) return {Written(reply), status};
+        if (_habit == Habit::StatusFirst) return {status, Written(reply)};
+        std::string updates;
+        for (const auto& [key, value] : reply.Members()) updates += Written(Json::Object({{key, value}}));
+        return {updates + status};
+    }
+
+    void Reply(const std::shared_ptr<Connection>& connection, const Frames& frames,
                std::chrono::milliseconds delay) {
         if (delay.count() > 0) {
             auto timer = std::make_shared<asio::steady_timer>(_context, delay);
-            return timer->async_wait([this, timer, connection, frame](const beast::error_code&) {
-                Reply(connection, frame, std::chrono::milliseconds(0));
+            return timer->async_wait([this, timer, connection, frames](const beast::error_code&) {
+                Reply(connection, frames, std::chrono::milliseconds(0));
             });
         }
         // What others did in the meantime goes ahead in the same frame.
         Player* player = _world.FindPlayer(connection->player);
-        connection->Send((player ? TakeNews(*player) : "") + frame, true);
+        connection->Send((player ? TakeNews(*player) : "") + frames.front(), true);
+        for (const std::string& frame : frames | std::views::drop(1)) connection->Send(frame, true, MOMENT);
     }
 
     void Record(Json request) {
@@ -369,6 +409,7 @@ private:
     asio::io_context _context{1};
     tcp::acceptor _acceptor;
     tcp::endpoint _endpoint;
+    const Habit _habit;
     World _world;
     Site _site{_world};
     std::vector<std::weak_ptr<Connection>> _connections;
@@ -440,6 +481,10 @@ std::vector<std::string> GameServer::Tasks() const {
 
 void GameServer::ForgetRequests() {
     _service->Do([&] { _service->ForgetRequests(); });
+}
+
+bool GameServer::IsTelling() const {
+    return _service->HasPauses() && _service->Do([&] { return _service->IsTelling(); });
 }
 
 void GameServer::With(const std::function<void(World&)>& action) {

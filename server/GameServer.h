@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/EnumNames.h"
 #include "server/World.h"
 
 namespace server {
@@ -15,10 +16,23 @@ namespace server {
 /// called from any thread and has taken effect when it returns.
 class GameServer {
 public:
+    /// How the server tells what a request has brought. A refusal is always one update.
+    enum class Habit {
+        AllInReply,
+        /// The reply follows the data a moment later.
+        DataFirst,
+        /// The data follow the reply a moment later.
+        StatusFirst,
+        /// Each key of the data is an update of its own, before the reply.
+        KeyByKey,
+        /// As the first, but a login tells only what no other request asks for.
+        BriefLogin,
+    };
     struct Options {
         World::Settings world;
         /// 0: any free one.
         std::uint16_t port = 0;
+        Habit habit = Habit::AllInReply;
     };
     /// What becomes of a request instead of a prompt answer.
     struct Reaction {
@@ -88,6 +102,9 @@ public:
     std::vector<std::string> Tasks() const;
     void ForgetRequests();
 
+    /// While some of an answer has yet to follow the rest.
+    bool IsTelling() const;
+
     /// Looks into the world or changes it; who is connected hears of it at once.
     void With(const std::function<void(World&)>& action);
 
@@ -97,3 +114,13 @@ private:
 };
 
 }  // namespace server
+
+template <>
+struct engine::EnumNames<server::GameServer::Habit> {
+    using Habit = server::GameServer::Habit;
+    static constexpr std::pair<std::string_view, Habit> VALUES[] = {{"AllInReply", Habit::AllInReply},
+                                                                    {"DataFirst", Habit::DataFirst},
+                                                                    {"StatusFirst", Habit::StatusFirst},
+                                                                    {"KeyByKey", Habit::KeyByKey},
+                                                                    {"BriefLogin", Habit::BriefLogin}};
+};

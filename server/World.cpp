@@ -371,15 +371,14 @@ void World::ChooseMaster(std::int64_t guild) {
 }
 
 std::int64_t World::Apply(std::int64_t person, std::int64_t guild) {
-    std::int64_t id = 100;
     for (const auto& [key, known] : At(_common, {"guild_applications"}).Members()) {
-        id = std::max(id, Number(Json(key)) + 1);
         const bool isSame = Value(known, "p") == person && Value(known, "g") == guild;
         if (isSame) return Number(Json(key));
     }
     for (auto& [mateId, mate] : _players) {
         if (GuildMates(guild)(mate)) Introduce(mate, person);
     }
+    const std::int64_t id = ++_lastCandidate;
     Change(Nested({"guild_applications", std::to_string(id)},
                   Json::Object({{"p", person}, {"g", guild}, {"ts", Now()}})),
            GuildMates(guild));
@@ -393,12 +392,9 @@ void World::Invite(std::int64_t person, std::int64_t sender, std::int64_t guild)
         return;
     }
     Json list = At(player->own, {"invitation_list"});
-    std::int64_t id = 100;
-    for (const Json& known : list.Items()) {
+    for (const Json& known : list.Items())
         if (Number(At(known, {"to_guild", "id"})) == guild) return;
-        id = std::max(id, Value(known, "invitation_id") + 1);
-    }
-    const Json invitation = Json::Object({{"invitation_id", id},
+    const Json invitation = Json::Object({{"invitation_id", ++_lastCandidate},
                                           {"from_user", Json::Object({{"id", sender}})},
                                           {"to_guild", Json::Object({{"id", guild}})},
                                           {"is_auto", 0}});

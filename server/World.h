@@ -255,6 +255,8 @@ private:
     std::int64_t _now = 0;
     std::int64_t _messages = 0;
     std::int64_t _newcomers = 0;
+    /// The number of the latest application or invitation. Those that a new town has are below it.
+    std::int64_t _lastCandidate = 100;
     std::int64_t _maintenanceEnd = 0;
 
     PictureFolder _files;

@@ -10,13 +10,15 @@
 #include "engine/data/LoadScene.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
+#include "tests/server/ServerHabit.h"
 
 namespace client {
 
 GameOnDevice::GameOnDevice(std::int64_t guest, const std::filesystem::path& downloads)
     : GameOnDevice({.seed = 3, .files = downloads, .guest = guest}) {}
 
-GameOnDevice::GameOnDevice(server::World::Settings world) : server({.world = std::move(world)}) {
+GameOnDevice::GameOnDevice(server::World::Settings world, std::uint32_t seed)
+    : server({.world = std::move(world), .habit = tests::ServerHabit(seed)}) {
     const std::string addresses =
         R"({"webService": ")" + server.WebSocketUrl() + R"(", "http": ")" + server.HttpUrl() + R"("})";
     Write("settings/game.json",
@@ -102,6 +104,10 @@ void GameOnDevice::KeepPace(float seconds) {
     _waited = game && game->RequestsInProgressCount() > 0 ? _waited + seconds : 0;
     // Panels are loaded in real time, too.
     const auto* const panels = GameServices::GetService<PanelsManager>();
+    // Nor does it wait for long when the data follow their reply.
+    constexpr float USUAL_PAUSE = 0.2f;
+    _untold = server.IsTelling() ? _untold + seconds : 0;
+    while (_untold > USUAL_PAUSE && server.IsTelling()) std::this_thread::sleep_for(MOMENT);
     const bool isWaiting = (_waited > USUAL_WAIT && !isServerSilent) || (panels && panels->IsLoadingPanel());
     if (isWaiting && std::chrono::duration<float>(seconds) > MOMENT) std::this_thread::sleep_for(MOMENT);
 }

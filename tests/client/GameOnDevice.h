@@ -30,7 +30,8 @@ protected:
     /// The guest has played on the device before; without one nobody has.
     explicit GameOnDevice(std::int64_t guest = WREN) : GameOnDevice(guest, {}) {}
     GameOnDevice(std::int64_t guest, const std::filesystem::path& downloads);
-    explicit GameOnDevice(server::World::Settings world);
+    /// The server's habit comes from the seed.
+    explicit GameOnDevice(server::World::Settings world, std::uint32_t seed = 0);
 
     ~GameOnDevice() override;
 
@@ -77,6 +78,7 @@ private:
     void KeepPace(float seconds);
 
     float _waited = 0;
+    float _untold = 0;
 };
 
 }  // namespace client

@@ -2,6 +2,7 @@
 
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
+#include <ranges>
 
 #include "engine/core/Files.h"
 #include "platform/websocket/MessageBuffer.h"
@@ -135,6 +136,50 @@ TEST(GameServerTest, DoesWhatATestAsksFor) {
     EXPECT_EQ(Caller(server).status, 101U);
     EXPECT_EQ(server.Tasks(), (std::vector<std::string>{"unlogged/nop", "unlogged/nop", "unlogged/checkname",
                                                         "unlogged/checkmaintenance"}));
+}
+
+/// What an answer may look like, frame by frame and update by update.
+TEST(GameServerTest, TellsAnswersByItsHabit) {
+    using Habit = GameServer::Habit;
+    using Updates = std::vector<std::string>;
+    const std::pair<Habit, std::vector<Updates>> CASES[] = {
+        {Habit::AllInReply, {{"checkname req_id ts "}}},
+        {Habit::DataFirst, {{"checkname ts "}, {"req_id "}}},
+        {Habit::StatusFirst, {{"req_id "}, {"checkname ts "}}},
+        {Habit::KeyByKey, {{"checkname ", "ts ", "req_id "}}},
+        {Habit::BriefLogin, {{"checkname req_id ts "}}}};
+    for (const auto& [habit, answer] : CASES) {
+        SCOPED_TRACE(engine::EnumName(habit));
+        GameServer server({.world = {.guest = 1001}, .habit = habit});
+        Caller caller(server);
+        const auto receive = [&] {
+            Updates updates;
+            for (const Json& update : caller.Receive()) {
+                std::string& keys = updates.emplace_back();
+                for (const auto& [key, value] : update.Members()) keys += key + " ";
+            }
+            return updates;
+        };
+        const Json request = Json::Object({{"req_id", 1}, {"name", "Nia"}});
+        caller.Send(request, "unlogged/unknown");
+        EXPECT_EQ(receive(), Updates{"error req_id ts "});
+
+        caller.Send(request, "unlogged/checkname");
+        EXPECT_EQ(receive(), answer.front());
+        // Nothing comes between the parts.
+        server.SendRaw("{\"news\": 1}" + std::string("\0\n", 2));
+        for (const Updates& frame : answer | std::views::drop(1)) EXPECT_EQ(receive(), frame);
+        EXPECT_EQ(receive(), Updates{"news "});
+    }
+}
+
+TEST(GameServerTest, ABriefLoginLeavesTheRestToOtherRequests) {
+    GameServer server({.world = {.guest = 1001}, .habit = GameServer::Habit::BriefLogin});
+    const Json login = Caller(server).Ask(Json::Object({{"token", "any"}}), "logged/player/init");
+    for (const char* const key : {"player", "player_skins", "season", "boss_events", "onids"})
+        EXPECT_FALSE(At(login, {key}).IsNull()) << key;
+    for (const char* const key : {"guilds", "gifts", "chat", "guild_applications", "battle_log", "pinfo"})
+        EXPECT_TRUE(At(login, {key}).IsNull()) << key;
 }
 
 /// Asks over HTTP, each time on a new connection. Throws when the answer doesn't come whole.

@@ -22,9 +22,11 @@ public:
     };
 
 protected:
-    Newcomer()
+    /// The server's habit comes from the seed.
+    explicit Newcomer(std::uint32_t seed = 0)
         : GameOnDevice(
-              {.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .hasTutorial = true}) {}
+              {.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .hasTutorial = true},
+              seed) {}
 
     /// A start on a device that knows the player, whom the server has at this step; 0 for a new one.
     void ComeBack(int step) {

@@ -25,7 +25,7 @@ std::vector<int> Seeds() {
 /// connection. When a step lasts long it behaves, and then the step has to end.
 class UnrulyNewcomerTest : public Newcomer, public testing::WithParamInterface<int> {
 protected:
-    UnrulyNewcomerTest() {
+    UnrulyNewcomerTest() : Newcomer(static_cast<std::uint32_t>(GetParam())) {
         if (GetParam() % 2 == 0) screen = {1080, 2340};
     }
 

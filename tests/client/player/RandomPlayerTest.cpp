@@ -31,9 +31,11 @@ double Setting(const char* name, double normal) {
 
 class RandomPlayerTest : public GameOnDevice {
 protected:
-    RandomPlayerTest() : GameOnDevice({.seed = 3, .guest = WREN, .bustle = 10}) {
+    RandomPlayerTest() : GameOnDevice({.seed = 3, .guest = WREN, .bustle = 10}, Seed()) {
         if (const char* const name = std::getenv("RANDOM_PLAYER_GAME")) productName = name;
     }
+
+    static std::uint32_t Seed() { return static_cast<std::uint32_t>(Setting("RANDOM_PLAYER_SEED", 1)); }
 
     /// Empty when they are the same.
     std::string Compare(const char* label, std::string truth) {
@@ -146,9 +148,8 @@ TEST_F(RandomPlayerTest, AlwaysEndsAtTheTruth) {
     const double minutes = Setting("RANDOM_PLAYER_MINUTES", 1.5);
     Start();
     EnterHome();
-    const auto seed = static_cast<std::uint32_t>(Setting("RANDOM_PLAYER_SEED", 1));
-    std::cout << "RANDOM_PLAYER_SEED=" << seed << std::endl;
-    RandomPlayer player(*driver, server, seed);
+    std::cout << "RANDOM_PLAYER_SEED=" << Seed() << std::endl;
+    RandomPlayer player(*driver, server, Seed());
     player.AddCheck([this] { return CheckTopBar(); });
     player.AddCheck([this] { return CheckScore(); });
     player.AddCheck([this] { return CheckSeason(); });

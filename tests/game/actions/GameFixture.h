@@ -15,6 +15,7 @@
 #include "platform/keystore/FileKeyStore.h"
 #include "server/GameServer.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/server/ServerHabit.h"
 
 namespace game {
 
@@ -86,7 +87,7 @@ protected:
     void OnEvent(const model::GameStateEventData& event) override { _states.push_back(event.state); }
     void OnEvent(const NetworkStatusEvent&) override { _hasNetwork = true; }
 
-    server::GameServer server;
+    server::GameServer server{{.habit = tests::ServerHabit()}};
     model::GameSettings settings;
     platform::FileKeyStore keys{folder.path / "key"};
     std::optional<framework::JsonFileLocalDataStorage> storage;
