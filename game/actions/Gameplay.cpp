@@ -1,5 +1,6 @@
 #include "game/actions/Gameplay.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "framework/core/FindService.h"
@@ -22,9 +23,9 @@ struct UntilOrTimeout {
     engine::RealSeconds timeout{SECONDS_FOR_DATA};
 };
 
-engine::Routine CallWithData(std::function<bool()> hasCome, ResultCallback onAnswer) {
+engine::Routine CallWithData(std::function<bool()> hasCome, Callback action) {
     co_await UntilOrTimeout{std::move(hasCome)};
-    onAnswer(true);
+    action();
 }
 
 }  // namespace
@@ -62,9 +63,12 @@ ResultCallback Gameplay::Await(ResultCallback onAnswer, Callback onLost) {
 
 ResultCallback Gameplay::WithNews(std::function<bool()> hasCome, ResultCallback onAnswer) {
     return [=, this](bool success) {
+        std::erase_if(_withoutData, [](const auto& former) { return former.expired(); });
         auto* const runner = framework::FindService<framework::ICoroutineRunner>();
         if (!success || hasCome() || !runner) return onAnswer(success);
-        _withoutData.push_back(runner->Run(CallWithData(hasCome, onAnswer)));
+        const auto waiting = std::make_shared<engine::RoutineHandle>();
+        *waiting = runner->Run(CallWithData(hasCome, [waiting, onAnswer] { onAnswer(true); }));
+        _withoutData.push_back(waiting);
     };
 }
 
@@ -76,8 +80,8 @@ void Gameplay::LoseAnswers() {
     for (const auto& awaited : _awaited)
         if (const auto onLost = awaited.lock(); onLost && *onLost) _lost.push_back(*onLost);
     auto* const runner = framework::FindService<framework::ICoroutineRunner>();
-    for (engine::RoutineHandle waiting : std::exchange(_withoutData, {}))
-        if (runner) runner->Stop(waiting);
+    for (const auto& waiting : std::exchange(_withoutData, {}))
+        if (const auto routine = waiting.lock(); routine && runner) runner->Stop(*routine);
 }
 
 void Gameplay::TellLostAnswers() {
@@ -91,7 +95,9 @@ void Gameplay::TellLostAnswers() {
 }
 
 int Gameplay::RequestsInProgressCount() const {
-    return _game.NetworkClient().WaitingForRequestsCount();
+    const auto withoutData =
+        std::ranges::count_if(_withoutData, [](const auto& one) { return !one.expired(); });
+    return _game.NetworkClient().WaitingForRequestsCount() + static_cast<int>(withoutData);
 }
 
 game::PlayerInventory& Gameplay::PlayerInventory() const {

@@ -46,7 +46,7 @@ public:
     void LoseAnswers();
     void TellLostAnswers();
 
-    /// Requests that wait for their answer.
+    /// Requests that wait for their answer, or for its data.
     int RequestsInProgressCount() const;
 
     /// For developers, who reach behind the actions.
@@ -76,8 +76,8 @@ private:
     /// Each lives as long as its request's callback, and is emptied by the answer.
     std::vector<std::weak_ptr<Callback>> _awaited;
     std::vector<Callback> _lost;
-    /// Callbacks that have their status and wait for the data.
-    std::vector<engine::RoutineHandle> _withoutData;
+    /// Each waits for the data of an answer whose status has come, and lives as long.
+    std::vector<std::weak_ptr<engine::RoutineHandle>> _withoutData;
 };
 
 }  // namespace game
