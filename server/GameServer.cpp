@@ -53,7 +53,10 @@ public:
         _frames.push_back({std::move(frame), isText, pause});
         if (_frames.size() == 1) Write();
     }
-    bool IsSending() const { return !_frames.empty(); }
+    /// Also for a moment afterwards, in which the client reads it.
+    bool IsTelling() const {
+        return !_frames.empty() || std::chrono::steady_clock::now() < _lastFrame + MOMENT;
+    }
 
     /// Politely with a closing handshake, else by letting go of the line.
     void Close(bool isPolite = false) {
@@ -84,12 +87,14 @@ private:
         stream.async_write(asio::buffer(_frames.front().bytes),
                            [self = shared_from_this()](const beast::error_code& error, std::size_t) {
                                self->_frames.pop_front();
+                               self->_lastFrame = std::chrono::steady_clock::now();
                                if (error) return self->_frames.clear();
                                if (!self->_frames.empty()) self->Write();
                            });
     }
 
     std::deque<Frame> _frames;
+    std::chrono::steady_clock::time_point _lastFrame;
     asio::steady_timer _timer{stream.get_executor()};
     bool _isClosing = false;
 };
@@ -185,9 +190,9 @@ public:
         for (const auto& connection : Connections()) connection->Send(frame, isText);
     }
 
-    bool HasPauses() const { return _habit == Habit::DataFirst || _habit == Habit::StatusFirst; }
+    Habit GetHabit() const { return _habit; }
     bool IsTelling() {
-        return std::ranges::any_of(Connections(), [](const auto& one) { return one->IsSending(); });
+        return std::ranges::any_of(Connections(), [](const auto& one) { return one->IsTelling(); });
     }
 
     void With(const std::function<void(World&)>& action) {
@@ -484,7 +489,7 @@ void GameServer::ForgetRequests() {
 }
 
 bool GameServer::IsTelling() const {
-    return _service->HasPauses() && _service->Do([&] { return _service->IsTelling(); });
+    return _service->GetHabit() == Habit::StatusFirst && _service->Do([&] { return _service->IsTelling(); });
 }
 
 void GameServer::With(const std::function<void(World&)>& action) {

@@ -102,7 +102,7 @@ public:
     std::vector<std::string> Tasks() const;
     void ForgetRequests();
 
-    /// While some of an answer has yet to follow the rest.
+    /// While the data of an answer may have yet to reach a client that has its status.
     bool IsTelling() const;
 
     /// Looks into the world or changes it; who is connected hears of it at once.

@@ -90,7 +90,7 @@ void GameOnDevice::Until(const std::function<bool()>& condition, float stepSecon
 }
 
 void GameOnDevice::UntilAnswered() {
-    Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
+    Until([this] { return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !server.IsTelling(); });
 }
 
 void GameOnDevice::EnterHome() {

@@ -13,15 +13,21 @@
 namespace client {
 namespace {
 
+struct Nap {
+    /// Chooses the server's habit.
+    std::uint32_t seed;
+    std::int64_t seconds;
+};
+
 /// A new start asks for everything again, so what the screens say then is true.
-class NewStartTest : public PlayerAtHome {
+class NewStartTest : public PlayerAtHome, public testing::WithParamInterface<Nap> {
 protected:
     using Texts = std::multiset<std::string>;
 
     // Here nothing happens by itself.
     NewStartTest()
-        : PlayerAtHome({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
-    }
+        : PlayerAtHome({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN},
+                       GetParam().seed) {}
 
     void StartAtHome() {
         Start();
@@ -35,7 +41,7 @@ protected:
         constexpr int QUIET_STEPS = 12;
         for (int quiet = 0; quiet < QUIET_STEPS; ++quiet) {
             const bool isBusy = GameServices::Gameplay()->RequestsInProgressCount() > 0 ||
-                                IsShown(PanelType::Loading) ||
+                                server.IsTelling() || IsShown(PanelType::Loading) ||
                                 GameServices::GetService<PanelsManager>()->IsLoadingPanel() ||
                                 GameServices::GetService<framework::AssetsLoader>()->IsLoading();
             if (isBusy) quiet = 0;
@@ -47,7 +53,17 @@ protected:
     /// Each label with its text. What counts down or up has no number.
     Texts ReadScreens() {
         static const std::regex TIME(R"((\d+[dhms]\b ?)+|\d+:\d\d|\d+ \w+ ago|just now)");
-        constexpr std::int64_t OWN_GUILD = 11, ENEMY = 12, MATE = 1002, BATTLE = 9001, BOSS = 9100;
+        constexpr std::int64_t OWN_GUILD = 11, ENEMY = 12, MATE = 1002;
+        // The latest that have begun.
+        std::int64_t battle = 0;
+        std::int64_t boss = 0;
+        server.With([&](const server::World& world) {
+            for (const auto& [id, fight] : server::At(world.Common(), {"battle_log"}).Members()) {
+                if (server::Value(fight, "livets") > world.Now()) continue;
+                if (server::IsBossEvent(fight)) boss = std::max(boss, server::Number(id));
+                if (server::HasGuild(fight, OWN_GUILD)) battle = std::max(battle, server::Number(id));
+            }
+        });
         using framework::MakeConfig;
         const std::pair<PanelType, PanelsManager::Config> SCREENS[] = {
             {PanelType::Main, {}},
@@ -55,10 +71,10 @@ protected:
             {PanelType::Guild, MakeConfig(GuildPanelConfig{OWN_GUILD})},
             {PanelType::GuildPreview, MakeConfig(GuildPreviewPanelConfig{ENEMY})},
             {PanelType::GuildSearch, {}},
-            {PanelType::BattlePreview, MakeConfig(BattlePreviewPanelConfig{BATTLE})},
-            {PanelType::Battle, MakeConfig(BattlePanelConfig{BATTLE, 2})},
-            {PanelType::BossEvent, MakeConfig(BossEventPanelConfig{BOSS})},
-            {PanelType::BossEventRanking, MakeConfig(BossEventRankingPanelConfig{BOSS})},
+            {PanelType::BattlePreview, MakeConfig(BattlePreviewPanelConfig{battle})},
+            {PanelType::Battle, MakeConfig(BattlePanelConfig{battle, 2})},
+            {PanelType::BossEvent, MakeConfig(BossEventPanelConfig{boss})},
+            {PanelType::BossEventRanking, MakeConfig(BossEventRankingPanelConfig{boss})},
             {PanelType::SeasonPanel, {}},
             {PanelType::SeasonBattles, {}},
             {PanelType::SeasonPassPanel, {}},
@@ -84,7 +100,7 @@ protected:
     }
 };
 
-TEST_F(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
+TEST_P(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
     StartAtHome();
     // What has been seen isn't announced again.
     ReadScreens();
@@ -94,8 +110,15 @@ TEST_F(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
     driver->GetEngine().NotifyPause(true);
     driver->Step();
     LetOthersPlay();
+    server.With([](server::World& world) { world.Advance(GetParam().seconds); });
     driver->GetEngine().NotifyPause(false);
+    driver->Step(1, static_cast<float>(GetParam().seconds));
     Until([this] { return SentRequests(server, "logged/player/init").size() > 1; });
+    Settle();
+    PanelsManager::Show(PanelType::Main);
+    AnswerAll();
+    // No longer new when the game starts.
+    PanelsManager::Show(PanelType::Gifts);
     Settle();
     LetOthersPlay();
     // Its answer comes after the news.
@@ -110,6 +133,9 @@ TEST_F(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
     std::ranges::set_difference(truth, said, std::back_inserter(missing));
     EXPECT_EQ(wrong, missing);
 }
+
+INSTANTIATE_TEST_SUITE_P(Nap, NewStartTest,
+                         testing::Values(Nap{2, 0}, Nap{3, 30 * 3600}, Nap{4, 14 * 24 * 3600}));
 
 }  // namespace
 }  // namespace client

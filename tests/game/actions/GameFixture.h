@@ -57,7 +57,8 @@ protected:
     void Settle() {
         int quiet = 0;
         EXPECT_TRUE(Until([&] {
-            quiet = _hasNetwork && Play().RequestsInProgressCount() == 0 ? quiet + 1 : 0;
+            const bool isBusy = Play().RequestsInProgressCount() > 0 || server.IsTelling();
+            quiet = _hasNetwork && !isBusy ? quiet + 1 : 0;
             return quiet > 30;
         }));
     }
