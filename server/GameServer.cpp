@@ -31,8 +31,8 @@ constexpr std::size_t MOST_REQUESTS = 10'000;
 constexpr std::chrono::milliseconds MOMENT(10);
 /// What a login tells, although other requests ask for it.
 constexpr std::string_view ASKED_FOR[] = {
-    "setup",      "guilds",       "gifts",       "chat",  "guild_applications",
-    "battle_log", "league_stats", "guilds_left", "pinfo", "season_rank_pos"};
+    "setup",      "guilds",       "gifts",       "chat", "guild_applications",
+    "battle_log", "league_stats", "guilds_left", "pinfo"};
 
 /// Gives errors back, because lost connections are what this server is for.
 constexpr auto QUIETLY = asio::as_tuple(asio::use_awaitable);
