@@ -28,6 +28,12 @@ Label::Label() {
 }
 
 void Label::SetText(std::string text) {
+    Set(_flow.tags, _isRich);
+    Set(_text, std::move(text));
+}
+
+void Label::SetRichText(std::string text) {
+    Set(_flow.tags, true);
     Set(_text, std::move(text));
 }
 
@@ -64,6 +70,7 @@ void Label::SetMaxLines(int count) {
 }
 
 void Label::SetRich(bool isRich) {
+    _isRich = isRich;
     Set(_flow.tags, isRich);
 }
 

@@ -14,7 +14,7 @@ namespace engine {
 /// Shows a text. It is laid out when the text, its style or the rectangle's size have changed, and only once
 /// somebody looks; a new place, colour or alpha costs no layout.
 ///
-/// Tags such as <b> have no meaning until SetRich: texts may come from players.
+/// Tags such as <b> have no meaning unless asked for, once or for good: texts may come from players.
 class Label : public Graphic, public ILayoutElement {
 public:
     static void Describe(Descriptor<Label>& d);
@@ -23,6 +23,10 @@ public:
 
     const std::string& Text() const { return _text; }
     void SetText(std::string text);
+    /// The tags of this one text count. What players wrote has to be escaped in it.
+    void SetRichText(std::string text);
+    /// Whether those of the present text do.
+    bool HasTags() const { return _flow.tags; }
 
     /// The whole look. Its colour replaces the label's, whose alpha stays.
     const LabelStyle& Style() const { return _style; }
@@ -44,7 +48,8 @@ public:
     /// Above 0, the label grows to so many lines, and a longer text ends in "…".
     int MaxLines() const { return _flow.maxLines; }
     void SetMaxLines(int count);
-    bool IsRich() const { return _flow.tags; }
+    /// Whether tags count in all texts.
+    bool IsRich() const { return _isRich; }
     void SetRich(bool isRich);
     /// How many characters show, counted from the start; all of them when negative.
     int VisibleCharacters() const { return _visibleCharacters; }
@@ -70,6 +75,7 @@ private:
     void Set(T& part, T value);
 
     std::string _text;
+    bool _isRich = false;
     LabelStyle _style;
     Align _align = Align::Left;
     TextFlow _flow;

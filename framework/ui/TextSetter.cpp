@@ -8,6 +8,17 @@
 #include "framework/core/StringUtils.h"
 
 namespace framework {
+namespace {
+
+/// In "<{0}>" a name such as "b" would become a tag.
+std::string EscapeBeforePlaces(std::string format) {
+    const std::string escaped = engine::EscapeRichText("<");
+    for (std::size_t at = 0; (at = format.find("<{", at)) != std::string::npos; at += escaped.size())
+        format.replace(at, 1, escaped);
+    return format;
+}
+
+}  // namespace
 
 void TextSetter::Describe(engine::Descriptor<TextSetter>& d) {
     d.Fields<&TextSetter::_translationTag, &TextSetter::_textFormat, &TextSetter::_label,
@@ -18,18 +29,15 @@ void TextSetter::Setup(const std::string& translationTag, const std::string& tex
     _translationTag = translationTag;
     auto* const localization = FindService<ILocalization>();
     std::string translation;
-    const bool isTranslated =
+    _isTranslated =
         localization && !translationTag.empty() && localization->TryTranslate(translation, translationTag);
-    _textFormat = isTranslated ? translation : textFormat;
+    _textFormat = _isTranslated ? translation : textFormat;
 }
 
 void TextSetter::SetText(std::span<const FormatArgument> parameters) {
-    const engine::Label* const label = FindLabel();
-    const bool isRich = label && label->IsRich();
     std::vector<std::string> texts;
     texts.reserve(parameters.size());
-    for (const FormatArgument& parameter : parameters)
-        texts.push_back(isRich ? engine::EscapeRichText(ToText(parameter)) : ToText(parameter));
+    for (const FormatArgument& parameter : parameters) texts.push_back(ToText(parameter));
     _parameters = std::move(texts);
     ShowParameters();
 }
@@ -53,8 +61,10 @@ void TextSetter::ShowTranslation() {
         std::string translation;
         if (!localization)
             _textFormat.clear();
-        else if (localization->TryTranslate(translation, _translationTag))
+        else if (localization->TryTranslate(translation, _translationTag)) {
             _textFormat = translation;
+            _isTranslated = true;
+        }
     }
     if (!_textFormat.empty() && _textFormat.find("{0}") == std::string::npos) {
         Show(_textFormat);
@@ -68,8 +78,10 @@ void TextSetter::ShowParameters() {
     std::vector<std::string> texts;
     texts.reserve(_parameters.size());
     const bool isAlone = _textFormat == "{0}" || (_textFormat.empty() && _parameters.size() == 1);
+    const bool hasTags = HasTags();
     for (const std::string& parameter : _parameters) {
         std::string text = FormatParameter(parameter);
+        if (hasTags) text = engine::EscapeRichText(text);
         // A name from right to left would turn the sentence around it.
         if (!isAlone && engine::MayTurnNeighbours(text)) text = engine::IsolateDirection(text);
         texts.push_back(std::move(text));
@@ -82,7 +94,8 @@ void TextSetter::ShowParameters() {
     }
     const std::vector<FormatArgument> arguments(texts.begin(), texts.end());
     std::string problem;
-    const std::optional<std::string> text = TryFormat(_textFormat, arguments, &problem);
+    const std::string format = hasTags ? EscapeBeforePlaces(_textFormat) : _textFormat;
+    const std::optional<std::string> text = TryFormat(format, arguments, &problem);
     Show(text.value_or(_textFormat));
     if (text) return;
     if (Logger* const log = Services::Log())
@@ -99,8 +112,15 @@ std::string TextSetter::FormatParameter(const std::string& parameter) const {
     return (hasPlus ? "+" : "") + StringUtils::FormatBigNumberWithSymbols(*number);
 }
 
+bool TextSetter::HasTags() const {
+    const engine::Label* const label = FindLabel();
+    return (label && label->IsRich()) || (_isTranslated && _textFormat.find('<') != std::string::npos);
+}
+
 void TextSetter::Show(const std::string& text) {
-    if (engine::Label* const label = FindLabel()) label->SetText(text);
+    engine::Label* const label = FindLabel();
+    if (!label) return;
+    HasTags() ? label->SetRichText(text) : label->SetText(text);
 }
 
 engine::Label* TextSetter::FindLabel() const {

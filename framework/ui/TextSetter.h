@@ -16,7 +16,7 @@ namespace framework {
 enum class TextFormatting { None = 0, NumberWithSymbols = 1, NumberWithSymbolsSigned = 2 };
 
 /// Shows a text in the player's language on a label, with values in its places {0}, {1} and so on. It follows
-/// when the player changes the language.
+/// when the player changes the language. Tags in translations count on any label.
 class TextSetter : public engine::Component, public Listens<LocalizationChangedEvent> {
 public:
     static void Describe(engine::Descriptor<TextSetter>& d);
@@ -46,16 +46,18 @@ private:
     void ShowTranslation();
     void ShowParameters();
     std::string FormatParameter(const std::string& parameter) const;
+    /// Whether tags count in the text around the parameters.
+    bool HasTags() const;
     void Show(const std::string& text);
     engine::Label* FindLabel() const;
 
     std::string _translationTag;
     /// Empty for none.
     std::string _textFormat;
+    bool _isTranslated = false;
     /// The one beside it unless another is set.
     engine::Ref<engine::Label> _label;
     TextFormatting _formatting = TextFormatting::None;
-    /// With their tags.
     std::vector<std::string> _parameters;
 };
 

@@ -40,7 +40,7 @@ bool EndsWith(const Node& node, std::string_view path) {
 }
 
 std::string ShownText(const Label& label) {
-    if (!label.IsRich()) return label.Text();
+    if (!label.HasTags()) return label.Text();
     // A path converts between the encodings.
     return std::filesystem::path(ParseRichText(label.Text(), {}).text).string();
 }

@@ -84,6 +84,30 @@ TEST_F(TextSetterTest, WhatPlayersWriteHasNoTags) {
     EXPECT_EQ(engine::ParseRichText(Shown(rich), {}).text, u"<b>Bob</b>!");
 }
 
+TEST_F(TextSetterTest, TagsCountInTranslationsAndInNothingElse) {
+    const struct {
+        const char* translation;
+        const char* name;
+        const char* expected;
+    } cases[] = {
+        {"<b>{0}</b> has won", "<i>Bob</i>", "<i>Bob</i> has won"},
+        {"<b>Fight</b>", "Bob", "Fight"},
+        {"<{0}> & <b>you</b>", "b", "<b> & you"},
+        {"2 < 3 & {0}", "a<b", "2 < 3 & a<b"},
+        {"{0} & co", "<b>Bob</b>", "<b>Bob</b> & co"},
+    };
+    for (const auto& [translation, name, expected] : cases) {
+        localization.texts["NEWS"] = translation;
+        TextSetter& setter = Make("NEWS", "");
+        setter.SetText(name);
+        engine::Label& label = *setter.Owner().Get<engine::Label>();
+        EXPECT_EQ(driver.Text(setter.Owner().Name()), expected);
+        // Others may write on the same label.
+        label.SetText("<b>Bob</b>");
+        EXPECT_EQ(driver.Text(setter.Owner().Name()), "<b>Bob</b>");
+    }
+}
+
 TEST_F(TextSetterTest, KeepsWhatWasSetBeforeItWoke) {
     TextSetter& setter = Add(R"({"active": false, "Label": {}, "TextSetter": {}})");
     setter.SetText("early");
