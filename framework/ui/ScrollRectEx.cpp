@@ -42,6 +42,7 @@ void ScrollRectEx::OnBeginDrag(engine::PointerEvent& event) {
     // Parents know one pointer from begin to end.
     if (_pointer && (_routeToParent || isForParents)) return;
     _pointer = event.pointer;
+    _isBeingDragged = true;
     _routeToParent = isForParents;
     if (!_routeToParent) return ScrollRect::OnBeginDrag(event);
     DoForParents<engine::IBeginDrag>([&](auto& parent) { parent.OnBeginDrag(event); });
@@ -58,6 +59,7 @@ void ScrollRectEx::OnDrag(engine::PointerEvent& event) {
 void ScrollRectEx::OnEndDrag(engine::PointerEvent& event) {
     if (_pointer != event.pointer) return;
     _pointer.reset();
+    _isBeingDragged = false;
     if (!std::exchange(_routeToParent, false)) return ScrollRect::OnEndDrag(event);
     DoForParents<engine::IEndDrag>([&](auto& parent) { parent.OnEndDrag(event); });
 }

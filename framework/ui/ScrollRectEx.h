@@ -17,7 +17,8 @@ public:
     ScrollRectEx* GetParentScroll() const { return _parentScroll.Get(); }
     void SetParentSnap(ScrollRectSnap* snap) { _parentSnap = snap; }
 
-    bool IsBeingDragged() const { return _pointer.has_value(); }
+    bool IsBeingDragged() const { return _isBeingDragged; }
+    void SetBeingDragged(bool isDragged) { _isBeingDragged = isDragged; }
 
     /// These leave a movement going, and the content alone where it is in place already.
     void SetNormalizedPositionFast(engine::Vec2 value);
@@ -67,6 +68,7 @@ private:
     /// The pointer whose drag counts: the one that set out last.
     std::optional<int> _pointer;
     bool _routeToParent = false;
+    bool _isBeingDragged = false;
     bool _pullInProgress = false;
     WeakEvent<> _onPullStart;
     WeakEvent<> _onPullEnd;

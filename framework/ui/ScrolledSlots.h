@@ -37,6 +37,7 @@ public:
     void ScrollTo(int index);
 
     bool ScrollOnNewElements() const { return _scrollOnNewElements; }
+    void SetScrollOnNewElements(bool scrolls) { _scrollOnNewElements = scrolls; }
 
 private:
     bool ShouldScrollToEnd(int count) const;
