@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/core/IEventData.h"
 #include "framework/services/store/IPaymentStatus.h"
 
 namespace game::model {
@@ -8,8 +9,9 @@ class PaymentStatus;
 
 namespace client {
 
-/// What the game server answers about a purchase.
-class ServerPaymentStatus final : public framework::IPaymentStatus {
+/// What the game server answers about a purchase. As an event it comes for each answer, also when several
+/// arrive at once.
+class ServerPaymentStatus final : public framework::IPaymentStatus, public framework::IEventData {
 public:
     /// Without a word on single transactions.
     explicit ServerPaymentStatus(framework::PaymentTransactionResult result) : _result(result) {}

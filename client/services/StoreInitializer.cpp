@@ -1,15 +1,19 @@
 #include "client/services/StoreInitializer.h"
 
 #include "client/core/GameServices.h"
-#include "client/services/ServerPaymentStatus.h"
 #include "framework/core/Logger.h"
 #include "framework/core/ServiceLocator.h"
 #include "framework/services/analytics/Analytics.h"
 #include "framework/services/store/Store.h"
 #include "game/actions/Gameplay.h"
+#include "game/model/Root.h"
+#include "game/model/Shop.h"
 
 namespace client {
 namespace {
+
+/// The server asks the platform's store.
+constexpr float SECONDS_FOR_VERIFICATION = 30;
 
 using framework::IOffer;
 using framework::IStoreClient;
@@ -71,12 +75,14 @@ void StoreInitializer::AddPendingTransaction(std::shared_ptr<const IOffer> offer
 }
 
 void StoreInitializer::BuyVerification(std::string transactionData, PaymentCallback verificationStatus) {
-    OnTransactionStart();
+    // Else the way to the login would be covered.
+    if (_isLoggedIn) OnTransactionStart();
+    _tellStore = verificationStatus;
     // The store may deliver a purchase again while the server is still looking at it.
     if (std::ranges::find(_verifications, transactionData, &Verification::transactionData) !=
         _verifications.end())
         return;
-    _verifications.push_back({transactionData, std::move(verificationStatus)});
+    _verifications.push_back({transactionData, std::move(verificationStatus), false, {}});
     // The login asks about all that is in the list.
     if (_isLoggedIn) Ask(transactionData);
 }
@@ -105,25 +111,36 @@ void StoreInitializer::OnEvent(const game::model::GameStateEventData& event) {
     store->CheckUnverifiedTransactions();
 }
 
-void StoreInitializer::OnEvent(const game::model::PaymentStatus& answer) {
-    const ServerPaymentStatus status(answer);
+void StoreInitializer::OnEvent(const ServerPaymentStatus& status) {
     TellStore(status);
     framework::Logger* const log = framework::Services::Log();
     log->Info("PAYMENT RESULT: " + std::string(engine::EnumName(status.Result())));
     const std::string_view text = client::Describe(status.Result());
-    if (text.empty()) return log->Error("payment status not handled: " + ValueOf(answer.status).value_or(""));
+    if (text.empty())
+        return log->Error("payment status not handled: " + std::string(engine::EnumName(status.Result())));
     RaiseEvent<game::model::ErrorEventData>(std::string(text));
+}
+
+void StoreInitializer::Awake() {
+    Listen(this);
+    if (auto* const data = GameServices::Data())
+        data->afterUpdateEvent.Subscribe<&StoreInitializer::OnDataUpdated>(this);
 }
 
 void StoreInitializer::OnDestroy() {
     if (GameServices::GetService<IStoreClient>()) GameServices::RemoveService<IStoreClient>();
 }
 
+void StoreInitializer::OnDataUpdated() {
+    const auto& data = *GameServices::Data();
+    if (data.HasCome(data.paymentStatus)) RaiseEvent<ServerPaymentStatus>(*data.paymentStatus);
+}
+
 void StoreInitializer::Ask(const std::string& transactionData) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    const auto onFinish =
-        framework::Bind(this, [this, transactionData](bool) { OnAnswered(transactionData); });
+    const auto onFinish = framework::Bind(
+        this, [this, transactionData](bool success) { OnAnswered(transactionData, success); });
     if (framework::DeviceInfo::Platform == framework::Platform::IOS)
         game->shopActions.VerifyIOSTransaction(transactionData, onFinish);
     else
@@ -132,34 +149,46 @@ void StoreInitializer::Ask(const std::string& transactionData) {
 
 void StoreInitializer::AskAgain() {
     _isLoggedIn = true;
+    for (Verification& verification : _verifications) verification.isAnswered = false;
     for (const Verification& verification : std::vector(_verifications)) {
         OnTransactionStart();
         Ask(verification.transactionData);
     }
 }
 
-void StoreInitializer::OnAnswered(const std::string& transactionData) {
+void StoreInitializer::OnAnswered(const std::string& transactionData, bool success) {
     const auto find = [this, transactionData] {
         return std::ranges::find(_verifications, transactionData, &Verification::transactionData);
     };
     const auto answered = find();
     if (answered == _verifications.end()) return;
     answered->isAnswered = true;
-    // The reply's status comes first, if it has one. A purchase without any stays open at the store.
-    framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(framework::Bind(this, [this, find] {
-        if (const auto open = find(); open != _verifications.end())
+    // A purchase without any status stays open at the store.
+    const auto giveUp = framework::Bind(this, [this, find] {
+        if (const auto open = find(); open != _verifications.end() && open->isAnswered)
             End(open, ServerPaymentStatus(PaymentTransactionResult::Error));
-    }));
+    });
+    // The reply's own status comes first, if it has one.
+    const auto goOn = [this, find, giveUp, success] {
+        const auto open = find();
+        if (open == _verifications.end()) return;
+        auto* const runner = GameServices::CoroutineRunner();
+        if (!success || !runner) return giveUp();
+        if (open->early) return End(open, ServerPaymentStatus(*open->early));
+        runner->ScheduleWithSeconds(giveUp, SECONDS_FOR_VERIFICATION);
+    };
+    framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(framework::Bind(this, goOn));
 }
 
 void StoreInitializer::TellStore(const ServerPaymentStatus& status) {
     const auto answered = std::ranges::find(_verifications, true, &Verification::isAnswered);
     if (answered != _verifications.end()) return End(answered, status);
-    // The server speaks of its own accord, which answers no question.
+    if (!_verifications.empty()) _verifications.front().early = status;
     const bool namesTransactions =
         !status.ConfirmedTransactions().empty() || !status.ErrorTransactions().empty();
-    if (!_verifications.empty() && namesTransactions)
-        PaymentCallback(_verifications.front().onStatus)(status);
+    // A copy: the store may begin the next one.
+    const PaymentCallback tellStore = _tellStore;
+    if (namesTransactions && tellStore) tellStore(status);
 }
 
 void StoreInitializer::End(std::vector<Verification>::iterator verification,

@@ -4,25 +4,24 @@
 #include <string>
 #include <vector>
 
+#include "client/services/ServerPaymentStatus.h"
 #include "engine/core/Component.h"
 #include "engine/data/Descriptor.h"
 #include "framework/core/Listens.h"
 #include "framework/services/store/IStoreDelegate.h"
 #include "framework/services/store/StoreSettings.h"
 #include "game/model/Events.h"
-#include "game/model/Shop.h"
 
 namespace client {
 
-class ServerPaymentStatus;
-
 /// Opens the store for the player, and asks the game server about what they buy there. A question that gets
-/// lost with the connection is asked again at the next login.
+/// lost with the connection is asked again at the next login. The server may have to ask others first, so its
+/// word may come long after its reply.
 class StoreInitializer final
     : public engine::Component,
       public framework::IStoreDelegate,
       public framework::Listens<game::model::GameStateEventData, game::model::PlayerLoggedInEventData,
-                                game::model::PaymentStatus> {
+                                ServerPaymentStatus> {
 public:
     static void Describe(engine::Descriptor<StoreInitializer>& d);
 
@@ -42,7 +41,7 @@ public:
 
     void OnEvent(const game::model::GameStateEventData& event) override;
     void OnEvent(const game::model::PlayerLoggedInEventData&) override { AskAgain(); }
-    void OnEvent(const game::model::PaymentStatus& answer) override;
+    void OnEvent(const ServerPaymentStatus& status) override;
 
 private:
     struct Verification {
@@ -50,20 +49,25 @@ private:
         PaymentCallback onStatus;
         /// The reply has come, and its events are on their way.
         bool isAnswered = false;
+        /// Came before the reply: its answer, unless the server spoke of something else.
+        std::optional<ServerPaymentStatus> early;
     };
 
-    void Awake() override { Listen(this); }
+    void Awake() override;
     void OnDestroy() override;
+    void OnDataUpdated();
 
     void Ask(const std::string& transactionData);
     void AskAgain();
-    void OnAnswered(const std::string& transactionData);
+    void OnAnswered(const std::string& transactionData, bool success);
     void TellStore(const ServerPaymentStatus& status);
     /// Takes it from the list before the store hears of its end.
     void End(std::vector<Verification>::iterator verification, const ServerPaymentStatus& status);
 
     std::shared_ptr<framework::StoreSettings> _settings;
     std::vector<Verification> _verifications;
+    /// Also when nobody waits any more.
+    PaymentCallback _tellStore;
     bool _isLoggedIn = false;
 };
 

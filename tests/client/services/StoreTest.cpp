@@ -189,12 +189,48 @@ TEST_F(StoreTest, WhatTheServerSaysOfItsOwnAccordAnswersNoQuestion) {
     }
 }
 
-TEST_F(StoreTest, AnAnswerWithoutAWordOnThePaymentEndsTheWait) {
-    Play();
-    server.React("logged/offer/androidverify", {.more = server::Json::Parse(R"({"payment_status": null})")});
-    Buy(1);
-    UntilFree();
-    EXPECT_EQ(results, std::vector{PaymentTransactionResult::Error});
+TEST_F(StoreTest, TheServersWordMayComeBeforeOrAfterItsReply) {
+    const std::string verify = "logged/offer/androidverify";
+    const server::Json noWord = server::Json::Parse(R"({"payment_status": null})");
+    const auto tell = [&] {
+        const std::string receipt =
+            server::Text(server::At(SentRequests(server, verify).back(), {"transaction_data"}));
+        const std::string id = server::Text(server::At(server::Json::Parse(receipt), {"orderId"}));
+        server.SendRaw(R"({"payment_status": {"status": "ok", "confirmed_transactions": [{"trans_id": ")" +
+                       id + R"("}]}})");
+    };
+    enum class Word { BeforeReply, AfterReply, AfterEveryPatience };
+    for (const Word word : {Word::BeforeReply, Word::AfterReply, Word::AfterEveryPatience}) {
+        SCOPED_TRACE(static_cast<int>(word));
+        Play();
+        server.ForgetRequests();
+        server.React(verify, {.isHeld = word == Word::BeforeReply, .more = noWord});
+        Buy(1);
+        Until([&] { return !SentRequests(server, verify).empty(); });
+        if (word == Word::BeforeReply) {
+            tell();
+            Until([this] { return driver->Sees("Payment successful!"); });
+            EXPECT_TRUE(IsBlocked());
+            server.Behave();
+        } else {
+            UntilAnswered();
+            driver->Wait(1);
+            EXPECT_TRUE(IsBlocked());
+            EXPECT_TRUE(results.empty());
+            if (word == Word::AfterEveryPatience) Until([this] { return !IsBlocked(); }, 0.1f);
+            tell();
+        }
+        Until([this] { return driver->Sees("Payment successful!") && !IsBlocked(); });
+        const bool isKnownInTime = word != Word::AfterEveryPatience;
+        EXPECT_EQ(std::exchange(results, {}), std::vector{isKnownInTime ? PaymentTransactionResult::Ok
+                                                                        : PaymentTransactionResult::Error});
+        // The store sells it again only when it was confirmed.
+        const std::int64_t gems = Gems();
+        Buy(1);
+        UntilFree();
+        EXPECT_EQ(Gems(), gems + 100);
+        results.clear();
+    }
 }
 
 TEST_F(StoreTest, WhatIsPaidDuringAReconnectionIsAskedOnce) {
