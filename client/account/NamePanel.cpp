@@ -4,7 +4,6 @@
 #include "engine/render/text/TextCharacters.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Invitations.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 
@@ -27,11 +26,14 @@ void NamePanel::CheckInputName(std::string value) {
     if (isOwn || !game) return;
     // Who types fast doesn't wait for the answers about all the beginnings.
     const auto check = [this, game, value](const game::ResultCallback& onAnswer) {
-        if (IsActiveAndEnabled() && value == _inputField->Text())
-            game->playerActions.CheckPlayerName(value, onAnswer);
+        if (!IsActiveAndEnabled() || value != _inputField->Text()) return;
+        _askedName = value;
+        // A server may have nothing to say about a name that is free.
+        if (auto* const former = GameServices::Data(&game::model::Root::checkName)) former->Clear();
+        game->playerActions.CheckPlayerName(value, game->With(&game::model::Root::checkName, onAnswer));
     };
-    const auto show = [this, value](bool success) {
-        if (success) ShowAnswer(value);
+    const auto show = [this](bool success) {
+        if (success) ShowAnswer();
     };
     game->wishes.Add(framework::Bind(this, check), framework::Bind(this, show));
 }
@@ -61,14 +63,14 @@ void NamePanel::ShowLength() {
     _characterLimitText->SetText(engine::CountCharacters(_inputField->Text()), _inputField->CharacterLimit());
 }
 
-void NamePanel::ShowAnswer(const std::string& name) {
+void NamePanel::ShowAnswer() {
     // The player has typed on while the server looked.
-    if (name != _inputField->Text()) return;
+    if (_askedName != _inputField->Text() || _askedName.empty()) return;
     const auto* const answer = GameServices::Data(&game::model::Root::checkName);
-    const bool isAvailable = answer && answer->IsLastNameAvailable();
-    _errorMessage->SetText(answer ? answer->Value().value_or("") : "");
-    _nameAvailable->SetState(isAvailable);
-    _button->SetState(isAvailable);
+    const std::string problem = answer ? answer->Value().value_or("") : "";
+    _errorMessage->SetText(problem);
+    _nameAvailable->SetState(problem.empty());
+    _button->SetState(problem.empty());
 }
 
 }  // namespace client

@@ -2,18 +2,25 @@
 
 #include "client/core/GamePanel.h"
 #include "engine/canvas/InputField.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
+#include "game/model/Invitations.h"
 
 namespace client {
 
 /// Where the player types a name. The server is asked about each one, and only a name that it found free can
 /// be confirmed.
-class NamePanel : public GamePanel {
+class NamePanel : public GamePanel, public framework::Listens<game::model::CheckName> {
 public:
     static void Describe(engine::Descriptor<NamePanel>& d);
 
     void CheckInputName(std::string value);
+
+    void OnEvent(const game::model::CheckName& answer) override {
+        // Else it was about an earlier name.
+        if (answer.Value()) ShowAnswer();
+    }
 
 protected:
     /// It needs no check.
@@ -28,7 +35,8 @@ protected:
     void ShowLength();
 
 private:
-    void ShowAnswer(const std::string& name);
+    void Awake() override { Listen(this); }
+    void ShowAnswer();
 
     engine::Ref<engine::InputField> _inputField;
     engine::Ref<framework::TextSetter> _characterLimitText;
@@ -36,6 +44,8 @@ private:
     engine::Ref<framework::MultiSwitch> _button;
     engine::Ref<engine::Label> _errorMessage;
     std::string _lastCheckedName;
+    /// The one that the server's latest answer is about.
+    std::string _askedName;
 };
 
 }  // namespace client

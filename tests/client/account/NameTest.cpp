@@ -62,6 +62,33 @@ TEST_F(NameTest, WhoTypesFastWaitsForNoBeginnings) {
     EXPECT_EQ(server::Text(server::At(checks[1], {"name"})), "Otters");
 }
 
+TEST_F(NameTest, EachAnswerBelongsToItsNameHoweverItComes) {
+    const auto reply = [this] {
+        const auto id = server::Value(SentRequests(server, "unlogged/checkname").back(), "req_id");
+        server.SendRaw(R"({"req_id": )" + std::to_string(id) + "}");
+        UntilAnswered();
+    };
+    server.React("unlogged/checkname", {.isSilent = true, .times = server::GameServer::ALWAYS});
+    Open(PanelType::ChangePlayerName);
+    driver->Tap("ChangePlayerName/Window/Content/Name");
+    long count = 0;
+    for (const char* const problem : {"Too short", "", "Taken"}) {
+        driver->Type("O");
+        WaitForChecks(++count);
+        reply();
+        EXPECT_FALSE(CanConfirm("Confirm"));
+        server.SendRaw(std::string(R"({"checkname": ")") + problem + R"("})");
+        const bool isFree = std::string_view(problem).empty();
+        Until([&] { return isFree ? CanConfirm("Confirm") : driver->Sees(problem); });
+        EXPECT_EQ(CanConfirm("Confirm"), isFree);
+    }
+    // Nothing to say is no objection.
+    driver->Type("O");
+    WaitForChecks(++count);
+    reply();
+    Until([this] { return CanConfirm("Confirm"); });
+}
+
 TEST_F(NameTest, IsChangedWhenItsPanelCloses) {
     Open(PanelType::Settings);
     driver->Tap("Ways/Name");
