@@ -4,6 +4,7 @@
 #include "client/core/IBattleLoadingTimer.h"
 #include "client/core/IFirstTutorial.h"
 #include "client/core/PanelConfigs.h"
+#include "client/core/PeopleLookup.h"
 #include "client/core/PlatformAccounts.h"
 #include "client/core/RollResultEventData.h"
 #include "engine/canvas/CanvasGroup.h"
@@ -35,6 +36,11 @@ namespace {
 
 /// Not longer than panels take to come or go.
 constexpr float FADE_SECONDS = 0.15f;
+
+/// What waits for its turn is of no use any more once the game has begun anew.
+bool IsPlaying() {
+    return MyId() != 0;
+}
 
 /// The server says 0 to those who have never been in a guild.
 bool WasKickedFromGuild(const game::model::Player& player) {
@@ -290,7 +296,7 @@ engine::Routine PanelsManager::RestorePopup(PanelType type, Config config) {
 
 engine::Routine PanelsManager::ShowRewardsInTurn(Config config) {
     while (IsLoadingPanel() || IsActive(PanelType::RewardsPopup)) co_await engine::NextFrame();
-    ShowPanel(PanelType::RewardsPopup, config);
+    if (IsPlaying()) ShowPanel(PanelType::RewardsPopup, config);
 }
 
 void PanelsManager::ShowStateScreen(PanelType type, Config config) {
@@ -347,6 +353,7 @@ engine::Routine PanelsManager::ShowLevelUpInTurn(RewardsPtr rewards) {
 }
 
 void PanelsManager::ShowLevelUp(LevelUpPanelConfig level) {
+    if (!IsPlaying()) return;
     if (std::ranges::count(BackStack(), PanelType::LevelUp) > 0)
         game::model::RaiseEvent<FurtherLevelEventData>(std::move(level));
     else

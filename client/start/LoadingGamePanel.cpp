@@ -25,6 +25,9 @@ constexpr int FRAMES_BEFORE_START = 2;
 /// Lets the screen show where it is before the disk gets busy.
 constexpr int FRAMES_BEFORE_INSTALLING = 2;
 constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
+/// A server that refuses a login once may only be busy.
+constexpr int REFUSALS_BEFORE_SIGN_IN = 2;
+constexpr float SECONDS_BEFORE_NEXT_TRY_BELOW_SIGN_IN = 30;
 
 /// How far the bar is when a step begins.
 namespace progress {
@@ -70,16 +73,22 @@ void LoadingGamePanel::ServerChosen(ServerType serverType) {
 
 void LoadingGamePanel::OnEvent(const game::model::GameStateEventData& event) {
     auto* const runner = GameServices::CoroutineRunner();
-    if (event.state != game::model::GameState::Critical || !runner) return;
-    // What is refused to the player on a panel above is answered there.
+    auto* const game = GameServices::Gameplay();
+    if (event.state != game::model::GameState::Critical || !runner || !game) return;
     const auto* const panels = GameServices::GetService<PanelsManager>();
-    if (panels && !panels->BackStack().empty() && panels->BackStack().back() != Type()) return;
+    const bool isCovered = panels && !panels->BackStack().empty() && panels->BackStack().back() != Type();
+    const bool isUnknown = game->playerActions.RefusedLogins() >= REFUSALS_BEFORE_SIGN_IN;
+    // What is refused to the player on a panel above is answered there.
+    if (isCovered && !isUnknown) return;
     StopRoutine(_nextTry);
-    _nextTry = runner->ScheduleWithSeconds(
-        [] {
-            if (auto* const game = GameServices::Gameplay()) game->gameActions.Restart();
-        },
-        SECONDS_BEFORE_NEXT_TRY);
+    if (!isUnknown) {
+        _nextTry =
+            runner->ScheduleWithSeconds([game] { game->gameActions.Restart(); }, SECONDS_BEFORE_NEXT_TRY);
+        return;
+    }
+    if (!isCovered) PanelsManager::ShowWhenReady(PanelType::SocialLogin);
+    _nextTry = runner->ScheduleWithSeconds([game] { game->gameActions.Start(); },
+                                           SECONDS_BEFORE_NEXT_TRY_BELOW_SIGN_IN);
 }
 
 void LoadingGamePanel::OnEvent(const game::model::Player&) {
@@ -142,14 +151,13 @@ engine::Routine LoadingGamePanel::Load() {
     // The service sees the device's address, so it isn't asked any earlier.
     if (auto* const country = GameServices::GetService<framework::GeoLocalization>()) country->Get();
 
-    // After a restart they are there, but empty. The login brings them, unless it is for the player to
-    // choose.
-    if (!GameServices::Data(&game::model::Root::staticGameSettings) || !localData->HasToken()) {
+    const auto* const settings = GameServices::Data(&game::model::Root::staticGameSettings);
+    if (!settings || settings->isCleared) {
         LogStep("getting startup game config");
         ShowProgress(progress::SETTINGS);
-        const Answer settings;
-        GameServices::Gameplay()->gameActions.GetStartupConfig([settings](bool) { settings(); });
-        co_await settings;
+        const Answer config;
+        GameServices::Gameplay()->gameActions.GetStartupConfig([config](bool) { config(); });
+        co_await config;
     }
 
     LogStep("installing assets");

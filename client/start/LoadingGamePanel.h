@@ -16,7 +16,7 @@ namespace client {
 /// The screen that the player sees first, and again after every restart. Opening it starts the game: it asks
 /// what has to be asked before anything else, gets the server's settings, installs the app's own pictures,
 /// then logs in or lets the player choose how. What the server refuses meanwhile is tried again after a
-/// while.
+/// while. Whose login it goes on refusing may sign in anew.
 class LoadingGamePanel final
     : public GamePanel,
       public framework::Listens<game::model::GameStateEventData, game::model::Player> {

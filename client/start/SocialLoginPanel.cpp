@@ -43,12 +43,17 @@ void SocialLoginPanel::PlayAsGuest() {
     if (GuestButtonState().value_or(1) >= 1) StartTheGame();
 }
 
+void SocialLoginPanel::OnEvent(const game::model::Login&) {
+    _account = {};
+    if (IsActiveAndEnabled()) StartTheGame();
+}
+
 void SocialLoginPanel::Awake() {
     Listen(this);
     const auto logIn = framework::Bind(this, [this](game::PlatformIds account) {
         _account = std::move(account);
         // A start that is under way opens the panel once more.
-        if (IsActiveAndEnabled()) LogIn();
+        if (IsActiveAndEnabled()) LogIn(_account);
     });
     _loginHelper.emplace(
         _loading.Get(),
@@ -63,24 +68,27 @@ void SocialLoginPanel::Awake() {
 void SocialLoginPanel::OnEnable() {
     _appleIdButton->Owner().SetActive(DeviceInfo::Platform == Platform::IOS);
     _googlePlayButton->Owner().SetActive(DeviceInfo::Platform == Platform::Android);
+    ShowGuestButton();
+    _hasChosen = false;
+    _loading->SetState(_loginHelper->IsWaiting() || !_account.IsEmpty());
+    if (!_account.IsEmpty()) LogIn(std::exchange(_account, {}));
+}
+
+void SocialLoginPanel::ShowGuestButton() {
     const auto* const localData = GameServices::LocalData();
     const bool isOffered = !localData || localData->showPlayAsAGuestButton.Get();
     _guestButton->SetState(isOffered ? GuestButtonState().value_or(0) : 0);
-    _hasChosen = false;
-    _loading->SetState(_loginHelper->IsWaiting() || !_account.IsEmpty());
-    if (!_account.IsEmpty()) LogIn();
 }
 
-void SocialLoginPanel::LogIn() {
+void SocialLoginPanel::LogIn(const game::PlatformIds& account) {
     if (auto* const game = GameServices::Gameplay())
-        game->socialActions.LoginByPlatformId(_account,
+        game->socialActions.LoginByPlatformId(account,
                                               framework::Bind<&SocialLoginPanel::OnLoginToPlatform>(this));
 }
 
-void SocialLoginPanel::OnLoginToPlatform(bool success) {
+void SocialLoginPanel::OnLoginToPlatform(bool /*success*/) {
     _account = {};
     _loading->SetState(0);
-    if (success) StartTheGame();
 }
 
 void SocialLoginPanel::StartTheGame() {

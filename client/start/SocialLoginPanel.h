@@ -16,7 +16,9 @@ namespace client {
 ///
 /// The sign-in's own window sends the game to sleep, and it comes back with a new start. So the panel goes on
 /// with a chosen account when it opens anew.
-class SocialLoginPanel final : public GamePanel, public framework::Listens<game::model::Login> {
+class SocialLoginPanel final
+    : public GamePanel,
+      public framework::Listens<game::model::Login, game::model::StaticGameSettings> {
 public:
     static void Describe(engine::Descriptor<SocialLoginPanel>& d);
 
@@ -26,13 +28,16 @@ public:
     void MobilePlatformLogin();
     void PlayAsGuest();
 
-    void OnEvent(const game::model::Login&) override { _account = {}; }
+    /// The account's player, whose login may come apart from the answer.
+    void OnEvent(const game::model::Login&) override;
+    void OnEvent(const game::model::StaticGameSettings&) override { ShowGuestButton(); }
 
 private:
     void Awake() override;
     void OnEnable() override;
 
-    void LogIn();
+    void ShowGuestButton();
+    void LogIn(const game::PlatformIds& account);
     void OnLoginToPlatform(bool success);
     void StartTheGame();
 
@@ -42,7 +47,7 @@ private:
     engine::Ref<framework::MultiSwitch> _guestButton;
     engine::Ref<framework::MultiSwitch> _loading;
     std::optional<LoginHelper> _loginHelper;
-    /// The one with which the player logs in, until the server has answered.
+    /// The one with which the player logs in, until the server has answered or it was sent a second time.
     game::PlatformIds _account;
     /// On its way out the panel can still be touched.
     bool _hasChosen = false;

@@ -17,6 +17,7 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
         return model::RaiseEvent<model::GameStateEventData>(model::GameState::CreatePlayer);
     _gameplay.shopActions.DownloadOffers();
     const auto finish = [=, this, update = Data().UpdateNumber()](bool success) {
+        _refusedLogins = success ? 0 : _refusedLogins + 1;
         if (!success) return _game.FailStart();
         OnLoggedIn(customFinishEvent, onFinish);
         _gameplay.guildActions.GetUntoldLists(update);

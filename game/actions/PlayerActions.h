@@ -21,6 +21,8 @@ public:
     /// The second half of `GameActions::Start`.
     void CreateOrLoginPlayer(std::shared_ptr<const framework::IEventData> customFinishEvent,
                              Callback onFinish);
+    /// In a row, up to now.
+    int RefusedLogins() const { return _refusedLogins; }
     /// Makes a new player, links the accounts that are given and logs in. False when there is a player
     /// already.
     bool CreatePlayer(PlatformIds ids = {}, NeedConfirm needConfirm = {});
@@ -48,6 +50,7 @@ private:
 
     /// Only the first login of a run reports what started the app.
     bool _appLaunchSent = false;
+    int _refusedLogins = 0;
     engine::RoutineHandle _waiting;
 };
 

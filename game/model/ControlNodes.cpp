@@ -85,6 +85,11 @@ void StaticGameSettings::Describe(framework::NodeTable& table) {
     table.Add("chat_preview_opened_tab", &StaticGameSettings::chatPreviewOpenedTab);
 }
 
+void StaticGameSettings::Clear() {
+    NodeOf::Clear();
+    isCleared = true;
+}
+
 void MaintenanceOn::Clear() {
     Primitive::Clear();
     isServerDown = false;

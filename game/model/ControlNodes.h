@@ -97,6 +97,13 @@ public:
     framework::Leaf<std::int32_t> guestButtonState;
     /// The chat notification follows the tab that the player opened.
     bool chatPreviewOpenedTab = false;
+
+    void Clear() override;
+    /// The server has told nothing since.
+    bool isCleared = false;
+
+protected:
+    void OnUpdate() override { isCleared = false; }
 };
 
 /// This build is too old to play on.

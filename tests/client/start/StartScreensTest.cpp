@@ -1,3 +1,4 @@
+#include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/GameVersion.h"
@@ -7,6 +8,7 @@
 #include "game/model/Events.h"
 #include "game/model/GameSettings.h"
 #include "game/model/Player.h"
+#include "game/model/Rewards.h"
 #include "server/Happenings.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
@@ -200,6 +202,24 @@ TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
     }
 }
 
+TEST_F(FirstStartTest, ASignInThatIsNeverAnsweredLeavesTheChoice) {
+    isServerSilent = true;
+    Start();
+    AnswerQuestions();
+    outside->gamesSignIn.SetUser("mira");
+    server.React("unlogged/loginbyplatformid", {.isSilent = true, .times = server::GameServer::ALWAYS});
+    driver->Tap("GooglePlay");
+    const auto hasChoice = [this] {
+        return GameServices::GetService<PanelsManager>()->IsOpen(PanelType::SocialLogin) &&
+               driver->FindAll("SocialLogin/Busy").empty();
+    };
+    Until(std::not_fn(hasChoice));
+    Until(hasChoice, 0.05f);
+    driver->Wait(0.6f);
+    driver->Tap("Content/Guest");
+    Until([] { return Shows(PanelType::ChooseGuildPanelV2); });
+}
+
 TEST_F(FirstStartTest, OnlyDevelopersChooseTheServer) {
     using game::model::ServerType;
     constexpr auto asksForConsent = [] { return Shows(PanelType::PrivacyPolicy); };
@@ -215,6 +235,57 @@ TEST_F(FirstStartTest, OnlyDevelopersChooseTheServer) {
     Until(asksForConsent);
     EXPECT_EQ(GameServices::LocalData()->serverType.Get(),
               framework::DeviceInfo::IsProdBuild ? ServerType::Prod : ServerType::Dev);
+}
+
+TEST_F(StartScreensTest, WhoseLoginIsRefusedAgainAndAgainMaySignInAnew) {
+    constexpr std::int64_t MIRA = 1002;
+    const auto id = [] { return GameServices::Data(&game::model::Root::player, &game::model::Player::id); };
+    const auto refuse = [this] {
+        server.React("logged/player/init", {.error = "who are you?", .times = server::GameServer::ALWAYS});
+        Start();
+        Until([] { return Shows(PanelType::SocialLogin); }, 0.05f);
+        driver->Wait(0.6f);
+        EXPECT_TRUE(GameServices::LocalData()->HasToken());
+    };
+    refuse();
+    server.Behave();
+    // It was the server's mistake.
+    Until([] { return Shows(PanelType::Main); }, 0.05f);
+    EXPECT_EQ(id(), WREN);
+
+    refuse();
+    server.Behave();
+    server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
+    outside->gamesSignIn.SetUser("mira");
+    driver->Tap("GooglePlay");
+    GoHome();
+    EXPECT_EQ(id(), MIRA);
+}
+
+TEST_F(StartScreensTest, ANewStartAsksForTheSettingsAgain) {
+    server.React("unlogged/getstaticdata", {.more = server::Json::Parse(R"({"static_gamesettings": null})"),
+                                            .times = server::GameServer::ALWAYS});
+    Start();
+    for (const bool isFirst : {true, false}) {
+        if (!isFirst) GameServices::Gameplay()->gameActions.Restart();
+        Until([] { return Shows(PanelType::Loading); });
+        GoHome();
+        EXPECT_TRUE(GameServices::Data(&game::model::Root::staticGameSettings)->friendsTabEnabled);
+    }
+}
+
+TEST_F(StartScreensTest, WhatWaitsForItsTurnDoesNotReachOverANewStart) {
+    Start();
+    GoHome();
+    for (int i = 0; i < 2; ++i) PanelsManager::ShowRewards({.rewards = {}, .label = "A gift"});
+    Until([] { return Shows(PanelType::RewardsPopup); });
+    server.With([](server::World& world) { world.AddXp(*world.FindPlayer(WREN), 100'000); });
+    Until([] { return GameServices::Data(&game::model::Root::levelUpRewards) != nullptr; });
+    server.React("logged/player/init", {.isHeld = true});
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") == 2; });
+    driver->Wait(0.5f);
+    EXPECT_EQ(GameServices::GetService<PanelsManager>()->BackStack(), std::vector{PanelType::Loading});
 }
 
 TEST_F(StartScreensTest, OnlyDevelopersHaveAConsole) {
