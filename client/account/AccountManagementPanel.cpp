@@ -8,8 +8,6 @@
 #include "framework/services/social/IFacebook.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
-#include "game/model/ControlNodes.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -64,10 +62,14 @@ void AccountManagementPanel::Awake() {
                                                 .onSocialLoggedIn = framework::Bind(this, linkPlatform)});
 }
 
-void AccountManagementPanel::SetupView() {
+void AccountManagementPanel::OnEnable() {
+    Listen(this);
     _loading->SetState(false);
     _mobilePlatform->SetState(DeviceInfo::Platform == Platform::IOS);
+    ShowAccounts();
+}
 
+void AccountManagementPanel::ShowAccounts() {
     const auto* const player = GameServices::Data(&game::model::Root::player);
     const bool isSocialConnected = player && IsLinkedToPlatform(*player);
     const bool isFacebookConnected = player && player->IsConnectedToFacebook() && IsLoggedInToFacebook();
@@ -82,7 +84,10 @@ void AccountManagementPanel::SetupView() {
 void AccountManagementPanel::Link(const game::PlatformIds& ids) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    const auto show = [this](bool) { SetupView(); };
+    const auto show = [this](bool) {
+        _loading->SetState(false);
+        ShowAccounts();
+    };
     game->socialActions.SetPlatformId(ids, game->Await(framework::Bind(this, show)),
                                       framework::Bind<&AccountManagementPanel::AskWhoGoesOn>(this));
 }

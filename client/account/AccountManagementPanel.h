@@ -2,6 +2,9 @@
 
 #include "client/core/GamePanel.h"
 #include "client/services/LoginHelper.h"
+#include "framework/core/Listens.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
 
 namespace game {
 struct PlatformIds;
@@ -10,7 +13,9 @@ struct PlatformIds;
 namespace client {
 
 /// Links the player with accounts elsewhere, through which they come back on another device, and logs out.
-class AccountManagementPanel final : public GamePanel {
+class AccountManagementPanel final
+    : public GamePanel,
+      public framework::Listens<game::model::Player, game::model::StaticGameSettings> {
 public:
     static void Describe(engine::Descriptor<AccountManagementPanel>& d);
 
@@ -20,11 +25,15 @@ public:
     void ConnectToFacebook();
     void LogOut();
 
+    void OnEvent(const game::model::Player&) override { ShowAccounts(); }
+    void OnEvent(const game::model::StaticGameSettings&) override { ShowAccounts(); }
+
 private:
     void Awake() override;
-    void OnEnable() override { SetupView(); }
+    void OnEnable() override;
+    void OnDisable() override { StopListening(this); }
 
-    void SetupView();
+    void ShowAccounts();
     void Link(const game::PlatformIds& ids);
     /// The account belongs to another player.
     void AskWhoGoesOn(std::function<void(bool)> confirm);

@@ -84,7 +84,10 @@ void RateUsPopup::Rate(std::string_view email, std::string_view message, std::in
         if (isDone && Owner().IsActive()) return onFinished(true);
         AllowRating();
     };
-    game->gameActions.RateGame(email, message, stars, game->Await(onFinished, Bind(this, onLost)));
+    const game::ResultCallback onAnswer = game->Await(onFinished, Bind(this, onLost));
+    // Only a rating brings energy.
+    game->gameActions.RateGame(email, message, stars,
+                               stars < 0 ? onAnswer : game->With(&Root::player, onAnswer));
 }
 
 void RateUsPopup::AllowRating() {
@@ -92,7 +95,7 @@ void RateUsPopup::AllowRating() {
     _sendFeedbackButton->SetInteractable(true);
 }
 
-/// The energy has come with the answer. It flies to the top bar.
+/// The energy has come. It flies to the top bar.
 void RateUsPopup::ClaimRewardAndClose() {
     HeldValues::FlyIn({PlayerValue::Energy}, engine::View::Main().ToScreen({}));
     Close();

@@ -13,6 +13,7 @@ namespace client {
 
 using framework::AssetInfo;
 using game::model::GameState;
+using game::model::Root;
 
 namespace {
 
@@ -102,8 +103,11 @@ void TarnwickAssetsLoaderGenerator::DownloadQualityGraphicsList(
         }
         onDownloaded(std::move(all));
     };
+    // Without an answer of its own, a list must not take over that of the quality before.
+    if (auto* const former = GameServices::Data(&Root::graphicFiles)) former->Clear();
     game->serverActions.DownloadGraphics(framework::GameVersion::VersionString(), PlatformName(),
-                                         static_cast<std::int32_t>(quality), framework::Bind(this, take));
+                                         static_cast<std::int32_t>(quality),
+                                         game->With(&Root::graphicFiles, framework::Bind(this, take)));
 }
 
 std::string TarnwickAssetsLoaderGenerator::GameVersion() const {

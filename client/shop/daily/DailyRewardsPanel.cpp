@@ -53,7 +53,8 @@ void DailyRewardsPanel::Claim() {
     };
     if (auto* const game = GameServices::Gameplay())
         game->playerActions.ClaimDailyRewards(
-            game->Await(framework::Bind<&DailyRewardsPanel::OnClaimed>(this), framework::Bind(this, onLost)));
+            game->With(&Root::player, game->Await(framework::Bind<&DailyRewardsPanel::OnClaimed>(this),
+                                                  framework::Bind(this, onLost))));
 }
 
 void DailyRewardsPanel::OnCloseAnimationEnd() {
