@@ -6,6 +6,7 @@
 #include "engine/render/View.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gifts.h"
+#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -21,7 +22,8 @@ void GiftPopup::Claim() {
     const auto flyIn = [start = engine::View::Main().ToScreen(place.WorldPosition())](bool success) {
         if (success) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
     };
-    if (auto* const game = GameServices::Gameplay()) game->guildActions.CollectGift(_giftId, flyIn);
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.CollectGift(_giftId, game->With(&game::model::Root::player, flyIn));
     ForceCloseAndTell();
 }
 

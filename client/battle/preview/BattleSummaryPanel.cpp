@@ -9,6 +9,7 @@
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gifts.h"
+#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -58,8 +59,12 @@ void BattleSummaryPanel::Claim() {
     };
     // Handed over at the season's end, or collected on another device.
     if (isGone()) return Close();
-    const auto finish = [this, start = Owner().WorldPosition()](bool success) {
-        if (success) OnClaimed(start);
+    const auto flyIn = [start = engine::View::Main().ToScreen(Owner().WorldPosition())](bool success) {
+        if (success) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
+    };
+    const auto finish = [this, flyIn = game->With(&Root::player, flyIn)](bool success) {
+        flyIn(success);
+        if (success) Close();
     };
     const auto onLost = [this, finish, isGone] { finish(Owner().IsActive() && isGone()); };
     game->guildActions.CollectGift(_giftId,
@@ -118,12 +123,6 @@ void BattleSummaryPanel::ShowReward(GiftType type, std::int64_t amount) const {
 void BattleSummaryPanel::SwitchTooltip(bool isShown) const {
     _tooltipSwitch->SetState(isShown);
     _closeTooltipButtonSwitch->SetState(isShown);
-}
-
-void BattleSummaryPanel::OnClaimed(engine::Vec3 start) {
-    HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems},
-                      engine::View::Main().ToScreen(start));
-    Close();
 }
 
 }  // namespace client

@@ -38,7 +38,6 @@ private:
     void ShowRewards(const game::model::Gift* gift) const;
     void ShowReward(game::model::GiftType type, std::int64_t amount) const;
     void SwitchTooltip(bool isShown) const;
-    void OnClaimed(engine::Vec3 start);
 
     engine::Ref<BattleSummaryChampionAndTankInfo> _info;
     engine::Ref<BattleSummaryDetails> _details;

@@ -7,6 +7,8 @@
 #include "engine/render/View.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gift.h"
+#include "game/model/Player.h"
+#include "game/model/Root.h"
 
 namespace client {
 
@@ -41,7 +43,7 @@ void SeasonPassRewardsPopup::Claim() {
     };
     auto* const game = GameServices::Gameplay();
     for (const std::int64_t id : std::exchange(_giftIds, {}))
-        if (game) game->guildActions.CollectGift(id, onCollected);
+        if (game) game->guildActions.CollectGift(id, game->With(&game::model::Root::player, onCollected));
     ForceCloseAndTell();
 }
 

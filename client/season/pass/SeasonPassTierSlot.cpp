@@ -108,8 +108,9 @@ void SeasonPassTierSlot::ClaimNow(std::int32_t no, bool premium) {
         if (success && Owner().IsActive())
             HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
     };
-    game->seasonActions.ClaimSeasonPassRewards(premium ? 0 : no, premium ? no : 0,
-                                               framework::Bind(this, onClaimed));
+    game->seasonActions.ClaimSeasonPassRewards(
+        premium ? 0 : no, premium ? no : 0,
+        game->With(&game::model::Root::player, framework::Bind(this, onClaimed)));
     Setup(_tier);
     for (const auto& reward : slots)
         if (reward) reward->GetExtension<ItemAnimatorExtension>()->Bow();
