@@ -66,7 +66,9 @@ void BattleSummaryPanel::Claim() {
         flyIn(success);
         if (success) Close();
     };
-    const auto onLost = [this, finish, isGone] { finish(Owner().IsActive() && isGone()); };
+    const auto check = [this, finish, isGone] { finish(Owner().IsActive() && isGone()); };
+    // The login may have said nothing of the gifts.
+    const auto onLost = [this, game, check] { game->guildActions.GetGifts(framework::Bind(this, check)); };
     game->guildActions.CollectGift(_giftId,
                                    game->Await(framework::Bind(this, finish), framework::Bind(this, onLost)));
 }
