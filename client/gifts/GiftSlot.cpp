@@ -157,13 +157,12 @@ void GiftSlot::Expire() {
 
 void GiftSlot::CollectGift(const engine::Ref<GiftSlot>& slot, std::int64_t giftId, engine::Vec2 start) {
     auto* const game = GameServices::Gameplay();
-    const auto isShown = [slot, giftId] { return slot && slot->_gift && slot->_gift->id == giftId; };
-    if (!game || (isShown() && std::exchange(slot->_collected, true))) return;
-    game->guildActions.CollectGift(giftId, [slot, isShown, start](bool success) {
-        if (!success) return;
-        HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
-        if (isShown()) slot->HideMe();
-    });
+    const bool isShown = slot && slot->_gift && slot->_gift->id == giftId;
+    if (!game || (isShown && std::exchange(slot->_collected, true))) return;
+    const auto flyIn = [start](bool success) {
+        if (success) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
+    };
+    game->guildActions.CollectGift(giftId, game->With(&game::model::Root::player, flyIn));
 }
 
 }  // namespace client

@@ -305,8 +305,8 @@ void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
     gifts->Remove(id);
     if (onUse) return onUse();
     Send(Requests::PlayerCollectGiftMessage(id), [this, onFinish = std::move(onFinish)](bool success) {
-        // The server still has it.
-        if (!success) GetGifts();
+        // The server still has it, or may say no more of it.
+        success ? model::RaiseEvent(Data().gifts) : GetGifts();
         Call(onFinish, success);
     });
 }

@@ -14,4 +14,10 @@ inline std::vector<server::Json> SentRequests(const server::GameServer& server, 
     return requests;
 }
 
+/// Agrees to the latest such request, which the server has been silent about, and says no more.
+inline void SendStatus(server::GameServer& server, std::string_view task) {
+    const server::Json request = SentRequests(server, task).back();
+    server.SendRaw(server::Json::Object({{"req_id", server::At(request, {"req_id"})}}).Write());
+}
+
 }  // namespace client

@@ -55,6 +55,16 @@ TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
     EXPECT_EQ(Rows().size(), 4u);
 }
 
+TEST_F(GiftsTest, TheLastOneLeavesAnEmptyMailboxAlsoIfTheServerSaysNoMoreOfIt) {
+    TellGame(R"({"gifts": {"302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1}, "306": {"del": 1}}})");
+    Until([this] { return Rows().size() == 1u; });
+    server.React("logged/player/collectgift", {.isSilent = true});
+    Collect(0);
+    Until([this] { return Collected().size() == 1; });
+    SendStatus(server, "logged/player/collectgift");
+    Until([this] { return driver->Sees("Gifts/Nothing") && Rows().empty(); });
+}
+
 TEST_F(GiftsTest, ANewGiftTakesTheRoomOfACollectedOne) {
     const float second = Row(1)->WorldPosition().y;
     Collect(1);
