@@ -127,11 +127,12 @@ void ChatTab::AfterLastMessageSeen() {
                            data->seenGuildMasterPinMessageTips);
 }
 
-bool ChatTab::SendChatMessage(std::string_view message, std::function<void(bool success)> onFinish) {
+bool ChatTab::SendChatMessage(std::string_view message, std::function<void(bool success)> onFinish,
+                              std::function<void()> onLost) {
     auto* const game = GameServices::Gameplay();
     if (!game || !_channel) return false;
     game->guildActions.SendGuildChat(message, _channel.otherGuildId, _channel.eventId,
-                                     game->Await(std::move(onFinish)));
+                                     game->Await(std::move(onFinish), std::move(onLost)));
     return true;
 }
 
@@ -195,13 +196,14 @@ void ChatTab::FinishPull(std::size_t formerCount) {
 bool ChatTab::LoadOlder() {
     auto* const game = GameServices::Gameplay();
     if (!game || !_channel) return false;
-    // What has come is shown after this, and then there may be more. After a refusal the player may try
-    // again.
     const auto finish = [this](bool success) {
-        if (!success || _pullScroll->IsUpdating()) _pullScroll->UpdateFinished(!success);
+        // After a refusal the player may try again.
+        if (!success) return _pullScroll->UpdateFinished(true);
+        if (_pullScroll->IsUpdating()) RefreshChat();
     };
     game->guildActions.GetGuildChat(static_cast<std::int32_t>(_messages.size()), _channel.otherGuildId,
-                                    _channel.eventId, game->Await(framework::Bind(this, finish)));
+                                    _channel.eventId,
+                                    game->With(&Root::chat, game->Await(framework::Bind(this, finish))));
     return true;
 }
 

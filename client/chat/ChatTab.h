@@ -30,7 +30,8 @@ public:
     /// Tells a guild master who has just written to all that such messages can be pinned, once.
     void AfterLastMessageSeen();
     /// False where there is nobody to talk to.
-    bool SendChatMessage(std::string_view message, std::function<void(bool success)> onFinish);
+    bool SendChatMessage(std::string_view message, std::function<void(bool success)> onFinish,
+                         std::function<void()> onLost);
 
 private:
     using Entries = std::vector<game::model::Chat::Entry>;

@@ -44,7 +44,8 @@ void GuildChatPanel::Describe(engine::Descriptor<GuildChatPanel>& d) {
 }
 
 void GuildChatPanel::RequestRefreshedData() {
-    if (auto* const game = GameServices::Gameplay()) game->guildActions.GetGuildChat();
+    if (auto* const game = GameServices::Gameplay())
+        game->guildActions.GetGuildChat(framework::Bind<&GuildChatPanel::BringBackLost>(this));
 }
 
 void GuildChatPanel::ShowChatTab(int tab) {
@@ -57,6 +58,7 @@ void GuildChatPanel::ShowChatTab(int tab) {
     _chatGroupSwitch->SetState(tab);
     SetupTabs();
     SetupGmMessageButton();
+    BringBackLost();
 }
 
 void GuildChatPanel::SendChatMessage() {
@@ -94,7 +96,10 @@ void GuildChatPanel::OnEnable() {
     Listen(this);
     _fullyOpened = false;
     const std::pair writer(MyId(), MyGuildId());
-    if (std::exchange(_writer, writer) != writer) _inputField->SetText("");
+    if (std::exchange(_writer, writer) != writer) {
+        _inputField->SetText("");
+        _lost.clear();
+    }
     ReturnToOpenChannel();
     RefreshChat();
 }
@@ -172,21 +177,35 @@ void GuildChatPanel::Send(const std::string& prefix) {
     if (text.empty()) return;
     const ChatChannel channel = CurrentTab().Channel();
     const auto last = channel.LastMessage();
-    // The server may have the message although its answer was lost.
-    const auto onFinish = [=, this, since = last ? last->TimestampNano() : 0](bool success) {
-        if (!success && !channel.HaveISaid(text, since)) BringBack(text);
+    const Message message{channel, text, last ? last->TimestampNano() : 0};
+    const auto onFinish = [this, message](bool success) {
+        if (success) return;
+        _lost.push_back(message);
+        BringBackLost();
     };
-    if (!CurrentTab().SendChatMessage(prefix + text, framework::Bind(this, onFinish))) return;
+    // The server may have the message all the same: that shows once the chat has come anew.
+    const auto onLost = [this, message] { _lost.push_back(message); };
+    if (!CurrentTab().SendChatMessage(prefix + text, framework::Bind(this, onFinish),
+                                      framework::Bind(this, onLost)))
+        return;
     _inputField->SetText("");
     CurrentTab().ShowLastMessage();
 }
 
-void GuildChatPanel::BringBack(const std::string& text) {
-    const std::string& written = _inputField->Text();
-    // Several may be lost at once.
-    if (!written.empty() && written != _broughtBack) return;
-    _broughtBack = written.empty() ? text : written + " " + text;
-    _inputField->SetTextWithoutNotify(_broughtBack);
+void GuildChatPanel::BringBackLost() {
+    if (!IsActiveAndEnabled()) return;
+    std::string text;
+    const auto take = [&](const Message& message) {
+        if (message.channel != _openChannel) return false;
+        if (!message.channel.HaveISaid(message.text, message.since)) text += message.text + " ";
+        return true;
+    };
+    std::erase_if(_lost, take);
+    if (text.empty()) return;
+    const std::string written = _inputField->Text();
+    if (written.empty()) text.pop_back();
+    _inputField->SetTextWithoutNotify(text + written);
+    _inputField->SetCaretPosition(INT32_MAX);
 }
 
 void GuildChatPanel::ShowCooldown() {

@@ -32,6 +32,13 @@ public:
     void OnEvent(const game::model::PlayersInfo&) override { RefreshChat(); }
 
 private:
+    struct Message {
+        ChatChannel channel;
+        std::string text;
+        /// When the last one before it was written, in nanoseconds.
+        std::uint64_t since = 0;
+    };
+
     void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
@@ -47,8 +54,9 @@ private:
 
     /// What stands in the field, after this.
     void Send(const std::string& prefix);
-    /// Back into the field, unless the player is writing something else there.
-    void BringBack(const std::string& text);
+    /// What nobody has got in the open conversation goes back into the field, before what the player is
+    /// writing there.
+    void BringBackLost();
     void ShowCooldown();
     void SetupGmMessageButton();
     /// 0 when the next message to all can be sent at once.
@@ -81,9 +89,9 @@ private:
     bool _fullyOpened = false;
     /// Before the last change.
     std::string _currentValue;
-    /// What has come back last and waits in the field.
-    std::string _broughtBack;
-    /// The player and the guild for whom the text in the field was written.
+    /// Messages that were refused, or whose answers got lost. Each waits until its conversation is open.
+    std::vector<Message> _lost;
+    /// The player and the guild for whom these and the text in the field were written.
     std::pair<std::int64_t, std::int64_t> _writer;
     float _containerBottom = 0;
     engine::RoutineHandle _updateGmMessageButtonCoroutine;

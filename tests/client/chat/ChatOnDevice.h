@@ -8,10 +8,14 @@ namespace client {
 /// A game that can open the chat, of a player who knows their way around there.
 class ChatOnDevice : public GameOnDevice {
 protected:
+    using Habit = server::GameServer::Habit;
+
     /// The master of the guild.
     static constexpr std::int64_t MIRA = 1002;
 
-    explicit ChatOnDevice(std::int64_t guest = WREN) : GameOnDevice(guest, DELIVERY_FOLDER "/server") {}
+    explicit ChatOnDevice(std::int64_t guest = WREN, Habit habit = Habit::AllInReply)
+        : GameOnDevice({.seed = 3, .files = DELIVERY_FOLDER "/server", .guest = guest},
+                       static_cast<std::uint32_t>(habit)) {}
 
     void Open() {
         if (!PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main)) EnterHome();

@@ -33,7 +33,10 @@ float PlaceOf(engine::Label& label, std::u16string_view word) {
 
 class GuildChat : public ChatOnDevice {
 protected:
-    explicit GuildChat(std::int64_t player = WREN) : ChatOnDevice(player) { Start(); }
+    explicit GuildChat(std::int64_t player = WREN, Habit habit = Habit::AllInReply)
+        : ChatOnDevice(player, habit) {
+        Start();
+    }
 
     void Hear(std::int64_t who, const std::string& text) {
         server.With([&](server::World& world) { world.AddChat(who, text, 0, 0, 0); });
@@ -82,10 +85,20 @@ protected:
             }
         });
         driver->GetEngine().NotifyPause(false);
-        HearOut();
+        HearOut("What, " + std::to_string(messages) + " words?");
         Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); });
     }
 };
+
+/// Some servers tell nothing of the chat when somebody comes back.
+class ChatAfterALogin : public GuildChat, public testing::WithParamInterface<server::GameServer::Habit> {
+protected:
+    ChatAfterALogin() : GuildChat(WREN, GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(, ChatAfterALogin,
+                         testing::Values(server::GameServer::Habit::AllInReply,
+                                         server::GameServer::Habit::BriefLogin),
+                         [](const auto& test) { return std::string(engine::EnumName(test.param)); });
 
 class MastersChat : public GuildChat {
 protected:
@@ -147,7 +160,7 @@ TEST_F(GuildChat, NothingMovesWhileThePlayerReadsButWhoWritesSeesTheEnd) {
     UntilSeen("There you are");
 }
 
-TEST_F(GuildChat, AfterANapTheChatSaysWhatANewStartSays) {
+TEST_P(ChatAfterALogin, SaysWhatANewStartSays) {
     const auto read = [this] {
         std::vector<std::string> texts = {driver->Text("ChatNotifier/New/Badge"),
                                           driver->Text("ChatNotifier/Message/Text")};
@@ -157,15 +170,23 @@ TEST_F(GuildChat, AfterANapTheChatSaysWhatANewStartSays) {
         return texts;
     };
     ReadAll();
-    NapWhileOthersTalk(100);
-    const auto texts = read();
-    EXPECT_EQ(texts[0], "101") << "with the one that ends the talk";
-    Start();
-    EnterHome();
-    EXPECT_EQ(texts, read());
+    int unread = 0;
+    for (const int messages : {0, 4, 100}) {
+        NapWhileOthersTalk(messages);
+        UntilAnswered();
+        const auto texts = read();
+        // With the one that ends the talk.
+        unread += messages + 1;
+        EXPECT_EQ(texts[0], std::to_string(unread));
+        Start();
+        EnterHome();
+        UntilAnswered();
+        driver->Wait(0.1f);
+        EXPECT_EQ(texts, read());
+    }
 }
 
-TEST_F(GuildChat, AfterANapEachConversationCanBeReadToItsBeginning) {
+TEST_P(ChatAfterALogin, CanBeReadToItsBeginning) {
     ReadAll();
     // More than one page each, and no more than the server remembers.
     NapWhileOthersTalk(360);
@@ -195,7 +216,7 @@ TEST_F(GuildChat, WhatIsPinnedStaysOnTopForThoseWhoComeLater) {
     driver->SavePicture(testing::TempDir() + "chat-pinned-before.png");
 }
 
-TEST_F(GuildChat, WhatNobodyHasGotComesBackToWhoHasWrittenIt) {
+TEST_P(ChatAfterALogin, WhatNobodyHasGotComesBackToWhoHasWrittenIt) {
     Open();
     // The server gets the first one, and the others wait for its answer.
     server.React("logged/guild/addchat", {.isHeld = true});
@@ -207,9 +228,11 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackToWhoHasWrittenIt) {
     Until([this] { return SentCount() == 1; });
     const auto& field = driver->Find<engine::InputField>("Say/Text");
     EXPECT_EQ(field.Text(), "");
+    driver->Type("Att");
     server.HangUp();
-    Until([&] { return !field.Text().empty(); });
-    EXPECT_EQ(field.Text(), "Foxes are weak on line 4");
+    Until([&] { return field.Text() != "Att"; });
+    driver->Type("ack!");
+    EXPECT_EQ(field.Text(), "Foxes are weak on line 4 Attack!");
 
     server.With([](server::World& world) { world.Join(WREN, 12); });
     Until([this] { return MyGuildId() == 12 && !driver->Sees("GuildChat/Back"); });
@@ -218,8 +241,26 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackToWhoHasWrittenIt) {
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "");
 }
 
+TEST_F(GuildChat, WhatNobodyHasGotComesBackIntoItsOwnConversation) {
+    Open();
+    server.React("logged/guild/addchat", {.isHeld = true});
+    Say("Mates!");
+    Say("Only for us");
+    driver->Tap("First/Way");
+    server.HangUp();
+    Until([this] { return SentRequests(server, "logged/player/init").size() == 2; });
+    HearOut();
+    Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); });
+    const auto& field = driver->Find<engine::InputField>("Say/Text");
+    EXPECT_EQ(field.Text(), "");
+    driver->Tap("Own/Way");
+    EXPECT_EQ(field.Text(), "Only for us");
+}
+
 TEST_F(GuildChat, AShortConversationStandsAtTheEndAndAsksForNothing) {
     Open();
+    UntilAnswered();
+    server.ForgetRequests();
     driver->Tap("First/Way");
     const std::string text(300, 'm');
     Say(text);
