@@ -12,6 +12,7 @@
 #include "game/model/Guilds.h"
 #include "game/model/Invitations.h"
 #include "game/model/Player.h"
+#include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -110,6 +111,18 @@ void GuildSearchPanel::RefreshSlots() {
         invitations, [](GuildInviteSlot& slot, const auto& invitation) {
             slot.Setup(*invitation, GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
         });
+    const auto isUnknown = [](std::int64_t guildId) { return !FindGuild(guildId); };
+    const auto* const players = GameServices::Data(&Root::playersInfo);
+    const auto lacksSomebody = [&](const auto& invitation) {
+        const std::int64_t sender = invitation->sender ? invitation->sender->id : 0;
+        return (invitation->guild && isUnknown(invitation->guild->id)) ||
+               (sender > 0 && !(players && players->GetPlayer(sender)));
+    };
+    _isIncomplete = std::ranges::any_of(ids, isUnknown) || std::ranges::any_of(invitations, lacksSomebody);
+}
+
+void GuildSearchPanel::Complete() {
+    if (_isIncomplete) RefreshSlots();
 }
 
 void GuildSearchPanel::MarkInvitationsAsSeen() {

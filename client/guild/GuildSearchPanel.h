@@ -12,6 +12,8 @@
 namespace game::model {
 class GuildInvitationList;
 class GuildSearchResult;
+class Guilds;
+class PlayersInfo;
 }  // namespace game::model
 
 namespace client {
@@ -19,7 +21,8 @@ namespace client {
 /// Where the player finds a guild: those that invite, and those of the own country or with a certain name.
 class GuildSearchPanel
     : public PanelWith<GuildSearchPanelConfig>,
-      public framework::Listens<game::model::GuildSearchResult, game::model::GuildInvitationList> {
+      public framework::Listens<game::model::GuildSearchResult, game::model::GuildInvitationList,
+                                game::model::Guilds, game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<GuildSearchPanel>& d);
 
@@ -32,6 +35,8 @@ public:
 
     void OnEvent(const game::model::GuildSearchResult&) override { RefreshSlots(); }
     void OnEvent(const game::model::GuildInvitationList&) override;
+    void OnEvent(const game::model::Guilds&) override { Complete(); }
+    void OnEvent(const game::model::PlayersInfo&) override { Complete(); }
 
 protected:
     void Setup(const GuildSearchPanelConfig& config) override;
@@ -46,6 +51,8 @@ private:
 
     void SendSearch();
     void RefreshSlots();
+    /// Guilds and players may come after the lists that name them.
+    void Complete();
     static void MarkInvitationsAsSeen();
 
     engine::Ref<engine::ScrollRect> _list;
@@ -58,6 +65,7 @@ private:
     SwitchRef _createGuildSwitch;
     SwitchRef _showBottomSwitch;
     SwitchRef _tapToCloseSwitch;
+    bool _isIncomplete = false;
 };
 
 }  // namespace client

@@ -31,8 +31,13 @@ void HeroHistoryPanel::Describe(engine::Descriptor<HeroHistoryPanel>& d) {
 void HeroHistoryPanel::RequestRefreshedData() {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    const auto show = framework::Bind<&HeroHistoryPanel::ShowHistory>(this);
-    game->playerActions.GetHeroHistory(_heroId, _waiting->Until(show, FindHistory(_heroId) != nullptr));
+    const auto finish = [this](bool success) {
+        _hasAnswer = success;
+        ShowHistory();
+    };
+    game->playerActions.GetHeroHistory(
+        _heroId, game->With(&game::model::Root::playersHistory,
+                            _waiting->Until(framework::Bind(this, finish), FindHistory(_heroId) != nullptr)));
 }
 
 void HeroHistoryPanel::Setup(const HeroHistoryPanelConfig& config) {
@@ -42,13 +47,14 @@ void HeroHistoryPanel::Setup(const HeroHistoryPanelConfig& config) {
     _guildBanner->Setup(person.guildId);
     _guildName->SetText(GuildNameOf(person.guildId));
     _userName->SetText(person.name);
-    ShowHistory(false);
+    _hasAnswer = false;
+    ShowHistory();
     RequestRefreshedData();
 }
 
-void HeroHistoryPanel::ShowHistory(bool hasAnswer) {
+void HeroHistoryPanel::ShowHistory() {
     auto history = FindHistory(_heroId);
-    if (!history && hasAnswer) history = std::make_shared<PlayerHistory>();
+    if (!history && _hasAnswer) history = std::make_shared<PlayerHistory>();
     _stats->Setup(history.get());
     const auto seasons = history ? history->GetHistoryBySeason() : std::vector<PlayerHistory::Season>();
     _slots->RebuildSlots<SeasonHistorySlots>(

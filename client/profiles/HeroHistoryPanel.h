@@ -6,23 +6,29 @@
 #include "client/core/WaitingSign.h"
 #include "client/heroes/UserAvatar.h"
 #include "client/profiles/HeroStats.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/ScrolledSlots.h"
+#include "game/model/PlayersHistory.h"
 
 namespace client {
 
 /// A player's career: what was won in all seasons, and season by season.
-class HeroHistoryPanel final : public PanelWith<HeroHistoryPanelConfig> {
+class HeroHistoryPanel final : public PanelWith<HeroHistoryPanelConfig>,
+                               public framework::Listens<game::model::PlayersHistory> {
 public:
     static void Describe(engine::Descriptor<HeroHistoryPanel>& d);
 
     PanelType Type() const override { return PanelType::HeroHistory; }
     void RequestRefreshedData() override;
 
+    void OnEvent(const game::model::PlayersHistory&) override { ShowHistory(); }
+
 private:
     void Setup(const HeroHistoryPanelConfig& config) override;
+    void OnEnable() override { Listen(this); }
+    void OnDisable() override { StopListening(this); }
 
-    /// That there is nothing to show has to come from the server.
-    void ShowHistory(bool hasAnswer);
+    void ShowHistory();
 
     engine::Ref<UserAvatar> _avatar;
     engine::Ref<engine::Label> _userName;
@@ -35,6 +41,8 @@ private:
     engine::Ref<WaitingSign> _waiting;
 
     std::int64_t _heroId = 0;
+    /// That there is nothing to show has to come from the server.
+    bool _hasAnswer = false;
 };
 
 }  // namespace client

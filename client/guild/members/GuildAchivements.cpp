@@ -5,7 +5,6 @@
 #include "client/guild/members/GuildTrophy.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Guilds.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -29,16 +28,22 @@ void GuildAchivements::Describe(engine::Descriptor<GuildAchivements>& d) {
 
 void GuildAchivements::Setup(std::int64_t guildId) {
     _guildId = guildId;
-    Show(false);
+    _hasAnswer = false;
+    Refresh();
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    const auto show = framework::Bind<&GuildAchivements::Show>(this);
-    game->guildActions.GetGuildHistory(guildId, _waiting->Until(show, FindHistory(guildId) != nullptr));
+    const auto finish = [this](bool success) {
+        _hasAnswer = success;
+        Refresh();
+    };
+    game->guildActions.GetGuildHistory(
+        guildId, game->With(&game::model::Root::guildsHistory,
+                            _waiting->Until(framework::Bind(this, finish), FindHistory(guildId) != nullptr)));
 }
 
-void GuildAchivements::Show(bool hasAnswer) {
+void GuildAchivements::Refresh() {
     auto history = FindHistory(_guildId);
-    if (!history && hasAnswer) history = std::make_shared<GuildHistory>();
+    if (!history && _hasAnswer) history = std::make_shared<GuildHistory>();
     ShowTopPlayers(history.get());
     ShowTrophies(history.get());
 }

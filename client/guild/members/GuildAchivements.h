@@ -1,28 +1,26 @@
 #pragma once
 
+#include "client/core/Refreshed.h"
 #include "client/core/WaitingSign.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/Slots.h"
-
-namespace game::model {
-class GuildHistory;
-}  // namespace game::model
+#include "game/model/Guilds.h"
+#include "game/model/PlayersInfo.h"
 
 namespace client {
 
 class GuildHistoryHero;
 
 /// What a guild has achieved: its best players ever, and the trophies it has won.
-class GuildAchivements final : public engine::Component {
+class GuildAchivements final : public Refreshed<game::model::GuildsHistory, game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<GuildAchivements>& d);
 
     /// Also asks the server for what is new.
     void Setup(std::int64_t guildId);
+    void Refresh() override;
 
 private:
-    /// That there is nothing to show has to come from the server.
-    void Show(bool hasAnswer);
     void ShowTopPlayers(const game::model::GuildHistory* history);
     void ShowTrophies(const game::model::GuildHistory* history);
 
@@ -32,6 +30,8 @@ private:
     engine::Ref<framework::Slots> _trophies;
     engine::Ref<WaitingSign> _waiting;
     std::int64_t _guildId = 0;
+    /// That there is nothing to show has to come from the server.
+    bool _hasAnswer = false;
 };
 
 }  // namespace client

@@ -7,13 +7,15 @@
 
 namespace game::model {
 class GuildApplicationList;
-}
+class PlayersInfo;
+}  // namespace game::model
 
 namespace client {
 
 /// Who wants to join the guild, for those who decide about it.
-class GuildApplicationsPanel final : public GamePanel,
-                                     public framework::Listens<game::model::GuildApplicationList> {
+class GuildApplicationsPanel final
+    : public GamePanel,
+      public framework::Listens<game::model::GuildApplicationList, game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<GuildApplicationsPanel>& d);
 
@@ -21,6 +23,8 @@ public:
     void RequestRefreshedData() override;
 
     void OnEvent(const game::model::GuildApplicationList&) override { Refresh(); }
+    /// Who applies may become known later.
+    void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
 
 private:
     void OnSetup(const framework::PanelConfig* config, int tabIndex) override;

@@ -1,4 +1,5 @@
 #include "client/core/GuildLookup.h"
+#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
 #include "client/guild/members/GuildApplicationSlot.h"
@@ -6,8 +7,10 @@
 #include "framework/ui/VorlithButton.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Guilds.h"
+#include "game/model/Invitations.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 #include "tests/driver/Flaws.h"
 #include "tests/driver/Reach.h"
 
@@ -122,6 +125,7 @@ protected:
 };
 
 TEST_F(GuildLifeTest, AGuildMasterTakesInPromotesAndThrowsOutThenHandsOverAndLeaves) {
+    WaitFor("BottomMenu/Guild/New/Badge");
     EXPECT_EQ(driver->Text("BottomMenu/Guild/New/Badge"), "2");
     Become(2);
     OpenGuild();
@@ -161,7 +165,7 @@ TEST_F(GuildLifeTest, AGuildMasterTakesInPromotesAndThrowsOutThenHandsOverAndLea
     Until([this] { return !Has("deputy", CHLOE); });
     Decide("Beatriz", "OfMember/Kick");
     Until([this] { return GuildOf(BEATRIZ) == 0; });
-    EXPECT_FALSE(FindRow("Beatriz"));
+    Until([this] { return !FindRow("Beatriz"); });
 
     Decide("Mira", "OfMember/HandOver");
     Until([this] { return Has("gm", MIRA) && !Has("gm", WREN); });
@@ -261,6 +265,38 @@ TEST_F(GuildLifeTest, WhoHasBeenAnsweredDoesNotComeBackWithTheAnswerBefore) {
     EXPECT_FALSE(driver->Sees("Application/Reject"));
 }
 
+TEST_F(GuildLifeTest, WhoAsksNextMayGetTheNumberOfWhoWasAnswered) {
+    const auto& applications = GameServices::Data()->guildApplicationList;
+    OpenGuild();
+    driver->Tap("Ways/Lead");
+    TapWhenThere("Lead/Applications");
+    const auto countRows = [this] { return driver->FindAll("Application/Reject").size(); };
+    Until([&] { return countRows() == 2; });
+    driver->Wait(0.5f);
+    const std::int64_t id = applications->GetOpen().at(0)->id;
+    driver->Tap(*driver->FindAll("Application/Reject").at(0));
+    Until([&] { return countRows() == 1 && !applications->Get(id); });
+    server.With([id](server::World& world) {
+        world.Change(server::Nested({"guild_applications", std::to_string(id)},
+                                    server::Json::Object({{"p", HAZEL}, {"g", NIGHT_OWLS}})),
+                     server::World::GuildMates(NIGHT_OWLS));
+    });
+    Until([&] { return countRows() == 2; });
+}
+
+TEST_F(GuildLifeTest, TheGuildMasterStaysThoughTheServerTellsOnlyOfTheNewDeputy) {
+    Become(2);
+    GameServices::LocalData()->seenGuildMasterTips.Set(true);
+    OpenGuild();
+    server.React("logged/guild/makedeputy", {.isSilent = true});
+    Decide("Chloé", "OfMember/Promote");
+    Until([this] { return Has("deputy", CHLOE); });
+    EXPECT_FALSE(driver->Sees("Ways/Lead"));
+    SendStatus(server, "logged/guild/makedeputy");
+    TellGame(R"({"guilds": {"11": {"members": {"1005": {"deputy": 1}}}}})");
+    WaitFor("Ways/Lead");
+}
+
 TEST_F(GuildLifeTest, TheTourOfANewGuildMasterShowsTheMembers) {
     OpenGuild();
     driver->Tap("Tabs/Achievements");
@@ -293,6 +329,18 @@ TEST_F(GuildLifeTest, TheHallOfFameShowsWhatCameWhileItWasClosed) {
     driver->Wait(0.2f);
     EXPECT_TRUE(driver->Sees("Season 4"));
     EXPECT_TRUE(driver->Sees("Old Tom"));
+}
+
+TEST_F(GuildLifeTest, TheHallOfFameShowsWhatComesAfterTheAnswer) {
+    server.React("logged/guild/gethistory", {.isSilent = true});
+    OpenGuild();
+    driver->Tap("Tabs/Achievements");
+    Until([this] { return !SentRequests(server, "logged/guild/gethistory").empty(); });
+    SendStatus(server, "logged/guild/gethistory");
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Trophies/Nothing"));
+    TellGame(R"({"guild_history": {"11": {"trophies": [{"s": 4, "d": 2}]}}})");
+    WaitFor("Season 4");
 }
 
 TEST_F(GuildLifeTest, WhoeverAppliesComesHomeOnceTheGuildAgrees) {

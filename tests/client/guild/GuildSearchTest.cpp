@@ -1,6 +1,9 @@
 #include "client/core/GameServices.h"
+#include "client/core/PanelPicture.h"
 #include "engine/render/View.h"
 #include "game/localdata/LocalDataManager.h"
+#include "game/model/Invitations.h"
+#include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
 
@@ -20,6 +23,8 @@ protected:
         driver->PressKey(engine::Key::Backspace);
         driver->Type(text);
         driver->Tap(panel + "/Content/Search");
+        // Until then the list from before may be there.
+        UntilAnswered();
         WaitFor(answer);
     }
     /// Leaves a picture to look at.
@@ -95,6 +100,42 @@ TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndStayUntilTheServerHasTak
     driver->Tap("GuildSearch/Back");
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Guilds/New/Badge"));
+}
+
+TEST_F(GuildSearchTest, AnotherInvitationMayHaveTheNumberOfOneThatWasRejected) {
+    WaitFor("PlayerName");
+    driver->Tap("BottomMenu/Guilds");
+    WaitFor("Invited by Priya");
+    const auto count = [this] { return driver->FindAll("Invitation/Reject").size(); };
+    const std::size_t before = count();
+    const std::int64_t id = GameServices::Data()->guildInvitationList->Value().at(0)->id;
+    driver->Tap(*driver->FindAll("Invitation/Reject").at(0));
+    Until([&] { return count() == before - 1; });
+    UntilAnswered();
+    server.With([id](server::World& world) {
+        server::Player& wren = *world.FindPlayer(WREN);
+        server::Json list = server::At(wren.own, {"invitation_list"});
+        list.Add(
+            server::Json::Parse(R"({"from_user": {"id": 1002}, "to_guild": {"id": 12}, "invitation_id": )" +
+                                std::to_string(id) + "}"));
+        world.Change(wren, server::Json::Object({{"invitation_list", list}}));
+    });
+    Until([&] { return count() == before; });
+    EXPECT_TRUE(driver->Sees("Iron Foxes"));
+}
+
+TEST_F(GuildSearchTest, AnInvitationIsShownWholeThoughItsGuildAndSenderAreToldLater) {
+    WaitFor("PlayerName");
+    driver->Tap("BottomMenu/Guilds");
+    WaitFor("Invited by Priya");
+    UntilAnswered();
+    TellGame(R"({"invitation_list": [
+        {"invitation_id": 900, "from_user": {"id": 8001}, "to_guild": {"id": 8000}}]})");
+    Until([this] { return driver->FindAll("Invitation/Reject").size() == 1; });
+    TellGame(R"({"guilds": {"8000": {"n": "Late Larks"}}})");
+    WaitFor("Late Larks");
+    TellGame(R"({"pinfo": {"8001": {"name": "Lara"}}})");
+    WaitFor("Invited by Lara");
 }
 
 class NewPlayersGuildTest : public GuildSearchTest {

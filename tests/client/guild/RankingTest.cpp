@@ -31,6 +31,7 @@ protected:
 TEST_F(RankingTest, ThePlayersRowGoesToItsNewPlace) {
     Start();
     Until([this] { return driver->Sees("PlayerName"); });
+    UntilAnswered();
     for (const auto& [from, to] : {std::pair(8, 2), {2, 5}, {5, 4}, {1, 2}}) {
         SCOPED_TRACE(std::to_string(from) + " to " + std::to_string(to));
         PanelsManager::Show(PanelType::GuildRankingPositionChangedPanel,

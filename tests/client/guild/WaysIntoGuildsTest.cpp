@@ -98,6 +98,7 @@ TEST_F(WaysIntoGuildsTest, AGuildThatThePlayerHasLeftOpensAgainAlsoWhileTheyLook
     driver->Wait(0.5f);
     PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = GUILD});
     WaitFor("Answer/Blocked");
+    UntilAnswered();
     server.With([](server::World& world) { world.Advance(LEFT + 1); });
     driver->Step(1, LEFT + 1);
     WaitFor("Answer/Join");

@@ -1,4 +1,5 @@
 #include "client/core/HeroPanelConfigs.h"
+#include "client/core/PanelPicture.h"
 #include "client/profiles/HeroBackpackBehaviour.h"
 #include "framework/core/Format.h"
 #include "tests/client/SentRequests.h"
@@ -87,6 +88,17 @@ TEST_F(ProfileTest, ACareerAddsUpAllSeasonsAndShowsEachByGuild) {
     EXPECT_EQ(driver->Text("Totals/First/Lines/Value"), "") << "nobody has told anything";
     EXPECT_FALSE(driver->Sees("HeroHistory/Content/Nothing"));
     EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/player/gethistory"), 0);
+}
+
+TEST_F(ProfileTest, ACareerShowsThoughItComesAfterTheAnswer) {
+    server.React("logged/player/gethistory", {.isSilent = true});
+    ShowHistory(1002);
+    Until([this] { return !SentRequests(server, "logged/player/gethistory").empty(); });
+    SendStatus(server, "logged/player/gethistory");
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("HeroHistory/Content/Nothing"));
+    TellGame(R"({"player_history": {"1002": [{"s": 1, "g": 11, "v": [7, 2, 0, 0, 0, 0]}]}})");
+    Until([this] { return driver->Sees("Season 1"); });
 }
 
 TEST_F(ProfileTest, FitsOnAllScreensInAllLanguages) {
