@@ -26,7 +26,8 @@ class GameFixture : public framework::ServicesFixture,
 protected:
     static constexpr std::int64_t WREN = 1001;
 
-    GameFixture() {
+    explicit GameFixture(server::GameServer::Habit habit = server::GameServer::Habit::AllInReply)
+        : server({.habit = tests::ServerHabit(static_cast<std::uint32_t>(habit))}) {
         Create();
         locator->AddService<framework::ICoroutineRunner>(
             &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
@@ -88,7 +89,7 @@ protected:
     void OnEvent(const model::GameStateEventData& event) override { _states.push_back(event.state); }
     void OnEvent(const NetworkStatusEvent&) override { _hasNetwork = true; }
 
-    server::GameServer server{{.habit = tests::ServerHabit()}};
+    server::GameServer server;
     model::GameSettings settings;
     platform::FileKeyStore keys{folder.path / "key"};
     std::optional<framework::JsonFileLocalDataStorage> storage;

@@ -1,5 +1,7 @@
 #include "game/model/BattleLog.h"
 #include "game/model/ControlNodes.h"
+#include "game/model/Gifts.h"
+#include "game/model/Guilds.h"
 #include "tests/game/actions/GameFixture.h"
 
 namespace game {
@@ -151,6 +153,58 @@ TEST_F(LifeCycleTests, ABattleThatIsCalledOffDuringAPauseIsGone) {
     happen("seasonend");
     NotifyPaused(false);
     EXPECT_TRUE(Until([&] { return known().size() == 1 && known() != before; }));
+}
+
+/// A login that leaves out whatever can be asked for.
+class BriefLoginTests : public GameFixture {
+protected:
+    BriefLoginTests() : GameFixture(server::GameServer::Habit::BriefLogin) { time.Advance(2); }
+
+    static Lines KeysOf(const server::Json& map) {
+        Lines keys;
+        for (const auto& [key, value] : map.Members()) keys.emplace_back(key);
+        std::ranges::sort(keys);
+        return keys;
+    }
+    static Lines KeysOf(const auto& map) {
+        Lines keys;
+        for (const auto& [key, value] : map.Value()) keys.push_back(std::to_string(key));
+        std::ranges::sort(keys);
+        return keys;
+    }
+    void ExpectTruth() {
+        constexpr std::int64_t GUILD = 11;
+        server.With([&](server::World& world) {
+            EXPECT_EQ(KeysOf(*Data().guilds->GetGuild(GUILD)->members),
+                      KeysOf(server::At(world.Common(), {"guilds", std::to_string(GUILD), "members"})));
+            EXPECT_EQ(KeysOf(*Data().gifts), KeysOf(server::At(world.FindPlayer(WREN)->own, {"gifts"})));
+        });
+    }
+};
+
+TEST_F(BriefLoginTests, NewsAfterAReloadNeitherEmptiesAListNorKeepsWhatIsGone) {
+    const auto happen = [this](std::initializer_list<const char*> happenings) {
+        server.With([&](server::World& world) {
+            for (const char* const one : happenings) world.Happen(one, *world.FindPlayer(WREN));
+        });
+    };
+    LogIn(WREN);
+    ExpectTruth();
+    locator->ApplicationController().NotifyApplicationPaused(true);
+    happen({"leave", "gift"});
+    server.With([](server::World& world) {
+        world.Change(*world.FindPlayer(WREN), server::Nested({"gifts", "301", "del"}, 1));
+    });
+    server.React("logged/player/getgifts", {.isHeld = true});
+    locator->ApplicationController().NotifyApplicationPaused(false);
+    ASSERT_TRUE(Until([this] { return std::ranges::count(server.Tasks(), "logged/player/getgifts") > 0; }));
+    happen({"levelup", "gift"});
+    for (int i = 0; i < 50; ++i) Frame();
+    EXPECT_GT(Data().gifts->Value().Count(), 3u);
+    EXPECT_GT(Data().guilds->GetGuild(11)->members->Value().Count(), 3u);
+    server.Behave();
+    Settle();
+    ExpectTruth();
 }
 
 TEST_F(LifeCycleTests, PausesOfTheFirstFramesDontCount) {
