@@ -40,7 +40,8 @@ public:
     /// Until nothing is asked, loaded or reloaded any more, and what moves has arrived.
     void Settle() {
         const auto isQuiet = [this] {
-            return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !IsShown(PanelType::Loading) &&
+            return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !server.IsTelling() &&
+                   !IsShown(PanelType::Loading) &&
                    !GameServices::GetService<PanelsManager>()->IsLoadingPanel() &&
                    driver->FindAll("ReloadInfo/Cover").empty();
         };
