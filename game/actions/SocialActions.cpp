@@ -25,13 +25,14 @@ void SocialActions::SetPlatformId(const PlatformIds& ids, ResultCallback onFinis
             SendPlatformId(ids, true, onFinish);
         });
     };
-    SendPlatformId(ids, false, _gameplay.With(&model::Root::setPlatformId, finish));
+    SendPlatformId(ids, false, finish);
 }
 
 void SocialActions::SendPlatformId(const PlatformIds& ids, bool isConfirmed, ResultCallback onFinish) {
+    const auto finish = [onFinish = std::move(onFinish)](bool success) { Call(onFinish, success); };
     Send(Requests::PlayerSetPlatformIdMessage(ids.facebookId, ids.facebookToken, ids.appleId,
                                               ids.googlePlayId, isConfirmed),
-         std::move(onFinish));
+         _gameplay.With(&model::Root::setPlatformId, finish));
 }
 
 void SocialActions::SendFacebookFriends(std::span<const std::string> ids) {

@@ -1,9 +1,9 @@
 #include <cstdlib>
 
+#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "framework/ui/ProgressBar.h"
 #include "framework/ui/VorlithButton.h"
-
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
@@ -91,6 +91,22 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     WaitFor("Friends who play: 12/5");
     driver->Tap("Claim/Collect");
     WaitFor("You have all rewards. Thank you for bringing everybody!");
+}
+
+TEST_F(FriendsTest, ShowAlsoWhenAnAccountMovesHereAndTheServerTellsItAfterItsReply) {
+    constexpr const char* LINK = "logged/player/setplatformid";
+    server.With([](server::World& world) { world.Enter(1002).outsideAccounts.insert("facebook:fb-wren"); });
+    driver->Tap("Content/Friends");
+    WaitFor("FacebookConnect/Window/Content/Connect");
+    driver->Tap("FacebookConnect/Window/Content/Connect");
+    WaitFor("Confirm/Window/Content/Buttons/Yes");
+    server.React(LINK, {.isSilent = true});
+    driver->Tap("Confirm/Window/Content/Buttons/Yes");
+    Until([this] { return SentRequests(server, LINK).size() == 2; });
+    SendStatus(server, LINK);
+    driver->Wait(0.2f);
+    TellGame(R"({"player": {"platform": 4}, "set_platform_id": "ok"})");
+    WaitFor("Panels/Friends");
 }
 
 TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
