@@ -19,6 +19,18 @@ namespace client {
 
 using game::model::Root;
 
+namespace {
+
+/// The guild, or the player who has sent it.
+bool LacksSomebody(const std::shared_ptr<game::model::GuildInvitation>& invitation) {
+    const auto* const players = GameServices::Data(&Root::playersInfo);
+    const std::int64_t sender = invitation->sender ? invitation->sender->id : 0;
+    return (invitation->guild && !FindGuild(invitation->guild->id)) ||
+           (sender > 0 && !(players && players->GetPlayer(sender)));
+}
+
+}  // namespace
+
 void GuildSearchPanel::Describe(engine::Descriptor<GuildSearchPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&GuildSearchPanel::_slots, &GuildSearchPanel::_invitationSlots,
@@ -111,14 +123,8 @@ void GuildSearchPanel::RefreshSlots() {
         invitations, [](GuildInviteSlot& slot, const auto& invitation) {
             slot.Setup(*invitation, GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
         });
-    const auto isUnknown = [](std::int64_t guildId) { return !FindGuild(guildId); };
-    const auto* const players = GameServices::Data(&Root::playersInfo);
-    const auto lacksSomebody = [&](const auto& invitation) {
-        const std::int64_t sender = invitation->sender ? invitation->sender->id : 0;
-        return (invitation->guild && isUnknown(invitation->guild->id)) ||
-               (sender > 0 && !(players && players->GetPlayer(sender)));
-    };
-    _isIncomplete = std::ranges::any_of(ids, isUnknown) || std::ranges::any_of(invitations, lacksSomebody);
+    _isIncomplete =
+        std::ranges::count(ids, nullptr, FindGuild) > 0 || std::ranges::any_of(invitations, LacksSomebody);
 }
 
 void GuildSearchPanel::Complete() {
