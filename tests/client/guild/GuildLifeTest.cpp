@@ -276,6 +276,7 @@ TEST_F(GuildLifeTest, WhoAsksNextMayGetTheNumberOfWhoWasAnswered) {
     const std::int64_t id = applications->GetOpen().at(0)->id;
     driver->Tap(*driver->FindAll("Application/Reject").at(0));
     Until([&] { return countRows() == 1 && !applications->Get(id); });
+    UntilAnswered();
     server.With([id](server::World& world) {
         world.Change(server::Nested({"guild_applications", std::to_string(id)},
                                     server::Json::Object({{"p", HAZEL}, {"g", NIGHT_OWLS}})),

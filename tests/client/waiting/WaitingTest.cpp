@@ -69,8 +69,7 @@ protected:
     }
     void ExpectAnswer(const Wait& wait) {
         Until([&] { return driver->Sees(wait.answer); });
-        UntilAnswered();
-        EXPECT_FALSE(SeesSign());
+        Until([this] { return !SeesSign(); });
     }
     bool SeesSign() { return driver->Sees("Waiting/Spinner"); }
 };
