@@ -339,7 +339,8 @@ TEST_F(GuildLifeTest, TheHallOfFameShowsWhatComesAfterTheAnswer) {
     Until([this] { return !SentRequests(server, "logged/guild/gethistory").empty(); });
     SendStatus(server, "logged/guild/gethistory");
     driver->Wait(0.5f);
-    EXPECT_FALSE(driver->Sees("Trophies/Nothing"));
+    EXPECT_FALSE(driver->Sees("NoTrophies"));
+    WaitFor("NoTrophies");
     TellGame(R"({"guild_history": {"11": {"trophies": [{"s": 4, "d": 2}]}}})");
     WaitFor("Season 4");
 }

@@ -97,6 +97,7 @@ TEST_F(ProfileTest, ACareerShowsThoughItComesAfterTheAnswer) {
     SendStatus(server, "logged/player/gethistory");
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("HeroHistory/Content/Nothing"));
+    Until([this] { return driver->Sees("HeroHistory/Content/Nothing"); });
     TellGame(R"({"player_history": {"1002": [{"s": 1, "g": 11, "v": [7, 2, 0, 0, 0, 0]}]}})");
     Until([this] { return driver->Sees("Season 1"); });
 }

@@ -174,8 +174,10 @@ protected:
     }
     void ExpectTruth() {
         constexpr std::int64_t GUILD = 11;
+        const auto guild = Data().guilds ? Data().guilds->GetGuild(GUILD) : nullptr;
+        ASSERT_TRUE(guild && guild->members && Data().gifts);
         server.With([&](server::World& world) {
-            EXPECT_EQ(KeysOf(*Data().guilds->GetGuild(GUILD)->members),
+            EXPECT_EQ(KeysOf(*guild->members),
                       KeysOf(server::At(world.Common(), {"guilds", std::to_string(GUILD), "members"})));
             EXPECT_EQ(KeysOf(*Data().gifts), KeysOf(server::At(world.FindPlayer(WREN)->own, {"gifts"})));
         });
