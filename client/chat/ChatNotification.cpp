@@ -47,7 +47,7 @@ void ChatNotification::Refresh() {
     const auto* const translations = GameServices::Data(&Root::translatedChat);
     _slot->Setup(entry, translations && entry ? translations->GetTranslated(*entry) : nullptr, MyGuildId(),
                  {});
-    _anyMessageSwitch->SetState(entry != nullptr);
+    _anyMessageSwitch->SetState(GameServices::Data(&Root::chat) ? entry != nullptr : 2);
     UpdateBadge();
 }
 

@@ -41,6 +41,7 @@ private:
     void UpdateBadge();
     game::model::Chat::Entry GetLastMessage();
 
+    /// 1 while there is a message, and 2 as long as the server has told nothing of the chat.
     engine::Ref<framework::MultiSwitch> _anyMessageSwitch;
     engine::Ref<framework::MultiSwitch> _badgeSwitch;
     engine::Ref<framework::TextSetter> _unreadCount;
