@@ -35,7 +35,9 @@ void TrainingBehaviour::OnEvent(const game::model::GiftSelect&) {
     if (!_data || !choices) return;
     for (std::size_t i = 0; i < MATES.size(); ++i) {
         const auto gift = choices->GetSelection(static_cast<std::int32_t>(i));
-        if (gift && gift->playerId) gift->playerId->Update(MATES[i]);
+        if (!gift) continue;
+        if (!gift->playerId) gift->playerId = std::make_shared<framework::Primitive<std::int64_t>>();
+        gift->playerId->Update(MATES[i]);
     }
 }
 

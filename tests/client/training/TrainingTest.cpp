@@ -1,4 +1,5 @@
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/firstplay/InitialTutorial_ServerData.h"
 #include "client/training/GuildMasterMessageAnimation.h"
 #include "client/training/TrainingPanel.h"
@@ -160,10 +161,14 @@ TEST_F(TrainingTest, TheSecondOneIsFoughtTogether) {
     EXPECT_EQ(&Panel().GmHero().Owner(), driver->Find("Left2/Hero").GetInChildren<HeroRenderer>()
                                              ? &driver->Find("Left2/Hero")
                                              : nullptr);
+    // The server may not know whom a newcomer could give something to.
+    server.React("logged/battle/tutorial",
+                 {.more = server::Json::Parse(R"({"giftselect": [{"t": 2, "v": 10}, {"t": 1, "v": 50}]})")});
     Roll();
     WaitFor(PanelType::GiftSend);
     Save("gift");
-    EXPECT_TRUE(driver->Sees(training.team1[1].name)) << "gifts go to the mates";
+    for (const std::int64_t mate : {-3, -2})
+        EXPECT_TRUE(driver->Sees(FindPerson(mate).name)) << "gifts go to the mates";
     driver->Tap("First/Card");
     Live(1);
     driver->Tap("First/Send");
