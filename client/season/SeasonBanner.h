@@ -8,13 +8,16 @@
 #include "framework/ui/TextSetter.h"
 #include "game/model/Events.h"
 #include "game/model/League.h"
+#include "game/model/Season.h"
+#include "game/model/SeasonPass.h"
 
 namespace client {
 
 /// The season on the home screen: the places of guild and player, and how far it is to the next reward.
 class SeasonBanner final
-    : public Refreshed<game::model::LeagueStats, game::model::SeasonRankingPosition,
-                       game::model::SeasonPassPanelSeenEventData, game::model::SeasonPointsChangedEventData> {
+    : public Refreshed<game::model::LeagueStats, game::model::SeasonRankingPosition, game::model::Season,
+                       game::model::StaticSeasonPass, game::model::SeasonPassPanelSeenEventData,
+                       game::model::SeasonPointsChangedEventData> {
 public:
     static void Describe(engine::Descriptor<SeasonBanner>& d);
 
