@@ -115,7 +115,11 @@ void BattlePlayButton::TellOfMissingEnergy() const {
 
 void BattlePlayButton::OnSuccess() {
     OnRollSuccess();
-    if (std::exchange(_waitingForEnergyOffer, false)) ShowEnergyOffer();
+    if (!std::exchange(_waitingForEnergyOffer, false)) return;
+    const auto show = [this] { ShowEnergyOffer(); };
+    // The answer's promotion counts from its event on.
+    if (auto* const runner = GameServices::CoroutineRunner())
+        runner->ScheduleWithFrames(1, framework::Bind(this, show));
 }
 
 bool BattlePlayButton::ShowEnergyOffer() {

@@ -99,6 +99,10 @@ void MainPanel::Awake() {
 void MainPanel::OnEnable() {
     Listen(this);
     Refresh();
+    // The login's question for them may have been refused.
+    auto* const game = GameServices::Gameplay();
+    if (game && MyGuildId() != 0 && !AreBattlesTold() && !game->battleActions.IsGettingBattlesList())
+        game->battleActions.GetBattlesList();
     if (const auto* const season = GameServices::Data(&Root::season)) RememberSeason(*season);
     // Who has come this far plays on with the account there is.
     auto* const localData = GameServices::LocalData();

@@ -1,9 +1,12 @@
 #include "client/home/OpenLine.h"
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/PeopleLookup.h"
 #include "game/actions/Gameplay.h"
+#include "game/model/BattleLog.h"
+#include "game/model/Root.h"
 
 namespace client {
 
@@ -37,8 +40,14 @@ void OpenLine::AskForLine(std::int64_t battle, std::int32_t line) {
     _score1->SetText("");
     _score2->SetText("");
     _share->Owner().SetActive(false);
-    // A lost answer ends the waiting, too.
-    game->battleActions.GetLineState(battle, line, game->Await(_waiting->Until({})));
+    const auto finish = [this, battle](bool success) {
+        // Lost or refused: asked again with the next news.
+        if (!success) _lastLine = {};
+        const auto known = FindBattle(battle);
+        if (success && known) Setup(*known);
+    };
+    game->battleActions.GetLineState(
+        battle, line, game->With(&game::model::Root::battleLog, game->Await(_waiting->Until(finish))));
 }
 
 void OpenLine::ShowScores(const game::model::TeamScores& scores) const {

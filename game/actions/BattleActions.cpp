@@ -5,6 +5,7 @@
 #include "game/actions/Game.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Player.h"
+#include "game/model/Shop.h"
 #include "game/network/Requests.h"
 
 namespace game {
@@ -14,7 +15,7 @@ using framework::ValueOf;
 void BattleActions::GetBattle(std::int64_t battleId, bool addObserver, ResultCallback onFinish) {
     auto& observed = _game.LocalData().observedBattles;
     if (addObserver && std::ranges::find(observed, battleId) == observed.end()) observed.push_back(battleId);
-    Send(Requests::BattleGetBattleMessage(battleId, addObserver), std::move(onFinish));
+    Send(Requests::BattleGetBattleMessage(battleId, addObserver), WithBattle(battleId, std::move(onFinish)));
 }
 
 void BattleActions::DeleteBattleObserver(std::int64_t battleId) {
@@ -27,7 +28,9 @@ void BattleActions::GetLineState(std::int64_t battleId, std::int32_t lineNo, Res
 }
 
 void BattleActions::GetBattlesList() {
-    const auto finish = [this](bool success) {
+    const auto request = std::make_shared<const int>();
+    _battlesListRequest = request;
+    const auto finish = [this, request](bool success) {
         model::Root& data = Data();
         if (!data.battleLog) data.battleLog = std::make_shared<model::BattleLog>();
         if (success) {
@@ -45,6 +48,15 @@ bool BattleActions::BattleRollDices(const BattleRoll& roll) {
 
 bool BattleActions::BossEventRollDices(const BattleRoll& roll) {
     return Roll(Requests::BossEventMoveMessage, roll);
+}
+
+ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback onFinish) const {
+    if (!onFinish) return {};
+    const auto updateNumber = [&data = Data(), battleId] {
+        const auto battle = data.battleLog ? data.battleLog->GetBattle(battleId) : nullptr;
+        return battle ? data.battleLog->UpdateNumber() : 0;
+    };
+    return _gameplay.WithNews(updateNumber, std::move(onFinish));
 }
 
 template <class RequestType>
@@ -105,10 +117,13 @@ Callback BattleActions::TakeEnergy(std::int32_t amount) {
 void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish) {
     const Callback giveBack = energy > 0 ? TakeEnergy(energy) : Callback();
     _game.BattleDataHandler().BattleMoveSent(message.Id());
-    Send(std::move(message), [=](bool success) {
+    const auto finish = [=](bool success) {
         if (!success) Call(giveBack);
         Call(onFinish, success);
-    });
+    };
+    // Without energy the player is offered some.
+    Send(std::move(message), energy > 0 ? _gameplay.With(&model::Root::battleMove, finish)
+                                        : _gameplay.With(&model::Root::shopPromotions, finish));
 }
 
 void BattleActions::ListenToBattle(std::int64_t battleId, std::int32_t lineIndex) {

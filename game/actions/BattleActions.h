@@ -31,6 +31,7 @@ public:
     void DeleteBattleObserver(std::int64_t battleId);
     void GetLineState(std::int64_t battleId, std::int32_t lineNo, ResultCallback onFinish = {});
     void GetBattlesList();
+    bool IsGettingBattlesList() const { return !_battlesListRequest.expired(); }
 
     /// These answer whether the dice roll; a refused roll calls nothing back.
     bool BattleRollDices(const BattleRoll& roll);
@@ -45,6 +46,8 @@ public:
     void ClaimSkirmishEnergy();
 
 private:
+    /// For what reads the answer in the battle.
+    ResultCallback WithBattle(std::int64_t battleId, ResultCallback onFinish) const;
     template <class RequestType>
     bool Roll(const RequestType& request, const BattleRoll& roll);
     bool HasEnergy(std::int32_t multiplier) const;
@@ -52,6 +55,9 @@ private:
     /// Answers what gives it back, unless the server has told the true amount meanwhile.
     Callback TakeEnergy(std::int32_t amount);
     void SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish);
+
+    /// Lives as long as the latest one.
+    std::weak_ptr<const void> _battlesListRequest;
 };
 
 }  // namespace game

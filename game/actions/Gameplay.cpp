@@ -61,7 +61,9 @@ ResultCallback Gameplay::Await(ResultCallback onAnswer, Callback onLost) {
     };
 }
 
-ResultCallback Gameplay::WithNews(std::function<bool()> hasCome, ResultCallback onAnswer) {
+ResultCallback Gameplay::WithNews(const std::function<std::int32_t()>& updateNumber,
+                                  ResultCallback onAnswer) {
+    const auto hasCome = [updateNumber, before = updateNumber()] { return updateNumber() != before; };
     return [=, this](bool success) {
         std::erase_if(_withoutData, [](const auto& former) { return former.expired(); });
         auto* const runner = framework::FindService<framework::ICoroutineRunner>();

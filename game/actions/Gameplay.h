@@ -39,9 +39,10 @@ public:
         const auto updateNumber = [&data = Data(), node] {
             return data.*node ? (data.*node)->UpdateNumber() : 0;
         };
-        return WithNews([updateNumber, before = updateNumber()] { return updateNumber() != before; },
-                        std::move(onAnswer));
+        return WithNews(updateNumber, std::move(onAnswer));
     }
+    /// Likewise, for data that have this update number.
+    ResultCallback WithNews(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer);
     /// For `Game`: before it drops the requests, and when the player is logged in again.
     void LoseAnswers();
     void TellLostAnswers();
@@ -69,7 +70,6 @@ public:
     Wishes wishes;
 
 private:
-    ResultCallback WithNews(std::function<bool()> hasCome, ResultCallback onAnswer);
     const model::Root& Data() const;
 
     Game& _game;

@@ -1,6 +1,7 @@
 #include <regex>
 
 #include "client/battle/BattlePlayButton.h"
+#include "tests/client/SentRequests.h"
 #include "tests/client/account/AccountFixture.h"
 
 namespace client {
@@ -102,6 +103,18 @@ TEST_F(RollMultiplierTest, WhoseEnergyDoesNotReachHearsOfIt) {
     HaveEnergy(50);
     driver->Tap("Dice/Roll");
     Until([this] { return driver->Sees("Result/Plate"); });
+}
+
+TEST_F(RollMultiplierTest, TheServerMayAnswerWithAnOffer) {
+    HaveEnergy(0);
+    server.React("logged/battle/move", {.isSilent = true});
+    driver->Tap("Dice/Roll");
+    Until([this] { return !SentRequests(server, "logged/battle/move").empty(); });
+    const auto request = SentRequests(server, "logged/battle/move").front();
+    server.SendRaw(R"({"req_id": )" + std::to_string(server::Value(request, "req_id")) + "}");
+    driver->Step(3);
+    server.SendRaw(R"({"shop_promo": {"4": 2000000000}})");
+    Until([this] { return driver->Sees("EnergyOffer/Window"); });
 }
 
 TEST_F(RollMultiplierTest, WhoHasNoEnergyDoesNotBeginToRollByThemselves) {

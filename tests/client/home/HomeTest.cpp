@@ -6,6 +6,7 @@
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Root.h"
+#include "game/model/Season.h"
 #include "server/Documents.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/client/SentRequests.h"
@@ -149,6 +150,59 @@ TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
     server.Behave();
     Until([this] { return Score() > 0; });
     EXPECT_FALSE(driver->Sees("Running/Waiting"));
+}
+
+TEST_F(HomeTest, AsksAgainForWhatWasRefusedWhenThePlayerComesBack) {
+    const auto asked = [this] { return SentRequests(server, "logged/battle/getbattlesinfo").size(); };
+    EXPECT_EQ(asked(), 1u) << "once is enough";
+    server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
+    Start();
+    WaitFor("Panels/Main");
+    driver->Wait(0.5f);
+    server.Behave();
+    server.React("logged/battle/getline", {.error = "not now"});
+    const auto comeBack = [this] {
+        UntilAnswered();
+        driver->Wait(0.5f);
+        driver->Tap("BottomMenu/Player");
+        WaitFor("Hero/Content");
+        driver->Wait(0.5f);
+        driver->Tap("BottomMenu/Home");
+        WaitFor("Line 3 of 5");
+    };
+    comeBack();
+    EXPECT_EQ(driver->Text("Running/Score1"), "");
+    comeBack();
+    Until([this] { return Score() > 0; });
+}
+
+TEST_F(HomeTest, OffersNoEnergyThatNobodyHasPromised) {
+    WaitFor("Claim/Take");
+    server.With([](server::World& world) {
+        server::Player& wren = *world.FindPlayer(WREN);
+        server::Json player = server::At(wren.own, {"player"});
+        player.Remove("en_skir");
+        wren.own.Set("player", player);
+    });
+    Start();
+    WaitFor("Fight/Go");
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Claim/Take"));
+}
+
+TEST_F(HomeTest, TheSeasonsProgressFollowsTheSeason) {
+    const auto progress = [this] { return driver->Text("Notes/Season/Season/Bar"); };
+    const auto begin = [this](std::int64_t season) {
+        server.With([=](server::World& world) {
+            world.Change(server::Nested({"season", "no"}, season), server::World::Everybody);
+        });
+    };
+    const std::string before = progress();
+    const std::int64_t season = GameServices::Data(&game::model::Root::season, &game::model::Season::no);
+    begin(season + 50);
+    Until([&] { return progress() != before; });
+    begin(season);
+    Until([&] { return progress() == before; });
 }
 
 TEST_F(HomeTest, WhoLosesTheGuildSeesNothingOfWhatFollowsFromThatAtHome) {
