@@ -177,19 +177,15 @@ void BattlePanel::UpdateBattleState() {
     const auto battle = FindBattle(_battleId);
     const bool isOpen = battle && !IsLineFinished();
     if (isOpen)
-        ShowTimer(battle->Actions().GetLineTimestamps(_lineIndex).end);
+        StartTimer(battle->Actions().GetLineTimestamps(_lineIndex).end,
+                   framework::Bind<&BattlePanel::UpdateBattleState>(this));
     else
         StopTimer();
+    const Line line(_battleId, _lineIndex);
+    if (IsEnding(line) && _endingLines.insert(line).second) GetLineState(line);
     _playButtonSwitch->SetState(_isItMyBattle && isOpen);
     _totalScoreSwitch->SetState(battle &&
                                 GameServices::GetCurrentTimestamp() >= battle->Actions().GetStartTimestamp());
-}
-
-void BattlePanel::ShowTimer(std::int64_t lineEnd) {
-    StartTimer(lineEnd, framework::Bind(this, [this, line = Line(_battleId, _lineIndex)] {
-                   UpdateBattleState();
-                   if (_endingLines.insert(line).second) GetLineState(line);
-               }));
 }
 
 void BattlePanel::UpdateTotalScore() {
@@ -203,19 +199,29 @@ void BattlePanel::UpdateTotalScore() {
 void BattlePanel::GetLineState(Line line) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    const auto finish = game->Await(framework::Bind(this, [this, line] { OnLineState(line); }));
-    game->battleActions.GetLineState(line.first, line.second, finish);
+    const auto goOn = framework::Bind(this, [this, line] { OnLineState(line); });
+    // What has been refused would be refused again.
+    const auto finish = [goOn](bool success) {
+        if (success) goOn();
+    };
+    game->battleActions.GetLineState(line.first, line.second, game->Await(finish, goOn));
 }
 
 void BattlePanel::OnLineState(Line line) {
-    const auto battle = FindBattle(line.first);
     auto* const runner = GameServices::CoroutineRunner();
-    const bool isOpen =
-        battle && battle->finishedLinesCount && ValueOf(battle->finishedLinesCount) <= line.second;
-    if (isOpen && runner)
+    if (IsEnding(line) && runner)
         runner->ScheduleWithSeconds(framework::Bind(this, [this, line] { GetLineState(line); }), 1);
     else
         _endingLines.erase(line);
+}
+
+bool BattlePanel::IsEnding(Line line) {
+    const auto* const battles = GameServices::Data(&Root::battleLog);
+    // After a reload the server first says whether it still knows the battle.
+    const auto battle =
+        battles && battles->IsMentioned(line.first) ? battles->GetBattle(line.first) : nullptr;
+    return battle && battle->liveTimestamp && ValueOf(battle->finishedLinesCount) <= line.second &&
+           battle->Actions().IsLineFinished(line.second, GameServices::GetCurrentTimestamp());
 }
 
 }  // namespace client

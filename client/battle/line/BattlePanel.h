@@ -54,12 +54,13 @@ private:
 
     void ReadScore();
     void UpdateBattleState();
-    void ShowTimer(std::int64_t lineEnd);
     void UpdateTotalScore();
 
     /// Asks again and again until the server has closed the line. Goes on when another one is shown.
     void GetLineState(Line line);
     void OnLineState(Line line);
+    /// Over by the clock, but not closed by the server yet.
+    static bool IsEnding(Line line);
 
     engine::Ref<framework::TextSetter> _scoreTeam1;
     engine::Ref<framework::TextSetter> _scoreTeam2;
@@ -85,7 +86,7 @@ private:
     /// earlier ones comes too late.
     std::int32_t _readUpdate = 0;
     engine::RoutineHandle _skirmishRoutine;
-    /// Over by the clock, but not closed by the server yet.
+    /// Those whose end has been asked for.
     std::set<Line> _endingLines;
 };
 
