@@ -12,6 +12,7 @@
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleMove.h"
 #include "game/model/Events.h"
+#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -68,7 +69,13 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
     const std::int32_t update = _updateNumber = move.UpdateNumber();
     // The answer to a roll from before the screen was left comes without the flag. Its dice fall all the
     // same.
-    _held = HeldValues(update, std::exchange(_sendStatsUpdateDelay, false) ? ALL_VALUES : ONLY_SCORE);
+    _held.Add(HeldValues(update, std::exchange(_sendStatsUpdateDelay, false) ? ALL_VALUES : ONLY_SCORE));
+}
+
+void PlayButton::OnEvent(const game::model::Player& player) {
+    if (!_playerUpdate || player.UpdateNumber() == *_playerUpdate) return;
+    _playerUpdate.reset();
+    _held.Add(HeldValues(player.UpdateNumber(), ALL_VALUES));
 }
 
 void PlayButton::OnEvent(const ShowRollResultEventData& event) {
@@ -117,6 +124,7 @@ void PlayButton::OnDisable() {
     _isWaitingForPanels = false;
     _wasAutoModeActive = false;
     _sendStatsUpdateDelay = false;
+    _playerUpdate.reset();
     if (_progress == Progress::Agreed) OnRollMissed();
     if (_progress == Progress::Answered) TellUnseenResult();
     _held = {};
@@ -140,6 +148,8 @@ void PlayButton::BeginRoll() {
     _progress = Progress::Asked;
     _canRun = false;
     _sendStatsUpdateDelay = true;
+    const auto* const player = GameServices::Data(&Root::player);
+    if (player) _playerUpdate = player->UpdateNumber();
     RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Start);
 }
 
@@ -162,6 +172,8 @@ void PlayButton::OnRollError() {
     SetAutoMode(false);
     _progress = Progress::None;
     _sendStatsUpdateDelay = false;
+    _playerUpdate.reset();
+    _held = {};
     // An answer that can't be shown may have brought points.
     RaiseEvent<ScoreUpdateExecute>(_updateNumber, ScoreUpdateExecute::NOWHERE);
     RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Error);

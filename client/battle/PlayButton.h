@@ -11,6 +11,7 @@
 
 namespace game::model {
 class BattleMove;
+class Player;
 }  // namespace game::model
 
 namespace client {
@@ -23,8 +24,8 @@ namespace client {
 class PlayButton : public engine::Component,
                    public engine::IPointerDown,
                    public engine::IPointerUp,
-                   public framework::Listens<game::model::BattleMove, ShowRollResultEventData,
-                                             DiceAnimationFinishedEventData> {
+                   public framework::Listens<game::model::BattleMove, game::model::Player,
+                                             ShowRollResultEventData, DiceAnimationFinishedEventData> {
 public:
     static void Describe(engine::Descriptor<PlayButton>& d);
 
@@ -39,6 +40,7 @@ public:
     void OnPointerUp(engine::PointerEvent& event) override;
 
     void OnEvent(const game::model::BattleMove& move) override;
+    void OnEvent(const game::model::Player& player) override;
     void OnEvent(const ShowRollResultEventData& event) override;
     void OnEvent(const DiceAnimationFinishedEventData& event) override;
 
@@ -107,6 +109,8 @@ private:
     std::int32_t _updateNumber = 0;
     bool _canRun = true;
     bool _sendStatsUpdateDelay = false;
+    /// The last news of the player before the roll, until the next ones: these may tell what it brings.
+    std::optional<std::int32_t> _playerUpdate;
     /// What the dice have yet to show.
     HeldValues _held;
 

@@ -1,7 +1,7 @@
 #include "client/core/HeldValues.h"
 
 #include <algorithm>
-#include <vector>
+#include <iterator>
 
 #include "client/core/GameServices.h"
 #include "engine/core/Node.h"
@@ -76,16 +76,21 @@ private:
     std::vector<PlayerValue> _values;
 };
 
-HeldValues::HeldValues(std::int32_t updateNumber, Values which, std::int64_t gems)
-    : _hold(updateNumber != 0 ? std::make_shared<Hold>(updateNumber, which, gems) : nullptr) {}
+HeldValues::HeldValues(std::int32_t updateNumber, Values which, std::int64_t gems) {
+    if (updateNumber != 0) _holds.push_back(std::make_shared<Hold>(updateNumber, which, gems));
+}
 
 void HeldValues::FlyIn(Values which, engine::Vec2 from) {
     if (const auto* const player = GameServices::Data(&game::model::Root::player))
         HeldValues(player->UpdateNumber(), which).Release(which, from);
 }
 
+void HeldValues::Add(const HeldValues& other) {
+    std::ranges::copy(other._holds, std::back_inserter(_holds));
+}
+
 void HeldValues::Release(Values which, std::optional<engine::Vec2> from) const {
-    if (_hold) _hold->Release(which, from);
+    for (const auto& hold : _holds) hold->Release(which, from);
 }
 
 void HeldValues::Release(Values which, const engine::Node& from) const {
@@ -93,7 +98,7 @@ void HeldValues::Release(Values which, const engine::Node& from) const {
 }
 
 HeldValues::operator bool() const {
-    return _hold && !_hold->IsEmpty();
+    return !std::ranges::all_of(_holds, &Hold::IsEmpty);
 }
 
 }  // namespace client

@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "client/core/UpdateEvents.h"
 
@@ -36,6 +37,8 @@ public:
     /// For what the latest update has brought and nobody has to wait for: it flies to its counters at once.
     static void FlyIn(Values which, engine::Vec2 from);
 
+    /// What belongs together may come in several updates.
+    void Add(const HeldValues& other);
     /// Those of them that are still held; with no place to start from, nothing flies.
     void Release(Values which, std::optional<engine::Vec2> from = {}) const;
     /// They fly from where the object is.
@@ -47,7 +50,8 @@ public:
 private:
     class Hold;
 
-    std::shared_ptr<Hold> _hold;
+    /// One for each update.
+    std::vector<std::shared_ptr<Hold>> _holds;
 };
 
 }  // namespace client

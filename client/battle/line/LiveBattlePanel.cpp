@@ -34,7 +34,6 @@ BattleBasePanel::Fighters ReadTeam(std::int64_t battleId, std::int32_t lineIndex
     return fighters;
 }
 
-/// Whatever else changes the player's points meanwhile, such as a gift, isn't for the dice to tell.
 bool IsOwnRoll(const BattleData& data) {
     const auto* const move = GameServices::Data(&Root::battleMove);
     return data.isMyPlayerData && move && move->UpdateNumber() == data.updateNumber;
@@ -78,7 +77,9 @@ void LiveBattlePanel::OnEvent(const game::model::BattleActionEventData& event) {
     const auto& data = event.data;
     if (!data || data->battleId != _battleId || data->lineIndex != _lineIndex) return;
     if (!data->FindLine(_lineIndex) || !IsNews(*data)) return;
-    if (IsOwnRoll(*data) && _playButton->IsRolling()) {
+    // Other points of the player, such as a gift's, force those of the roll that come after them.
+    const bool isOwn = data->isMyPlayerData && (!event.forceUpdate || IsOwnRoll(*data));
+    if (isOwn && _playButton->IsRolling()) {
         _dataUpdate = data;
         return;
     }

@@ -19,7 +19,8 @@ constexpr std::int64_t RIVAL = 1101;
 /// A line of the guild's battle, which the player enters from home. The server's clock moves only by hand.
 class BattlePanelTest : public GameOnDevice {
 protected:
-    BattlePanelTest() : GameOnDevice({.seed = 3, .now = 1'800'000'000, .guest = WREN}) {
+    explicit BattlePanelTest(std::uint32_t serverHabit = 0)
+        : GameOnDevice({.seed = 3, .now = 1'800'000'000, .guest = WREN}, serverHabit) {
         Start();
         EnterHome();
         _battle = GuildBattle::Find();
@@ -130,7 +131,7 @@ TEST_F(BattlePanelTest, AScoreNeverFallsWhenNewsComeTogetherWithTheOwnRoll) {
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
-TEST_F(BattlePanelTest, OnlyWhatTheDiceBringWaitsForThem) {
+TEST_F(BattlePanelTest, OwnPointsThatComeDuringARollShowAfterItWhateverBecomesOfIt) {
     Enter();
     const std::int64_t before = Score();
     server.React("logged/battle/move", {.isHeld = true, .error = "not now"});
@@ -139,8 +140,45 @@ TEST_F(BattlePanelTest, OnlyWhatTheDiceBringWaitsForThem) {
     Scores(WREN, 7);
     Until([&] { return Score() > before; });
     driver->Step(2);
-    EXPECT_EQ(Shown(), before + 7);
+    EXPECT_EQ(Shown(), before);
+    server.Behave();
+    Until([&] { return Shown() == before + 7; });
 }
+
+/// On servers that tell the score, the player's values and the dice one after the other.
+class RollInPiecesTest : public BattlePanelTest,
+                         public testing::WithParamInterface<server::GameServer::Habit> {
+protected:
+    RollInPiecesTest() : BattlePanelTest(static_cast<std::uint32_t>(GetParam())) {}
+
+    int Energy() { return std::stoi(driver->Text("TopBar/Bar/Energy")); }
+};
+
+TEST_P(RollInPiecesTest, TheDiceTellAllOfIt) {
+    Enter();
+    const auto roll = [this](int face) {
+        server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
+        driver->Tap("Dice/Roll");
+    };
+    const std::int64_t before = Shown();
+    roll(THREE_SWORDS.front());
+    Until([&] { return Shown() > before || driver->Sees("Flight/Sword"); });
+    EXPECT_EQ(Shown(), before);
+    Until([&] { return Shown() > before && Shown() == Score(); });
+    Live(2);
+
+    constexpr int THUNDER = 3;
+    roll(THUNDER);
+    driver->Step(5);
+    const int energy = Energy();
+    Until([&] { return Energy() > energy; });
+    EXPECT_TRUE(driver->Sees("Result/Plate"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Servers, RollInPiecesTest,
+                         testing::Values(server::GameServer::Habit::DataFirst,
+                                         server::GameServer::Habit::StatusFirst,
+                                         server::GameServer::Habit::KeyByKey));
 
 TEST_F(BattlePanelTest, EachRollHasItsOwnMomentHoweverFastTheNextOneComes) {
     Enter();
@@ -279,6 +317,36 @@ TEST_F(BattlePanelTest, ALineComesToItsEnd) {
     const auto asked = Count("logged/battle/getline");
     Live(3);
     EXPECT_EQ(Count("logged/battle/getline"), asked) << "it asks on";
+}
+
+TEST_F(BattlePanelTest, AsksForTheEndOfALineHoweverItHearsThatItIsOver) {
+    Enter();
+    const auto asked = [this] { return Count("logged/battle/getline"); };
+    const auto before = asked();
+    // The server itself knows nothing of it, and never tells that the line is closed.
+    const std::int64_t begin = GameServices::GetCurrentTimestamp() - 1 - 7200 * (_battle.line + 1);
+    server.SendRaw(R"({"battle_log": {")" + std::to_string(_battle.battle->id) + R"(": {"livets": )" +
+                   std::to_string(begin) + "}}}");
+    Until([&] { return asked() == before + 3; });
+    server.React("logged/battle/getline", {.error = "unknown line", .times = server::GameServer::ALWAYS});
+    Until([this] { return driver->Sees("unknown line"); });
+    const auto last = asked();
+    Scores(MATE, 1);
+    Live(3);
+    EXPECT_EQ(asked(), last) << "the answer would be the same";
+}
+
+TEST_F(BattlePanelTest, ALineThatWasForgottenDuringANapIsNotAskedFor) {
+    Enter();
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    PassOnServer(30 * 3600);
+    server.ForgetRequests();
+    driver->GetEngine().NotifyPause(false);
+    AwaitTask("logged/battle/getbattle");
+    Until([this] { return driver->Sees("This line is over"); });
+    Live(3);
+    EXPECT_EQ(Count("logged/battle/getline"), 0);
 }
 
 TEST_F(BattlePanelTest, TheLastRollOfALineStillCounts) {
