@@ -24,6 +24,8 @@ public:
     StatsAnimator& ScoreAnimator() const { return *_scoreAnimator; }
 
     void ChangeVisibility(bool visible) override;
+    /// A new level doesn't come before the dice have told of it.
+    bool IsAwaited() const override { return _playButton->IsRolling(); }
 
     /// The fighters are those who may have scored just now.
     virtual void UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
