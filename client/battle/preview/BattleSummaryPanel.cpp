@@ -66,9 +66,9 @@ void BattleSummaryPanel::Claim() {
         flyIn(success);
         if (success) Close();
     };
-    const auto check = [this, finish, isGone] { finish(Owner().IsActive() && isGone()); };
-    // The login may have said nothing of the gifts.
-    const auto onLost = [this, game, check] { game->guildActions.GetGifts(framework::Bind(this, check)); };
+    const auto look = [this, finish, isGone](bool) { finish(Owner().IsActive() && isGone()); };
+    // The login needn't tell of gifts.
+    const auto onLost = [game, look = framework::Bind(this, look)] { game->guildActions.GetGifts(look); };
     game->guildActions.CollectGift(_giftId,
                                    game->Await(framework::Bind(this, finish), framework::Bind(this, onLost)));
 }
