@@ -32,6 +32,8 @@ protected:
                 if (battle != 0) world.AddScore(battle, line, WREN, 1'000'000);
                 world.Advance(2 * 3600);
             });
+            // An answer that is on its way would count as lost.
+            UntilAnswered();
             driver->Step(1, 2 * 3600);
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
