@@ -4,7 +4,6 @@
 #include "client/core/IBattleLoadingTimer.h"
 #include "client/core/IFirstTutorial.h"
 #include "client/core/PanelConfigs.h"
-#include "client/core/PeopleLookup.h"
 #include "client/core/PlatformAccounts.h"
 #include "client/core/RollResultEventData.h"
 #include "engine/canvas/CanvasGroup.h"
@@ -36,11 +35,6 @@ namespace {
 
 /// Not longer than panels take to come or go.
 constexpr float FADE_SECONDS = 0.15f;
-
-/// What waits for its turn is of no use any more once the game has begun anew.
-bool IsPlaying() {
-    return MyId() != 0;
-}
 
 /// The server says 0 to those who have never been in a guild.
 bool WasKickedFromGuild(const game::model::Player& player) {
@@ -106,6 +100,7 @@ void PanelsManager::OnEvent(const game::model::GameStateEventData& event) {
         case GameState::Startup:
             if (auto* const log = Log()) log->Info("closing all panels");
             ForceCloseAllPanels();
+            ++_starts;
             return ShowPanelAfterLoading(PanelType::Loading);
         case GameState::CreatePlayer:
             return CreatePlayer();
@@ -147,7 +142,11 @@ void PanelsManager::OnEvent(const RollResultEventData& roll) {
         if (roll.showLevelUpDelay <= 0)
             ShowRolledLevel(roll.held);
         else if (auto* const runner = GameServices::CoroutineRunner())
-            runner->ScheduleWithSeconds([held = roll.held] { ShowRolledLevel(held); }, roll.showLevelUpDelay);
+            runner->ScheduleWithSeconds(framework::Bind(this,
+                                                        [this, held = roll.held, start = _starts] {
+                                                            if (start == _starts) ShowRolledLevel(held);
+                                                        }),
+                                        roll.showLevelUpDelay);
     }
     if (roll.rewardType == RollSlotType::Gift) ShowPanelAfterLoading(PanelType::GiftSend);
 }
@@ -295,8 +294,9 @@ engine::Routine PanelsManager::RestorePopup(PanelType type, Config config) {
 }
 
 engine::Routine PanelsManager::ShowRewardsInTurn(Config config) {
+    const int start = _starts;
     while (IsLoadingPanel() || IsActive(PanelType::RewardsPopup)) co_await engine::NextFrame();
-    if (IsPlaying()) ShowPanel(PanelType::RewardsPopup, config);
+    if (start == _starts) ShowPanel(PanelType::RewardsPopup, config);
 }
 
 void PanelsManager::ShowStateScreen(PanelType type, Config config) {
@@ -339,6 +339,7 @@ bool PanelsManager::TryStartTutorial() {
 }
 
 engine::Routine PanelsManager::ShowLevelUpInTurn(RewardsPtr rewards) {
+    const int start = _starts;
     // The top bar first hears of what the player has now.
     co_await engine::NextFrame();
     LevelUpPanelConfig level{
@@ -349,11 +350,10 @@ engine::Routine PanelsManager::ShowLevelUpInTurn(RewardsPtr rewards) {
     // the last popup at home while the next one is there already.
     while (IsLoadingPanel() || IsActive(PanelType::ChestOpeningPanel) || IsAnyAwaited())
         co_await engine::NextFrame();
-    ShowLevelUp(std::move(level));
+    if (start == _starts) ShowLevelUp(std::move(level));
 }
 
 void PanelsManager::ShowLevelUp(LevelUpPanelConfig level) {
-    if (!IsPlaying()) return;
     if (std::ranges::count(BackStack(), PanelType::LevelUp) > 0)
         game::model::RaiseEvent<FurtherLevelEventData>(std::move(level));
     else

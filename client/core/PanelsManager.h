@@ -122,6 +122,8 @@ private:
     engine::Ref<engine::Node> _bottomMenu;
     engine::Ref<engine::Node> _chatNotifier;
     RewardsPtr _rolledLevel;
+    /// How often the game has begun anew. Whatever has waited for its turn since before that doesn't come.
+    int _starts = 0;
 };
 
 }  // namespace client

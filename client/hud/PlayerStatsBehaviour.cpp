@@ -75,6 +75,8 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
     Log("getting player data update: {0}", player.UpdateNumber());
 
     const PlayerDataDiff known = std::exchange(_player, PlayerDataDiff::Create(player));
+    // The reward that brought it may be the next update in the same frame.
+    if (const auto* const data = GameServices::Data()) _player.updateNumber = data->UpdateNumber();
     const std::int64_t playerBefore = std::exchange(_playerId, ValueOf(player.id));
     if (_playerId != playerBefore) return ShowFirst();
     const auto before = Amounts(known);
