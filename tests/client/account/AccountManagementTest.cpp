@@ -81,7 +81,9 @@ TEST_F(AccountManagementTest, EachFailureIsToldAndCanBeTriedAgain) {
 
     outside->socialNetwork.SetSignIn(HostSignIn::Works);
     driver->Tap("Facebook/Connect");
-    Until([this] { return driver->Sees("Facebook/Connected"); });
+    Until([this] {
+        return driver->Sees("Facebook/Connected") && !driver->Sees("AccountManagement/Loading/Cover");
+    });
 
     outside->gamesSignIn.SetUser("");
     outside->gamesSignIn.SetSignIn(HostSignIn::Works);

@@ -180,7 +180,7 @@ TEST_F(StoreTest, WhatTheServerSaysOfItsOwnAccordAnswersNoQuestion) {
         Buy(1);
         Until([this] { return !SentRequests(server, "logged/offer/androidverify").empty(); });
         server.SendRaw(std::string(R"({"payment_status": )") + status + "}");
-        Until([this] { return driver->Sees("Notices/Alert") || !results.empty(); });
+        Until([this] { return driver->Sees("Messages/Alert") || !results.empty(); });
         EXPECT_TRUE(IsBlocked()) << status;
         server.Behave();
         Until([this] { return !IsBlocked(); });

@@ -182,12 +182,14 @@ TEST_F(ShopTest, WhoChangesTheirMindOrIsRefusedCanBuyAfterThat) {
     outside->store.SetFailure(platform::PurchaseFailure::Cancelled);
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
     Until([this] { return Bought("offer/addpending") == 1; });
+    UntilAnswered();
     driver->Wait(4);
     Until([this] { return !IsTouchBlocked(); });
     outside->store.SetFailure({});
     server.React("logged/offer/addpending", {.error = "not now"});
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
     Until([this] { return Bought("offer/addpending") == 2; });
+    UntilAnswered();
     driver->Wait(4);
     Until([this] { return !IsTouchBlocked(); });
     EXPECT_EQ(Gems(), gems);

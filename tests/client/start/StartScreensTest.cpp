@@ -130,7 +130,8 @@ TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     driver->Tap("GooglePlay");
     Until([this] { return !server.Tasks().empty(); });
     driver->Wait(8);
-    EXPECT_EQ(server.Tasks().size(), 1u) << "a refusal starts nothing anew";
+    EXPECT_EQ(server.Tasks(), std::vector<std::string>{"unlogged/loginbyplatformid"})
+        << "a refusal starts nothing anew";
 
     server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
     driver->Tap("GooglePlay");
@@ -210,8 +211,7 @@ TEST_F(FirstStartTest, ASignInThatIsNeverAnsweredLeavesTheChoice) {
     server.React("unlogged/loginbyplatformid", {.isSilent = true, .times = server::GameServer::ALWAYS});
     driver->Tap("GooglePlay");
     const auto hasChoice = [this] {
-        return GameServices::GetService<PanelsManager>()->IsOpen(PanelType::SocialLogin) &&
-               driver->FindAll("SocialLogin/Busy").empty();
+        return driver->Sees("Content/Guest") && driver->FindAll("SocialLogin/Busy").empty();
     };
     Until(std::not_fn(hasChoice));
     Until(hasChoice, 0.05f);
