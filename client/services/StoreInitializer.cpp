@@ -12,14 +12,16 @@
 namespace client {
 namespace {
 
-/// The server asks the platform's store.
-constexpr float SECONDS_FOR_VERIFICATION = 30;
-
 using framework::IOffer;
 using framework::IStoreClient;
 using framework::PaymentTransactionResult;
 using game::model::PaymentEventData;
 using game::model::RaiseEvent;
+
+/// The server may have to wait for the platform's store.
+constexpr float SECONDS_FOR_VERIFICATION = 30;
+/// In case that it was about something else.
+constexpr float SECONDS_AFTER_EARLY_WORD = 1;
 
 /// For requests that answer with a yes or no.
 game::ResultCallback TellResult(IStoreClient::PaymentCallback onStatus) {
@@ -82,7 +84,7 @@ void StoreInitializer::BuyVerification(std::string transactionData, PaymentCallb
     if (std::ranges::find(_verifications, transactionData, &Verification::transactionData) !=
         _verifications.end())
         return;
-    _verifications.push_back({transactionData, std::move(verificationStatus), false, {}});
+    _verifications.push_back({transactionData, std::move(verificationStatus)});
     // The login asks about all that is in the list.
     if (_isLoggedIn) Ask(transactionData);
 }
@@ -163,21 +165,18 @@ void StoreInitializer::OnAnswered(const std::string& transactionData, bool succe
     const auto answered = find();
     if (answered == _verifications.end()) return;
     answered->isAnswered = true;
+    if (!success) answered->early.reset();
     // A purchase without any status stays open at the store.
-    const auto giveUp = framework::Bind(this, [this, find] {
-        if (const auto open = find(); open != _verifications.end() && open->isAnswered)
-            End(open, ServerPaymentStatus(PaymentTransactionResult::Error));
-    });
-    // The reply's own status comes first, if it has one.
-    const auto goOn = [this, find, giveUp, success] {
+    const auto finish = framework::Bind(this, [this, find] {
         const auto open = find();
-        if (open == _verifications.end()) return;
-        auto* const runner = GameServices::CoroutineRunner();
-        if (!success || !runner) return giveUp();
-        if (open->early) return End(open, ServerPaymentStatus(*open->early));
-        runner->ScheduleWithSeconds(giveUp, SECONDS_FOR_VERIFICATION);
-    };
-    framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(framework::Bind(this, goOn));
+        if (open != _verifications.end() && open->isAnswered)
+            End(open, open->early.value_or(ServerPaymentStatus(PaymentTransactionResult::Error)));
+    });
+    const float patience = answered->early ? SECONDS_AFTER_EARLY_WORD : SECONDS_FOR_VERIFICATION;
+    auto* const runner = GameServices::CoroutineRunner();
+    if (success && runner) return void(runner->ScheduleWithSeconds(finish, patience));
+    // The reply's own status comes first, if it has one.
+    framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(finish);
 }
 
 void StoreInitializer::TellStore(const ServerPaymentStatus& status) {

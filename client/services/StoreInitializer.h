@@ -47,7 +47,7 @@ private:
     struct Verification {
         std::string transactionData;
         PaymentCallback onStatus;
-        /// The reply has come, and its events are on their way.
+        /// The reply has come, and the server's word at the latest will soon.
         bool isAnswered = false;
         /// Came before the reply: its answer, unless the server spoke of something else.
         std::optional<ServerPaymentStatus> early;
