@@ -6,6 +6,9 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
+#include "framework/core/EventsHub.h"
+#include "framework/core/LocalizationChangedEvent.h"
+#include "framework/core/Services.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Root.h"
 
@@ -63,6 +66,7 @@ void Localization::Initialize(framework::ILogger& logger) {
     _logger = logger.GetWrapper("LOCALIZATION");
     _logger->Info("current lang: " + PreferredLanguage() +
                   "\ndevice lang: " + game::LocalDataManager::GetDefaultLanguage());
+    if (auto* const hub = framework::Services::Events()) hub->Subscribe<StaticClientStrings>(this);
 }
 
 std::string Localization::Translate(std::string_view tag, std::span<const framework::FormatArgument> args) {
@@ -81,6 +85,11 @@ bool Localization::TryTranslate(std::string& result, std::string_view tag,
     std::optional<std::string> formatted = framework::TryFormat(*text, args);
     result = std::move(formatted ? *formatted : *text);
     return true;
+}
+
+void Localization::OnEvent(const StaticClientStrings&) {
+    framework::Services::Events()->Rise(
+        std::make_shared<const framework::LocalizationChangedEvent>(PreferredLanguage()));
 }
 
 framework::Text Localization::Find(std::string_view tag) const {

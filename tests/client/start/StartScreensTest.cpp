@@ -274,6 +274,13 @@ TEST_F(StartScreensTest, ANewStartAsksForTheSettingsAgain) {
     }
 }
 
+TEST_F(StartScreensTest, TheServersTextsReachWhatShowsAlready) {
+    Start();
+    GoHome();
+    server.SendRaw(R"({"static_clientstrings": {"B_FIGHT": {"en": "<b>Charge!</b>"}}})");
+    Until([this] { return driver->Sees("Charge!"); });
+}
+
 TEST_F(StartScreensTest, WhatWaitsForItsTurnDoesNotReachOverANewStart) {
     Start();
     GoHome();
