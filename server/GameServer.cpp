@@ -29,6 +29,8 @@ constexpr std::uint64_t LARGEST_BODY = 8 << 20;
 constexpr std::size_t MOST_REQUESTS = 10'000;
 /// Between the parts of an answer: enough for the client to merge them one after the other.
 constexpr std::chrono::milliseconds MOMENT(10);
+/// Until the client has read a part, also on a busy machine.
+constexpr std::chrono::milliseconds READING_TIME(50);
 /// What a login tells, although other requests ask for it.
 constexpr std::string_view ASKED_FOR[] = {
     "setup",      "guilds",       "gifts",       "chat", "guild_applications",
@@ -53,9 +55,8 @@ public:
         _frames.push_back({std::move(frame), isText, pause});
         if (_frames.size() == 1) Write();
     }
-    /// Also for a moment afterwards, in which the client reads it.
     bool IsTelling() const {
-        return !_frames.empty() || std::chrono::steady_clock::now() < _lastFrame + MOMENT;
+        return !_frames.empty() || std::chrono::steady_clock::now() < _lastFrame + READING_TIME;
     }
 
     /// Politely with a closing handshake, else by letting go of the line.

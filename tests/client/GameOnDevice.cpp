@@ -90,7 +90,12 @@ void GameOnDevice::Until(const std::function<bool()>& condition, float stepSecon
 }
 
 void GameOnDevice::UntilAnswered() {
-    Until([this] { return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !server.IsTelling(); });
+    // What has been told is part of the tree one frame later.
+    bool isTelling = false;
+    Until([&] {
+        const bool wasTelling = std::exchange(isTelling, server.IsTelling());
+        return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !wasTelling && !isTelling;
+    });
 }
 
 void GameOnDevice::EnterHome() {

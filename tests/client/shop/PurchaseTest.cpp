@@ -125,6 +125,7 @@ TEST_F(PurchaseTest, EnergyCostsGems) {
         const std::size_t former = ends.size();
         Buy(product, {.onEnd = onEnd});
         Until([&] { return ends.size() > former; });
+        UntilAnswered();
     }
     EXPECT_EQ(ends.back(), PurchaseEnd::NotEnoughGems);
     EXPECT_LT(Gems(), price);

@@ -276,6 +276,7 @@ TEST_F(ShopTest, WhoRunsOutOfEnergyInABattleGetsAnOffer) {
     driver->Wait(0.5f);
     driver->Tap("EnergyOffer/Window/Content/Offer/Price");
     Until([this] { return !driver->Sees("EnergyOffer/Window"); });
+    UntilAnswered();
     EXPECT_EQ(Energy(), 100);
     driver->Wait(1);
     driver->Tap("Dice/Roll");

@@ -458,6 +458,7 @@ TEST_F(MeantTapsTest, AnOpenPopupShowsWhatItWillCharge) {
 
     const std::int64_t gems = Gems();
     OpenChest();
+    UntilAnswered();
     EXPECT_EQ(Gems(), gems - 500 + 1);
 }
 
