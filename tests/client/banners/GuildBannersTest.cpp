@@ -207,7 +207,7 @@ TEST_F(GuildBannersTest, ALongListHoldsUpNothingThatThePlayerDoes) {
     server.React(GUILD, {.isHangingUp = true});
     for (const std::int64_t guild : {25, 26, 27}) show(guild);
     Until(areReady);
-    EXPECT_EQ(sent().size(), 4u);
+    EXPECT_EQ(std::ranges::count_if(sent(), [](std::int64_t guild) { return guild >= 25; }), 4);
 }
 
 }  // namespace

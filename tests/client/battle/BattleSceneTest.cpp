@@ -36,6 +36,10 @@ protected:
     TScene& Open(const std::string& scene) {
         Start();
         Until([this] { return GameServices::Data() && driver->Sees("PlayerName"); });
+        // The screen around a scene asks who fights there.
+        constexpr std::int64_t BATTLE = 9001;
+        GameServices::Gameplay()->battleActions.GetBattle(BATTLE, false);
+        UntilAnswered();
         engine::Node& canvas = driver->GetScene().Create("Stage");
         canvas.Add<engine::Canvas>().SetSortingOrder(1000);
         const auto original = driver->Get<engine::Resources>().Load<engine::Template>(scene);
