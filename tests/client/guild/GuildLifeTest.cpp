@@ -110,6 +110,7 @@ protected:
         return names;
     }
     std::string MenuOf(const std::string& member) {
+        Until([&] { return FindRow(member) != nullptr; });
         engine::Node& row = *FindRow(member);
         std::string buttons;
         // Each news of the guild closes it again.
@@ -325,6 +326,7 @@ TEST_F(GuildLifeTest, TheHallOfFameShowsWhatCameWhileItWasClosed) {
         const auto* const histories = GameServices::Data(&game::model::Root::guildsHistory);
         return histories && histories->Get(NIGHT_OWLS);
     });
+    UntilAnswered();
     driver->Wait(0.2f);
     driver->Tap("Tabs/Achievements");
     driver->Wait(0.2f);

@@ -23,7 +23,7 @@ protected:
         driver->PressKey(engine::Key::Backspace);
         driver->Type(text);
         driver->Tap(panel + "/Content/Search");
-        // Until then the list from before may be there.
+        // A screen below may show it earlier.
         UntilAnswered();
         WaitFor(answer);
     }

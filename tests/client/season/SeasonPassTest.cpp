@@ -143,6 +143,7 @@ TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
     outside->store.SetFailure(platform::PurchaseFailure::Cancelled);
     driver->Tap(PRICE);
     Until([this] { return Sent("logged/offer/addpending") == 1; });
+    UntilAnswered();
     driver->Wait(4);
     Until(isFree);
     ASSERT_TRUE(driver->Sees(PRICE)) << "who has changed their mind may change it again";
@@ -150,6 +151,7 @@ TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
     server.React("logged/offer/addpending", {.error = "not now"});
     driver->Tap(PRICE);
     Until([this] { return Sent("logged/offer/addpending") == 2; });
+    UntilAnswered();
     driver->Wait(4);
     Until(isFree);
     EXPECT_EQ(Gems(), gems);

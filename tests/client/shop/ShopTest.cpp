@@ -172,6 +172,7 @@ TEST_F(ShopTest, ADoubleTapOnEnergyBuysItOnce) {
     driver->Wait(1);
     EXPECT_EQ(Bought("player/shopbuy"), 1);
     EXPECT_EQ(Gems(), gems - 20);
+    UntilAnswered();
     driver->Tap(price);
     Until([&] { return Gems() == gems - 40; });
 }
