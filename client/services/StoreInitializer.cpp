@@ -22,6 +22,8 @@ using game::model::RaiseEvent;
 constexpr float SECONDS_FOR_VERIFICATION = 30;
 /// In case that it was about something else.
 constexpr float SECONDS_AFTER_EARLY_WORD = 1;
+/// A question without an answer begins the game anew, which must end some time. The next run asks again.
+constexpr int MOST_LOST_ANSWERS = 3;
 
 /// For requests that answer with a yes or no.
 game::ResultCallback TellResult(IStoreClient::PaymentCallback onStatus) {
@@ -81,9 +83,7 @@ void StoreInitializer::BuyVerification(std::string transactionData, PaymentCallb
     if (_isLoggedIn) OnTransactionStart();
     _tellStore = verificationStatus;
     // The store may deliver a purchase again while the server is still looking at it.
-    if (std::ranges::find(_verifications, transactionData, &Verification::transactionData) !=
-        _verifications.end())
-        return;
+    if (Find(transactionData) != _verifications.end()) return;
     _verifications.push_back({transactionData, std::move(verificationStatus)});
     // The login asks about all that is in the list.
     if (_isLoggedIn) Ask(transactionData);
@@ -151,24 +151,28 @@ void StoreInitializer::Ask(const std::string& transactionData) {
 
 void StoreInitializer::AskAgain() {
     _isLoggedIn = true;
-    for (Verification& verification : _verifications) verification.isAnswered = false;
+    for (Verification& verification : _verifications) {
+        verification.isAnswered = false;
+        ++verification.lostAnswers;
+    }
     for (const Verification& verification : std::vector(_verifications)) {
+        if (verification.lostAnswers >= MOST_LOST_ANSWERS) {
+            End(Find(verification.transactionData), ServerPaymentStatus(PaymentTransactionResult::Error));
+            continue;
+        }
         OnTransactionStart();
         Ask(verification.transactionData);
     }
 }
 
 void StoreInitializer::OnAnswered(const std::string& transactionData, bool success) {
-    const auto find = [this, transactionData] {
-        return std::ranges::find(_verifications, transactionData, &Verification::transactionData);
-    };
-    const auto answered = find();
+    const auto answered = Find(transactionData);
     if (answered == _verifications.end()) return;
     answered->isAnswered = true;
     if (!success) answered->early.reset();
     // A purchase without any status stays open at the store.
-    const auto finish = framework::Bind(this, [this, find] {
-        const auto open = find();
+    const auto finish = framework::Bind(this, [this, transactionData] {
+        const auto open = Find(transactionData);
         if (open != _verifications.end() && open->isAnswered)
             End(open, open->early.value_or(ServerPaymentStatus(PaymentTransactionResult::Error)));
     });
@@ -190,8 +194,11 @@ void StoreInitializer::TellStore(const ServerPaymentStatus& status) {
     if (namesTransactions && tellStore) tellStore(status);
 }
 
-void StoreInitializer::End(std::vector<Verification>::iterator verification,
-                           const ServerPaymentStatus& status) {
+auto StoreInitializer::Find(const std::string& transactionData) -> Verifications::iterator {
+    return std::ranges::find(_verifications, transactionData, &Verification::transactionData);
+}
+
+void StoreInitializer::End(Verifications::iterator verification, const ServerPaymentStatus& status) {
     const PaymentCallback onStatus = std::move(verification->onStatus);
     _verifications.erase(verification);
     onStatus(status);

@@ -49,9 +49,11 @@ private:
         PaymentCallback onStatus;
         /// The reply has come, and the server's word at the latest will soon.
         bool isAnswered = false;
+        int lostAnswers = 0;
         /// Came before the reply: its answer, unless the server spoke of something else.
         std::optional<ServerPaymentStatus> early;
     };
+    using Verifications = std::vector<Verification>;
 
     void Awake() override;
     void OnDestroy() override;
@@ -61,11 +63,12 @@ private:
     void AskAgain();
     void OnAnswered(const std::string& transactionData, bool success);
     void TellStore(const ServerPaymentStatus& status);
+    Verifications::iterator Find(const std::string& transactionData);
     /// Takes it from the list before the store hears of its end.
-    void End(std::vector<Verification>::iterator verification, const ServerPaymentStatus& status);
+    void End(Verifications::iterator verification, const ServerPaymentStatus& status);
 
     std::shared_ptr<framework::StoreSettings> _settings;
-    std::vector<Verification> _verifications;
+    Verifications _verifications;
     /// Also when nobody waits any more.
     PaymentCallback _tellStore;
     bool _isLoggedIn = false;

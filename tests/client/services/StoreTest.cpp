@@ -233,6 +233,18 @@ TEST_F(StoreTest, TheServersWordMayComeBeforeOrAfterItsReply) {
     }
 }
 
+TEST_F(StoreTest, AQuestionThatIsNeverAnsweredEndsSomeTime) {
+    isServerSilent = true;
+    const std::string verify = "logged/offer/androidverify";
+    Play();
+    server.React(verify, {.isSilent = true, .times = server::GameServer::ALWAYS});
+    Buy(1);
+    Until([this] { return !results.empty(); }, 0.05f);
+    EXPECT_EQ(results, std::vector{PaymentTransactionResult::Error});
+    Until([this] { return !IsBlocked(); });
+    EXPECT_EQ(SentRequests(server, verify).size(), 3u);
+}
+
 TEST_F(StoreTest, WhatIsPaidDuringAReconnectionIsAskedOnce) {
     Play();
     server.React("logged/player/init", {.delay = std::chrono::milliseconds(600)});
