@@ -66,7 +66,9 @@ void BattleSummaryPanel::Claim() {
         flyIn(success);
         if (success) Close();
     };
-    const auto look = [this, finish, isGone](bool) { finish(Owner().IsActive() && isGone()); };
+    const auto look = [this, finish, isGone](bool success) {
+        finish(success && Owner().IsActive() && isGone());
+    };
     // The login needn't tell of gifts.
     const auto onLost = [game, look = framework::Bind(this, look)] { game->guildActions.GetGifts(look); };
     game->guildActions.CollectGift(_giftId,
