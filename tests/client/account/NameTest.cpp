@@ -66,7 +66,7 @@ TEST_F(NameTest, EachAnswerBelongsToItsNameHoweverItComes) {
     const auto reply = [this] {
         const auto id = server::Value(SentRequests(server, "unlogged/checkname").back(), "req_id");
         server.SendRaw(R"({"req_id": )" + std::to_string(id) + "}");
-        UntilAnswered();
+        driver->Wait(0.3f);
     };
     server.React("unlogged/checkname", {.isSilent = true, .times = server::GameServer::ALWAYS});
     Open(PanelType::ChangePlayerName);
