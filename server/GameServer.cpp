@@ -35,7 +35,6 @@ constexpr std::chrono::milliseconds READING_TIME(50);
 constexpr std::string_view ASKED_FOR[] = {
     "setup",      "guilds",       "gifts",       "chat", "guild_applications",
     "battle_log", "league_stats", "guilds_left", "pinfo"};
-
 /// Gives errors back, because lost connections are what this server is for.
 constexpr auto QUIETLY = asio::as_tuple(asio::use_awaitable);
 
@@ -361,6 +360,7 @@ private:
         reply.Remove("req_id");
         if (_habit == Habit::DataFirst) return {Written(reply), status};
         if (_habit == Habit::StatusFirst) return {status, Written(reply)};
+        if (reply.Find("levelup_rewards")) return {Written(reply) + status};
         std::string updates;
         for (const auto& [key, value] : reply.Members()) updates += Written(Json::Object({{key, value}}));
         return {updates + status};

@@ -23,7 +23,8 @@ public:
         DataFirst,
         /// The data follow the reply a moment later.
         StatusFirst,
-        /// Each key of the data is an update of its own, before the reply.
+        /// Each key of the data is an update of its own, before the reply. Only a new level comes in one with
+        /// the roll that brings it, or else nobody could tell that it does.
         KeyByKey,
         /// As the first, but a login tells only what no other request asks for.
         BriefLogin,

@@ -7,8 +7,8 @@
 
 namespace tests {
 
-/// How a test's server tells things. SERVER_HABIT=StatusFirst lets any test play with such a one; else who
-/// plays for himself takes it from his seed.
+/// The habit of a test's server. SERVER_HABIT=StatusFirst gives it to all of them; otherwise tests that play
+/// for themselves take one from their seed.
 inline server::GameServer::Habit ServerHabit(std::uint32_t seed = 0) {
     using Habit = server::GameServer::Habit;
     if (const char* const name = std::getenv("SERVER_HABIT")) return engine::EnumValue<Habit>(name).value();

@@ -12,6 +12,7 @@
 #include "engine/core/Files.h"
 #include "server/GameServer.h"
 #include "tests/framework/core/TempFolder.h"
+#include "tests/server/ServerHabit.h"
 
 namespace client {
 namespace {
@@ -123,7 +124,8 @@ protected:
     }
 
     const framework::TempFolder folder;
-    GameServer server{{.world = {.seed = 3, .now = 1'800'000'000, .guest = WREN}}};
+    GameServer server{
+        {.world = {.seed = 3, .now = 1'800'000'000, .guest = WREN}, .habit = tests::ServerHabit()}};
 
 private:
     pid_t _buyer = 0;

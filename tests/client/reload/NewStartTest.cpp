@@ -135,7 +135,8 @@ TEST_P(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Nap, NewStartTest,
-                         testing::Values(Nap{2, 0}, Nap{3, 30 * 3600}, Nap{4, 14 * 24 * 3600}));
+                         testing::Values(Nap{2, 0}, Nap{3, 30 * 3600}, Nap{4, 14 * 24 * 3600}),
+                         [](const auto& nap) { return std::to_string(nap.param.seconds / 3600) + "Hours"; });
 
 }  // namespace
 }  // namespace client
