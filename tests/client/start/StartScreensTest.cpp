@@ -126,6 +126,7 @@ TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     EXPECT_TRUE(driver->Sees("cannot connect")) << "nobody has an account on this device";
 
     outside->gamesSignIn.SetUser("mira");
+    UntilAnswered();
     server.ForgetRequests();
     driver->Tap("GooglePlay");
     Until([this] { return !server.Tasks().empty(); });
