@@ -1,7 +1,11 @@
 #include "game/actions/BattleActions.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "framework/core/IDispatcher.h"
+#include "framework/core/ServiceLocator.h"
+#include "framework/core/Services.h"
 #include "game/actions/Game.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Player.h"
@@ -117,13 +121,27 @@ Callback BattleActions::TakeEnergy(std::int32_t amount) {
 void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish) {
     const Callback giveBack = energy > 0 ? TakeEnergy(energy) : Callback();
     _game.BattleDataHandler().BattleMoveSent(message.Id());
-    const auto finish = [=](bool success) {
+    const auto roll = std::make_shared<ResultCallback>([=](bool success) {
         if (!success) Call(giveBack);
         Call(onFinish, success);
-    };
+    });
+    const auto finish = [roll](bool success) { Call(std::exchange(*roll, nullptr), success); };
     // Without energy the player is offered some.
-    Send(std::move(message), energy > 0 ? _gameplay.With(&model::Root::battleMove, finish)
-                                        : _gameplay.With(&model::Root::shopPromotions, finish));
+    if (energy <= 0) return Send(std::move(message), _gameplay.With(&model::Root::shopPromotions, finish));
+    _rolls.push_back(roll);
+    Data().afterUpdateEvent.Subscribe<&BattleActions::OnDataUpdated>(this);
+    Send(std::move(message), _gameplay.With(&model::Root::battleMove, finish));
+}
+
+void BattleActions::OnDataUpdated() {
+    std::erase_if(_rolls, [](const auto& former) { return former.expired() || !*former.lock(); });
+    if (_rolls.empty() || !Data().HasCome(Data().battleMove)) return;
+    const auto finish = [first = _rolls.front()] {
+        if (const auto roll = first.lock()) Call(std::exchange(*roll, nullptr), true);
+    };
+    _rolls.pop_front();
+    // Once the whole frame's news are merged, but before the events that tell of them.
+    framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(finish);
 }
 
 void BattleActions::ListenToBattle(std::int64_t battleId, std::int32_t lineIndex) {

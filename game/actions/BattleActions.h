@@ -1,5 +1,8 @@
 #pragma once
 
+#include <deque>
+
+#include "framework/core/WeakTarget.h"
 #include "game/actions/Actions.h"
 #include "game/model/BattleMove.h"
 
@@ -22,7 +25,7 @@ struct BattleRoll {
 
 /// Asks for battles and rolls the dice in them. A roll takes its energy at once; the server's answer then
 /// brings the true amount.
-class BattleActions final : public Actions {
+class BattleActions final : public Actions, public framework::WeakTarget {
 public:
     using Actions::Actions;
 
@@ -55,9 +58,14 @@ private:
     /// Answers what gives it back, unless the server has told the true amount meanwhile.
     Callback TakeEnergy(std::int32_t amount);
     void SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish);
+    /// The server has agreed to a roll as soon as its result is there. The status may come later, or get
+    /// lost.
+    void OnDataUpdated();
 
     /// Lives as long as the latest one.
     std::weak_ptr<const void> _battlesListRequest;
+    /// The callbacks of those without a result, in their order.
+    std::deque<std::weak_ptr<ResultCallback>> _rolls;
 };
 
 }  // namespace game

@@ -54,6 +54,31 @@ TEST_F(ActionsTests, ARollTakesItsEnergyAtOnceAndTheServerHasTheLastWord) {
     EXPECT_TRUE(isFailed);
 }
 
+TEST_F(ActionsTests, ARollSucceedsOnceWithItsResultAlsoWhenTheStatusGetsLost) {
+    BattleRoll roll;
+    server.With([&](server::World& world) {
+        const auto [battle, line] = world.CurrentLine(11);
+        roll.battleId = battle;
+        roll.line = static_cast<std::int32_t>(line);
+    });
+    std::string answers;
+    const auto await = [&](char yes, char no) {
+        return Play().Await([&answers, yes, no](bool success) { answers += success ? yes : no; });
+    };
+    server.React("logged/battle/move", {.isHeld = true});
+    roll.onFinish = await('a', 'A');
+    EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
+    roll.onFinish = await('b', 'B');
+    EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
+    EXPECT_TRUE(Until([this] { return std::ranges::count(server.Tasks(), "logged/battle/move") == 1; }));
+    server.SendRaw(R"({"move": {"slots": [1, 4, 1], "type": 1, "val": 5}})");
+    EXPECT_TRUE(Until([&] { return !answers.empty(); }));
+    server.HangUp();
+    EXPECT_TRUE(Until([&] { return answers.size() > 1; }));
+    Settle();
+    EXPECT_EQ(answers, "aB");
+}
+
 TEST_F(ActionsTests, ARefusedRollCostsNothing) {
     std::int64_t battle = 0;
     server.With([&](server::World& world) {
