@@ -35,6 +35,7 @@ constexpr std::chrono::milliseconds READING_TIME(50);
 constexpr std::string_view ASKED_FOR[] = {
     "setup",      "guilds",       "gifts",       "chat", "guild_applications",
     "battle_log", "league_stats", "guilds_left", "pinfo"};
+
 /// Gives errors back, because lost connections are what this server is for.
 constexpr auto QUIETLY = asio::as_tuple(asio::use_awaitable);
 
