@@ -64,6 +64,11 @@ public:
         driver->Tap(target);
         Settle();
     }
+    void CollectPurchase() {
+        Await("RewardsPopup/Content/Collect");
+        Await([this] { return driver->FindAll("PaymentBlocker/Cover").empty(); });
+        Tap("RewardsPopup/Content/Collect");
+    }
     void TapFirst(const std::string& target) { driver->Tap(*driver->FindAll(target).at(0)); }
     bool Sees(const std::string& target) { return driver->Sees(target); }
     std::size_t Count(const std::string& target) { return driver->FindAll(target).size(); }
@@ -287,16 +292,14 @@ const Case CASES[] = {
         const std::int64_t gems = t.Has("gems");
         t.Lose("offer/addpending", "Gems/Grid/Gems/Price");
         t.TapFirst("Gems/Grid/Gems/Price");
-        t.Await("RewardsPopup/Content/Collect");
-        t.Tap("RewardsPopup/Content/Collect");
+        t.CollectPurchase();
         EXPECT_EQ(t.Has("gems"), gems + 100);
     }},
     {"Receipt", [](ReloadTest& t) {
         t.EnterShop("Bar/MoreGems");
         const std::int64_t gems = t.Has("gems");
         t.Lose("offer/androidverify", "Gems/Grid/Gems/Price");
-        t.Await("RewardsPopup/Content/Collect");
-        t.Tap("RewardsPopup/Content/Collect");
+        t.CollectPurchase();
         EXPECT_EQ(t.Has("gems"), gems + 100);
     }},
     {"Name", [](ReloadTest& t) {
