@@ -12,19 +12,16 @@
 namespace game {
 namespace {
 
-/// How long after the status the data may come.
-constexpr float SECONDS_FOR_DATA = 1;
-
 struct UntilOrTimeout {
     void Begin(const engine::Clock& clock) { timeout.Begin(clock); }
     bool KeepWaiting(const engine::Clock& clock) const { return !hasCome() && timeout.KeepWaiting(clock); }
 
     std::function<bool()> hasCome;
-    engine::RealSeconds timeout{SECONDS_FOR_DATA};
+    engine::RealSeconds timeout;
 };
 
-engine::Routine CallWithData(std::function<bool()> hasCome, Callback action) {
-    co_await UntilOrTimeout{std::move(hasCome)};
+engine::Routine CallWithData(std::function<bool()> hasCome, float seconds, Callback action) {
+    co_await UntilOrTimeout{std::move(hasCome), engine::RealSeconds(seconds)};
     action();
 }
 
@@ -61,15 +58,15 @@ ResultCallback Gameplay::Await(ResultCallback onAnswer, Callback onLost) {
     };
 }
 
-ResultCallback Gameplay::WithNews(const std::function<std::int32_t()>& updateNumber,
-                                  ResultCallback onAnswer) {
+ResultCallback Gameplay::WithNews(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer,
+                                  float seconds) {
     const auto hasCome = [updateNumber, before = updateNumber()] { return updateNumber() != before; };
     return [=, this](bool success) {
         std::erase_if(_withoutData, [](const auto& former) { return former.expired(); });
         auto* const runner = framework::FindService<framework::ICoroutineRunner>();
         if (!success || hasCome() || !runner) return onAnswer(success);
         const auto waiting = std::make_shared<engine::RoutineHandle>();
-        *waiting = runner->Run(CallWithData(hasCome, [waiting, onAnswer] { onAnswer(true); }));
+        *waiting = runner->Run(CallWithData(hasCome, seconds, [waiting, onAnswer] { onAnswer(true); }));
         _withoutData.push_back(waiting);
     };
 }

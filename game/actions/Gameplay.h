@@ -33,16 +33,18 @@ public:
     /// which tell whether the request was carried out. Without one, `onAnswer` hears of a failure then.
     ResultCallback Await(ResultCallback onAnswer, Callback onLost = {});
     /// The callback for a request whose answer is read in this node of the tree. The server may tell the data
-    /// apart from the status: comes when both are there, or soon after the status if no data come at all.
+    /// apart from the status: comes when both are there, or so long after the status if no data come at all.
     template <class TNode>
-    ResultCallback With(std::shared_ptr<TNode> model::Root::*node, ResultCallback onAnswer) {
+    ResultCallback With(std::shared_ptr<TNode> model::Root::*node, ResultCallback onAnswer,
+                        float seconds = SECONDS_FOR_DATA) {
         const auto updateNumber = [&data = Data(), node] {
             return data.*node ? (data.*node)->UpdateNumber() : 0;
         };
-        return WithNews(updateNumber, std::move(onAnswer));
+        return WithNews(updateNumber, std::move(onAnswer), seconds);
     }
     /// Likewise, for data that have this update number.
-    ResultCallback WithNews(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer);
+    ResultCallback WithNews(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer,
+                            float seconds = SECONDS_FOR_DATA);
     /// For `Game`: before it drops the requests, and when the player is logged in again.
     void LoseAnswers();
     void TellLostAnswers();
@@ -70,6 +72,8 @@ public:
     Wishes wishes;
 
 private:
+    static constexpr float SECONDS_FOR_DATA = 1;
+
     const model::Root& Data() const;
 
     Game& _game;

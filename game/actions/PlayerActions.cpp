@@ -19,10 +19,15 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
     const auto finish = [=, this, update = Data().UpdateNumber()](bool success) {
         _refusedLogins = success ? 0 : _refusedLogins + 1;
         if (!success) return _game.FailStart();
+        if (!_game.NetworkClient().IsPlayerLoggedIn()) return _game.Restart();
         OnLoggedIn(customFinishEvent, onFinish);
         _gameplay.guildActions.GetUntoldLists(update);
     };
-    Send(Requests::PlayerInitMessage(!_appLaunchSent), _gameplay.With(&model::Root::player, finish));
+    // Screens go on with a player whom they know. Without any there is nothing to begin with.
+    constexpr float SECONDS_FOR_KNOWN = 1;
+    constexpr float SECONDS_FOR_NEW = 10;
+    const float seconds = _game.NetworkClient().IsPlayerLoggedIn() ? SECONDS_FOR_KNOWN : SECONDS_FOR_NEW;
+    Send(Requests::PlayerInitMessage(!_appLaunchSent), _gameplay.With(&model::Root::player, finish, seconds));
 }
 
 void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData>& customFinishEvent,
