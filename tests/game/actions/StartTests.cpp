@@ -97,6 +97,22 @@ TEST_F(StartTests, OnlyTheLastOfSeveralStartsLogsIn) {
     EXPECT_EQ(goOn(), 0) << "a restart waits for its own start";
 }
 
+TEST_F(StartTests, ALoginWaitsForItsPlayer) {
+    server.React("logged/player/init", {.isSilent = true});
+    server.With([&](server::World& world) { game->LocalData().token.Set(world.FindPlayer(WREN)->token); });
+    Play().gameActions.Start();
+    const auto isAsked = [this] { return server.Tasks().back() == "logged/player/init"; };
+    ASSERT_TRUE(Until([&] { return !server.Tasks().empty() && isAsked(); }));
+    const framework::Json id = server::At(server.Requests().back(), {"req_id"});
+    server.SendRaw(framework::Json::Object({{"req_id", id}}).Write());
+    // Longer than known players wait for their data.
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(1500);
+    Until([&] { return std::chrono::steady_clock::now() > end; });
+    EXPECT_EQ(TakeStates(), States{});
+    server.SendRaw(R"({"player": {"id": 1001, "guild": 11}})");
+    EXPECT_TRUE(Until([this] { return TakeStates() == States{GameState::PlayerLoggedIn}; }));
+}
+
 TEST_F(StartTests, TheStartEndsWhereStaticDataCannotBeLoaded) {
     server.React("unlogged/getstaticdata", {.error = "broken"});
     Play().gameActions.Start();
