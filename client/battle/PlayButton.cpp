@@ -84,6 +84,12 @@ void PlayButton::OnEvent(const ShowRollResultEventData& event) {
     const auto result = std::make_shared<RollResultEventData>(*event.move);
     result->battleId = _battleId;
     result->lineNo = _lineNo;
+    // A new level may have come in another update.
+    const bool hasLevel = result->wasLevelUp || result->updateNumber == _updateWithLevel;
+    if (const auto level = hasLevel ? std::nullopt : PanelsManager::TakeWaitingLevel()) {
+        _updateWithLevel = result->updateNumber;
+        _held.Add(*level);
+    }
     result->held = _held;
     result->wasLevelUp = BringsLevelUp(*result);
     result->showLevelUpDelay = result->wasLevelUp ? LevelUpDelay() : 0;

@@ -66,7 +66,9 @@ protected:
     virtual void OnRollMissed() { TellUnseenResult(); }
 
     /// Whether the result comes with a new level.
-    virtual bool BringsLevelUp(const RollResultEventData& result) const { return result.wasLevelUp; }
+    virtual bool BringsLevelUp(const RollResultEventData& result) const {
+        return result.wasLevelUp || result.updateNumber == _updateWithLevel;
+    }
     /// Seconds in which the player looks at the result before the popup tells of that.
     virtual float LevelUpDelay() const { return 0; }
 
@@ -107,6 +109,8 @@ private:
     Progress _progress = Progress::None;
     /// Of the last roll that was answered while the button was there.
     std::int32_t _updateNumber = 0;
+    /// Of the last roll whose new level came in another update.
+    std::int32_t _updateWithLevel = 0;
     bool _canRun = true;
     bool _sendStatsUpdateDelay = false;
     /// The last news of the player before the roll, until the next ones: these may tell what it brings.

@@ -60,7 +60,7 @@ bool TrainingPlayButton::Run() {
 
 bool TrainingPlayButton::BringsLevelUp(const RollResultEventData& result) const {
     const Trainings::Training training = Data();
-    return result.wasLevelUp || (training && training->levelUpStepNo == _rolledStep + 1);
+    return PlayButton::BringsLevelUp(result) || (training && training->levelUpStepNo == _rolledStep + 1);
 }
 
 void TrainingPlayButton::OnSuccess(const Trainings::Training& training) {

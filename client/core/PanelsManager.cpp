@@ -67,6 +67,15 @@ void PanelsManager::ShowRolledLevel(HeldValues held, std::function<void()> onClo
         manager->ShowLevelUp({manager->_rolledLevel, std::move(onClose), std::move(held)});
 }
 
+std::optional<HeldValues> PanelsManager::TakeWaitingLevel() {
+    auto* const manager = GameServices::GetService<PanelsManager>();
+    if (!manager || manager->_waitingLevels.empty()) return {};
+    const auto level = manager->_waitingLevels.back();
+    manager->_waitingLevels.pop_back();
+    manager->_rolledLevel = level->rewards;
+    return level->held;
+}
+
 void PanelsManager::Open(PanelType panelType, Config config) {
     const auto* const tutorial = GameServices::GetService<IFirstTutorial>();
     if (tutorial && tutorial->KeepsAway(panelType)) return;
@@ -342,15 +351,16 @@ engine::Routine PanelsManager::ShowLevelUpInTurn(RewardsPtr rewards) {
     const int start = _starts;
     // The top bar first hears of what the player has now.
     co_await engine::NextFrame();
-    LevelUpPanelConfig level{
+    const auto level = std::make_shared<const LevelUpPanelConfig>(LevelUpPanelConfig{
         .rewards = rewards,
         .held = HeldValues(rewards->UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems},
-                           ValueOf(rewards->gems))};
+                           ValueOf(rewards->gems))});
+    _waitingLevels.push_back(level);
     // The experience may have come out of a chest that has yet to open before the player's eyes, or out of
     // the last popup at home while the next one is there already.
     while (IsLoadingPanel() || IsActive(PanelType::ChestOpeningPanel) || IsAnyAwaited())
         co_await engine::NextFrame();
-    if (start == _starts) ShowLevelUp(std::move(level));
+    if (std::erase(_waitingLevels, level) > 0 && start == _starts) ShowLevelUp(*level);
 }
 
 void PanelsManager::ShowLevelUp(LevelUpPanelConfig level) {

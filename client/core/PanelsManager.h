@@ -1,6 +1,8 @@
 #pragma once
 
 #include <array>
+#include <optional>
+#include <vector>
 
 #include "client/core/GamePanel.h"
 #include "client/core/GameServices.h"
@@ -51,6 +53,9 @@ public:
     static void ShowRewards(RewardsPopupConfig config);
     /// The new level that the latest roll has brought.
     static void ShowRolledLevel(HeldValues held, std::function<void()> onClose = {});
+    /// For the dice, about to tell their result: a new level that waits for them comes with it from now on,
+    /// as the rolled one. Nothing if there is none.
+    static std::optional<HeldValues> TakeWaitingLevel();
     /// The panel, if it is switched on. Else null.
     template <class T>
     static T* GetShowedPanel(PanelType panelType) {
@@ -122,6 +127,8 @@ private:
     engine::Ref<engine::Node> _bottomMenu;
     engine::Ref<engine::Node> _chatNotifier;
     RewardsPtr _rolledLevel;
+    /// Those that wait for their turn.
+    std::vector<std::shared_ptr<const LevelUpPanelConfig>> _waitingLevels;
     /// How often the game has begun anew. Whatever has waited for its turn since before that doesn't come.
     int _starts = 0;
 };
