@@ -29,9 +29,17 @@ void SeasonPassBuyPanel::Buy() {
     auto* const store = GameServices::GetService<framework::IStoreClient>();
     if (!_offer || !store || !store->GetProduct(_offer->StoreProductId())) return;
     const engine::Vec2 start = engine::View::Main().ToScreen(_price->Owner().WorldPosition());
-    const auto onPaymentStatus = [this, start](const framework::IPaymentStatus& status) {
-        if (status.Result() == framework::PaymentTransactionResult::Ok)
-            HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Gems}, start);
+    const auto fly = [start](bool) {
+        if (HasPremiumPass()) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Gems}, start);
+    };
+    const auto onPaymentStatus = [this, fly](const framework::IPaymentStatus& status) {
+        auto* const game = GameServices::Gameplay();
+        const bool isBought = status.Result() == framework::PaymentTransactionResult::Ok;
+        // The server may tell what the pass brings after it has confirmed the payment.
+        if (isBought && !HasPremiumPass() && game)
+            game->With(&game::model::Root::player, fly)(true);
+        else if (isBought)
+            fly(true);
         Close();
     };
     store->Buy(_offer, framework::Bind(this, onPaymentStatus));

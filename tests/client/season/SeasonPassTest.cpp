@@ -178,6 +178,25 @@ TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
     EXPECT_FALSE(driver->Sees(PRICE));
 }
 
+TEST_F(SeasonPassTest, WhatThePassBringsFliesInAlsoWhenItIsToldAfterThePayment) {
+    Play();
+    OpenPass();
+    const std::int64_t gems = Gems();
+    driver->Tap("Premium/Buy");
+    Until([this] { return driver->Sees(PRICE) && driver->Text(PRICE) == "$9.99"; });
+    driver->Wait(0.5f);
+    server.React("logged/offer/androidverify", {.more = server::Json::Parse(R"({"player": null})")});
+    driver->Tap(PRICE);
+    Until([this] { return !driver->Sees(PRICE); });
+    EXPECT_EQ(Gems(), gems);
+    const std::string shown = ShownGems();
+    ChangePlayer(R"({"player": {"gems": )" + std::to_string(gems + 50) + R"(, "spass": {"ex": )" +
+                 std::to_string(Own({"player", "spass", "ex"})) + "}}}");
+    Until([this] { return driver->Find("Flights/Gems").ChildCount() > 0; }, 0);
+    EXPECT_EQ(ShownGems(), shown);
+    Until([&] { return ShownGems() != shown; });
+}
+
 TEST_F(SeasonPassTest, TheNextSpecialRewardIsOfferedWhileItLiesAhead) {
     Play();
     OpenPass();
