@@ -175,6 +175,25 @@ TEST_P(RollInPiecesTest, TheDiceTellAllOfIt) {
     EXPECT_TRUE(driver->Sees("Result/Plate"));
 }
 
+TEST_P(RollInPiecesTest, NothingRollsOnBeforeTheirNewLevelIsCelebrated) {
+    Enter();
+    server.With([](server::World& world) {
+        server::Player& player = *world.FindPlayer(WREN);
+        const std::int64_t next = server::Number(server::At(player.own, {"player", "xp1"}));
+        world.Change(player, server::Nested({"player", "xp"}, next - 1));
+        for (int i = 0; i < 3; ++i) world.luck.dice.push_back({1, 4, 1});
+    });
+    Live(1);
+    driver->Press("Dice/Roll");
+    Live(0.7f);
+    driver->Release();
+    const auto isCelebrated = [] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::LevelUp); };
+    Until(isCelebrated);
+    Live(3);
+    EXPECT_TRUE(isCelebrated());
+    EXPECT_EQ(Count("logged/battle/move"), 1);
+}
+
 INSTANTIATE_TEST_SUITE_P(Servers, RollInPiecesTest,
                          testing::Values(server::GameServer::Habit::DataFirst,
                                          server::GameServer::Habit::StatusFirst,
@@ -199,6 +218,7 @@ TEST_F(BattlePanelTest, EachRollHasItsOwnMomentHoweverFastTheNextOneComes) {
         if (const auto asked = Count("logged/battle/move"); std::cmp_greater(asked, answered)) {
             // No time passes until the answer has come.
             Until([&] { return Score() > score; }, 0);
+            Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0);
             score = Score();
             ++answered;
         }
