@@ -15,7 +15,10 @@ void HomeFighters::Setup(const GuildBattle& battle) {
     std::shared_ptr<game::model::FighterLog> rival;
     if (battle.IsOn()) {
         const auto others = battle.Rules().GetRankedFighters(guild, battle.line).team2;
-        if (!others.empty()) rival = others.front();
+        // News of a score may come before the look of who has scored.
+        const auto leader =
+            std::ranges::find_if(others, [](const auto& other) { return other->skin != nullptr; });
+        if (leader != others.end()) rival = *leader;
     }
     _hasRival->SetState(rival != nullptr);
     // With the battles may come a message, for which the hero stands elsewhere.

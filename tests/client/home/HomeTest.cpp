@@ -152,6 +152,27 @@ TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
     EXPECT_FALSE(driver->Sees("Running/Waiting"));
 }
 
+TEST_F(HomeTest, TheRivalComesWithALook) {
+    // A message may stand before both.
+    const auto hasRival = [this] {
+        return driver->Find("Content/Town").Find("Fighters/Rival")->IsActiveSelf();
+    };
+    Until(hasRival);
+    server.React("logged/battle/getline", {.isHeld = true});
+    Start();
+    WaitFor("Line 3 of 5");
+    const GuildBattle battle = GuildBattle::Find();
+    for (const char* const team : {"0", "1"})
+        server.SendRaw(R"({"battle_log": {")" + std::to_string(battle.battle->id) +
+                       R"(": {"fighters": {"2": [{"id": 9)" + team + R"(, "sc": 40, "tm": )" + team +
+                       "}]}}}}");
+    Until([&] { return battle.Rules().GetFighterAtLine(91, 2) != nullptr; });
+    driver->Wait(0.5f);
+    EXPECT_FALSE(hasRival()) << "nobody knows yet how they look";
+    server.Behave();
+    Until(hasRival);
+}
+
 TEST_F(HomeTest, AsksAgainForWhatWasRefusedWhenThePlayerComesBack) {
     const auto asked = [this] { return SentRequests(server, "logged/battle/getbattlesinfo").size(); };
     EXPECT_EQ(asked(), 1u) << "once is enough";
