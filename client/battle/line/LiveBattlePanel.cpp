@@ -68,8 +68,9 @@ void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
         UpdateBattleData(*data, false);
         if (std::exchange(_isRefreshDue, false)) OnFetched();
     };
-    if (event.animationStart == ScoreUpdateExecute::NOWHERE) return finish();
     _flyingScore = line->currentScoreTeam1 - line->prevScoreTeam1;
+    // The server may tell the player's points also when the roll has brought none.
+    if (_flyingScore == 0 || event.animationStart == ScoreUpdateExecute::NOWHERE) return finish();
     ScoreAnimator().Animate(event.animationStart, InThisOpening(finish));
 }
 
