@@ -43,7 +43,8 @@ void BattleActions::GetBattlesList() {
         }
         model::RaiseEvent(data.battleLog);
     };
-    Send(Requests::BattleGetBattlesInfoMessage(), _gameplay.With(&model::Root::battleLog, finish));
+    const auto listings = [&data = Data()] { return data.battleLog ? data.battleLog->listings : 0; };
+    Send(Requests::BattleGetBattlesInfoMessage(), _gameplay.WithNews(listings, finish));
 }
 
 bool BattleActions::BattleRollDices(const BattleRoll& roll) {

@@ -137,4 +137,11 @@ void BattleLog::Clear() {
     isListed = false;
 }
 
+void BattleLog::OnUpdate() {
+    NodesById::OnUpdate();
+    const auto& battles = GetLastUpdated();
+    const auto isListing = [](const auto& battle) { return battle.second->liveTimestamp != nullptr; };
+    if (battles.empty() || std::ranges::any_of(battles, isListing)) ++listings;
+}
+
 }  // namespace game::model

@@ -47,6 +47,11 @@ public:
 
     /// Until then a guild without a battle may have one.
     bool isListed = false;
+    /// Grows whenever the server tells which battles there are, not only what happens in them.
+    std::int32_t listings = 0;
+
+protected:
+    void OnUpdate() override;
 };
 
 }  // namespace game::model

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "client/core/BattleLookup.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
 #include "engine/canvas/Label.h"
@@ -171,6 +172,20 @@ TEST_F(HomeTest, TheRivalComesWithALook) {
     EXPECT_FALSE(hasRival()) << "nobody knows yet how they look";
     server.Behave();
     Until(hasRival);
+}
+
+TEST_F(HomeTest, NewsOfABattleAreNoListOfAll) {
+    constexpr const char* LIST = "logged/battle/getbattlesinfo";
+    const std::size_t before = SentRequests(server, LIST).size();
+    server.React(LIST, {.isSilent = true});
+    server.HangUp();
+    Until([&] { return SentRequests(server, LIST).size() > before; });
+    SendStatus(server, LIST);
+    server.SendRaw(R"({"battle_log": {"77": {"fighters": {"0": [{"id": 91, "sc": 40}]}}}})");
+    // Meanwhile no time passes, in which the list could be given up.
+    Until([] { return FindBattle(77) != nullptr; }, 0);
+    driver->Step(5, 0);
+    EXPECT_TRUE(driver->Sees("Line 3 of 5"));
 }
 
 TEST_F(HomeTest, AsksAgainForWhatWasRefusedWhenThePlayerComesBack) {
