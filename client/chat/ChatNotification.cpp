@@ -44,10 +44,11 @@ void ChatNotification::OnDisable() {
 
 void ChatNotification::Refresh() {
     const auto entry = GetLastMessage();
+    const auto* const chat = GameServices::Data(&Root::chat);
     const auto* const translations = GameServices::Data(&Root::translatedChat);
     _slot->Setup(entry, translations && entry ? translations->GetTranslated(*entry) : nullptr, MyGuildId(),
                  {});
-    _anyMessageSwitch->SetState(GameServices::Data(&Root::chat) ? entry != nullptr : 2);
+    _anyMessageSwitch->SetState(chat && chat->IsTold() ? entry != nullptr : 2);
     UpdateBadge();
 }
 

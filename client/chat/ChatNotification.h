@@ -16,7 +16,7 @@ class ChatNotification final
     : public engine::Component,
       public framework::IEventListener<game::model::ChatTabOpenedEventData>,
       public framework::Listens<game::model::Chat, game::model::ChatReadMessagesEventData,
-                                game::model::TranslatedChat, game::model::PlayersInfo,
+                                game::model::TranslatedChat, game::model::PlayersInfo, game::model::Guilds,
                                 game::model::BattleLog> {
 public:
     /// Numbered as the chat's tabs are.
@@ -29,6 +29,7 @@ public:
     void OnEvent(const game::model::ChatTabOpenedEventData& event) override;
     void OnEvent(const game::model::TranslatedChat&) override { Refresh(); }
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
+    void OnEvent(const game::model::Guilds&) override { Refresh(); }
     /// With each battle and boss there is another conversation.
     void OnEvent(const game::model::BattleLog&) override { UpdateBadge(); }
 

@@ -98,7 +98,8 @@ void ChatTab::RefreshChat() {
     if (std::exchange(_isJustOpened, false)) ScrollToNewMessages();
     FinishPull(formerCount);
     ShowPinned();
-    _emptySwitch->SetState(GameServices::Data(&Root::chat) && _messages.empty());
+    const auto* const chat = GameServices::Data(&Root::chat);
+    _emptySwitch->SetState(chat && chat->IsTold() && _messages.empty());
     UpdateBadge();
 }
 

@@ -31,7 +31,7 @@ void TellOfSentGift(bool success) {
 
 void GuildActions::GetGuildChat(ResultCallback onFinish) {
     const auto finish = [this, onFinish = std::move(onFinish)](bool success) {
-        if (auto& chat = Data().chat; success && (!chat || chat->HasUnmentioned())) {
+        if (auto& chat = Data().chat; success && (!chat || !chat->IsTold() || chat->HasUnmentioned())) {
             // A server that knows of no message may say nothing at all.
             if (!chat) chat = std::make_shared<model::Chat>();
             chat->DropWhatIsOutOfReach();

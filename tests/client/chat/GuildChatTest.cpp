@@ -100,6 +100,11 @@ INSTANTIATE_TEST_SUITE_P(, ChatAfterALogin,
                                          server::GameServer::Habit::BriefLogin),
                          [](const auto& test) { return std::string(engine::EnumName(test.param)); });
 
+class ChatToldLate : public GuildChat {
+protected:
+    ChatToldLate() : GuildChat(WREN, Habit::BriefLogin) {}
+};
+
 class MastersChat : public GuildChat {
 protected:
     MastersChat() : GuildChat(MIRA) {}
@@ -348,6 +353,28 @@ TEST_F(GuildChat, ThePreviewFollowsTheConversationThatWasOpen) {
     driver->Tap("Own/Way");
     GoBack();
     EXPECT_EQ(driver->Text("ChatNotifier/Message/Text"), "Anybody?");
+}
+
+TEST_F(ChatToldLate, ThePreviewSaysNothingUntilThen) {
+    EnterHome();
+    Until([this] { return driver->Sees("ChatNotifier/Message"); });
+    server.React("logged/guild/getchat", {.isHeld = true});
+    GameServices::Gameplay()->gameActions.Restart();
+    UntilSeen("Loading...");
+    UntilSeen("ChatNotifier");
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Say hello to your guild!"));
+    server.Behave();
+    Until([this] { return driver->Sees("ChatNotifier/Message"); });
+}
+
+TEST_F(GuildChat, ThePreviewFollowsItsWritersName) {
+    EnterHome();
+    HearOut();
+    server.With([guild = MyGuildId()](server::World& world) {
+        world.ChangeMember(guild, TOM, server::Nested({"name"}, "Thomas"));
+    });
+    Until([this] { return driver->Text("ChatNotifier/Message/Name") == "Thomas"; });
 }
 
 TEST_F(GuildChat, ReturnSendsAndTheWritingGoesOn) {
