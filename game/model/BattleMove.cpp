@@ -28,4 +28,13 @@ void BattleMove::Clear() {
     if (!tutorials || !tutorials->IsAnyTutorialActive()) NodeOf::Clear();
 }
 
+bool BattleMove::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
+    const auto* const roll = As<BattleMove>(other);
+    if (roll && roll != this && roll->slots) {
+        type = nullptr;
+        amount = nullptr;
+    }
+    return NodeOf::UpdateInternal(other, keepDeleted);
+}
+
 }  // namespace game::model

@@ -55,6 +55,10 @@ public:
     framework::Leaf<RollSlotType> type;
     framework::Leaf<std::int64_t> amount;
     std::shared_ptr<CritResult> critResult;
+
+protected:
+    /// A roll that comes to nothing may be told without type and amount, which mustn't be those of the last.
+    bool UpdateInternal(const framework::Bridge& other, bool keepDeleted) override;
 };
 
 }  // namespace game::model

@@ -251,6 +251,13 @@ TEST_F(BattleTest, AfterAReloadDropsFightersThatAreGone) {
     EXPECT_EQ(root.battleLog->GetAnyBattleFighter(77), nullptr);
 }
 
+TEST_F(BattleTest, ARollKeepsNothingOfTheLast) {
+    Receive(R"({"move":{"slots":[6,6,6],"type":6,"val":1}})");
+    Receive(R"({"move":{"slots":[1,1,6]}})");
+    EXPECT_EQ(ValueOf(root.battleMove->type), RollSlotType::None);
+    EXPECT_EQ(ValueOf(root.battleMove->amount), 0);
+}
+
 TEST_F(BattleTest, ReadsWhatStandsBesideTheBattles) {
     Receive(R"({"onids":[4,5],"battle_log":{"50":{"critrel":[12,34,56]}},
         "boss_events":[{"id":1,"startts":10},{"id":2,"startts":20}],
