@@ -127,7 +127,7 @@ private:
     engine::Ref<engine::Node> _bottomMenu;
     engine::Ref<engine::Node> _chatNotifier;
     RewardsPtr _rolledLevel;
-    /// Those that wait for their turn.
+    /// Others, which wait for their turn.
     std::vector<std::shared_ptr<const LevelUpPanelConfig>> _waitingLevels;
     /// How often the game has begun anew. Whatever has waited for its turn since before that doesn't come.
     int _starts = 0;

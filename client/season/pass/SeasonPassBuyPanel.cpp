@@ -34,12 +34,9 @@ void SeasonPassBuyPanel::Buy() {
     };
     const auto onPaymentStatus = [this, fly](const framework::IPaymentStatus& status) {
         auto* const game = GameServices::Gameplay();
-        const bool isBought = status.Result() == framework::PaymentTransactionResult::Ok;
         // The server may tell what the pass brings after it has confirmed the payment.
-        if (isBought && !HasPremiumPass() && game)
-            game->With(&game::model::Root::player, fly)(true);
-        else if (isBought)
-            fly(true);
+        if (game && status.Result() == framework::PaymentTransactionResult::Ok)
+            HasPremiumPass() ? fly(true) : game->With(&game::model::Root::player, fly)(true);
         Close();
     };
     store->Buy(_offer, framework::Bind(this, onPaymentStatus));
