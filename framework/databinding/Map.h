@@ -32,6 +32,7 @@ public:
             if (_entries.IsEmpty() && keepDeleted && !UsesLastUpdatedFields()) {
                 clearWhenKeysAreDifferentOnce = false;
                 _entries = std::move(entries);
+                _isTold = true;
             } else {
                 Merge(entries, keepDeleted);
             }
@@ -46,12 +47,15 @@ public:
         _entries.Remove(key);
     }
     void Clear() override {
+        _isTold = false;
         _unmentioned.clear();
         if constexpr (Values::IS_NODE<Element>)
             for (const auto& [key, value] : _entries) value->Clear();
         _entries.Clear();
     }
 
+    /// Whether updates have told the entries, or that there are none, since the map was last cleared.
+    bool IsTold() const { return _isTold; }
     /// From now on the map knows which of its entries no update has mentioned since.
     void BeginMentions() {
         for (const auto& [key, value] : _entries) BeginMentions(key);
@@ -115,7 +119,10 @@ protected:
     }
 
     void BeginMentions(const TKey& key) { _unmentioned.insert(key); }
-    std::unordered_set<TKey> EndMentions() { return std::exchange(_unmentioned, {}); }
+    std::unordered_set<TKey> EndMentions() {
+        _isTold = true;
+        return std::exchange(_unmentioned, {});
+    }
 
     void UpdateElement(const TKey& key, const Element& value, bool keepDeleted) {
         UpdateElement(key, _entries.Find(key), value, keepDeleted);
@@ -169,10 +176,12 @@ private:
             const bool isNext = next != _entries.end() && next->first == key;
             UpdateElement(key, isNext ? &next++->second : _entries.Find(key), value, keepDeleted);
         }
+        _isTold = true;
     }
 
     Entries _entries;
     std::unordered_set<TKey> _unmentioned;
+    bool _isTold = false;
     std::vector<std::pair<TKey, Element>> _lastUpdated;
 };
 

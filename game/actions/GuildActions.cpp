@@ -277,7 +277,10 @@ void GuildActions::Answer(std::shared_ptr<TList> model::Root::*list, std::int64_
 template <class TList>
 ResultCallback GuildActions::Replacing(std::shared_ptr<TList> model::Root::*list, ResultCallback onFinish) {
     return _gameplay.With(list, [this, list, onFinish = std::move(onFinish)](bool success) {
-        if (const auto& entries = Data().*list; success && entries && entries->HasUnmentioned()) {
+        auto& entries = Data().*list;
+        if (success && (!entries || !entries->IsTold() || entries->HasUnmentioned())) {
+            // A server that knows of none may say nothing at all.
+            if (!entries) entries = std::make_shared<TList>();
             entries->DropUnmentioned();
             model::RaiseEvent(entries);
         }

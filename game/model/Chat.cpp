@@ -151,13 +151,7 @@ std::int32_t Chat::GetAnyUnreadMessagesCount(const ReadMarkers& lastMessageTimes
 }
 
 void Chat::OnUpdate() {
-    _isTold = true;
     for (const auto& [key, entry] : Value()) entry->SetKey(key);
-}
-
-void Chat::Clear() {
-    Map::Clear();
-    _isTold = false;
 }
 
 void Chat::BeginMentions() {
@@ -171,7 +165,6 @@ void Chat::BeginMentions() {
 }
 
 void Chat::DropWhatIsOutOfReach() {
-    _isTold = true;
     for (const std::string& lastKey : EndMentions()) {
         const Entry last = Get(lastKey);
         std::vector<std::string> known;

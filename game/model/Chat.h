@@ -81,10 +81,6 @@ public:
                                            const ReadMarkers& lastEventMessageTimestamps, Id guildId1,
                                            Id guildId2, Id eventId, std::int64_t myPlayerId) const;
 
-    /// Whether the server has told the messages, or that there are none.
-    bool IsTold() const { return _isTold; }
-    void Clear() override;
-
     /// Of each chat only the last message has to be mentioned.
     void BeginMentions();
     /// For when the latest messages of each chat have been told. One whose last message they don't reach back
@@ -93,9 +89,6 @@ public:
 
 protected:
     void OnUpdate() override;
-
-private:
-    bool _isTold = false;
 };
 
 class TranslatedChatEntry : public framework::NodeOf<TranslatedChatEntry> {

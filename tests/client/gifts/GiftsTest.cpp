@@ -65,6 +65,17 @@ TEST_F(GiftsTest, TheLastOneLeavesAnEmptyMailboxAlsoIfTheServerSaysNoMoreOfIt) {
     Until([this] { return driver->Sees("Gifts/Nothing") && Rows().empty(); });
 }
 
+TEST_F(GiftsTest, TheMailboxIsCalledEmptyOnlyOnceTheServerHasSaidSo) {
+    // As a restart leaves it.
+    const auto& gifts = GameServices::Data()->gifts;
+    gifts->Clear();
+    game::model::RaiseEvent(gifts);
+    Until([this] { return Rows().empty(); });
+    EXPECT_FALSE(driver->Sees("Gifts/Nothing"));
+    TellGame(R"({"gifts": {}})");
+    Until([this] { return driver->Sees("Gifts/Nothing"); });
+}
+
 TEST_F(GiftsTest, ANewGiftTakesTheRoomOfACollectedOne) {
     const float second = Row(1)->WorldPosition().y;
     Collect(1);
