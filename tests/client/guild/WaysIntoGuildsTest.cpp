@@ -3,6 +3,8 @@
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
 #include "client/core/PopupOpenerManager.h"
+#include "game/model/Guilds.h"
+#include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
 
@@ -90,12 +92,16 @@ TEST_F(WaysIntoGuildsTest, WhoeverIsRefusedChoosesAgain) {
 TEST_F(WaysIntoGuildsTest, AGuildThatThePlayerHasLeftOpensAgainAlsoWhileTheyLook) {
     constexpr std::int64_t WEEK = 604800, LEFT = 300;
     constexpr int GUILD = 13;
+    UntilAnswered();
     server.With([](server::World& world) {
         const server::Json left = server::Json::Object({{"id", GUILD}, {"ts", world.Now() - WEEK + LEFT}});
         world.Change(*world.FindPlayer(WREN),
                      server::Json::Object({{"guilds_left", server::Json::List({left})}}));
     });
-    driver->Wait(0.5f);
+    Until([] {
+        const auto* const known = GameServices::Data(&game::model::Root::guildsLeft);
+        return known && known->GetBlockedInfo(GUILD, GameServices::GetCurrentTimestamp());
+    });
     PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = GUILD});
     WaitFor("Answer/Blocked");
     UntilAnswered();

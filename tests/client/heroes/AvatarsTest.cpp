@@ -74,6 +74,7 @@ TEST_F(AvatarsTest, EachPictureIsDownloadedOnceAndABadOneHoldsUpNone) {
     server.FailHttp("/avatars/1003", {.isDamaged = true});
     server.FailHttp("/avatars/1005", {.status = 404});
     Open();
+    UntilAnswered();
     UserAvatar& broken = Add(ALEX);
     UserAvatar& missing = Add(CHLOE);
     UserAvatar& dummy = Add(DUMMY);

@@ -39,6 +39,7 @@ protected:
     }
     void Collect() {
         Until([this] { return driver->Sees(COLLECT); });
+        UntilAnswered();
         driver->Wait(1.5f);
         driver->Tap(COLLECT);
         driver->Wait(1);
