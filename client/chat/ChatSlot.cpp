@@ -81,9 +81,7 @@ void ChatSlot::GoTo() {
     auto* const game = GameServices::Gameplay();
     if (FindBattle(info.battleId) || !game) return enter();
     // An old one. If it is gone, the server's answer says so.
-    game->battleActions.GetBattle(
-        info.battleId, false,
-        game->With(&game::model::Root::battleLog, framework::Bind(this, [enter](bool) { enter(); })));
+    game->battleActions.GetBattle(info.battleId, false, framework::Bind(this, [enter](bool) { enter(); }));
 }
 
 void ChatSlot::CopyMessageToClipboard() {

@@ -30,16 +30,7 @@ void TellOfSentGift(bool success) {
 }  // namespace
 
 void GuildActions::GetGuildChat(ResultCallback onFinish) {
-    const auto finish = [this, onFinish = std::move(onFinish)](bool success) {
-        if (auto& chat = Data().chat; success && (!chat || !chat->IsTold() || chat->HasUnmentioned())) {
-            // A server that knows of no message may say nothing at all.
-            if (!chat) chat = std::make_shared<model::Chat>();
-            chat->DropWhatIsOutOfReach();
-            model::RaiseEvent(chat);
-        }
-        Call(onFinish, success);
-    };
-    Send(Requests::GuildGetChatMessage({}, {}, {}), _gameplay.With(&model::Root::chat, finish));
+    Send(Requests::GuildGetChatMessage({}, {}, {}), Replacing(&model::Root::chat, std::move(onFinish)));
 }
 
 void GuildActions::GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId,

@@ -164,7 +164,7 @@ void Chat::BeginMentions() {
         if (last[ChannelOf(*entry)] == entry) Map::BeginMentions(key);
 }
 
-void Chat::DropWhatIsOutOfReach() {
+void Chat::DropUnmentioned() {
     for (const std::string& lastKey : EndMentions()) {
         const Entry last = Get(lastKey);
         std::vector<std::string> known;

@@ -85,7 +85,7 @@ public:
     void BeginMentions();
     /// For when the latest messages of each chat have been told. One whose last message they don't reach back
     /// to begins anew with them, so that none is missing in between.
-    void DropWhatIsOutOfReach();
+    void DropUnmentioned();
 
 protected:
     void OnUpdate() override;

@@ -58,7 +58,7 @@ TEST_F(ChatTests, NoChatLacksMessagesInTheMiddle) {
     hear(R"({"_1700000001000000000":{"msg":"B","p":7,"g2":0}, "_1700000005000000000":{"msg":"F","p":1,"g2":0},
              "_1700000006000000000":{"msg":"G","p":1,"g2":55}})");
     EXPECT_EQ(Texts(chat->GetAll(55, {})), "CG") << "these may not be the latest messages yet";
-    chat->DropWhatIsOutOfReach();
+    chat->DropUnmentioned();
     EXPECT_EQ(Texts(chat->GetAll(0, {})), "ABF") << "goes on";
     EXPECT_EQ(Texts(chat->GetAll(55, {})), "G") << "begins anew";
     EXPECT_EQ(Texts(chat->GetAll({}, 9)), "DE") << "nobody has said anything";
