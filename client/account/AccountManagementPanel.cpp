@@ -84,11 +84,12 @@ void AccountManagementPanel::ShowAccounts() {
 void AccountManagementPanel::Link(const game::PlatformIds& ids) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    const auto show = [this](bool) {
+    const auto finish = [this](bool isLinked) {
+        if (!isLinked) _loginHelper->RejectAccount();
         _loading->SetState(false);
         ShowAccounts();
     };
-    game->socialActions.SetPlatformId(ids, game->Await(framework::Bind(this, show)),
+    game->socialActions.SetPlatformId(ids, framework::Bind(this, finish),
                                       framework::Bind<&AccountManagementPanel::AskWhoGoesOn>(this));
 }
 

@@ -45,12 +45,13 @@ void FacebookConnectPanel::ShowReward() const {
 void FacebookConnectPanel::Link(const std::string& facebookId, const std::string& token) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    const auto finish = [this](bool /*success*/) {
+    const auto finish = [this](bool isLinked) {
+        if (!isLinked) _loginHelper->RejectAccount();
         _loading->SetState(false);
         CheckConnection();
     };
     game->socialActions.SetPlatformId({.facebookId = facebookId, .facebookToken = token},
-                                      game->Await(framework::Bind(this, finish)),
+                                      framework::Bind(this, finish),
                                       framework::Bind<&FacebookConnectPanel::AskWhoGoesOn>(this));
 }
 

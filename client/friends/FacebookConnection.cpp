@@ -18,7 +18,12 @@ bool IsConnected() {
 }
 
 void Send(std::span<const std::string> ids) {
-    if (auto* const game = GameServices::Gameplay()) game->socialActions.SendFacebookFriends(ids);
+    // An empty list may come of a failure: the next question will tell.
+    const auto remember = [player = MyId(), isKnown = !ids.empty()](bool success) {
+        auto* const localData = GameServices::LocalData();
+        if (success && isKnown && localData) localData->friendsSentFor = player;
+    };
+    if (auto* const game = GameServices::Gameplay()) game->socialActions.SendFacebookFriends(ids, remember);
 }
 
 void Log(std::string_view text) {
@@ -41,10 +46,7 @@ void GetFriends() {
     if (localData && localData->friendsSentFor == MyId()) return Send({});
     if (!facebook) return;
     // The login may have asked for the list already: then it hasn't changed, but the server doesn't know it.
-    facebook->GetFriends(false, [](bool, const std::vector<std::string>& friends) {
-        if (auto* const data = GameServices::LocalData()) data->friendsSentFor = MyId();
-        Send(friends);
-    });
+    facebook->GetFriends(false, [](bool, const std::vector<std::string>& friends) { Send(friends); });
 }
 
 }  // namespace client::FacebookConnection

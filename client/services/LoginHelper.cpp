@@ -31,16 +31,18 @@ LoginHelper::LoginHelper(framework::MultiSwitch* loading, Callbacks callbacks)
     : _loading(loading), _callbacks(std::move(callbacks)) {}
 
 void LoginHelper::FacebookLogin() {
-    if (UseFacebook()) return;
     auto* const facebook = GameServices::GetService<framework::IFacebook>();
     if (!facebook) return TellFailure(NO_FACEBOOK);
+    // It asks nobody who is logged in there.
+    if (IsRejected(facebook->UserId())) facebook->LogOut();
+    if (UseFacebook()) return;
     facebook->LoginWithFriends(WaitForAnswer(&LoginHelper::UseFacebook, NO_FACEBOOK));
 }
 
 void LoginHelper::MobilePlatformLogin() {
-    if (UseMobilePlatform()) return;
     auto* const platform = GameServices::GetService<framework::ISocialLoginManager>();
     if (!platform) return TellFailure(NO_PLATFORM);
+    if (!IsRejected(platform->AuthorizedUserId()) && UseMobilePlatform()) return;
     platform->Login(WaitForAnswer(&LoginHelper::UseMobilePlatform, NO_PLATFORM));
 }
 
@@ -52,6 +54,7 @@ bool LoginHelper::UseFacebook() {
     if (userId.empty()) return false;
     if (!_callbacks.onFacebookLoggedIn) return WarnOfNobody("cannot use facebook platform, delegate is null");
     SetLoading(true);
+    _lastId = userId;
     _callbacks.onFacebookLoggedIn(userId, facebook->Token());
     return true;
 }
@@ -61,7 +64,8 @@ bool LoginHelper::UseMobilePlatform() {
     if (!platform || !platform->IsAuthorized()) return false;
     if (!_callbacks.onSocialLoggedIn) return WarnOfNobody("cannot use mobile platform, delegate is null");
     SetLoading(true);
-    _callbacks.onSocialLoggedIn(platform->AuthorizedUserId());
+    _lastId = platform->AuthorizedUserId();
+    _callbacks.onSocialLoggedIn(_lastId);
     return true;
 }
 

@@ -10,9 +10,9 @@
 
 namespace client {
 
-/// Signs the player in elsewhere, for screens that link accounts. Who is signed in already isn't asked again.
-/// Failures are told to the player, silence after a while too; after a success the screen ends the loading
-/// state.
+/// Signs the player in elsewhere, for screens that link accounts. Who is signed in already isn't asked again,
+/// unless that account was of no use. Failures are told to the player, silence after a while too; after a
+/// success the screen ends the loading state.
 class LoginHelper {
 public:
     struct Callbacks {
@@ -26,12 +26,15 @@ public:
 
     void FacebookLogin();
     void MobilePlatformLogin();
+    /// The server has refused the account that came last, or the player has: they may choose another one.
+    void RejectAccount() { _rejectedId = _lastId; }
     /// For the player's answer there.
     bool IsWaiting() const { return _isWaiting; }
 
 private:
     bool UseFacebook();
     bool UseMobilePlatform();
+    bool IsRejected(const std::string& userId) const { return !userId.empty() && userId == _rejectedId; }
     void SetLoading(bool isLoading);
     /// Answers what takes a login's result: it will `use` it, or tell the player.
     std::function<void(bool)> WaitForAnswer(bool (LoginHelper::*use)(), const char* failure);
@@ -39,6 +42,8 @@ private:
 
     engine::Ref<framework::MultiSwitch> _loading;
     Callbacks _callbacks;
+    std::string _lastId;
+    std::string _rejectedId;
     bool _isWaiting = false;
     engine::RoutineHandle _timeLimit;
     /// Answers may come after the screen has gone.

@@ -105,12 +105,7 @@ void StoreInitializer::SendFakeBuyRequest(std::shared_ptr<const IOffer> offer, P
 
 void StoreInitializer::OnEvent(const game::model::GameStateEventData& event) {
     if (event.state == game::model::GameState::SoftReloadStarted) _isLoggedIn = false;
-    if (event.state != game::model::GameState::PlayerLoggedIn) return;
-    AskAgain();
-    auto* const store = GameServices::GetService<IStoreClient>();
-    if (!store) return;
-    store->Initialize();
-    store->CheckUnverifiedTransactions();
+    if (event.state == game::model::GameState::PlayerLoggedIn) OnLoggedIn();
 }
 
 void StoreInitializer::OnEvent(const ServerPaymentStatus& status) {
@@ -136,6 +131,14 @@ void StoreInitializer::OnDestroy() {
 void StoreInitializer::OnDataUpdated() {
     const auto& data = *GameServices::Data();
     if (data.HasCome(data.paymentStatus)) RaiseEvent<ServerPaymentStatus>(*data.paymentStatus);
+}
+
+void StoreInitializer::OnLoggedIn() {
+    AskAgain();
+    auto* const store = GameServices::GetService<IStoreClient>();
+    if (!store) return;
+    store->Initialize();
+    store->CheckUnverifiedTransactions();
 }
 
 void StoreInitializer::Ask(const std::string& transactionData) {

@@ -40,7 +40,7 @@ public:
                             PaymentCallback onStatus) override;
 
     void OnEvent(const game::model::GameStateEventData& event) override;
-    void OnEvent(const game::model::PlayerLoggedInEventData&) override { AskAgain(); }
+    void OnEvent(const game::model::PlayerLoggedInEventData&) override { OnLoggedIn(); }
     void OnEvent(const ServerPaymentStatus& status) override;
 
 private:
@@ -59,6 +59,7 @@ private:
     void OnDestroy() override;
     void OnDataUpdated();
 
+    void OnLoggedIn();
     void Ask(const std::string& transactionData);
     void AskAgain();
     void OnAnswered(const std::string& transactionData, bool success);

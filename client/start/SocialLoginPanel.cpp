@@ -76,7 +76,7 @@ void SocialLoginPanel::OnEnable() {
 
 void SocialLoginPanel::ShowGuestButton() {
     const auto* const localData = GameServices::LocalData();
-    const bool isOffered = !localData || localData->showPlayAsAGuestButton.Get();
+    const bool isOffered = !localData || localData->showPlayAsAGuestButton.Get() || localData->IsTokenLost();
     _guestButton->SetState(isOffered ? GuestButtonState().value_or(0) : 0);
 }
 
@@ -86,7 +86,8 @@ void SocialLoginPanel::LogIn(const game::PlatformIds& account) {
                                               framework::Bind<&SocialLoginPanel::OnLoginToPlatform>(this));
 }
 
-void SocialLoginPanel::OnLoginToPlatform(bool /*success*/) {
+void SocialLoginPanel::OnLoginToPlatform(bool success) {
+    if (!success) _loginHelper->RejectAccount();
     _account = {};
     _loading->SetState(0);
 }

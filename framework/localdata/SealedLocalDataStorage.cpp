@@ -31,6 +31,11 @@ std::optional<std::string> SealedLocalDataStorage::LoadText(std::string_view tag
     }
 }
 
+bool SealedLocalDataStorage::HasUnopened(std::string_view tag) const {
+    const std::lock_guard lock(_sync);
+    return _unopened.contains(tag);
+}
+
 void SealedLocalDataStorage::ReportUnreadable(std::string_view tag, const std::type_info& type,
                                               std::string_view, const std::exception& failure) {
     _logger->Warning("cannot load setting " + std::string(tag) + " of type " + engine::TypeName(type),

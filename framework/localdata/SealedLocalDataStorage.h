@@ -27,6 +27,9 @@ public:
     /// Seals what an earlier version left in the clear.
     std::optional<std::string> LoadText(std::string_view tag) override;
 
+    /// Whether this run has met a secret there that the key doesn't open, and nothing has taken its place.
+    bool HasUnopened(std::string_view tag) const;
+
 private:
     void ReportUnreadable(std::string_view tag, const std::type_info& type, std::string_view text,
                           const std::exception& failure) override;
@@ -38,7 +41,7 @@ private:
     ILocalDataStorage& _storage;
     platform::IKeyStore& _keyStore;
 
-    std::mutex _sync;
+    mutable std::mutex _sync;
     /// Tags whose secret couldn't be opened in this run, even if it can be now.
     std::set<std::string, std::less<>> _unopened;
 };

@@ -33,6 +33,7 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
 void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData>& customFinishEvent,
                                const Callback& onFinish) {
     _appLaunchSent = true;
+    _game.LocalData().KeepToken();
     _game.FinishStart();
     Call(onFinish);
     if (customFinishEvent)

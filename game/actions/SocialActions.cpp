@@ -28,15 +28,20 @@ void SocialActions::SetPlatformId(const PlatformIds& ids, ResultCallback onFinis
     SendPlatformId(ids, false, finish);
 }
 
-void SocialActions::SendPlatformId(const PlatformIds& ids, bool isConfirmed, ResultCallback onFinish) {
-    const auto finish = [onFinish = std::move(onFinish)](bool success) { Call(onFinish, success); };
+void SocialActions::SendPlatformId(const PlatformIds& ids, bool isConfirmed, ResultCallback onFinish,
+                                   int repetitions) {
+    const auto finish = [onFinish](bool success) { Call(onFinish, success); };
+    // The window in which the player has just signed in sends the game to sleep on many devices.
+    const Callback sendAgain =
+        ForSamePlayer([=, this] { SendPlatformId(ids, isConfirmed, onFinish, repetitions - 1); });
     Send(Requests::PlayerSetPlatformIdMessage(ids.facebookId, ids.facebookToken, ids.appleId,
                                               ids.googlePlayId, isConfirmed),
-         _gameplay.With(&model::Root::setPlatformId, finish));
+         _gameplay.With(&model::Root::setPlatformId,
+                        _gameplay.Await(finish, repetitions > 0 ? sendAgain : Callback())));
 }
 
-void SocialActions::SendFacebookFriends(std::span<const std::string> ids) {
-    Send(Requests::PlayerFacebookFriendsMessage(ids));
+void SocialActions::SendFacebookFriends(std::span<const std::string> ids, ResultCallback onFinish) {
+    Send(Requests::PlayerFacebookFriendsMessage(ids), std::move(onFinish));
 }
 
 void SocialActions::ClaimFacebookFriendsReward(std::int32_t rewardNo, ResultCallback onFinished) {

@@ -27,16 +27,17 @@ public:
 
     /// On success the login is stored a moment later.
     void LoginByPlatformId(const PlatformIds& ids, ResultCallback onFinish);
-    /// Links the accounts to the player who is logged in.
+    /// Links the accounts to the player who is logged in. What gets lost with the connection is sent again.
     void SetPlatformId(const PlatformIds& ids, ResultCallback onFinish, NeedConfirm needConfirm);
 
-    void SendFacebookFriends(std::span<const std::string> ids);
+    void SendFacebookFriends(std::span<const std::string> ids, ResultCallback onFinish);
     void ClaimFacebookFriendsReward(std::int32_t rewardNo, ResultCallback onFinished);
     void SendFriendCode(std::string_view code, ResultCallback onFinish);
     void SendDeepLinks();
 
 private:
-    void SendPlatformId(const PlatformIds& ids, bool isConfirmed, ResultCallback onFinish);
+    void SendPlatformId(const PlatformIds& ids, bool isConfirmed, ResultCallback onFinish,
+                        int repetitions = 2);
 };
 
 }  // namespace game

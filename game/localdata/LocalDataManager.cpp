@@ -119,6 +119,10 @@ void LocalDataManager::ClearPlayer() {
     _player.DeleteAll();
 }
 
+void LocalDataManager::KeepToken() {
+    if (HasToken()) token.Set(token.Get());
+}
+
 void LocalDataManager::OnEvent(const model::Login& login) {
     const Text newToken = ValueOf(login.token);
     if (!newToken || newToken->empty()) return;

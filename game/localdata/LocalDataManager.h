@@ -40,6 +40,10 @@ public:
     void ClearPlayer();
     /// Whether somebody has logged in on this device and not out again.
     bool HasToken() const { return !token.Get().value_or("").empty(); }
+    /// A restored copy of the device's data comes without the key that opens the token.
+    bool IsTokenLost() const { return !HasToken() && _secrets.HasUnopened(token.Tag()); }
+    /// Stores it anew if the key store was busy when it came: the server tells it only once.
+    void KeepToken();
 
     void OnEvent(const model::Login& login) override;
     void OnEvent(const model::Player& player) override;

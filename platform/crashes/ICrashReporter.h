@@ -53,7 +53,8 @@ public:
     virtual void Start(CrashReporterOptions options) = 0;
     /// On any thread. Dropped before the start.
     virtual void Capture(CrashEvent event) = 0;
-    /// Ends the run, which counts as a good one. Returns when everything captured is kept.
+    /// Ends the run, which counts as a good one. Returns when everything captured is kept. Comes only when
+    /// the game quits: a run that the system ends while the game sleeps is a good one, too.
     virtual void Close() = 0;
 };
 

@@ -24,6 +24,7 @@ struct NotificationChannel {
 struct Notification {
     std::string title;
     std::string text;
+    /// Names of pictures that belong to the app, or empty for its own.
     std::string smallIcon;
     std::string largeIcon;
     std::chrono::sys_seconds time;
@@ -32,12 +33,14 @@ struct Notification {
     bool closesOnTap = true;
 };
 
-/// Tells the player something at a set time, whether the game runs then or not. Found through the engine; for
-/// the main thread.
+/// Tells the player something at a set time, whether the game runs then or not, and also after the device was
+/// switched off. Asks them for permission where the system wants that; nothing else does. Found through the
+/// engine as long as there is a scene. For the main thread.
 class INotifications {
 public:
     virtual ~INotifications() = default;
 
+    /// At each start. One with the same id takes the former's place.
     virtual void RegisterChannel(const NotificationChannel& channel) = 0;
     /// One for a channel that nobody has registered is never shown.
     virtual void Schedule(const Notification& notification, const std::string& channelId) = 0;

@@ -10,19 +10,21 @@ namespace platform {
 enum class PushStatus { Available, UnavailableDisabled, UnavailableInvalid, UnavailableUpdateRequired };
 
 /// Brings messages and links to this device while the game is closed. Found through the engine; for the main
-/// thread. What it calls comes on a thread of its own.
+/// thread. What it calls may come on any.
 class IPushMessaging {
 public:
     using TextHandler = std::function<void(const std::string& text)>;
 
     virtual ~IPushMessaging() = default;
 
-    /// Looks for what it needs on the device, and repairs it where it can.
+    /// Looks for what it needs on the device, and repairs it where it can. The token waits for the answer.
     virtual void CheckAndFixDependencies(std::function<void(PushStatus)> onFinish) = 0;
 
-    /// Asks for a token now and at each start. It comes later, and may change.
+    /// Asks for a token now and at each start, and the player for permission where the system wants that. The
+    /// token comes later, and may change.
     virtual void EnableTokenRegistration() = 0;
     virtual void SetOnTokenReceived(TextHandler handler) = 0;
+    /// Links that came before, such as the one that the game was started with, are for the first handler.
     virtual void SetOnDynamicLinkReceived(TextHandler handler) = 0;
 };
 

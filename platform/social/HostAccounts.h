@@ -25,7 +25,8 @@ struct HostAccounts {
     std::string games;
 };
 
-/// What becomes of an attempt to sign in.
+/// What becomes of an attempt to sign in. Each covers the game for a moment and sends it to sleep, as phones
+/// do; the answer comes before it wakes.
 enum class HostSignIn { Works, Cancelled, Fails, NeverAnswers };
 
 }  // namespace platform

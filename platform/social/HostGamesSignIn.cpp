@@ -28,11 +28,12 @@ void HostGamesSignIn::Authenticate(std::function<void(SignInStatus)> onFinished)
     if (!_isActive) return onFinished(SignInStatus::DeveloperError);
     if (_isAsking) return onFinished(SignInStatus::AlreadyInProgress);
     if (_config.logsDetails) engine::log::Info("Asking for a games account");
-    if (_signIn == HostSignIn::NeverAnswers) return;
     _isAsking = true;
+    _engine.NotifyPause(true);
     _later.Add(0.8, [this, onFinished = std::move(onFinished)] {
         _isAsking = false;
-        onFinished(Finish());
+        _engine.NotifyPause(false);
+        if (_signIn != HostSignIn::NeverAnswers) onFinished(Finish());
     });
 }
 

@@ -57,10 +57,11 @@ void HostSocialNetwork::Initialize(std::function<void()> onFinished,
 
 void HostSocialNetwork::LogIn(const std::vector<std::string>& permissions, OnAnswer onFinished) {
     _onGameShown(false);
-    if (_signIn == HostSignIn::NeverAnswers) return;
+    _engine.NotifyPause(true);
     _later.Add(LOGIN_SECONDS, [this, permissions, onFinished = std::move(onFinished)] {
+        _engine.NotifyPause(false);
         _onGameShown(true);
-        onFinished(FinishLogin(permissions));
+        if (_signIn != HostSignIn::NeverAnswers) onFinished(FinishLogin(permissions));
     });
 }
 

@@ -24,17 +24,19 @@ struct GamesSignInConfig {
     bool logsDetails = false;
 };
 
-/// The sign-in that this device has for all games. For the main thread, where its answers arrive too.
+/// The sign-in that this device has for all games. Found through the engine as long as there is a scene. For
+/// the main thread, where its answers arrive too: once, perhaps within the call or while the game sleeps.
 class IGamesSignIn {
 public:
     virtual ~IGamesSignIn() = default;
 
     /// Comes before everything else.
     virtual void Activate(const GamesSignInConfig& config) = 0;
-    /// May ask the player.
+    /// Lets the player choose an account, also when somebody is signed in: that one may be of no use. During
+    /// an earlier attempt the answer is `AlreadyInProgress`.
     virtual void Authenticate(std::function<void(SignInStatus)> onFinished) = 0;
     virtual bool IsAuthenticated() const = 0;
-    /// Empty while nobody is signed in.
+    /// By which the game's server knows the user, too. Empty while nobody is signed in.
     virtual std::string UserId() const = 0;
 };
 

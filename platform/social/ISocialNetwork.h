@@ -16,6 +16,7 @@ namespace platform {
 struct SocialToken {
     /// Secret.
     std::string text;
+    /// By which the game's server and the lists of friends know the user, too.
     std::string userId;
     std::vector<std::string> permissions;
 };
@@ -32,7 +33,8 @@ struct SocialProfile {
 struct SocialAnswer {
     bool IsOk() const { return !isCancelled && error.empty(); }
 
-    /// As the network sent it. That of a login holds secrets.
+    /// As the network sent it: JSON, in which "data" lists friends, each with an "id". That of a login holds
+    /// secrets.
     std::string text;
     std::string error;
     bool isCancelled = false;
@@ -40,8 +42,9 @@ struct SocialAnswer {
     std::shared_ptr<const engine::Pixels> picture = nullptr;
 };
 
-/// The social network's app on this device. For the main thread, where its answers arrive too; one that the
-/// user never gives doesn't arrive at all.
+/// The social network's app on this device. Found through the engine as long as there is a scene. For the
+/// main thread, where its answers arrive too: once, perhaps within the call or while the game sleeps. One
+/// that the user never gives doesn't arrive at all.
 class ISocialNetwork {
 public:
     using OnAnswer = std::function<void(const SocialAnswer&)>;
@@ -54,14 +57,17 @@ public:
                             std::function<void(bool isGameShown)> onGameShown) = 0;
     virtual bool IsInitialized() const = 0;
 
+    /// Lets the user choose an account. Who it is must be known before the answer arrives.
     virtual void LogIn(const std::vector<std::string>& permissions, OnAnswer onFinished) = 0;
+    /// Also for later runs, so that the next login asks again.
     virtual void LogOut() = 0;
+    /// No longer once the login has expired.
     virtual bool IsLoggedIn() const = 0;
     /// Nothing while nobody is logged in.
     virtual std::optional<SocialToken> CurrentToken() const = 0;
     virtual std::optional<SocialProfile> CurrentProfile() const = 0;
 
-    /// Such as "/me/friends".
+    /// Such as "/me/friends", or "/me/picture?type=large" for a picture.
     virtual void Ask(const std::string& query, OnAnswer onAnswered) = 0;
     /// Lets the user write something to it.
     virtual void ShareLink(const std::string& address) = 0;

@@ -54,7 +54,7 @@ void HostStore::Buy(const std::string& productId) {
 
 void HostStore::Confirm(const std::string& transactionId) {
     _later.Add(ANSWER_SECONDS, [this, transactionId] {
-        const auto order = std::ranges::find(_orders, transactionId, &Order::id);
+        const auto order = std::ranges::find(_orders, transactionId, &Order::token);
         if (order == _orders.end()) return;
         order->isConfirmed = true;
         SaveOrders();
@@ -135,8 +135,8 @@ Purchase HostStore::Receipt(const Order& order) const {
                                     {"autoRenewing", false}});
     const Json payload = Json::Object({{"json", data.Write()}, {"signature", Sign(order)}});
     const Json receipt =
-        Json::Object({{"Store", "Host"}, {"TransactionID", order.id}, {"Payload", payload.Write()}});
-    return {.productId = order.productId, .transactionId = order.id, .receipt = receipt.Write()};
+        Json::Object({{"Store", "Host"}, {"TransactionID", order.token}, {"Payload", payload.Write()}});
+    return {.productId = order.productId, .transactionId = order.token, .receipt = receipt.Write()};
 }
 
 std::string HostStore::Sign(const Order& order) const {

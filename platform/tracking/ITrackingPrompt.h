@@ -11,7 +11,8 @@ class ITrackingPrompt {
 public:
     virtual ~ITrackingPrompt() = default;
 
-    /// Tells each answer, then and later, as the number of a status.
+    /// Asks, unless that was answered before. Tells each answer, then and later, as the number of a status: 1
+    /// for restricted, 2 for no, 3 for yes.
     virtual void SetOnAnswered(std::function<void(const std::string& status)> handler) = 0;
 };
 

@@ -44,7 +44,8 @@ void GameOnDevice::Start() {
                                           .contentFolders = {folder.path},
                                           .beforeFrame = [this](float seconds) { KeepPace(seconds); }});
     engine::Engine& engine = driver->GetEngine();
-    engine.Provide<platform::IKeyStore>(keys);
+    keys.emplace(folder.path / "key");
+    engine.Provide<platform::IKeyStore>(*keys);
     http.emplace([&engine](std::function<void()> action) { engine.Post(std::move(action)); });
     engine.Provide<platform::IHttp>(*http);
     system.emplace(engine);
@@ -96,6 +97,12 @@ void GameOnDevice::UntilAnswered() {
         const bool wasTelling = std::exchange(isTelling, server.IsTelling());
         return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !wasTelling && !isTelling;
     });
+}
+
+void GameOnDevice::UntilAwake() {
+    // The answer comes before the game begins to reload.
+    driver->Step(2);
+    Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); });
 }
 
 void GameOnDevice::EnterHome() {

@@ -49,6 +49,9 @@ protected:
     void Until(const std::function<bool()>& condition, float stepSeconds = engine::Driver::FRAME_SECONDS);
     void UntilAnswered();
 
+    /// Until a sign-in's window has gone, which sends the game to sleep, and the game is back.
+    void UntilAwake();
+
     /// While an important request is under way. What then lies over the screen can't be seen.
     bool IsTouchBlocked() { return !driver->FindAll("MessageBlocker/Area").empty(); }
 
@@ -65,7 +68,7 @@ protected:
     /// What it leaves unanswered is not worth waiting for.
     bool isServerSilent = false;
     const framework::TempFolder folder;
-    platform::FileKeyStore keys{folder.path / "key"};
+    std::optional<platform::FileKeyStore> keys;
     server::GameServer server;
     std::optional<engine::Driver> driver;
     std::optional<platform::CurlHttp> http;

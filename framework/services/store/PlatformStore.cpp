@@ -64,7 +64,7 @@ void PlatformStore::ConfirmAllTransactions() {
 std::vector<std::string> PlatformStore::NotConfirmedTransactions() const {
     std::vector<std::string> ids;
     for (const platform::Purchase& purchase : _notConfirmedTransactions)
-        ids.push_back(purchase.transactionId);
+        ids.push_back(Receipts::GetOrderId(purchase));
     return ids;
 }
 
@@ -72,8 +72,10 @@ void PlatformStore::OnTransactionSuccess(std::span<const ConfirmedTransaction> c
     auto* const purchases = FindPurchases();
     for (const ConfirmedTransaction& transaction : confirmed) {
         // A product may have been bought twice: each transaction counts for itself.
-        const auto found = std::ranges::find(_notConfirmedTransactions, transaction.transactionId,
-                                             &platform::Purchase::transactionId);
+        const auto isThis = [&id = transaction.transactionId](const platform::Purchase& purchase) {
+            return id == Receipts::GetOrderId(purchase) || id == purchase.transactionId;
+        };
+        const auto found = std::ranges::find_if(_notConfirmedTransactions, isThis);
         if (!purchases || found == _notConfirmedTransactions.end()) {
             _logger.Warning("the server confirms what isn't open here: " + transaction.storeProductId);
             continue;
@@ -93,9 +95,12 @@ void PlatformStore::OnTransactionFails() {
 }
 
 void PlatformStore::OnStoreReady() {
+    const std::vector<platform::Product>& products = FindPurchases()->Products();
+    // The next login asks again.
+    if (products.empty()) return _logger.Warning("the store knows none of the products");
     _isInitialized = true;
     _storeProducts.clear();
-    for (const platform::Product& product : FindPurchases()->Products())
+    for (const platform::Product& product : products)
         _storeProducts.push_back({.id = product.definition.id,
                                   .name = product.title,
                                   .description = product.description,
@@ -141,7 +146,8 @@ void PlatformStore::OnPurchaseFailed(const std::string& productId, PurchaseFailu
 void PlatformStore::Validate(const platform::Purchase& purchase) {
     _logger.Info("validating product: " + purchase.productId);
     std::optional<std::string> data = GetTransactionData(purchase);
-    if (data && !data->empty()) return _callbacks.buyVerification(purchase.transactionId, *std::move(data));
+    if (data && !data->empty())
+        return _callbacks.buyVerification(Receipts::GetOrderId(purchase), *std::move(data));
     // The receipt itself is nothing for a log.
     _logger.Warning("empty transaction data");
     _callbacks.onCannotVerifyTransaction();

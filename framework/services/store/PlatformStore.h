@@ -43,6 +43,7 @@ public:
     void CheckUnverifiedTransactions();
     /// Without asking anybody.
     void ConfirmAllTransactions();
+    /// As the server names them.
     std::vector<std::string> NotConfirmedTransactions() const;
 
     /// The server's answers. Each ends the purchase for the player.

@@ -1,6 +1,7 @@
 #include "framework/services/store/Receipts.h"
 
 #include "framework/localdata/StoredValue.h"
+#include "platform/store/IPurchases.h"
 
 namespace framework::Receipts {
 namespace {
@@ -46,6 +47,13 @@ std::optional<T> Read(std::string_view text) {
     }
 }
 
+std::optional<AndroidPurchaseVerificationObject> ReadVerificationObject(std::string_view receipt) {
+    std::optional<Payload> payload = ReadPayload(receipt);
+    auto object = payload ? Read<AndroidPurchaseVerificationObject>(payload->data) : std::nullopt;
+    if (object) object->signature = std::move(payload->signature);
+    return object;
+}
+
 }  // namespace
 
 std::optional<Payload> ReadPayload(std::string_view receipt) {
@@ -55,12 +63,14 @@ std::optional<Payload> ReadPayload(std::string_view receipt) {
     return Payload{std::move(payload->data), std::move(payload->signature)};
 }
 
+std::string GetOrderId(const platform::Purchase& purchase) {
+    const auto object = ReadVerificationObject(purchase.receipt);
+    return object ? object->orderId : purchase.transactionId;
+}
+
 std::optional<std::string> GetVerificationObject(std::string_view receipt) {
-    const std::optional<Payload> payload = ReadPayload(receipt);
-    auto object = payload ? Read<AndroidPurchaseVerificationObject>(payload->data) : std::nullopt;
-    if (!object) return std::nullopt;
-    object->signature = payload->signature;
-    return StoredValue::Write(*object).Write();
+    const auto object = ReadVerificationObject(receipt);
+    return object ? std::optional(StoredValue::Write(*object).Write()) : std::nullopt;
 }
 
 }  // namespace framework::Receipts

@@ -1,6 +1,7 @@
 #include "framework/services/store/Store.h"
 
 #include "framework/core/Format.h"
+#include "framework/services/store/Receipts.h"
 #include "framework/services/store/StoreSettings.h"
 
 namespace framework {
@@ -94,7 +95,7 @@ void Store::BuyAtStore(std::shared_ptr<const IOffer> offer, const std::string& p
 
 void Store::OnBought(const platform::Purchase& purchase, const platform::Product* product) {
     if (_current && _current->productId == purchase.productId)
-        _current->transactionId = purchase.transactionId;
+        _current->transactionId = Receipts::GetOrderId(purchase);
     _journal.UpdateTransactionDataAfterPurchase(purchase, product);
     _journal.Flush();
 }

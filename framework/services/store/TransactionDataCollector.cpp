@@ -2,6 +2,7 @@
 
 #include "framework/core/Crypto.h"
 #include "framework/core/Format.h"
+#include "framework/services/store/Receipts.h"
 
 namespace framework {
 
@@ -41,7 +42,7 @@ void TransactionDataCollector::UpdateTransactionDataAfterPurchase(const platform
         record.localPrice = ToText(product->price);
         record.localCurrency = product->currency;
     }
-    record.transactionId = purchase.transactionId;
+    record.transactionId = Receipts::GetOrderId(purchase);
     record.status = "auth";
     record.state = record.state | TransactionState::Bought;
     _saved.Modify([&](Records& records) {

@@ -38,6 +38,7 @@ protected:
     void WaitFor(PanelType panel) {
         Until([panel] { return Shown(panel); });
         driver->Wait(0.5f);
+        UntilAwake();
     }
 };
 

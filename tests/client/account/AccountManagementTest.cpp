@@ -35,6 +35,7 @@ protected:
     static bool IsLoggedIn() { return GameServices::GetService<framework::IFacebook>()->IsLoggedIn(); }
     /// The player hears of it, and can try again.
     void ExpectFailure(const std::string& button, const std::string& text, float seconds = 1) {
+        UntilAwake();
         driver->Tap(button);
         EXPECT_TRUE(driver->Sees("AccountManagement/Loading/Cover"));
         driver->Wait(seconds);
@@ -106,10 +107,31 @@ TEST_F(AccountManagementTest, AnAccountOfSomebodyElseMovesOnlyWhenThePlayerAgree
     EXPECT_TRUE(IsLinked(&Player::IsConnectedToGooglePlay));
 }
 
+TEST_F(AccountManagementTest, WhoseAccountIsOfNoUseMayChooseAnotherOne) {
+    const auto takeAccounts = [](server::World& world) {
+        world.Enter(1002).outsideAccounts.insert({"google:mira", "facebook:otto"});
+    };
+    server.With(takeAccounts);
+    for (const auto& [button, text] : {std::pair("Platform/Connect", "cannot connect"),
+                                       std::pair("Facebook/Connect", "cannot connect with Facebook")}) {
+        driver->Tap(button);
+        WaitFor(PanelType::Confirm);
+        driver->Tap("Confirm/Window/Content/Buttons/No");
+        driver->Wait(0.5f);
+        // The choice is there again.
+        outside->socialNetwork.SetSignIn(HostSignIn::Cancelled);
+        outside->gamesSignIn.SetSignIn(HostSignIn::Cancelled);
+        ExpectFailure(button, text);
+        outside->socialNetwork.SetSignIn(HostSignIn::Works);
+        outside->gamesSignIn.SetSignIn(HostSignIn::Works);
+        UntilAwake();
+    }
+}
+
 TEST_F(AccountManagementTest, AnAccountIsNotForWhoPlaysNext) {
     constexpr std::int64_t MIRA = 1002;
     driver->Tap("Facebook/Connect");
-    server.With([](server::World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
+    server.With([](server::World& world) { LogIn(world, world.Enter(MIRA)); });
     Until([] { return GameServices::Data(&game::model::Root::player, &Player::id) == MIRA; });
     driver->Wait(2);
     EXPECT_FALSE(IsLinked(&Player::IsConnectedToFacebook));

@@ -28,6 +28,7 @@ protected:
     void WaitFor(const std::string& target) {
         Until([&] { return driver->Sees(target); });
         driver->Wait(0.6f);
+        UntilAwake();
     }
     void LetFriendsPlay(int count) {
         server.With([count](server::World& world) {
@@ -109,6 +110,37 @@ TEST_F(FriendsTest, ShowAlsoWhenAnAccountMovesHereAndTheServerTellsItAfterItsRep
     WaitFor("Panels/Friends");
 }
 
+TEST_F(FriendsTest, AreFoundThoughEarlierAttemptsCameToNothing) {
+    constexpr const char* LINK = "logged/player/setplatformid";
+    constexpr const char* FRIENDS = "logged/player/fbfriends";
+    const auto untilSentAfter = [this](const std::function<void()>& action) {
+        server.ForgetRequests();
+        action();
+        Until([this] { return !SentRequests(server, FRIENDS).empty(); });
+        UntilAnswered();
+    };
+    const auto openAgain = [this] {
+        WaitFor("Panels/Friends/Back");
+        driver->Tap("Panels/Friends/Back");
+        WaitFor("Content/Friends");
+        driver->Tap("Content/Friends");
+    };
+    driver->Tap("Content/Friends");
+    WaitFor("FacebookConnect/Window/Content/Connect");
+    server.React(LINK, {.isHeld = true});
+    driver->Tap("FacebookConnect/Window/Content/Connect");
+    Until([this] { return !SentRequests(server, LINK).empty(); });
+    outside->socialNetwork.SetSignIn(platform::HostSignIn::Fails);
+    untilSentAfter([this] { server.Behave(); });
+
+    outside->socialNetwork.SetSignIn(platform::HostSignIn::Works);
+    server.React(FRIENDS, {.error = "not now", .times = server::GameServer::ALWAYS});
+    untilSentAfter(openAgain);
+    server.Behave();
+    openAgain();
+    WaitFor("Friends who play: 2/1");
+}
+
 TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
     const std::int64_t before = Energy();
     PanelsManager::Show(PanelType::FriendCode);
@@ -134,6 +166,7 @@ TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
     server.React("logged/player/userfriendcode", {.error = "not now"});
     send("1016");
     Until([this] { return SentRequests(server, "logged/player/userfriendcode").size() == 2; });
+    UntilAnswered();
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("It's yours!"));
     EXPECT_LT(Energy(), before + 60);

@@ -319,16 +319,14 @@ const Case CASES[] = {
         t.SignInElsewhere();
         t.Open(PanelType::AccountManagement);
         t.Lose("player/setplatformid", "Facebook/Connect");
-        t.TapUnlessCarriedOut("Facebook/Connect");
-        EXPECT_TRUE(t.Sees("Facebook/Connected"));
+        t.Await("Facebook/Connected");
         EXPECT_FALSE(t.Sees("AccountManagement/Loading/Cover"));
     }},
     {"LinkForFriends", [](ReloadTest& t) {
         t.SignInElsewhere();
         t.Tap("Content/Friends");
         t.Lose("player/setplatformid", "FacebookConnect/Window/Content/Connect");
-        t.TapUnlessCarriedOut("FacebookConnect/Window/Content/Connect");
-        EXPECT_TRUE(t.IsShown(PanelType::FriendsPanel));
+        t.Await([&t] { return t.IsShown(PanelType::FriendsPanel); });
 
         t.server.With([](server::World& world) {
             world.Change(*world.FindPlayer(MyId()), Json::Parse(R"({"player2facebook": {"1002": "friend"}})"));

@@ -51,17 +51,25 @@ TEST_F(StoreTest, EverythingThatCostsMoneyCanBeBought) {
 }
 
 TEST_F(StoreTest, TheGameGoesOnWithoutAStoreAndLooksForItAtEachLogin) {
-    Start();
-    outside->store.SetAvailable(false);
-    EnterHome();
-    driver->Wait(0.5f);
-    EXPECT_FALSE(Store().GetProduct("gems_100"));
-    Buy(1);
-    driver->Wait(0.5f);
-    EXPECT_FALSE(IsBlocked());
-    outside->store.SetAvailable(true);
-    GameServices::Gameplay()->gameActions.Restart();
-    Until([] { return Store().GetProduct("gems_100").has_value(); });
+    const auto restart = [] { GameServices::Gameplay()->gameActions.Restart(); };
+    const auto nap = [this] {
+        driver->GetEngine().NotifyPause(true);
+        driver->Step();
+        driver->GetEngine().NotifyPause(false);
+    };
+    for (const std::function<void()>& logInAgain : {std::function<void()>(restart), {nap}}) {
+        Start();
+        outside->store.SetAvailable(false);
+        EnterHome();
+        driver->Wait(0.5f);
+        EXPECT_FALSE(Store().GetProduct("gems_100"));
+        Buy(1);
+        driver->Wait(0.5f);
+        EXPECT_FALSE(IsBlocked());
+        outside->store.SetAvailable(true);
+        logInAgain();
+        Until([] { return Store().GetProduct("gems_100").has_value(); });
+    }
 }
 
 TEST_F(StoreTest, ThePlayerWaitsUntilTheGoodsAreThere) {

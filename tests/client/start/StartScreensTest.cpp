@@ -12,6 +12,7 @@
 #include "server/Happenings.h"
 #include "tests/client/GameOnDevice.h"
 #include "tests/driver/Flaws.h"
+#include "tests/program/ExpectedExceptions.h"
 
 namespace client {
 namespace {
@@ -61,8 +62,19 @@ protected:
         Until([] { return Shows(PanelType::PrivacyPolicy); });
         driver->Wait(0.6f);
         driver->Tap("Accept");
+        UntilAsked();
+    }
+    void UntilAsked() {
         Until([] { return Shows(PanelType::SocialLogin); });
         driver->Wait(0.6f);
+    }
+    void PlayAsGuest() {
+        driver->Tap("Content/Guest");
+        Until([] { return GameServices::LocalData()->HasToken(); });
+    }
+    std::int64_t GuestWhoIsIn() {
+        Until([] { return Shows(PanelType::ChooseGuildPanelV2) && !Shows(PanelType::Loading); });
+        return GameServices::Data(&game::model::Root::player, &game::model::Player::id);
     }
 };
 
@@ -118,23 +130,30 @@ TEST_F(FirstStartTest, AQuestionThatIsAskedAgainWaitsForItsAnswer) {
 
 TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     constexpr std::int64_t MIRA = 1002;
+    const auto count = [this](const char* task) { return std::ranges::count(server.Tasks(), task); };
+    // Its own window sends the game to sleep, which then begins anew.
+    const auto signIn = [&] {
+        server.ForgetRequests();
+        driver->Tap("GooglePlay");
+        Until([&] { return count("unlogged/getpreconfig") == 1; });
+        UntilAsked();
+        UntilAnswered();
+    };
     Start();
     AnswerQuestions();
-    driver->Tap("GooglePlay");
-    driver->Wait(1.2f);
+    signIn();
     Save("no-account");
     EXPECT_TRUE(driver->Sees("cannot connect")) << "nobody has an account on this device";
 
     outside->gamesSignIn.SetUser("mira");
-    UntilAnswered();
-    server.ForgetRequests();
-    driver->Tap("GooglePlay");
-    Until([this] { return !server.Tasks().empty(); });
+    signIn();
     driver->Wait(8);
-    EXPECT_EQ(server.Tasks(), std::vector<std::string>{"unlogged/loginbyplatformid"})
-        << "a refusal starts nothing anew";
+    EXPECT_EQ(count("unlogged/loginbyplatformid"), 1);
+    EXPECT_EQ(count("unlogged/getpreconfig"), 1) << "a refusal starts nothing anew";
 
-    server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
+    // It was the wrong one.
+    outside->gamesSignIn.SetUser("otto");
+    server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:otto"); });
     driver->Tap("GooglePlay");
     GoHome();
     EXPECT_EQ(GameServices::Data(&game::model::Root::player, &game::model::Player::id), MIRA);
@@ -204,6 +223,36 @@ TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
     }
 }
 
+TEST_F(FirstStartTest, AGuestStaysTheSameThoughTheKeyStoreWasBusyAtFirst) {
+    const std::filesystem::path key = folder.path / "key";
+    tests::ExpectExceptions();
+    // No key can be made in its place.
+    std::filesystem::create_directory(key);
+    Start();
+    AnswerQuestions();
+    PlayAsGuest();
+    std::filesystem::remove(key);
+    const std::int64_t guest = GuestWhoIsIn();
+    Start();
+    EXPECT_EQ(GuestWhoIsIn(), guest);
+}
+
+TEST_F(FirstStartTest, AGuestOfAnotherDeviceMayBeginAnewOnARestoredOne) {
+    tests::ExpectExceptions();
+    Start();
+    AnswerQuestions();
+    PlayAsGuest();
+    const std::int64_t guest = GuestWhoIsIn();
+    // Who was at home once is offered it no more.
+    GameServices::LocalData()->showPlayAsAGuestButton.Set(false);
+    Stop();
+    std::filesystem::remove(folder.path / "key");
+    Start();
+    UntilAsked();
+    PlayAsGuest();
+    EXPECT_NE(GuestWhoIsIn(), guest);
+}
+
 TEST_F(FirstStartTest, ASignInThatIsNeverAnsweredLeavesTheChoice) {
     isServerSilent = true;
     Start();
@@ -255,10 +304,13 @@ TEST_F(StartScreensTest, WhoseLoginIsRefusedAgainAndAgainMaySignInAnew) {
     EXPECT_EQ(id(), WREN);
 
     refuse();
-    server.Behave();
     server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
     outside->gamesSignIn.SetUser("mira");
+    const std::string signIn = "unlogged/loginbyplatformid";
+    server.React(signIn, {.isHeld = true});
     driver->Tap("GooglePlay");
+    Until([&] { return std::ranges::count(server.Tasks(), signIn) > 0; }, 0.05f);
+    server.Behave();
     GoHome();
     EXPECT_EQ(id(), MIRA);
 }
