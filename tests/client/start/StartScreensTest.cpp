@@ -132,21 +132,22 @@ TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     constexpr std::int64_t MIRA = 1002;
     const auto count = [this](const char* task) { return std::ranges::count(server.Tasks(), task); };
     // Its own window sends the game to sleep, which then begins anew.
-    const auto signIn = [&] {
+    const auto signInInVain = [&](const char* alert) {
         server.ForgetRequests();
         driver->Tap("GooglePlay");
+        Until([&] { return driver->Sees(alert); });
         Until([&] { return count("unlogged/getpreconfig") == 1; });
         UntilAsked();
         UntilAnswered();
     };
     Start();
     AnswerQuestions();
-    signIn();
+    // Nobody has an account on this device.
+    signInInVain("cannot connect");
     Save("no-account");
-    EXPECT_TRUE(driver->Sees("cannot connect")) << "nobody has an account on this device";
 
     outside->gamesSignIn.SetUser("mira");
-    signIn();
+    signInInVain("no player has this account");
     driver->Wait(8);
     EXPECT_EQ(count("unlogged/loginbyplatformid"), 1);
     EXPECT_EQ(count("unlogged/getpreconfig"), 1) << "a refusal starts nothing anew";
