@@ -99,6 +99,12 @@ void GameOnDevice::UntilAnswered() {
     });
 }
 
+void GameOnDevice::Nap() {
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    driver->GetEngine().NotifyPause(false);
+}
+
 void GameOnDevice::UntilAwake() {
     // The answer comes before the game begins to reload.
     driver->Step(2);

@@ -49,6 +49,8 @@ protected:
     void Until(const std::function<bool()>& condition, float stepSeconds = engine::Driver::FRAME_SECONDS);
     void UntilAnswered();
 
+    /// The phone is put away, and taken out again at once.
+    void Nap();
     /// Until a sign-in's window has gone, which sends the game to sleep, and the game is back.
     void UntilAwake();
 

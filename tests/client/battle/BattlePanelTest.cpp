@@ -388,9 +388,7 @@ TEST_F(BattlePanelTest, ALineKeepsItsFightersWhenTheGameComesBack) {
     const std::size_t fighters = Fighters().team1.size() + Fighters().team2.size();
     EXPECT_GT(fighters, 5u);
     server.ForgetRequests();
-    driver->GetEngine().NotifyPause(true);
-    driver->Step();
-    driver->GetEngine().NotifyPause(false);
+    Nap();
     AwaitTask("logged/battle/getbattle");
     Until([this] { return driver->Sees("Dice/Roll") && driver->FindAll("ReloadInfo/Cover").empty(); });
     Live(0.5f);
@@ -406,9 +404,7 @@ TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {
     const std::int64_t before = Shown();
     server.ForgetRequests();
     server.React("logged/battle/getbattle", {.isHeld = true});
-    driver->GetEngine().NotifyPause(true);
-    driver->Step();
-    driver->GetEngine().NotifyPause(false);
+    Nap();
     AwaitTask("logged/battle/getbattle");
     Scores(MATE, 7);
     Until([&] { return Shown() == before + 7; });

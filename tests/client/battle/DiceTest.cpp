@@ -106,9 +106,7 @@ TEST_F(DiceTest, WorkAgainAfterWhatGoesWrong) {
     server.React("logged/battle/move", {.isSilent = true});
     Roll();
     Live(2);
-    driver->GetEngine().NotifyPause(true);
-    driver->Step();
-    driver->GetEngine().NotifyPause(false);
+    Nap();
     ExpectAllIsWell("never answered, paused and resumed");
 }
 

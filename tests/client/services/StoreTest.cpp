@@ -52,11 +52,7 @@ TEST_F(StoreTest, EverythingThatCostsMoneyCanBeBought) {
 
 TEST_F(StoreTest, TheGameGoesOnWithoutAStoreAndLooksForItAtEachLogin) {
     const auto restart = [] { GameServices::Gameplay()->gameActions.Restart(); };
-    const auto nap = [this] {
-        driver->GetEngine().NotifyPause(true);
-        driver->Step();
-        driver->GetEngine().NotifyPause(false);
-    };
+    const auto nap = [this] { Nap(); };
     for (const std::function<void()>& logInAgain : {std::function<void()>(restart), {nap}}) {
         Start();
         outside->store.SetAvailable(false);

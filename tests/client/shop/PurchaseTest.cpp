@@ -65,9 +65,7 @@ TEST_F(PurchaseTest, AtHomeNothingElseComesBeforeItIsCollected) {
     BuyOffer(1);
     Until([this] { return driver->Sees("PaymentBlocker/Cover"); });
     driver->Wait(0.95f);
-    driver->GetEngine().NotifyPause(true);
-    driver->Step();
-    driver->GetEngine().NotifyPause(false);
+    Nap();
     Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); });
     driver->Wait(4);
     EXPECT_FALSE(driver->Sees("Panels/GuildRecommendation"));

@@ -170,9 +170,7 @@ TEST_F(FirstStartTest, ASignInLeadsToItsPlayerThoughItsOwnWindowSendsTheGameToSl
         AnswerQuestions();
         driver->Tap("GooglePlay");
         driver->Wait(0.8f - secondsBeforeAnswer);
-        driver->GetEngine().NotifyPause(true);
-        driver->Step();
-        driver->GetEngine().NotifyPause(false);
+        Nap();
         GoHome();
         EXPECT_EQ(GameServices::Data(&game::model::Root::player, &game::model::Player::id), MIRA);
         GameServices::LocalData()->ClearAll();
@@ -187,11 +185,6 @@ TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
     const auto isAsked = [] {
         return GameServices::GetService<PanelsManager>()->IsOpen(PanelType::SocialLogin);
     };
-    const auto nap = [this] {
-        driver->GetEngine().NotifyPause(true);
-        driver->Step();
-        driver->GetEngine().NotifyPause(false);
-    };
     const auto isCreating = [this] {
         return std::ranges::count(server.Tasks(), "unlogged/createplayer") > 0;
     };
@@ -205,7 +198,7 @@ TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
         driver->Tap("Content/Guest");
         EXPECT_FALSE(isAsked());
         Until(hasCome);
-        nap();
+        Nap();
         Until([&] { return isIn() || isAsked(); });
         if (isAsked()) {
             driver->Wait(0.6f);
