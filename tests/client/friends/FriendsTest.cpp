@@ -110,14 +110,16 @@ TEST_F(FriendsTest, ShowAlsoWhenAnAccountMovesHereAndTheServerTellsItAfterItsRep
     WaitFor("Panels/Friends");
 }
 
-TEST_F(FriendsTest, AreFoundThoughEarlierAttemptsCameToNothing) {
+TEST_F(FriendsTest, TheServerLearnsOfThemThoughEarlierAttemptsCameToNothing) {
     constexpr const char* LINK = "logged/player/setplatformid";
     constexpr const char* FRIENDS = "logged/player/fbfriends";
-    const auto untilSentAfter = [this](const std::function<void()>& action) {
+    constexpr const char* ALL = "fb-chloe,fb-saoirse";
+    const auto sentAfter = [this](const std::function<void()>& action) {
         server.ForgetRequests();
         action();
         Until([this] { return !SentRequests(server, FRIENDS).empty(); });
         UntilAnswered();
+        return server::Text(server::At(SentRequests(server, FRIENDS).front(), {"facebookid_csv"}));
     };
     const auto openAgain = [this] {
         WaitFor("Panels/Friends/Back");
@@ -131,14 +133,14 @@ TEST_F(FriendsTest, AreFoundThoughEarlierAttemptsCameToNothing) {
     driver->Tap("FacebookConnect/Window/Content/Connect");
     Until([this] { return !SentRequests(server, LINK).empty(); });
     outside->socialNetwork.SetSignIn(platform::HostSignIn::Fails);
-    untilSentAfter([this] { server.Behave(); });
+    EXPECT_EQ(sentAfter([this] { server.Behave(); }), "");
 
     outside->socialNetwork.SetSignIn(platform::HostSignIn::Works);
     server.React(FRIENDS, {.error = "not now", .times = server::GameServer::ALWAYS});
-    untilSentAfter(openAgain);
+    EXPECT_EQ(sentAfter(openAgain), ALL);
     server.Behave();
-    openAgain();
-    WaitFor("Friends who play: 2/1");
+    EXPECT_EQ(sentAfter(openAgain), ALL);
+    EXPECT_EQ(sentAfter(openAgain), "") << "once told is enough";
 }
 
 TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
