@@ -106,7 +106,7 @@ void GameOnDevice::Nap() {
 }
 
 void GameOnDevice::UntilAwake() {
-    // The answer comes before the game begins to reload.
+    // A sign-in answers before the game begins to reload.
     driver->Step(2);
     Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); });
 }

@@ -51,7 +51,7 @@ protected:
 
     /// The phone is put away, and taken out again at once.
     void Nap();
-    /// Until a sign-in's window has gone, which sends the game to sleep, and the game is back.
+    /// Until the game is back after a nap, such as a sign-in's own window brings.
     void UntilAwake();
 
     /// While an important request is under way. What then lies over the screen can't be seen.

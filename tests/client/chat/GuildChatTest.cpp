@@ -86,7 +86,7 @@ protected:
         });
         driver->GetEngine().NotifyPause(false);
         HearOut("What, " + std::to_string(messages) + " words?");
-        Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); });
+        UntilAwake();
     }
 };
 
@@ -255,7 +255,7 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackIntoItsOwnConversation) {
     server.HangUp();
     Until([this] { return SentRequests(server, "logged/player/init").size() == 2; });
     HearOut();
-    Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); });
+    UntilAwake();
     const auto& field = driver->Find<engine::InputField>("Say/Text");
     EXPECT_EQ(field.Text(), "");
     driver->Tap("Own/Way");

@@ -25,7 +25,7 @@ protected:
             driver->GetEngine().NotifyPause(isPaused);
             driver->Step(3);
         }
-        Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); });
+        UntilAwake();
     }
     void SetValue(const char* name, std::int64_t value) {
         server.With([&](server::World& world) {

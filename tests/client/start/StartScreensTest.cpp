@@ -72,8 +72,9 @@ protected:
         driver->Tap("Content/Guest");
         Until([] { return GameServices::LocalData()->HasToken(); });
     }
+    static bool IsGuestIn() { return Shows(PanelType::ChooseGuildPanelV2) && !Shows(PanelType::Loading); }
     std::int64_t GuestWhoIsIn() {
-        Until([] { return Shows(PanelType::ChooseGuildPanelV2) && !Shows(PanelType::Loading); });
+        Until(IsGuestIn);
         return GameServices::Data(&game::model::Root::player, &game::model::Player::id);
     }
 };
@@ -180,7 +181,6 @@ TEST_F(FirstStartTest, ASignInLeadsToItsPlayerThoughItsOwnWindowSendsTheGameToSl
 }
 
 TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
-    const auto isIn = [] { return Shows(PanelType::ChooseGuildPanelV2) && !Shows(PanelType::Loading); };
     // The question that was answered may still be fading.
     const auto isAsked = [] {
         return GameServices::GetService<PanelsManager>()->IsOpen(PanelType::SocialLogin);
@@ -199,19 +199,14 @@ TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
         EXPECT_FALSE(isAsked());
         Until(hasCome);
         Nap();
-        Until([&] { return isIn() || isAsked(); });
+        Until([&] { return IsGuestIn() || isAsked(); });
         if (isAsked()) {
             driver->Wait(0.6f);
             driver->Tap("Content/Guest");
         }
-        Until(isIn);
-        const auto id = [] {
-            return GameServices::Data(&game::model::Root::player, &game::model::Player::id);
-        };
-        const std::int64_t guest = id();
+        const std::int64_t guest = GuestWhoIsIn();
         Start();
-        Until(isIn);
-        EXPECT_EQ(id(), guest);
+        EXPECT_EQ(GuestWhoIsIn(), guest);
         GameServices::LocalData()->ClearAll();
         GameServices::Gameplay()->gameActions.Restart();
     }
