@@ -448,10 +448,11 @@ void Calendar::EndBattle(const std::string& id) {
                 {{"xp", Value(sum, "xp")}, {"en", Value(sum, "en")}, {"spass_pts", Value(sum, "spass")}});
             _world.AddGift(player, Json::Object({{"layout", REPORT},
                                                  {"reward", reward},
-                                                 {"g1", guilds[0]},
-                                                 {"g2", guilds[1]},
-                                                 {"r1", points[0]},
-                                                 {"r2", points[1]},
+                                                 // Whoever changes guilds later still finds theirs first.
+                                                 {"g1", guilds[side]},
+                                                 {"g2", guilds[1 - side]},
+                                                 {"r1", points[side]},
+                                                 {"r2", points[1 - side]},
                                                  {"season_day", Value(battle, "sday")},
                                                  {"champion_id", champion},
                                                  {"champion_sc", champion ? feats.at(champion).score : 0},

@@ -131,7 +131,14 @@ ItemConfigs Gift::GetRewardItems() const {
 }
 
 bool Gift::IsSecondGuild(std::optional<std::int64_t> myGuildId) const {
-    return myGuildId && *myGuildId != guildId1 && *myGuildId == guildId2;
+    if (!myGuildId) return false;
+    // Players may have changed guilds since, even to the enemy's.
+    const auto isPaid = [](const auto& reward) { return reward && reward->HasAnyRewards(); };
+    const bool isDecided = details && score1 != score2;
+    if (isDecided && isPaid(details->winBattle)) return score2 > score1;
+    const bool isNeither = *myGuildId != guildId1 && *myGuildId != guildId2;
+    if (isDecided && isNeither && isPaid(details->battle)) return score1 > score2;
+    return *myGuildId != guildId1 && *myGuildId == guildId2;
 }
 
 }  // namespace game::model

@@ -61,7 +61,8 @@ public:
     bool HasRewardToClaim() const;
     bool HasAttackPoints() const;
 
-    /// The two sides of a battle report, the player's own guild first if it took part.
+    /// The two sides of a battle report, first the one for which the player fought: the own guild if it took
+    /// part, unless what was paid tells that the player has changed guilds since.
     std::int64_t GetGuild1(std::optional<std::int64_t> myGuildId) const;
     std::int64_t GetGuild2(std::optional<std::int64_t> myGuildId) const;
     std::int64_t GetScore1(std::optional<std::int64_t> myGuildId) const;

@@ -518,6 +518,17 @@ TEST_F(WorldTest, ReportsRankALineAsItsScreenDoes) {
     EXPECT_TRUE(At(report, {"details", "Line2nd"}).IsNull());
 }
 
+TEST_F(WorldTest, AReportBeginsWithTheGuildOfWhoeverGetsIt) {
+    const std::array sides = {&wren, &world.Enter(1101)};
+    world.AddScore(9001, 2, wren.id, 90'000);
+    world.Happen("battleend", wren);
+    for (const Player* player : sides) {
+        const Json& report = At(player->own, {"gifts"}).Members().back().value;
+        EXPECT_EQ(Value(report, "g1"), World::GuildOf(*player));
+        EXPECT_EQ(Value(report, "r1") > Value(report, "r2"), !At(report, {"details", "WinBattle"}).IsNull());
+    }
+}
+
 TEST_F(WorldTest, AChainOfOffersBeginsAnewAsAWhole) {
     for (const int link : {9, 11}) world.BuyOffer(wren, link);
     const auto links = [&] {

@@ -103,10 +103,18 @@ TEST_F(HomeTest, FollowsTheDays) {
     const std::size_t ahead = Count("BossesAhead/BossAhead");
     LetHoursPass(2);
     ExpectSoon([&] { return driver->Sees("Line 4 of 5"); });
+    server.With([](server::World& world) {
+        for (const int line : {3, 4}) world.AddScore(9001, line, WREN, 100'000);
+    });
     LetHoursPass(4);
     ExpectSoon([&] { return driver->Sees("Next battle") && Count("Rewards/Reward") == rewards + 1; });
     EXPECT_FALSE(driver->Sees("Fight/Go"));
     EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u) << "it is there as a reward";
+    for (const int guild : {12, 11}) {
+        TellGame(R"({"player": {"guild": )" + std::to_string(guild) + "}}");
+        driver->Wait(0.1f);
+        EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u) << "also for the enemy's new member";
+    }
 
     driver->Tap(*driver->FindAll("Rewards/Reward").front());
     WaitFor("BattleSummary/Window/Content/Claim");

@@ -68,6 +68,29 @@ TEST(GiftsTests, ABattleReportBeginsWithTheOwnGuild) {
     }
 }
 
+TEST(GiftsTests, ABattleReportKeepsItsSideAfterTheOwnGuildHasChanged) {
+    // The player's guild of that day and its points, the other guild's, and what was paid.
+    const struct {
+        const char* report;
+        Ids sides;
+    } CASES[] = {
+        {R"({"g1":5,"g2":7,"r1":3,"r2":6,"details":{"Battle":{"xp":1},"WinBattle":{"xp":4}}})", {7, 5, 6, 3}},
+        {R"({"g1":7,"g2":5,"r1":6,"r2":3,"details":{"Battle":{"xp":1},"WinBattle":{"xp":4}}})", {7, 5, 6, 3}},
+        {R"({"g1":5,"g2":7,"r1":6,"r2":3,"details":{"Battle":{"xp":1},"WinBattle":{"xp":0}}})", {7, 5, 3, 6}},
+        {R"({"g1":7,"g2":5,"r1":3,"r2":6,"details":{"Battle":{"xp":1}}})", {7, 5, 3, 6}}};
+    for (const auto& c : CASES) {
+        const auto report = ReadTree<Gift>(c.report);
+        const auto seenBy = [&report](std::int64_t me) {
+            return Ids{report->GetGuild1(me), report->GetGuild2(me), report->GetScore1(me),
+                       report->GetScore2(me)};
+        };
+        EXPECT_EQ(seenBy(7), c.sides) << c.report;
+        EXPECT_EQ(seenBy(9), c.sides) << c.report << " after a change of guilds";
+        if (report->details->winBattle && report->details->winBattle->HasAnyRewards())
+            EXPECT_EQ(seenBy(5), c.sides) << c.report << " after joining the enemy";
+    }
+}
+
 TEST(GiftsTests, RewardsAreTheSkinsAndThenTheAmounts) {
     const auto gift =
         ReadTree<Gift>(R"({"skin1":0,"skin2":44,"type":8,"cnt":3,"type2":6,"cnt2":9,"type3":11,"cnt3":2})");
