@@ -80,7 +80,6 @@ void World::GiveOnce(Player& player, Path mask, std::int64_t number, const Json&
 }
 
 std::int64_t World::GiveSkin(Player& player, std::int64_t id, std::int64_t amount) {
-    constexpr std::int64_t LAST_WORN = 6;
     const Json* const item = FindThing(At(_common, {"static_skins"}), id);
     const bool isWorn = item && Value(*item, "t") <= LAST_WORN;
     if (isWorn && Number(At(player.own, {"player_skins", std::to_string(id), "c"})) > 0)

@@ -45,7 +45,19 @@ Json Measured(const Json& members) {
     return Json::Object({{"m", std::ssize(members.Members())}, {"p", strength}});
 }
 
-/// All seasons have the rewards that the files name for the running one.
+/// What is worn lasts, so that who has it from one season would get nothing in the next: a mount of the same
+/// rarity takes its place.
+Json MountFor(const Json& common, const Json& skin) {
+    constexpr std::int64_t MOUNT = 7;
+    const Json& skins = At(common, {"static_skins"});
+    const Json* const item = FindThing(skins, Number(skin));
+    if (!item || Value(*item, "t") > LAST_WORN) return skin;
+    for (const Json& mount : skins.Items())
+        if (Value(mount, "t") == MOUNT && Value(mount, "q") == Value(*item, "q")) return At(mount, {"id"});
+    return skin;
+}
+
+/// All seasons have the rewards that the files name for the running one, apart from what is worn.
 void SpreadSeasonPass(Json& common) {
     const Json running = At(common, {"season", "no"});
     std::vector<Json> tiers = At(common, {"static_seasonpasses"}).Items();
@@ -55,6 +67,14 @@ void SpreadSeasonPass(Json& common) {
         for (std::size_t i = 0; i < count; ++i) {
             Json tier = tiers[i];
             tier.Set("season_no", At(season, {"no"}));
+            for (const char* kind : {"normal", "premium"}) {
+                Json& reward = Place(tier, {kind});
+                if (const Json* skin = reward.Find("skin")) reward.Set("skin", MountFor(common, *skin));
+                if (!reward.Find("skins")) continue;
+                Json mounts = Json::List();
+                for (const Json& skin : At(reward, {"skins"}).Items()) mounts.Add(MountFor(common, skin));
+                reward.Set("skins", mounts);
+            }
             tiers.push_back(std::move(tier));
         }
     }

@@ -75,6 +75,9 @@ public:
 /// Where new guilds begin.
 constexpr std::int64_t LAST_DIVISION = 3;
 
+/// The kinds of items up to this one are worn; the others are used up.
+constexpr std::int64_t LAST_WORN = 6;
+
 /// What three swords bring before any bonus, by the level of who rolls them.
 constexpr std::int64_t StrengthOf(std::int64_t level) {
     return 20 + 3 * level;

@@ -407,8 +407,8 @@ TEST_F(WorldTest, LuckCanBeChosen) {
 }
 
 TEST_F(WorldTest, ChestsBringTheBestLastAndEnergyForWhatThePlayerHas) {
-    // The apron is Wren's already, the beard is new only once, and mounts are used up.
-    for (const int skin : {608, 99, 504, 99, 701})
+    // The rolling pin is Wren's already, the beard is new only once, and mounts are used up.
+    for (const int skin : {608, 99, 603, 99, 701})
         world.luck.chests.push_back(Json::Object({{"skin", skin}}));
     world.luck.chests.push_back(Json::Object({{"gems", 25}}));
     const std::int64_t energy = Own(wren, "en");
@@ -417,7 +417,7 @@ TEST_F(WorldTest, ChestsBringTheBestLastAndEnergyForWhatThePlayerHas) {
     for (const Json& reward : At(reply, {"chest_result"}).Items())
         brought.emplace_back(Number(At(reward, {"skin"})), Number(At(reward, {"dupen"})));
     EXPECT_EQ(brought, (std::vector<std::pair<std::int64_t, std::int64_t>>{
-                           {0, 0}, {504, 5}, {701, 0}, {99, 0}, {99, 10}, {608, 0}}));
+                           {0, 0}, {603, 5}, {701, 0}, {99, 0}, {99, 10}, {608, 0}}));
     EXPECT_EQ(Own(wren, "en"), energy + 15);
     EXPECT_EQ(Number(At(wren.own, {"player_skins", "608", "c"})), 1);
 }
@@ -526,6 +526,25 @@ TEST_F(WorldTest, AReportBeginsWithTheGuildOfWhoeverGetsIt) {
         const Json& report = At(player->own, {"gifts"}).Members().back().value;
         EXPECT_EQ(Value(report, "g1"), World::GuildOf(*player));
         EXPECT_EQ(Value(report, "r1") > Value(report, "r2"), !At(report, {"details", "WinBattle"}).IsNull());
+    }
+}
+
+TEST_F(WorldTest, LaterSeasonPassesHoldNothingThatTheFirstHasGivenForGood) {
+    std::set<std::int64_t> worn;
+    for (const Json& tier : At(world.Common(), {"static_seasonpasses"}).Items()) {
+        for (const char* const kind : {"normal", "premium"}) {
+            std::vector<Json> skins = At(tier, {kind, "skins"}).Items();
+            skins.push_back(At(tier, {kind, "skin"}));
+            for (const Json& skin : skins) {
+                const Json* const item =
+                    server::FindThing(At(world.Common(), {"static_skins"}), Number(skin));
+                if (!item || Value(*item, "t") > server::LAST_WORN) continue;
+                EXPECT_TRUE(worn.insert(Number(skin)).second) << tier.Write();
+                EXPECT_TRUE(Number(skin) == 605 ||
+                            At(wren.own, {"player_skins", Json(skin).Write()}).IsNull())
+                    << "she has what she wears, and still has to win the rest";
+            }
+        }
     }
 }
 

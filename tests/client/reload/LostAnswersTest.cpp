@@ -346,10 +346,10 @@ const Case CASES[] = {
     {"Look", [](ReloadTest& t) {
         t.Open(PanelType::HeroEdit);
         t.Tap("Tabs/Weapon");
-        t.Wear(606);
+        t.Wear(603);
         t.Lose("player/setskin", "HeroEdit/Back");
         const auto look = t.Own({"player", "skin"}).Items();
-        EXPECT_TRUE(std::ranges::any_of(look, [](const Json& item) { return server::Number(item) == 606; }));
+        EXPECT_TRUE(std::ranges::any_of(look, [](const Json& item) { return server::Number(item) == 603; }));
     }},
     {"Message", [](ReloadTest& t) {
         t.Open(PanelType::Hero);

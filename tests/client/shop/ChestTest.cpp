@@ -78,6 +78,11 @@ protected:
 };
 
 TEST_F(ChestTest, TenChestsShowOneThingAfterTheOtherAndTheBestOnAStageOfItsOwn) {
+    server.With([](server::World& world) {
+        world.Change(
+            *world.FindPlayer(WREN),
+            Json::Parse(R"({"player_skins": {"504": {"id": 504, "c": 1}, "509": {"id": 509, "c": 1}}})"));
+    });
     EnterPreview();
     const std::int64_t gems = Gems();
     const std::int64_t energy = Energy();
@@ -323,6 +328,7 @@ TEST_F(ChestTest, AChestThatLeavesTheSeasonTakesItsPreviewAlong) {
 
 TEST_F(ChestTest, TheSeasonsEndTakesAChestsPreviewAlongButNoOpening) {
     EnterPreview(2);
+    Fill(R"([{"gems": 25}])");
     server.React(OPEN_CHEST, {.isHeld = true});
     Open("Ways/One/Gems");
     server.With([](server::World& world) { world.Happen("seasonend", *world.FindPlayer(WREN)); });

@@ -13,7 +13,7 @@
 namespace client {
 namespace {
 
-constexpr std::uint64_t TUTORIAL_SWORD = 155, HAMMER = 606, SICKLE = 607;
+constexpr std::uint64_t TUTORIAL_SWORD = 155, PIN = 603, OAR = 602;
 constexpr std::uint64_t GOAT = 702, HERON = 703, MOTH = 705;
 
 /// Wren, who rides a heron, before all that she has collected.
@@ -55,7 +55,7 @@ protected:
 
     static void LookAtNearlyEverything() {
         auto seen = GameServices::LocalData()->playerSkins.Get();
-        std::erase_if(seen, [](std::uint64_t id) { return id == MOTH || id == HAMMER; });
+        std::erase_if(seen, [](std::uint64_t id) { return id == MOTH || id == PIN; });
         GameServices::LocalData()->seenSkins.Modify(
             [&seen](auto& ids) { ids.insert(ids.end(), seen.begin(), seen.end()); });
     }
@@ -124,23 +124,23 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     driver->Tap("Tabs/Weapon");
     WaitForPictures();
     const float lantern = Weapon(elsewhere);
-    TapItem(HAMMER);
-    EXPECT_EQ(MyLook()[5], HAMMER);
+    TapItem(PIN);
+    EXPECT_EQ(MyLook()[5], PIN);
     Until([&] { return Weapon(elsewhere) != lantern; });
     Until([&] { return Weapon(Panel().Owner()) == Weapon(elsewhere); });
-    EXPECT_EQ(GameServices::GetService<HeroLooks>()->GetSkin(WREN)->WeaponId(), HAMMER);
+    EXPECT_EQ(GameServices::GetService<HeroLooks>()->GetSkin(WREN)->WeaponId(), PIN);
 
     // To and fro before anything could be drawn
-    const float hammer = Weapon(elsewhere);
-    Items(SICKLE).at(0)->Select();
-    Items(HAMMER).at(0)->Select();
+    const float pin = Weapon(elsewhere);
+    Items(OAR).at(0)->Select();
+    Items(PIN).at(0)->Select();
     driver->Step();
-    Items(SICKLE).at(0)->Select();
+    Items(OAR).at(0)->Select();
     driver->Step();
-    Items(HAMMER).at(0)->Select();
+    Items(PIN).at(0)->Select();
     driver->Wait(1);
-    EXPECT_EQ(Weapon(elsewhere), hammer);
-    EXPECT_EQ(Weapon(Panel().Owner()), hammer);
+    EXPECT_EQ(Weapon(elsewhere), pin);
+    EXPECT_EQ(Weapon(Panel().Owner()), pin);
 
     EXPECT_EQ(CountRequests("setskin"), 0);
     Close();
@@ -148,12 +148,12 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     driver->Wait(0.5f);
     EXPECT_EQ(CountRequests("setskin"), 1);
     Look after = before;
-    after[5] = HAMMER;
+    after[5] = PIN;
     EXPECT_EQ(MyLook(), after);
     server.With([](server::World& world) {
-        EXPECT_EQ(world.Enter(WREN).own.Find("player")->Find("skin")->Items()[5].Write(), "606");
+        EXPECT_EQ(world.Enter(WREN).own.Find("player")->Find("skin")->Items()[5].Write(), "603");
     });
-    EXPECT_EQ(Weapon(driver->Find("Message/View/Hero")), hammer);
+    EXPECT_EQ(Weapon(driver->Find("Message/View/Hero")), pin);
 
     // A look that isn't known yet is no choice.
     Me().skin->Clear();
@@ -284,9 +284,9 @@ TEST_F(WardrobeTest, NewItemsAreMarkedAndTheTutorialsSwordWaitsForItsStep) {
     const auto isNew = [this](std::uint64_t id) {
         return Items(id).at(0)->Owner().Find("View/New")->IsActive();
     };
-    EXPECT_TRUE(isNew(HAMMER));
-    TapItem(HAMMER);
-    EXPECT_FALSE(isNew(HAMMER));
+    EXPECT_TRUE(isNew(PIN));
+    TapItem(PIN);
+    EXPECT_FALSE(isNew(PIN));
     EXPECT_TRUE(driver->Sees("Tabs/Weapon/New"));
     for (HeroLookElement* const item : Panel().Owner().GetAllInChildren<HeroLookElement>())
         if (item->Owner().IsActive()) item->Select();
