@@ -134,7 +134,15 @@ void SendGuildHistory(Call& call) {
     const std::string id = std::to_string(call.Number("id"));
     Json history = At(call.world.Common(), {"guild_history", id});
     if (history.IsNull()) history = Json::Object({{"trophies", Json::List()}, {"top3", Json::List()}});
-    for (const Json& top : At(history, {"top3"}).Items()) call.AddProfile(Value(top, "pl"));
+    std::vector<Json> best = At(history, {"top3"}).Items();
+    const auto guildOf = [](const Json& season) { return Value(season, "g"); };
+    for (Json& top : best) {
+        const std::string person = std::to_string(Value(top, "pl"));
+        const auto& career = At(call.world.Common(), {"player_history", person}).Items();
+        top.Set("seasons", std::ranges::count(career, call.Number("id"), guildOf));
+        call.AddProfile(Value(top, "pl"));
+    }
+    history.Set("top3", Json::List(std::move(best)));
     call.Add("guild_history", Nested({id}, history));
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <map>
 
 #include "server/SampleWorld.h"
 #include "server/World.h"
@@ -125,6 +126,36 @@ void Townsfolk::Settle(Json& common) {
         }
     }
     Place(common, {"season_points"}) = points;
+    for (std::int64_t season = 1; season < Number(At(common, {"season", "no"})); ++season)
+        Place(common, {"player_history"}) = CareersAfter(common, season);
+}
+
+Json Townsfolk::CareersAfter(const Json& common, std::int64_t season) {
+    constexpr std::int64_t LEVELS_OF_A_SEASON = 5;
+    const std::int64_t age = Number(At(common, {"season", "no"})) - season;
+    std::map<std::string, Json> careers;
+    for (const auto& [person, career] : At(common, {"player_history"}).Members()) careers[person] = career;
+    for (const auto& [guild, value] : At(common, {"guilds"}).Members()) {
+        const auto& trophies = At(common, {"guild_history", guild, "trophies"}).Items();
+        const auto isOfSeason = [=](const Json& trophy) { return Value(trophy, "s") == season; };
+        const bool hasWon = std::ranges::any_of(trophies, isOfSeason);
+        for (const auto& [person, member] : At(value, {"members"}).Members()) {
+            const std::int64_t level = Value(member, "lvl");
+            const std::vector<Json> known = careers[person].Items();
+            const bool isTold = !known.empty() && Value(known.front(), "s") >= season;
+            if (isTold || Number(Json(person)) <= 0 || level < LEVELS_OF_A_SEASON * age) continue;
+            const std::int64_t luck = (Number(Json(person)) + 5 * season) % 9;
+            const Json deeds =
+                Json::List({level + luck, level / 4 + luck / 2, hasWon ? 1 : 0, luck % 3, luck / 4, 0});
+            Json career =
+                Json::List({Json::Object({{"g", Number(Json(guild))}, {"s", season}, {"v", deeds}})});
+            for (const Json& earlier : known) career.Add(earlier);
+            careers[person] = career;
+        }
+    }
+    std::vector<Json::Member> all;
+    for (const auto& [person, career] : careers) all.push_back({person, career});
+    return Json::Object(std::move(all));
 }
 
 void Townsfolk::Expect(std::string_view happening, std::int64_t player, std::int64_t seconds) {

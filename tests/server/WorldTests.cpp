@@ -548,6 +548,22 @@ TEST_F(WorldTest, LaterSeasonPassesHoldNothingThatTheFirstHasGivenForGood) {
     }
 }
 
+TEST_F(WorldTest, EverybodyHasACareerThatTheHallOfFameAgreesWith) {
+    for (const char* const guild : {"11", "12"}) {
+        const Json reply = Ask(wren, "logged/guild/gethistory", Json::Object({{"id", guild}}).Write());
+        for (const Json& best : At(reply, {"guild_history", guild, "top3"}).Items()) {
+            const Json person = At(best, {"pl"});
+            const Json career = Ask(wren, "logged/player/gethistory", Json::Object({{"id", person}}).Write());
+            const auto& seasons = At(career, {"player_history", person.Write()}).Items();
+            EXPECT_EQ(Value(best, "seasons"), std::ssize(seasons)) << person.Write();
+            EXPECT_GE(seasons.size(), 4u);
+            std::int64_t titles = 0;
+            for (const Json& season : seasons) titles += Number(At(season, {"v"}).Items().at(4));
+            EXPECT_LE(titles, Value(best, "mvps"));
+        }
+    }
+}
+
 TEST_F(WorldTest, AChainOfOffersBeginsAnewAsAWhole) {
     for (const int link : {9, 11}) world.BuyOffer(wren, link);
     const auto links = [&] {

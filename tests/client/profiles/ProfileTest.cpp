@@ -80,7 +80,7 @@ TEST_F(ProfileTest, ACareerAddsUpAllSeasonsAndShowsEachByGuild) {
     WaitFor(PanelType::Hero);
     ShowHistory(1002);
     EXPECT_EQ(driver->Text("HeroHistory/Content/Who/Name"), "Mira");
-    Until([this] { return driver->Text("Totals/First/Lines/Value") == "174"; });
+    Until([this] { return driver->Text("Totals/First/Lines/Value") == "281"; });
     leave();
     server.ForgetRequests();
     ShowHistory(0);
