@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <set>
 
 #include "server/Requests.h"
 
@@ -73,21 +74,25 @@ std::int64_t Raised(std::int64_t amount, double percent) {
 
 void OfferGifts(Call& call, std::int64_t multiplier) {
     constexpr std::array KINDS = {2, 1, 3};  // energy, experience, attack points
-    // In the tutorial a player has no guild yet, but is to learn how to send something.
-    constexpr std::int64_t NIGHT_OWLS = 11;
-    const std::int64_t own = World::GuildOf(call.player);
-    const std::string guild = std::to_string(own != 0 ? own : NIGHT_OWLS);
-    std::vector<std::int64_t> mates;
-    for (const auto& [id, member] : At(call.world.Common(), {"guilds", guild, "members"}).Members()) {
-        if (Number(id) > 0 && Number(id) != call.player.id) mates.push_back(Number(id));
-    }
+    const Json& all = At(call.world.Common(), {"guilds"});
+    // There are always three: who has no guild yet, or a small one, is offered others, the Night Owls first.
+    std::vector<std::string> guilds = {std::to_string(World::GuildOf(call.player))};
+    for (const auto& [id, guild] : all.Members()) guilds.push_back(id);
     const std::int64_t worth = Raised(10 * multiplier, MountBonus(call, "bon_gift"));
+    std::set<std::int64_t> known = {call.player.id};
     Json choices = Json::List();
-    for (std::size_t i = 0; i < KINDS.size() && !mates.empty(); ++i) {
-        const auto chosen = mates.begin() + call.world.Random(0, static_cast<int>(mates.size()) - 1);
-        call.AddProfile(*chosen);
-        choices.Add(Json::Object({{"t", KINDS[i]}, {"v", worth}, {"pl", *chosen}}));
-        mates.erase(chosen);
+    for (const std::string& guild : guilds) {
+        if (choices.Items().size() == KINDS.size()) break;
+        std::vector<std::int64_t> mates;
+        for (const auto& [id, member] : At(all, {guild, "members"}).Members())
+            if (Number(id) > 0 && !known.contains(Number(id))) mates.push_back(Number(id));
+        while (choices.Items().size() < KINDS.size() && !mates.empty()) {
+            const auto chosen = mates.begin() + call.world.Random(0, static_cast<int>(mates.size()) - 1);
+            call.AddProfile(*chosen);
+            choices.Add(Json::Object({{"t", KINDS[choices.Items().size()]}, {"v", worth}, {"pl", *chosen}}));
+            known.insert(*chosen);
+            mates.erase(chosen);
+        }
     }
     call.player.giftChoices = choices;
     call.Add("giftselect", choices);

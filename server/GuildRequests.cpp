@@ -156,6 +156,11 @@ bool CanJoin(const Call& call, std::int64_t id, const Json& guild) {
            call.world.HasRoom(id);
 }
 
+/// Everybody has left it, so that nobody finds it any more and its name is free.
+bool IsForsaken(const Json& guild) {
+    return Value(guild, "m") == 0;
+}
+
 /// First come those who would take the player, and among them those of the country. Nobody goes back by
 /// chance to who has thrown them out.
 void Search(Call& call) {
@@ -165,7 +170,7 @@ void Search(Call& call) {
     std::vector<std::pair<int, std::int64_t>> found;
     for (const auto& [key, guild] : At(call.world.Common(), {"guilds"}).Members()) {
         const std::int64_t id = Number(Json(key));
-        if (Lower(Text(At(guild, {"n"}))).find(query) == std::string::npos) continue;
+        if (IsForsaken(guild) || Lower(Text(At(guild, {"n"}))).find(query) == std::string::npos) continue;
         if (query.empty() && id == kickedFrom) continue;
         const int rank = (CanJoin(call, id, guild) ? 0 : 2) + (Text(At(guild, {"c"})) == country ? 0 : 1);
         found.emplace_back(rank, id);
@@ -185,13 +190,16 @@ void SendGuildsLeft(Call& call) {
         call.AddGuild(Value(left, "id"), false);
 }
 
-/// 0 stands for a guild to be founded.
-Json Description(const Call& call, std::int64_t guild) {
-    const std::string name = Lower(call.Text("name"));
-    if (name.empty()) throw Refusal("a guild needs a name");
+/// That no other guild has it. 0 stands for a guild to be founded.
+void RequireName(const Call& call, std::int64_t guild, const std::string& name) {
     for (const auto& [id, other] : At(call.world.Common(), {"guilds"}).Members())
-        if (Number(Json(id)) != guild && Lower(Text(At(other, {"n"}))) == name)
+        if (Number(Json(id)) != guild && !IsForsaken(other) && Lower(Text(At(other, {"n"}))) == Lower(name))
             throw Refusal("another guild has this name");
+}
+
+Json Description(const Call& call, std::int64_t guild) {
+    if (call.Text("name").empty()) throw Refusal("a guild needs a name");
+    RequireName(call, guild, call.Text("name"));
     return Json::Object({{"n", call.Text("name")},
                          {"desc", call.Text("desc")},
                          {"open", call.Number("is_open")},
@@ -224,6 +232,8 @@ void Join(Call& call) {
     const std::int64_t id = call.Number("guild_id");
     const Json guild = At(world.Common(), {"guilds", std::to_string(id)});
     if (guild.IsNull()) throw Refusal("unknown guild");
+    // Somebody may have founded another one since everybody left this.
+    if (IsForsaken(guild)) RequireName(call, id, Text(At(guild, {"n"})));
     if (id == World::GuildOf(call.player)) throw Refusal("this is your guild");
     constexpr std::int64_t WEEK = 604800;
     for (const Json& left : At(call.player.own, {"guilds_left"}).Items()) {

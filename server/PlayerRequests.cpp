@@ -132,9 +132,11 @@ void CollectFriendsReward(Call& call) {
 }
 
 void UseFriendCode(Call& call) {
-    const std::string code = "friend " + call.Text("code");
-    const bool isKnown =
-        call.Number("code") != call.player.id && !call.world.Profile(call.Number("code")).IsNull();
+    const std::int64_t number = call.Number("code");
+    const std::string code = "friend " + std::to_string(number);
+    // "01005" and "1005a" are nobody's.
+    const bool isKnown = std::to_string(number) == call.Text("code") && number != call.player.id &&
+                         !call.world.Profile(number).IsNull();
     if (!isKnown) return call.Add("friend_code_status", "Nobody has this code.");
     if (!call.player.usedCodes.insert(code).second)
         return call.Add("friend_code_status", "You have used this code.");

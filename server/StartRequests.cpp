@@ -84,14 +84,11 @@ void LinkPlatform(Call& call) {
     if (owner && owner != &call.player) {
         if (call.Number("confirm") != 1) return call.Add("set_platform_id", "need-confirm");
         for (const std::string& account : accounts) owner->outsideAccounts.erase(account);
+        call.world.ShowAccounts(*owner);
     }
     call.player.outsideAccounts.insert(accounts.begin(), accounts.end());
-    std::int64_t linked = 0;
-    for (const std::string& account : call.player.outsideAccounts) {
-        linked |= account.starts_with("apple") ? 1 : account.starts_with("google") ? 2 : 4;
-    }
-    call.world.Change(call.player, Nested({"player", "platform"}, linked));
-    if ((linked & 4) != 0) RewardLinking(call);
+    call.world.ShowAccounts(call.player);
+    if (!call.Text("facebook_id").empty()) RewardLinking(call);
     call.Add("set_platform_id", "ok");
 }
 
@@ -105,6 +102,18 @@ void ChangeName(Call& call) {
     if (!problem.empty()) throw Refusal(problem);
     call.world.Change(call.player, Nested({"player", "name"}, name));
     call.world.ShowMember(call.player);
+    // Battles have names of their own.
+    const Json battles = At(call.world.Common(), {"battle_log"});
+    for (const auto& [id, battle] : battles.Members()) {
+        for (const auto& [line, fighters] : At(battle, {"fighters"}).Members()) {
+            const Json* const known = FindThing(fighters, call.player.id);
+            if (!known) continue;
+            Json fighter = *known;
+            fighter.Set("nm", name);
+            call.world.Change(Nested({"battle_log", id, "fighters", line}, Json::List({fighter})),
+                              call.world.Spectators(Number(Json(id))));
+        }
+    }
 }
 
 void Login(Call& call) {

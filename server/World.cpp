@@ -147,6 +147,7 @@ World::World(Settings settings)
         if (const Json* value = _common.Find(key)) wren.own.Set(key, *value);
         _common.Remove(key);
     }
+    ShowAccounts(wren);
     SpreadSeasonPass(_common);
     Townsfolk::Settle(_common);
     const Json guilds = At(_common, {"guilds"});
@@ -323,6 +324,13 @@ World::Audience World::GuildMates(std::int64_t guild) {
     return [guild](const Player& player) { return guild != 0 && GuildOf(player) == guild; };
 }
 
+void World::ShowAccounts(Player& player) {
+    std::int64_t linked = 0;
+    for (const std::string& account : player.outsideAccounts)
+        linked |= account.starts_with("apple") ? 1 : account.starts_with("google") ? 2 : 4;
+    Change(player, Nested({"player", "platform"}, linked));
+}
+
 void World::Join(std::int64_t person, std::int64_t guild) {
     const std::string key = std::to_string(person);
     Player* player = FindPlayer(person);
@@ -465,7 +473,8 @@ std::string World::WhyNotNamed(const std::string& name, const std::string& langu
     };
     // Letters may take several bytes.
     const auto length = std::ranges::count_if(name, [](char c) { return (c & 0xC0) != 0x80; });
-    if (length < 3) return say("T_NAME_TOO_SHORT");
+    // Such as 小明.
+    if (length < 2) return say("T_NAME_TOO_SHORT");
     if (length > 20) return say("T_NAME_TOO_LONG");
     const auto isTaken = [&](const Json& person) { return Text(At(person, {"name"})) == name; };
     const auto& people = At(_common, {"pinfo"}).Members();

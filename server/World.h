@@ -165,6 +165,8 @@ public:
     static Audience GuildMates(std::int64_t guild);
     /// Lights somebody's lamp, or puts it out.
     void SetOnline(std::int64_t person, bool isOnline);
+    /// Tells a player which of the accounts elsewhere are linked.
+    void ShowAccounts(Player& player);
     /// Shows the others a player's new name, look or level.
     void ShowMember(const Player& player);
     /// Changes what a guild shows of somebody, who may be new there or leave with "del".

@@ -307,6 +307,26 @@ TEST_F(WorldTest, WhoeverJoinsAnAbandonedGuildLeadsItInTheLeague) {
     EXPECT_EQ(std::ranges::count(table, nest, [](const Json& row) { return Number(row.Items().at(0)); }), 1);
 }
 
+TEST_F(WorldTest, NobodyFindsAnAbandonedGuildAndItsNameIsFree) {
+    const auto found = [&](const Player& player) {
+        return Ask(player, "logged/guild/takeover", R"({"name": "Wren's Nest", "is_open": 1})");
+    };
+    const auto search = [&] {
+        return At(Ask(wren, "logged/guild/search", R"({"query": "nest"})"), {"guild_search_ids"}).Items();
+    };
+    found(wren);
+    const Json join = Json::Object({{"guild_id", World::GuildOf(wren)}});
+    EXPECT_EQ(search().size(), 1u);
+    world.Join(wren.id, 0);
+    EXPECT_TRUE(search().empty());
+
+    Player& newcomer = world.CreatePlayer();
+    world.Happen("setgems", newcomer, 100);
+    EXPECT_EQ(At(found(newcomer), {"error"}), Json());
+    world.Advance(604801);
+    EXPECT_NE(At(Ask(wren, "logged/guild/join", join.Write()), {"error"}), Json()) << "two of one name";
+}
+
 TEST_F(WorldTest, ABattleThatIsCalledOffLeavesNoTrace) {
     world.Happen("battleend", wren);
     world.Happen("seasonend", wren);
@@ -352,12 +372,25 @@ TEST_F(WorldTest, TheTutorialHasItsDiceItsGiftsAndItsPlace) {
 }
 
 TEST(TownWithTutorial, KnowsWrenByHerAccountAndTakesOthersForNewcomers) {
-    World world{{.seed = 1, .now = NOW, .hasTutorial = true, .wrensAccounts = {"google:wren"}}};
+    World world{
+        {.seed = 1, .now = NOW, .hasTutorial = true, .wrensAccounts = {"google:wren", "facebook:fb-wren"}}};
     const auto idOf = [&](const char* request) {
         return Number(At(world.Answer(Json::Parse(request)), {"login", "id"}));
     };
     EXPECT_EQ(idOf(R"({"task": "unlogged/loginbyplatformid", "google_id": "wren"})"), 1001);
     EXPECT_NE(idOf(R"({"task": "unlogged/createplayer"})"), 1001);
+
+    Player& wren = *world.FindPlayer(1001);
+    const auto link = [&](const char* account, const char* id) {
+        world.Answer(Json::Object(
+            {{"task", "logged/player/setplatformid"}, {"token", wren.token}, {"confirm", 1}, {account, id}}));
+        return std::pair(wren.Number("platform"), wren.Number("gems"));
+    };
+    const std::int64_t gems = wren.Number("gems");
+    EXPECT_EQ(wren.Number("platform"), 6) << "the accounts with which she signs in are linked";
+    EXPECT_EQ(link("google_id", "wren"), std::pair(std::int64_t{6}, gems));
+    EXPECT_EQ(link("facebook_id", "fb-wren"), std::pair(std::int64_t{6}, gems + 50));
+    EXPECT_EQ(link("facebook_id", "fb-wren"), std::pair(std::int64_t{6}, gems + 50)) << "once";
 
     const auto enter = [&](const char* request) { return world.Answer(Json::Parse(request)); };
     const char* stranger = R"({"task": "logged/player/init", "token": "of an earlier server"})";
@@ -527,6 +560,45 @@ TEST_F(WorldTest, AReportBeginsWithTheGuildOfWhoeverGetsIt) {
         EXPECT_EQ(Value(report, "g1"), World::GuildOf(*player));
         EXPECT_EQ(Value(report, "r1") > Value(report, "r2"), !At(report, {"details", "WinBattle"}).IsNull());
     }
+}
+
+TEST_F(WorldTest, ANewNameShowsInTheRunningBattle) {
+    world.AddScore(9001, 2, wren.id, 10);
+    Player& mate = world.Enter(1002);
+    mate.connections = 1;
+    Ask(wren, "logged/player/changename", R"({"name": "大和"})");
+    Json told = Json::Object();
+    for (const Json& update : mate.news) server::Merge(told, update);
+    const Json& line = At(told, {"battle_log", "9001", "fighters", "2"});
+    ASSERT_TRUE(server::FindThing(line, wren.id));
+    EXPECT_EQ(server::Text(At(*server::FindThing(line, wren.id), {"nm"})), "大和");
+    EXPECT_EQ(Value(*server::FindThing(line, wren.id), "sc"), Score(wren, "9001", "2"));
+}
+
+TEST_F(WorldTest, AFriendsCodeCountsOnce) {
+    const std::int64_t energy = Own(wren, "en");
+    for (const char* const code : {"1005", "1005", "01005", "1005a", "9", "1001"})
+        Ask(wren, "logged/player/userfriendcode", Json::Object({{"code", code}}).Write());
+    EXPECT_EQ(Own(wren, "en"), energy + 30);
+}
+
+TEST_F(WorldTest, ThreeAreOfferedAGiftHoweverSmallTheGuild) {
+    const auto offer = [&](const Player& player) {
+        const char* const roll = R"({"multiplier": 1, "tutorial_no": 2, "step_no": 1})";
+        const Json reply = Ask(player, "logged/battle/tutorial", roll);
+        std::set<std::int64_t> people;
+        for (const Json& gift : At(reply, {"giftselect"}).Items()) people.insert(Value(gift, "pl"));
+        EXPECT_FALSE(people.contains(player.id));
+        EXPECT_EQ(people.size(), 3u);
+        return people;
+    };
+    Ask(wren, "logged/guild/takeover", R"({"name": "Wren's Nest", "is_open": 1})");
+    offer(wren);
+    world.Join(1005, World::GuildOf(wren));
+    EXPECT_TRUE(offer(wren).contains(1005)) << "the own guild comes first";
+    const Json owls = At(world.Common(), {"guilds", "11", "members"});
+    for (const auto& [id, member] : owls.Members()) world.Join(Number(Json(id)), 0);
+    offer(wren);
 }
 
 TEST_F(WorldTest, LaterSeasonPassesHoldNothingThatTheFirstHasGivenForGood) {
