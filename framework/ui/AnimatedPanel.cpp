@@ -21,10 +21,9 @@ void AnimatedPanel::ChangeVisibility(bool visible) {
 }
 
 bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool instant) {
-    const auto* const group = Group();
-    const float alpha = group && Owner().IsActiveSelf() ? group->Alpha() : 0;
     // A panel that is on its way out ends switched off, so that has to come first.
-    FinishAnimation();
+    PrepareToShow();
+    const float alpha = std::exchange(_alphaBefore, 0.f);
     Owner().SetActive(true);
     ChangeVisibility(true);
     _shownSince = GetEngine().GetClock().RealTime();
@@ -77,6 +76,12 @@ void AnimatedPanel::FinishAnimation() {
     engine::Tween tween = std::exchange(_currentTween, {});
     tween.Complete();
     tween.Kill();
+}
+
+void AnimatedPanel::PrepareToShow() {
+    const auto* const group = Group();
+    if (group && Owner().IsActiveSelf()) _alphaBefore = group->Alpha();
+    FinishAnimation();
 }
 
 }  // namespace framework

@@ -25,6 +25,9 @@ public:
     bool StartHideAnimation(std::function<void()> onFinish);
     /// Brings the one that is running to its end at once, with all that follows from it.
     void FinishAnimation();
+    /// Finishes it, too, so that what ends with the last showing doesn't end what the panel is set up for
+    /// next.
+    void PrepareToShow();
 
 protected:
     /// An empty one for no animation.
@@ -46,6 +49,8 @@ private:
 
     engine::Tween _currentTween;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
+    /// From which the next showing goes on.
+    float _alphaBefore = 0;
     /// In real time.
     double _shownSince = 0;
 };

@@ -280,6 +280,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelFromLoadedPrefab(Panel&
     }
 
     if (isFullScreen) FinishAnimations();
+    panel.PrepareToShow();
     const Config config = request.config ? request.config : std::make_shared<PanelConfig>();
     LayFirstPanelBelow(panel.Type());
     _panelsStack.push_back({panel.Type(), config, request.tabIndex, &panel});

@@ -154,6 +154,18 @@ TEST_F(PanelsManagerTest, APanelOnItsWayOutTakesNoMoreTaps) {
     EXPECT_EQ(taps, 2);
 }
 
+TEST_F(PanelsManagerTest, APopupThatOpensOnItsWayOutKeepsWhatItIsGiven) {
+    Show(Home);
+    Show(Popup);
+    manager.ClosePanel(Popup);
+    driver.Step(3);
+    ASSERT_TRUE(Panel(Popup).IsVisible());
+    manager.ShowPanel(Popup, {}, 2);
+    driver.Wait(ANIMATION);
+    EXPECT_EQ(Stack(), "Home+ Popup+");
+    EXPECT_EQ(Panel(Popup).tab, 2);
+}
+
 TEST_F(PanelsManagerTest, AMissingTemplateIsReportedAndNothingElse) {
     Show(Home);
     manager.ShowPanel(Lost);

@@ -45,6 +45,8 @@ public:
     int setups = 0;
 
 private:
+    /// As panels do that hold something for the player.
+    void OnDisable() override { tab = -1; }
     engine::Tween GenerateShowTween() override { return Play(_showAnimation); }
     engine::Tween GenerateHideTween() override { return Play(_hideAnimation); }
     static engine::Tween Play(const engine::Ref<engine::TweenAnimation>& animation) {
