@@ -539,6 +539,43 @@ TEST_F(GuildChat, ASharedLineOfAForgottenBattleOpensNothing) {
     EXPECT_TRUE(driver->Sees("Chat/Say/Text"));
 }
 
+TEST_F(GuildChat, WhoLeavesTheGuildKeepsTheNameAsFarAsTheServerKnowsIt) {
+    constexpr std::int64_t ROOK = 1998, FERN = 1999;
+    const auto move = [this](std::int64_t who, std::int64_t guild) {
+        server.With([=](server::World& world) { world.Join(who, guild); });
+    };
+    server.With([](server::World& world) {
+        const auto people = R"({"pinfo": {"1998": {"name": "Rook"}, "1999": {"name": "Fern"}}})";
+        world.Change(server::Json::Parse(people), [](const server::Player&) { return false; });
+    });
+    move(ROOK, 11);
+    move(FERN, 11);
+    Open();
+    Say("Last");
+    UntilSeen("Last");
+    Hear(ROOK, "Hello");
+    Hear(FERN, "Good evening");
+    UntilSeen("Rook");
+    UntilSeen("Fern");
+
+    constexpr const char* PROFILE = "logged/player/getprofile";
+    server.React(PROFILE, {.isHeld = true});
+    move(ROOK, 0);
+    HearOut("Where is Rook?");
+    EXPECT_TRUE(driver->Sees("Rook")) << "also until the server has answered";
+    server.Behave();
+    Until([] { return FindPerson(ROOK).name == "Rook"; });
+
+    server.React(PROFILE, {.error = "unknown player", .times = server::GameServer::ALWAYS});
+    move(FERN, 0);
+    HearOut("Where is Fern?");
+    UntilAnswered();
+    const std::size_t asked = SentRequests(server, PROFILE).size();
+    for (const char* const text : {"Fern?", "Fern!"}) HearOut(text);
+    UntilAnswered();
+    EXPECT_EQ(SentRequests(server, PROFILE).size(), asked);
+}
+
 TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
     std::string lines = "Down", accents = "o";
     for (int i = 0; i < 5000; ++i) {
