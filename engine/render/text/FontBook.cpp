@@ -23,15 +23,19 @@ constexpr std::string_view EMOJI = "NotoColorEmoji";
 constexpr std::string_view CJK = "NotoSansCJK";
 constexpr std::string_view LETTERS = "NotoSans";
 /// Tried in turn for signs that belong to no script.
-constexpr std::string_view SIGNS[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", CJK, EMOJI};
+constexpr std::string_view SIGNS[] = {
+    "NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", "NotoMusic", CJK, EMOJI};
 
 constexpr UChar32 EMOJI_SELECTOR = 0xFE0F;
 
 std::string FamilyOf(UScriptCode script) {
+    std::string name = uscript_getName(script);
+    std::erase(name, '_');
     switch (script) {
         case USCRIPT_COMMON:
         case USCRIPT_INHERITED:
         case USCRIPT_UNKNOWN:
+        case USCRIPT_BRAILLE:
         case USCRIPT_LATIN:
         case USCRIPT_GREEK:
         case USCRIPT_CYRILLIC:
@@ -42,12 +46,22 @@ std::string FamilyOf(UScriptCode script) {
         case USCRIPT_HANGUL:
         case USCRIPT_BOPOMOFO:
             return std::string(CJK);
+        case USCRIPT_NKO:
+            return "NotoSansNKo";
+        case USCRIPT_MEROITIC_CURSIVE:
+        case USCRIPT_MEROITIC_HIEROGLYPHS:
+            return "NotoSansMeroitic";
+        // These have no other.
+        case USCRIPT_AHOM:
+        case USCRIPT_DOGRA:
+        case USCRIPT_NYIAKENG_PUACHUE_HMONG:
+        case USCRIPT_TANGUT:
+        case USCRIPT_TIBETAN:
+        case USCRIPT_YEZIDI:
+            return "NotoSerif" + name;
         default:
-            break;
+            return std::string(LETTERS) + name;
     }
-    std::string name = uscript_getName(script);
-    std::erase(name, '_');
-    return std::string(LETTERS) + name;
 }
 
 /// The code points that need a glyph.

@@ -266,9 +266,9 @@ TEST_F(TypesetterTest, RightToLeftNamesKeepTheirPlaceInASentence) {
     EXPECT_GT(layout.Caret(digits).position.x, layout.Caret(1).position.x);
 }
 
-TEST(FontBook, HasTheSignsThatScriptsShare) {
+TEST(FontBook, HasTheSignsThatScriptsShareAndThoseThatDecorateNames) {
     FontBook fonts(FontBook::SystemFolders());
-    for (const char16_t sign : u"؟،।、€") {
+    for (const char16_t sign : u"؟،।、€༺༒߷⠿") {
         if (sign == 0) break;
         EXPECT_TRUE(fonts.For(fonts.Find("regular", false), {&sign, 1})->Has(sign)) << std::hex << int(sign);
     }
