@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <limits>
 
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
@@ -144,6 +145,7 @@ TEST_F(FriendsTest, TheServerLearnsOfThemThoughEarlierAttemptsCameToNothing) {
 }
 
 TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
+    constexpr const char* CODE = "logged/player/userfriendcode";
     const std::int64_t before = Energy();
     PanelsManager::Show(PanelType::FriendCode);
     WaitFor("FriendCode/Window/Content/Ways/Send");
@@ -165,9 +167,9 @@ TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
     EXPECT_FALSE(canSend());
     Until([&] { return Energy() >= before + 30 && driver->Sees(std::to_string(Energy()) + "/100"); });
 
-    server.React("logged/player/userfriendcode", {.error = "not now"});
+    server.React(CODE, {.error = "not now"});
     send("1016");
-    Until([this] { return SentRequests(server, "logged/player/userfriendcode").size() == 2; });
+    Until([this] { return SentRequests(server, CODE).size() == 2; });
     UntilAnswered();
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("It's yours!"));
@@ -176,8 +178,10 @@ TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
     WaitFor("It's yours!");
     WaitFor("Ways/Send");
     const std::int64_t after = Energy();
-    send("99999");
+    const std::string longest = std::to_string(std::numeric_limits<std::int64_t>::max());
+    send(longest.c_str());
     WaitFor("error: Nobody has this code.");
+    EXPECT_EQ(server::Text(server::At(SentRequests(server, CODE).back(), {"code"})), longest);
     EXPECT_EQ(Energy(), after);
 }
 
