@@ -349,12 +349,13 @@ bool PanelsManager::TryStartTutorial() {
 
 engine::Routine PanelsManager::ShowLevelUpInTurn(RewardsPtr rewards) {
     const int start = _starts;
+    // Whoever collects what has brought the level lets go of its own share in this very frame.
+    HeldValues held(rewards->UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems});
     // The top bar first hears of what the player has now.
     co_await engine::NextFrame();
-    const auto level = std::make_shared<const LevelUpPanelConfig>(LevelUpPanelConfig{
-        .rewards = rewards,
-        .held = HeldValues(rewards->UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems},
-                           ValueOf(rewards->gems))});
+    held.Add(HeldValues(rewards->UpdateNumber(), {PlayerValue::Gems}, ValueOf(rewards->gems)));
+    const auto level =
+        std::make_shared<const LevelUpPanelConfig>(LevelUpPanelConfig{.rewards = rewards, .held = held});
     _waitingLevels.push_back(level);
     // The experience may have come out of a chest that has yet to open before the player's eyes, or out of
     // the last popup at home while the next one is there already.

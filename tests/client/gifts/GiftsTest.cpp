@@ -55,6 +55,21 @@ TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
     EXPECT_EQ(Rows().size(), 4u);
 }
 
+TEST_F(GiftsTest, WhatItsNewLevelBringsIsCountedWhenThatIsCollected) {
+    const auto purse = [this] {
+        return driver->Text("TopBar/Bar/Energy") + " " + driver->Text("TopBar/Bar/Gems");
+    };
+    // One gift short of the next level.
+    server.With([](server::World& world) { world.Happen("xp", *world.FindPlayer(WREN), 1700); });
+    Collect(1);
+    Until([this] { return driver->Sees("LevelUp/Content/Collect"); });
+    driver->Wait(3);
+    EXPECT_EQ(purse(), "74/100 1 280");
+    driver->Tap("LevelUp/Content/Collect");
+    driver->Wait(3);
+    EXPECT_EQ(purse(), "84/100 1 285");
+}
+
 TEST_F(GiftsTest, TheLastOneLeavesAnEmptyMailboxAlsoIfTheServerSaysNoMoreOfIt) {
     TellGame(R"({"gifts": {"302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1}, "306": {"del": 1}}})");
     Until([this] { return Rows().size() == 1u; });
