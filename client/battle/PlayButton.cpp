@@ -149,8 +149,8 @@ void PlayButton::OnApplicationPause(bool isPaused) {
 }
 
 void PlayButton::BeginRoll() {
-    RiseRollResultEvent(nullptr);
     while (!_untoldResults.empty()) Tell(_untoldResults.front());
+    RiseRollResultEvent(nullptr);
     _progress = Progress::Asked;
     _canRun = false;
     _sendStatsUpdateDelay = true;

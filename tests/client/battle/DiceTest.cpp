@@ -91,6 +91,7 @@ TEST_F(DiceTest, TheNextRollMayBeginBeforeTheLastIsTold) {
         Roll();
         Live(1 / 60.f);
     }
+    EXPECT_FALSE(ShowsResult()) << "below the next dice";
     ExpectAllIsWell("after quick rolls");
 }
 
