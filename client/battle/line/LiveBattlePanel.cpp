@@ -26,11 +26,16 @@ using game::model::Root;
 
 namespace {
 
+/// As it stands now. Whoever has scored in the news strikes.
 BattleBasePanel::Fighters ReadTeam(std::int64_t battleId, std::int32_t lineIndex,
-                                   const game::model::BattleActionsBase::FighterList& team) {
+                                   const game::model::BattleActionsBase::FighterList& team,
+                                   const BattleBasePanel::Fighters& news) {
     BattleBasePanel::Fighters fighters;
-    for (const auto& log : team)
-        fighters.push_back(BattleData::Fighter::CreateFrom(battleId, lineIndex, *log));
+    for (const auto& log : team) {
+        auto& fighter = fighters.emplace_back(BattleData::Fighter::CreateFrom(battleId, lineIndex, *log));
+        const auto scored = std::ranges::find(news, fighter.id, &BattleData::Fighter::id);
+        if (scored != news.end()) fighter.previousScore -= scored->ScoreDiff();
+    }
     return fighters;
 }
 
@@ -62,7 +67,8 @@ void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
     const auto data = std::exchange(_dataUpdate, nullptr);
     const auto* const line = data ? data->FindLine(_lineIndex) : nullptr;
     if (!line) return;
-    UpdateHeroes(_isItMyBattle, line->fullTeam1, line->fullTeam2, false, TeamWon());
+    // Others may have scored while the dice rolled.
+    DrawFighters(*line, false, TeamWon());
     const auto finish = [this, data] {
         _flyingScore = 0;
         UpdateBattleData(*data, false);
@@ -140,11 +146,7 @@ void LiveBattlePanel::InitialSetup() {
 }
 
 void LiveBattlePanel::ShowFighters(std::int32_t teamWon) {
-    game::model::BattleActionsBase::Teams teams;
-    if (_battle) teams = _battle->Actions().GetTeams(MyGuildId(), _lineIndex);
-    UpdateHeroes(_isItMyBattle, Ranked(ReadTeam(_battleId, _lineIndex, teams.team1)),
-                 Ranked(ReadTeam(_battleId, _lineIndex, teams.team2)), !_hasBattleData, teamWon);
-    _hasBattleData = !teams.team1.empty() && (_battle->IsBossEvent() || !teams.team2.empty());
+    _hasBattleData = DrawFighters({}, !_hasBattleData, teamWon);
 }
 
 void LiveBattlePanel::ShowAttackBonus(float otherBonus) {
@@ -193,6 +195,15 @@ void LiveBattlePanel::StartFollowing() {
     GameServices::Subscribe<game::model::BattleActionEventData>(this);
     GameServices::Subscribe<game::model::BattleLog>(this);
     OnFollowing();
+}
+
+bool LiveBattlePanel::DrawFighters(const BattleData::Line& news, bool initialSetup, std::int32_t teamWon) {
+    game::model::BattleActionsBase::Teams teams;
+    if (_battle) teams = _battle->Actions().GetTeams(MyGuildId(), _lineIndex);
+    UpdateHeroes(_isItMyBattle, Ranked(ReadTeam(_battleId, _lineIndex, teams.team1, news.fightersTeam1)),
+                 Ranked(ReadTeam(_battleId, _lineIndex, teams.team2, news.fightersTeam2)), initialSetup,
+                 teamWon);
+    return !teams.team1.empty() && (_battle->IsBossEvent() || !teams.team2.empty());
 }
 
 void LiveBattlePanel::UpdateBattleData(const BattleData& data, bool updateHeroes) {

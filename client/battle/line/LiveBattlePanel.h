@@ -76,6 +76,8 @@ private:
     void StartFollowing();
     /// Whether dice roll that the server has answered.
     bool IsResultDue() const;
+    /// As they stand in the state tree. False as long as a side is missing there.
+    bool DrawFighters(const game::model::BattleData::Line& news, bool initialSetup, std::int32_t teamWon);
     void UpdateBattleData(const game::model::BattleData& data, bool updateHeroes);
     /// The best first. The own roll moves nobody before its dice lie.
     Fighters Ranked(Fighters team) const;

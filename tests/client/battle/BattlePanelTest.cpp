@@ -109,6 +109,22 @@ TEST_F(BattlePanelTest, OwnPointsWaitForTheDiceWhileOthersScore) {
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
+TEST_F(BattlePanelTest, WhoOvertakesAnotherWhileTheDiceRollStaysAhead) {
+    Enter();
+    const auto first = [this] { return driver->Text("Players/Right1/Name"); };
+    const auto second = Fighters().team2.at(1);
+    const std::int64_t before = Score();
+    EXPECT_NE(first(), second->Name());
+    server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
+    driver->Tap("Dice/Roll");
+    Until([&] { return Score() > before; });
+    Scores(ValueOf(second->id), 40);
+    Until([&] { return first() == second->Name(); });
+    EXPECT_EQ(Shown(), before) << "the dice still roll";
+    Until([&] { return Shown() > before; });
+    EXPECT_EQ(first(), second->Name());
+}
+
 TEST_F(BattlePanelTest, AScoreNeverFallsWhenNewsComeTogetherWithTheOwnRoll) {
     Enter();
     const std::int64_t before = Shown();
