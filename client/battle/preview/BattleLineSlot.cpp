@@ -32,7 +32,10 @@ void BattleLineHeroSlot::Describe(engine::Descriptor<BattleLineHeroSlot>& d) {
 void BattleLineHeroSlot::Setup(const FighterLog* fighter, AvatarEmotion emotion) {
     const std::int64_t id = fighter ? ValueOf(fighter->id) : 0;
     _heroAvatar->Setup(id, fighter ? fighter->Name().value_or("") : "", emotion);
-    _userAvatar->Setup(id, {.countryFlag = true, .online = true});
+    if (id == 0)
+        _userAvatar->Clear();
+    else
+        _userAvatar->Setup(id, {.countryFlag = true, .online = true});
     if (_isMyUser) _isMyUser->SetState(id == MyId());
 }
 

@@ -1,3 +1,4 @@
+#include "client/core/BattleLookup.h"
 #include "client/core/BattlePreviewConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "engine/canvas/ScrollRect.h"
@@ -103,6 +104,22 @@ TEST_F(BattlePreviewTest, LeadsToTheOwnLineAlsoWhenTheServerTellsNotOfAll) {
     Open();
     EXPECT_TRUE(driver->Sees("III"));
     EXPECT_FALSE(driver->Sees("XII"));
+}
+
+TEST_F(BattlePreviewTest, NobodysFlagStaysOnAnEmptyPlace) {
+    const auto flags = [this] { return driver->FindAll("Marks/Flag").size(); };
+    Open();
+    EXPECT_GT(flags(), LINES);
+    Leave();
+    Json lines = Json::Object();
+    for (int i = 0; i < LINES; ++i) lines.Set(std::to_string(i), Json::Parse(R"([{"id": 1104, "ow": 1}])"));
+    const Json battle = Json::Object({{"typ", "guild"}, {"guild1", 11}, {"guild2", 12}, {"fighters", lines}});
+    Tell(Json::Object({{"battle_log", Json::Object({{"9002", battle}})}}).Write());
+    Until([] { return FindBattle(9002) != nullptr; });
+    server.React("logged/battle/getbattle", {.isSilent = true});
+    PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = 9002});
+    WaitFor("BattlePreview/Content/Header");
+    EXPECT_EQ(flags(), LINES) << "one on each line";
 }
 
 TEST_F(BattlePreviewTest, WhoLeavesByTheMenuNoLongerObserves) {
