@@ -51,7 +51,7 @@ void GuildCreatePanel::Describe(engine::Descriptor<GuildCreatePanel>& d) {
                      &Panel::_requiredLevelLabel, &Panel::_chooseReqLevelSwitch, &Panel::_requiredLevels,
                      &Panel::_guildTypeLabel, &Panel::_chooseGuildTypeSwitch, &Panel::_guildTypeSlots,
                      &Panel::_blocker>();
-    d.Fields<&Panel::_minGuildNameLength, &Panel::_guildCreateCost, &Panel::_ownGems>();
+    d.Fields<&Panel::_minGuildNameLength, &Panel::_guildCreateCost, &Panel::_ownGems, &Panel::_leavesGuild>();
     d.Methods<&Panel::CreateGuild, &Panel::UpdateGuild, &Panel::EditGuildBanner, &Panel::ChooseReqLevel,
               &Panel::ChooseGuildType, &Panel::OnClickBlocker, &Panel::CloseGuildCreate,
               &Panel::ValuesChanged>();
@@ -134,6 +134,7 @@ void GuildCreatePanel::OnEnable() {
     if (_ownGems)
         _ownGems->SetText(framework::StringUtils::FormatLongNumber(
             GameServices::Data(&Root::player, &game::model::Player::gems)));
+    if (_leavesGuild) _leavesGuild->SetActive(MyGuildId() > 0);
 }
 
 game::GuildSettings GuildCreatePanel::Entered() const {

@@ -56,6 +56,8 @@ private:
     int _minGuildNameLength = 3;
     engine::Ref<framework::TextSetter> _guildCreateCost;
     engine::Ref<framework::TextSetter> _ownGems;
+    /// Tells who founds a guild that the present one is lost by that.
+    engine::Ref<engine::Node> _leavesGuild;
     engine::Ref<GuildFigure> _guildBanner;
     engine::Ref<framework::TextSetter> _requiredLevelLabel;
     engine::Ref<framework::MultiSwitch> _chooseReqLevelSwitch;

@@ -112,6 +112,8 @@ TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
     driver->Tap("GuildBannerEdit/Content/Sheet/Next");
     driver->Wait(0.6f);
     Check("GuildCreate", "details");
+    EXPECT_TRUE(driver->Sees("You will leave your guild and can't return for a week."))
+        << "before that is done";
 
     Replace("GuildCreate/Content/Name", "iron foxes");
     driver->Tap("GuildCreate/Content/Next");
@@ -207,6 +209,7 @@ TEST_F(GuildMasterTest, AGuildIsEditedAndTheScreenStaysWhenThatFails) {
     PanelsManager::Show(PanelType::GuildEdit, GuildCreatePanelConfig{.isEditMode = true});
     WaitFor("GuildEdit");
     Check("GuildEdit", "edit");
+    EXPECT_FALSE(driver->Sees("You will leave your guild and can't return for a week."));
     Replace("GuildEdit/Content/Name", "Iron Foxes");
     driver->Tap("Content/Next");
     WaitFor("another guild has this name");
