@@ -16,6 +16,10 @@ std::int32_t FindOpenLine(const game::model::BattleActions& rules, std::int64_t 
     return -1;
 }
 
+bool IsOver(const game::model::BattleActions& rules, std::int64_t now) {
+    return now >= rules.GetStartTimestamp() && FindOpenLine(rules, now) < 0;
+}
+
 bool AreBattlesTold() {
     // A tutorial tells its own.
     if (GameServices::IsAnyTutorialActive()) return true;
@@ -31,7 +35,7 @@ GuildBattle GuildBattle::Find() {
     for (const auto& battle : log->GetActiveBattles(guild, now)) {
         GuildBattle found{battle};
         found.line = FindOpenLine(found.Rules(), now);
-        if (found.IsOn() || now < found.Rules().GetStartTimestamp()) return found;
+        if (!IsOver(found.Rules(), now)) return found;
     }
     return {};
 }

@@ -10,6 +10,8 @@ namespace client {
 
 /// The line that is fought on; -1 before the battle begins and after its end.
 std::int32_t FindOpenLine(const game::model::BattleActions& rules, std::int64_t now);
+/// The server may tell of the last line's end before the clock does.
+bool IsOver(const game::model::BattleActions& rules, std::int64_t now);
 
 /// Whether the server has told which battles there are: until then none is no news. Nor is it for who has
 /// just lost the guild, and is led away from home.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/core/BattleLookup.h"
 #include "client/core/BattlePanelConfig.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
@@ -122,12 +123,12 @@ void MainPanel::Update() {
 void MainPanel::Refresh() {
     _isOutdated = false;
     const GuildBattles battles = FindGuildBattles();
+    AskAfterBattle(battles.current);
     ShowBattles(battles);
     ShowBossEvents();
     ShowRewards();
     _newSeasonBanner->Setup();
     _drovikRanking->Setup();
-    AskAfterBattle(battles.current);
     ScheduleNextLook(battles.current);
 }
 
@@ -140,9 +141,9 @@ MainPanel::GuildBattles MainPanel::FindGuildBattles() {
     GuildBattles battles;
     for (const std::int64_t id : log->GetBattlesOrder(guild, now)) {
         const auto battle = log->GetBattle(id);
-        if (now < battle->Actions().GetEndTimestamp())
+        if (!IsOver(*battle->GetActions<game::model::BattleActions>(), now))
             battles.current.push_back(battle);
-        else if (!HasGift(*battle, gifts, guild))
+        else if (battles.finished.empty() && !HasGift(*battle, gifts, guild))
             battles.finished.push_back(battle);
     }
     return battles;
@@ -154,8 +155,10 @@ void MainPanel::ShowBattles(const GuildBattles& battles) {
     ShowList<BattleSlot>(_finishedBattles, battles.finished, setup);
     const GuildBattle battle = GuildBattle::Find();
     const bool areTold = AreBattlesTold();
-    // Until then there is room for one.
-    _hasBattle->SetState(!battles.current.empty() || !areTold);
+    const auto* const game = GameServices::Gameplay();
+    // Until it is known which comes next there is room for one.
+    _hasBattle->SetState(!battles.current.empty() || !areTold ||
+                         (game && game->battleActions.IsGettingBattlesList()));
     _fighters->Setup(battle);
     _canFight->SetState(areTold ? battle.IsOn() : 2);
 }
@@ -184,10 +187,11 @@ void MainPanel::ShowRewards() {
 }
 
 void MainPanel::AskAfterBattle(const Battles& current) {
-    const std::int64_t end = current.empty() ? 0 : current.front()->Actions().GetEndTimestamp();
-    const std::int64_t before = std::exchange(_battleEnd, end);
+    const std::int64_t id = current.empty() ? 0 : current.front()->id;
+    const auto before = FindBattle(std::exchange(_battleId, id));
     auto* const game = GameServices::Gameplay();
-    if (game && before > 0 && before <= GameServices::GetCurrentTimestamp())
+    if (game && before && before->id != id &&
+        IsOver(*before->GetActions<game::model::BattleActions>(), GameServices::GetCurrentTimestamp()))
         game->battleActions.GetBattlesList();
 }
 

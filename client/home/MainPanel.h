@@ -87,8 +87,8 @@ private:
     engine::Ref<DrovikRanking> _drovikRanking;
 
     bool _isOutdated = false;
-    /// When the first of the current battles ends; 0 without one.
-    std::int64_t _battleEnd = 0;
+    /// The first of the current battles at the last look; 0 without one.
+    std::int64_t _battleId = 0;
     std::int64_t _nextLook = 0;
     engine::RoutineHandle _nextLookRoutine;
 };

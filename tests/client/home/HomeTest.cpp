@@ -72,6 +72,21 @@ TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
     driver->Tap("Fight/Go");
 }
 
+TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
+    server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
+    // The device's clock is a little late.
+    server.SendRaw(R"({"battle_log": {")" + std::to_string(GuildBattle::Find().battle->id) +
+                   R"(": {"finline": 5}}})");
+    Until([this] { return !driver->Sees("Fight/Go"); });
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Next battle")) << "with the score of the last one";
+    EXPECT_FALSE(driver->Sees("Content/Peace"));
+    server.Behave();
+    WaitFor("Content/Peace");
+    Happen("battleend");
+    WaitFor("Next battle");
+}
+
 TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Tap("BottomMenu/Settings");
     WaitFor("Settings/Window");
