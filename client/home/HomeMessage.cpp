@@ -68,7 +68,6 @@ void HomeMessage::Show(const std::string& key, std::shared_ptr<HomeMessageConfig
 
 void HomeMessage::Disable() {
     StopMotion();
-    _switch->SetState(0);
     _backpackSwitch->SetState(0);
     _seasonPassBannerSwitch->SetState(1);
     _homePopupsEnabledSwitch->SetState(1);
@@ -86,6 +85,8 @@ void HomeMessage::Disable() {
     game::model::RaiseEvent<game::model::HomeMessageKeyChangesEventData>("");
     // It may show the next message, and replace itself.
     if (const auto onDisable = _onDisable) onDisable();
+    // Who goes on talking doesn't leave and come again.
+    if (!_config) _switch->SetState(0);
 }
 
 void HomeMessage::DisableWithAnimation() {
@@ -93,6 +94,13 @@ void HomeMessage::DisableWithAnimation() {
     if (!_messageAnimator->IsInitialized()) return Disable();
     _messageAnimator->SetTrigger(CLOSE);
     _closing = true;
+}
+
+void HomeMessage::OnEvent(const game::model::Guilds&) {
+    const auto leader = FindMyGuildMaster();
+    if (!_config || !leader || leader->id == _leaderId) return;
+    ShowPeople();
+    ShowText();
 }
 
 void HomeMessage::OnDisable() {
@@ -149,9 +157,9 @@ void HomeMessage::ShowPeople() {
     const std::int64_t id = MyId();
     const auto guild = FindGuild(MyGuildId());
     const bool amIMaster = AmIGuildMaster();
-    Member master;
-    if (guild && guild->members)
-        master = amIMaster ? guild->members->GetTheBestMember(true, id) : guild->members->GetGuildMaster();
+    Member master = FindMyGuildMaster();
+    _leaderId = master ? master->id : 0;
+    if (amIMaster) master = guild->members->GetTheBestMember(true, id);
     _isMasterBot = master && master->id < 0;
 
     const bool isFlipped = amIMaster && _config->flipCloudIfGm;

@@ -13,17 +13,18 @@
 #include "framework/core/LocalizationChangedEvent.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
+#include "game/model/Guilds.h"
 
 namespace game::model {
-class GuildMember;
 class Player;
 }  // namespace game::model
 
 namespace client {
 
 /// Shows one message on the home screen: the guild master's, who stands beside the player's own hero.
-class HomeMessage final : public engine::Component,
-                          public framework::Listens<framework::LocalizationChangedEvent> {
+class HomeMessage final
+    : public engine::Component,
+      public framework::Listens<framework::LocalizationChangedEvent, game::model::Guilds> {
 public:
     static void Describe(engine::Descriptor<HomeMessage>& d);
 
@@ -44,6 +45,8 @@ public:
     void DisableWithAnimation();
 
     void OnEvent(const framework::LocalizationChangedEvent&) override { ShowText(); }
+    /// Whoever leads the guild by now goes on with what is said.
+    void OnEvent(const game::model::Guilds& guilds) override;
 
 private:
     using Member = std::shared_ptr<game::model::GuildMember>;
@@ -101,6 +104,8 @@ private:
     std::shared_ptr<HomeMessageConfig> _config;
     std::function<void()> _onDisable;
     bool _closing = false;
+    /// Of who leads the guild; 0 while that isn't known.
+    std::int64_t _leaderId = 0;
     bool _isMasterBot = false;
     engine::RoutineHandle _end;
     engine::RoutineHandle _arrival;

@@ -65,8 +65,12 @@ protected:
 TEST_F(HomeMessagesTest, ComeAndGoByTheirPriorityOverADay) {
     Enter();
     Check("energy");
+    const auto guildMaster = [this] { return driver->Find("View/Master").WorldPosition().x; };
+    const float place = guildMaster();
     driver->Tap("Claim/Take");
     WaitForKey("guild_master_message");
+    driver->Step(3);
+    EXPECT_EQ(guildMaster(), place) << "she doesn't leave between two sentences";
     Until([] {
         return GameServices::Data(&game::model::Root::player,
                                   &game::model::Player::energySkirmishCanBeClaimed) == 0;
@@ -80,6 +84,10 @@ TEST_F(HomeMessagesTest, ComeAndGoByTheirPriorityOverADay) {
     EXPECT_EQ(Says(), "<b>@Mara</b> @Nobody <3 see https://example.org/a?b=1. @Wren!");
     driver->Wait(0.3f);
     Check("names");
+
+    server.With([](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), 2); });
+    Until([this] { return driver->Sees("Bubble/Tail/Own"); });
+    EXPECT_FALSE(driver->Sees("View/Master/Hero")) << "the player says it now";
 
     Advance(5 * 3600 + 5);
     Until([] { return Messages().CurrentKey() != "guild_master_message"; });
