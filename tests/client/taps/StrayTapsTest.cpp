@@ -267,6 +267,72 @@ INSTANTIATE_TEST_SUITE_P(, StrayTapsTest, testing::Combine(testing::ValuesIn(PLA
                                     std::string(std::get<1>(row.param) ? "_Tall" : "");
                          });
 
+class DoubleTapsTest : public HastyPlayer {
+protected:
+    DoubleTapsTest() {
+        Begin();
+        // They would come over the chat.
+        GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
+    }
+
+    /// The screen to which a double tap leads, whatever comes under the finger meanwhile.
+    PanelType After(const engine::Node& target, float pause) {
+        const Vec2 point = engine::MiddleOnScreen(target);
+        for (const float seconds : {pause, 1.0f}) {
+            driver->TapAt(point);
+            Pass(seconds);
+        }
+        return GameServices::GetService<PanelsManager>()->BackStack().back();
+    }
+};
+
+TEST_F(DoubleTapsTest, LeadNoFurtherThanSingleOnes) {
+    constexpr PanelType SCREENS[] = {PanelType::HeroEdit,        PanelType::GuildChat,
+                                     PanelType::SeasonPanel,     PanelType::SeasonBattles,
+                                     PanelType::HeroHistory,     PanelType::BattlePreview,
+                                     PanelType::SeasonPassPanel, PanelType::FriendsPanel};
+    for (const float pause : {0.1f, 0.2f, 0.28f}) {
+        for (const PanelType screen : SCREENS) {
+            if (screen == PanelType::BattlePreview)
+                driver->Tap("Content/Battle");
+            else
+                PanelsManager::Show(screen);
+            Pass(1);
+            const auto arrows = driver->FindAll("Back");
+            const auto arrow =
+                std::ranges::find_if(arrows, [](auto* node) { return engine::IsVisible(*node); });
+            ASSERT_NE(arrow, arrows.end()) << engine::EnumName(screen);
+            EXPECT_EQ(After(**arrow, pause), PanelType::Main) << engine::EnumName(screen) << " " << pause;
+            PanelsManager::Show(PanelType::Main);
+            Pass(1);
+        }
+        EXPECT_EQ(After(driver->Find("BottomMenu/Guilds"), pause), PanelType::GuildSearch) << pause;
+        PanelsManager::Show(PanelType::Main);
+        Pass(1);
+    }
+}
+
+TEST_F(DoubleTapsTest, AreNotWhatAnswersTheEye) {
+    const struct {
+        const char* before;
+        const char* target;
+        PanelType leadsTo;
+    } cases[] = {{"BottomMenu/Home", "Bar/Avatar/Tap", PanelType::HeroPreview},
+                 {"BottomMenu/Home", "Content/Battle", PanelType::BattlePreview},
+                 {"BottomMenu/Guilds", "Found/Create", PanelType::GuildBannerCreate}};
+    for (const auto& [before, target, leadsTo] : cases) {
+        PanelsManager::Show(PanelType::Shop);
+        Pass(1);
+        driver->Tap(before);
+        Pass(0.4f);
+        driver->Tap(target);
+        Pass(1);
+        EXPECT_EQ(GameServices::GetService<PanelsManager>()->BackStack().back(), leadsTo) << target;
+        PanelsManager::Show(PanelType::Main);
+        Pass(1);
+    }
+}
+
 class MeantTapsTest : public HastyPlayer {
 protected:
     MeantTapsTest() {
