@@ -2,10 +2,12 @@
 
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/firstplay/TrainingScript.h"
 #include "client/guild/ChooseGuildPanelV2.h"
 #include "client/home/HomeMessages.h"
 #include "client/hud/ItemAnimator.h"
 #include "client/profiles/HeroBackpackBehaviour.h"
+#include "client/training/TrainingPanel.h"
 #include "client/tutorial/TutorialUtils.h"
 #include "client/wardrobe/HeroEditPanel.h"
 #include "engine/render/View.h"
@@ -155,6 +157,9 @@ Step OpenHeroTab() {
                                  .onStart =
                                      [] {
                                          CoverPanels(0.5f);
+                                         // The sword is won in a training, which has a cover of its own.
+                                         if (auto* const training = TrainingScript::ShownPanel())
+                                             training->ChangeDarkVisible(true);
                                          HomeMessageConfig config = HomeDialogue("TUTORIAL_1_4", Happy2);
                                          config.showBackpack = true;
                                          config.showTapToContinue = config.showDialogueButton = false;

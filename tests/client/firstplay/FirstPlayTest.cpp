@@ -9,7 +9,26 @@ namespace {
 using game::model::Player;
 using game::model::Root;
 
-class FirstPlayTest : public Newcomer {};
+class FirstPlayTest : public Newcomer {
+protected:
+    /// How bright the middle of each object is on screen.
+    std::vector<int> Lights(std::initializer_list<const char*> targets) {
+        const engine::Pixels picture = driver->Picture();
+        std::vector<int> lights;
+        for (const char* const target : targets) {
+            const engine::Vec2 middle = engine::MiddleOnScreen(driver->Find(target));
+            const int row = picture.height - static_cast<int>(middle.y);
+            int sum = 0;
+            for (int x = -40; x < 40; ++x)
+                for (int y = -15; y < 15; ++y) {
+                    const engine::Color32 color = picture.At(static_cast<int>(middle.x) + x, row + y);
+                    sum += color.r + color.g + color.b;
+                }
+            lights.push_back(sum / 2400);
+        }
+        return lights;
+    }
+};
 
 struct Device {
     int width;
@@ -76,6 +95,26 @@ TEST_F(FirstPlayTest, LeadsFromTheWardrobeStraightHome) {
         return Step() == 14;
     };
     Until(isHome);
+}
+
+TEST_F(FirstPlayTest, ShowsInTheLightOnlyWhatCanBeTapped) {
+    ComeBack(7);
+    PlayUntil(8);
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("Looks/Hint/Badge"));
+    EXPECT_FALSE(driver->Sees("Looks/News/New")) << "one badge is enough";
+
+    PlayUntil(14);
+    driver->Wait(0.5f);
+    const auto lights = [this] {
+        return Lights({"List/First", "List/Second", "List/Skirmish", "ChatNotifier", "BottomMenu/Shop"});
+    };
+    const std::vector<int> before = lights();
+    PlayUntil(15);
+    driver->Wait(1.5f);
+    const std::vector<int> now = lights();
+    EXPECT_GE(now[0], before[0]) << "the hand points at it";
+    for (std::size_t i = 1; i < now.size(); ++i) EXPECT_LT(now[i], before[i] * 2 / 3) << i;
 }
 
 TEST_F(FirstPlayTest, LeadsFromTheNameStraightToTheGuilds) {
