@@ -9,12 +9,14 @@
 #include "framework/ui/GenericTimerBehaviour.h"
 #include "framework/ui/TutorialTag.h"
 #include "game/model/Events.h"
+#include "game/model/Guilds.h"
 
 namespace client {
 
 /// Asks whether the player wants to join a guild. The hero then runs there from the present one.
-class GuildJoinPanel final : public PanelWith<GuildJoinPanelConfig>,
-                             public framework::Listens<game::model::GameStateEventData> {
+class GuildJoinPanel final
+    : public PanelWith<GuildJoinPanelConfig>,
+      public framework::Listens<game::model::GameStateEventData, game::model::GuildsLeft> {
 public:
     static void Describe(engine::Descriptor<GuildJoinPanel>& d);
 
@@ -24,6 +26,7 @@ public:
     void Join();
 
     void OnEvent(const game::model::GameStateEventData& event) override;
+    void OnEvent(const game::model::GuildsLeft&) override { ShowWhetherBlocked(); }
 
 private:
     void Setup(const GuildJoinPanelConfig& config) override;

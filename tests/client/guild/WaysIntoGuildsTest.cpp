@@ -89,20 +89,16 @@ TEST_F(WaysIntoGuildsTest, WhoeverIsRefusedChoosesAgain) {
     Until([former] { return MyGuildId() != former && MyGuildId() != 0; });
 }
 
-TEST_F(WaysIntoGuildsTest, AGuildThatThePlayerHasLeftOpensAgainAlsoWhileTheyLook) {
+TEST_F(WaysIntoGuildsTest, AGuildThatThePlayerHasLeftClosesAndOpensAgainAlsoWhileTheyLook) {
     constexpr std::int64_t WEEK = 604800, LEFT = 300;
     constexpr int GUILD = 13;
-    UntilAnswered();
+    PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = GUILD});
+    WaitFor("Answer/Join");
     server.With([](server::World& world) {
         const server::Json left = server::Json::Object({{"id", GUILD}, {"ts", world.Now() - WEEK + LEFT}});
         world.Change(*world.FindPlayer(WREN),
                      server::Json::Object({{"guilds_left", server::Json::List({left})}}));
     });
-    Until([] {
-        const auto* const known = GameServices::Data(&game::model::Root::guildsLeft);
-        return known && known->GetBlockedInfo(GUILD, GameServices::GetCurrentTimestamp());
-    });
-    PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = GUILD});
     WaitFor("Answer/Blocked");
     UntilAnswered();
     server.With([](server::World& world) { world.Advance(LEFT + 1); });
