@@ -7,7 +7,6 @@
 #include "client/home/HomeMessages.h"
 #include "client/hud/ItemAnimator.h"
 #include "client/profiles/HeroBackpackBehaviour.h"
-#include "client/training/TrainingPanel.h"
 #include "client/tutorial/TutorialUtils.h"
 #include "client/wardrobe/HeroEditPanel.h"
 #include "engine/render/View.h"

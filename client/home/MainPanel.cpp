@@ -154,13 +154,14 @@ void MainPanel::ShowBattles(const GuildBattles& battles) {
     ShowList<BattleSlot>(_slots, battles.current, setup);
     ShowList<BattleSlot>(_finishedBattles, battles.finished, setup);
     const GuildBattle battle = GuildBattle::Find();
-    const bool areTold = AreBattlesTold();
     const auto* const game = GameServices::Gameplay();
-    // Until it is known which comes next there is room for one.
-    _hasBattle->SetState(!battles.current.empty() || !areTold ||
-                         (game && game->battleActions.IsGettingBattlesList()));
+    // After a battle the next one has to be asked for.
+    const bool isAsking = battles.current.empty() && game && game->battleActions.IsGettingBattlesList();
+    const bool isKnown = AreBattlesTold() && !isAsking;
+    // Until then there is room for one.
+    _hasBattle->SetState(!battles.current.empty() || !isKnown);
     _fighters->Setup(battle);
-    _canFight->SetState(areTold ? battle.IsOn() : 2);
+    _canFight->SetState(isKnown ? battle.IsOn() : 2);
 }
 
 void MainPanel::ShowBossEvents() {
