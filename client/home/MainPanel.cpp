@@ -137,15 +137,16 @@ MainPanel::GuildBattles MainPanel::FindGuildBattles() {
     if (!log) return {};
     const std::int64_t guild = MyGuildId();
     const std::int64_t now = GameServices::GetCurrentTimestamp();
-    const game::model::Gifts::List gifts = BattleGifts();
     GuildBattles battles;
+    std::shared_ptr<game::model::Battle> last;
     for (const std::int64_t id : log->GetBattlesOrder(guild, now)) {
         const auto battle = log->GetBattle(id);
         if (!IsOver(*battle->GetActions<game::model::BattleActions>(), now))
             battles.current.push_back(battle);
-        else if (battles.finished.empty() && !HasGift(*battle, gifts, guild))
-            battles.finished.push_back(battle);
+        else if (!last)
+            last = battle;
     }
+    if (last && !HasGift(*last, BattleGifts(), guild)) battles.finished.push_back(last);
     return battles;
 }
 
