@@ -14,7 +14,8 @@ public:
     void ChangeName();
 
 private:
-    void OnEnable() override { ShowLength(); }
+    /// The answer about what stands there may have got lost with the panel's last showing.
+    void OnEnable() override { CheckInputName(Input().Text()); }
 };
 
 }  // namespace client

@@ -18,5 +18,17 @@ TEST_F(LostAnswersTest, TheTutorialEndsInTheGuildThoughNameAndJoinAreNeverAnswer
     EXPECT_EQ(SentRequests(server, "logged/guild/join").size(), 1u);
 }
 
+TEST_F(LostAnswersTest, ANameTypedBeforeARestartCanStillBeTaken) {
+    ComeBack(143);
+    Until([this] { return driver->Sees("ChangePlayerName/Window/Content/Name"); });
+    server.React("unlogged/checkname", {.isSilent = true});
+    ActAlone(143);
+    Until([this] { return !SentRequests(server, "unlogged/checkname").empty(); });
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([] { return !GameServices::IsAnyTutorialActive(); });
+    Until([] { return GameServices::IsAnyTutorialActive(); });
+    PlayUntil(144);
+}
+
 }  // namespace
 }  // namespace client
