@@ -40,12 +40,14 @@ void ChatSlot::Setup(EntryPtr entry, TranslatedPtr translatedEntry, std::int64_t
                      std::function<void()> beforeOpenMenu) {
     const auto time = [](const EntryPtr& one) { return one ? one->TimestampNano() : 0; };
     const bool isAnother = time(entry) != time(_entry);
-    const std::int64_t formerSender = SenderId();
+    const std::int64_t former = SenderId();
     _entry = std::move(entry);
     _translatedEntry = std::move(translatedEntry);
     _beforeOpenMenu = std::move(beforeOpenMenu);
 
-    ShowName(formerSender);
+    const std::string name = FindPerson(SenderId()).name;
+    // Who has just left the guild keeps it.
+    if (!name.empty() || SenderId() != former) _sender->SetText(MessageFormatter::FormatName(name));
     _message->SetText(MessageFormatter::FormatMessage(Text(), myGuildId));
     if (_translatedMessage)
         _translatedMessage->SetText(
@@ -167,20 +169,6 @@ void ChatSlot::ShowCritInfo() {
     if (_critInfo) _critInfo->SetText(MessageFormatter::FormatName(info.sharedName.value_or("")));
     for (std::size_t i = 0; i < _shields.size(); ++i)
         SetState(_shields[i], static_cast<std::int64_t>(i) < info.shieldsCount);
-}
-
-void ChatSlot::ShowName(std::int64_t formerSender) {
-    const std::int64_t sender = SenderId();
-    const std::string name = FindPerson(sender).name;
-    // Who has just left the guild keeps it.
-    if (!name.empty() || sender == 0 || sender != formerSender)
-        _sender->SetText(MessageFormatter::FormatName(name));
-    const bool isMissing = name.empty() && sender != MyId();
-    const std::int64_t former = std::exchange(_nameless, isMissing ? sender : 0);
-    if (_nameless == 0 || _nameless == former) return;
-    // With the answer all messages are shown anew.
-    const auto isNeeded = [this, sender] { return _nameless == sender && FindPerson(sender).name.empty(); };
-    WishForProfile(sender, framework::Bind(this, isNeeded));
 }
 
 void ChatSlot::ShowSender() {

@@ -62,7 +62,6 @@ private:
     void ShowType();
     void ShowLineInfo();
     void ShowCritInfo();
-    void ShowName(std::int64_t formerSender);
     void ShowSender();
     void UpdateTime();
 
@@ -89,8 +88,6 @@ private:
     EntryPtr _entry;
     TranslatedPtr _translatedEntry;
     std::int64_t _timestamp = 0;
-    /// A sender whose profile has been asked for: even that may lack a name.
-    std::int64_t _nameless = 0;
     bool _goesOn = false;
     std::function<void()> _beforeOpenMenu;
 };

@@ -163,6 +163,7 @@ void ChatTab::SetupSlot(ChatSlot& slot, int index) {
     const auto place = static_cast<std::size_t>(index);
     const auto& entry = _messages[place];
     slot.Setup(entry, FindTranslation(*entry), MyGuildId(), framework::Bind<&ChatTab::CloseAllMenus>(this));
+    LearnName(ValueOf(entry->senderId));
     const auto* const before = place > 0 ? _messages[place - 1].get() : nullptr;
     const std::int64_t time = entry->TimestampSeconds();
     const bool isNewDay = !before || DayOf(before->TimestampSeconds()) != DayOf(time);
@@ -170,6 +171,16 @@ void ChatTab::SetupSlot(ChatSlot& slot, int index) {
     slot.SetPlace({.day = isNewDay ? DayText(time) : "",
                    .isFirstNew = isFirstNew,
                    .goesOn = before && !isNewDay && !isFirstNew && GoesOn(*entry, *before)});
+}
+
+/// Of who has left the guild. With the answer all messages are shown anew.
+void ChatTab::LearnName(std::int64_t sender) {
+    const auto isMissing = [this, sender] {
+        return FindPerson(sender).name.empty() && !_nameless.contains(sender);
+    };
+    const auto remember = [this, sender](bool) { _nameless.insert(sender); };
+    if (sender != MyId() && isMissing())
+        WishForProfile(sender, framework::Bind(this, isMissing), framework::Bind(this, remember));
 }
 
 int ChatTab::FirstNew() const {

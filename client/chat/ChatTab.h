@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "client/chat/ChatList.h"
 #include "client/chat/ChatTabButton.h"
 #include "client/chat/PinnedChatSlot.h"
@@ -41,6 +43,7 @@ private:
 
     void ScrollToNewMessages();
     void SetupSlot(ChatSlot& slot, int index);
+    void LearnName(std::int64_t sender);
     int FirstNew() const;
     void ShowPinned();
     void FinishPull(std::size_t formerCount);
@@ -61,6 +64,8 @@ private:
     Entries _messages;
     /// The place of the first message that is new to the player; -1 for none.
     int _firstNew = -1;
+    /// Those about whom the server has answered. Even it may know no name.
+    std::set<std::int64_t> _nameless;
 };
 
 }  // namespace client
