@@ -216,6 +216,7 @@ TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
         driver->Wait(seconds);
         driver->PressBack();
         Until([&] { return Opened() > opened && Energy() == energy + 20; });
+        UntilAnswered();
         ExpectTruthInTopBar();
     }
     server.React(OPEN_CHEST, {.error = "not now"});
