@@ -676,9 +676,6 @@ void Calendar::EndSeason() {
         }
         row = Json::List({guild, 0, 0, 0});
     }
-    _world.Change(
-        Json::Object({{"player_history", Townsfolk::CareersAfter(_world.Common(), Value(season, "no"))}}),
-        Nobody);
     // A guild that everybody has left plays no more.
     std::erase_if(table, [this](const Json& row) {
         return Number(At(_world.Common(), {"guilds", std::to_string(Number(row.Items().at(0))), "m"})) == 0;

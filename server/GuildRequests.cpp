@@ -137,9 +137,8 @@ void SendGuildHistory(Call& call) {
     std::vector<Json> best = At(history, {"top3"}).Items();
     const auto guildOf = [](const Json& season) { return Value(season, "g"); };
     for (Json& top : best) {
-        const std::string person = std::to_string(Value(top, "pl"));
-        const auto& career = At(call.world.Common(), {"player_history", person}).Items();
-        top.Set("seasons", std::ranges::count(career, call.Number("id"), guildOf));
+        const Json career = Townsfolk::CareerOf(call.world, Value(top, "pl"));
+        top.Set("seasons", std::ranges::count(career.Items(), call.Number("id"), guildOf));
         call.AddProfile(Value(top, "pl"));
     }
     history.Set("top3", Json::List(std::move(best)));

@@ -42,10 +42,9 @@ void SendProfile(Call& call) {
 }
 
 void SendHistory(Call& call) {
-    const std::string id = std::to_string(call.Number("id"));
-    const Json& history = At(call.world.Common(), {"player_history", id});
-    call.Add("player_history", Nested({id}, history.IsNull() ? Json::List() : history));
-    for (const Json& season : history.Items()) call.AddGuild(Value(season, "g"), false);
+    const Json career = Townsfolk::CareerOf(call.world, call.Number("id"));
+    call.Add("player_history", Nested({std::to_string(call.Number("id"))}, career));
+    for (const Json& season : career.Items()) call.AddGuild(Value(season, "g"), false);
 }
 
 void SendSeasonRanking(Call& call) {

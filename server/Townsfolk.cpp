@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <map>
 
 #include "server/SampleWorld.h"
 #include "server/World.h"
@@ -126,36 +125,31 @@ void Townsfolk::Settle(Json& common) {
         }
     }
     Place(common, {"season_points"}) = points;
-    for (std::int64_t season = 1; season < Number(At(common, {"season", "no"})); ++season)
-        Place(common, {"player_history"}) = CareersAfter(common, season);
 }
 
-Json Townsfolk::CareersAfter(const Json& common, std::int64_t season) {
+Json Townsfolk::CareerOf(World& world, std::int64_t person) {
     constexpr std::int64_t LEVELS_OF_A_SEASON = 5;
-    const std::int64_t age = Number(At(common, {"season", "no"})) - season;
-    std::map<std::string, Json> careers;
-    for (const auto& [person, career] : At(common, {"player_history"}).Members()) careers[person] = career;
-    for (const auto& [guild, value] : At(common, {"guilds"}).Members()) {
-        const auto& trophies = At(common, {"guild_history", guild, "trophies"}).Items();
-        const auto isOfSeason = [=](const Json& trophy) { return Value(trophy, "s") == season; };
-        const bool hasWon = std::ranges::any_of(trophies, isOfSeason);
-        for (const auto& [person, member] : At(value, {"members"}).Members()) {
-            const std::int64_t level = Value(member, "lvl");
-            const std::vector<Json> known = careers[person].Items();
-            const bool isTold = !known.empty() && Value(known.front(), "s") >= season;
-            if (isTold || Number(Json(person)) <= 0 || level < LEVELS_OF_A_SEASON * age) continue;
-            const std::int64_t luck = (Number(Json(person)) + 5 * season) % 9;
-            const Json deeds =
-                Json::List({level + luck, level / 4 + luck / 2, hasWon ? 1 : 0, luck % 3, luck / 4, 0});
-            Json career =
-                Json::List({Json::Object({{"g", Number(Json(guild))}, {"s", season}, {"v", deeds}})});
-            for (const Json& earlier : known) career.Add(earlier);
-            careers[person] = career;
-        }
+    const auto& known = At(world.Common(), {"player_history", std::to_string(person)}).Items();
+    // What players have done is known.
+    if (world.FindPlayer(person)) return Json::List(known);
+    const Json profile = world.Profile(person);
+    const std::int64_t guild = Value(profile, "guild");
+    const std::int64_t level = Value(profile, "lvl");
+    const auto& trophies = At(world.Common(), {"guild_history", std::to_string(guild), "trophies"}).Items();
+    const std::int64_t running = Number(At(world.Common(), {"season", "no"}));
+    const std::int64_t first =
+        std::max(known.empty() ? 1 : Value(known.front(), "s") + 1, running - level / LEVELS_OF_A_SEASON);
+    Json career = Json::List();
+    for (std::int64_t season = running - 1; guild != 0 && season >= first; --season) {
+        const bool hasWon =
+            std::ranges::any_of(trophies, [=](const Json& trophy) { return Value(trophy, "s") == season; });
+        const std::int64_t luck = (person + 5 * season) % 9;
+        const Json deeds =
+            Json::List({level + luck, level / 4 + luck / 2, hasWon ? 1 : 0, luck % 3, luck / 4, 0});
+        career.Add(Json::Object({{"g", guild}, {"s", season}, {"v", deeds}}));
     }
-    std::vector<Json::Member> all;
-    for (const auto& [person, career] : careers) all.push_back({person, career});
-    return Json::Object(std::move(all));
+    for (const Json& season : known) career.Add(season);
+    return career;
 }
 
 void Townsfolk::Expect(std::string_view happening, std::int64_t player, std::int64_t seconds) {

@@ -20,9 +20,8 @@ public:
     /// Fills the divisions of a new world, and the guilds that have no members yet.
     static void Settle(Json& common);
 
-    /// All careers, with this season for those who have none of it yet. What townsfolk have done is made up,
-    /// but the same in every run.
-    static Json CareersAfter(const Json& common, std::int64_t season);
+    /// Season by season, the latest first. What townsfolk have done is made up, but the same in every run.
+    static Json CareerOf(World& world, std::int64_t person);
 
     /// Lets something happen to a player in a while, if anybody lives here.
     void Expect(std::string_view happening, std::int64_t player, std::int64_t seconds);
