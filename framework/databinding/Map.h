@@ -86,6 +86,7 @@ public:
     bool Read(engine::JsonReader& reader, bool isNew) override {
         if (reader.Peek() != engine::Json::Kind::Object) {
             reader.Skip();
+            _isTold = true;
             return true;
         }
         Entries entries;
