@@ -213,8 +213,7 @@ void RollInTraining(Call& call) {
     if (call.player.Number("en") != multiplier) call.world.Spend(call.player, "en", multiplier);
     const bool isTold = step >= 0 && step < std::ssize(script->second);
     const Face face = isTold ? script->second[static_cast<std::size_t>(step)] : ATTACK;
-    // The trainings' goals are made for this strength, whatever the player's level.
-    Roll roll = Judge({face, face, face}, 250, 1);
+    Roll roll = Judge({face, face, face}, call.world.TrainingStrength(), 1);
     if (face == BIG_XP) {
         const Json& own = At(call.player.own, {"player"});
         roll.amount = std::max(roll.amount, Value(own, "xp1") - Value(own, "xp"));

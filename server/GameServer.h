@@ -42,6 +42,8 @@ public:
         bool isHeld = false;
         /// The request is carried out, but nobody hears of it.
         bool isSilent = false;
+        /// The request is carried out, but the answer says no more than that.
+        bool isBare = false;
         /// The connection ends instead; with `isSilent`, once the request is carried out.
         bool isHangingUp = false;
         /// The request is refused with this text.

@@ -110,6 +110,8 @@ public:
         std::set<std::string> wrensAccounts = {};
         /// How busy the townsfolk are: 1 as people are, 0 not at all.
         double bustle = 0;
+        /// What three swords bring in a training, whatever the player's level. The goals are made for this much.
+        std::int64_t trainingStrength = 250;
     };
     using Audience = std::function<bool(const Player&)>;
 
@@ -134,6 +136,7 @@ public:
     void Maintain(std::int64_t seconds);
     /// The second up to which everything has happened.
     std::int64_t Now() const { return _now; }
+    std::int64_t TrainingStrength() const { return _settings.trainingStrength; }
     PictureFolder& Files() { return _files; }
     /// An int in [from, to].
     int Random(int from, int to);
