@@ -9,6 +9,8 @@ namespace game {
 namespace {
 
 constexpr std::int32_t COMMON_TO_ALL = 0;
+/// Of one skin. Nobody looks through more, and each costs the wardrobe a row.
+constexpr std::int64_t MOST_COPIES = 99;
 
 bool Contains(const LocalDataManager::SkinIds& ids, std::uint64_t id) {
     return std::ranges::find(ids, id) != ids.end();
@@ -44,7 +46,8 @@ PlayerInventory::StaticSkinList PlayerInventory::GetSkins(model::SkinGroup group
         if (owned->amount <= 0 && !isRidden) continue;
         const auto skin = _data.staticSkins->Get(owned->id);
         if (ValueOf(skin->group) != group) continue;
-        const std::int64_t count = disableStacking ? std::max<std::int64_t>(owned->amount, 0) + isRidden : 1;
+        const std::int64_t copies = std::clamp<std::int64_t>(owned->amount, 0, MOST_COPIES);
+        const std::int64_t count = disableStacking ? copies + isRidden : 1;
         skins.insert(skins.end(), static_cast<std::size_t>(count), skin);
     }
     for (const auto& skin : _data.staticSkins->GetAllByQuality(COMMON_TO_ALL, gender)) {

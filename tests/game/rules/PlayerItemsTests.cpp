@@ -38,6 +38,9 @@ TEST_F(PlayerInventoryTests, ListsWhatThePlayerMayWear) {
     EXPECT_TRUE(inventory.HasSkin(9));
     Wait(10);
     EXPECT_FALSE(inventory.IsMountActive(8));
+
+    Receive(R"({"player_skins":{"3":{"id":3,"c":1000000}}})");
+    EXPECT_LT(Skins(SkinGroup::Hair, true).size(), 200u) << "a wrong count fills no list";
 }
 
 TEST_F(PlayerInventoryTests, NoticesNewSkins) {
