@@ -21,8 +21,7 @@ bool HasTrophy() {
 bool HasNewSkin() {
     const auto* const localData = GameServices::LocalData();
     const auto* const game = GameServices::Gameplay();
-    return localData && game && localData->heroPanelSeenTs.Get() < localData->newSkinTs.Get() &&
-           game->PlayerInventory().IsSomethingNew();
+    return localData && game && game->PlayerInventory().HasNewsSince(localData->heroPanelSeenTs.Get());
 }
 
 }  // namespace

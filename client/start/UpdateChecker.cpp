@@ -6,6 +6,7 @@
 #include "framework/core/GameVersion.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
+#include "game/localdata/StoredTime.h"
 #include "game/model/ControlNodes.h"
 
 namespace client {
@@ -22,8 +23,9 @@ bool IsThereANewerVersion() {
 
 void UpdateChecker::OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) {
     const auto* const localData = GameServices::LocalData();
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
     const bool isTooEarly =
-        localData && GameServices::GetCurrentTimestamp() < localData->nextUpdateReminderTs.Get();
+        localData && now < game::BelievableTime(localData->nextUpdateReminderTs.Get(), now + DAY_IN_SECONDS);
     auto* const game = GameServices::Gameplay();
     if (GameServices::IsAnyTutorialActive() || isTooEarly || !game) return onOpen(false);
     if (_isAnswered) return TryShowUpdatePanel(std::move(onOpen), std::move(onClose));

@@ -10,8 +10,7 @@ namespace client {
 bool HeroEditPanelBadge::IsShown() const {
     const auto* const local = GameServices::LocalData();
     const auto* const game = GameServices::Gameplay();
-    return local && game && local->heroEditPanelSeenTs.Get() < local->newSkinTs.Get() &&
-           game->PlayerInventory().IsSomethingNew();
+    return local && game && game->PlayerInventory().HasNewsSince(local->heroEditPanelSeenTs.Get());
 }
 
 void HeroItemsBadge::Describe(engine::Descriptor<HeroItemsBadge>& d) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/localdata/StoredTime.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 
@@ -83,6 +84,12 @@ bool PlayerInventory::IsSomethingNew(std::span<const model::SkinGroup> groups,
     return IsAnyNew(gender, [groups](const model::StaticSkin& skin) {
         return std::ranges::find(groups, ValueOf(skin.group)) != groups.end();
     });
+}
+
+bool PlayerInventory::HasNewsSince(std::int64_t seenTimestamp) const {
+    const std::int64_t now = _data.GetServerTime();
+    return BelievableTime(seenTimestamp, now) < BelievableTime(_localDataManager.newSkinTs.Get(), now) &&
+           IsSomethingNew();
 }
 
 void PlayerInventory::OnEvent(const model::SkinsInventory& inventory) {

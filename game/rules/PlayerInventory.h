@@ -34,6 +34,8 @@ public:
     bool IsSomethingNew() const;
     bool IsSomethingNew(model::PlayerGender gender) const;
     bool IsSomethingNew(std::span<const model::SkinGroup> groups, model::PlayerGender gender) const;
+    /// Whether something new has come after the player looked.
+    bool HasNewsSince(std::int64_t seenTimestamp) const;
 
     void OnEvent(const model::SkinsInventory& inventory) override;
     void OnEvent(const model::StaticSkins& staticSkins) override;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "game/localdata/StoredTime.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "game/model/Season.h"
@@ -49,7 +50,8 @@ PlayerSeasonPass::Tier PlayerSeasonPass::GetFirstToReach() const {
 }
 
 bool PlayerSeasonPass::ShouldShowBadge() const {
-    const std::int64_t seen = _localDataManager.seasonPassPanelSeenTs.Get();
+    const std::int64_t seen =
+        BelievableTime(_localDataManager.seasonPassPanelSeenTs.Get(), _data.GetServerTime());
     if (seen >= _localDataManager.seasonPointsChangedTs.Get()) return false;
     const Tier last = GetLastToClaim(false);
     return last && last->no > _localDataManager.seasonPassLastReachedMilestoneNo.Get();

@@ -415,7 +415,8 @@ TEST_F(StartScreensTest, ANewerVersionIsOfferedAtHomeOnceADay) {
     driver->Wait(3);
     EXPECT_FALSE(Shows(PanelType::UpdateAvailable)) << "not again today";
 
-    GameServices::LocalData()->nextUpdateReminderTs.Set(0);
+    // Only a wrong clock leaves more than a day.
+    GameServices::LocalData()->nextUpdateReminderTs.Set(GameServices::GetCurrentTimestamp() + 1'000'000);
     Start();
     Until([] { return Shows(PanelType::UpdateAvailable); });
     driver->Wait(0.5f);

@@ -65,6 +65,24 @@ TEST_F(PlayerInventoryTests, NoticesNewSkins) {
     EXPECT_TRUE(inventory.IsItNewSkin(3));
 }
 
+TEST_F(PlayerInventoryTests, TellsWhatCameAfterThePlayerLooked) {
+    constexpr std::int64_t NOW = 1'800'000'000, YEAR = 31'536'000;
+    Receive(
+        R"({"ts":1800000000,"static_skins":[{"id":3,"t":5,"fm":1,"q":1}],"player_skins":{"3":{"id":3,"c":1}}})");
+    struct Case {
+        std::int64_t came;
+        std::int64_t seen;
+        bool isNews;
+    };
+    for (const auto& [came, seen, isNews] : {Case{NOW - 5, 0, true}, Case{NOW - 5, NOW - 9, true},
+                                             Case{NOW - 5, NOW - 1, false}, Case{NOW, NOW + 9, false},
+                                             // The server's clock was wrong before.
+                                             Case{NOW - 5, NOW + YEAR, true}, Case{NOW + YEAR, NOW, false}}) {
+        settings->newSkinTs.Set(came);
+        EXPECT_EQ(inventory.HasNewsSince(seen), isNews) << came - NOW << " " << seen - NOW;
+    }
+}
+
 class PlayerChestsTests : public ShopFixture {};
 
 TEST_F(PlayerChestsTests, AreNewOnceADay) {
@@ -147,6 +165,10 @@ TEST_F(PlayerSeasonPassTests, TheBadgeTellsOfNewTiersOnly) {
     Wait(5);
     Receive(R"({"player":{"id":2,"spass":{"pts":90}}})");
     EXPECT_FALSE(pass.ShouldShowBadge()) << "another account's points are no change";
+
+    settings->seasonPassPanelSeenTs.Set(1'800'000'000'000);
+    ReceivePoints(100);
+    EXPECT_TRUE(pass.ShouldShowBadge()) << "the server's clock was wrong when the pass was opened";
 }
 
 }  // namespace
