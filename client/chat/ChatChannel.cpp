@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "game/localdata/LocalDataManager.h"
+#include "game/localdata/StoredTime.h"
 #include "game/model/BattleLog.h"
 #include "game/model/Root.h"
 
@@ -29,7 +30,13 @@ std::uint64_t ChatChannel::LastRead() const {
     if (!data || !*this) return 0;
     auto& markers = otherGuildId ? data->chatLastReadMessages : data->chatLastReadEventMessages;
     const std::uint64_t* const marker = markers.Get().Find(otherGuildId ? *otherGuildId : *eventId);
-    return marker ? *marker : 0;
+    if (!marker) return 0;
+    constexpr std::uint64_t SECOND_IN_NANOSECONDS = 1'000'000'000;
+    const auto seconds = static_cast<std::int64_t>(*marker / SECOND_IN_NANOSECONDS);
+    if (game::BelievableTime(seconds, GameServices::GetCurrentTimestamp()) == seconds) return *marker;
+    // As long as the message with this wrong time is there, it has been read.
+    const auto last = LastMessage();
+    return last && last->TimestampNano() >= *marker ? *marker : 0;
 }
 
 void ChatChannel::MarkRead() const {

@@ -134,6 +134,21 @@ TEST_F(GuildChat, OpensWhereThePlayerHasStoppedReading) {
     EXPECT_FALSE(driver->Sees("Word 30"));
 }
 
+TEST_F(GuildChat, CountsNewMessagesAlsoAfterOneFromTheFarFuture) {
+    EnterHome();
+    ReadAll();
+    EXPECT_FALSE(driver->Sees("ChatNotifier/New/Badge"));
+    constexpr std::uint64_t YEAR_2255 = 9'000'000'000'000'000'000;
+    // The server had a wrong clock, and has dropped what was written then.
+    GameServices::LocalData()->chatLastReadMessages.Modify([](auto& read) { read.Set(0, YEAR_2255); });
+    HearOut("The clock is right again");
+    EXPECT_TRUE(driver->Sees("ChatNotifier/New/Badge"));
+    ReadAll();
+    EXPECT_FALSE(driver->Sees("ChatNotifier/New/Badge"));
+    HearOut("Tick");
+    EXPECT_EQ(driver->Text("ChatNotifier/New/Badge"), "1");
+}
+
 TEST_F(GuildChat, NothingMovesWhileThePlayerReadsButWhoWritesSeesTheEnd) {
     Chatter(130);
     Open();
