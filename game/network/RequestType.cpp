@@ -1,5 +1,7 @@
 #include "game/network/RequestType.h"
 
+#include <ranges>
+
 namespace game {
 namespace {
 
@@ -46,6 +48,14 @@ NetworkMessage RequestType::Create(std::span<const framework::Json> values) cons
 framework::Json RequestValue<std::string_view>::Convert(const framework::Json& value) {
     const std::optional<std::string> text = framework::Converter::ToText(value);
     return text ? framework::Json(*text) : framework::Json();
+}
+
+framework::Json ConvertList(const framework::Json& value, bool (*fits)(const framework::Json& piece)) {
+    const std::optional<std::string> text = framework::Converter::ToText(value);
+    if (!text) return {};
+    for (const auto piece : std::views::split(*text, ','))
+        if (!fits(std::string(piece.begin(), piece.end()))) return {};
+    return *text;
 }
 
 }  // namespace game

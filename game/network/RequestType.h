@@ -102,6 +102,9 @@ struct RequestValue<std::string_view> {
     static framework::Json Convert(const framework::Json& value);
 };
 
+/// The text of a list, if all pieces between its commas fit. An empty text is an empty list.
+framework::Json ConvertList(const framework::Json& value, bool (*fits)(const framework::Json& piece));
+
 template <class T>
 struct RequestValue<std::span<const T>> : RequestValue<std::string_view> {
     static constexpr std::string_view TYPE = "list";
@@ -116,6 +119,11 @@ struct RequestValue<std::span<const T>> : RequestValue<std::string_view> {
                 text += value;
         }
         return text;
+    }
+    static framework::Json Convert(const framework::Json& value) {
+        return ConvertList(value, [](const framework::Json& piece) {
+            return framework::Converter::TryConvert<T>(piece).has_value();
+        });
     }
 };
 

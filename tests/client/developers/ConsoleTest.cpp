@@ -231,6 +231,7 @@ TEST_F(ConsoleTest, CommandsAnswer) {
         {"store.store-product nothing", "<null>"},
         {"fb.share_info", "title: "},
         {"notif.token", "***"},
+        {"m.player_set_skin -1", "wrong argument skins_csv: -1\n"},
     };
     for (const auto& [line, answer] : cases) {
         const std::string output = Run(line);

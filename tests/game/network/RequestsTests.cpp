@@ -256,6 +256,14 @@ TEST_F(RequestsTests, AConsoleLineMakesTheSameRequestAsACall) {
     EXPECT_EQ(create("PlayerConsoleMessage", {}), R"("task":"logged/player/console"})");
     EXPECT_EQ(create("OpenChestMessage", {"1", "10"}), "refused");
     EXPECT_EQ(create("OpenChestMessage", {"one", "10", "true"}), "refused");
+    EXPECT_EQ(create("PlayerSetSkinMessage", {"1,20"}),
+              OwnPart(Requests::PlayerSetSkinMessage(std::array<std::uint64_t, 2>{1, 20})));
+    EXPECT_EQ(create("PlayerSetSkinMessage", {""}), OwnPart(Requests::PlayerSetSkinMessage({})));
+    for (const char* const list : {"-1", "no", "1,,2", "1,", "1,18446744073709551616"})
+        EXPECT_EQ(create("PlayerSetSkinMessage", {list}), "refused") << list;
+    EXPECT_EQ(create("GuildSetBannerMessage", {"99999999999"}), "refused");
+    EXPECT_EQ(create("PlayerFacebookFriendsMessage", {"a,b"}),
+              OwnPart(Requests::PlayerFacebookFriendsMessage(std::vector<std::string>{"a", "b"})));
 }
 
 TEST_F(RequestsTests, RequestsWithoutATokenGoOutWithoutOne) {
