@@ -51,12 +51,17 @@ std::string MemberKey(const Call& call) {
     return key;
 }
 
-Json Numbers(const std::string& csv) {
-    Json numbers = Json::List();
+/// Refuses numbers that clients can't read: nobody who sees the guild could log in any more.
+Json Banner(const Call& call) {
+    constexpr std::int64_t HIGHEST_PART = 999;
+    const std::string csv = call.Text("banner_csv");
+    Json parts = Json::List();
     for (std::size_t from = 0; from < csv.size(); from = std::min(csv.size(), csv.find(',', from)) + 1) {
-        numbers.Add(Number(csv.substr(from)));
+        const std::int64_t part = Number(csv.substr(from));
+        if (part < 0 || part > HIGHEST_PART) throw Refusal("no such part of a banner");
+        parts.Add(part);
     }
-    return numbers;
+    return parts;
 }
 
 /// To all members, from those who lead them. The next one has to wait.
@@ -213,11 +218,11 @@ void Edit(Call& call) {
 void Create(Call& call) {
     World& world = call.world;
     Json guild = Description(call, 0);
+    const Json banner = Banner(call);
     world.Spend(call.player, "gems", Number(At(world.Common(), {"setup", "guildcostgems"})));
     std::int64_t id = 100;
     for (const auto& [key, known] : At(world.Common(), {"guilds"}).Members())
         id = std::max(id, Number(Json(key)) + 1);
-    const Json banner = Numbers(call.Text("banner_csv"));
     guild.Set("banner", banner.Items().empty() ? Json::List({1, 1, 0, 1, 1, 2}) : banner);
     guild.Set("c", At(call.player.own, {"player", "cc"}));
     guild.Set("div", LAST_DIVISION);
@@ -298,7 +303,7 @@ void GiveOwner(Call& call) {
 
 void SetBanner(Call& call) {
     RequireOfficer(call);
-    ChangeGuild(call, Json::Object({{"banner", Numbers(call.Text("banner_csv"))}}));
+    ChangeGuild(call, Json::Object({{"banner", Banner(call)}}));
 }
 
 void Apply(Call& call) {

@@ -14,6 +14,8 @@ void SetLook(Call& call) {
     for (Json& part : look) {
         if (from >= csv.size()) break;
         part = Number(csv.substr(from));
+        // No client could read it: nobody who sees this player could log in any more.
+        if (Number(part) < 0) throw Refusal("no such item");
         from = std::min(csv.size(), csv.find(',', from)) + 1;
     }
     call.world.Change(call.player, Nested({"player", "skin"}, Json::List(std::move(look))));

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <limits>
 
 #include "server/SampleWorld.h"
 #include "server/World.h"
@@ -50,6 +51,9 @@ std::int64_t World::Earn(Player& player, Json reward) {
     for (const char* key : {"en", "gems", "sh"}) {
         if (amount(key) > 0) update.Set(key, Value(own, key) + amount(key));
     }
+    // With more than clients can read nobody who sees this player could log in any more.
+    constexpr std::int64_t MOST_SHIELDS = std::numeric_limits<std::int32_t>::max();
+    if (Value(update, "sh") > MOST_SHIELDS) update.Set("sh", MOST_SHIELDS);
     if (amount("spass_pts") > 0) {
         const std::int64_t points = Number(At(own, {"spass", "pts"})) + amount("spass_pts");
         update.Set("spass", Json::Object({{"pts", points}, {"ptsrank", points}}));

@@ -152,6 +152,24 @@ TEST_F(WorldTest, AnswersEveryRequest) {
     }
 }
 
+TEST_F(WorldTest, KeepsNoNumberThatClientsCannotRead) {
+    const std::pair<const char*, const char*> requests[] = {
+        {"logged/player/setskin", R"({"skins_csv": "-1"})"},
+        {"logged/player/setskin", R"({"skins_csv": "18,178,328,-13,501,601,1"})"},
+        {"logged/guild/setbanner", R"({"banner_csv": "99999999999"})"},
+        {"logged/guild/takeover", R"({"name": "Wren's Nest", "banner_csv": "1,1,-1"})"},
+    };
+    world.Happen("promote", wren, 2);
+    const std::int64_t gems = Own(wren, "gems");
+    for (const auto& [task, parameters] : requests) {
+        EXPECT_TRUE(Ask(wren, task, parameters).Find("error")) << task << parameters;
+        Ask(wren, "logged/player/init");
+    }
+    EXPECT_EQ(Own(wren, "gems"), gems);
+    world.Happen("shields", wren, std::numeric_limits<std::int32_t>::max());
+    Ask(wren, "logged/player/init");
+}
+
 TEST_F(WorldTest, ARollCostsEnergyAndMovesTheLineForEverybody) {
     Player& other = world.CreatePlayer();
     world.Join(other.id, 12);
