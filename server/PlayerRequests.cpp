@@ -154,7 +154,8 @@ void UseDeepLinks(Call& call) {
 }
 
 void Rate(Call& call) {
-    if (call.player.Number("rate_tkn") == 1) return;
+    // Who would rather not is asked again another time.
+    if (call.Number("stars") < 0 || call.player.Number("rate_tkn") == 1) return;
     call.world.Change(call.player, Nested({"player", "rate_tkn"}, true));
     call.world.Earn(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "ratepopup_en"})}}));
 }

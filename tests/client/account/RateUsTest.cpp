@@ -1,4 +1,5 @@
 #include "client/account/MailAddress.h"
+#include "client/core/BossEventConfigs.h"
 #include "tests/client/SentRequests.h"
 #include "tests/client/account/AccountFixture.h"
 
@@ -74,13 +75,22 @@ TEST_F(RateUsTest, ALetterNeedsAnAddressAndAText) {
 
 TEST_F(RateUsTest, WhoClosesItIsAskedAgainLater) {
     auto& localData = *GameServices::LocalData();
-    Open(PanelType::RateUsPopup);
+    server.With([](server::World& world) { world.Happen("setenergy", *world.FindPlayer(WREN), 0); });
+    Until([] { return Energy() == 0; });
+    PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = 9100});
+    WaitFor(PanelType::BossEvent);
+    driver->Tap("Dice/Roll");
+    WaitFor(PanelType::RateUsPopup);
     driver->PressBack();
     Until([] { return !Shown(PanelType::RateUsPopup); });
     EXPECT_EQ(Rating("stars"), "-1");
     EXPECT_NEAR(static_cast<double>(localData.nextRateUsPopupTs.Get() - GameServices::GetCurrentTimestamp()),
                 1440 * 60, 5);
     EXPECT_EQ(localData.rateUsPopupShownCount.Get(), 1);
+    EXPECT_EQ(Energy(), 0) << "only ratings are rewarded";
+
+    driver->Tap("Dice/Roll");
+    WaitFor(PanelType::EnergyBattleOffer);
 }
 
 }  // namespace
