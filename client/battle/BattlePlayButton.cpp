@@ -12,6 +12,7 @@
 #include "framework/ui/TimeFormatter.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
+#include "game/localdata/StoredTime.h"
 #include "game/model/BattleLog.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
@@ -144,7 +145,10 @@ bool BattlePlayButton::ShouldShowRateUsPopup() const {
     if (player && ValueOf(player->gameWasRated)) return false;
     if (player && player->level && settings && player->level->Value() < settings->rateUsRequiredLevel)
         return false;
-    if (!BattleId() || (localData && now < localData->nextRateUsPopupTs.Get())) return false;
+    const std::int64_t longestWait = settings ? std::int64_t{60} * settings->rateUsCancelMinutes : 0;
+    const std::int64_t next =
+        localData ? game::BelievableTime(localData->nextRateUsPopupTs.Get(), now + longestWait) : 0;
+    if (!BattleId() || now < next) return false;
     const auto battle = FindBattle(*BattleId());
     if (battle && IsLastLineInSkirmish(*battle)) return false;
     const std::int32_t shown = localData ? localData->rateUsPopupShownCount.Get() : 0;

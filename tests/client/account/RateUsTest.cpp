@@ -91,6 +91,12 @@ TEST_F(RateUsTest, WhoClosesItIsAskedAgainLater) {
 
     driver->Tap("Dice/Roll");
     WaitFor(PanelType::EnergyBattleOffer);
+    driver->PressBack();
+    Until([] { return !Shown(PanelType::EnergyBattleOffer); });
+    // Only a wrong clock leaves more than that.
+    localData.nextRateUsPopupTs.Set(GameServices::GetCurrentTimestamp() + 1'000'000);
+    driver->Tap("Dice/Roll");
+    WaitFor(PanelType::RateUsPopup);
 }
 
 }  // namespace
