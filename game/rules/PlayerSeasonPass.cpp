@@ -63,10 +63,16 @@ void PlayerSeasonPass::OnEvent(const model::Player& player) {
     if (!player.seasonPassData) return;
     std::optional<std::int32_t> points;
     if (player.seasonPassData->points) points = player.seasonPassData->points->Value();
+    // Most seasons end while the game is closed, and then nobody sees the points drop.
+    auto& milestone = _localDataManager.seasonPassLastReachedMilestoneNo;
+    const auto isAhead = [&](const Tier& tier) {
+        return points && tier->points > *points && tier->no == milestone.Get();
+    };
+    if (std::ranges::any_of(GetTiers(), isAhead)) milestone.Set(0);
     const std::optional<std::int32_t> previous = std::exchange(_cachedPoints, points);
     if (!previous || previous == points) return;
     _localDataManager.seasonPointsChangedTs.Set(_data.GetServerTime());
-    if (points && *points < *previous) _localDataManager.seasonPassLastReachedMilestoneNo.Set(0);
+    if (points && *points < *previous) milestone.Set(0);
 }
 
 const model::PlayerSeasonPassData* PlayerSeasonPass::GetPassData() const {

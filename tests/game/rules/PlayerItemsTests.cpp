@@ -142,6 +142,21 @@ TEST_F(PlayerSeasonPassTests, TiersAreClaimedWhenReached) {
     EXPECT_EQ(No(pass.GetFirstToReach()), 3);
 }
 
+TEST_F(PlayerSeasonPassTests, TheBadgeCountsAnewInASeasonThatBeganWhileTheGameWasClosed) {
+    // In the last run two tiers could be claimed.
+    settings->seasonPassLastReachedMilestoneNo.Set(2);
+    Receive(R"({"ts":1000,"season":{"no":2},"static_seasonpasses":[{"no":1,"season_no":2,"pts":50},
+        {"no":2,"season_no":2,"pts":100}],"player":{"spass":{"pts":0}}})");
+    ReceivePoints(60);
+    EXPECT_TRUE(pass.ShouldShowBadge());
+    OpenPass();
+    Wait(5);
+    ReceivePoints(70);
+    EXPECT_FALSE(pass.ShouldShowBadge());
+    ReceivePoints(100);
+    EXPECT_TRUE(pass.ShouldShowBadge());
+}
+
 TEST_F(PlayerSeasonPassTests, TheBadgeTellsOfNewTiersOnly) {
     Receive(R"({"ts":1000,"season":{"no":2},"static_seasonpasses":[{"no":1,"season_no":2,"pts":50},
         {"no":2,"season_no":2,"pts":100}],"player":{"spass":{"pts":60}}})");
