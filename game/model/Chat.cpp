@@ -167,6 +167,8 @@ void Chat::BeginMentions() {
 void Chat::DropUnmentioned() {
     for (const std::string& lastKey : EndMentions()) {
         const Entry last = Get(lastKey);
+        // A later one has removed it with all others before.
+        if (!last) continue;
         std::vector<std::string> known;
         bool isFollowed = false;
         for (const auto& [key, entry] : Value()) {

@@ -23,12 +23,14 @@ struct Nap {
 class NewStartTest : public PlayerAtHome, public testing::WithParamInterface<Nap> {
 protected:
     using Texts = std::multiset<std::string>;
+    static constexpr std::int64_t OWN_GUILD = 11, ENEMY = 12, MATE = 1002;
 
     // Here nothing happens by itself.
     NewStartTest()
         : PlayerAtHome({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN},
                        GetParam().seed) {}
 
+    std::size_t Sent(const char* task) const { return SentRequests(server, task).size(); }
     void StartAtHome() {
         Start();
         // The server's clock stands still, the game's doesn't: nobody leaves while the screens are read.
@@ -53,7 +55,6 @@ protected:
     /// Each label with its text. What counts down or up has no number.
     Texts ReadScreens() {
         static const std::regex TIME(R"((\d+[dhms]\b ?)+|\d+:\d\d|\d+ \w+ ago|just now)");
-        constexpr std::int64_t OWN_GUILD = 11, ENEMY = 12, MATE = 1002;
         // The latest that have begun.
         std::int64_t battle = 0;
         std::int64_t boss = 0;
@@ -67,6 +68,7 @@ protected:
         using framework::MakeConfig;
         const std::pair<PanelType, PanelsManager::Config> SCREENS[] = {
             {PanelType::Main, {}},
+            {PanelType::GuildChat, {}},
             {PanelType::GuildApplications, {}},
             {PanelType::Guild, MakeConfig(GuildPanelConfig{OWN_GUILD})},
             {PanelType::GuildPreview, MakeConfig(GuildPreviewPanelConfig{ENEMY})},
@@ -92,6 +94,21 @@ protected:
         }
         return texts;
     }
+    /// The phone is put away. Meanwhile others play, and the guild says more than a login tells.
+    void Sleep(std::int64_t seconds) {
+        const std::size_t logins = Sent("logged/player/init");
+        driver->GetEngine().NotifyPause(true);
+        driver->Step();
+        LetOthersPlay();
+        server.With([=](server::World& world) {
+            for (std::size_t i = 0; i < 120; ++i)
+                world.AddChat(MATE, "Line " + std::to_string(1000 * logins + i), 0, 0, 0);
+            world.Advance(seconds);
+        });
+        driver->GetEngine().NotifyPause(false);
+        driver->Step(1, static_cast<float>(seconds));
+        Until([&] { return Sent("logged/player/init") > logins; });
+    }
     void LetOthersPlay() {
         server.With([](server::World& world) {
             for (const char* const what : {"roll", "hunt", "gift", "join", "leave", "levelup", "apply"})
@@ -107,19 +124,21 @@ TEST_P(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
 
     PanelsManager::Show(PanelType::Hero);
     Settle();
-    driver->GetEngine().NotifyPause(true);
-    driver->Step();
-    LetOthersPlay();
-    server.With([](server::World& world) { world.Advance(GetParam().seconds); });
-    driver->GetEngine().NotifyPause(false);
-    driver->Step(1, static_cast<float>(GetParam().seconds));
-    Until([this] { return SentRequests(server, "logged/player/init").size() > 1; });
+    // The second time before the rest of the chat is there.
+    const std::size_t sent = Sent("logged/guild/getchat");
+    server.React("logged/guild/getchat", {.isHeld = true});
+    Sleep(0);
+    Until([&] { return Sent("logged/guild/getchat") > sent; });
+    Sleep(GetParam().seconds);
+    server.Behave();
     Settle();
     PanelsManager::Show(PanelType::Main);
     AnswerAll();
     // No longer new when the game starts.
-    PanelsManager::Show(PanelType::Gifts);
-    Settle();
+    for (const PanelType panel : {PanelType::GuildChat, PanelType::Gifts}) {
+        PanelsManager::Show(panel);
+        Settle();
+    }
     LetOthersPlay();
     // Its answer comes after the news.
     GameServices::Gameplay()->serverActions.CheckLatestVersion({});
