@@ -41,6 +41,18 @@ TEST(GiftsTests, AListOutlivesTheGiftsInIt) {
     EXPECT_TRUE(gifts->GetGifts().empty());
 }
 
+TEST(GiftsTests, AMailboxIsKnownToBeEmptyHoweverTheServerWritesIt) {
+    const auto known = std::make_shared<Gifts>();
+    EXPECT_FALSE(known->IsTold());
+    for (const char* const none : {"{}", "null", "[]"}) {
+        const auto gifts = ReadTree<Gifts>(none);
+        EXPECT_TRUE(gifts->IsTold()) << none;
+        known->Clear();
+        known->Update(*gifts);
+        EXPECT_TRUE(known->IsTold()) << none;
+    }
+}
+
 TEST(GiftsTests, OnlyGiftsWithAnEndExpire) {
     const auto gifts = ReadTree<Gifts>(R"({
         "1":{"expts":1000,"layout":1}, "2":{"expts":87402,"layout":1}, "3":{"layout":1},
