@@ -7,6 +7,7 @@
 #include "framework/core/ITutorialStatus.h"
 #include "game/actions/Game.h"
 #include "game/model/Chat.h"
+#include "game/model/ControlNodes.h"
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
 #include "game/model/Invitations.h"
@@ -311,6 +312,10 @@ void GuildActions::GetUntoldLists(std::int32_t loginUpdate) {
     // The world of a tutorial is no server's.
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
     if (tutorials && tutorials->IsAnyTutorialActive()) return;
+    // What came before an answer that has its data with it was only news.
+    const std::int32_t answer = Data().reqId ? Data().reqId->UpdateNumber() : 0;
+    if (Data().player && Data().player->UpdateNumber() >= answer)
+        loginUpdate = std::max(loginUpdate, answer - 1);
     const auto isTold = [loginUpdate](const auto& list) {
         return list && list->UpdateNumber() > loginUpdate && !list->HasUnmentioned();
     };
@@ -319,21 +324,29 @@ void GuildActions::GetUntoldLists(std::int32_t loginUpdate) {
         const auto* const guilds = Data().guilds.get();
         return player && (player->AmIGuildMaster(guilds) || player->AmIDeputy(guilds));
     };
-    const auto wish = [this](auto isNeeded, auto get) {
-        _gameplay.wishes.Add([=](const ResultCallback& onAnswer) {
-            if (isNeeded()) get(onAnswer);
-        });
+    // After a lost connection the next login decides anew.
+    const auto isOutdated = std::make_shared<bool>(false);
+    const auto login = _gameplay.Await({}, [isOutdated] { *isOutdated = true; });
+    // What is needed is decided now: news that come before a list's turn tell only a part of it.
+    const auto wish = [=, this](bool isNeeded, auto get, ResultCallback onAnswer = {}) {
+        const auto ask = [isOutdated, login, get](const ResultCallback& finish) {
+            if (!*isOutdated) get(finish);
+        };
+        if (isNeeded) _gameplay.wishes.Add(ask, std::move(onAnswer));
     };
-    wish([=, this] { return !isTold(Data().gifts); },
-         [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
+    wish(!isTold(Data().gifts), [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
     if (_game.MyGuildId() <= 0) return;
-    // Of these the last comes first: who may decide about applications stands in the list of members.
-    wish([=, this] { return !isTold(Data().guildApplicationList) && mayDecide(); },
-         [this](const ResultCallback& onAnswer) { GetApplicationList(onAnswer); });
-    wish([=, this] { return !isTold(Data().chat); },
-         [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
-    wish([this] { return !MyGuildMembers() || MyGuildMembers()->HasUnmentioned(); },
-         [this](const ResultCallback& onAnswer) { GetGuildInfo(_game.MyGuildId(), onAnswer); });
+    wish(!isTold(Data().chat), [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
+    // Who may decide about applications stands in the list of members.
+    const auto wishForApplications = [=, this, isNeeded = !isTold(Data().guildApplicationList)](bool) {
+        wish(isNeeded && mayDecide(),
+             [this](const ResultCallback& onAnswer) { GetApplicationList(onAnswer); });
+    };
+    const auto members = MyGuildMembers();
+    if (members && members->GetGuildMaster() && !members->HasUnmentioned()) return wishForApplications(true);
+    wish(
+        true, [this](const ResultCallback& onAnswer) { GetGuildInfo(_game.MyGuildId(), onAnswer); },
+        wishForApplications);
 }
 
 }  // namespace game

@@ -32,7 +32,18 @@ protected:
 
     std::size_t Sent(const char* task) const { return SentRequests(server, task).size(); }
     void StartAtHome() {
+        // The lists that a login has left out are asked for after this. Until then news tell parts of them.
+        const char* const NEXT = "logged/battle/getbattlesinfo";
+        const std::size_t sent = Sent(NEXT);
+        server.React(NEXT, {.isHeld = true});
         Start();
+        Until([&] { return Sent(NEXT) > sent; });
+        server.With([](server::World& world) {
+            world.ChangeMember(OWN_GUILD, MATE, server::Json::Object({{"lts", world.Now()}}));
+            const std::string message(server::At(world.Common(), {"chat"}).Members().back().name);
+            world.Change(server::Nested({"chat", message, "pin"}, 0), server::World::GuildMates(OWN_GUILD));
+        });
+        server.Behave();
         // The server's clock stands still, the game's doesn't: nobody leaves while the screens are read.
         GameServices::GetService<game::model::GameSettings>()->onlineLastTimestampDelaySec = 300;
         EnterHome();

@@ -1,7 +1,9 @@
 #include "game/model/BattleLog.h"
+#include "game/model/Chat.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
+#include "game/model/Invitations.h"
 #include "tests/game/actions/GameFixture.h"
 
 namespace game {
@@ -182,31 +184,82 @@ protected:
             EXPECT_EQ(KeysOf(*Data().gifts), KeysOf(server::At(world.FindPlayer(WREN)->own, {"gifts"})));
         });
     }
-};
-
-TEST_F(BriefLoginTests, NewsAfterAReloadNeitherEmptiesAListNorKeepsWhatIsGone) {
-    const auto happen = [this](std::initializer_list<const char*> happenings) {
+    void Happen(std::initializer_list<const char*> happenings) {
         server.With([&](server::World& world) {
             for (const char* const one : happenings) world.Happen(one, *world.FindPlayer(WREN));
         });
-    };
+    }
+};
+
+TEST_F(BriefLoginTests, NewsAfterAReloadNeitherEmptiesAListNorKeepsWhatIsGone) {
     LogIn(WREN);
     ExpectTruth();
     locator->ApplicationController().NotifyApplicationPaused(true);
-    happen({"leave", "gift"});
+    Happen({"leave", "gift"});
     server.With([](server::World& world) {
         world.Change(*world.FindPlayer(WREN), server::Nested({"gifts", "301", "del"}, 1));
     });
     server.React("logged/player/getgifts", {.isHeld = true});
     locator->ApplicationController().NotifyApplicationPaused(false);
     ASSERT_TRUE(Until([this] { return std::ranges::count(server.Tasks(), "logged/player/getgifts") > 0; }));
-    happen({"levelup", "gift"});
+    Happen({"levelup", "gift"});
     for (int i = 0; i < 50; ++i) Frame();
     EXPECT_GT(Data().gifts->Value().Count(), 3u);
     EXPECT_GT(Data().guilds->GetGuild(11)->members->Value().Count(), 3u);
     server.Behave();
     Settle();
     ExpectTruth();
+}
+
+TEST_F(BriefLoginTests, NewsOfTheFirstMomentsHideNoList) {
+    using server::At;
+    using server::Json;
+    const auto count = [this](const std::string& task) { return std::ranges::count(server.Tasks(), task); };
+    constexpr std::int64_t MEMBER = 0, DEPUTY = 1;
+    const struct {
+        /// This answer comes after the news.
+        const char* moment;
+        std::int64_t rank;
+        /// The login tells of the gifts, but of nothing else.
+        bool tellsGifts;
+    } CASES[] = {{"logged/player/init", MEMBER, false},
+                 {"logged/battle/getbattlesinfo", MEMBER, false},
+                 {"logged/player/init", DEPUTY, false},
+                 {"logged/battle/getbattlesinfo", DEPUTY, true}};
+    LogIn(WREN);
+    for (const auto& c : CASES) {
+        SCOPED_TRACE(c.moment + std::string(c.rank == DEPUTY ? ", deputy" : ""));
+        time.Advance(2);
+        game->Restart();
+        ASSERT_TRUE(Until([&] { return std::ranges::count(TakeStates(), model::GameState::Startup) > 0; }));
+        TakeTasks();
+        server.React(c.moment, {.isHeld = true});
+        server.With([&](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), c.rank); });
+        if (c.tellsGifts) {
+            Json gifts;
+            server.With([&](server::World& world) { gifts = At(world.FindPlayer(WREN)->own, {"gifts"}); });
+            server.React("logged/player/init", {.more = Json::Object({{"gifts", gifts}})});
+        }
+        Play().gameActions.Start();
+        ASSERT_TRUE(Until([&] { return count(c.moment) > 0; }));
+        Happen({"talk", "gift", "levelup", "apply"});
+        server.Behave();
+        Settle();
+        ExpectTruth();
+        std::size_t messages = 0;
+        std::size_t applications = 0;
+        server.With([&](server::World& world) {
+            for (const auto& [key, entry] : At(world.Common(), {"chat"}).Members())
+                messages += world.ChatFor(*world.FindPlayer(WREN), entry).has_value();
+            for (const auto& [id, application] : At(world.Common(), {"guild_applications"}).Members())
+                applications += server::Value(application, "g") == 11;
+        });
+        EXPECT_EQ(Data().chat->Value().Count(), messages);
+        if (c.rank == DEPUTY) EXPECT_EQ(Data().guildApplicationList->Value().Count(), applications);
+        for (const char* const list : {"player/getgifts", "guild/getotherguild", "guild/getchat"})
+            EXPECT_LE(count("logged/" + std::string(list)), 1) << list;
+        EXPECT_LE(count("logged/guild/applicationsget"), c.rank);
+    }
 }
 
 TEST_F(LifeCycleTests, PausesOfTheFirstFramesDontCount) {
