@@ -82,8 +82,11 @@ void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
     if (const auto members = Members(guildId)) members->BeginMentions();
     const auto finish = [=, this, onFinish = std::move(onFinish)](bool success) {
         const auto members = success ? Members(guildId) : nullptr;
-        const auto isMentioned = [&](const auto& member) { return members->IsMentioned(member.first); };
-        // Not every answer has the members.
+        const bool isLed = members && members->GetGuildMaster();
+        const auto isMentioned = [&](const auto& member) {
+            return members->IsMentioned(member.first) && (!isLed || ValueOf(member.second->guildMaster));
+        };
+        // Not every answer has the members, and news have but one of them.
         if (members && members->HasUnmentioned() && std::ranges::any_of(members->Value(), isMentioned)) {
             members->DropUnmentioned();
             model::RaiseEvent(Data().guilds);

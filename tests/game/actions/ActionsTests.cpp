@@ -248,6 +248,19 @@ TEST_F(ActionsTests, AnotherGuildsMembersAreThoseOfTheLatestAnswer) {
     EXPECT_EQ(look(), before - 1);
 }
 
+TEST_F(ActionsTests, NewsOfOneMemberDontStandForTheWholeGuild) {
+    LogIn(WREN);
+    const auto count = [this] { return Data().guilds->GetGuild(11)->members->Value().Count(); };
+    const std::size_t before = count();
+    server.React("logged/guild/getotherguild", {.isHeld = true, .isBare = true});
+    Play().guildActions.GetGuildInfo(11);
+    ASSERT_TRUE(Until([this] { return !server.Tasks().empty(); }));
+    server.With([](server::World& world) { world.Happen("levelup", *world.FindPlayer(WREN)); });
+    server.Behave();
+    Settle();
+    EXPECT_EQ(count(), before);
+}
+
 TEST_F(ActionsTests, TheGameRestartsWhenTheMaintenanceIsOver) {
     server.With([](server::World& world) { world.Maintain(600); });
     ASSERT_TRUE(Until([&] { return ValueOf(Data().maintenanceOn) > 0; }));
