@@ -9,6 +9,11 @@
 #include "game/model/Root.h"
 
 namespace client {
+namespace {
+
+constexpr float SECONDS_AFTER_REFUSAL = 30;
+
+}  // namespace
 
 void OpenLine::Describe(engine::Descriptor<OpenLine>& d) {
     d.RequiredFields<&OpenLine::_title, &OpenLine::_total, &OpenLine::_score1, &OpenLine::_score2,
@@ -29,25 +34,45 @@ void OpenLine::Setup(const game::model::Battle& battle) {
     _title->SetText(line + 1, rules->GetLinesCount());
     _total->SetText(result.team1, result.team2);
     AskForLine(battle.id, line);
-    if (!_waiting->IsWaiting()) ShowScores(rules->GetLineScore(guild, line));
+    if (_isAnswered && rules->GetAllLines().Find(line)) {
+        StopRoutine(_untilForgotten);
+        ShowScores(rules->GetLineScore(guild, line));
+    }
     _timer->SetTimer(GameServices::GetCurrentTimestamp, rules->GetLineTimestamps(line).end, {});
+}
+
+void OpenLine::OnDisable() {
+    // Who comes back may ask at once.
+    if (_untilForgotten) Forget();
 }
 
 void OpenLine::AskForLine(std::int64_t battle, std::int32_t line) {
     auto* const game = GameServices::Gameplay();
     if (!game || _lastLine == std::pair(battle, line)) return;
+    Forget();
     _lastLine = {battle, line};
     _score1->SetText("");
     _score2->SetText("");
     _share->Owner().SetActive(false);
     const auto finish = [this, battle](bool success) {
-        // Lost or refused: asked again with the next news.
-        if (!success) _lastLine = {};
-        const auto known = FindBattle(battle);
-        if (success && known) Setup(*known);
+        _isAnswered = success;
+        // The next news would bring the same refusal.
+        if (auto* const runner = GameServices::CoroutineRunner())
+            _untilForgotten =
+                runner->ScheduleWithSeconds(framework::Bind<&OpenLine::Forget>(this), SECONDS_AFTER_REFUSAL);
+        if (const auto known = FindBattle(battle)) Setup(*known);
     };
     game->battleActions.GetLineState(
-        battle, line, game->With(&game::model::Root::battleLog, game->Await(_waiting->Until(finish))));
+        battle, line,
+        game->With(&game::model::Root::battleLog,
+                   game->Await(_waiting->Until(finish), framework::Bind<&OpenLine::Forget>(this))));
+}
+
+void OpenLine::Forget() {
+    StopRoutine(_untilForgotten);
+    _waiting->Stop();
+    _lastLine = {};
+    _isAnswered = false;
 }
 
 void OpenLine::ShowScores(const game::model::TeamScores& scores) const {

@@ -22,8 +22,12 @@ public:
     void Setup(const game::model::Battle& battle);
 
 private:
+    void OnDisable() override;
+
     /// The login tells only the battle as a whole.
     void AskForLine(std::int64_t battle, std::int32_t line);
+    /// The next news ask for the line again.
+    void Forget();
     void ShowScores(const game::model::TeamScores& scores) const;
 
     engine::Ref<framework::TextSetter> _title;
@@ -38,6 +42,9 @@ private:
 
     /// Battle and line that the server was last asked for.
     std::pair<std::int64_t, std::int32_t> _lastLine;
+    bool _isAnswered = false;
+    /// Runs after a refusal, and while an answer's data are missing.
+    engine::RoutineHandle _untilForgotten;
 };
 
 }  // namespace client

@@ -339,5 +339,44 @@ TEST_F(HomeTest, TheStreakAgainstTheBossStandsAtItUntilItEnds) {
     Until([this] { return !driver->Sees("Streak/Face"); });
 }
 
+TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
+    constexpr const char* LINE = "logged/battle/getline";
+    const auto asked = [this] { return SentRequests(server, LINE).size(); };
+    const GuildBattle battle = GuildBattle::Find();
+    const auto score = [&] {
+        constexpr std::int64_t MATE = 1010;
+        const auto updates = GameServices::Data()->UpdateNumber();
+        server.With([&](server::World& world) { world.AddScore(battle.battle->id, battle.line, MATE, 7); });
+        Until([&] { return GameServices::Data()->UpdateNumber() > updates; });
+        driver->Wait(0.1f);
+    };
+    server.ForgetRequests();
+    server.React(LINE, {.error = "not now", .times = server::GameServer::ALWAYS});
+    Start();
+    WaitFor("Line 3 of 5");
+    Until([&] { return asked() == 1; });
+    UntilAnswered();
+    for (int i = 0; i < 3; ++i) score();
+    EXPECT_EQ(asked(), 1u);
+    EXPECT_EQ(driver->Text("Running/Score1"), "");
+    EXPECT_FALSE(driver->Sees("Running/Waiting"));
+
+    server.Behave();
+    driver->Step(1, 30);
+    score();
+    Until([this] { return Score() > 0; });
+    EXPECT_EQ(asked(), 2u);
+
+    // What comes later than its reply shows at once.
+    server.React(LINE, {.isBare = true});
+    Start();
+    WaitFor("Line 3 of 5");
+    Until([&] { return asked() == 3; });
+    UntilAnswered();
+    EXPECT_EQ(driver->Text("Running/Score1"), "");
+    score();
+    EXPECT_GT(Score(), 0);
+}
+
 }  // namespace
 }  // namespace client
