@@ -7,6 +7,7 @@
 #include "client/home/BattleState.h"
 #include "framework/core/Bind.h"
 #include "framework/core/TimeUtils.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/Battle.h"
 #include "game/model/BossEventActions.h"
 
@@ -47,11 +48,23 @@ void BossEventSlot::Setup(std::shared_ptr<const game::model::Battle> bossEvent, 
     UpdateBattleState();
 }
 
-void BossEventSlot::ShowPlace() const {
+void BossEventSlot::ShowPlace() {
     const auto* const rules = _bossEvent ? _bossEvent->GetActions<game::model::BossEventActions>() : nullptr;
     const std::int32_t place = rules ? rules->GetPlace(MyGuildId(), 0, MyId(), 0) : 0;
     if (_rankingText) _rankingText->SetText(place);
-    if (_isRanked) _isRanked->SetState(place > 0);
+    if (!_isRanked || !rules) return;
+    _isRanked->SetState(_bossEvent->lines ? place > 0 : 2);
+    if (!_bossEvent->lines) AskForFighters();
+}
+
+void BossEventSlot::AskForFighters() {
+    auto* const game = GameServices::Gameplay();
+    // What has been refused would be refused again.
+    if (!game || std::exchange(_askedEvent, _battleId) == _battleId) return;
+    const auto ask = [this, game](const game::ResultCallback& onAnswer) {
+        if (_bossEvent && !_bossEvent->lines) game->battleActions.GetBattle(_battleId, false, onAnswer);
+    };
+    game->wishes.Add(framework::Bind(this, ask));
 }
 
 void BossEventSlot::OnTimerEnded() {

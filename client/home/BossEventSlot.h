@@ -25,18 +25,22 @@ public:
 
 private:
     void OnTimerEnded();
-    void ShowPlace() const;
+    void ShowPlace();
+    /// The login needn't tell who fights.
+    void AskForFighters();
 
     engine::Ref<framework::MultiSwitch> _battleStateSwitch;
     engine::Ref<framework::GenericTimerBehaviour> _endTimer;
     engine::Ref<BossEventStreakBehaviour> _streak;
     engine::Ref<framework::TextSetter> _rankingText;
-    /// 1 while the player has a place in the ranking.
+    /// 1 while the player has a place in the ranking, 2 while nobody has told.
     engine::Ref<framework::MultiSwitch> _isRanked;
     engine::Ref<framework::TextSetter> _endDate;
 
     std::shared_ptr<const game::model::Battle> _bossEvent;
     std::int64_t _battleId = 0;
+    /// Whose fighters the server was last asked for.
+    std::int64_t _askedEvent = 0;
     std::function<void()> _onTimerEnded;
 };
 

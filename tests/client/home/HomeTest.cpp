@@ -378,5 +378,33 @@ TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
     EXPECT_GT(Score(), 0);
 }
 
+TEST_F(HomeTest, SaysHowThePlayerStandsAgainstTheBossOnlyOnceThatIsTold) {
+    constexpr const char* BOSS = "logged/battle/getbattle";
+    const auto start = [this](const server::GameServer::Reaction& reaction) {
+        // The login needn't tell of battles, and their list doesn't name who fights.
+        server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
+        server.React(BOSS, reaction);
+        server.ForgetRequests();
+        Start();
+        WaitFor("Bosses/Boss");
+        Until([&] { return !SentRequests(server, BOSS).empty(); });
+    };
+    const auto saysNothing = [this] { return !driver->Sees("Boss/Call") && !driver->Sees("Boss/Caption"); };
+    start({.isHeld = true});
+    driver->Wait(0.5f);
+    EXPECT_TRUE(saysNothing());
+    server.Behave();
+    WaitFor("Boss/Caption");
+    EXPECT_EQ(driver->Text("Boss/Caption"), "Place 18");
+
+    start({.error = "not now", .times = server::GameServer::ALWAYS});
+    UntilAnswered();
+    Happen("gems", 1);
+    Happen("battleend");
+    WaitFor("Next battle");
+    EXPECT_TRUE(saysNothing());
+    EXPECT_EQ(SentRequests(server, BOSS).size(), 1u);
+}
+
 }  // namespace
 }  // namespace client
