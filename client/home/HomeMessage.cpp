@@ -158,13 +158,16 @@ void HomeMessage::ShowPeople() {
     const auto guild = FindGuild(MyGuildId());
     const bool amIMaster = AmIGuildMaster();
     Member master = FindMyGuildMaster();
-    _leaderId = master ? master->id : 0;
+    _leaderId = master && master->skin ? master->id : 0;
     if (amIMaster) master = guild->members->GetTheBestMember(true, id);
     _isMasterBot = master && master->id < 0;
 
-    const bool isFlipped = amIMaster && _config->flipCloudIfGm;
-    _cloudFlipSwitch->SetState(isFlipped);
-    _guildMaster->Owner().SetActive(!isFlipped && _config->showGuildMaster);
+    // Who leads a guild without other members speaks, too.
+    const bool isFlipped = amIMaster && (_config->flipCloudIfGm || !master);
+    // Without a look somebody else's figure would stand there.
+    const bool isUnknown = !isFlipped && _config->showGuildMaster && !(master && master->skin);
+    _cloudFlipSwitch->SetState(isUnknown ? 2 : isFlipped);
+    _guildMaster->Owner().SetActive(!isFlipped && !isUnknown && _config->showGuildMaster);
     _guildMaster->Setup(master);
     if (auto* const looks = GameServices::GetService<HeroLooks>()) {
         const std::int64_t now = GameServices::GetCurrentTimestamp();

@@ -1,9 +1,12 @@
 #include "client/home/HomeMessages.h"
 
 #include "client/core/GuildBattle.h"
+#include "client/core/GuildLookup.h"
+#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PopupOpenerManager.h"
 #include "game/actions/Gameplay.h"
+#include "game/model/Guilds.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
@@ -197,6 +200,33 @@ TEST_F(HomeMessagesTest, LongTextsFitInEveryLanguageAndSize) {
         Until([this] { return Says().starts_with("Heute"); });
         Check("long-de");
     }
+}
+
+TEST_F(HomeMessagesTest, NobodyElseSpeaksForAGuildWhoseLeaderCantBeShown) {
+    Enter();
+    const auto tell = [](const std::string& members) {
+        TellGame(R"({"guilds": {"11": {"members": {)" + members + "}}}}");
+    };
+    const auto seesLeader = [this] { return driver->Find("Message/View").Find("Master/Hero")->IsActive(); };
+    EXPECT_TRUE(seesLeader());
+    tell(R"("1002": {"gm": false})");
+    driver->Step(3);
+    Post("without", 60);
+    driver->Wait(0.5f);
+    EXPECT_FALSE(seesLeader());
+    tell(R"("1003": {"gm": true})");
+    Until(seesLeader);
+
+    std::string others;
+    for (const auto& [id, member] : FindGuild(11)->members->Value())
+        if (id != WREN) others += R"(, ")" + std::to_string(id) + R"(": {"del": 1})";
+    tell(R"("1001": {"gm": true})" + others);
+    driver->Step(3);
+    Post("founder", 70);
+    driver->Wait(0.5f);
+    EXPECT_FALSE(seesLeader());
+    EXPECT_TRUE(driver->Sees("Bubble/Tail/Own"));
+    Check("founder");
 }
 
 }  // namespace
