@@ -28,6 +28,8 @@ namespace {
 
 using game::model::Root;
 
+constexpr float SECONDS_BETWEEN_QUESTIONS = 30;
+
 game::model::Gifts::List BattleGifts() {
     const auto* const gifts = GameServices::Data(&Root::gifts);
     return gifts ? gifts->GetBattleGifts() : game::model::Gifts::List();
@@ -101,10 +103,10 @@ void MainPanel::Awake() {
 void MainPanel::OnEnable() {
     Listen(this);
     Refresh();
-    // The login's question for them may have been refused.
-    auto* const game = GameServices::Gameplay();
-    if (game && MyGuildId() != 0 && !AreBattlesTold() && !game->battleActions.IsGettingBattlesList())
-        game->battleActions.GetBattlesList();
+    AskForBattles();
+    if (auto* const runner = GameServices::CoroutineRunner())
+        _questions = runner->Repeat(&Owner(), framework::Bind<&MainPanel::AskForBattles>(this),
+                                    SECONDS_BETWEEN_QUESTIONS);
     if (const auto* const season = GameServices::Data(&Root::season)) RememberSeason(*season);
     // Who has come this far plays on with the account there is.
     auto* const localData = GameServices::LocalData();
@@ -113,6 +115,7 @@ void MainPanel::OnEnable() {
 
 void MainPanel::OnDisable() {
     StopListening(this);
+    StopRoutine(_questions);
 }
 
 void MainPanel::Update() {
@@ -130,6 +133,12 @@ void MainPanel::Refresh() {
     _newSeasonBanner->Setup();
     _drovikRanking->Setup();
     ScheduleNextLook(battles.current);
+}
+
+void MainPanel::AskForBattles() {
+    auto* const game = GameServices::Gameplay();
+    if (game && MyGuildId() != 0 && !AreBattlesTold() && !game->battleActions.IsGettingBattlesList())
+        game->battleActions.GetBattlesList();
 }
 
 MainPanel::GuildBattles MainPanel::FindGuildBattles() {

@@ -63,6 +63,8 @@ private:
 
     /// Once in this frame, however much has changed.
     void RefreshSoon() { _isOutdated = true; }
+    /// If they aren't told: the login's question for them may have been refused.
+    void AskForBattles();
     static GuildBattles FindGuildBattles();
     void ShowBattles(const GuildBattles& battles);
     void ShowBossEvents();
@@ -91,6 +93,7 @@ private:
     std::int64_t _battleId = 0;
     std::int64_t _nextLook = 0;
     engine::RoutineHandle _nextLookRoutine;
+    engine::RoutineHandle _questions;
 };
 
 }  // namespace client

@@ -235,6 +235,20 @@ TEST_F(HomeTest, AsksAgainForWhatWasRefusedWhenThePlayerComesBack) {
     Until([this] { return Score() > 0; });
 }
 
+TEST_F(HomeTest, WhoStaysAfterARefusalSeesTheBattleAllTheSame) {
+    constexpr const char* LIST = "logged/battle/getbattlesinfo";
+    server.React(LIST, {.error = "not now", .times = server::GameServer::ALWAYS});
+    Start();
+    WaitFor("Panels/Main");
+    UntilAnswered();
+    const std::size_t asked = SentRequests(server, LIST).size();
+    driver->Wait(2);
+    EXPECT_EQ(SentRequests(server, LIST).size(), asked);
+    server.Behave();
+    driver->Step(1, 30);
+    WaitFor("Fight/Go");
+}
+
 TEST_F(HomeTest, OffersNoEnergyThatNobodyHasPromised) {
     WaitFor("Claim/Take");
     server.With([](server::World& world) {
