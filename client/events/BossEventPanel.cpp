@@ -77,8 +77,13 @@ void BossEventPanel::UpdateRanking(bool initialSetup) {
     if (rules) ranking = rules->GetFighters(MyId(), UnshownScore());
     const auto me = std::ranges::find(ranking, MyId(), [](const auto& f) { return ValueOf(f->id); });
     const auto place = me == ranking.end() ? 0 : static_cast<std::int32_t>(me - ranking.begin()) + 1;
-    _rankingText->Setup(place > 0 ? "T_BOSS_PLACE" : "T_BOSS_NO_PLACE", "");
-    _rankingText->SetText(place, UnshownScore());
+    if (_battle && _battle->lines) {
+        _rankingText->Setup(place > 0 ? "T_BOSS_PLACE" : "T_BOSS_NO_PLACE", "");
+        _rankingText->SetText(place, UnshownScore());
+    } else {
+        _rankingText->Setup("", "");
+        _rankingText->SetText();
+    }
     _rankingPreview->Refresh(_battle.get(), UnshownScore(), initialSetup);
 }
 

@@ -15,7 +15,7 @@ void BossEventRankingPanel::Describe(engine::Descriptor<BossEventRankingPanel>& 
     using Panel = BossEventRankingPanel;
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_scroll, &Panel::_slots, &Panel::_timer, &Panel::_hasFighters, &Panel::_ownRow,
-                     &Panel::_hasOwnRow, &Panel::_isOn>();
+                     &Panel::_hasOwnRow, &Panel::_isOn, &Panel::_waiting>();
     d.Methods<&Panel::EnterBattle>();
 }
 
@@ -41,7 +41,10 @@ void BossEventRankingPanel::AskServer() {
     const auto leave = [this, battleId = _battleId] {
         if (battleId == _battleId && Owner().IsActive() && !FindBattle(battleId)) Close();
     };
-    if (_battleId > 0) game->battleActions.GetBattle(_battleId, false, framework::Bind(this, leave));
+    const auto event = FindBattle(_battleId);
+    if (_battleId > 0)
+        game->battleActions.GetBattle(_battleId, false,
+                                      _waiting->Until(framework::Bind(this, leave), event && event->lines));
     game->playerActions.GetBossEventPlayersProfile(_battleId);
 }
 
@@ -51,7 +54,10 @@ void BossEventRankingPanel::Setup() {
     _fighters.clear();
     if (rules) _fighters = rules->GetFighters(0, 0);
     ShowTimeLeft(event ? ValueOf(event->endTimestamp) : 0);
-    _hasFighters->SetState(!_fighters.empty());
+    _areFightersTold = event && event->lines;
+    // They may come with another screen's answer.
+    if (_areFightersTold) _waiting->Owner().SetActive(false);
+    _hasFighters->SetState(_areFightersTold ? !_fighters.empty() : 2);
     _slots->RebuildSlots<BossEventRankingSlot>(
         static_cast<int>(_fighters.size()), [this](BossEventRankingSlot& row, int i) { SetupRow(row, i); });
     ShowOwnRow();
@@ -69,7 +75,7 @@ void BossEventRankingPanel::ShowOwnRow() {
     const std::int64_t id = MyId();
     const auto own =
         std::ranges::find(_fighters, id, [](const auto& fighter) { return ValueOf(fighter->id); });
-    _hasOwnRow->SetState(own != _fighters.end());
+    _hasOwnRow->SetState(_areFightersTold ? own != _fighters.end() : 2);
     if (own != _fighters.end()) SetupRow(*_ownRow, static_cast<int>(own - _fighters.begin()));
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/core/BossEventConfigs.h"
 #include "client/core/GamePanel.h"
+#include "client/core/WaitingSign.h"
 #include "client/events/BossEventRankingSlot.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 #include "framework/ui/RecycledSlots.h"
@@ -44,8 +45,11 @@ private:
     engine::Ref<framework::MultiSwitch> _hasOwnRow;
     /// The boss can still be fought.
     engine::Ref<framework::MultiSwitch> _isOn;
+    engine::Ref<WaitingSign> _waiting;
 
     std::int64_t _battleId = 0;
+    /// Until then it says nothing of them.
+    bool _areFightersTold = false;
     game::model::BattleActionsBase::FighterList _fighters;
 };
 

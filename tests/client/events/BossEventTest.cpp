@@ -10,6 +10,7 @@
 #include "game/model/Gift.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
+#include "server/Documents.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -93,6 +94,31 @@ TEST_F(BossEventTest, HundredsStandInTheRanking) {
     Until([this] { return !driver->Sees("Way/On/Fight"); });
     EXPECT_TRUE(Row(1)) << "it can still be read";
     driver->SavePicture(testing::TempDir() + "boss_ranking_over.png");
+}
+
+TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
+    constexpr const char* BOSS = "logged/battle/getbattle";
+    // The login needn't tell of battles, and home's own question for the boss is refused.
+    server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
+    server.React(BOSS, {.error = "not now"});
+    Start();
+    EnterHome();
+    UntilAnswered();
+    server.React(BOSS, {.isHeld = true, .times = server::GameServer::ALWAYS});
+    const std::int64_t event = Event();
+    PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = event});
+    Until([this] { return driver->Sees("BossEvent/Content/Standing"); });
+    driver->Wait(0.5f);
+    EXPECT_EQ(driver->Text("Standing/Place"), "");
+    driver->Tap("Standing/Ranking");
+    Until([this] { return driver->Sees("BossEventRanking/Content/Waiting"); });
+    EXPECT_FALSE(driver->Sees("Ranking/Nobody"));
+    EXPECT_FALSE(driver->Sees("Own/Nothing"));
+    server.Behave();
+    Until([this] { return driver->Sees("Own/Row/Avatar") && Row(1); });
+    Until([this] { return !driver->Sees("BossEventRanking/Content/Waiting"); });
+    driver->PressBack();
+    Until([this] { return driver->Text("Standing/Place") == "Place 18"; });
 }
 
 TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
