@@ -36,6 +36,8 @@ void BattlePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Figh
                               const Fighters& team2Fighters) {
     const game::model::TeamScores shown{team1 - UnshownScore(), team2};
     BattleBasePanel::UpdateScore(shown.team1, shown.team2, team1Fighters, team2Fighters);
+    // The server may have refused to tell the line.
+    if (!_battle || !_battle->Actions().GetAllLines().Find(_lineIndex)) return;
     _scoreTeam1->SetText(shown.team1);
     _scoreTeam2->SetText(shown.team2);
     const auto sum = static_cast<float>(shown.team1 + shown.team2);

@@ -481,6 +481,22 @@ TEST_F(BattlePanelTest, ALineThatBecomesKnownIsNoNews) {
     Until(hasScored);
 }
 
+TEST_F(BattlePanelTest, ALineThatNobodyTellsHasNoScore) {
+    for (const server::GameServer::Reaction& answer :
+         {server::GameServer::Reaction{.error = "not now"}, server::GameServer::Reaction{.isBare = true}}) {
+        server.React("logged/battle/getbattle", answer);
+        PanelsManager::Show(PanelType::Battle, BattlePanelConfig{.battleId = _battle.battle->id, .line = 0});
+        AwaitTask("logged/battle/getbattle");
+        UntilAnswered();
+        Live(0.5f);
+        EXPECT_EQ(driver->Text("Score/Own/Score"), "");
+        EXPECT_FALSE(driver->Sees("Battle/Content/Waiting"));
+        driver->Tap("BottomMenu/Home");
+        Live(0.5f);
+        server.ForgetRequests();
+    }
+}
+
 TEST_F(BattlePanelTest, NothingIsLeftOfTheBattleBefore) {
     constexpr std::int64_t YESTERDAY = 9000;
     Enter();
