@@ -41,7 +41,6 @@ void BattleChampionAndTankInfo::Best::ShowWinner(const BestPlayer& best,
     guildBanner->Setup(guildId);
     scoreSwitch->SetState(guildId == MyGuildId() ? 1 : 2);
     name->SetText(fighter ? fighter->Name().value_or("") : "");
-    if (guildId == 0) DownloadMissingGuild(best.playerId, guildBanner);
 }
 
 void BattleChampionAndTankInfo::Best::ShowScores(std::int64_t goal, std::int64_t own) const {
@@ -80,12 +79,20 @@ void BattleChampionAndTankInfo::Refresh() {
         _champion.ShowScores(champion.score, mine.champion);
         _tank.ShowWinner(tank, *_battle);
         _tank.ShowScores(tank.score, mine.shields);
+        AskForGuild(champion.playerId, _champion);
+        AskForGuild(tank.playerId, _tank);
     } else {
         _resultSwitch->SetState(0);
         _champion.ShowGoal(champion, myId, mine.champion);
         _tank.ShowGoal(tank, myId, mine.shields);
     }
     WaitForEnd();
+}
+
+void BattleChampionAndTankInfo::AskForGuild(std::int64_t playerId, const Best& best) {
+    // Some have none, and others aren't known to the server any more.
+    if (FindPerson(playerId).guildId == 0 && _asked.insert(playerId).second)
+        DownloadMissingGuild(playerId, best.guildBanner);
 }
 
 void BattleChampionAndTankInfo::ShowResult() const {

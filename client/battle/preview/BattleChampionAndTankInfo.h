@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_set>
+
 #include "client/banners/GuildBanner.h"
 #include "client/heroes/HeroAvatar.h"
 #include "client/heroes/UserAvatar.h"
@@ -41,6 +43,8 @@ private:
 
     bool HasEnded() const;
     void Refresh();
+    /// Once for each player.
+    void AskForGuild(std::int64_t playerId, const Best& best);
     void ShowResult() const;
     void WaitForEnd();
 
@@ -53,6 +57,7 @@ private:
 
     std::shared_ptr<const game::model::Battle> _battle;
     engine::RoutineHandle _endCoroutine;
+    std::unordered_set<std::int64_t> _asked;
 };
 
 }  // namespace client

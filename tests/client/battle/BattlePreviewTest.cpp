@@ -7,6 +7,7 @@
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -148,6 +149,27 @@ TEST_F(BattlePreviewTest, NamesTheBestFromTheVeryEndOn) {
     EXPECT_TRUE(driver->Sees("Victory!"));
     EXPECT_EQ(driver->Text("Champion/Winner/Name"), "Beatriz");
     EXPECT_EQ(driver->Text("Champion/Score"), "1636");
+}
+
+TEST_F(BattlePreviewTest, AsksOnceForAChampionWhomNobodyKnows) {
+    constexpr std::int64_t STRANGER = 987'654;
+    const auto tell = [](int score) {
+        Tell(R"({"battle_log": {"9001": {"fighters": {"2": [{"id": )" + std::to_string(STRANGER) +
+             R"(, "sc": )" + std::to_string(score) + R"(, "tm": 0}]}}}})");
+    };
+    const auto asked = [this] { return SentRequests(server, "logged/player/getprofile").size(); };
+    Open();
+    Happen("battleend");
+    WaitFor("Champion/Winner");
+    std::size_t first = 0;
+    for (const int score : {99'001, 99'002, 99'003}) {
+        tell(score);
+        Until([&] { return driver->Text("Champion/Score") == std::to_string(score); });
+        UntilAnswered();
+        if (first == 0) first = asked();
+    }
+    EXPECT_GT(first, 0u);
+    EXPECT_EQ(asked(), first);
 }
 
 TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
