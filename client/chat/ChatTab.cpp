@@ -95,7 +95,7 @@ void ChatTab::RefreshChat() {
     times.reserve(_messages.size());
     for (const auto& entry : _messages) times.push_back(entry->TimestampNano());
     _list->Rebuild(times, [this](ChatSlot& slot, int index) { SetupSlot(slot, index); });
-    if (std::exchange(_isJustOpened, false)) ScrollToNewMessages();
+    if (!_messages.empty() && std::exchange(_isJustOpened, false)) ScrollToNewMessages();
     FinishPull(formerCount);
     ShowPinned();
     const auto* const chat = GameServices::Data(&Root::chat);

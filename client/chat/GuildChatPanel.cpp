@@ -25,6 +25,11 @@ constexpr float COOLDOWN_INFO_SECONDS = 3;
 /// What makes a message one to all members.
 constexpr const char* TO_ALL = "/all ";
 
+bool IsChatTold() {
+    const auto* const chat = GameServices::Data(&game::model::Root::chat);
+    return chat && chat->IsTold();
+}
+
 bool MayWriteToAll() {
     return AmIGuildMaster() || AmIDeputy();
 }
@@ -37,7 +42,7 @@ void GuildChatPanel::Describe(engine::Descriptor<GuildChatPanel>& d) {
     d.RequiredFields<&Panel::_inputField, &Panel::_chatContainer, &Panel::_pasteMenuSwitch,
                      &Panel::_pasteButton, &Panel::_chatGroupSwitch, &Panel::_gmMessageButtonSwitch,
                      &Panel::_gmMessageButtonCooldownSwitch, &Panel::_gmMessageCooldownInfoSwitch,
-                     &Panel::_cooldownTimer, &Panel::_tabs>();
+                     &Panel::_cooldownTimer, &Panel::_tabs, &Panel::_waiting>();
     d.Fields<&Panel::_gmTipsPositions>();
     d.Methods<&Panel::ShowChatTab, &Panel::SendChatMessage, &Panel::SendGuildMasterMessage,
               &Panel::OpenPasteMenu, &Panel::PasteFromClipboard, &Panel::CloseAllMenus>();
@@ -45,7 +50,8 @@ void GuildChatPanel::Describe(engine::Descriptor<GuildChatPanel>& d) {
 
 void GuildChatPanel::RequestRefreshedData() {
     if (auto* const game = GameServices::Gameplay())
-        game->guildActions.GetGuildChat(framework::Bind<&GuildChatPanel::BringBackLost>(this));
+        game->guildActions.GetGuildChat(
+            _waiting->Until(framework::Bind<&GuildChatPanel::BringBackLost>(this), IsChatTold()));
 }
 
 void GuildChatPanel::ShowChatTab(int tab) {
@@ -102,10 +108,13 @@ void GuildChatPanel::OnEnable() {
     }
     ReturnToOpenChannel();
     RefreshChat();
+    // The login's question for it may have been refused.
+    if (!IsChatTold()) RequestRefreshedData();
 }
 
 void GuildChatPanel::OnDisable() {
     StopListening(this);
+    _waiting->Stop();
     _fullyOpened = false;
     CloseAllMenus();
     StopRoutine(_updateGmMessageButtonCoroutine);
@@ -164,6 +173,8 @@ void GuildChatPanel::SetupTabs() {
 }
 
 void GuildChatPanel::RefreshChat() {
+    // The login's own question may be answered first.
+    if (IsChatTold()) _waiting->Owner().SetActive(false);
     SetupTabs();
     CurrentTab().RefreshChat();
     SetupGmMessageButton();

@@ -3,6 +3,7 @@
 #include "client/chat/ChatInputField.h"
 #include "client/chat/ChatTab.h"
 #include "client/core/GamePanel.h"
+#include "client/core/WaitingSign.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 
 namespace client {
@@ -81,6 +82,7 @@ private:
     /// The own guild's, those with two enemies and that with a boss' hunters.
     std::vector<engine::Ref<ChatTab>> _tabs;
     std::vector<engine::Ref<engine::Node>> _gmTipsPositions;
+    engine::Ref<WaitingSign> _waiting;
 
     int _currentTab = 0;
     /// It keeps its tab until the player leaves it, however battles and bosses come and go: what the player

@@ -383,6 +383,25 @@ TEST_F(ChatToldLate, ThePreviewSaysNothingUntilThen) {
     Until([this] { return driver->Sees("ChatNotifier/Message"); });
 }
 
+TEST_F(GuildChat, WhoOpensItAsksForWhatTheLoginHasNotBrought) {
+    constexpr const char* CHAT = "logged/guild/getchat";
+    server.React("logged/player/init",
+                 {.more = server::Json::Parse(R"({"chat": {"del": 1}, "guilds": {"del": 1}})")});
+    server.React("logged/guild/getotherguild", {.error = "not now", .times = server::GameServer::ALWAYS});
+    server.React(CHAT, {.error = "not now"});
+    Start();
+    EnterHome();
+    UntilAnswered();
+    server.React(CHAT, {.isHeld = true});
+    Open();
+    UntilSeen("Chat/Waiting/Spinner");
+    EXPECT_FALSE(driver->Sees("Own/Empty"));
+    EXPECT_FALSE(driver->Sees("Content/Online")) << "nobody has told who is in the guild";
+    server.Behave();
+    UntilSeen("Harbour is quiet. Too quiet.");
+    Until([this] { return !driver->Sees("Chat/Waiting/Spinner"); });
+}
+
 TEST_F(GuildChat, ThePreviewFollowsItsWritersName) {
     EnterHome();
     HearOut();
