@@ -63,6 +63,8 @@ void HeroAvatarRenderer::GetAvatar(std::int64_t playerId, engine::Image* image, 
 
     const auto isNeeded = [this, playerId] { return IsShown(playerId); };
     const HeroLooks::Skin skin = looks->GetSkin(playerId, framework::Bind(this, isNeeded));
+    // Until then it would be somebody else's face.
+    if (!looks->IsTold(playerId)) return;
     const HeroLooks::Mount mount =
         showMount ? looks->GetMount(playerId, GameServices::GetCurrentTimestamp()) : nullptr;
     std::string key = KeyOf(*skin, mount.get(), emotion);

@@ -36,6 +36,13 @@ HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId, const std::function<bo
     return MISSING;
 }
 
+bool HeroLooks::IsTold(std::int64_t playerId) const {
+    // Bots and empty places have no profiles.
+    if (playerId <= 0 || _skins.contains(playerId)) return true;
+    const auto* const players = GameServices::Data(&Root::playersInfo);
+    return _profiles.contains(playerId) && players && players->GetPlayer(playerId);
+}
+
 HeroLooks::Mount HeroLooks::GetMount(std::int64_t playerId, std::int64_t currentTimestamp) {
     Mount mount = FindMount(playerId);
     return mount && mount->IsActive(currentTimestamp) ? mount : nullptr;
@@ -52,7 +59,10 @@ void HeroLooks::AskForProfile(std::int64_t playerId, const std::function<bool()>
         return true;
     };
     const auto remember = [this, playerId](bool success) {
-        if (success) _profiles.insert(playerId);
+        if (!success) return;
+        _profiles.insert(playerId);
+        // Pictures wait for it.
+        if (!FindPerson(playerId).skin) RaiseEvent<SkinChangedEventData>(playerId, nullptr, nullptr);
     };
     WishForProfile(playerId, framework::Bind(this, isMissing), framework::Bind(this, remember));
 }

@@ -38,6 +38,8 @@ public:
     /// for, unless nobody needs it any more when its turn comes. Some have none even then, which ends the
     /// questions.
     Skin GetSkin(std::int64_t playerId, const std::function<bool()>& isNeeded = {});
+    /// Whether `GetSkin` answers what the server has told, even if that is no look at all.
+    bool IsTold(std::int64_t playerId) const;
     /// Null when the player rides nothing at that time.
     Mount GetMount(std::int64_t playerId, std::int64_t currentTimestamp);
 

@@ -1,4 +1,5 @@
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroAvatar.h"
 #include "client/heroes/HeroLooks.h"
 #include "engine/canvas/Canvas.h"
@@ -220,6 +221,29 @@ TEST_F(HeroPicturesTest, AnImageShowsWhomItWasSetToLastAndFollowsTheLook) {
     EXPECT_EQ(Shown(&mira), Shown(&twin)) << "until the other face is drawn";
     Until([&] { return Shown(&mira) != Shown(&twin); });
     EXPECT_TRUE(Shown(&mira));
+}
+
+TEST_F(HeroPicturesTest, NobodyLendsAFaceToWhoIsntKnown) {
+    constexpr const char* PROFILE = "logged/player/getprofile";
+    constexpr std::int64_t JO = 1200;
+    constexpr std::int64_t PLAIN = 1203;
+    Open();
+    UntilAnswered();
+    ASSERT_FALSE(FindPerson(JO).skin);
+    server.React(PROFILE, {.isHeld = true});
+    HeroImage& jo = Add();
+    jo.Setup(JO);
+    driver->Wait(1);
+    EXPECT_FALSE(Shown(&jo));
+    server.Behave();
+    Until([&] { return IsReady(&jo); });
+
+    // Without a look of their own all look the same.
+    server.React(PROFILE,
+                 {.isBare = true, .more = server::Json::Parse(R"({"pinfo": {"1203": {"name": "Tom"}}})")});
+    HeroImage& plain = Add();
+    plain.Setup(PLAIN);
+    Until([&] { return Shown(&plain) != nullptr; });
 }
 
 }  // namespace
