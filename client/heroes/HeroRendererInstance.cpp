@@ -133,7 +133,8 @@ void HeroRendererInstance::SetupEmotion(AvatarEmotion emotion) {
 }
 
 void HeroRendererInstance::Run(bool run) {
-    if (CanAnimate()) _heroAnimator->Run(run);
+    // Who is away remembers having run.
+    if (CanAnimate() || !run) _heroAnimator->Run(run);
 }
 
 void HeroRendererInstance::Attack(bool attack) {

@@ -123,6 +123,22 @@ TEST_F(HeroesTest, TwentyHeroesWearWhatTheirLooksName) {
     Save("hit");
 }
 
+TEST_F(HeroesTest, WhoStopsWhileNobodyLooksStandsStillAfterwards) {
+    Open();
+    HeroRenderer& hero = Add(HEROES[0]);
+    Until([&] { return !hero.IsLoading(); });
+    Pass(0.4f);
+    const engine::NameHash idle = hero.Animator()->CurrentState();
+    hero.Run(true);
+    Pass(0.4f);
+    ASSERT_NE(hero.Animator()->CurrentState(), idle);
+    hero.Owner().SetActive(false);
+    hero.Run(false);
+    hero.Owner().SetActive(true);
+    Pass(0.4f);
+    EXPECT_EQ(hero.Animator()->CurrentState(), idle);
+}
+
 /// Hears of all changes.
 struct Changes final : engine::Component, framework::Listens<game::model::SkinChangedEventData> {
     static void Describe(engine::Descriptor<Changes>&) {}
