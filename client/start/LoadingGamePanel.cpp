@@ -1,5 +1,7 @@
 #include "client/start/LoadingGamePanel.h"
 
+#include <algorithm>
+
 #include "client/core/IGameLoadingTimer.h"
 #include "client/core/PanelsManager.h"
 #include "client/start/PrivacyPolicyPanel.h"
@@ -25,9 +27,11 @@ constexpr int FRAMES_BEFORE_START = 2;
 /// Lets the screen show where it is before the disk gets busy.
 constexpr int FRAMES_BEFORE_INSTALLING = 2;
 constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
-/// A server that refuses a login once may only be busy.
-constexpr int REFUSALS_BEFORE_SIGN_IN = 2;
-constexpr float SECONDS_BEFORE_NEXT_TRY_BELOW_SIGN_IN = 30;
+/// A server that refuses a login for a while may only be busy.
+constexpr double SECONDS_BEFORE_SIGN_IN = 60;
+/// From one try to the next on a good connection, and on a bad one. Beyond that there was none.
+constexpr double USUAL_TRY = 10;
+constexpr double LONGEST_TRY = 30;
 
 /// How far the bar is when a step begins.
 namespace progress {
@@ -72,23 +76,15 @@ void LoadingGamePanel::ServerChosen(ServerType serverType) {
 }
 
 void LoadingGamePanel::OnEvent(const game::model::GameStateEventData& event) {
-    auto* const runner = GameServices::CoroutineRunner();
-    auto* const game = GameServices::Gameplay();
-    if (event.state != game::model::GameState::Critical || !runner || !game) return;
-    const auto* const panels = GameServices::GetService<PanelsManager>();
-    const bool isCovered = panels && !panels->BackStack().empty() && panels->BackStack().back() != Type();
-    const bool isUnknown = game->playerActions.RefusedLogins() >= REFUSALS_BEFORE_SIGN_IN;
+    if (event.state == game::model::GameState::PlayerLoggedIn) ForgetRefusals();
+    const auto* const game = GameServices::Gameplay();
     // What is refused to the player on a panel above is answered there.
-    if (isCovered && !isUnknown) return;
+    if (event.state != game::model::GameState::Critical || !game || IsCovered()) return;
     StopRoutine(_nextTry);
-    if (!isUnknown) {
-        _nextTry =
-            runner->ScheduleWithSeconds([game] { game->gameActions.Restart(); }, SECONDS_BEFORE_NEXT_TRY);
-        return;
-    }
-    if (!isCovered) PanelsManager::ShowWhenReady(PanelType::SocialLogin);
-    _nextTry = runner->ScheduleWithSeconds([game] { game->gameActions.Start(); },
-                                           SECONDS_BEFORE_NEXT_TRY_BELOW_SIGN_IN);
+    CountRefusal();
+    if (MaySignIn() && game->playerActions.RefusedLogins() > 0)
+        return PanelsManager::ShowWhenReady(PanelType::SocialLogin);
+    _nextTry = StartRoutine(TryAgain());
 }
 
 void LoadingGamePanel::OnEvent(const game::model::Player&) {
@@ -110,6 +106,11 @@ void LoadingGamePanel::OnDisable() {
     // Two restarts at once must not log in twice.
     StopRoutine(_loading);
     StopRoutine(_nextTry);
+}
+
+void LoadingGamePanel::OnApplicationPause(bool /*isPaused*/) {
+    // The window of a sign-in sends the game to sleep as well, and the player goes on with it afterwards.
+    if (!MaySignIn()) ForgetRefusals();
 }
 
 bool LoadingGamePanel::MustChooseServer() {
@@ -187,6 +188,38 @@ void LoadingGamePanel::StartTheGame() {
     const auto* const localData = GameServices::LocalData();
     if (!localData || !localData->HasToken()) return PanelsManager::ShowWhenReady(PanelType::SocialLogin);
     GameServices::Gameplay()->gameActions.Start();
+}
+
+bool LoadingGamePanel::IsCovered() const {
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    return panels && !panels->BackStack().empty() && panels->BackStack().back() != Type();
+}
+
+bool LoadingGamePanel::MaySignIn() const {
+    return _refusedSeconds >= SECONDS_BEFORE_SIGN_IN;
+}
+
+void LoadingGamePanel::CountRefusal() {
+    const double now = GetEngine().GetClock().RealTime();
+    const double passed = now - _lastRefusal.value_or(now);
+    if (passed > LONGEST_TRY && !MaySignIn())
+        ForgetRefusals();
+    else
+        _refusedSeconds += std::min(passed, USUAL_TRY);
+    _lastRefusal = now;
+}
+
+void LoadingGamePanel::ForgetRefusals() {
+    _refusedSeconds = 0;
+    _lastRefusal.reset();
+}
+
+engine::Routine LoadingGamePanel::TryAgain() {
+    co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
+    auto* const game = GameServices::Gameplay();
+    // What was refused may not matter to what goes on.
+    co_await engine::Until([game] { return game->RequestsInProgressCount() == 0; });
+    if (!IsCovered()) game->gameActions.Restart();
 }
 
 void LoadingGamePanel::ShowProgress(float progress) {

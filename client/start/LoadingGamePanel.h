@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "client/core/GamePanel.h"
 #include "client/start/AppTracking.h"
 #include "framework/core/Listens.h"
@@ -8,18 +10,19 @@
 #include "game/model/Events.h"
 
 namespace game::model {
+class Login;
 class Player;
-}
+}  // namespace game::model
 
 namespace client {
 
 /// The screen that the player sees first, and again after every restart. Opening it starts the game: it asks
 /// what has to be asked before anything else, gets the server's settings, installs the app's own pictures,
 /// then logs in or lets the player choose how. What the server refuses meanwhile is tried again after a
-/// while. Whose login it goes on refusing may sign in anew.
+/// while. Whose login it has refused for a minute may sign in anew.
 class LoadingGamePanel final
     : public GamePanel,
-      public framework::Listens<game::model::GameStateEventData, game::model::Player> {
+      public framework::Listens<game::model::GameStateEventData, game::model::Login, game::model::Player> {
 public:
     static void Describe(engine::Descriptor<LoadingGamePanel>& d);
 
@@ -29,11 +32,14 @@ public:
     void ServerChosen(game::model::ServerType serverType);
 
     void OnEvent(const game::model::GameStateEventData& event) override;
+    /// Somebody else may play now.
+    void OnEvent(const game::model::Login&) override { ForgetRefusals(); }
     void OnEvent(const game::model::Player&) override;
 
 private:
     void OnEnable() override;
     void OnDisable() override;
+    void OnApplicationPause(bool isPaused) override;
 
     static bool MustChooseServer();
     void BeginLoading();
@@ -41,6 +47,12 @@ private:
     engine::Routine Load();
     AppTracking* FindAppTracking();
     void StartTheGame();
+
+    bool IsCovered() const;
+    bool MaySignIn() const;
+    void CountRefusal();
+    void ForgetRefusals();
+    engine::Routine TryAgain();
 
     void ShowProgress(float progress);
     void FinishPerformanceMeasurements();
@@ -52,6 +64,10 @@ private:
     engine::RoutineHandle _loading;
     engine::RoutineHandle _nextTry;
     bool _performanceMeasurementFinished = false;
+
+    /// For how long the server has done nothing but refuse the login.
+    double _refusedSeconds = 0;
+    std::optional<double> _lastRefusal;
 };
 
 }  // namespace client

@@ -1,6 +1,7 @@
 #include "client/start/SocialLoginPanel.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "client/core/PlatformAccounts.h"
 #include "framework/core/Bind.h"
 #include "framework/core/DeviceInfo.h"
@@ -32,15 +33,21 @@ void SocialLoginPanel::Describe(engine::Descriptor<SocialLoginPanel>& d) {
 }
 
 void SocialLoginPanel::FacebookLogin() {
-    _loginHelper->FacebookLogin();
+    if (!_hasChosen) _loginHelper->FacebookLogin();
 }
 
 void SocialLoginPanel::MobilePlatformLogin() {
-    _loginHelper->MobilePlatformLogin();
+    if (!_hasChosen) _loginHelper->MobilePlatformLogin();
 }
 
 void SocialLoginPanel::PlayAsGuest() {
     if (GuestButtonState().value_or(1) >= 1) StartTheGame();
+}
+
+void SocialLoginPanel::OnEvent(const game::model::GameStateEventData& event) {
+    if (event.state != game::model::GameState::PlayerLoggedIn) return;
+    _account = {};
+    if (IsActiveAndEnabled()) Leave();
 }
 
 void SocialLoginPanel::OnEvent(const game::model::Login&) {
@@ -53,7 +60,7 @@ void SocialLoginPanel::Awake() {
     const auto logIn = framework::Bind(this, [this](game::PlatformIds account) {
         _account = std::move(account);
         // A start that is under way opens the panel once more.
-        if (IsActiveAndEnabled()) LogIn(_account);
+        StartRoutine(LogIn(false));
     });
     _loginHelper.emplace(
         _loading.Get(),
@@ -71,7 +78,8 @@ void SocialLoginPanel::OnEnable() {
     ShowGuestButton();
     _hasChosen = false;
     _loading->SetState(_loginHelper->IsWaiting() || !_account.IsEmpty());
-    if (!_account.IsEmpty()) LogIn(std::exchange(_account, {}));
+    if (!_account.IsEmpty()) StartRoutine(LogIn(true));
+    StartRoutine(TryAgain());
 }
 
 void SocialLoginPanel::ShowGuestButton() {
@@ -80,10 +88,28 @@ void SocialLoginPanel::ShowGuestButton() {
     _guestButton->SetState(isOffered ? GuestButtonState().value_or(0) : 0);
 }
 
-void SocialLoginPanel::LogIn(const game::PlatformIds& account) {
-    if (auto* const game = GameServices::Gameplay())
-        game->socialActions.LoginByPlatformId(account,
-                                              framework::Bind<&SocialLoginPanel::OnLoginToPlatform>(this));
+engine::Routine SocialLoginPanel::LogIn(bool isSecondTime) {
+    auto* const game = GameServices::Gameplay();
+    co_await engine::Until([game] { return game->RequestsInProgressCount() == 0; });
+    // Whose former login was taken is on the way home.
+    if (MyId() != 0) co_return;
+    const game::PlatformIds account = _account;
+    if (isSecondTime) _account = {};
+    game->socialActions.LoginByPlatformId(account,
+                                          framework::Bind<&SocialLoginPanel::OnLoginToPlatform>(this));
+}
+
+engine::Routine SocialLoginPanel::TryAgain() {
+    constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
+    auto* const game = GameServices::Gameplay();
+    const auto isIdle = [this, game] {
+        return !_hasChosen && _loading->State() == 0 && game->RequestsInProgressCount() == 0;
+    };
+    while (MyId() == 0) {
+        co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
+        co_await engine::Until(isIdle);
+        if (GameServices::LocalData()->HasToken()) game->gameActions.Start();
+    }
 }
 
 void SocialLoginPanel::OnLoginToPlatform(bool success) {
@@ -93,9 +119,14 @@ void SocialLoginPanel::OnLoginToPlatform(bool success) {
 }
 
 void SocialLoginPanel::StartTheGame() {
-    if (std::exchange(_hasChosen, true)) return;
-    ForceClose();
+    if (!Leave()) return;
     if (auto* const game = GameServices::Gameplay()) game->gameActions.Start();
+}
+
+bool SocialLoginPanel::Leave() {
+    if (std::exchange(_hasChosen, true)) return false;
+    ForceClose();
+    return true;
 }
 
 }  // namespace client

@@ -8,6 +8,7 @@
 #include "framework/ui/VorlithButton.h"
 #include "game/actions/SocialActions.h"
 #include "game/model/ControlNodes.h"
+#include "game/model/Events.h"
 
 namespace client {
 
@@ -15,10 +16,11 @@ namespace client {
 /// guest where the server offers that.
 ///
 /// The sign-in's own window sends the game to sleep, and it comes back with a new start. So the panel goes on
-/// with a chosen account when it opens anew.
-class SocialLoginPanel final
-    : public GamePanel,
-      public framework::Listens<game::model::Login, game::model::StaticGameSettings> {
+/// with a chosen account when it opens anew. Who has a login that the server refuses comes home without the
+/// panel as soon as the server takes it again.
+class SocialLoginPanel final : public GamePanel,
+                               public framework::Listens<game::model::GameStateEventData, game::model::Login,
+                                                         game::model::StaticGameSettings> {
 public:
     static void Describe(engine::Descriptor<SocialLoginPanel>& d);
 
@@ -28,6 +30,7 @@ public:
     void MobilePlatformLogin();
     void PlayAsGuest();
 
+    void OnEvent(const game::model::GameStateEventData& event) override;
     /// The account's player, whose login may come apart from the answer.
     void OnEvent(const game::model::Login&) override;
     void OnEvent(const game::model::StaticGameSettings&) override { ShowGuestButton(); }
@@ -37,9 +40,13 @@ private:
     void OnEnable() override;
 
     void ShowGuestButton();
-    void LogIn(const game::PlatformIds& account);
+    /// With the chosen account, once no former login is under way any more.
+    engine::Routine LogIn(bool isSecondTime);
+    engine::Routine TryAgain();
     void OnLoginToPlatform(bool success);
     void StartTheGame();
+    /// False when the panel is on its way out already.
+    bool Leave();
 
     engine::Ref<framework::VorlithButton> _appleIdButton;
     engine::Ref<framework::VorlithButton> _googlePlayButton;

@@ -3,6 +3,8 @@
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/GameVersion.h"
 #include "framework/core/ServiceLocator.h"
+#include "framework/services/social/ISocialLogin.h"
+#include "framework/services/social/ISocialLoginManager.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
@@ -276,32 +278,86 @@ TEST_F(FirstStartTest, OnlyDevelopersChooseTheServer) {
               framework::DeviceInfo::IsProdBuild ? ServerType::Prod : ServerType::Dev);
 }
 
-TEST_F(StartScreensTest, WhoseLoginIsRefusedAgainAndAgainMaySignInAnew) {
-    constexpr std::int64_t MIRA = 1002;
-    const auto id = [] { return GameServices::Data(&game::model::Root::player, &game::model::Player::id); };
-    const auto refuse = [this] {
-        server.React("logged/player/init", {.error = "who are you?", .times = server::GameServer::ALWAYS});
+/// The server has refused the login for a minute.
+class UnknownPlayerTest : public StartScreensTest {
+protected:
+    static constexpr std::int64_t MIRA = 1002;
+
+    UnknownPlayerTest() {
+        server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
+        server.React(logIn, {.error = "who are you?", .times = server::GameServer::ALWAYS});
         Start();
         Until([] { return Shows(PanelType::SocialLogin); }, 0.05f);
         driver->Wait(0.6f);
         EXPECT_TRUE(GameServices::LocalData()->HasToken());
-    };
-    refuse();
-    server.Behave();
-    // It was the server's mistake.
-    Until([] { return Shows(PanelType::Main); }, 0.05f);
-    EXPECT_EQ(id(), WREN);
+    }
 
-    refuse();
-    server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
-    outside->gamesSignIn.SetUser("mira");
+    static std::int64_t Id() {
+        return GameServices::Data(&game::model::Root::player, &game::model::Player::id);
+    }
+    long Count(const std::string& task) { return std::ranges::count(server.Tasks(), task); }
+
+    const std::string logIn = "logged/player/init";
     const std::string signIn = "unlogged/loginbyplatformid";
-    server.React(signIn, {.isHeld = true});
-    driver->Tap("GooglePlay");
-    Until([&] { return std::ranges::count(server.Tasks(), signIn) > 0; }, 0.05f);
+};
+
+TEST_F(StartScreensTest, NobodyHasToSignInBecauseTheServerIsBusyForAWhile) {
+    const auto pass = [this](float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.1f) {
+            driver->Step(1, 0.1f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            ASSERT_FALSE(Shows(PanelType::SocialLogin)) << passed;
+        }
+    };
+    Start();
+    GoHome();
+    server.React("logged/player/init", {.error = "busy", .times = server::GameServer::ALWAYS});
+    server.HangUp();
+    pass(50);
+    Nap();
+    pass(50);
+    // Without a connection nothing is refused.
+    server.GoDown();
+    pass(40);
+    server.ComeBack();
+    pass(30);
     server.Behave();
     GoHome();
-    EXPECT_EQ(id(), MIRA);
+}
+
+TEST_F(UnknownPlayerTest, MaySignInAnew) {
+    server.React(signIn, {.isHeld = true});
+    outside->gamesSignIn.SetUser("mira");
+    driver->Tap("GooglePlay");
+    Until([this] { return Count(signIn) > 0; }, 0.05f);
+    server.Behave();
+    GoHome();
+    EXPECT_EQ(Id(), MIRA);
+    EXPECT_EQ(Count(signIn), 1);
+}
+
+TEST_F(UnknownPlayerTest, ComesHomeWithoutASignInOnceTheServerRemembers) {
+    server.Behave();
+    server.React(logIn, {.isHeld = true});
+    server.ForgetRequests();
+    Until([this] { return Count(logIn) > 0; }, 0.05f);
+    // Too late: the former player is about to come home.
+    auto* const accounts = GameServices::GetService<framework::ISocialLoginManager>();
+    dynamic_cast<framework::ISocialLoginAuthorizationChanged&>(*accounts).OnAuthorizationChanged("mira");
+    driver->Tap("GooglePlay");
+    driver->Wait(0.5f);
+    server.Behave();
+    GoHome();
+    EXPECT_FALSE(Shows(PanelType::SocialLogin));
+    EXPECT_EQ(Id(), WREN);
+
+    // Nor does the account count later on, when nobody has tapped on it.
+    GameServices::LocalData()->ClearPlayer();
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([] { return Shows(PanelType::SocialLogin); });
+    driver->Wait(1);
+    EXPECT_EQ(Count(signIn), 0);
+    EXPECT_EQ(Count(logIn), 1);
 }
 
 TEST_F(StartScreensTest, ANewStartAsksForTheSettingsAgain) {
