@@ -108,7 +108,11 @@ engine::Routine SocialLoginPanel::TryAgain() {
     while (MyId() == 0) {
         co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
         co_await engine::Until(isIdle);
-        if (GameServices::LocalData()->HasToken()) game->gameActions.Start();
+        const auto* const settings = GameServices::Data(&game::model::Root::staticGameSettings);
+        if (GameServices::LocalData()->HasToken())
+            game->gameActions.Start();
+        else if (!settings || settings->isCleared)
+            game->gameActions.GetStartupConfig([](bool) {});
     }
 }
 

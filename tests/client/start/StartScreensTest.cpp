@@ -261,6 +261,19 @@ TEST_F(FirstStartTest, ASignInThatIsNeverAnsweredLeavesTheChoice) {
     Until([] { return Shows(PanelType::ChooseGuildPanelV2); });
 }
 
+TEST_F(FirstStartTest, AGuestIsOfferedThoughTheSettingsComeLate) {
+    const std::string settings = "unlogged/getpreconfig";
+    server.React(settings, {.isBare = true});
+    server.React(settings, {.error = "busy", .from = 2});
+    Start();
+    AnswerQuestions();
+    EXPECT_FALSE(driver->Sees("Content/Guest"));
+    Until([this] { return driver->Sees("Content/Guest"); }, 0.05f);
+    PlayAsGuest();
+    Until(IsGuestIn);
+    EXPECT_EQ(std::ranges::count(server.Tasks(), settings), 3) << "nothing starts anew";
+}
+
 TEST_F(FirstStartTest, OnlyDevelopersChooseTheServer) {
     using game::model::ServerType;
     constexpr auto asksForConsent = [] { return Shows(PanelType::PrivacyPolicy); };
