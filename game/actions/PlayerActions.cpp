@@ -4,6 +4,7 @@
 #include "framework/core/ICoroutineRunner.h"
 #include "framework/core/ServiceLocator.h"
 #include "game/actions/Game.h"
+#include "game/model/ControlNodes.h"
 #include "game/model/Player.h"
 #include "game/network/Requests.h"
 
@@ -51,9 +52,15 @@ bool PlayerActions::CreatePlayer(PlatformIds ids, NeedConfirm needConfirm) {
         return false;
     }
     StopWaiting();
-    Send(Requests::CreatePlayerMessage(), [=, this](bool success) {
-        if (success) WaitForToken(ids, needConfirm);
-    });
+    const auto finish = [=, this](bool success) {
+        if (!success) return;
+        // The player may choose once more.
+        const auto& login = Data().login;
+        if (!login || ValueOf(login->token).value_or("").empty()) return _game.Restart();
+        WaitForToken(ids, needConfirm);
+    };
+    constexpr float SECONDS_FOR_LOGIN = 10;
+    Send(Requests::CreatePlayerMessage(), _gameplay.With(&model::Root::login, finish, SECONDS_FOR_LOGIN));
     return true;
 }
 

@@ -1,13 +1,33 @@
 #include "game/actions/ServerActions.h"
 
+#include <algorithm>
+
 #include "framework/core/ServiceLocator.h"
 #include "framework/core/Services.h"
 #include "game/actions/Game.h"
+#include "game/model/Chests.h"
 #include "game/model/ControlNodes.h"
+#include "game/model/Season.h"
+#include "game/model/Shop.h"
+#include "game/model/Skins.h"
 #include "game/network/NetworkSettings.h"
 #include "game/network/Requests.h"
 
 namespace game {
+
+namespace {
+
+/// The number of the update that has brought some last.
+std::int32_t LastStaticData(const model::Root& data) {
+    const std::initializer_list<const framework::Bridge*> all = {
+        data.staticSkins.get(), data.staticChests.get(), data.staticShops.get(), data.staticSeasons.get(),
+        data.staticGameSettings.get()};
+    std::int32_t last = 0;
+    for (const framework::Bridge* const one : all) last = std::max(last, one ? one->UpdateNumber() : 0);
+    return last;
+}
+
+}  // namespace
 
 void ServerActions::DownloadStaticData(Callback onFinished) {
     const auto proceed = [this, onFinished] {
@@ -23,14 +43,21 @@ void ServerActions::DownloadStaticData(Callback onFinished) {
             return proceed();
         }
         LogInfo("static data download: need update");
-        Send(Requests::GetStaticDataMessage(), [this, proceed](bool success) {
+        const auto updateNumber = [&data = Data()] { return LastStaticData(data); };
+        const bool isKnown = _game.NetworkClient().IsPlayerLoggedIn();
+        const auto finish = [=, this, former = updateNumber()](bool success) {
             if (!success) {
                 LogError("downloading static data failed");
                 return _game.FailStart();
             }
-            if (Data().staticDataTimestamp) Data().staticDataTimestamp->MarkDownloaded();
+            const bool hasCome = updateNumber() != former;
+            if (!hasCome && !isKnown) return _game.Restart();
+            if (hasCome && Data().staticDataTimestamp) Data().staticDataTimestamp->MarkDownloaded();
             proceed();
-        });
+        };
+        // Who plays goes on with the former ones. Without any there is nothing to begin with.
+        const float seconds = isKnown ? 1 : 10;
+        Send(Requests::GetStaticDataMessage(), _gameplay.WithNews(updateNumber, finish, seconds));
     };
     Send(Requests::NoopMessage(), _gameplay.With(&model::Root::staticDataTimestamp, renew));
 }

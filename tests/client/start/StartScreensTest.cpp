@@ -274,6 +274,22 @@ TEST_F(FirstStartTest, AGuestIsOfferedThoughTheSettingsComeLate) {
     EXPECT_EQ(std::ranges::count(server.Tasks(), settings), 3) << "nothing starts anew";
 }
 
+TEST_F(FirstStartTest, WhatIsAnsweredWithoutDataIsAskedForAgain) {
+    for (const char* const task : {"unlogged/getstaticdata", "unlogged/createplayer"})
+        server.React(task, {.isBare = true});
+    Start();
+    AnswerQuestions();
+    for (int i = 0; i < 2; ++i) {
+        driver->Tap("Content/Guest");
+        Until([] { return !Shows(PanelType::SocialLogin); });
+        Until([] { return Shows(PanelType::SocialLogin); }, 0.05f);
+        driver->Wait(0.6f);
+    }
+    PlayAsGuest();
+    Until(IsGuestIn);
+    EXPECT_TRUE(GameServices::Data(&game::model::Root::staticSkins));
+}
+
 TEST_F(FirstStartTest, OnlyDevelopersChooseTheServer) {
     using game::model::ServerType;
     constexpr auto asksForConsent = [] { return Shows(PanelType::PrivacyPolicy); };
