@@ -67,10 +67,10 @@ void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::AssetsTimestamp&)
 }
 
 void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::GameStateEventData& event) {
-    if (event.state == GameState::Critical) StopRoutine(_waitCoroutine);
-    // Both drop the requests that are under way, also those for the lists.
-    if (event.state == GameState::SoftReloadStarted || event.state == GameState::Startup)
-        if (auto* const graphics = GraphicFilesHelper()) graphics->Abandon();
+    if (event.state != GameState::SoftReloadStarted && event.state != GameState::Startup) return;
+    // Both drop the requests that are under way, also those for the lists, and log in themselves.
+    StopRoutine(_waitCoroutine);
+    if (auto* const graphics = GraphicFilesHelper()) graphics->Abandon();
 }
 
 std::optional<std::string> TarnwickAssetsLoaderGenerator::GetAssetsServerUrl() const {
@@ -88,23 +88,29 @@ void TarnwickAssetsLoaderGenerator::DownloadQualityGraphicsList(
     framework::DeviceGraphicsQuality quality, framework::GraphicFilesHelper::OnDownloaded onDownloaded) {
     auto* const game = GameServices::Gameplay();
     if (!game) return onDownloaded(std::nullopt);
-    const auto take = [this, quality, onDownloaded = std::move(onDownloaded)](bool success) {
-        if (!success) return onDownloaded(std::nullopt);
-        framework::GraphicFilesHelper::Files all;
-        if (const auto& list = GameServices::Data()->graphicFiles) {
-            FileList files;
-            for (const auto& file : list->Value()) {
-                const std::string name = file->name.value_or("");
-                all[file->id] = {.id = file->id, .name = name, .quality = file->quality};
-                files.names.emplace(file->id, name);
-                files.ids.emplace(file->shortName.value_or(""), file->id);
-            }
-            _files[quality] = std::move(files);
+    const auto updateNumber = [] {
+        const auto* const list = GameServices::Data(&Root::graphicFiles);
+        return list ? list->UpdateNumber() : 0;
+    };
+    const auto take = [=, this, former = updateNumber()](bool success) {
+        // An answer without a list of its own must not take over that of the quality before.
+        if (!success || updateNumber() == former) {
+            // The game goes on without pictures meanwhile.
+            StopRoutine(_nextTry);
+            _nextTry = StartRoutine(TryAgain());
+            return onDownloaded(std::nullopt);
         }
+        framework::GraphicFilesHelper::Files all;
+        FileList files;
+        for (const auto& file : GameServices::Data()->graphicFiles->Value()) {
+            const std::string name = file->name.value_or("");
+            all[file->id] = {.id = file->id, .name = name, .quality = file->quality};
+            files.names.emplace(file->id, name);
+            files.ids.emplace(file->shortName.value_or(""), file->id);
+        }
+        _files[quality] = std::move(files);
         onDownloaded(std::move(all));
     };
-    // Without an answer of its own, a list must not take over that of the quality before.
-    if (auto* const former = GameServices::Data(&Root::graphicFiles)) former->Clear();
     game->serverActions.DownloadGraphics(framework::GameVersion::VersionString(), PlatformName(),
                                          static_cast<std::int32_t>(quality),
                                          game->With(&Root::graphicFiles, framework::Bind(this, take)));
@@ -131,6 +137,12 @@ engine::Routine TarnwickAssetsLoaderGenerator::WaitForAssetsToDownload(std::func
     };
     co_await engine::Until(isReady);
     onFinishAlways();
+}
+
+engine::Routine TarnwickAssetsLoaderGenerator::TryAgain() {
+    constexpr float SECONDS_BEFORE_NEXT_TRY = 20;
+    co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
+    if (auto* const graphics = GraphicFilesHelper()) graphics->UpdateIfRequired();
 }
 
 const TarnwickAssetsLoaderGenerator::FileList* TarnwickAssetsLoaderGenerator::Files() const {

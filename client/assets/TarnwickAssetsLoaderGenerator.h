@@ -50,12 +50,14 @@ private:
 
     void DownloadAndContinue(std::function<void()> onFinishAlways);
     engine::Routine WaitForAssetsToDownload(std::function<void()> onFinishAlways);
+    engine::Routine TryAgain();
     const FileList* Files() const;
 
     std::map<framework::DeviceGraphicsQuality, FileList> _files;
     /// The last that was known: a restart forgets the server's settings while pictures are under way.
     mutable std::optional<std::string> _assetsServerUrl;
     engine::RoutineHandle _waitCoroutine;
+    engine::RoutineHandle _nextTry;
 };
 
 }  // namespace client

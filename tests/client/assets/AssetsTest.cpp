@@ -193,6 +193,34 @@ TEST_F(AssetsTest, ABetterPictureTakesThePlaceOfTheOneThatCameWithTheApp) {
     EXPECT_EQ(Side(Load(HONEY)), 8);
 }
 
+TEST_F(AssetsTest, WithoutAListOfFilesTheGameGoesOnUntilThereIsOne) {
+    using Reaction = server::GameServer::Reaction;
+    constexpr int ALWAYS = server::GameServer::ALWAYS;
+    Offer("100", "skincolor_honey_m", 8);
+    for (const Reaction& reaction :
+         {Reaction{.error = "busy", .times = ALWAYS}, Reaction{.isBare = true, .times = ALWAYS}}) {
+        SCOPED_TRACE(reaction.error);
+        server.React("unlogged/getfilesinfo", reaction);
+        StartAndLogIn();
+        server.Behave();
+        Until([this] { return Loader().HasAsset(HONEY); }, 0.05f);
+
+        // New content has come while the phone was away.
+        server.React("unlogged/getfilesinfo", reaction);
+        driver->GetEngine().NotifyPause(true);
+        driver->Step();
+        server.With([](server::World& world) {
+            const auto news = server::Json::Parse(R"({"staticdata_ts": "8", "assets_ts": 8})");
+            world.Change(news, server::World::Everybody);
+        });
+        server.ForgetRequests();
+        driver->GetEngine().NotifyPause(false);
+        Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") > 0; });
+        EXPECT_EQ(Side(Load(HONEY)), 8) << "the former list still holds";
+        server.Behave();
+    }
+}
+
 TEST_F(AssetsTest, LogsInEvenIfTheConnectionIsLostWhileItAsksForTheFiles) {
     Offer("100", "skincolor_honey_m", 8);
     server.React("unlogged/getfilesinfo", {.isHangingUp = true});
