@@ -1,6 +1,7 @@
 #include "client/assets/TarnwickAssetsLoaderGenerator.h"
 
 #include "client/core/GameServices.h"
+#include "framework/assets/AssetsListedEventData.h"
 #include "framework/core/Bind.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/Format.h"
@@ -109,6 +110,7 @@ void TarnwickAssetsLoaderGenerator::DownloadQualityGraphicsList(
             files.ids.emplace(file->shortName.value_or(""), file->id);
         }
         _files[quality] = std::move(files);
+        if (quality == GetQuality()) game::model::RaiseEvent<framework::AssetsListedEventData>();
         onDownloaded(std::move(all));
     };
     game->serverActions.DownloadGraphics(framework::GameVersion::VersionString(), PlatformName(),

@@ -38,17 +38,26 @@ void DrovikanRenderer::Describe(engine::Descriptor<DrovikanRenderer>& d) {
 void DrovikanRenderer::Setup(const game::model::IPlayerSkin& playerSkin,
                              DrovikanRendererInstance::RenderContext context) {
     if (!_instance || GameServices::GameName() != GameServices::GameCodeName::TheDrovik) return;
-    auto* const loader = GameServices::GetService<framework::AssetsLoader>();
-    if (!loader) return;
     const auto* const skins = GameServices::Data(&game::model::Root::staticSkins);
     const auto item = skins ? skins->Get(playerSkin.SkinColorId()) : nullptr;
-    const auto show = [this, context](const framework::AssetHandle& loaded) {
+    _assetId = item ? ValueOf(item->assetMaleId) : 0;
+    _context = context;
+    Load();
+}
+
+void DrovikanRenderer::OnEvent(const framework::AssetsListedEventData&) {
+    if (_assetId != 0 && !_crewMember.isSuccessfullyLoaded) Load();
+}
+
+void DrovikanRenderer::Load() {
+    auto* const loader = GameServices::GetService<framework::AssetsLoader>();
+    if (!loader) return;
+    const auto show = [this](const framework::AssetHandle& loaded) {
         const auto data = loaded.GetAsset<DrovikanRendererData>();
         _crewMember.isSuccessfullyLoaded = data != nullptr;
-        if (data) _instance->Setup(*data, context);
+        if (data) _instance->Setup(*data, _context);
     };
-    _crewMember.SetAssetHandle(loader->LoadAssetAsync(item ? ValueOf(item->assetMaleId) : 0),
-                               framework::Bind(this, show));
+    _crewMember.SetAssetHandle(loader->LoadAssetAsync(_assetId), framework::Bind(this, show));
 }
 
 }  // namespace client

@@ -3,6 +3,8 @@
 #include "client/heroes/HeroAnimator.h"
 #include "client/heroes/LoadedHeroElement.h"
 #include "engine/stage/WorldSprite.h"
+#include "framework/assets/AssetsListedEventData.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 
 namespace client {
@@ -39,7 +41,8 @@ private:
 };
 
 /// Finds the crew member that belongs to a player's look. Does nothing in the game's first variant.
-class DrovikanRenderer final : public engine::Component {
+class DrovikanRenderer final : public engine::Component,
+                               public framework::Listens<framework::AssetsListedEventData> {
 public:
     static void Describe(engine::Descriptor<DrovikanRenderer>& d);
 
@@ -50,8 +53,17 @@ public:
     /// False also when the former crew member still shows because there was no other.
     bool AllElementsLoadedSuccessfully() const { return !IsLoading() && _crewMember.isSuccessfullyLoaded; }
 
+    void OnEvent(const framework::AssetsListedEventData&) override;
+
 private:
+    void Awake() override { Listen(this); }
+    void OnDestroy() override { StopListening(this); }
+
+    void Load();
+
     engine::Ref<DrovikanRendererInstance> _instance;
+    std::uint64_t _assetId = 0;
+    DrovikanRendererInstance::RenderContext _context = DrovikanRendererInstance::RenderContext::GeneralView;
     LoadedHeroElement _crewMember{game::model::SkinGroup::SkinColor};
 };
 

@@ -85,12 +85,13 @@ void HeroAvatarRenderer::Forget(const engine::Image* image) {
 }
 
 void HeroAvatarRenderer::OnEvent(const game::model::SkinChangedEventData& event) {
-    // Each question changes the list.
-    std::vector<CachedHeroImage> images;
-    std::ranges::copy_if(_images, std::back_inserter(images),
-                         [&event](const CachedHeroImage& known) { return known.id == event.playerId; });
-    for (const CachedHeroImage& known : images)
-        GetAvatar(known.id, known.image.Get(), known.showMount, known.emotion);
+    Renew(event.playerId);
+}
+
+void HeroAvatarRenderer::OnEvent(const framework::AssetsListedEventData&) {
+    // Some may lack parts that nobody knew.
+    _avatarCache = {};
+    Renew({});
 }
 
 void HeroAvatarRenderer::Awake() {
@@ -104,6 +105,16 @@ bool HeroAvatarRenderer::IsShown(std::int64_t playerId) const {
     return std::ranges::any_of(_images, [playerId](const CachedHeroImage& known) {
         return known.id == playerId && known.image && known.image->Owner().IsActive();
     });
+}
+
+void HeroAvatarRenderer::Renew(std::optional<std::int64_t> playerId) {
+    // Each question changes the list.
+    std::vector<CachedHeroImage> images;
+    std::ranges::copy_if(_images, std::back_inserter(images), [&playerId](const CachedHeroImage& known) {
+        return known.id == playerId.value_or(known.id);
+    });
+    for (const CachedHeroImage& known : images)
+        GetAvatar(known.id, known.image.Get(), known.showMount, known.emotion);
 }
 
 engine::Routine HeroAvatarRenderer::Produce() {

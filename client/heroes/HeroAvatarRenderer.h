@@ -15,9 +15,10 @@ namespace client {
 
 /// Makes still pictures of heroes for lists, slots and popups. Each look is drawn once, by a figure that
 /// nobody else sees, and kept on the device.
-class HeroAvatarRenderer final : public engine::Component,
-                                 public framework::ICustomService,
-                                 public framework::Listens<game::model::SkinChangedEventData> {
+class HeroAvatarRenderer final
+    : public engine::Component,
+      public framework::ICustomService,
+      public framework::Listens<game::model::SkinChangedEventData, framework::AssetsListedEventData> {
 public:
     static void Describe(engine::Descriptor<HeroAvatarRenderer>& d);
 
@@ -28,6 +29,7 @@ public:
     void Forget(const engine::Image* image);
 
     void OnEvent(const game::model::SkinChangedEventData& event) override;
+    void OnEvent(const framework::AssetsListedEventData&) override;
 
 private:
     /// An image and whom it shows.
@@ -51,6 +53,7 @@ private:
     void Awake() override;
 
     bool IsShown(std::int64_t playerId) const;
+    void Renew(std::optional<std::int64_t> playerId);
     /// One picture after the other, until nobody waits any more.
     engine::Routine Produce();
     /// Lists ask for all their rows at once, and most of them are still to be scrolled to.

@@ -21,6 +21,8 @@ void HeroRenderer::Setup(Skin skin, Mount mount, std::int64_t playerId) {
         instance->disableRenderingOnSetup = _former || (_disableRenderingOnSetup && !isSamePlayer);
         instance->growsOnAppearance = _growsOnAppearance && !_former;
     }
+    _skin = skin;
+    _mount = mount;
     Instance().Setup(std::move(skin), std::move(mount), playerId);
 }
 
@@ -41,6 +43,10 @@ void HeroRenderer::OnEvent(const game::model::SkinChangedEventData& event) {
     const auto* const me = GameServices::Data(&game::model::Root::player);
     if (me && me->forcedMount && ValueOf(me->id) == _playerId) mount = me->forcedMount;
     Setup(event.skin, std::move(mount), _playerId);
+}
+
+void HeroRenderer::OnEvent(const framework::AssetsListedEventData&) {
+    if (_skin) Instance().Setup(_skin, _mount, _playerId);
 }
 
 void HeroRenderer::LateUpdate() {

@@ -1,14 +1,16 @@
 #pragma once
 
 #include "client/heroes/HeroRendererInstance.h"
+#include "framework/assets/AssetsListedEventData.h"
 #include "framework/core/Listens.h"
 #include "game/model/Events.h"
 
 namespace client {
 
 /// A hero as a living figure, in the look that it is given. It follows the player's changes by itself.
-class HeroRenderer final : public engine::Component,
-                           public framework::Listens<game::model::SkinChangedEventData> {
+class HeroRenderer final
+    : public engine::Component,
+      public framework::Listens<game::model::SkinChangedEventData, framework::AssetsListedEventData> {
 public:
     using Skin = HeroRendererInstance::Skin;
     using Mount = HeroRendererInstance::Mount;
@@ -38,6 +40,7 @@ public:
     HeroRendererInstance& Instance() const { return _isMale.value_or(false) ? *_male : *_female; }
 
     void OnEvent(const game::model::SkinChangedEventData& event) override;
+    void OnEvent(const framework::AssetsListedEventData&) override;
 
 private:
     void Awake() override { Listen(this); }
@@ -52,6 +55,8 @@ private:
     engine::Ref<HeroRendererInstance> _male;
     engine::Ref<HeroRendererInstance> _female;
 
+    Skin _skin;
+    Mount _mount;
     std::int64_t _playerId = 0;
     std::optional<bool> _isMale;
     /// The player's figure before a change of gender, which stays until the new one is dressed.

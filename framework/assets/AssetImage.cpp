@@ -21,6 +21,7 @@ void AssetImage::LoadAssetAsync(std::uint64_t id) {
     // Else the old picture would stand beside the new one's name and price.
     if (_asset) VorlithImage::SetSprite(nullptr);
     ReleaseAssets();
+    _id = id;
     _asset = loader->LoadAssetAsync(id);
     _asset->OnUpdated<&AssetImage::OnUpdated>(this);
     _asset->OnCompleted<&AssetImage::OnCompleted>(this);
@@ -28,6 +29,11 @@ void AssetImage::LoadAssetAsync(std::uint64_t id) {
 
 void AssetImage::Build(engine::Mesh& mesh, const engine::Matrix& toPixels, const engine::Color& tint) {
     if (GetSprite()) VorlithImage::Build(mesh, toPixels, tint);
+}
+
+void AssetImage::OnEvent(const AssetsListedEventData&) {
+    // Nobody knew it before.
+    if (_asset && _asset->IsReleased()) LoadAssetAsync(_id);
 }
 
 void AssetImage::SetSprite(engine::SpritePtr sprite) {

@@ -1,13 +1,15 @@
 #pragma once
 
 #include "framework/assets/AssetHandle.h"
+#include "framework/assets/AssetsListedEventData.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/VorlithImage.h"
 
 namespace framework {
 
 /// Shows a picture by its asset id, as soon as it is there, and nothing before.
-class AssetImage final : public VorlithImage {
+class AssetImage final : public VorlithImage, public Listens<AssetsListedEventData> {
 public:
     static void Describe(engine::Descriptor<AssetImage>& d);
 
@@ -25,7 +27,11 @@ public:
 
     void Build(engine::Mesh& mesh, const engine::Matrix& toPixels, const engine::Color& tint) override;
 
+    void OnEvent(const AssetsListedEventData&) override;
+
 private:
+    void Awake() override { Listen(this); }
+    void OnDestroy() override { StopListening(this); }
     void Update() override;
 
     void OnCompleted(AssetHandle& handle);
@@ -38,6 +44,7 @@ private:
     float _defaultAlpha = 1;
     engine::Ref<MultiSwitch> _loading;
 
+    std::uint64_t _id = 0;
     AssetHandlePtr _asset;
     bool _isAnimating = false;
     float _animatingTime = 0;

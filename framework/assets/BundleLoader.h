@@ -4,9 +4,11 @@
 
 #include "engine/data/Event.h"
 #include "engine/data/Template.h"
+#include "framework/assets/AssetsListedEventData.h"
 #include "framework/assets/AssetsLoader.h"
 #include "framework/core/FindService.h"
 #include "framework/core/Format.h"
+#include "framework/core/Listens.h"
 #include "framework/core/Logger.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/ResourceManager.h"
@@ -16,7 +18,7 @@ namespace framework {
 /// Shows the scene object that an item of the game names by its asset id, such as a chest. It must carry a
 /// `TBehaviour`, which is set up for the item.
 template <class TData, class TBehaviour>
-class BundleLoader : public engine::Component {
+class BundleLoader : public engine::Component, public Listens<AssetsListedEventData> {
 public:
     using BeforeSetup = std::function<void(TBehaviour& instance)>;
 
@@ -50,7 +52,15 @@ public:
     /// Null while there is nothing to see.
     TBehaviour* ItemInstance() const { return _instance.Get(); }
 
+    void OnEvent(const AssetsListedEventData&) override {
+        // Nobody knew it before.
+        if (_asset && _asset->IsReleased()) LoadBundleAsync(_item, _beforeSetup, _onFailed);
+    }
+
 protected:
+    void OnEnable() override { Listen(this); }
+    void OnDisable() override { StopListening(this); }
+
     /// 0 for none.
     virtual std::uint64_t GetFileId(const TData& item) const = 0;
     virtual void SetupBundle(const TData& item, TBehaviour& component) = 0;

@@ -202,8 +202,12 @@ TEST_F(AssetsTest, WithoutAListOfFilesTheGameGoesOnUntilThereIsOne) {
         SCOPED_TRACE(reaction.error);
         server.React("unlogged/getfilesinfo", reaction);
         StartAndLogIn();
+        auto& image = driver->GetScene().Create("Picture").Add<framework::AssetImage>();
+        image.LoadAssetAsync(HONEY);
+        driver->Wait(1);
+        EXPECT_FALSE(image.GetSprite());
         server.Behave();
-        Until([this] { return Loader().HasAsset(HONEY); }, 0.05f);
+        Until([&] { return image.GetSprite() != nullptr; }, 0.05f);
 
         // New content has come while the phone was away.
         server.React("unlogged/getfilesinfo", reaction);

@@ -365,6 +365,15 @@ TEST_F(HeroesTest, WhatCouldNotBeDownloadedIsPutOnWhenTheLookIsNextAskedFor) {
     EXPECT_TRUE(hero.ElementsLoadedSuccessfully());
 }
 
+TEST_F(HeroesTest, ClothesArePutOnWhenTheListThatNamesThemArrives) {
+    server.React("unlogged/getfilesinfo", {.error = "busy", .times = 2});
+    Open();
+    HeroRenderer& hero = Add(HEROES[0]);
+    driver->Wait(1);
+    EXPECT_FALSE(hero.ElementsLoadedSuccessfully());
+    Until([&] { return hero.ElementsLoadedSuccessfully(); }, 0.05f);
+}
+
 TEST_F(HeroesTest, AFigureThatNobodyDressesStandsThereFromTheFirstFrame) {
     Open();
     engine::Node& node = engine::Instantiate(
