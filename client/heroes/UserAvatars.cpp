@@ -49,6 +49,11 @@ struct ReceivedPicture {
     std::string problem;
 };
 
+/// How the keys and files of all pictures of a player begin.
+std::string BeginningOf(std::int64_t userId) {
+    return std::to_string(userId) + "_";
+}
+
 /// Replaces the player's former pictures.
 ReceivedPicture SavePicture(framework::IFileStorage& storage, const std::string& file, std::int64_t userId,
                             const std::string& bytes) {
@@ -56,7 +61,7 @@ ReceivedPicture SavePicture(framework::IFileStorage& storage, const std::string&
     try {
         picture.pixels =
             std::make_shared<const engine::Pixels>(Shrunk(engine::DecodeOrThrow(bytes, "avatar")));
-        const std::string own = std::to_string(userId) + "_";
+        const std::string own = BeginningOf(userId);
         for (const std::string& old : storage.GetAllFilesInDirectory(UserAvatars::DIR, false))
             if (std::filesystem::path(old).filename().string().starts_with(own)) storage.RemoveFile(old);
         storage.SaveFile(file, AsText(engine::EncodePng(*picture.pixels)));
@@ -216,6 +221,8 @@ void UserAvatars::OnDownloaded(const std::string& url, const platform::HttpResul
 void UserAvatars::Save(std::string picture) {
     const UserAvatarRequest& request = _renderRequests.front();
     const std::string file = GenerateFilePath(request.Key());
+    // Their files go, from which they would be read again.
+    _cache.Forget(BeginningOf(request.UserId()));
     const auto finish = [this, file](const ReceivedPicture& received) {
         if (received.problem.empty()) return LoadFromFile(true);
         framework::Services::Log()->Warning("avatar not kept: " + received.problem, this, {file});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <unordered_map>
 
 #include "engine/render/Texture.h"
@@ -19,6 +20,11 @@ public:
         const auto known = _sprites.find(key);
         sprite = known == _sprites.end() ? nullptr : known->second.lock();
         return sprite != nullptr;
+    }
+    /// All whose keys begin so.
+    void Forget(std::string_view beginning) {
+        std::erase_if(_sprites,
+                      [beginning](const auto& known) { return known.first.starts_with(beginning); });
     }
 
 private:

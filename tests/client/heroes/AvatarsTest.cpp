@@ -108,11 +108,16 @@ TEST_F(AvatarsTest, ANewPictureTakesTheFormerOnesPlaceEverywhere) {
     Open();
     UserAvatar& mira = Add(MIRA);
     Until([&] { return IsOwn(mira); });
-    const engine::Sprite* const former = PictureOf(mira);
+    const engine::SpritePtr former = mira.Owner().Find("Picture")->Get<engine::Image>()->GetSprite();
     ChangePicture(MIRA, 1'700'000'001);
-    Until([&] { return PictureOf(mira) != former; });
+    Until([&] { return PictureOf(mira) != former.get(); });
     EXPECT_EQ(Files().count("1002_1700000000.png"), 0u);
     EXPECT_EQ(Files().count("1002_1700000001.png"), 1u);
+    // Its file is gone, from which it would be read again.
+    ChangePicture(MIRA, 1'700'000'000);
+    Until([&] { return Files().contains("1002_1700000000.png"); });
+    Until([&] { return PictureOf(mira)->name.find("1700000000") != std::string::npos; });
+    EXPECT_NE(PictureOf(mira), former.get());
 
     // Only the last player counts, whatever arrives when.
     UserAvatar& reused = Add(ALEX);
