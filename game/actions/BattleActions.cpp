@@ -16,6 +16,12 @@ namespace game {
 
 using framework::ValueOf;
 
+namespace {
+
+constexpr std::size_t DICE = 3;
+
+}  // namespace
+
 void BattleActions::GetBattle(std::int64_t battleId, bool addObserver, ResultCallback onFinish) {
     auto& observed = _game.LocalData().observedBattles;
     if (addObserver && std::ranges::find(observed, battleId) == observed.end()) observed.push_back(battleId);
@@ -131,14 +137,17 @@ void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, Result
     if (energy <= 0) return Send(std::move(message), _gameplay.With(&model::Root::shopPromotions, finish));
     _rolls.push_back(roll);
     Data().afterUpdateEvent.Subscribe<&BattleActions::OnDataUpdated>(this);
-    Send(std::move(message), _gameplay.With(&model::Root::battleMove, finish));
+    // Only its result ends a roll well: without one the dice would wait for ever.
+    const auto isTold = [roll] { return *roll ? 0 : 1; };
+    Send(std::move(message), _gameplay.WithNews(isTold, [finish](bool) { finish(false); }));
 }
 
 void BattleActions::OnDataUpdated() {
     std::erase_if(_rolls, [](const auto& former) { return former.expired() || !*former.lock(); });
     if (_rolls.empty() || !Data().HasCome(Data().battleMove)) return;
-    const auto finish = [first = _rolls.front()] {
-        if (const auto roll = first.lock()) Call(std::exchange(*roll, nullptr), true);
+    const auto& slots = Data().battleMove->slots;
+    const auto finish = [first = _rolls.front(), canBeShown = slots && slots->Value().size() == DICE] {
+        if (const auto roll = first.lock()) Call(std::exchange(*roll, nullptr), canBeShown);
     };
     _rolls.pop_front();
     // Once the whole frame's news are merged, but before the events that tell of them.

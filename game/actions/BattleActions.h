@@ -58,8 +58,8 @@ private:
     /// Answers what gives it back, unless the server has told the true amount meanwhile.
     Callback TakeEnergy(std::int32_t amount);
     void SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish);
-    /// The server has agreed to a roll as soon as its result is there. The status may come later, or get
-    /// lost.
+    /// The server has agreed to a roll when its result is there, and not before. The status may come later,
+    /// or get lost.
     void OnDataUpdated();
 
     /// Lives as long as the latest one.

@@ -100,6 +100,10 @@ TEST_F(DiceTest, WorkAgainAfterWhatGoesWrong) {
     Roll();
     ExpectAllIsWell("refused");
 
+    server.React("logged/battle/move", {.isBare = true});
+    Roll();
+    ExpectAllIsWell("carried out, but without a result");
+
     server.React("logged/battle/move", {.isHangingUp = true});
     Roll();
     ExpectAllIsWell("cut off");

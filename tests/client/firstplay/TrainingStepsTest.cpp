@@ -24,6 +24,16 @@ TEST_F(TrainingStepsTest, OnlyARollTakesThePlayerFurther) {
     EXPECT_EQ(Trainings::StepNo(-1), 3);
 }
 
+TEST_F(TrainingStepsTest, ARollWithoutAResultIsRepeated) {
+    ComeBack(15);
+    PlayUntil(19);
+    const auto twoDice = server::Json::Parse(R"({"move": {"slots": [1, 1], "type": 1, "val": 250}})");
+    server.React("logged/battle/tutorial", {.isBare = true});
+    server.React("logged/battle/tutorial", {.isBare = true, .more = twoDice, .from = 2});
+    PlayUntil(28);
+    EXPECT_EQ(Trainings::StepNo(-1), 3);
+}
+
 TEST_F(TrainingStepsTest, AnExplanationThatIsCutShortHoldsNothing) {
     ComeBack(15);
     PlayUntil(21);

@@ -79,6 +79,24 @@ TEST_F(ActionsTests, ARollSucceedsOnceWithItsResultAlsoWhenTheStatusGetsLost) {
     EXPECT_EQ(answers, "aB");
 }
 
+TEST_F(ActionsTests, ARollWithoutAResultForTheDiceFails) {
+    BattleRoll roll;
+    server.With([&](server::World& world) {
+        const auto [battle, line] = world.CurrentLine(11);
+        roll.battleId = battle;
+        roll.line = static_cast<std::int32_t>(line);
+    });
+    std::string answers;
+    roll.onFinish = [&](bool success) { answers += success ? '+' : '-'; };
+    const auto twoDice = server::Json::Parse(R"({"move": {"slots": [1, 4], "type": 1, "val": 5}})");
+    for (const server::Json& more : {server::Json::Object(), twoDice, server::Json()}) {
+        if (!more.IsNull()) server.React("logged/battle/move", {.isBare = true, .more = more});
+        EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
+        Settle();
+    }
+    EXPECT_EQ(answers, "--+");
+}
+
 TEST_F(ActionsTests, ARefusedRollCostsNothing) {
     std::int64_t battle = 0;
     server.With([&](server::World& world) {
