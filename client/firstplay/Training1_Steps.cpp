@@ -83,9 +83,8 @@ Step WaitForCritClosed2() {
 
 Step WaitForScoreAnimation() {
     return Make({.blockInput = true, .onStart = [] {
-                     TutorialUtils::WaitUntil(
-                         [] { return Trainings::AchievedGoal(FIRST_TRAINING, true); },
-                         [release = Hold()] { TutorialUtils::WaitSeconds(TICK_SECONDS, release); });
+                     ReachGoal(FIRST_TRAINING,
+                               [release = Hold()] { TutorialUtils::WaitSeconds(TICK_SECONDS, release); });
                  }});
 }
 

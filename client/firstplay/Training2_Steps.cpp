@@ -126,14 +126,11 @@ Step WaitForLevelUpClosed() {
 
 Step WaitForGoal() {
     return Make({.onStart = [] {
-        TutorialUtils::WaitUntil([] { return Trainings::AchievedGoal(SECOND_TRAINING, true); },
-                                 [release = Hold()] {
-                                     if (Root* const data = GameServices::Data())
-                                         game::model::RaiseEvent(data->player);
-                                     if (TrainingPanel* const panel = ShownPanel())
-                                         panel->OurHero().SetupEmotion(Happy);
-                                     release();
-                                 });
+        ReachGoal(SECOND_TRAINING, [release = Hold()] {
+            if (Root* const data = GameServices::Data()) game::model::RaiseEvent(data->player);
+            if (TrainingPanel* const panel = ShownPanel()) panel->OurHero().SetupEmotion(Happy);
+            release();
+        });
     }});
 }
 

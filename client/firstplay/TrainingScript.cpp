@@ -138,6 +138,12 @@ Step StrikeCritically(bool showHand) {
                  .onStart = [isStriking] { HoldUntil(isStriking); }});
 }
 
+void ReachGoal(std::int64_t trainingId, Action onReached) {
+    TutorialUtils::WaitUntil(ShownPanel, [] { ShownPanel()->AttackForRestOfGoal(); });
+    TutorialUtils::WaitUntil([trainingId] { return Trainings::AchievedGoal(trainingId, true); },
+                             std::move(onReached));
+}
+
 Step WaitForStep(std::int64_t trainingId, std::int32_t stepNo, Action action) {
     return Make({.onStart =
                      [=] {

@@ -44,6 +44,9 @@ Step WaitForOpened(Fields fields, PanelType type);
 Step WaitForClosed(PanelType type);
 /// Lets the player strike. The tutorial means the best spot, but any will do.
 Step StrikeCritically(bool showHand);
+/// After the last roll: calls when the screen shows the goal as reached. How much the rolls bring is up to
+/// the server, so somebody strikes for what is missing.
+void ReachGoal(std::int64_t trainingId, Action onReached);
 /// Lets the player roll until the training comes to this step, and does something then.
 Step WaitForStep(std::int64_t trainingId, std::int32_t stepNo, Action action = {});
 

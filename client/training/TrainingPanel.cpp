@@ -100,6 +100,12 @@ void TrainingPanel::Attack(std::int64_t fighterId, std::int64_t score) {
     UpdateBattle();
 }
 
+void TrainingPanel::AttackForRestOfGoal() {
+    if (!_data || !_data->goal || _data->team1.empty()) return;
+    const std::int64_t rest = _data->goal->points - _data->CurrentScore() - _addScore;
+    if (rest > 0) Attack(_data->team1.back().id, rest);
+}
+
 void TrainingPanel::OnClickRoll() {
     if (!_data || !_data->skirmish || !_data->skirmish->IsStarted()) return;
     HideHints();

@@ -41,6 +41,8 @@ public:
     void PlayGiftAnimation(std::function<void()> onFinish);
     void StartSkirmish();
     void Attack(std::int64_t fighterId, std::int64_t score);
+    /// The last of the player's side strikes for what is missing after all rolls, if anything.
+    void AttackForRestOfGoal();
 
     /// Null when it was opened for one that doesn't exist.
     const Trainings::Training& Training() const { return _data; }

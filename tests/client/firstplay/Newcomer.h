@@ -22,11 +22,17 @@ public:
     };
 
 protected:
+    /// What three swords bring in a training of this server.
+    static constexpr std::int64_t STRENGTH = 250;
+
     /// The server's habit comes from the seed.
-    explicit Newcomer(std::uint32_t seed = 0)
-        : GameOnDevice(
-              {.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .hasTutorial = true},
-              seed) {}
+    explicit Newcomer(std::uint32_t seed = 0, std::int64_t trainingStrength = STRENGTH)
+        : GameOnDevice({.seed = 3,
+                        .now = 1'800'000'000,
+                        .files = DELIVERY_FOLDER "/server",
+                        .hasTutorial = true,
+                        .trainingStrength = trainingStrength},
+                       seed) {}
 
     /// A start on a device that knows the player, whom the server has at this step; 0 for a new one.
     void ComeBack(int step) {

@@ -51,5 +51,21 @@ TEST_F(TrainingStepsTest, AnExplanationThatIsCutShortHoldsNothing) {
     Until([] { return Trainings::StepNo(-1) == 3; });
 }
 
+class OtherStrengthTest : public Newcomer, public testing::WithParamInterface<std::int64_t> {
+protected:
+    OtherStrengthTest() : Newcomer(0, GetParam()) {}
+};
+
+TEST_P(OtherStrengthTest, BothGoalsAreReachedAfterTheLastRoll) {
+    ComeBack(15);
+    PlayUntil(61);
+    EXPECT_GE(Trainings::Find(-1)->displayedScore, 2000);
+    PlayUntil(120);
+    EXPECT_GE(Trainings::Find(-2)->displayedScore, 20000);
+    EXPECT_EQ(Trainings::StepNo(-2), 12);
+}
+
+INSTANTIATE_TEST_SUITE_P(OfRolls, OtherStrengthTest, testing::Values(1, 2500));
+
 }  // namespace
 }  // namespace client
