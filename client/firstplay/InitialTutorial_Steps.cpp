@@ -11,7 +11,9 @@
 #include "client/wardrobe/HeroEditPanel.h"
 #include "engine/render/View.h"
 #include "engine/render/text/RichText.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
+#include "game/rules/PlayerInventory.h"
 
 namespace client {
 
@@ -33,9 +35,16 @@ constexpr float READING_SECONDS = 5;
 /// And may try on clothes.
 constexpr float DRESSING_SECONDS = 15;
 constexpr float CHOOSING_SECONDS = 10;
+/// The server gives it when it hears of the player's progress.
+constexpr float SECONDS_FOR_JACKET = 10;
 
 /// Past the end, so that who has a name doesn't begin again.
 constexpr std::int32_t DONE = 999;
+
+bool HasSkin(std::uint64_t skin) {
+    const auto* const game = GameServices::Gameplay();
+    return game && game->PlayerInventory().HasSkin(skin);
+}
 
 HeroEditPanel* Editor() {
     return PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit);
@@ -200,6 +209,11 @@ Step WearCosmetic() {
                                              CoverPanels(0.5f);
                                              RemoveDialogue();
                                          });
+                                         // There is nothing to tap as long as the server doesn't tell of it.
+                                         const auto skip = [release = Hold()] {
+                                             if (!HasSkin(JACKET)) release();
+                                         };
+                                         TutorialUtils::WaitSeconds(SECONDS_FOR_JACKET, skip);
                                      },
                                  .onFinish = [] { CoverPanels(0); }});
 }

@@ -109,16 +109,16 @@ TEST_F(DetoursTest, NothingLeadsOutOfATrainingOrEndsItEarly) {
 }
 
 TEST_F(DetoursTest, TheJacketComesWhateverBecomesOfTheSaves) {
-    for (const bool isRefused : {false, true}) {
-        SCOPED_TRACE(isRefused);
+    const std::pair<const char*, server::GameServer::Reaction> CASES[] = {
+        {"the last of them has to be sent again", {.error = "not now", .times = 3}},
+        {"cut off", {.isHangingUp = true}},
+        {"nobody hears of the jacket before the next login", {.isBare = true, .times = 3}}};
+    for (const auto& [name, reaction] : CASES) {
+        SCOPED_TRACE(name);
         ComeBack(0);
         PlayUntil(6);
         UntilAnswered();
-        // The last of them has to be sent again.
-        if (isRefused)
-            server.React(SAVE, {.error = "not now", .times = 3});
-        else
-            server.React(SAVE, {.isHangingUp = true});
+        server.React(SAVE, reaction);
         ASSERT_NO_FATAL_FAILURE(PlayUntil(10));
         EXPECT_EQ(Owned(JACKET), 1);
     }
