@@ -32,9 +32,8 @@ void NamePanel::CheckInputName(std::string value) {
         if (auto* const former = GameServices::Data(&game::model::Root::checkName)) former->Clear();
         game->playerActions.CheckPlayerName(value, game->With(&game::model::Root::checkName, onAnswer));
     };
-    const auto show = [this](bool success) {
-        if (success) ShowAnswer();
-    };
+    // Where the question was refused, the player may try the name.
+    const auto show = [this](bool) { ShowAnswer(); };
     game->wishes.Add(framework::Bind(this, check), framework::Bind(this, show));
 }
 

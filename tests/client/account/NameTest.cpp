@@ -89,6 +89,14 @@ TEST_F(NameTest, EachAnswerBelongsToItsNameHoweverItComes) {
     Until([this] { return CanConfirm("Confirm"); });
 }
 
+TEST_F(NameTest, CanBeTriedWhenTheServerRefusesToCheckIt) {
+    server.React("unlogged/checkname", {.error = "not now"});
+    Open(PanelType::ChangePlayerName);
+    driver->Tap("ChangePlayerName/Window/Content/Name");
+    driver->Type("Otters");
+    Until([this] { return CanConfirm("Confirm"); });
+}
+
 TEST_F(NameTest, IsChangedWhenItsPanelCloses) {
     Open(PanelType::Settings);
     driver->Tap("Ways/Name");
