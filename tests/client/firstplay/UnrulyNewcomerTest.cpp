@@ -21,11 +21,18 @@ std::vector<int> Seeds() {
     return seeds;
 }
 
+/// The trainings of some servers bring half as much; of all with UNRULY_NEWCOMER_STRENGTH=125.
+std::int64_t Strength(int seed) {
+    const char* const strength = std::getenv("UNRULY_NEWCOMER_STRENGTH");
+    if (strength) return std::stoll(strength);
+    return seed / 5 % 3 == 1 ? 125 : 250;
+}
+
 /// Obeys the hand half of the time. Else it taps anywhere, leaves the game or has trouble with the
 /// connection. When a step lasts long it behaves, and then the step has to end.
 class UnrulyNewcomerTest : public Newcomer, public testing::WithParamInterface<int> {
 protected:
-    UnrulyNewcomerTest() : Newcomer(static_cast<std::uint32_t>(GetParam())) {
+    UnrulyNewcomerTest() : Newcomer(static_cast<std::uint32_t>(GetParam()), Strength(GetParam())) {
         if (GetParam() % 2 == 0) screen = {1080, 2340};
     }
 
@@ -139,10 +146,11 @@ private:
         using Deed = void (UnrulyNewcomerTest::*)();
         using T = UnrulyNewcomerTest;
         static constexpr std::pair<double, Deed> DEEDS[] = {
-            {30, &T::Tap},   {20, &T::TapInABurst}, {6, &T::Hold},           {6, &T::Swipe},
-            {4, &T::Pinch},  {4, &T::PressBack},    {3, &T::Idle},           {6, &T::PutAway},
-            {4, &T::HangUp}, {4, &T::LoseRequest},  {4, &T::LoseAnswer},     {8, &T::WaitForAnswers},
-            {2, &T::Stall},  {1, &T::BeRefused},    {0.25, &T::GetNoAnswer}, {0.4, &T::Kill}};
+            {30, &T::Tap},   {20, &T::TapInABurst}, {6, &T::Hold},        {6, &T::Swipe},
+            {4, &T::Pinch},  {4, &T::PressBack},    {3, &T::Idle},        {6, &T::PutAway},
+            {4, &T::HangUp}, {4, &T::LoseRequest},  {4, &T::LoseAnswer},  {8, &T::WaitForAnswers},
+            {2, &T::Stall},  {3, &T::BeRefused},    {2, &T::HearNothing}, {0.25, &T::GetNoAnswer},
+            {0.4, &T::Kill}};
         std::vector<double> weights;
         for (const auto& [weight, deed] : DEEDS) weights.push_back(weight);
         (this->*DEEDS[std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(_random)]
@@ -236,17 +244,25 @@ private:
         Note(what + " for " + std::to_string(seconds));
         isServerSilent = reaction.isHeld || reaction.isSilent;
         _isAnswerLost = reaction.isSilent;
-        server.React(reaction.error.empty()
-                         ? OneOf<std::string>({"", "", "logged/battle/tutorial"})
-                         : OneOf<std::string>({"logged/player/savetutorial", "logged/battle/tutorial"}),
-                     std::move(reaction));
+        server.React(OneOf<std::string>({"", "", "logged/battle/tutorial"}), std::move(reaction));
         _trouble = [this] { Calm(); };
         _troubleEnds = _now + seconds;
     }
     void LoseRequest() { BeginTrouble("a request is lost", {.isHangingUp = true}, 4); }
     void LoseAnswer() { BeginTrouble("an answer is lost", {.isSilent = true}, Between(0.5f, 4)); }
     void WaitForAnswers() { BeginTrouble("answers are late", {.isHeld = true}, Between(0.2f, 4)); }
-    void BeRefused() { BeginTrouble("requests are refused", {.error = "not now", .times = 3}, 4); }
+    void BeRefused() {
+        BeginTrouble("requests are refused", {.error = "not now", .times = 3}, 4);
+        LogInAgain();
+    }
+    void HearNothing() {
+        BeginTrouble("answers bring no data", {.isBare = true, .times = OneOf<int>({1, 3})}, 4);
+        LogInAgain();
+    }
+    /// Often, so that logins have such trouble as well.
+    void LogInAgain() {
+        if (Happens(0.3)) HangUp();
+    }
 
     /// A new start would hide that the player was stuck.
     void ProveNotStuck() {
