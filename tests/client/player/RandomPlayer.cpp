@@ -100,6 +100,7 @@ void RandomPlayer::Act() {
         const int late = std::uniform_int_distribution(0, LATEST_ANSWER_MS)(_random);
         _server.React("", {.delay = std::chrono::milliseconds(late)});
     }
+    if (Happens(0.03)) MeetTrouble();
     if (Happens(0.05)) {
         Note("back");
         _driver.PressBack();
@@ -154,6 +155,18 @@ void RandomPlayer::Write() {
     _driver.Send({.kind = engine::InputKind::Text, .text = "日本"});
 }
 
+void RandomPlayer::MeetTrouble() {
+    const int times = std::uniform_int_distribution(1, 3)(_random);
+    const bool isRefused = Happens(0.5);
+    Note((isRefused ? "refused: " : "answered without data: ") + std::to_string(times));
+    _server.React("", {.isBare = !isRefused, .error = isRefused ? "not now" : "", .times = times});
+    if (!Happens(0.3)) return;
+    Note("nap");
+    _driver.GetEngine().NotifyPause(true);
+    _driver.Step();
+    _driver.GetEngine().NotifyPause(false);
+}
+
 void RandomPlayer::ChangeDevice() {
     // Two phones, one of them beside another program, and one that unfolds.
     constexpr std::pair<int, int> SCREENS[] = {{720, 1280}, {1080, 2340}, {1080, 1170}, {1812, 2176}};
@@ -200,6 +213,7 @@ void RandomPlayer::BeLucky() {
 
 void RandomPlayer::Pause() {
     ++_pauses;
+    _server.Behave();
     StopRolling();
     Live(3);
     ClosePopups();

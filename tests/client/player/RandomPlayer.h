@@ -12,8 +12,9 @@
 
 namespace client {
 
-/// Taps whatever can be tapped and writes where it can, while a third of the answers come late and the device
-/// changes. It stops now and then to compare what the screen says with what the player has.
+/// Taps whatever can be tapped and writes where it can, while a third of the answers come late, some are
+/// refusals or bring no data, and the device changes. It stops now and then to compare what the screen says
+/// with what the player has.
 ///
 ///     RandomPlayer player(driver, server, seed);
 ///     player.AddCheck([&] { return IsRight() ? "" : "the chat shows an old message"; });
@@ -56,6 +57,8 @@ private:
     void Tap(engine::Node& target);
     /// With an input method, if a text field waits for it.
     void Write();
+    /// The server refuses the next requests, or answers them without data. A nap makes logins of them.
+    void MeetTrouble();
     /// Its screen, its clock or the game's language.
     void ChangeDevice();
     /// Keeps the dice and the popups coming.
