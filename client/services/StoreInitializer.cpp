@@ -187,14 +187,19 @@ void StoreInitializer::OnAnswered(const std::string& transactionData, bool succe
 }
 
 void StoreInitializer::TellStore(const ServerPaymentStatus& status) {
-    const auto answered = std::ranges::find(_verifications, true, &Verification::isAnswered);
-    if (answered != _verifications.end()) return End(answered, status);
-    if (!_verifications.empty()) _verifications.front().early = status;
-    const bool namesTransactions =
-        !status.ConfirmedTransactions().empty() || !status.ErrorTransactions().empty();
+    // Whoever has both a reply and a word may still get another one, unless that is for the next.
+    const auto hasAll = [](const Verification& one) { return one.isAnswered && one.early; };
+    auto asked = std::ranges::find_if_not(_verifications, hasAll);
+    if (asked == _verifications.end()) asked = _verifications.begin();
+    const bool isAsked = asked != _verifications.end();
+    if (isAsked && asked->isAnswered) return End(asked, status);
+    if (isAsked) asked->early = status;
+    // A refusal may be about something else, and can wait for the reply.
+    const bool isUrgent =
+        !status.ConfirmedTransactions().empty() || (!isAsked && !status.ErrorTransactions().empty());
     // A copy: the store may begin the next one.
-    const PaymentCallback tellStore = _tellStore;
-    if (namesTransactions && tellStore) tellStore(status);
+    const PaymentCallback tellStore = isAsked ? asked->onStatus : _tellStore;
+    if (isUrgent && tellStore) tellStore(status);
 }
 
 auto StoreInitializer::Find(const std::string& transactionData) -> Verifications::iterator {

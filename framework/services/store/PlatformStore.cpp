@@ -61,21 +61,12 @@ void PlatformStore::ConfirmAllTransactions() {
         purchases->Confirm(purchase.transactionId);
 }
 
-std::vector<std::string> PlatformStore::NotConfirmedTransactions() const {
-    std::vector<std::string> ids;
-    for (const platform::Purchase& purchase : _notConfirmedTransactions)
-        ids.push_back(Receipts::GetOrderId(purchase));
-    return ids;
-}
-
 void PlatformStore::OnTransactionSuccess(std::span<const ConfirmedTransaction> confirmed) {
     auto* const purchases = FindPurchases();
     for (const ConfirmedTransaction& transaction : confirmed) {
         // A product may have been bought twice: each transaction counts for itself.
-        const auto isThis = [&id = transaction.transactionId](const platform::Purchase& purchase) {
-            return id == Receipts::GetOrderId(purchase) || id == purchase.transactionId;
-        };
-        const auto found = std::ranges::find_if(_notConfirmedTransactions, isThis);
+        const auto found =
+            std::ranges::find(_notConfirmedTransactions, transaction.transactionId, Receipts::GetOrderId);
         if (!purchases || found == _notConfirmedTransactions.end()) {
             _logger.Warning("the server confirms what isn't open here: " + transaction.storeProductId);
             continue;

@@ -43,10 +43,12 @@ public:
     void CheckUnverifiedTransactions();
     /// Without asking anybody.
     void ConfirmAllTransactions();
-    /// As the server names them.
-    std::vector<std::string> NotConfirmedTransactions() const;
+    /// The oldest first.
+    const std::vector<platform::Purchase>& NotConfirmedTransactions() const {
+        return _notConfirmedTransactions;
+    }
 
-    /// The server's answers. Each ends the purchase for the player.
+    /// The server's answers, with order numbers. Each ends the purchase for the player.
     void OnTransactionSuccess(std::span<const ConfirmedTransaction> confirmed);
     void OnTransactionFails();
 

@@ -65,7 +65,14 @@ std::optional<Payload> ReadPayload(std::string_view receipt) {
 
 std::string GetOrderId(const platform::Purchase& purchase) {
     const auto object = ReadVerificationObject(purchase.receipt);
-    return object ? object->orderId : purchase.transactionId;
+    return object && !object->orderId.empty() ? object->orderId : purchase.transactionId;
+}
+
+std::vector<std::string> GetNames(const platform::Purchase& purchase) {
+    std::vector<std::string> names = {GetOrderId(purchase), purchase.transactionId};
+    if (const auto object = ReadVerificationObject(purchase.receipt)) names.push_back(object->purchaseToken);
+    std::erase(names, "");
+    return names;
 }
 
 std::optional<std::string> GetVerificationObject(std::string_view receipt) {

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace platform {
 struct Purchase;
@@ -19,9 +20,10 @@ struct Payload {
 
 /// Nothing for what is no such receipt.
 std::optional<Payload> ReadPayload(std::string_view receipt);
-/// By which the game server names the purchase: the order's number or, without such a receipt, the store's
-/// own id.
+/// The order's number or, where the receipt has none, the store's own id.
 std::string GetOrderId(const platform::Purchase& purchase);
+/// All by which the game server may name the purchase, unless it has numbers of its own.
+std::vector<std::string> GetNames(const platform::Purchase& purchase);
 /// What the game server needs to check a purchase.
 std::optional<std::string> GetVerificationObject(std::string_view receipt);
 

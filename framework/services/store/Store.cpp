@@ -49,8 +49,8 @@ void Store::Buy(std::shared_ptr<const IOffer> offer, PaymentCallback onPaymentSt
 }
 
 void Store::ConfirmAllTransactions() {
-    for (const std::string& id : _platformStore.NotConfirmedTransactions())
-        _journal.UpdateTransactionDataAfterVerification(id, true);
+    for (const platform::Purchase& purchase : _platformStore.NotConfirmedTransactions())
+        _journal.UpdateTransactionDataAfterVerification(Receipts::GetOrderId(purchase), true);
     _journal.Flush();
     _platformStore.ConfirmAllTransactions();
 }
@@ -94,8 +94,9 @@ void Store::BuyAtStore(std::shared_ptr<const IOffer> offer, const std::string& p
 }
 
 void Store::OnBought(const platform::Purchase& purchase, const platform::Product* product) {
-    if (_current && _current->productId == purchase.productId)
-        _current->transactionId = Receipts::GetOrderId(purchase);
+    const std::string order = Receipts::GetOrderId(purchase);
+    for (std::string& name : Receipts::GetNames(purchase)) _orders[std::move(name)] = order;
+    if (_current && _current->productId == purchase.productId) _current->transactionId = order;
     _journal.UpdateTransactionDataAfterPurchase(purchase, product);
     _journal.Flush();
 }
@@ -116,18 +117,18 @@ void Store::BuyVerification(const std::string& transactionId, std::string transa
 }
 
 void Store::OnTransactionResult(const IPaymentStatus& status, const std::string& askedFor) {
-    const auto& confirmed = status.ConfirmedTransactions();
+    std::vector<ConfirmedTransaction> confirmed = status.ConfirmedTransactions();
+    std::vector<std::string> refused = status.ErrorTransactions();
+    FindOrders(confirmed, refused, askedFor);
     for (const ConfirmedTransaction& transaction : confirmed)
         _journal.UpdateTransactionDataAfterVerification(transaction.transactionId, true);
-    for (const std::string& id : status.ErrorTransactions())
-        _journal.UpdateTransactionDataAfterVerification(id, false);
+    for (const std::string& id : refused) _journal.UpdateTransactionDataAfterVerification(id, false);
     // What the store has closed never comes again, so the journal must not wait for it.
     _journal.Flush();
     _logger->Info(SafeFormat("transaction result: {0}, confirmed: {1}, refused: {2}",
-                             engine::EnumName(status.Result()), confirmed.size(),
-                             status.ErrorTransactions().size()));
+                             engine::EnumName(status.Result()), confirmed.size(), refused.size()));
 
-    const bool isOfCurrentPurchase = IsOfCurrentPurchase(status, askedFor);
+    const bool isOfCurrentPurchase = IsOfCurrentPurchase(confirmed, refused, askedFor);
     switch (status.Result()) {
         case PaymentTransactionResult::Ok:
             _platformStore.OnTransactionSuccess(confirmed);
@@ -148,11 +149,40 @@ void Store::OnTransactionResult(const IPaymentStatus& status, const std::string&
     if (onPaymentStatus) onPaymentStatus(status);
 }
 
-bool Store::IsOfCurrentPurchase(const IPaymentStatus& status, const std::string& askedFor) const {
+void Store::FindOrders(std::vector<ConfirmedTransaction>& confirmed, std::vector<std::string>& refused,
+                       const std::string& askedFor) {
+    std::vector<platform::Purchase> unnamed = _platformStore.NotConfirmedTransactions();
+    const auto isAskedFor = [&](const auto& purchase) { return Receipts::GetOrderId(purchase) == askedFor; };
+    std::ranges::stable_partition(unnamed, isAskedFor);
+    const auto readName = [&](std::string& id) {
+        const auto order = _orders.find(id);
+        if (order == _orders.end()) return;
+        id = order->second;
+        std::erase_if(unnamed, [&](const auto& purchase) { return Receipts::GetOrderId(purchase) == id; });
+    };
+    for (ConfirmedTransaction& transaction : confirmed) readName(transaction.transactionId);
+    for (std::string& id : refused) readName(id);
+
+    // The rest are numbers of the server's own.
+    const auto guess = [&](std::string& id, const auto& isMeant) {
+        const auto meant = std::ranges::find_if(unnamed, isMeant);
+        if (_orders.contains(id) || meant == unnamed.end()) return;
+        const std::string number = std::exchange(id, Receipts::GetOrderId(*meant));
+        if (!number.empty()) _orders[number] = id;
+        unnamed.erase(meant);
+    };
+    for (ConfirmedTransaction& transaction : confirmed)
+        guess(transaction.transactionId,
+              [productId = _productIds.GetFullProductId(transaction.storeProductId)](const auto& purchase) {
+                  return purchase.productId == productId;
+              });
+    for (std::string& id : refused) guess(id, isAskedFor);
+}
+
+bool Store::IsOfCurrentPurchase(const std::vector<ConfirmedTransaction>& confirmed,
+                                const std::vector<std::string>& refused, const std::string& askedFor) const {
     // Purchases of earlier runs are checked as well, perhaps while the player still decides.
     if (!_current || _current->transactionId.empty()) return false;
-    const auto& confirmed = status.ConfirmedTransactions();
-    const auto& refused = status.ErrorTransactions();
     const std::string& id = _current->transactionId;
     if (confirmed.empty() && refused.empty()) return id == askedFor;
     return std::ranges::find(confirmed, id, &ConfirmedTransaction::transactionId) != confirmed.end() ||

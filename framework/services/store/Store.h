@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "framework/services/store/IStoreDelegate.h"
 #include "framework/services/store/PlatformStore.h"
 #include "framework/services/store/ProductIds.h"
@@ -46,7 +48,11 @@ private:
     void BuyVerification(const std::string& transactionId, std::string transactionData);
     /// `askedFor` is the transaction that a status without any transactions speaks of.
     void OnTransactionResult(const IPaymentStatus& status, const std::string& askedFor);
-    bool IsOfCurrentPurchase(const IPaymentStatus& status, const std::string& askedFor) const;
+    /// Puts order numbers in the place of the server's names. What names no purchase stays as it is.
+    void FindOrders(std::vector<ConfirmedTransaction>& confirmed, std::vector<std::string>& refused,
+                    const std::string& askedFor);
+    bool IsOfCurrentPurchase(const std::vector<ConfirmedTransaction>& confirmed,
+                             const std::vector<std::string>& refused, const std::string& askedFor) const;
 
     const std::unique_ptr<ILogger> _logger;
     IStoreDelegate& _delegate;
@@ -55,6 +61,9 @@ private:
     PlatformStore _platformStore;
     WeakEvent<> _initializedEvent;
     std::optional<CurrentPurchase> _current;
+    /// The order numbers of this run's purchases, by all names that the server has for them. Closed ones
+    /// stay: a second word about them means no other purchase.
+    std::map<std::string, std::string> _orders;
     bool _hasCheckedUnverified = false;
     bool _useFakeBuy = DeviceInfo::IsEditor;
 };

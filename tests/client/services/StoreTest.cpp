@@ -117,7 +117,7 @@ TEST_F(StoreTest, WhatTheServerDoesNotAcceptComesAtTheNextStart) {
 
     server.Behave();
     Play();
-    Until([&] { return Gems() == gems + 1300; });
+    Until([&] { return Gems() == gems + 1300 && !IsBlocked(); });
     // Both are closed at the store, and can be bought again.
     driver->Wait(0.5f);
     results.clear();
@@ -235,6 +235,71 @@ TEST_F(StoreTest, TheServersWordMayComeBeforeOrAfterItsReply) {
         EXPECT_EQ(Gems(), gems + 100);
         results.clear();
     }
+}
+
+TEST_F(StoreTest, APurchaseIsFoundByWhateverTheServerCallsIt) {
+    const std::string verify = "logged/offer/androidverify";
+    for (const char* const name : {"orderId", "purchaseToken", "a number of its own"}) {
+        SCOPED_TRACE(name);
+        Play();
+        const auto buy = [&](const std::string& number) {
+            server.ForgetRequests();
+            server.React(verify, {.more = server::Json::Parse(R"({"payment_status": null})")});
+            Buy(1);
+            Until([&] { return !SentRequests(server, verify).empty(); });
+            UntilAnswered();
+            const std::string receipt =
+                server::Text(server::At(SentRequests(server, verify).back(), {"transaction_data"}));
+            const std::string id = server::Text(server::At(server::Json::Parse(receipt), {name}));
+            return R"({"payment_status": {"status": "Ok", "confirmed_transactions": [{"trans_id": ")" +
+                   (id.empty() ? number : id) + R"(", "prod_id": "gems_100"}]}})";
+        };
+        const std::int64_t gems = Gems();
+        const std::string first = buy("77001");
+        server.SendRaw(first);
+        UntilFree();
+        driver->Wait(0.5f);
+        // The store sells it again only when it was confirmed.
+        const std::string second = buy("77002");
+        server.SendRaw(first);
+        Until([this] { return driver->Sees("Payment successful!"); });
+        EXPECT_EQ(results.size(), 1u) << "a second word about the first one";
+        server.SendRaw(second);
+        UntilFree();
+        EXPECT_EQ(std::exchange(results, {}), std::vector(2, PaymentTransactionResult::Ok));
+        EXPECT_EQ(Gems(), gems + 200);
+    }
+}
+
+TEST_F(StoreTest, OfTwoPurchasesOfOnePackOnlyTheOneThatWasGivenIsConfirmed) {
+    const std::string verify = "logged/offer/androidverify";
+    Play();
+    server.React(verify, {.error = "not now"});
+    Buy(1);
+    UntilFree();
+    Stop();
+    const std::filesystem::path file = folder.path / "services/orders.json";
+    server::Json orders = server::Json::Parse(*engine::ReadFile(file));
+    server::Json later = orders.Items()[0];
+    later.Set("id", "HOST-2");
+    later.Set("token", "2");
+    orders.Add(later);
+    Write("services/orders.json", orders.Write());
+
+    const auto answer = [](const char* status) {
+        return server::GameServer::Reaction{.more = server::Json::Parse(status)};
+    };
+    server.React(verify, answer(R"({"payment_status": {"status": "Error", "confirmed_transactions": [],
+                                    "error_transactions": ["77001"]}})"));
+    server.React(verify, answer(R"({"payment_status": {"status": "Ok", "error_transactions": [],
+                                    "confirmed_transactions": [{"trans_id": "77002", "prod_id": "gems_100"}]}})"));
+    Play();
+    UntilAnswered();
+    driver->Wait(2);
+    EXPECT_FALSE(IsBlocked());
+    orders = server::Json::Parse(*engine::ReadFile(file));
+    EXPECT_EQ(server::At(orders.Items()[0], {"isConfirmed"}), false);
+    EXPECT_EQ(server::At(orders.Items()[1], {"isConfirmed"}), true);
 }
 
 TEST_F(StoreTest, AQuestionThatIsNeverAnsweredEndsSomeTime) {
