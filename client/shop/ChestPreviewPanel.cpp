@@ -26,6 +26,8 @@ using namespace game::model;
 namespace {
 
 constexpr int MANY = 10;
+/// What was in a chest may come later than the word that it is open.
+constexpr float SECONDS_FOR_RESULT = 5;
 
 /// Null when the player can't open the chest now.
 std::shared_ptr<const SeasonChest> FindSeasonChest(std::int64_t id) {
@@ -55,6 +57,11 @@ std::shared_ptr<const StaticSkin> FindChestKey() {
         if (const auto known = FindSkin(skin->id); known && ValueOf(known->group) == SkinGroup::ChestKey)
             return known;
     return nullptr;
+}
+
+std::int32_t ResultNumber() {
+    const auto* const result = GameServices::Data(&Root::chestResult);
+    return result ? result->UpdateNumber() : 0;
 }
 
 std::vector<std::int64_t> PricesOf(const StaticChest& chest) {
@@ -192,7 +199,13 @@ void ChestPreviewPanel::OpenChest(std::int32_t amount, bool usingKey) {
     const auto onLost = [] {
         if (auto* const runner = GameServices::CoroutineRunner()) runner->Run(GiveUpOpening());
     };
-    game->shopActions.OpenChest(_chestId, amount, usingKey, game->Await({}, onLost));
+    const auto finish = [this, onLost, opening = ++_openings, before = ResultNumber()](bool success) {
+        if (success && opening == _openings && ResultNumber() == before) onLost();
+    };
+    game->shopActions.OpenChest(
+        _chestId, amount, usingKey,
+        game->With(&Root::chestResult, game->Await(framework::Bind(this, finish), onLost),
+                   SECONDS_FOR_RESULT));
 }
 
 void ChestPreviewPanel::SelectAll() {

@@ -79,6 +79,8 @@ private:
     std::int64_t _chestId = 0;
     /// For one and for ten, as they are shown.
     std::vector<std::int64_t> _prices;
+    /// Chests opened so far: the player may be at the next one when an answer turns out to be empty.
+    int _openings = 0;
     /// As the player looked when the panel was opened.
     HeroRenderer::Skin _playerSkin;
     std::vector<std::shared_ptr<const game::model::StaticSkin>> _selectedSkins;
