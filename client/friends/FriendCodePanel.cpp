@@ -41,10 +41,12 @@ void FriendCodePanel::Send() {
         return;
     }
     _sendingSwitch->SetState(SENDING);
-    // An earlier answer stays in the data: only one that has come since counts.
+    // An earlier answer stays in the data: only one that has come since counts. A refusal has told its
+    // reason.
     const auto answer = [this, before = AnswerNumber()](bool success) {
+        if (AnswerNumber() == before) return LetSend();
         const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
-        OnAnswer(success && status && status->IsCorrect() && AnswerNumber() != before);
+        OnAnswer(success && status && status->IsCorrect());
     };
     game->socialActions.SendFriendCode(
         _input->Text(), game->With(&game::model::Root::friendCodeStatus,
