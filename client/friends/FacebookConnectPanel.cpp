@@ -21,6 +21,11 @@ void FacebookConnectPanel::OnClickConnect() {
     _loginHelper->FacebookLogin();
 }
 
+void FacebookConnectPanel::OnEvent(const game::model::Player&) {
+    // The server may tell of the link long after its reply.
+    if (_loading->State() <= 0) CheckConnection();
+}
+
 void FacebookConnectPanel::Awake() {
     _loginHelper.emplace(
         _loading.Get(),
@@ -29,6 +34,7 @@ void FacebookConnectPanel::Awake() {
 }
 
 void FacebookConnectPanel::OnEnable() {
+    Listen(this);
     _loading->SetState(false);
     ShowReward();
 }
@@ -63,7 +69,7 @@ void FacebookConnectPanel::AskWhoGoesOn(std::function<void(bool)> confirm) {
 }
 
 void FacebookConnectPanel::CheckConnection() {
-    if (!FacebookConnection::IsLinked()) return;
+    if (!Owner().IsActive() || !FacebookConnection::IsLinked()) return;
     // Its place isn't worth coming back to.
     ForceClose();
     PanelsManager::Show(PanelType::FriendsPanel);

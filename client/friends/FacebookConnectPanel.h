@@ -5,11 +5,13 @@
 #include "client/core/GamePanel.h"
 #include "client/rewards/SkinSlot.h"
 #include "client/services/LoginHelper.h"
+#include "framework/core/Listens.h"
+#include "game/model/Player.h"
 
 namespace client {
 
 /// Links the player's account with the one on Facebook, and shows what that brings.
-class FacebookConnectPanel final : public GamePanel {
+class FacebookConnectPanel final : public GamePanel, public framework::Listens<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<FacebookConnectPanel>& d);
 
@@ -17,9 +19,12 @@ public:
 
     void OnClickConnect();
 
+    void OnEvent(const game::model::Player&) override;
+
 private:
     void Awake() override;
     void OnEnable() override;
+    void OnDisable() override { StopListening(this); }
 
     void ShowReward() const;
     void Link(const std::string& facebookId, const std::string& token);
