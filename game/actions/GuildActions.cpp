@@ -69,7 +69,18 @@ void GuildActions::GuildsSearch(std::string_view name, std::string_view country,
         model::RaiseEvent(result);
     }
     GetGuildsLeft();
-    Send(Requests::GuildSearchMessage(name, country), std::move(onFinish));
+    const auto finish = [this, onFinish = std::move(onFinish)](bool success) {
+        auto& result = Data().guildSearchResult;
+        if (success && (!result || result->manualClear)) {
+            // A server that finds none may say nothing at all.
+            if (!result) result = std::make_shared<model::GuildSearchResult>();
+            result->manualClear = false;
+            model::RaiseEvent(result);
+        }
+        Call(onFinish, success);
+    };
+    Send(Requests::GuildSearchMessage(name, country),
+         _gameplay.With(&model::Root::guildSearchResult, finish));
 }
 
 void GuildActions::GetGuildsLeft(ResultCallback onFinished) {
