@@ -74,9 +74,20 @@ public:
     std::size_t Count(const std::string& target) { return driver->FindAll(target).size(); }
     std::size_t Sent(const std::string& task) { return SentRequests(server, "logged/" + task).size(); }
 
-    /// The connection ends while this request is on its way. Then the game comes back.
+    /// The connection ends while this request is on its way. Then the game comes back. An answer that says
+    /// nothing but yes leaves nothing busy, and the next nap brings the truth.
     void Lose(const std::string& task, const std::function<void()>& ask) {
         const std::size_t sent = Sent(task);
+        if (isBare) {
+            server.React("logged/" + task, {.isBare = true});
+            ask();
+            Await([&] { return Sent(task) > sent; });
+            driver->Wait(2);
+            for (const char* const busy : {"MessageBlocker/Area", "Loading/Cover", "Waiting/Spinner"})
+                EXPECT_FALSE(Sees(busy)) << busy;
+            Away([] {});
+            return;
+        }
         const std::size_t logins = Sent("player/init");
         server.React("logged/" + task, {.isSilent = isCarriedOut, .isHangingUp = true});
         ask();
@@ -167,6 +178,8 @@ public:
 
     /// The server has the request before the connection ends.
     bool isCarriedOut = false;
+    /// It has agreed, but the answer brings no data.
+    bool isBare = false;
 
 protected:
     static constexpr float STEP = 0.05f;
@@ -254,6 +267,7 @@ const Case CASES[] = {
         t.Tap("Third/Card");
         t.Lose("battle/sendgift", [&] {
             t.TapFirst("Third/Send");
+            if (t.isBare) return;
             t.Await(t.isCarriedOut ? "The connection was lost. If your gift went out, it is on its way."
                                    : "Your gift is on its way.");
         });
@@ -291,7 +305,7 @@ const Case CASES[] = {
         t.EnterShop("Bar/MoreGems");
         const std::int64_t gems = t.Has("gems");
         t.Lose("offer/addpending", "Gems/Grid/Gems/Price");
-        t.TapFirst("Gems/Grid/Gems/Price");
+        if (!t.isBare) t.TapFirst("Gems/Grid/Gems/Price");
         t.CollectPurchase();
         EXPECT_EQ(t.Has("gems"), gems + 100);
     }},
@@ -339,7 +353,11 @@ const Case CASES[] = {
     {"FriendCode", [](ReloadTest& t) {
         t.Open(PanelType::FriendCode);
         t.Enter("Code/Field", "1005");
-        t.Lose("player/userfriendcode", "Ways/Send");
+        t.Lose("player/userfriendcode", [&] {
+            t.TapFirst("Ways/Send");
+            if (t.isBare) t.Await([&] { return t.Sent("player/userfriendcode") > 0; });
+            EXPECT_FALSE(t.Sees("Messages/Alert")) << "nobody has told of a failure";
+        });
         t.TapFirst("Ways/Send");
         t.Await(t.isCarriedOut ? "error: You have used this code." : "It's yours!");
     }},
@@ -382,14 +400,22 @@ const Case CASES[] = {
     }},
     {"Invitation", [](ReloadTest& t) {
         t.Open(PanelType::HeroPreview, HeroPreviewPanelConfig{1101});
-        t.Lose("player/invitetoguild", "Buttons/Invite");
+        const auto invite = [&t] {
+            t.TapFirst("Buttons/Invite");
+            if (t.isBare) t.Await("Your invitation is on its way.");
+        };
+        t.Lose("player/invitetoguild", invite);
+        if (t.isBare) return;
         t.TapFirst("Buttons/Invite");
         t.Await("Your invitation is on its way.");
     }},
     {"Search", [](ReloadTest& t) {
         t.Tap("BottomMenu/Guilds");
         t.Enter("Query", "foxes");
-        t.Lose("guild/search", [&] { t.driver->PressKey(engine::Key::Return); });
+        t.Lose("guild/search", [&] {
+            t.driver->PressKey(engine::Key::Return);
+            if (t.isBare) t.Await("Content/NoGuilds");
+        });
         t.Lose("guild/applicationcreate", APPLY);
         t.TapFirst(APPLY);
         t.Await("The guild has your request.");
@@ -453,19 +479,25 @@ const Case CASES[] = {
 };
 // clang-format on
 
-class LostAnswerTest : public ReloadTest, public testing::WithParamInterface<std::tuple<Case, bool>> {};
+enum class Loss { OnItsWay, CarriedOut, Bare };
+constexpr const char* LOSSES[] = {"OnItsWay", "CarriedOut", "Bare"};
+
+class LostAnswerTest : public ReloadTest, public testing::WithParamInterface<std::tuple<Case, Loss>> {};
 
 TEST_P(LostAnswerTest, LeavesTheScreenUsableAndTrue) {
-    isCarriedOut = std::get<bool>(GetParam());
+    isCarriedOut = std::get<Loss>(GetParam()) != Loss::OnItsWay;
+    isBare = std::get<Loss>(GetParam()) == Loss::Bare;
     std::get<Case>(GetParam()).play(*this);
     EnterHome();
     ExpectTruth();
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, LostAnswerTest, testing::Combine(testing::ValuesIn(CASES), testing::Bool()),
+INSTANTIATE_TEST_SUITE_P(Of, LostAnswerTest,
+                         testing::Combine(testing::ValuesIn(CASES),
+                                          testing::Values(Loss::OnItsWay, Loss::CarriedOut, Loss::Bare)),
                          [](const auto& test) {
-                             return std::get<Case>(test.param).name +
-                                    std::string(std::get<bool>(test.param) ? "CarriedOut" : "OnItsWay");
+                             return std::string(std::get<Case>(test.param).name) +
+                                    LOSSES[static_cast<int>(std::get<Loss>(test.param))];
                          });
 
 TEST_F(ReloadTest, WhoIsTakenInWhileAwayStartsAnewInTheGuild) {
