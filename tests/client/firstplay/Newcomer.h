@@ -168,7 +168,12 @@ private:
             _looked = 0;
             Picture(std::to_string(step) + "-tap");
             LookForFlaws(step);
-            driver->Tap(tag->Rect());
+            try {
+                driver->Tap(tag->Rect());
+            } catch (const engine::DriverError&) {
+                // A late answer to the last tap may lead on while the finger comes down.
+                if (Step() == step) throw;
+            }
             if (habit == Habit::TapsTwice) TapAgain();
             return;
         }
