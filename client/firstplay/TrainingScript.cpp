@@ -19,6 +19,7 @@ namespace {
 
 /// How long the player may look before the hand shows the way on.
 constexpr float HAND_DELAY = 5;
+constexpr float BLOW_SECONDS = 1.5f;
 
 void SetTimeScale(float scale) {
     engine::Engine::Current().GetClock().SetTimeScale(scale);
@@ -139,7 +140,15 @@ Step StrikeCritically(bool showHand) {
 }
 
 void ReachGoal(std::int64_t trainingId, Action onReached) {
-    TutorialUtils::WaitUntil(ShownPanel, [] { ShownPanel()->AttackForRestOfGoal(); });
+    const auto isCounted = [] {
+        const TrainingPanel* const panel = ShownPanel();
+        return panel && panel->ShowsWholeScore();
+    };
+    const auto strike = [] {
+        TutorialUtils::WaitUntil(ShownPanel, [] { ShownPanel()->AttackForRestOfGoal(); });
+    };
+    // The player sees the last roll's own blow first.
+    TutorialUtils::WaitUntil(isCounted, [strike] { TutorialUtils::WaitSeconds(BLOW_SECONDS, strike); });
     TutorialUtils::WaitUntil([trainingId] { return Trainings::AchievedGoal(trainingId, true); },
                              std::move(onReached));
 }

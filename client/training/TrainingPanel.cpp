@@ -100,9 +100,13 @@ void TrainingPanel::Attack(std::int64_t fighterId, std::int64_t score) {
     UpdateBattle();
 }
 
+bool TrainingPanel::ShowsWholeScore() const {
+    return _addScore == 0 && _data && _data->displayedScore == _data->CurrentScore();
+}
+
 void TrainingPanel::AttackForRestOfGoal() {
     if (!_data || !_data->goal || _data->team1.empty()) return;
-    const std::int64_t rest = _data->goal->points - _data->CurrentScore() - _addScore;
+    const std::int64_t rest = _data->goal->points - _data->CurrentScore();
     if (rest > 0) Attack(_data->team1.back().id, rest);
 }
 

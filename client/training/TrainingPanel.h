@@ -41,6 +41,8 @@ public:
     void PlayGiftAnimation(std::function<void()> onFinish);
     void StartSkirmish();
     void Attack(std::int64_t fighterId, std::int64_t score);
+    /// Whether nothing that was rolled has yet to be added.
+    bool ShowsWholeScore() const;
     /// The last of the player's side strikes for what is missing after all rolls, if anything.
     void AttackForRestOfGoal();
 

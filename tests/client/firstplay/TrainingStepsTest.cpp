@@ -58,8 +58,13 @@ protected:
 
 TEST_P(OtherStrengthTest, BothGoalsAreReachedAfterTheLastRoll) {
     ComeBack(15);
+    PlayUntil(60);
+    const Trainings::Training training = Trainings::Find(-1);
+    const std::int64_t before = training->displayedScore;
+    Until([&] { return training->displayedScore != before; });
+    EXPECT_EQ(training->displayedScore, before + 2 * GetParam()) << "the last roll is counted first";
     PlayUntil(61);
-    EXPECT_GE(Trainings::Find(-1)->displayedScore, 2000);
+    EXPECT_GE(training->displayedScore, 2000);
     PlayUntil(120);
     EXPECT_GE(Trainings::Find(-2)->displayedScore, 20000);
     EXPECT_EQ(Trainings::StepNo(-2), 12);
