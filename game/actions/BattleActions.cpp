@@ -19,6 +19,8 @@ using framework::ValueOf;
 namespace {
 
 constexpr std::size_t DICE = 3;
+/// A roll's result may come later than the word that it is agreed to.
+constexpr float SECONDS_FOR_RESULT = 5;
 
 }  // namespace
 
@@ -128,10 +130,7 @@ Callback BattleActions::TakeEnergy(std::int32_t amount) {
 void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish) {
     const Callback giveBack = energy > 0 ? TakeEnergy(energy) : Callback();
     _game.BattleDataHandler().BattleMoveSent(message.Id());
-    const auto roll = std::make_shared<ResultCallback>([=](bool success) {
-        if (!success) Call(giveBack);
-        Call(onFinish, success);
-    });
+    const auto roll = std::make_shared<ResultCallback>([=](bool success) { Call(onFinish, success); });
     const auto finish = [roll](bool success) { Call(std::exchange(*roll, nullptr), success); };
     // Without energy the player is offered some.
     if (energy <= 0) return Send(std::move(message), _gameplay.With(&model::Root::shopPromotions, finish));
@@ -139,7 +138,12 @@ void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, Result
     Data().afterUpdateEvent.Subscribe<&BattleActions::OnDataUpdated>(this);
     // Only its result ends a roll well: without one the dice would wait for ever.
     const auto isTold = [roll] { return *roll ? 0 : 1; };
-    Send(std::move(message), _gameplay.WithNews(isTold, [finish](bool) { finish(false); }));
+    const auto giveUp = [=](bool isAgreed) {
+        // What the server has agreed to is paid.
+        if (*roll && !isAgreed) Call(giveBack);
+        finish(false);
+    };
+    Send(std::move(message), _gameplay.WithNews(isTold, giveUp, SECONDS_FOR_RESULT));
 }
 
 void BattleActions::OnDataUpdated() {

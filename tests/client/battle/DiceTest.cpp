@@ -28,6 +28,19 @@ TEST_F(DiceTest, LandOnTheServersFacesHoweverLateItAnswers) {
     }
 }
 
+TEST_F(DiceTest, StayInTheAirUntilAResultThatComesLongAfterTheStatus) {
+    const std::int64_t energy = ValueOf(Player().energy);
+    server.React("logged/battle/move", {.isBare = true});
+    Roll();
+    AwaitRolls(1);
+    Live(3);
+    EXPECT_FALSE(driver->Find("Dice/First").Find("Body/Face")->IsActive());
+    EXPECT_EQ(ValueOf(Player().energy), energy - 1);
+    server.SendRaw(R"({"move": {"slots": [6, 6, 6], "type": 6, "val": 1}})");
+    Until([this] { return ShowsResult(); });
+    EXPECT_TRUE(Shows("First", "icons/dice_shield"));
+}
+
 TEST_F(DiceTest, ShowNoResultBeforeTheyHaveBeenThrown) {
     const struct {
         const char* name;
@@ -102,6 +115,7 @@ TEST_F(DiceTest, WorkAgainAfterWhatGoesWrong) {
 
     server.React("logged/battle/move", {.isBare = true});
     Roll();
+    Live(5);
     ExpectAllIsWell("carried out, but without a result");
 
     server.React("logged/battle/move", {.isHangingUp = true});

@@ -88,11 +88,13 @@ TEST_F(ActionsTests, ARollWithoutAResultForTheDiceFails) {
     });
     std::string answers;
     roll.onFinish = [&](bool success) { answers += success ? '+' : '-'; };
+    std::int64_t energy = ValueOf(Data().player->energy);
     const auto twoDice = server::Json::Parse(R"({"move": {"slots": [1, 4], "type": 1, "val": 5}})");
     for (const server::Json& more : {server::Json::Object(), twoDice, server::Json()}) {
         if (!more.IsNull()) server.React("logged/battle/move", {.isBare = true, .more = more});
         EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
         Settle();
+        if (!more.IsNull()) EXPECT_EQ(ValueOf(Data().player->energy), --energy) << "the server has taken it";
     }
     EXPECT_EQ(answers, "--+");
 }
