@@ -59,9 +59,11 @@ std::shared_ptr<const StaticSkin> FindChestKey() {
     return nullptr;
 }
 
+/// Grows with each result that holds anything to show. 0 for one that doesn't.
 std::int32_t ResultNumber() {
     const auto* const result = GameServices::Data(&Root::chestResult);
-    return result ? result->UpdateNumber() : 0;
+    const auto isNothing = [](const auto& reward) { return reward->Get().empty(); };
+    return !result || std::ranges::all_of(result->Value(), isNothing) ? 0 : result->UpdateNumber();
 }
 
 std::vector<std::int64_t> PricesOf(const StaticChest& chest) {
@@ -200,7 +202,7 @@ void ChestPreviewPanel::OpenChest(std::int32_t amount, bool usingKey) {
         if (auto* const runner = GameServices::CoroutineRunner()) runner->Run(GiveUpOpening());
     };
     const auto finish = [this, onLost, opening = ++_openings, before = ResultNumber()](bool success) {
-        if (success && opening == _openings && ResultNumber() == before) onLost();
+        if (success && opening == _openings && ResultNumber() <= before) onLost();
     };
     game->shopActions.OpenChest(
         _chestId, amount, usingKey,

@@ -168,6 +168,21 @@ TEST_F(ChestTest, TheChestOpensWhicheverComesFirst) {
     ExpectTruthInTopBar();
 }
 
+TEST_F(ChestTest, ThatIsToldToBeEmptyDoesntStay) {
+    EnterPreview();
+    Fill(R"([{"gems": 25}])");
+    Open("Ways/One/Gems");
+    Leave();
+    for (const char* const result : {"[]", "null", R"([{"unknown": 3}])"}) {
+        SCOPED_TRACE(result);
+        const Json more = Json::Parse(R"({"chest_result": )" + std::string(result) + "}");
+        server.React(OPEN_CHEST, {.isBare = true, .more = more});
+        Open("Ways/One/Gems");
+        Until([this] { return !driver->Sees("Panels/ChestOpening"); });
+        Until([this] { return !driver->Sees("Messages/Alert"); });
+    }
+}
+
 TEST_F(ChestTest, KeysOpenChestsAsLongAsThereAreAny) {
     EnterPreview();
     EXPECT_EQ(driver->Text("Stage/Keys"), "3");
