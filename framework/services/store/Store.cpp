@@ -160,7 +160,12 @@ void Store::FindOrders(std::vector<ConfirmedTransaction>& confirmed, std::vector
         id = order->second;
         std::erase_if(unnamed, [&](const auto& purchase) { return Receipts::GetOrderId(purchase) == id; });
     };
-    for (ConfirmedTransaction& transaction : confirmed) readName(transaction.transactionId);
+    for (ConfirmedTransaction& transaction : confirmed) {
+        // The same word may come before the reply and with it.
+        if (transaction.transactionId.empty())
+            transaction.transactionId = askedFor + "/" + transaction.storeProductId;
+        readName(transaction.transactionId);
+    }
     for (std::string& id : refused) readName(id);
 
     // The rest are numbers of the server's own.

@@ -273,22 +273,25 @@ TEST_F(StoreTest, APurchaseIsFoundByWhateverTheServerCallsIt) {
 
 TEST_F(StoreTest, OfTwoPurchasesOfOnePackOnlyTheOneThatWasGivenIsConfirmed) {
     const std::string verify = "logged/offer/androidverify";
+    const std::filesystem::path file = folder.path / "services/orders.json";
+    const auto answer = [](const char* status) {
+        return server::GameServer::Reaction{.more = server::Json::Parse(status)};
+    };
     Play();
     server.React(verify, {.error = "not now"});
     Buy(1);
     UntilFree();
     Stop();
-    const std::filesystem::path file = folder.path / "services/orders.json";
     server::Json orders = server::Json::Parse(*engine::ReadFile(file));
     server::Json later = orders.Items()[0];
     later.Set("id", "HOST-2");
     later.Set("token", "2");
     orders.Add(later);
-    Write("services/orders.json", orders.Write());
-
-    const auto answer = [](const char* status) {
-        return server::GameServer::Reaction{.more = server::Json::Parse(status)};
+    const auto isConfirmed = [&](std::size_t order) {
+        return server::At(server::Json::Parse(*engine::ReadFile(file)).Items()[order], {"isConfirmed"});
     };
+
+    Write("services/orders.json", orders.Write());
     server.React(verify, answer(R"({"payment_status": {"status": "Error", "confirmed_transactions": [],
                                     "error_transactions": ["77001"]}})"));
     server.React(verify, answer(R"({"payment_status": {"status": "Ok", "error_transactions": [],
@@ -297,9 +300,24 @@ TEST_F(StoreTest, OfTwoPurchasesOfOnePackOnlyTheOneThatWasGivenIsConfirmed) {
     UntilAnswered();
     driver->Wait(2);
     EXPECT_FALSE(IsBlocked());
-    orders = server::Json::Parse(*engine::ReadFile(file));
-    EXPECT_EQ(server::At(orders.Items()[0], {"isConfirmed"}), false);
-    EXPECT_EQ(server::At(orders.Items()[1], {"isConfirmed"}), true);
+    EXPECT_EQ(isConfirmed(0), false);
+    EXPECT_EQ(isConfirmed(1), true);
+
+    // The word has no number, and comes before its reply.
+    Stop();
+    Write("services/orders.json", orders.Write());
+    server.ForgetRequests();
+    server.React(verify, {.isHeld = true, .more = server::Json::Parse(R"({"payment_status": null})")});
+    Play();
+    Until([&] { return !SentRequests(server, verify).empty(); });
+    server.SendRaw(
+        R"({"payment_status": {"status": "Ok", "confirmed_transactions": [{"prod_id": "gems_100"}]}})");
+    Until([&] { return isConfirmed(0) == true; });
+    server.Behave();
+    server.React(verify, {.error = "not now"});
+    Until([this] { return !IsBlocked(); });
+    driver->Wait(2);
+    EXPECT_EQ(isConfirmed(1), false);
 }
 
 TEST_F(StoreTest, AQuestionThatIsNeverAnsweredEndsSomeTime) {
