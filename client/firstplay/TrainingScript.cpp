@@ -144,7 +144,9 @@ void ReachGoal(std::int64_t trainingId, Action onReached) {
         const TrainingPanel* const panel = ShownPanel();
         return panel && panel->ShowsWholeScore();
     };
-    const auto strike = [] {
+    const auto strike = [trainingId] {
+        // The next panel may be that of another training.
+        if (Trainings::AchievedGoal(trainingId, false)) return;
         TutorialUtils::WaitUntil(ShownPanel, [] { ShownPanel()->AttackForRestOfGoal(); });
     };
     // The player sees the last roll's own blow first.
