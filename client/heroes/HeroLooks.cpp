@@ -39,8 +39,8 @@ HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId, const std::function<bo
 bool HeroLooks::IsTold(std::int64_t playerId) const {
     // Bots and empty places have no profiles.
     if (playerId <= 0 || _skins.contains(playerId)) return true;
-    const auto* const players = GameServices::Data(&Root::playersInfo);
-    return _profiles.contains(playerId) && players && players->GetPlayer(playerId);
+    const auto profile = _profiles.find(playerId);
+    return profile != _profiles.end() && profile->second;
 }
 
 HeroLooks::Mount HeroLooks::GetMount(std::int64_t playerId, std::int64_t currentTimestamp) {
@@ -60,7 +60,8 @@ void HeroLooks::AskForProfile(std::int64_t playerId, const std::function<bool()>
     };
     const auto remember = [this, playerId](bool success) {
         if (!success) return;
-        _profiles.insert(playerId);
+        const auto* const players = GameServices::Data(&Root::playersInfo);
+        _profiles[playerId] = players && players->GetPlayer(playerId);
         // Pictures wait for it.
         if (!FindPerson(playerId).skin) RaiseEvent<SkinChangedEventData>(playerId, nullptr, nullptr);
     };

@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
-#include <unordered_set>
 
 #include "engine/data/Descriptor.h"
 #include "framework/core/ICustomService.h"
@@ -73,8 +72,8 @@ private:
 
     std::unordered_map<std::int64_t, SkinData> _skins;
     std::unordered_map<std::int64_t, Mount> _mounts;
-    /// Whose profiles have come.
-    std::unordered_set<std::int64_t> _profiles;
+    /// For whom the server has answered, and whether it had a profile. A new start keeps no others.
+    std::unordered_map<std::int64_t, bool> _profiles;
 };
 
 }  // namespace client

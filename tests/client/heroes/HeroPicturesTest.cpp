@@ -1,4 +1,5 @@
 #include "client/core/GameServices.h"
+#include "client/core/PanelPicture.h"
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroAvatar.h"
 #include "client/heroes/HeroLooks.h"
@@ -241,9 +242,14 @@ TEST_F(HeroPicturesTest, NobodyLendsAFaceToWhoIsntKnown) {
     // Without a look of their own all look the same.
     server.React(PROFILE,
                  {.isBare = true, .more = server::Json::Parse(R"({"pinfo": {"1203": {"name": "Tom"}}})")});
-    HeroImage& plain = Add();
-    plain.Setup(PLAIN);
-    Until([&] { return Shown(&plain) != nullptr; });
+    HeroImage* plain = &Add();
+    plain->Setup(PLAIN);
+    Until([&] { return Shown(plain) != nullptr; });
+    TellGame(R"({"forceinit": 1})");
+    Until([] { return FindPerson(PLAIN).name.empty(); });
+    plain = &Add();
+    plain->Setup(PLAIN);
+    Until([&] { return Shown(plain) != nullptr; });
 }
 
 }  // namespace
