@@ -65,11 +65,20 @@ bool BattleActions::BossEventRollDices(const BattleRoll& roll) {
 
 ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback onFinish) const {
     if (!onFinish) return {};
-    const auto updateNumber = [&data = Data(), battleId] {
-        const auto battle = data.battleLog ? data.battleLog->GetBattle(battleId) : nullptr;
-        return battle ? data.battleLog->UpdateNumber() : 0;
+    const auto find = [&data = Data(), battleId] {
+        return data.battleLog ? data.battleLog->GetBattle(battleId) : nullptr;
     };
-    return _gameplay.WithNews(updateNumber, std::move(onFinish));
+    const auto updateNumber = [&data = Data(), find] { return find() ? data.battleLog->UpdateNumber() : 0; };
+    const auto finish = [&data = Data(), find, onFinish = std::move(onFinish)](bool success) {
+        const auto battle = success ? find() : nullptr;
+        if (battle && battle->IsBossEvent() && !battle->lines) {
+            // A server may leave out the fighters as long as there are none.
+            battle->lines = std::make_shared<model::BattleLines>();
+            model::RaiseEvent(data.battleLog);
+        }
+        onFinish(success);
+    };
+    return _gameplay.WithNews(updateNumber, finish);
 }
 
 template <class RequestType>

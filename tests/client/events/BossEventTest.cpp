@@ -121,6 +121,18 @@ TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
     Until([this] { return driver->Text("Standing/Place") == "Place 18"; });
 }
 
+TEST_F(BossEventTest, AServerThatNamesNoFightersHasNone) {
+    // Also for home, which asks by itself.
+    server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
+    server.React("logged/battle/getbattle", {.isBare = true, .times = server::GameServer::ALWAYS});
+    Start();
+    EnterHome();
+    Until([this] { return driver->Sees("Boss/Call"); });
+    PanelsManager::Show(PanelType::BossEventRanking, BossEventRankingPanelConfig{.bossEventId = Event()});
+    Until([this] { return driver->Sees("Ranking/Nobody") && driver->Sees("Own/Nothing"); });
+    EXPECT_FALSE(driver->Sees("BossEventRanking/Content/Waiting"));
+}
+
 TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     screen = {1080, 2340};
     Start();
