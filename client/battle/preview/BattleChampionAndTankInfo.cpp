@@ -9,17 +9,6 @@
 
 namespace client {
 
-namespace {
-
-/// For somebody whose guild isn't known.
-void DownloadMissingGuild(std::int64_t playerId, const engine::Ref<GuildBanner>& banner) {
-    const auto isNeeded = [banner] { return static_cast<bool>(banner); };
-    const auto show = [playerId, banner] { banner->Setup(FindPerson(playerId).guildId); };
-    WishForProfile(playerId, isNeeded, framework::Bind(banner.Get(), show));
-}
-
-}  // namespace
-
 void BattleChampionAndTankInfo::Best::Describe(engine::Descriptor<Best>& d) {
     d.RequiredFields<&Best::scoreSwitch, &Best::score, &Best::myScore, &Best::progressBar, &Best::heroAvatar,
                      &Best::userAvatar, &Best::guildBanner, &Best::name>();
@@ -79,8 +68,8 @@ void BattleChampionAndTankInfo::Refresh() {
         _champion.ShowScores(champion.score, mine.champion);
         _tank.ShowWinner(tank, *_battle);
         _tank.ShowScores(tank.score, mine.shields);
-        AskForGuild(champion.playerId, _champion);
-        AskForGuild(tank.playerId, _tank);
+        AskForGuild(champion.playerId);
+        AskForGuild(tank.playerId);
     } else {
         _resultSwitch->SetState(0);
         _champion.ShowGoal(champion, myId, mine.champion);
@@ -89,10 +78,15 @@ void BattleChampionAndTankInfo::Refresh() {
     WaitForEnd();
 }
 
-void BattleChampionAndTankInfo::AskForGuild(std::int64_t playerId, const Best& best) {
+void BattleChampionAndTankInfo::AskForGuild(std::int64_t playerId) {
     // Some have none, and others aren't known to the server any more.
-    if (FindPerson(playerId).guildId == 0 && _asked.insert(playerId).second)
-        DownloadMissingGuild(playerId, best.guildBanner);
+    if (FindPerson(playerId).guildId != 0 || !_asked.insert(playerId).second) return;
+    const auto isNeeded = [] { return true; };
+    // The same player may be both.
+    const auto show = [this](bool success) {
+        if (success) Refresh();
+    };
+    WishForProfile(playerId, framework::Bind(this, isNeeded), framework::Bind(this, show));
 }
 
 void BattleChampionAndTankInfo::ShowResult() const {

@@ -41,10 +41,12 @@ private:
         engine::Ref<engine::Label> name;
     };
 
+    void OnDisable() override { _asked.clear(); }
+
     bool HasEnded() const;
     void Refresh();
-    /// Once for each player.
-    void AskForGuild(std::int64_t playerId, const Best& best);
+    /// Once for each player while it is open.
+    void AskForGuild(std::int64_t playerId);
     void ShowResult() const;
     void WaitForEnd();
 

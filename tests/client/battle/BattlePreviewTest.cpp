@@ -172,6 +172,28 @@ TEST_F(BattlePreviewTest, AsksOnceForAChampionWhomNobodyKnows) {
     EXPECT_EQ(asked(), first);
 }
 
+TEST_F(BattlePreviewTest, WhoIsBothChampionAndTankHasTheGuildsBannerTwice) {
+    // Also when the game has started anew and forgotten whose guild that is.
+    for (int start = 0; start < 2; ++start) {
+        PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = 9001});
+        WaitFor("BattlePreview/Content/Header");
+        UntilAnswered();
+        if (start == 0) Happen("battleend");
+        WaitFor("Champion/Winner");
+        Tell(
+            R"({"battle_log": {"9001": {"fighters": {"2": [{"id": 1303, "sc": 99001, "shc": 999, "tm": 0}]}}}})");
+        WaitFor("Tank/Winner");
+        for (const char* const best : {"Champion", "Tank"})
+            Until([&] {
+                const auto* const banner = driver->Find(best).Find("Winner/Banner")->Get<engine::Image>();
+                return banner->GetSprite() && banner->GetSprite()->name != "banner/unknown";
+            });
+        Tell(R"({"forceinit": 1})");
+        Until([this] { return driver->Sees("Panels/Loading"); });
+        EnterHome();
+    }
+}
+
 TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     const std::size_t before = gifts().size();
