@@ -97,8 +97,7 @@ void TarnwickAssetsLoaderGenerator::DownloadQualityGraphicsList(
         // An answer without a list of its own must not take over that of the quality before.
         if (!success || updateNumber() == former) {
             // The game goes on without pictures meanwhile.
-            StopRoutine(_nextTry);
-            _nextTry = StartRoutine(TryAgain());
+            if (!_nextTry) _nextTry = StartRoutine(TryAgain());
             return onDownloaded(std::nullopt);
         }
         framework::GraphicFilesHelper::Files all;
@@ -110,7 +109,10 @@ void TarnwickAssetsLoaderGenerator::DownloadQualityGraphicsList(
             files.ids.emplace(file->shortName.value_or(""), file->id);
         }
         _files[quality] = std::move(files);
-        if (quality == GetQuality()) game::model::RaiseEvent<framework::AssetsListedEventData>();
+        if (quality == GetQuality()) {
+            StopRoutine(_nextTry);
+            game::model::RaiseEvent<framework::AssetsListedEventData>();
+        }
         onDownloaded(std::move(all));
     };
     game->serverActions.DownloadGraphics(framework::GameVersion::VersionString(), PlatformName(),
@@ -142,9 +144,11 @@ engine::Routine TarnwickAssetsLoaderGenerator::WaitForAssetsToDownload(std::func
 }
 
 engine::Routine TarnwickAssetsLoaderGenerator::TryAgain() {
-    constexpr float SECONDS_BEFORE_NEXT_TRY = 20;
-    co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
-    if (auto* const graphics = GraphicFilesHelper()) graphics->UpdateIfRequired();
+    // The player is told of each refusal.
+    for (float seconds = 20;; seconds *= 2) {
+        co_await engine::Seconds(seconds);
+        if (auto* const graphics = GraphicFilesHelper()) graphics->UpdateIfRequired();
+    }
 }
 
 const TarnwickAssetsLoaderGenerator::FileList* TarnwickAssetsLoaderGenerator::Files() const {

@@ -50,6 +50,7 @@ private:
 
     void DownloadAndContinue(std::function<void()> onFinishAlways);
     engine::Routine WaitForAssetsToDownload(std::function<void()> onFinishAlways);
+    /// Less and less often, until the list has come.
     engine::Routine TryAgain();
     const FileList* Files() const;
 

@@ -206,8 +206,11 @@ TEST_F(AssetsTest, WithoutAListOfFilesTheGameGoesOnUntilThereIsOne) {
         image.LoadAssetAsync(HONEY);
         driver->Wait(1);
         EXPECT_FALSE(image.GetSprite());
+        server.ForgetRequests();
+        driver->Step(700, 0.2f);
+        EXPECT_LE(std::ranges::count(server.Tasks(), "unlogged/getfilesinfo"), 6) << "no more than 3 tries";
         server.Behave();
-        Until([&] { return image.GetSprite() != nullptr; }, 0.05f);
+        Until([&] { return image.GetSprite() != nullptr; }, 0.2f);
 
         // New content has come while the phone was away.
         server.React("unlogged/getfilesinfo", reaction);
