@@ -106,8 +106,10 @@ engine::Routine SocialLoginPanel::TryAgain() {
         return !_hasChosen && _loading->State() == 0 && game->RequestsInProgressCount() == 0;
     };
     while (MyId() == 0) {
-        co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
+        // On a slow connection the answers take longer than that.
         co_await engine::Until(isIdle);
+        co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
+        if (!isIdle()) continue;
         const auto* const settings = GameServices::Data(&game::model::Root::staticGameSettings);
         if (GameServices::LocalData()->HasToken())
             game->gameActions.Start();

@@ -389,6 +389,19 @@ TEST_F(UnknownPlayerTest, ComesHomeWithoutASignInOnceTheServerRemembers) {
     EXPECT_EQ(Count(logIn), 1);
 }
 
+TEST_F(UnknownPlayerTest, IsLeftAloneForAWhileAfterEachRefusal) {
+    server.Behave();
+    server.React(logIn, {.isHeld = true, .error = "who are you?"});
+    server.ForgetRequests();
+    Until([this] { return Count(logIn) > 0; }, 0.05f);
+    // A slow connection.
+    driver->Wait(6);
+    server.Behave();
+    driver->Wait(4);
+    EXPECT_EQ(Count("unlogged/nop"), 1);
+    GoHome();
+}
+
 TEST_F(StartScreensTest, ANewStartAsksForTheSettingsAgain) {
     server.React("unlogged/getstaticdata", {.more = server::Json::Parse(R"({"static_gamesettings": null})"),
                                             .times = server::GameServer::ALWAYS});
