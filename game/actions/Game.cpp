@@ -80,6 +80,8 @@ void Game::StopTutorial() {
 }
 
 void Game::FinishStart() {
+    // Another one that is under way would bring the first screen once more.
+    BeginStart();
     if (std::exchange(_isStarting, false)) _guildId = MyGuildId();
     _isLoggingInAgain = false;
     _gameplay.TellLostAnswers();

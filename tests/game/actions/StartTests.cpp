@@ -97,6 +97,19 @@ TEST_F(StartTests, OnlyTheLastOfSeveralStartsLogsIn) {
     EXPECT_EQ(goOn(), 0) << "a restart waits for its own start";
 }
 
+TEST_F(StartTests, WhoIsLoggedInIsNotLoggedInOnceMore) {
+    server.React("logged/player/init", {.isHeld = true});
+    server.With([&](server::World& world) { game->LocalData().token.Set(world.FindPlayer(WREN)->token); });
+    const auto logins = [this] { return std::ranges::count(server.Tasks(), "logged/player/init"); };
+    Play().gameActions.Start();
+    ASSERT_TRUE(Until([&] { return logins() == 1; }));
+    Play().gameActions.Start();
+    server.Behave();
+    Settle();
+    EXPECT_EQ(logins(), 1);
+    EXPECT_EQ(TakeStates(), States{GameState::PlayerLoggedIn});
+}
+
 TEST_F(StartTests, ALoginWaitsForItsPlayer) {
     server.React("logged/player/init", {.isSilent = true});
     server.With([&](server::World& world) { game->LocalData().token.Set(world.FindPlayer(WREN)->token); });
