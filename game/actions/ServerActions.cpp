@@ -5,11 +5,7 @@
 #include "framework/core/ServiceLocator.h"
 #include "framework/core/Services.h"
 #include "game/actions/Game.h"
-#include "game/model/Chests.h"
 #include "game/model/ControlNodes.h"
-#include "game/model/Season.h"
-#include "game/model/Shop.h"
-#include "game/model/Skins.h"
 #include "game/network/NetworkSettings.h"
 #include "game/network/Requests.h"
 
@@ -17,13 +13,15 @@ namespace game {
 
 namespace {
 
-/// The number of the update that has brought some last.
+/// The number of the update that has brought some last. A server may tell only what has changed.
 std::int32_t LastStaticData(const model::Root& data) {
-    const std::initializer_list<const framework::Bridge*> all = {
-        data.staticSkins.get(), data.staticChests.get(), data.staticShops.get(), data.staticSeasons.get(),
-        data.staticGameSettings.get()};
+    static const auto TABLE = framework::NodeTable::Of<model::Root>();
     std::int32_t last = 0;
-    for (const framework::Bridge* const one : all) last = std::max(last, one ? one->UpdateNumber() : 0);
+    for (const framework::NodeTable::Field& field : TABLE.Fields()) {
+        const framework::Bridge* const node =
+            field.key.starts_with("static_") ? field.type->getNode(field.In(data)) : nullptr;
+        last = std::max(last, node ? node->UpdateNumber() : 0);
+    }
     return last;
 }
 

@@ -126,6 +126,20 @@ TEST_F(StartTests, ALoginWaitsForItsPlayer) {
     EXPECT_TRUE(Until([this] { return TakeStates() == States{GameState::PlayerLoggedIn}; }));
 }
 
+TEST_F(StartTests, StaticDataAreUpToDateThoughOnlyWhatHasChangedIsTold) {
+    LogIn(WREN);
+    server.React("unlogged/getstaticdata",
+                 {.isBare = true, .more = framework::Json::Parse(R"({"static_bossevents": []})")});
+    server.With([](server::World& world) {
+        world.Change(framework::Json::Parse(R"({"staticdata_ts": "8"})"), server::World::Everybody);
+    });
+    ASSERT_TRUE(Until([this] { return Data().staticDataTimestamp->IsUpdateRequired(); }));
+    Play().gameActions.Start();
+    Settle();
+    EXPECT_EQ(std::ranges::count(TakeTasks(), "unlogged/getstaticdata"), 1);
+    EXPECT_FALSE(Data().staticDataTimestamp->IsUpdateRequired());
+}
+
 TEST_F(StartTests, TheStartEndsWhereStaticDataCannotBeLoaded) {
     server.React("unlogged/getstaticdata", {.error = "broken"});
     Play().gameActions.Start();
