@@ -28,12 +28,16 @@ constexpr float LONGEST_CLOSING = 60;
 constexpr int TIMES_AS_FAST = 4;
 constexpr int LATEST_ANSWER_MS = 1000;
 
-/// The server's refusals are part of the game.
+/// The server's refusals are part of the game, also that of a purchase.
+constexpr const char* REFUSALS[] = {"game error: ", "cannot add pending transaction, cannot buy"};
+
 bool IsFault(const engine::log::Message& message) {
     using engine::LogKind;
     const bool isBad = message.kind == LogKind::Error || message.kind == LogKind::Exception ||
                        message.kind == LogKind::Assert;
-    return isBad && message.text.find("game error: ") == std::string::npos;
+    return isBad && std::ranges::none_of(REFUSALS, [&](const char* refusal) {
+               return message.text.find(refusal) != std::string::npos;
+           });
 }
 
 const GamePanel* TopPanel() {
