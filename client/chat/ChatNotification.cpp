@@ -48,6 +48,10 @@ void ChatNotification::Refresh() {
     const auto* const translations = GameServices::Data(&Root::translatedChat);
     _slot->Setup(entry, translations && entry ? translations->GetTranslated(*entry) : nullptr, MyGuildId(),
                  {});
+    // Of who has left the guild.
+    const std::int64_t sender = entry ? ValueOf(entry->senderId) : 0;
+    if (sender != std::exchange(_sender, sender) && sender != 0)
+        WishForProfile(sender, [sender] { return FindPerson(sender).name.empty(); });
     _anyMessageSwitch->SetState(chat && chat->IsTold() ? entry != nullptr : 2);
     UpdateBadge();
 }

@@ -49,6 +49,8 @@ private:
     engine::Ref<ChatSlot> _slot;
 
     ChatTabType _openedChat = ChatTabType::MyGuildChat;
+    /// Of the message that is shown.
+    std::int64_t _sender = 0;
 };
 
 }  // namespace client

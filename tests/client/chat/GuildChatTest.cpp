@@ -411,6 +411,21 @@ TEST_F(GuildChat, ThePreviewFollowsItsWritersName) {
     Until([this] { return driver->Text("ChatNotifier/Message/Name") == "Thomas"; });
 }
 
+TEST_F(GuildChat, ThePreviewNamesAlsoWhoHasLeftTheGuild) {
+    EnterHome();
+    HearOut();
+    server.With([](server::World& world) {
+        const auto nobody = [](const server::Player&) { return false; };
+        const auto everybody = [](const server::Player&) { return true; };
+        world.Change(server::Json::Parse(R"({"pinfo": {"1998": {"name": "Rook"}}})"), nobody);
+        const std::string key = "_" + std::to_string(world.Now() + 1) + "000000000";
+        world.Change(server::Nested({"chat", key}, server::Json::Parse(R"({"p": 1998, "msg": "Farewell"})")),
+                     everybody);
+    });
+    Until([this] { return driver->Text("ChatNotifier/Message/Text") == "Farewell"; });
+    Until([this] { return driver->Text("ChatNotifier/Message/Name") == "Rook"; });
+}
+
 TEST_F(GuildChat, ReturnSendsAndTheWritingGoesOn) {
     Open();
     driver->Tap("Say/Text");
