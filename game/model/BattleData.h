@@ -65,8 +65,6 @@ public:
 
     /// Missing when there is only a roll's result.
     std::optional<std::int64_t> battleId;
-    /// The first of the lines.
-    std::int32_t lineIndex = 0;
     std::vector<Line> lines;
     std::int64_t critAttackerId = 0;
     std::int64_t critOpponentId = 0;

@@ -91,7 +91,6 @@ std::optional<T> OptionalOf(const framework::Leaf<T>& leaf) {
 void AddLines(BattleData& data, const BattleChange& battle, std::optional<std::int64_t> myGuildId) {
     const auto& lines = battle.after->lines->Value();
     data.battleId = battle.after->id;
-    data.lineIndex = lines.begin()->first;
     if (const auto& crit = battle.after->critAttack) {
         data.critAttackerId = crit->attackerId;
         data.critOpponentId = crit->opponentId;
@@ -153,9 +152,9 @@ void BattleDataHandler::OnDataUpdate(model::Root& update, model::Root& current) 
     Rise(data);
 }
 
-/// A reply that begins with another line is passed over as a whole.
+/// Some servers tell all lines whenever one of them changes.
 bool BattleDataHandler::IsFollowed(const Battle& battle) const {
-    return battle.id == _battleId && (!_lineIndex || *_lineIndex == battle.lines->Value().begin()->first);
+    return battle.id == _battleId && (!_lineIndex || battle.Actions().GetAllLines().Find(*_lineIndex));
 }
 
 void BattleDataHandler::Rise(std::shared_ptr<const BattleData> data) {

@@ -82,7 +82,7 @@ void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
 
 void LiveBattlePanel::OnEvent(const game::model::BattleActionEventData& event) {
     const auto& data = event.data;
-    if (!data || data->battleId != _battleId || data->lineIndex != _lineIndex) return;
+    if (!data || data->battleId != _battleId) return;
     if (!data->FindLine(_lineIndex) || !IsNews(*data)) return;
     // Other points of the player, such as a gift's, force those of the roll that come after them.
     const bool isOwn = data->isMyPlayerData && (!event.forceUpdate || IsOwnRoll(*data));

@@ -144,7 +144,7 @@ TEST_F(BattleDataHandlerTest, TellsOnlyOfWhatIsFollowed) {
                  {"51", R"({"fighters":{"1":[{"id":2}]}})", false},
                  {"52", R"({"fighters":{"1":[{"id":2}]}})", false},
                  {"50", R"({"r1":3})", false},
-                 {"50", R"({"fighters":{"0":[],"1":[{"id":2}]}})", false},
+                 {"50", R"({"fighters":{"0":[],"1":[{"id":2}]}})", true},
                  {"50", R"({"fighters":{"1":[{"id":2}],"0":[]}})", true}};
     for (const auto& c : CASES) {
         ReceiveBattle(c.id, c.battle);
