@@ -231,10 +231,10 @@ TEST_F(BattlePanelTest, EachRollHasItsOwnMomentHoweverFastTheNextOneComes) {
         driver->Press("Dice/Roll");
         driver->Release();
         driver->Step();
+        // No time passes until the answer has come.
+        Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0);
         if (const auto asked = Count("logged/battle/move"); std::cmp_greater(asked, answered)) {
-            // No time passes until the answer has come.
             Until([&] { return Score() > score; }, 0);
-            Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0);
             score = Score();
             ++answered;
         }
