@@ -439,8 +439,9 @@ TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {
 TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
     ASSERT_FALSE(_battle.battle->wasFullUpdate) << "the battle isn't asked for";
     server.React("logged/battle/getbattle", {.isHeld = true});
+    const auto asked = Count("logged/battle/getbattle");
     driver->Tap("Fight/Go");
-    AwaitTask("logged/battle/getbattle");
+    Until([&] { return Count("logged/battle/getbattle") > asked; });
     const engine::Node& panel = driver->Find("Panels/Battle");
     const std::string shown = driver->Text("Score/Own/Score");
     driver->Tap("BottomMenu/Home");
