@@ -341,7 +341,8 @@ private:
         if (reaction.error.empty()) reply = _world.Answer(request);
         if (_habit == Habit::BriefLogin && task == "logged/player/init")
             for (const std::string_view key : ASKED_FOR) reply.Remove(key);
-        if (reaction.isBare && !reply.Find("error")) reply = Json::Object({{"req_id", At(request, {"req_id"})}});
+        if (reaction.isBare && !reply.Find("error"))
+            reply = Json::Object({{"req_id", At(request, {"req_id"})}});
         Merge(reply, reaction.more);
         const Frames frames = InFrames(std::move(reply));
         if (reaction.isHeld) {

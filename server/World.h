@@ -110,7 +110,7 @@ public:
         std::set<std::string> wrensAccounts = {};
         /// How busy the townsfolk are: 1 as people are, 0 not at all.
         double bustle = 0;
-        /// What three swords bring in a training, whatever the player's level. The goals are made for this much.
+        /// What three swords bring in a training, whatever the player's level: the goals are made for it.
         std::int64_t trainingStrength = 250;
     };
     using Audience = std::function<bool(const Player&)>;

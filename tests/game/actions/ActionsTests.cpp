@@ -20,15 +20,20 @@ protected:
         const Lines lines = TakeLines();
         return lines.empty() ? "" : lines.back();
     }
+    BattleRoll OnOpenLine() {
+        BattleRoll roll;
+        server.With([&](server::World& world) {
+            const auto [battle, line] = world.CurrentLine(11);
+            roll.battleId = battle;
+            roll.line = static_cast<std::int32_t>(line);
+        });
+        return roll;
+    }
 };
 
 TEST_F(ActionsTests, ARollTakesItsEnergyAtOnceAndTheServerHasTheLastWord) {
-    BattleRoll roll{.multiplier = 2};
-    server.With([&](server::World& world) {
-        const auto [battle, line] = world.CurrentLine(11);
-        roll.battleId = battle;
-        roll.line = static_cast<std::int32_t>(line);
-    });
+    BattleRoll roll = OnOpenLine();
+    roll.multiplier = 2;
     const std::int64_t energy = ValueOf(Data().player->energy);
     bool isDone = false;
     roll.onFinish = [&](bool success) { isDone = success; };
@@ -55,12 +60,7 @@ TEST_F(ActionsTests, ARollTakesItsEnergyAtOnceAndTheServerHasTheLastWord) {
 }
 
 TEST_F(ActionsTests, ARollSucceedsOnceWithItsResultAlsoWhenTheStatusGetsLost) {
-    BattleRoll roll;
-    server.With([&](server::World& world) {
-        const auto [battle, line] = world.CurrentLine(11);
-        roll.battleId = battle;
-        roll.line = static_cast<std::int32_t>(line);
-    });
+    BattleRoll roll = OnOpenLine();
     std::string answers;
     const auto await = [&](char yes, char no) {
         return Play().Await([&answers, yes, no](bool success) { answers += success ? yes : no; });
@@ -80,12 +80,7 @@ TEST_F(ActionsTests, ARollSucceedsOnceWithItsResultAlsoWhenTheStatusGetsLost) {
 }
 
 TEST_F(ActionsTests, ARollWithoutAResultForTheDiceFails) {
-    BattleRoll roll;
-    server.With([&](server::World& world) {
-        const auto [battle, line] = world.CurrentLine(11);
-        roll.battleId = battle;
-        roll.line = static_cast<std::int32_t>(line);
-    });
+    BattleRoll roll = OnOpenLine();
     std::string answers;
     roll.onFinish = [&](bool success) { answers += success ? '+' : '-'; };
     std::int64_t energy = ValueOf(Data().player->energy);
