@@ -366,11 +366,12 @@ TEST_F(HeroesTest, WhatCouldNotBeDownloadedIsPutOnWhenTheLookIsNextAskedFor) {
 }
 
 TEST_F(HeroesTest, ClothesArePutOnWhenTheListThatNamesThemArrives) {
-    server.React("unlogged/getfilesinfo", {.error = "busy", .times = 2});
+    server.React("unlogged/getfilesinfo", {.error = "busy", .times = server::GameServer::ALWAYS});
     Open();
     HeroRenderer& hero = Add(HEROES[0]);
     driver->Wait(1);
     EXPECT_FALSE(hero.ElementsLoadedSuccessfully());
+    server.Behave();
     Until([&] { return hero.ElementsLoadedSuccessfully(); }, 0.05f);
 }
 
