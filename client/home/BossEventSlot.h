@@ -26,6 +26,7 @@ public:
 private:
     void OnTimerEnded();
     void ShowPlace();
+    bool AreFightersTold() const;
     /// The login needn't tell who fights.
     void AskForFighters();
 
@@ -39,7 +40,7 @@ private:
 
     std::shared_ptr<const game::model::Battle> _bossEvent;
     std::int64_t _battleId = 0;
-    /// Whose fighters the server was last asked for.
+    /// Whose fighters the server was last asked for, until they are told.
     std::int64_t _askedEvent = 0;
     std::function<void()> _onTimerEnded;
 };
