@@ -339,6 +339,7 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     if (old != 0) {
         ChangeMember(old, person, Json::Object({{"del", 1}}));
         ChooseMaster(old);
+        if (Number(At(_common, {"guilds", std::to_string(old), "m"})) == 0) EndRequestsOf(old);
     }
     if (player && old != 0) {
         Json left = At(player->own, {"guilds_left"});
@@ -372,6 +373,16 @@ void World::EndRequests(std::int64_t person, std::int64_t guild) {
     std::erase_if(_invited,
                   [=](const auto& asked) { return asked.first == person && asked.second == guild; });
     if (Player* player = FindPlayer(person)) RemoveInvitations(*player, {"to_guild", "id"}, guild);
+}
+
+void World::EndRequestsOf(std::int64_t guild) {
+    const Json applications = At(_common, {"guild_applications"});
+    for (const auto& [id, application] : applications.Members()) {
+        if (Value(application, "g") != guild) continue;
+        Change(Nested({"guild_applications", id, "del"}, 1), GuildMates(guild));
+    }
+    std::erase_if(_invited, [=](const auto& asked) { return asked.second == guild; });
+    for (auto& [id, player] : _players) RemoveInvitations(player, {"to_guild", "id"}, guild);
 }
 
 void World::ChangeMember(std::int64_t guild, std::int64_t person, const Json& change) {

@@ -245,6 +245,8 @@ private:
     Player& AddPlayer(std::int64_t id);
     /// Takes back all applications of a guild's new member, and the guild's invitation.
     void EndRequests(std::int64_t person, std::int64_t guild);
+    /// Takes back a guild's invitations and all applications there, because its last member has left.
+    void EndRequestsOf(std::int64_t guild);
     /// A guild without a master is led by a deputy, or else by whoever has the highest level.
     void ChooseMaster(std::int64_t guild);
     /// Tells who somebody is whom the player's guild doesn't know.

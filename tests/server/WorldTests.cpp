@@ -345,6 +345,23 @@ TEST_F(WorldTest, NobodyFindsAnAbandonedGuildAndItsNameIsFree) {
     EXPECT_NE(At(Ask(wren, "logged/guild/join", join.Write()), {"error"}), Json()) << "two of one name";
 }
 
+TEST_F(WorldTest, NobodyWaitsForAnAbandonedGuild) {
+    Ask(wren, "logged/guild/takeover", R"({"name": "Wren's Nest", "is_open": 0})");
+    const std::int64_t nest = World::GuildOf(wren);
+    const Player& newcomer = world.CreatePlayer();
+    const Player& fox = world.Enter(1101);
+    for (const std::int64_t person : {newcomer.id, std::int64_t{1201}}) world.Invite(person, wren.id, nest);
+    world.Apply(fox.id, nest);
+    world.Join(wren.id, 0);
+    const auto invites = [nest](const Json& invitation) {
+        return Number(At(invitation, {"to_guild", "id"})) == nest;
+    };
+    EXPECT_TRUE(std::ranges::none_of(At(newcomer.own, {"invitation_list"}).Items(), invites));
+    world.Happen("settle", wren);
+    world.Happen("settle", *world.FindPlayer(fox.id));
+    EXPECT_EQ(Number(At(world.Common(), {"guilds", std::to_string(nest), "m"})), 0);
+}
+
 TEST_F(WorldTest, ABattleThatIsCalledOffLeavesNoTrace) {
     world.Happen("battleend", wren);
     world.Happen("seasonend", wren);
