@@ -263,7 +263,10 @@ Json Calendar::RowOf(std::int64_t battle) const {
     return {};
 }
 
-Json Calendar::FindUnseenBattle(std::int64_t id) const {
+Json Calendar::FindBattle(std::int64_t id) const {
+    const Json& present = At(_world.Common(), {"battle_log", std::to_string(id)});
+    if (!present.IsNull()) return present;
+    if (const auto past = _past.find(id); past != _past.end()) return past->second;
     const Json row = RowOf(id);
     return row.IsNull() ? Json() : Compose(row);
 }
@@ -346,10 +349,10 @@ void Calendar::Begin(const Json& row) {
                   [=](const Player& player) {
                       return World::GuildMates(guilds[0])(player) || World::GuildMates(guilds[1])(player);
                   });
-    ForgetOldBattles();
+    PutOldBattlesAway();
 }
 
-void Calendar::ForgetOldBattles() {
+void Calendar::PutOldBattlesAway() {
     const Json battles = At(_world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
         if (!IsOver(battle)) continue;
@@ -359,7 +362,9 @@ void Calendar::ForgetOldBattles() {
             const auto& known = At(_world.Common(), {"guilds", std::to_string(guild), "battles"}).Items();
             isKept |= HasPlayers(guild) && std::ranges::find(known, Number(Json(id)), Number) != known.end();
         }
-        if (!isKept) DeleteBattle(id);
+        if (isKept) continue;
+        if (!IsBossEvent(battle)) _past[Number(Json(id))] = battle;
+        DeleteBattle(id);
     }
 }
 
@@ -616,7 +621,7 @@ void Calendar::OpenBossEvent(const Json& plan) {
     _world.Change(Json::Object({{"boss_events", plans},
                                 {"battle_log", Nested({std::to_string(_nextBattle++)}, event)}}),
                   World::Everybody);
-    ForgetOldBattles();
+    PutOldBattlesAway();
 }
 
 void Calendar::EndBossEvent(const std::string& id) {
@@ -708,6 +713,7 @@ void Calendar::EndSeason() {
     for (const auto& [id, battle] : battles.Members()) {
         if (!IsBossEvent(battle) && Value(battle, "livets") > now) DeleteBattle(id);
     }
+    _past.clear();
     for (const auto& [id, player] : _world.Players()) Occupy(World::GuildOf(player));
 }
 

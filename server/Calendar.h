@@ -32,8 +32,8 @@ public:
     std::int64_t Next() const;
     /// Sees to it that this guild is in a battle or has one ahead.
     void Occupy(std::int64_t guild);
-    /// A battle of the league in which no player has a part, for who wants to look at it. Null for any other.
-    Json FindUnseenBattle(std::int64_t battle) const;
+    /// Any battle of this season, also one that is long over or without players. Null if there is none.
+    Json FindBattle(std::int64_t battle) const;
     /// A guild that is new, or had lost all its members, stands in the table at once and plays from the next
     /// season on.
     void EnterLeague(std::int64_t guild);
@@ -58,7 +58,8 @@ private:
     /// Of a battle in which no player has a part.
     std::int64_t LinesDecided(const Json& row) const;
     void DecideUnseenBattles();
-    void ForgetOldBattles();
+    /// From now on players see them only when they ask.
+    void PutOldBattlesAway();
     /// Also from the lists of both guilds.
     void DeleteBattle(const std::string& id);
     void WriteResult(std::int64_t battle, std::int64_t points1, std::int64_t points2);
@@ -81,6 +82,8 @@ private:
     std::int64_t _nextBattle = 9200;
     /// The battles in which players have or had a part.
     std::set<std::int64_t> _fought;
+    /// Those of them that are put away, until the season ends.
+    std::map<std::int64_t, Json> _past;
     std::int64_t _nextUnseenLine = 0;
 };
 

@@ -118,8 +118,7 @@ void Call::AddGuild(std::int64_t id, bool withMembers) {
 }
 
 void Call::AddBattle(const std::string& id, bool withFighters) {
-    Json battle = At(world.Common(), {"battle_log", id});
-    if (battle.IsNull()) battle = world.FindUnseenBattle(server::Number(Json(id)));
+    Json battle = world.FindBattle(server::Number(Json(id)));
     if (battle.IsNull()) throw Refusal("This battle is over");
     for (const char* guild : {"guild1", "guild2"}) {
         AddGuild(Value(battle, guild), withFighters);

@@ -11,6 +11,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "engine/core/Clock.h"
 #include "server/Calendar.h"
 #include "server/Documents.h"
 #include "server/PictureFolder.h"
@@ -147,7 +148,7 @@ public:
     }
 
     const Json& Common() const { return _common; }
-    Json FindUnseenBattle(std::int64_t battle) const { return _calendar.FindUnseenBattle(battle); }
+    Json FindBattle(std::int64_t battle) const { return _calendar.FindBattle(battle); }
     std::map<std::int64_t, Player>& Players() { return _players; }
     Player* FindPlayer(std::string_view token);
     Player* FindPlayer(std::int64_t id);

@@ -362,6 +362,21 @@ TEST_F(WorldTest, NobodyWaitsForAnAbandonedGuild) {
     EXPECT_EQ(Number(At(world.Common(), {"guilds", std::to_string(nest), "m"})), 0);
 }
 
+TEST_F(WorldTest, ABattleStaysAsItWasUntilTheSeasonEnds) {
+    const auto look = [this] {
+        const Json reply = Ask(wren, "logged/battle/getbattle", R"({"battle_id": "9001"})");
+        return At(reply, {"battle_log", "9001", "fighters"});
+    };
+    world.AddScore(9001, 2, wren.id, 459);
+    world.Happen("battleend", wren);
+    const Json fought = look();
+    world.Advance(4 * 86400);
+    EXPECT_TRUE(At(world.Common(), {"battle_log", "9001"}).IsNull()) << "nobody is told of it any more";
+    EXPECT_TRUE(look() == fought);
+    world.Happen("seasonend", wren);
+    EXPECT_TRUE(look().IsNull());
+}
+
 TEST_F(WorldTest, ABattleThatIsCalledOffLeavesNoTrace) {
     world.Happen("battleend", wren);
     world.Happen("seasonend", wren);
