@@ -57,6 +57,18 @@ Json MountFor(const Json& common, const Json& skin) {
     return skin;
 }
 
+/// The files name a few seasons; those of the next two years look like them in turn.
+void AddLaterSeasons(Json& common) {
+    constexpr std::int64_t LAST = 30;
+    std::vector<Json> seasons = At(common, {"static_seasons"}).Items();
+    for (std::size_t i = 0; Value(seasons.back(), "no") < LAST; ++i) {
+        Json season = seasons[i];
+        season.Set("no", Value(seasons.back(), "no") + 1);
+        seasons.push_back(std::move(season));
+    }
+    common.Set("static_seasons", Json::List(std::move(seasons)));
+}
+
 /// All seasons have the rewards that the files name for the running one, apart from what is worn.
 void SpreadSeasonPass(Json& common) {
     const Json running = At(common, {"season", "no"});
@@ -147,6 +159,7 @@ World::World(Settings settings)
         _common.Remove(key);
     }
     ShowAccounts(wren);
+    AddLaterSeasons(_common);
     SpreadSeasonPass(_common);
     Townsfolk::Settle(_common);
     const Json guilds = At(_common, {"guilds"});

@@ -377,6 +377,18 @@ TEST_F(WorldTest, ABattleStaysAsItWasUntilTheSeasonEnds) {
     EXPECT_TRUE(look().IsNull());
 }
 
+TEST_F(WorldTest, EachSeasonHasItsNameAndItsPass) {
+    for (int i = 0; i < 8; ++i) {
+        world.Happen("seasonend", wren);
+        const std::int64_t season = Number(At(world.Common(), {"season", "no"}));
+        const auto has = [&](const char* list, const char* number) {
+            return std::ranges::any_of(At(world.Common(), {list}).Items(),
+                                       [&](const Json& item) { return Value(item, number) == season; });
+        };
+        EXPECT_TRUE(has("static_seasons", "no") && has("static_seasonpasses", "season_no")) << season;
+    }
+}
+
 TEST_F(WorldTest, ABattleThatIsCalledOffLeavesNoTrace) {
     world.Happen("battleend", wren);
     world.Happen("seasonend", wren);
