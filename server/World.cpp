@@ -588,6 +588,8 @@ std::optional<Json> World::ChatFor(const Player& player, const Json& entry) cons
     if (!isForAll && (mine == 0 || (from != mine && to != mine))) return std::nullopt;
     Json seen = entry;
     seen.Remove("g1");
+    // Clients take off what is pinned only when they are told.
+    if (Value(entry, "pin") < Now()) seen.Set("pin", 0);
     if (to != 0 && from != mine) seen.Set("g2", from);
     return seen;
 }

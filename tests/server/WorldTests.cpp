@@ -389,6 +389,18 @@ TEST_F(WorldTest, EachSeasonHasItsNameAndItsPass) {
     }
 }
 
+TEST_F(WorldTest, WhoComesLaterHearsThatAPinIsOver) {
+    const auto countPins = [this] {
+        const Json reply = Ask(wren, "logged/guild/getchat");
+        return std::ranges::count_if(At(reply, {"chat"}).Members(), [](const Json::Member& message) {
+            return Value(message.value, "pin") > 0;
+        });
+    };
+    EXPECT_EQ(countPins(), 1);
+    world.Advance(86400);
+    EXPECT_EQ(countPins(), 0);
+}
+
 TEST_F(WorldTest, ABattleThatIsCalledOffLeavesNoTrace) {
     world.Happen("battleend", wren);
     world.Happen("seasonend", wren);
