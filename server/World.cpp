@@ -251,9 +251,9 @@ void World::Maintain(std::int64_t seconds) {
 
 std::int64_t World::ClockTime() const {
     if (_settings.now) return _start;
-    return _start +
-           std::chrono::duration_cast<std::chrono::seconds>(std::chrono::steady_clock::now() - _started)
-               .count();
+    // The computer's sleep counts, as it does for clients.
+    const auto passed = engine::TimeSource().NowWithSleep() - _started;
+    return _start + std::chrono::duration_cast<std::chrono::seconds>(passed).count();
 }
 
 int World::Random(int from, int to) {

@@ -261,7 +261,7 @@ private:
 
     Settings _settings;
     std::mt19937 _random;
-    std::chrono::steady_clock::time_point _started = std::chrono::steady_clock::now();
+    std::chrono::nanoseconds _started = engine::TimeSource().NowWithSleep();
     std::int64_t _start = 0;
     std::int64_t _now = 0;
     std::int64_t _messages = 0;
