@@ -105,6 +105,7 @@ TEST_F(AccountManagementTest, AnAccountOfSomebodyElseMovesOnlyWhenThePlayerAgree
     driver->Tap("Confirm/Window/Content/Buttons/Yes");
     Until([this] { return driver->Sees("Platform/Connected"); });
     EXPECT_TRUE(IsLinked(&Player::IsConnectedToGooglePlay));
+    EXPECT_TRUE(driver->Sees("Log out"));
 }
 
 TEST_F(AccountManagementTest, WhoseAccountIsOfNoUseMayChooseAnotherOne) {
