@@ -8,6 +8,7 @@ namespace server {
 
 /// Something that can happen to a player, by itself, in a test or from the developers' console.
 struct Happening {
+    /// None is the beginning of another: the console would list both instead of running the shorter one.
     std::string_view name;
     std::string_view help;
     /// What its number means; empty when it takes none.

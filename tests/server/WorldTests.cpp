@@ -408,14 +408,18 @@ TEST_F(WorldTest, ABattleThatIsCalledOffLeavesNoTrace) {
         EXPECT_FALSE(At(world.Common(), {"battle_log", std::to_string(Number(battle))}).IsNull());
 }
 
-TEST_F(WorldTest, EveryHappeningHappens) {
-    wren.connections = 1;
+TEST(NewTown, EveryHappeningHappens) {
     for (const server::Happening& happening : server::AllHappenings()) {
+        World world{{.seed = 1, .now = NOW}};
+        Player& wren = *world.FindPlayer(1001);
+        wren.connections = 1;
         const std::string name(happening.name);
         const std::string line = name + (name == "skin" ? " 129" : name == "become" ? " 1002" : " 5");
-        const Json reply = Ask(wren, "logged/player/console", Json::Object({{"param", line}}).Write());
+        const Json reply = world.Answer(
+            Json::Object({{"task", "logged/player/console"}, {"token", wren.token}, {"param", line}}));
         EXPECT_EQ(server::Text(At(reply, {"console", "msg"})), "done") << name;
-        for (const Json& update : std::exchange(wren.news, {})) {
+        wren.news.push_back(reply);
+        for (const Json& update : wren.news) {
             EXPECT_NO_THROW(framework::ReadTree<game::model::Root>(update.Write(), name)) << update.Write();
         }
     }
