@@ -81,22 +81,40 @@ void GameOnDevice::LogIn(const server::World& world, const server::Player& playe
     });
 }
 
-void GameOnDevice::Until(const std::function<bool()>& condition, float stepSeconds) {
+void GameOnDevice::Until(const std::function<bool()>& condition, float stepSeconds, Where where,
+                         std::string_view awaited) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (!condition()) {
-        ASSERT_LT(std::chrono::steady_clock::now(), end);
+        if (std::chrono::steady_clock::now() > end)
+            GiveUp(where, "waited in vain for " + std::string(awaited));
         driver->Step(1, stepSeconds);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }
 
-void GameOnDevice::UntilAnswered() {
+void GameOnDevice::UntilAnswered(Where where) {
     // What has been told is part of the tree one frame later.
     bool isTelling = false;
-    Until([&] {
+    const auto isAnswered = [&] {
         const bool wasTelling = std::exchange(isTelling, server.IsTelling());
         return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !wasTelling && !isTelling;
-    });
+    };
+    Until(isAnswered, where, "the server's answers");
+}
+
+void GameOnDevice::UntilSeen(std::string_view target, Where where) {
+    Until([&] { return driver->Sees(target); }, where, target);
+}
+
+void GameOnDevice::WaitFor(std::string_view target, Where where) {
+    UntilSeen(target, where);
+    ComeToRest(where);
+}
+
+void GameOnDevice::WaitFor(PanelType panel, Where where) {
+    Until([panel] { return PanelsManager::GetShowedPanel<GamePanel>(panel); }, where,
+          engine::EnumName(panel));
+    ComeToRest(where);
 }
 
 void GameOnDevice::Nap() {
@@ -105,14 +123,33 @@ void GameOnDevice::Nap() {
     driver->GetEngine().NotifyPause(false);
 }
 
-void GameOnDevice::UntilAwake() {
+void GameOnDevice::UntilAwake(Where where) {
     // A sign-in answers before the game begins to reload.
     driver->Step(2);
-    Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); });
+    Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); }, where, "the end of the reload");
 }
 
-void GameOnDevice::EnterHome() {
-    GoHome([this](float seconds) { driver->Step(1, seconds); });
+void GameOnDevice::EnterHome(Where where) {
+    try {
+        GoHome([this](float seconds) { driver->Step(1, seconds); });
+    } catch (const std::runtime_error& failure) {
+        GiveUp(where, failure.what());
+    }
+}
+
+void GameOnDevice::GiveUp(const Where& where, const std::string& why) {
+    driver->SaveLastPicture(where);
+    // Reported here, where the traces of the test's tables still hold, and thrown as what has been reported.
+    const int line = static_cast<int>(where.line());
+    const auto report = [&] { GTEST_FAIL_AT(where.file_name(), line) << why; };
+    report();
+    throw testing::AssertionException(
+        {testing::TestPartResult::kFatalFailure, where.file_name(), line, why.c_str()});
+}
+
+void GameOnDevice::ComeToRest(const Where& where) {
+    driver->Wait(0.6f);
+    UntilAwake(where);
 }
 
 void GameOnDevice::KeepPace(float seconds) {

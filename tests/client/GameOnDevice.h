@@ -23,8 +23,12 @@
 namespace client {
 
 /// The game as it starts on a device, with a server of its own.
+///
+/// A wait in vain ends the test and names the line that waits. Helpers that only wait pass on their caller's.
 class GameOnDevice : public testing::Test {
 protected:
+    using Where = engine::Driver::Where;
+
     static constexpr std::int64_t WREN = 1001;
 
     /// The guest has played on the device before; without one nobody has.
@@ -46,19 +50,29 @@ protected:
     static void LogIn(const server::World& world, const server::Player& player);
 
     /// The server lives in real time.
-    void Until(const std::function<bool()>& condition, float stepSeconds = engine::Driver::FRAME_SECONDS);
-    void UntilAnswered();
+    void Until(const std::function<bool()>& condition, float stepSeconds = engine::Driver::FRAME_SECONDS,
+               Where where = Where::current(), std::string_view awaited = "this");
+    void Until(const std::function<bool()>& condition, Where where, std::string_view awaited = "this") {
+        Until(condition, engine::Driver::FRAME_SECONDS, where, awaited);
+    }
+    void UntilAnswered(Where where = Where::current());
+    void UntilSeen(std::string_view target, Where where = Where::current());
+    /// Until the player sees it and can use it.
+    void WaitFor(std::string_view target, Where where = Where::current());
+    void WaitFor(PanelType panel, Where where = Where::current());
 
     /// The phone is put away, and taken out again at once.
     void Nap();
     /// Until the game is back after a nap, such as a sign-in's own window brings.
-    void UntilAwake();
+    void UntilAwake(Where where = Where::current());
 
     /// While an important request is under way. What then lies over the screen can't be seen.
     bool IsTouchBlocked() { return !driver->FindAll("MessageBlocker/Area").empty(); }
 
     /// As the player comes to it, after the loading screen.
-    void EnterHome();
+    void EnterHome(Where where = Where::current());
+    /// Ends the test, as a wait in vain does.
+    [[noreturn]] void GiveUp(const Where& where, const std::string& why);
 
     /// In pixels, for the next start.
     struct Screen {
@@ -78,6 +92,8 @@ protected:
     std::optional<OutsideServices> outside;
 
 private:
+    /// Until what slides in has come to rest, and nothing covers it any more.
+    void ComeToRest(const Where& where);
     /// The server lives in real time, and by its own time the game gives up on late answers. Who goes on in
     /// tiny steps waits already.
     void KeepPace(float seconds);

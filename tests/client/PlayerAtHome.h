@@ -30,8 +30,8 @@ protected:
             return PanelType::None;
         return _answered.contains(OpeningOf(open.back())) ? PanelType::None : open.back();
     }
-    void WaitFor(PanelType popup) {
-        Until([&] { return Popup() == popup; });
+    void WaitForPopup(PanelType popup, Where where = Where::current()) {
+        Until([&] { return Popup() == popup; }, where, engine::EnumName(popup));
         // The buttons come last.
         driver->Wait(2);
     }

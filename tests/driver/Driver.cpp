@@ -78,7 +78,10 @@ void Driver::Wait(float seconds) {
 
 void Driver::WaitUntil(const std::function<bool()>& condition, float seconds, Where where) {
     for (int frames = FramesIn(seconds); !condition(); --frames) {
-        if (frames <= 0) Fail(where, "this did not happen in time");
+        if (frames <= 0) {
+            SaveLastPicture(where);
+            Fail(where, "this did not happen in time");
+        }
         Step();
     }
 }
@@ -185,6 +188,14 @@ void Driver::SavePicture(const std::filesystem::path& file, bool isAlways) {
     if (!isAlways && !std::getenv("TEST_TMPDIR")) return;
     std::string error;
     if (!SavePng(Picture(), file, &error)) throw DriverError(error);
+}
+
+void Driver::SaveLastPicture(const Where& where) {
+    const char* const folder = std::getenv("TEST_TMPDIR");
+    if (!folder) return;
+    const std::string test = std::filesystem::path(where.file_name()).stem().string();
+    // Without it the test still tells its own fault.
+    SavePng(Picture(), std::filesystem::path(folder) / (test + "_" + std::to_string(where.line()) + ".png"));
 }
 
 void Driver::Fail(const Where& where, const std::string& what) {

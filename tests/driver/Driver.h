@@ -111,6 +111,8 @@ public:
     Pixels Picture();
     /// For those who look at them: they say where by TEST_TMPDIR. Nobody else waits for it.
     void SavePicture(const std::filesystem::path& file, bool isAlways = false);
+    /// What there is instead of what a test has waited for in vain. The file is named after the line.
+    void SaveLastPicture(const Where& where);
 
 private:
     [[noreturn]] static void Fail(const Where& where, const std::string& what);

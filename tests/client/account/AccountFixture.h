@@ -29,16 +29,11 @@ protected:
 
     static bool Shown(PanelType panel) { return PanelsManager::GetShowedPanel<GamePanel>(panel) != nullptr; }
 
-    void Open(PanelType panel) {
+    void Open(PanelType panel, Where where = Where::current()) {
         // What is asked for while another panel loads is dropped.
-        Until([] { return !GameServices::GetService<PanelsManager>()->IsLoadingPanel(); });
+        Until([] { return !GameServices::GetService<PanelsManager>()->IsLoadingPanel(); }, where);
         PanelsManager::Show(panel);
-        WaitFor(panel);
-    }
-    void WaitFor(PanelType panel) {
-        Until([panel] { return Shown(panel); });
-        driver->Wait(0.5f);
-        UntilAwake();
+        WaitFor(panel, where);
     }
 };
 

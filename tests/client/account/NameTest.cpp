@@ -11,16 +11,18 @@ protected:
         for (int i = 0; i < 20; ++i) driver->PressKey(engine::Key::Backspace);
         driver->Type(name);
     }
-    void WaitForChecks(long count) {
-        Until([this, count] { return std::ranges::count(server.Tasks(), "unlogged/checkname") == count; });
+    void WaitForChecks(long count, Where where = Where::current()) {
+        Until([this, count] { return std::ranges::count(server.Tasks(), "unlogged/checkname") == count; },
+              where);
     }
     bool CanConfirm(const char* button) {
         return driver->Find<framework::VorlithButton>(button).IsInteractable();
     }
-    void WaitForName(const std::string& name) {
-        Until([&] {
+    void WaitForName(const std::string& name, Where where = Where::current()) {
+        const auto isCalled = [&] {
             return GameServices::Data(&game::model::Root::player, &game::model::Player::name) == name;
-        });
+        };
+        Until(isCalled, where, name);
     }
 };
 

@@ -67,7 +67,6 @@ protected:
                 driver->Step(frames, 0.002f);
                 disturb();
                 Until(hasEnded, 0.04f);
-                if (HasFatalFailure()) return;
             }
         }
     }

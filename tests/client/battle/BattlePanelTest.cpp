@@ -38,8 +38,8 @@ protected:
             std::this_thread::sleep_for(2ms);
         }
     }
-    void AwaitTask(const std::string& task) {
-        Until([&] { return Count(task) > 0; });
+    void AwaitTask(const std::string& task, Where where = Where::current()) {
+        Until([&] { return Count(task) > 0; }, where, task);
     }
     std::ptrdiff_t Count(const std::string& task) { return std::ranges::count(server.Tasks(), task); }
 

@@ -45,12 +45,9 @@ protected:
     void Happen(std::string_view what, std::int64_t number = 0) {
         server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
     }
-    void WaitFor(const std::string& target) {
-        Until([&] { return driver->Sees(target); });
-    }
     void Open() {
         driver->Tap("Content/Battle");
-        WaitFor("BattlePreview/Content/Header");
+        UntilSeen("BattlePreview/Content/Header");
         // Only the answer tells whether all lines are known.
         UntilAnswered();
         Until([this] { return !driver->Sees("List/Loading"); });
@@ -91,10 +88,10 @@ TEST_F(BattlePreviewTest, LeadsToTheOwnLineOnceAndToEachLine) {
     EXPECT_TRUE(driver->Sees("List/Down"));
 
     driver->Tap("XII");
-    WaitFor("Score/Own/Score");
+    UntilSeen("Score/Own/Score");
     driver->Wait(0.6f);
     driver->PressBack();
-    WaitFor("BattlePreview/Content/Header");
+    UntilSeen("BattlePreview/Content/Header");
 }
 
 TEST_F(BattlePreviewTest, LeadsToTheOwnLineAlsoWhenTheServerTellsNotOfAll) {
@@ -119,14 +116,14 @@ TEST_F(BattlePreviewTest, NobodysFlagStaysOnAnEmptyPlace) {
     Until([] { return FindBattle(9002) != nullptr; });
     server.React("logged/battle/getbattle", {.isSilent = true});
     PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = 9002});
-    WaitFor("BattlePreview/Content/Header");
+    UntilSeen("BattlePreview/Content/Header");
     EXPECT_EQ(flags(), LINES) << "one on each line";
 }
 
 TEST_F(BattlePreviewTest, WhoLeavesByTheMenuNoLongerObserves) {
     PanelsManager::Show(PanelType::BattlePreview,
                         BattlePreviewPanelConfig{.battleId = 9001, .addObserver = true, .isPreview = true});
-    WaitFor("BattlePreview/Content/Header");
+    UntilSeen("BattlePreview/Content/Header");
     const auto& observed = GameServices::LocalData()->observedBattles;
     EXPECT_EQ(observed.size(), 1u);
     PanelsManager::Show(PanelType::Hero);
@@ -160,7 +157,7 @@ TEST_F(BattlePreviewTest, AsksOnceForAChampionWhomNobodyKnows) {
     const auto asked = [this] { return SentRequests(server, "logged/player/getprofile").size(); };
     Open();
     Happen("battleend");
-    WaitFor("Champion/Winner");
+    UntilSeen("Champion/Winner");
     std::size_t first = 0;
     for (const int score : {99'001, 99'002, 99'003}) {
         tell(score);
@@ -176,13 +173,13 @@ TEST_F(BattlePreviewTest, WhoIsBothChampionAndTankHasTheGuildsBannerTwice) {
     // Also when the game has started anew and forgotten whose guild that is.
     for (int start = 0; start < 2; ++start) {
         PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = 9001});
-        WaitFor("BattlePreview/Content/Header");
+        UntilSeen("BattlePreview/Content/Header");
         UntilAnswered();
         if (start == 0) Happen("battleend");
-        WaitFor("Champion/Winner");
+        UntilSeen("Champion/Winner");
         Tell(
             R"({"battle_log": {"9001": {"fighters": {"2": [{"id": 1303, "sc": 99001, "shc": 999, "tm": 0}]}}}})");
-        WaitFor("Tank/Winner");
+        UntilSeen("Tank/Winner");
         for (const char* const best : {"Champion", "Tank"})
             Until([&] {
                 const auto* const banner = driver->Find(best).Find("Winner/Banner")->Get<engine::Image>();
@@ -201,7 +198,7 @@ TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
     Until([&] { return gifts().size() > before; });
     const std::int64_t reward = ValueOf(gifts().front()->amount2);
     PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{gifts().front()->id});
-    WaitFor("BattleSummary/Window/Content/Claim");
+    UntilSeen("BattleSummary/Window/Content/Claim");
     driver->Wait(0.6f);
     EXPECT_EQ(driver->Find("Content/Details").ChildCount(), 6);
     EXPECT_EQ(driver->Text("Rewards/Energy/Count"), std::to_string(reward));
@@ -227,7 +224,7 @@ TEST_F(BattlePreviewTest, TheReportClosesWhenItsRewardIsCollectedElsewhere) {
     Until([&] { return !gifts().empty(); });
     const std::int64_t id = gifts().front()->id;
     PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{id});
-    WaitFor("BattleSummary/Window/Content/Claim");
+    UntilSeen("BattleSummary/Window/Content/Claim");
     driver->Wait(0.6f);
     server.With([id](server::World& world) {
         const Json gone = Json::Object({{std::to_string(id), Json::Object({{"del", 1}})}});
@@ -244,7 +241,7 @@ TEST_F(BattlePreviewTest, TheReportStillNamesItsHeroesAfterALostConnection) {
     Happen("battleend");
     Until([&] { return !gifts().empty(); });
     PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{gifts().front()->id});
-    WaitFor("BattleSummary/Window/Content/Claim");
+    UntilSeen("BattleSummary/Window/Content/Claim");
     Until([this] { return !driver->Text("Champion/Name").empty(); });
     const std::string champion = driver->Text("Champion/Name");
     server.ForgetRequests();

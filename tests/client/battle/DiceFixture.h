@@ -45,8 +45,8 @@ protected:
         driver->Release();
     }
     std::size_t Rolls() { return std::ranges::count(server.Tasks(), "logged/battle/move"); }
-    void AwaitRolls(std::size_t count) {
-        Until([this, count] { return Rolls() >= count; });
+    void AwaitRolls(std::size_t count, Where where = Where::current()) {
+        Until([this, count] { return Rolls() >= count; }, where);
     }
     bool Shows(const char* die, const char* sprite) {
         const auto* const image =

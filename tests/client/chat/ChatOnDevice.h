@@ -30,9 +30,6 @@ protected:
         driver->Type(text);
         driver->Tap("Say/Send");
     }
-    void UntilSeen(const std::string& text) {
-        Until([&] { return driver->Sees(text); });
-    }
 };
 
 }  // namespace client

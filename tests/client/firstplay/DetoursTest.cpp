@@ -15,8 +15,9 @@ protected:
 
     static PanelType TopPanel() { return GameServices::GetService<PanelsManager>()->BackStack().back(); }
 
-    void TapWhenReady(const char* target) {
-        Until([&] { return driver->Sees(target) && CanTap(*driver->FindAll(target).front()); });
+    void TapWhenReady(const char* target, Where where = Where::current()) {
+        Until([&] { return driver->Sees(target) && CanTap(*driver->FindAll(target).front()); }, where,
+              target);
         driver->Wait(1);
         driver->Tap(*driver->FindAll(target).front());
     }
@@ -43,7 +44,7 @@ TEST_F(DetoursTest, AnybodyMayGetTheGiftAndTheGuildMastersSurvivesAPause) {
     ASSERT_NE(PointedAt(), nullptr);
     EXPECT_EQ(&PointedAt()->Owner(), &driver->Find("Cards/First/Send"));
     for (const int step : {91, 92, 94}) {
-        ASSERT_NO_FATAL_FAILURE(PlayUntil(step));
+        PlayUntil(step);
         PutAway();
     }
     PlayUntil(96);
@@ -64,7 +65,7 @@ TEST_F(DetoursTest, TheDiceWaitForTheScript) {
     };
     tapUntil(49);
     EXPECT_EQ(Trainings::Find(-1)->playButtonStepNo, 10);
-    ASSERT_NO_FATAL_FAILURE(PlayUntil(53));
+    PlayUntil(53);
     // Here Collect lies over Roll.
     TapWhenReady("LevelUp/Content/Collect");
     tapUntil(54);
@@ -84,7 +85,7 @@ TEST_F(DetoursTest, ALevelThatTheScriptDoesNotKnowIsCelebratedInBetween) {
             nextLevel = server::Number(server::At(world.FindPlayer(playerId)->own, {"player", "xp1"}));
         });
         SetValue("xp", nextLevel - 1);
-        ASSERT_NO_FATAL_FAILURE(PlayUntil(step));
+        PlayUntil(step);
         Until([] { return TopPanel() == PanelType::LevelUp; });
         driver->Wait(3);
         Picture("unforeseen-level");
@@ -99,7 +100,7 @@ TEST_F(DetoursTest, NothingLeadsOutOfATrainingOrEndsItEarly) {
     ComeBack(15);
     // Not even the last of the energy.
     SetValue("en", 1);
-    ASSERT_NO_FATAL_FAILURE(PlayUntil(28));
+    PlayUntil(28);
     const char* const picture = "ScoringUser/Pop/Avatar";
     Until([&] { return driver->Sees(picture); });
     driver->Wait(0.3f);
@@ -119,7 +120,7 @@ TEST_F(DetoursTest, TheJacketComesWhateverBecomesOfTheSaves) {
         PlayUntil(6);
         UntilAnswered();
         server.React(SAVE, reaction);
-        ASSERT_NO_FATAL_FAILURE(PlayUntil(10));
+        PlayUntil(10);
         EXPECT_EQ(Owned(JACKET), 1);
     }
 }
@@ -143,7 +144,7 @@ TEST_F(DetoursTest, TheKeysComeWithoutTheirSaveAndACareerLeadsBackToTheGuilds) {
     PlayUntil(139);
     UntilAnswered();
     server.React(SAVE, {.isHangingUp = true});
-    ASSERT_NO_FATAL_FAILURE(PlayUntil(LAST_STEP));
+    PlayUntil(LAST_STEP);
     EXPECT_EQ(Owned(KEY), 3);
 
     PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = 1002});

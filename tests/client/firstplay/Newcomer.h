@@ -59,19 +59,21 @@ protected:
     }
 
     /// Until this step has begun, or the tutorial is over for -1.
-    void PlayUntil(int step) {
+    void PlayUntil(int step, Where where = Where::current()) {
         int frames = 0;
         const auto isThere = [&] { return step < 0 ? Step() < 0 : Step() >= step; };
         while (!isThere()) {
             const int before = Step();
-            ASSERT_TRUE(step < 0 || before >= 0) << "the tutorial ended before step " << step;
+            if (step >= 0 && before < 0)
+                GiveUp(where, "the tutorial ended before step " + std::to_string(step));
             Act();
             driver->Step(1);
             if (++_frames % 60 == 0) server.With([](server::World& world) { world.Advance(1); });
             std::this_thread::sleep_for(std::chrono::microseconds(300));
             frames = Step() == before ? frames + 1 : 0;
-            ASSERT_LT(frames, MOST_FRAMES)
-                << "stuck at step " << before << " " << GameServices::TutorialManager()->CurrentStep()->name;
+            if (frames >= MOST_FRAMES)
+                GiveUp(where, "stuck at step " + std::to_string(before) + " " +
+                                  GameServices::TutorialManager()->CurrentStep()->name);
         }
     }
 

@@ -26,11 +26,6 @@ protected:
         EnterHome();
     }
 
-    void WaitFor(const std::string& target) {
-        Until([&] { return driver->Sees(target); });
-        driver->Wait(0.6f);
-        UntilAwake();
-    }
     void LetFriendsPlay(int count) {
         server.With([count](server::World& world) {
             server::Json friends = server::Json::Object();

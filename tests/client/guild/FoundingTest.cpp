@@ -28,10 +28,6 @@ protected:
         WaitFor("PlayerName");
     }
 
-    void WaitFor(const std::string& target) {
-        Until([&] { return driver->Sees(target); });
-        driver->Wait(0.6f);
-    }
     void Replace(const std::string& field, const std::string& text) {
         driver->Tap(field);
         for (int i = 0; i < 20; ++i) driver->PressKey(engine::Key::Backspace);

@@ -23,17 +23,13 @@ protected:
 
     using GameOnDevice::GameOnDevice;
 
-    void OpenGuild() {
-        driver->Tap("BottomMenu/Guild");
-        WaitFor("Panels/Guild");
+    void OpenGuild(Where where = Where::current()) {
+        driver->Tap("BottomMenu/Guild", where);
+        WaitFor("Panels/Guild", where);
     }
-    void WaitFor(const std::string& target) {
-        Until([&] { return driver->Sees(target); });
-        driver->Wait(0.5f);
-    }
-    void TapWhenThere(const std::string& target) {
-        WaitFor(target);
-        driver->Tap(target);
+    void TapWhenThere(const std::string& target, Where where = Where::current()) {
+        WaitFor(target, where);
+        driver->Tap(target, where);
     }
 
     void SearchFor(const std::string& text, const std::string& answer) {

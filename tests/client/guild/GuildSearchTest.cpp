@@ -14,10 +14,6 @@ class GuildSearchTest : public GameOnDevice {
 protected:
     explicit GuildSearchTest(std::int64_t guest = WREN) : GameOnDevice(guest) { Start(); }
 
-    void WaitFor(const std::string& target) {
-        Until([&] { return driver->Sees(target); });
-        driver->Wait(0.6f);
-    }
     void SearchFor(const std::string& panel, const std::string& text, const std::string& answer) {
         driver->Tap("Query");
         driver->PressKey(engine::Key::Backspace);

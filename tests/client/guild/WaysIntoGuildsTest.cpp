@@ -20,10 +20,6 @@ protected:
         EnterHome();
     }
 
-    void WaitFor(const std::string& target) {
-        Until([&] { return driver->Sees(target); });
-        driver->Wait(0.6f);
-    }
     void Check(const std::string& panel) {
         driver->SavePicture(testing::TempDir() + "ways_" + panel + ".png");
         for (const std::string& flaw : engine::FindFlaws(driver->Find("Panels/" + panel)))

@@ -77,8 +77,8 @@ protected:
         const engine::SpritePtr shown = Shown(hero);
         return shown && !Says(shown->name, "0_0_0_0_0_0_0_0_0");
     }
-    void WaitForAll() {
-        Until([this] { return std::ranges::all_of(images, IsReady); });
+    void WaitForAll(Where where = Where::current()) {
+        Until([this] { return std::ranges::all_of(images, IsReady); }, where, "all pictures");
     }
 
     void Save(const std::string& name) {

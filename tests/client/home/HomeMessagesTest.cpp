@@ -28,8 +28,9 @@ protected:
     }
 
     static HomeMessages& Messages() { return *GameServices::GetService<HomeMessages>(); }
-    void WaitForKey(const std::string& key) {
-        Until([&key] { return GameServices::GetService<HomeMessages>() && Messages().CurrentKey() == key; });
+    void WaitForKey(const std::string& key, Where where = Where::current()) {
+        Until([&key] { return GameServices::GetService<HomeMessages>() && Messages().CurrentKey() == key; },
+              where, key);
     }
     std::string Says() { return driver->Text("Bubble/Text"); }
     void Pin(std::string_view message) {

@@ -35,12 +35,13 @@ protected:
         GameServices::LocalData()->seenSeasonEventPopups.Set({});
         AwaitHome();
     }
-    void AwaitHome() {
+    void AwaitHome(Where where = Where::current()) {
         // Offers wait for the store.
-        Until([] {
+        const auto isReady = [] {
             auto* const store = GameServices::GetService<framework::IStoreClient>();
             return IsShown(PanelType::Main) && store && store->GetProduct("gems_100");
-        });
+        };
+        Until(isReady, where, "home and the store");
     }
     void Give(std::initializer_list<std::int64_t> layouts) {
         OnServer([&](server::World& world, server::Player& wren) {
@@ -90,10 +91,10 @@ TEST_F(HomePopupsTest, TheNextPopupWaitsForNoAnswerAndIsNotBuriedByANewLevel) {
         world.AddGift(wren.id, Json::Object({{"layout", 7}, {"reward", Json::Object({{"xp", level}})}}));
     });
     ComeHome();
-    WaitFor(PanelType::SeasonGuildReward);
+    WaitForPopup(PanelType::SeasonGuildReward);
     server.React("", {.isHeld = true});
     Answer(PanelType::SeasonGuildReward);
-    WaitFor(PanelType::BossEventReward);
+    WaitForPopup(PanelType::BossEventReward);
     server.Behave();
     Until([] { return GameServices::Data(&Root::levelUpRewards) != nullptr; });
     driver->Wait(1);
@@ -119,9 +120,9 @@ TEST_F(HomePopupsTest, TheWayToTheBossIsNotBlockedByTheNextPopup) {
         world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
     });
     ComeHomeAnew();
-    WaitFor(PanelType::SeasonStartInfo);
+    WaitForPopup(PanelType::SeasonStartInfo);
     Answer(PanelType::SeasonStartInfo);
-    WaitFor(PanelType::EventInfo);
+    WaitForPopup(PanelType::EventInfo);
     driver->Tap("Content/Go");
     Until([] { return IsShown(PanelType::BossEvent); });
     for (int i = 0; i < 200; ++i) {
@@ -148,9 +149,9 @@ TEST_F(HomePopupsTest, ARefusedClaimLosesNothingAndAKilledGameRepeatsNothing) {
     PanelsManager::Show(PanelType::Main);
 
     server.React("logged/player/collectdailyreward", {.isSilent = true});
-    WaitFor(PanelType::SeasonGuildReward);
+    WaitForPopup(PanelType::SeasonGuildReward);
     Answer(PanelType::SeasonGuildReward);
-    WaitFor(PanelType::DailyRewards);
+    WaitForPopup(PanelType::DailyRewards);
     Until([this] { return !IsTouchBlocked(); });
     const std::int64_t before = GameServices::Data(&Root::player, &Player::xp);
     Answer(PanelType::DailyRewards);

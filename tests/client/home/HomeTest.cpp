@@ -25,9 +25,6 @@ protected:
     }
 
     int Score() { return std::stoi("0" + driver->Text("Running/Score1")); }
-    void WaitFor(const std::string& target) {
-        Until([&] { return driver->Sees(target); });
-    }
     /// Without anybody reloading.
     void ExpectSoon(const std::function<bool()>& condition) {
         constexpr float STEP = 0.002f;
@@ -51,24 +48,24 @@ protected:
 TEST_F(HomeTest, LeadsToTheBattleAndItsOpenLine) {
     EXPECT_TRUE(driver->Sees("Line 3 of 5"));
     driver->Tap("Content/Battle");
-    WaitFor("BattlePreview/Content/Header");
+    UntilSeen("BattlePreview/Content/Header");
     driver->Wait(0.5f);
     driver->Tap("BottomMenu/Home");
-    WaitFor("Fight/Go");
+    UntilSeen("Fight/Go");
     driver->Wait(0.5f);
     driver->Tap("Fight/Go");
-    WaitFor("Dice/Roll");
+    UntilSeen("Dice/Roll");
 }
 
 TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
-    WaitFor("Claim/Take");
+    UntilSeen("Claim/Take");
     Happen("battleend");
-    WaitFor("Next battle");
+    UntilSeen("Next battle");
     Until([this] { return !driver->Sees("Claim/Take"); });
     EXPECT_FALSE(driver->Sees("Fight/Go"));
-    WaitFor("Begins in");
+    UntilSeen("Begins in");
     Happen("battlestart");
-    WaitFor("Line 1 of 5");
+    UntilSeen("Line 1 of 5");
     driver->Tap("Fight/Go");
 }
 
@@ -82,14 +79,14 @@ TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
     EXPECT_FALSE(driver->Sees("Next battle")) << "with the score of the last one";
     EXPECT_FALSE(driver->Sees("Content/Peace"));
     server.Behave();
-    WaitFor("Content/Peace");
+    UntilSeen("Content/Peace");
     Happen("battleend");
-    WaitFor("Next battle");
+    UntilSeen("Next battle");
 }
 
 TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Tap("BottomMenu/Settings");
-    WaitFor("Settings/Window");
+    UntilSeen("Settings/Window");
     driver->Wait(0.5f);
     EXPECT_TRUE(driver->Sees("BottomMenu/Settings/On"));
     EXPECT_FALSE(driver->Sees("BottomMenu/Home/On")) << "the player is in one place";
@@ -97,7 +94,7 @@ TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Wait(0.5f);
     EXPECT_TRUE(driver->Sees("BottomMenu/Home/On"));
     driver->Tap("BottomMenu/Guilds");
-    WaitFor("GuildSearch");
+    UntilSeen("GuildSearch");
     driver->Wait(0.5f);
     driver->Tap("GuildSearch/Back");
     driver->Wait(0.5f);
@@ -105,7 +102,7 @@ TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
     driver->Tap("ChatNotifier");
     EXPECT_TRUE(driver->Sees("BottomMenu/Home/On")) << "the menu goes as it was";
-    WaitFor("Panels/GuildChat");
+    UntilSeen("Panels/GuildChat");
     driver->Wait(0.5f);
     driver->PressBack();
     driver->Wait(0.5f);
@@ -132,7 +129,7 @@ TEST_F(HomeTest, FollowsTheDays) {
     }
 
     driver->Tap(*driver->FindAll("Rewards/Reward").front());
-    WaitFor("BattleSummary/Window/Content/Claim");
+    UntilSeen("BattleSummary/Window/Content/Claim");
     driver->Wait(0.6f);
     driver->Tap("Content/Claim");
     Until([&] { return Count("Rewards/Reward") == rewards; });
@@ -148,7 +145,7 @@ TEST_F(HomeTest, FollowsTheDays) {
 
 TEST_F(HomeTest, ThePlayerHearsOfTheNextBattleAlsoElsewhere) {
     driver->Tap("BottomMenu/Player");
-    WaitFor("Hero/Content");
+    UntilSeen("Hero/Content");
     driver->Wait(0.5f);
     const std::size_t before = SentRequests(server, "logged/battle/getbattlesinfo").size();
     server.With([](server::World& world) { world.Advance(6 * 3600); });
@@ -160,12 +157,12 @@ TEST_F(HomeTest, ThePlayerHearsOfTheNextBattleAlsoElsewhere) {
 TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
     server.React("logged/battle/getbattlesinfo", {.isHeld = true});
     Start();
-    WaitFor("Panels/Main");
+    UntilSeen("Panels/Main");
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("Content/Peace"));
     server.Behave();
     server.React("logged/battle/getline", {.isHeld = true});
-    WaitFor("Line 3 of 5");
+    UntilSeen("Line 3 of 5");
     EXPECT_FALSE(driver->Sees("Running/Waiting"));
     driver->Wait(1);
     EXPECT_TRUE(driver->Sees("Running/Waiting"));
@@ -184,7 +181,7 @@ TEST_F(HomeTest, TheRivalComesWithALook) {
     Until(hasRival);
     server.React("logged/battle/getline", {.isHeld = true});
     Start();
-    WaitFor("Line 3 of 5");
+    UntilSeen("Line 3 of 5");
     const GuildBattle battle = GuildBattle::Find();
     for (const char* const team : {"0", "1"})
         server.SendRaw(R"({"battle_log": {")" + std::to_string(battle.battle->id) +
@@ -216,7 +213,7 @@ TEST_F(HomeTest, AsksAgainForWhatWasRefusedWhenThePlayerComesBack) {
     EXPECT_EQ(asked(), 1u) << "once is enough";
     server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
     Start();
-    WaitFor("Panels/Main");
+    UntilSeen("Panels/Main");
     driver->Wait(0.5f);
     server.Behave();
     server.React("logged/battle/getline", {.error = "not now"});
@@ -224,10 +221,10 @@ TEST_F(HomeTest, AsksAgainForWhatWasRefusedWhenThePlayerComesBack) {
         UntilAnswered();
         driver->Wait(0.5f);
         driver->Tap("BottomMenu/Player");
-        WaitFor("Hero/Content");
+        UntilSeen("Hero/Content");
         driver->Wait(0.5f);
         driver->Tap("BottomMenu/Home");
-        WaitFor("Line 3 of 5");
+        UntilSeen("Line 3 of 5");
     };
     comeBack();
     EXPECT_EQ(driver->Text("Running/Score1"), "");
@@ -239,18 +236,18 @@ TEST_F(HomeTest, WhoStaysAfterARefusalSeesTheBattleAllTheSame) {
     constexpr const char* LIST = "logged/battle/getbattlesinfo";
     server.React(LIST, {.error = "not now", .times = server::GameServer::ALWAYS});
     Start();
-    WaitFor("Panels/Main");
+    UntilSeen("Panels/Main");
     UntilAnswered();
     const std::size_t asked = SentRequests(server, LIST).size();
     driver->Wait(2);
     EXPECT_EQ(SentRequests(server, LIST).size(), asked);
     server.Behave();
     driver->Step(1, 30);
-    WaitFor("Fight/Go");
+    UntilSeen("Fight/Go");
 }
 
 TEST_F(HomeTest, OffersNoEnergyThatNobodyHasPromised) {
-    WaitFor("Claim/Take");
+    UntilSeen("Claim/Take");
     server.With([](server::World& world) {
         server::Player& wren = *world.FindPlayer(WREN);
         server::Json player = server::At(wren.own, {"player"});
@@ -258,7 +255,7 @@ TEST_F(HomeTest, OffersNoEnergyThatNobodyHasPromised) {
         wren.own.Set("player", player);
     });
     Start();
-    WaitFor("Fight/Go");
+    UntilSeen("Fight/Go");
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Claim/Take"));
 }
@@ -279,7 +276,7 @@ TEST_F(HomeTest, TheSeasonsProgressFollowsTheSeason) {
 }
 
 TEST_F(HomeTest, WhoLosesTheGuildSeesNothingOfWhatFollowsFromThatAtHome) {
-    WaitFor("Claim/Take");
+    UntilSeen("Claim/Take");
     Happen("kick");
     std::set<std::string_view> seen;
     Until([&] {
@@ -292,9 +289,9 @@ TEST_F(HomeTest, WhoLosesTheGuildSeesNothingOfWhatFollowsFromThatAtHome) {
 
 TEST_F(HomeTest, ANewLoginBringsNoOtherMessageForAMoment) {
     const std::string message = "The battle is on! Take some energy along.";
-    WaitFor(message);
+    UntilSeen(message);
     Happen("restart");
-    WaitFor("Panels/Loading");
+    UntilSeen("Panels/Loading");
     server.React("logged/battle/getbattlesinfo", {.isHeld = true});
     std::set<std::string> said;
     const auto listen = [&] {
@@ -317,7 +314,7 @@ TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
     };
     const int before = Score();
     driver->Tap("BottomMenu/Player");
-    WaitFor("Hero/Content");
+    UntilSeen("Hero/Content");
     driver->Wait(0.5f);
     driver->GetEngine().NotifyPause(true);
     driver->Step();
@@ -329,7 +326,7 @@ TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
     score(5);
     driver->Wait(0.5f);
     driver->Tap("BottomMenu/Home");
-    WaitFor("Fight/Go");
+    UntilSeen("Fight/Go");
     ExpectSoon([&] { return Score() >= before + 12; });
 }
 
@@ -343,10 +340,10 @@ TEST_F(HomeTest, TheStreakAgainstTheBossStandsAtItUntilItEnds) {
                                     server::Json::Object({{"multiplier", 7}, {"expts", world.Now() + 600}})));
     });
     driver->Tap("BottomMenu/Player");
-    WaitFor("Hero/Content");
+    UntilSeen("Hero/Content");
     driver->Wait(0.5f);
     driver->Tap("BottomMenu/Home");
-    WaitFor("Streak/Face");
+    UntilSeen("Streak/Face");
     EXPECT_EQ(driver->Text("Streak/Face/Value"), "+7%");
     server.With([](server::World& world) { world.Advance(700); });
     GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
@@ -367,7 +364,7 @@ TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
     server.ForgetRequests();
     server.React(LINE, {.error = "not now", .times = server::GameServer::ALWAYS});
     Start();
-    WaitFor("Line 3 of 5");
+    UntilSeen("Line 3 of 5");
     Until([&] { return asked() == 1; });
     UntilAnswered();
     for (int i = 0; i < 3; ++i) score();
@@ -384,7 +381,7 @@ TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
     // What comes later than its reply shows at once.
     server.React(LINE, {.isBare = true});
     Start();
-    WaitFor("Line 3 of 5");
+    UntilSeen("Line 3 of 5");
     Until([&] { return asked() == 3; });
     UntilAnswered();
     EXPECT_EQ(driver->Text("Running/Score1"), "");
@@ -400,7 +397,7 @@ TEST_F(HomeTest, SaysHowThePlayerStandsAgainstTheBossOnlyOnceThatIsTold) {
         server.React(BOSS, reaction);
         server.ForgetRequests();
         Start();
-        WaitFor("Bosses/Boss");
+        UntilSeen("Bosses/Boss");
         Until([&] { return !SentRequests(server, BOSS).empty(); });
     };
     const auto saysNothing = [this] { return !driver->Sees("Boss/Call") && !driver->Sees("Boss/Caption"); };
@@ -408,14 +405,14 @@ TEST_F(HomeTest, SaysHowThePlayerStandsAgainstTheBossOnlyOnceThatIsTold) {
     driver->Wait(0.5f);
     EXPECT_TRUE(saysNothing());
     server.Behave();
-    WaitFor("Boss/Caption");
+    UntilSeen("Boss/Caption");
     EXPECT_EQ(driver->Text("Boss/Caption"), "Place 18");
 
     start({.error = "not now", .times = server::GameServer::ALWAYS});
     UntilAnswered();
     Happen("gems", 1);
     Happen("battleend");
-    WaitFor("Next battle");
+    UntilSeen("Next battle");
     EXPECT_TRUE(saysNothing());
     EXPECT_EQ(SentRequests(server, BOSS).size(), 1u);
 }

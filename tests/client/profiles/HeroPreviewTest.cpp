@@ -22,15 +22,16 @@ protected:
         Until([this] { return driver->Sees("PlayerName"); });
         driver->Wait(0.6f);
     }
-    void Show(std::int64_t id, const std::string& name) {
+    void Show(std::int64_t id, const std::string& name, Where where = Where::current()) {
         server.ForgetRequests();
         PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{id});
-        WaitFor(name);
+        WaitFor(name, where);
     }
-    void WaitFor(const std::string& name) {
-        Until([&] {
+    void WaitFor(const std::string& name, Where where = Where::current()) {
+        const auto isShown = [&] {
             return driver->Sees("HeroPreview") && driver->Text("HeroPreview/Window/Content/Name") == name;
-        });
+        };
+        Until(isShown, where, name);
         driver->Wait(0.4f);
     }
     void Close() {

@@ -38,7 +38,7 @@ public:
     }
 
     /// Until nothing is asked, loaded or reloaded any more, and what moves has arrived.
-    void Settle() {
+    void Settle(Where where = Where::current()) {
         const auto isQuiet = [this] {
             return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !server.IsTelling() &&
                    !IsShown(PanelType::Loading) &&
@@ -46,23 +46,24 @@ public:
                    driver->FindAll("ReloadInfo/Cover").empty();
         };
         int quiet = 0;
-        Until([&] { return (quiet = isQuiet() ? quiet + 1 : 0) > QUIET_STEPS; }, STEP);
+        Until([&] { return (quiet = isQuiet() ? quiet + 1 : 0) > QUIET_STEPS; }, STEP, where, "quiet");
     }
-    void Await(const std::function<bool()>& condition) {
-        Until(condition, STEP);
-        Settle();
+    void Await(const std::function<bool()>& condition, Where where = Where::current(),
+               std::string_view awaited = "this") {
+        Until(condition, STEP, where, awaited);
+        Settle(where);
     }
-    void Await(const std::string& target) {
-        Await([&] { return driver->Sees(target); });
+    void Await(const std::string& target, Where where = Where::current()) {
+        Await([&] { return driver->Sees(target); }, where, target);
     }
     template <class... Config>
     void Open(PanelType panel, Config... config) {
         PanelsManager::Show(panel, config...);
         Await([panel] { return IsShown(panel); });
     }
-    void Tap(const std::string& target) {
-        driver->Tap(target);
-        Settle();
+    void Tap(const std::string& target, Where where = Where::current()) {
+        driver->Tap(target, where);
+        Settle(where);
     }
     void CollectPurchase() {
         Await("RewardsPopup/Content/Collect");

@@ -19,8 +19,9 @@ protected:
     void Happen(std::string_view what, std::int64_t number) {
         server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
     }
-    void WaitFor(const char* popup) {
-        Until([&] { return driver->Sees(popup); });
+    /// Its buttons come last.
+    void WaitFor(const char* popup, Where where = Where::current()) {
+        UntilSeen(popup, where);
         driver->Wait(2.5f);
     }
     std::string Purse() { return driver->Text("TopBar/Bar/Energy") + " " + driver->Text("TopBar/Bar/Gems"); }

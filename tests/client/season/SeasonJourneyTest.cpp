@@ -38,19 +38,15 @@ protected:
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
     }
-    void Expect(std::string_view target) {
-        Until([&] { return driver->Sees(target); });
-        driver->Wait(0.5f);
-    }
     void GoBack(std::string_view button) {
         driver->Tap(button);
         driver->Wait(1);
     }
     /// The report of the last battle, with its reward.
     void CollectReport() {
-        Expect("Rewards/Reward");
+        WaitFor("Rewards/Reward");
         driver->Tap(*driver->FindAll("Rewards/Reward").front());
-        Expect("BattleSummary/Window/Content/Claim");
+        WaitFor("BattleSummary/Window/Content/Claim");
         driver->Tap("BattleSummary/Window/Content/Claim");
         Until([this] { return !driver->Sees("BattleSummary/Window"); });
         driver->Wait(2);
@@ -97,23 +93,23 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
     PassHours(21 * DAY - 2);
     AnswerAll();
     driver->Tap("Notes/Season/Season");
-    Expect("Ranking/1");
+    WaitFor("Ranking/1");
     EXPECT_EQ(driver->Text("Ranking/1/Title/Name"), "Night Owls");
     EXPECT_EQ(driver->Find<framework::MultiSwitch>("Ranking/1/Place").State(), PROMOTION);
 
     driver->Tap("Ways/Pass");
-    Expect("SeasonPass/Content/Tiers");
+    WaitFor("SeasonPass/Content/Tiers");
     EXPECT_GT(ClaimTiers("Normal"), 0);
     driver->Tap("Premium/Buy");
-    Expect("SeasonPassBuy/Window/Content/Price");
+    WaitFor("SeasonPassBuy/Window/Content/Price");
     Until([this] { return driver->Text("SeasonPassBuy/Window/Content/Price") == "$9.99"; });
     driver->Tap("SeasonPassBuy/Window/Content/Price");
-    Expect("Premium/Active");
+    WaitFor("Premium/Active");
     Until([this] { return !driver->Sees("SeasonPassBuy/Window"); });
     driver->Wait(3);
     EXPECT_GT(ClaimTiers("Premium"), 0);
     driver->Tap("Tabs/Ranking");
-    Expect("PlayersRanking/List/Rows/Row");
+    WaitFor("PlayersRanking/List/Rows/Row");
     const auto places = driver->Find("PlayersRanking/List").GetAllInChildren<PlayerSeasonRankingSlot>();
     EXPECT_EQ(places.at(0)->Owner().Get<framework::MultiSwitch>()->State(), 1) << "the player leads";
     GoBack("SeasonPass/Back");
@@ -133,7 +129,7 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
     EXPECT_EQ(ValueOf(Pass().points), 0);
     EXPECT_FALSE(Pass().IsPremiumActive(GameServices::GetCurrentTimestamp()));
     driver->Tap("Notes/Season/Season");
-    Expect("Next/Battle");
+    WaitFor("Next/Battle");
     EXPECT_EQ(driver->Text("About/Number"), "Season 8");
     EXPECT_EQ(driver->Text("About/Division"), "Division 1");
     for (const engine::Node* const row : driver->FindAll("Title/Feats/Done"))

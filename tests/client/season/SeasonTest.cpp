@@ -21,16 +21,12 @@ protected:
         Start();
         EnterHome();
         driver->Tap("Notes/Season/Season");
-        Expect("Next/Battle");
+        WaitFor("Next/Battle");
     }
     void Show(std::string_view picture) {
         const auto isMeant = [picture](const PanelPicture& each) { return each.Name() == picture; };
         Open(*std::ranges::find_if(PanelPictures(), isMeant),
              [this](float seconds) { driver->Step(1, seconds); });
-    }
-    void Expect(std::string_view target) {
-        Until([&] { return driver->Sees(target); });
-        driver->Wait(0.5f);
     }
     std::size_t BattlesListed() { return driver->FindAll("Battles/List/Content/Battle").size(); }
     /// Counted from today; nothing when none is selected.
@@ -47,7 +43,7 @@ TEST_F(SeasonTest, LeadsFromHomeToEachOfItsBattles) {
     EXPECT_EQ(driver->Text("About/Division"), "Division 2");
 
     driver->Tap("Ways/Battles");
-    Expect("Tabs/Calendar");
+    WaitFor("Tabs/Calendar");
     driver->Tap("Tabs/Calendar");
     driver->Wait(0.3f);
     EXPECT_EQ(SelectedDay(), 0);
@@ -57,7 +53,7 @@ TEST_F(SeasonTest, LeadsFromHomeToEachOfItsBattles) {
     EXPECT_EQ(BattlesListed(), 8u);
 
     driver->Tap(*driver->FindAll("Battles/List/Content/Battle").at(1));
-    Expect("BattlePreview/Content/List/Scroll/Content/Lines3");
+    WaitFor("BattlePreview/Content/List/Scroll/Content/Lines3");
     driver->PressBack();
     driver->Wait(1);
     EXPECT_EQ(SelectedDay(), -1) << "the player goes on where they were";
@@ -127,7 +123,7 @@ TEST_F(SeasonTest, OpenScreensGoOnIntoTheNextSeason) {
     for (const engine::Node* const row : played) EXPECT_EQ(row->Get<engine::Label>()->Text(), "/ 0");
 
     driver->Tap("Ways/Battles");
-    Expect("Tabs/Calendar");
+    WaitFor("Tabs/Calendar");
     driver->Tap("Tabs/Calendar");
     driver->Wait(0.3f);
     for (int i = 0; i < 3; ++i) driver->Swipe("Calendar/Days", {-300, 0});
@@ -136,11 +132,11 @@ TEST_F(SeasonTest, OpenScreensGoOnIntoTheNextSeason) {
     EXPECT_TRUE(driver->Sees("Day/Mark/On")) << "the strip has gone back to the day that is listed";
 
     PanelsManager::Show(PanelType::SeasonPassPanel);
-    Expect("SeasonPass/Content");
+    WaitFor("SeasonPass/Content");
     endSeason("logged/player/getindividualseasonranking");
 
     PanelsManager::Show(PanelType::Main);
-    Expect("Panels/Main");
+    WaitFor("Panels/Main");
     endSeason("logged/battle/getleaguestats");
 }
 

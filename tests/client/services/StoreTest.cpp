@@ -32,9 +32,9 @@ protected:
                     [this](const auto& status) { results.push_back(status.Result()); });
     }
     bool IsBlocked() { return driver->Sees("PaymentBlocker/Cover"); }
-    void UntilFree() {
-        Until([this] { return IsBlocked(); });
-        Until([this] { return !IsBlocked(); });
+    void UntilFree(Where where = Where::current()) {
+        Until([this] { return IsBlocked(); }, where, "the blocker");
+        Until([this] { return !IsBlocked(); }, where, "the end of the blocker");
     }
     std::vector<PaymentTransactionResult> results;
 };

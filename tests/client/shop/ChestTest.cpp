@@ -39,7 +39,7 @@ protected:
         for (int i = 0; i < 4; ++i) driver->Swipe("Panels/Shop/List", {0, 500});
         driver->Wait(1);
         driver->Tap(*driver->FindAll("Chests/Section/Grid/Chest").at(chest));
-        UntilSeen("ChestPreview/Stage/Chest/Chest");
+        WaitFor("ChestPreview/Stage/Chest/Chest");
     }
     /// With what comes out next.
     void Fill(std::string_view rewards) {
@@ -52,14 +52,10 @@ protected:
         driver->Tap(way);
         Until([this] { return driver->Sees("Panels/ChestOpening"); });
     }
-    void UntilSeen(std::string_view what) {
-        Until([this, what] { return driver->Sees(what); });
-        driver->Wait(0.3f);
-    }
     void Leave() {
-        UntilSeen("End/Text");
+        WaitFor("End/Text");
         driver->Tap("ChestOpening/End");
-        UntilSeen("ChestPreview/Stage");
+        WaitFor("ChestPreview/Stage");
     }
     bool IsOut(int item) { return driver->Sees("Item" + std::to_string(item) + "/View/Frame"); }
     engine::Animator& Animated(std::string_view what) { return *driver->Find(what).Get<engine::Animator>(); }
@@ -105,11 +101,11 @@ TEST_F(ChestTest, TenChestsShowOneThingAfterTheOtherAndTheBestOnAStageOfItsOwn) 
     driver->Tap("Legendary/Next");
     driver->Step(2);
     EXPECT_FALSE(driver->Sees("Next/Label")) << "before the next one has shown itself";
-    UntilSeen("Next/Label");
+    WaitFor("Next/Label");
     driver->Tap("Legendary/Next");
     driver->Step(5);
     EXPECT_TRUE(driver->Sees("Legendary/Stage/Title")) << "the stage fades";
-    UntilSeen("End/Text");
+    WaitFor("End/Text");
     EXPECT_FALSE(driver->Sees("Legendary/Stage/Title")) << "the third one was a duplicate";
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), framework::StringUtils::FormatBigNumberWithSymbols(gems - 360))
         << "only the price";
@@ -125,7 +121,7 @@ TEST_F(ChestTest, EachStepWaitsForTheAnimationBeforeIt) {
     Fill(
         R"([{"gems": 1}, {"gems": 2}, {"gems": 3}, {"gems": 4}, {"gems": 5}, {"gems": 6}, {"gems": 7}, {"gems": 8}, {"gems": 9}, {"gems": 10}])");
     Open("Ways/Ten/Gems");
-    UntilSeen("ChestOpening/Chest/Chest");
+    WaitFor("ChestOpening/Chest/Chest");
     Animated("ChestOpening/Chest/Chest").SetEnabled(false);
     Until([] { return Gems() == 1280 - 360 + 55; });
     driver->Wait(10);
@@ -144,7 +140,7 @@ TEST_F(ChestTest, TheChestOpensWhicheverComesFirst) {
     server.React(OPEN_CHEST, {.isHeld = true});
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
-    UntilSeen("ChestOpening/Chest/Chest/Body");
+    WaitFor("ChestOpening/Chest/Chest/Body");
     EXPECT_EQ(Gems(), 1280) << "the chest is there, what is in it isn't";
     server.Behave();
     Leave();
@@ -156,7 +152,7 @@ TEST_F(ChestTest, TheChestOpensWhicheverComesFirst) {
     driver->Wait(1);
 
     driver->Tap(*driver->FindAll("Chests/Section/Grid/Chest").at(1));
-    UntilSeen("ChestPreview/Stage/Chest/Chest");
+    WaitFor("ChestPreview/Stage/Chest/Chest");
     server.FailHttp("/", {.isHeld = true});
     const std::int64_t gems = Gems();
     Fill(R"([{"gems": 60}])");
@@ -201,7 +197,7 @@ TEST_F(ChestTest, KeysOpenChestsAsLongAsThereAreAny) {
         world.Change(*world.FindPlayer(WREN),
                      Json::Parse(R"({"player_skins": {"153": {"id": 153, "c": 10}}})"));
     });
-    UntilSeen("Ways/Ten/Key");
+    WaitFor("Ways/Ten/Key");
     Open("Ways/Ten/Key");
     Until([] { return ChestKeys() == 0; });
 }
@@ -242,7 +238,7 @@ TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("End/Text"));
     driver->Tap("ChestOpening/Back");
-    UntilSeen("ChestPreview/Stage");
+    WaitFor("ChestPreview/Stage");
     ExpectTruthInTopBar();
 }
 
@@ -270,7 +266,7 @@ TEST_F(ChestTest, WithoutItsFileAChestShowsItsContentsAndIsThereNextTime) {
     for (const bool hasFile : {false, true}) {
         Fill(R"([{"gems": 25}])");
         Open("Ways/One/Gems");
-        UntilSeen("End/Text");
+        WaitFor("End/Text");
         EXPECT_TRUE(IsOut(1));
         EXPECT_FALSE(driver->Sees("ChestOpening/Chest/Loading/Spinner"));
         EXPECT_EQ(driver->Find("Panels/ChestOpening").GetInChildren<AnimatedChest>() != nullptr, hasFile);
@@ -292,10 +288,10 @@ TEST_F(ChestTest, ANewLevelIsCelebratedAfterTheChest) {
     EnterPreview();
     Fill(R"([{"xp": 2000}])");
     Open("Ways/One/Gems");
-    UntilSeen("End/Text");
+    WaitFor("End/Text");
     EXPECT_FALSE(driver->Sees("LevelUp/Content"));
     driver->Tap("ChestOpening/End");
-    UntilSeen("LevelUp/Content");
+    WaitFor("LevelUp/Content");
     driver->Wait(3);
     driver->Tap("LevelUp/Content/Collect");
     ExpectTruthInTopBar();
@@ -314,7 +310,7 @@ TEST_F(ChestTest, ThePreviewShowsWhatTheChestMayHold) {
     EXPECT_FALSE(driver->Sees("Featured/One/View/Selected"));
 
     driver->Tap("ChestPreview/Stage/Inside");
-    UntilSeen("ChestRewards/Window");
+    WaitFor("ChestRewards/Window");
     EXPECT_EQ(driver->FindAll("Skins/Content/Skin").size(), 17u);
     driver->Tap("Window/Content/Chances");
     driver->Wait(0.3f);
@@ -333,7 +329,7 @@ TEST_F(ChestTest, AChestThatLeavesTheSeasonTakesItsPreviewAlong) {
     EnterPreview();
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
-    UntilSeen("End/Text");
+    WaitFor("End/Text");
     server.With([](server::World& world) { world.Advance(310); });
     Until([] { return GameServices::GetCurrentTimestamp() >= NOW + 310; });
     driver->Wait(2);
@@ -351,7 +347,7 @@ TEST_F(ChestTest, TheSeasonsEndTakesAChestsPreviewAlongButNoOpening) {
     Until([] { return !GameServices::Data(&Root::season)->chests->Get(3)->AreMetRequirements(NOW); });
     driver->Wait(1);
     server.Behave();
-    UntilSeen("End/Text");
+    WaitFor("End/Text");
     driver->Tap("ChestOpening/End");
     Until([this] { return driver->Sees("Panels/Shop"); });
 }

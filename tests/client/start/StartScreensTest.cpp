@@ -66,8 +66,8 @@ protected:
         driver->Tap("Accept");
         UntilAsked();
     }
-    void UntilAsked() {
-        Until([] { return Shows(PanelType::SocialLogin); });
+    void UntilAsked(Where where = Where::current()) {
+        Until([] { return Shows(PanelType::SocialLogin); }, where);
         driver->Wait(0.6f);
     }
     void PlayAsGuest() {

@@ -125,8 +125,8 @@ protected:
         }
         Settle();
     }
-    void See(std::string_view target) {
-        Until([&] { return driver->Sees(target); });
+    void See(std::string_view target, Where where = Where::current()) {
+        UntilSeen(target, where);
         Pass(0.6f);
     }
     void Tap(const Aim& aim) { aim ? driver->TapAt(*aim) : driver->PressBack(); }

@@ -38,8 +38,8 @@ protected:
         return PanelsManager::GetShowedPanel<TPanel>(panel);
     }
     static TrainingPanel& Panel() { return *Shown<TrainingPanel>(PanelType::TrainingPanel); }
-    void WaitFor(PanelType panel) {
-        Await([panel] { return Shown(panel); });
+    void WaitFor(PanelType panel, Where where = Where::current()) {
+        Await([panel] { return Shown(panel); }, where, engine::EnumName(panel));
         Live(1);
     }
     TrainingData& Enter(std::int64_t id) {
@@ -61,9 +61,10 @@ protected:
     void Live(float seconds) {
         for (; seconds > 0; seconds -= engine::Driver::FRAME_SECONDS) Pass();
     }
-    void Await(const std::function<bool()>& condition) {
+    void Await(const std::function<bool()>& condition, Where where = Where::current(),
+               std::string_view awaited = "this") {
         for (int frames = 0; !condition(); ++frames) {
-            ASSERT_LT(frames, 5000);
+            if (frames >= 5000) GiveUp(where, "waited in vain for " + std::string(awaited));
             Pass();
         }
     }

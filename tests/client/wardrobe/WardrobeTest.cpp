@@ -73,15 +73,16 @@ protected:
         return size.x * size.y;
     }
     /// The server lives in real time.
-    void WaitForPictures() {
-        Until([] {
+    void WaitForPictures(Where where = Where::current()) {
+        const auto isComplete = [] {
             const auto pictures = Panel().Owner().GetAllInChildren<framework::AssetImage>();
             const auto isThere = [](const auto* image) {
                 return !image->Owner().IsActive() || image->GetSprite();
             };
             return std::ranges::all_of(pictures, isThere) &&
                    !Panel().Owner().GetInChildren<HeroRenderer>()->IsLoading();
-        });
+        };
+        Until(isComplete, where, "all pictures");
         driver->Wait(0.7f);
     }
 };
