@@ -13,9 +13,12 @@ namespace {
 
 constexpr const char* KEY = "skirmish_energy";
 
+bool CanBeClaimed() {
+    return GameServices::Data(&Root::player, &game::model::Player::energySkirmishCanBeClaimed) > 0;
+}
+
 void ClaimEnergy() {
-    if (!GuildBattle::Find().IsOn()) return;
-    if (GameServices::Data(&Root::player, &game::model::Player::energySkirmishCanBeClaimed) < 1) return;
+    if (!GuildBattle::Find().IsOn() || !CanBeClaimed()) return;
     if (auto* const game = GameServices::Gameplay()) game->battleActions.ClaimSkirmishEnergy();
 }
 
@@ -28,7 +31,7 @@ void SkirmishEnergyMessage::Describe(engine::Descriptor<SkirmishEnergyMessage>& 
 void SkirmishEnergyMessage::Show(const GuildBattle& battle) {
     // A new login keeps what was offered until the battles are told again.
     if (!AreBattlesTold()) return;
-    if (!battle) return _homeMessage->RemoveKey(KEY);
+    if (!battle || !CanBeClaimed()) return _homeMessage->RemoveKey(KEY);
     HomeMessageConfig config;
     config.tag = "T_SKIRMISH_ENERGY";
     config.priority = 50;

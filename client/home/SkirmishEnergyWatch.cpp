@@ -7,16 +7,17 @@
 namespace client {
 namespace {
 
-bool CanBeClaimed() {
-    return GameServices::Data(&game::model::Root::player, &game::model::Player::energySkirmishCanBeClaimed) >
-           0;
+/// Not known means that there may be some.
+bool IsClaimed() {
+    const auto* const player = GameServices::Data(&game::model::Root::player);
+    return player && player->energySkirmishCanBeClaimed && ValueOf(player->energySkirmishCanBeClaimed) <= 0;
 }
 
 }  // namespace
 
 void SkirmishEnergyWatch::Refresh() {
     StopRoutine(_start);
-    const GuildBattle battle = CanBeClaimed() ? GuildBattle::Find() : GuildBattle();
+    const GuildBattle battle = IsClaimed() ? GuildBattle() : GuildBattle::Find();
     Show(battle.IsOn() ? battle : GuildBattle());
     if (battle && !battle.IsOn())
         _start = GameServices::CallAt(battle.Rules().GetStartTimestamp(),

@@ -258,6 +258,9 @@ TEST_F(HomeTest, OffersNoEnergyThatNobodyHasPromised) {
     UntilSeen("Fight/Go");
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Claim/Take"));
+    // The battle is on all the same.
+    driver->Tap("BottomMenu/Player");
+    WaitFor("BottomMenu/Home/New/Badge");
 }
 
 TEST_F(HomeTest, TheSeasonsProgressFollowsTheSeason) {
