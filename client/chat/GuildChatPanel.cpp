@@ -174,7 +174,7 @@ void GuildChatPanel::SetupTabs() {
 
 void GuildChatPanel::RefreshChat() {
     // The login's own question may be answered first.
-    if (IsChatTold()) _waiting->Owner().SetActive(false);
+    if (IsChatTold()) _waiting->Hide();
     SetupTabs();
     CurrentTab().RefreshChat();
     SetupGmMessageButton();

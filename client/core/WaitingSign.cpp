@@ -16,9 +16,13 @@ game::ResultCallback WaitingSign::Until(game::ResultCallback onAnswer, bool isKn
     });
 }
 
+void WaitingSign::Hide() {
+    Owner().SetActive(false);
+}
+
 void WaitingSign::Stop() {
     ++_latest;
-    Owner().SetActive(false);
+    Hide();
 }
 
 }  // namespace client

@@ -17,6 +17,8 @@ public:
     /// Shows the sign, and hides it before `onAnswer`. Only the latest request counts: who has gone on to
     /// something else doesn't hear of the ones before. What is known already needs no sign to be refreshed.
     game::ResultCallback Until(game::ResultCallback onAnswer, bool isKnown = false);
+    /// For what has come another way. The answer still counts.
+    void Hide();
     /// For what needs no answer: as if none had been asked for.
     void Stop();
 

@@ -56,7 +56,7 @@ void BossEventRankingPanel::Setup() {
     ShowTimeLeft(event ? ValueOf(event->endTimestamp) : 0);
     _areFightersTold = event && event->lines;
     // They may come with another screen's answer.
-    if (_areFightersTold) _waiting->Owner().SetActive(false);
+    if (_areFightersTold) _waiting->Hide();
     _hasFighters->SetState(_areFightersTold ? !_fighters.empty() : 2);
     _slots->RebuildSlots<BossEventRankingSlot>(
         static_cast<int>(_fighters.size()), [this](BossEventRankingSlot& row, int i) { SetupRow(row, i); });
