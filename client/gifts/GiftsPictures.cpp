@@ -22,7 +22,9 @@ constexpr PanelPicture PICTURES[] = {
                   R"(, "sender": 1002, "layout": 1, "type": 1, "cnt": 900,
              "type2": 2, "cnt2": 40, "type3": 10, "cnt3": 12500, "skin1": 153, "skin2": 603}}})");
          PanelsManager::Show(PanelType::Gifts);
-     }},
+     },
+     // The toast about it has gone then.
+     5},
     {PanelType::Gifts, "empty",
      [] {
          EmptyMailbox();

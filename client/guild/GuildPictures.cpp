@@ -27,6 +27,7 @@ using Use = void (*)(GuildPanel& panel);
 /// What the server says of these two.
 constexpr const char* OWN_RANKS =
     R"({"1001": {"gm": false, "deputy": true}, "1002": {"gm": true, "deputy": false}})";
+constexpr const char* MASTERS_RANKS = R"({"1001": {"gm": true, "deputy": false}, "1002": {"gm": false}})";
 
 void TellRanks(const std::string& ranks) {
     TellGame(R"({"guilds": {"11": {"members": )" + ranks + "}}}");
@@ -42,7 +43,7 @@ void OpenGuild(const char* ranks, Use use) {
 }
 
 void OpenGuildAsMaster(Use use) {
-    OpenGuild(R"({"1001": {"gm": true, "deputy": false}, "1002": {"gm": false}})", use);
+    OpenGuild(MASTERS_RANKS, use);
 }
 
 void OpenMemberMenu(GuildPanel& panel) {
@@ -83,9 +84,12 @@ void OpenPinTour() {
     game::LocalDataManager& settings = *GameServices::LocalData();
     settings.seenGuildMasterChatTips.Set(true);
     OfferTour(PanelType::GuildMasterPinMessageTips, settings.seenGuildMasterPinMessageTips);
+    TellRanks(MASTERS_RANKS);
     PanelsManager::Show(PanelType::GuildChat);
     WhenReady(PanelType::GuildChat, [] {
-        TellGame(R"({"chat": {"_)" + std::to_string(GameServices::GetCurrentTimestamp()) +
+        // The same one in all languages.
+        static const std::string time = std::to_string(GameServices::GetCurrentTimestamp());
+        TellGame(R"({"chat": {"_)" + time +
                  R"(000000000": {"p": 1001, "t": 2, "msg": "All to the harbour!"}}})");
     });
 }

@@ -66,6 +66,8 @@ void ShowBattle() {
         GameServices::GetCurrentTimestamp() - 9 * 180 - 10, lines));
     GameServices::CoroutineRunner()->ScheduleWithFrames(
         2, [] { PanelsManager::Show(PanelType::TrainingPreview, TrainingPreviewPanelConfig{-3}); });
+    // Home would ask the server about it.
+    WhenReady(PanelType::TrainingPreview, [] { TellGame(R"({"battle_log": {"-3": {"del": 1}}})"); });
 }
 
 constexpr PanelPicture PICTURES[] = {

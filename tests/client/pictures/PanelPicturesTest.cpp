@@ -70,6 +70,7 @@ TEST_P(PanelPicturesTest, HaveNoFlaws) {
         SCOPED_TRACE(picture.Name());
         GoHome(letPass);
         Open(picture, letPass);
+        EXPECT_FALSE(driver->Sees("Alert")) << "an error lies over it";
         auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(picture.type);
         for (const std::string& flaw : engine::FindFlaws(panel.Owner())) ADD_FAILURE() << flaw;
         ExpectRewardsInPlace(panel.Owner());
