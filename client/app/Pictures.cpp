@@ -7,6 +7,7 @@
 
 #include "client/app/ClientApp.h"
 #include "client/app/PanelPictures.h"
+#include "client/banners/GuildBannerRenderer.h"
 #include "client/core/GameServices.h"
 #include "engine/render/Display.h"
 #include "framework/assets/AssetsLoader.h"
@@ -36,12 +37,13 @@ void Save(const engine::Pixels& picture, const std::filesystem::path& file) {
     if (!engine::SavePng(picture, file, &error)) throw std::runtime_error(error);
 }
 
-/// Heroes and banners are dressed in what the server offers for download.
+/// Heroes and banners are dressed in what the server offers for download, and such pictures fade in.
 void WaitForFiles(const LetPass& letPass) {
     const auto& files = *GameServices::GetService<framework::AssetsLoader>();
+    const auto& banners = *GameServices::GetService<GuildBannerRenderer>();
     for (int quietFrames = 0; quietFrames < 10; ++quietFrames) {
-        if (files.IsLoading()) quietFrames = 0;
-        letPass(1.0f / 60);
+        if (files.IsLoading() || banners.IsDrawing()) quietFrames = 0;
+        letPass(0.04f);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
 }

@@ -31,6 +31,7 @@ public:
     PredefinedGuildBannerLook GetBanner(std::int64_t guildId) {
         return _guildBannerLooks->GetBanner(guildId);
     }
+    bool IsDrawing() const { return !_renderRequests.empty(); }
     /// What is shown while there is no picture yet.
     const engine::SpritePtr& GetDefaultBanner() const { return _defaultBanner; }
     /// The image shows something else from now on.
