@@ -4,6 +4,7 @@
 #include "client/core/IBattleLoadingTimer.h"
 #include "client/core/IFirstTutorial.h"
 #include "client/core/PanelConfigs.h"
+#include "client/core/PeopleLookup.h"
 #include "client/core/PlatformAccounts.h"
 #include "client/core/RollResultEventData.h"
 #include "engine/canvas/CanvasGroup.h"
@@ -80,7 +81,9 @@ void PanelsManager::Open(PanelType panelType, Config config) {
     const auto* const tutorial = GameServices::GetService<IFirstTutorial>();
     if (tutorial && tutorial->KeepsAway(panelType)) return;
     auto* const manager = GameServices::GetService<PanelsManager>();
-    if (manager && !manager->TryUncover(panelType, config)) manager->ShowPanel(panelType, std::move(config));
+    if (!manager) return;
+    if (manager->TryShowChoiceInstead(panelType) || manager->TryUncover(panelType, config)) return;
+    manager->ShowPanel(panelType, std::move(config));
 }
 
 bool PanelsManager::IsCovered(PanelType panel) {
@@ -284,6 +287,22 @@ bool PanelsManager::TryUncover(PanelType screen, const Config& config) {
     if (open.empty() || open.back() != screen || (open.size() == 1 && !config)) return false;
     Close(static_cast<int>(open.size()) - 1);
     panel->Setup(config, 0);
+    return true;
+}
+
+bool PanelsManager::TryShowChoiceInstead(PanelType type) {
+    constexpr PanelType OF_MEMBERS[] = {PanelType::Main, PanelType::Guild, PanelType::GuildSearch};
+    if (std::ranges::find(OF_MEMBERS, type) == std::end(OF_MEMBERS)) return false;
+    const Config choice = GetLastSettings(PanelType::ChooseGuildPanelV2).first;
+    const auto* const config = framework::ConfigAs<GuildSearchPanelConfig>(choice.get());
+    // Developers may open it over home.
+    if (!config || !config->showBottom) return false;
+    auto* const game = GameServices::Gameplay();
+    // Who has been taken in meanwhile begins there anew, as after joining.
+    if (MyGuildId() != 0 && game)
+        game->gameActions.Restart();
+    else
+        ShowPanel(PanelType::ChooseGuildPanelV2, choice);
     return true;
 }
 

@@ -109,6 +109,9 @@ private:
     /// Whether it is the present screen, and lay under popups or has to show something else now. The popups
     /// are gone then, and it shows what was asked for.
     bool TryUncover(PanelType screen, const Config& config);
+    /// Who has come to the choice of a guild finds it in the place of home and of all that is about guilds,
+    /// until there is a guild.
+    bool TryShowChoiceInstead(PanelType type);
     void OnPanelClosed(const Panel& panel);
     /// A popup exists once, however often it is open: the opening below gets it back.
     engine::Routine RestorePopup(PanelType type, Config config);

@@ -1,5 +1,6 @@
 #include "client/battle/Trainings.h"
 #include "client/core/HeroPanelConfigs.h"
+#include "client/core/PeopleLookup.h"
 #include "client/training/TrainingPanel.h"
 #include "client/wardrobe/HeroEditPanel.h"
 #include "game/model/Root.h"
@@ -151,6 +152,25 @@ TEST_F(DetoursTest, TheKeysComeWithoutTheirSaveAndACareerLeadsBackToTheGuilds) {
     TapWhenReady("Career");
     TapWhenReady("HeroHistory/Back");
     EXPECT_EQ(TopPanel(), PanelType::ChooseGuildPanelV2);
+}
+
+TEST_F(DetoursTest, FromTheChoiceOfAGuildTheMenuLeadsHomeOnlyWithOne) {
+    ComeBack(143);
+    PlayUntil(LAST_STEP);
+    const auto go = [this](const char* way, PanelType panel) {
+        driver->Wait(1);
+        driver->Tap(std::string("BottomMenu/") + way);
+        Until([panel] { return TopPanel() == panel; });
+    };
+    go("Player", PanelType::Hero);
+    go("Home", PanelType::ChooseGuildPanelV2);
+    TapWhenReady("GuildMasterMessage/View/Close/Button");
+    go("Player", PanelType::Hero);
+    // Its officers accept an application, and the server says no more than that.
+    SetValue("guild", 18);
+    Until([] { return MyGuildId() == 18; });
+    driver->Tap("BottomMenu/Home");
+    Until([] { return Step() < 0 && PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
 }
 
 }  // namespace

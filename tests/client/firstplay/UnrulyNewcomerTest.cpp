@@ -2,6 +2,7 @@
 #include <deque>
 #include <numeric>
 #include <random>
+#include <set>
 
 #include "tests/client/firstplay/Newcomer.h"
 
@@ -41,7 +42,7 @@ protected:
         while (!IsInGuild() && !HasFailure()) {
             if (_now - _stepBegan > PATIENCE_SECONDS)
                 BehaveForAStep();
-            else if (Happens(0.5))
+            else if (!IsLookingAround() && Happens(0.5))
                 Obey();
             else
                 Misbehave();
@@ -111,10 +112,18 @@ private:
 
     /// Among the guilds nobody points the way.
     bool GoBack() {
+        std::set<std::string> ways = {"Close", "Back", "No"};
+        if (PanelsManager::IsCovered(PanelType::ChooseGuildPanelV2)) ways.insert("Home");
         for (const engine::Node* const target : engine::FindTouchable())
-            if (IsChoosingGuild() && (target->Name() == "Close" || target->Name() == "Back"))
+            if (IsChoosingGuild() && ways.contains(target->Name()))
                 return driver->TapAt(engine::MiddleOnScreen(*target)), true;
         return false;
+    }
+    /// Some leave the choice of a guild by the menu first.
+    bool IsLookingAround() const {
+        const auto& panels = *GameServices::GetService<PanelsManager>();
+        return GetParam() % 3 > 0 && IsChoosingGuild() &&
+               panels.GetLastSettings(PanelType::ChooseGuildPanelV2).first;
     }
 
     /// Neither a kill nor a new connection helps meanwhile.
@@ -158,7 +167,10 @@ private:
     }
 
     Vec2 AnyPlace() {
-        const auto targets = engine::FindTouchable();
+        auto targets = engine::FindTouchable();
+        if (IsLookingAround() && Happens(0.3))
+            targets = driver->FindAll("BottomMenu/" +
+                                      OneOf<std::string>({"Guild", "Home", "Player", "Shop", "Settings"}));
         if (targets.empty() || Happens(0.2))
             return {Between(0, static_cast<float>(screen.x)), Between(0, static_cast<float>(screen.y))};
         const engine::Node& target = *OneOf(targets);
