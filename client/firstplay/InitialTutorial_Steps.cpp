@@ -383,6 +383,8 @@ Step JoinedTheGuild() {
                  .onStart =
                      [help] {
                          Hold();
+                         // The trainings have kept taps from the menu.
+                         Uncover();
                          // Any tap closes them, also the second half of a double tap.
                          TutorialUtils::WaitSeconds(SETTLING_SECONDS, ExplainGuildNumbers);
                          TutorialUtils::WaitSeconds(

@@ -62,6 +62,12 @@ TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Strip/Gift"));
 
+    PlayUntil(LAST_STEP);
+    driver->Wait(1);
+    driver->Tap("BottomMenu/Settings");
+    Until([this] { return driver->Sees("Settings/Window/Close"); });
+    driver->Wait(1);
+    driver->Tap("Settings/Window/Close");
     PlayUntil(-1);
     Until([] { return GameServices::Data(&Root::player, &Player::guildId) > 0; });
     EXPECT_EQ(GameServices::Data(&Root::player, &Player::name), "Nia");

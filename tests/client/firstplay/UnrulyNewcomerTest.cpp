@@ -168,7 +168,7 @@ private:
 
     Vec2 AnyPlace() {
         auto targets = engine::FindTouchable();
-        if (IsLookingAround() && Happens(0.3))
+        if (IsLookingAround() && Happens(0.5))
             targets = driver->FindAll("BottomMenu/" +
                                       OneOf<std::string>({"Guild", "Home", "Player", "Shop", "Settings"}));
         if (targets.empty() || Happens(0.2))
