@@ -7,7 +7,7 @@ namespace engine {
 bool Tap::Means(double newSince) const {
     if (!Sees(newSince)) return false;
     if (!pause) return true;
-    if (!hasBegun && time - newSince >= 1) return true;
+    if (time - newSince >= (hasBegun ? 5 : 1)) return true;
     return pause >= REACTION_SECONDS && time - std::min(runStart, newSince) >= DOUBLE_TAP_SECONDS;
 }
 

@@ -17,8 +17,9 @@ namespace engine {
 /// - The first tap of a run counts from then on.
 /// - The next one may be the second half of a double tap, which takes up to 0.55 s. Later ones count if each
 ///   had 0.35 s to be decided on.
-/// - Who taps faster than that goes on with what he has begun, whatever comes under his finger. Only if his
-///   run has done nothing at all yet, he means what has been there for a second.
+/// - Who taps faster than that goes on with what he has begun, whatever comes under his finger, until he has
+///   had five seconds to see it. If his run has done nothing at all yet, he means what has been there for
+///   one.
 struct Tap {
     double time = 0;
     /// Since the one before it ended. None for the first of a run.

@@ -148,6 +148,7 @@ constexpr HastyTaps HASTY_TAPS[] = {
     {"what is bought again and again", Once, HastyTaps::TheButton, false, 0.45f, "!!!!!"},
     {"a decision tapped at too early", Once, HastyTaps::Nothing, false, 0.33f, "....!"},
     {"a price under a window that closes", Once, HastyTaps::AnotherButton, false, 0.3f, ".........."},
+    {"a price that nobody can overlook", Once, HastyTaps::AnotherButton, false, 0.33f, "................!"},
     {"rolls", Often, HastyTaps::TheButton, false, 0.15f, "!!!!!!!!!!"},
     {"dice under a window that closes", Often, HastyTaps::AnotherButton, false, 0.3f, ".........."},
 };
