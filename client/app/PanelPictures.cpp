@@ -1,5 +1,6 @@
 #include "client/app/PanelPictures.h"
 
+#include <algorithm>
 #include <chrono>
 #include <stdexcept>
 #include <thread>
@@ -9,7 +10,7 @@
 #include "client/core/SeasonLookup.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
-#include "game/model/BossEvents.h"
+#include "game/model/BattleLog.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -35,11 +36,10 @@ void RememberNews() {
     game::LocalDataManager& settings = *GameServices::LocalData();
     const std::int32_t season = CurrentSeason();
     if (season != 0 && settings.seasonInfoShown.Get() != season) settings.seasonInfoShown.Set(season);
-    const auto* const bosses = GameServices::Data(&game::model::Root::staticBossEvents);
-    if (!bosses || !settings.seenSeasonEventPopups.Get().empty()) return;
-    settings.seenSeasonEventPopups.Modify([bosses](auto& seen) {
-        for (const auto& [id, boss] : bosses->Value()) seen.push_back(id);
-    });
+    const auto* const log = GameServices::Data(&game::model::Root::battleLog);
+    const auto boss = log ? log->GetCurrentBossEvent(GameServices::GetCurrentTimestamp()) : std::nullopt;
+    if (boss && std::ranges::count(settings.seenSeasonEventPopups.Get(), *boss) == 0)
+        settings.seenSeasonEventPopups.Set({*boss});
 }
 
 std::string OpenPanels() {

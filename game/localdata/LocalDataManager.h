@@ -130,6 +130,7 @@ public:
     Setting<std::int64_t>& nextRateUsPopupTs;
     Setting<std::int32_t>& rateUsPopupShownCount;
     Setting<bool>& showPlayAsAGuestButton;
+    /// The battles against them: the same bosses come again.
     Setting<Ids>& seenSeasonEventPopups;
     Setting<Ids>& seenGuildApplications;
 };

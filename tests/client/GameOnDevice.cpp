@@ -76,8 +76,8 @@ void GameOnDevice::LogIn(const server::World& world, const server::Player& playe
     const auto season = server::Number(server::At(world.Common(), {"season", "no"}));
     settings.seasonInfoShown.Set(static_cast<std::int32_t>(season));
     settings.seenSeasonEventPopups.Modify([&world](auto& seen) {
-        for (const server::Json& boss : server::At(world.Common(), {"static_bossevents"}).Items())
-            seen.push_back(server::Value(boss, "id"));
+        for (const auto& [id, battle] : server::At(world.Common(), {"battle_log"}).Members())
+            if (server::IsBossEvent(battle)) seen.push_back(server::Number(id));
     });
 }
 

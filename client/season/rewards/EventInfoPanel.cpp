@@ -22,21 +22,6 @@ std::shared_ptr<game::model::Battle> FindCurrentEvent() {
     return current ? log->GetBattle(*current) : nullptr;
 }
 
-/// Those that are no longer announced may come again.
-void Remember(std::int64_t event) {
-    auto* const localData = GameServices::LocalData();
-    if (!localData) return;
-    const auto* const plans = GameServices::Data(&Root::bossEvents);
-    localData->seenSeasonEventPopups.Modify([&](auto& seen) {
-        // The one that runs has left the plans already.
-        std::erase_if(seen, [&](std::int64_t id) {
-            return plans && std::ranges::none_of(plans->Value(),
-                                                 [id](const auto& plan) { return plan && plan->id == id; });
-        });
-        seen.push_back(event);
-    });
-}
-
 }  // namespace
 
 void EventInfoPanel::Describe(engine::Descriptor<EventInfoPanel>& d) {
@@ -73,11 +58,12 @@ void EventInfoOpener::OpenPopup(std::function<void(bool isOpened)> onOpen, std::
     const auto battle = GameServices::IsAnyTutorialActive() ? nullptr : FindCurrentEvent();
     const auto event = battle ? EventInfoPanel::GetAssociatedBossEvent(*battle) : nullptr;
     if (!event) return onOpen(false);
-    auto* const localData = GameServices::LocalData();
-    if (localData && std::ranges::count(localData->seenSeasonEventPopups.Get(), event->id) > 0)
+    const auto* const localData = GameServices::LocalData();
+    if (localData && std::ranges::count(localData->seenSeasonEventPopups.Get(), battle->id) > 0)
         return onOpen(false);
-    const auto remember = [onOpen = std::move(onOpen), id = event->id](bool isOpened) {
-        if (isOpened) Remember(id);
+    const auto remember = [onOpen = std::move(onOpen), id = battle->id](bool isOpened) {
+        auto* const localData = GameServices::LocalData();
+        if (isOpened && localData) localData->seenSeasonEventPopups.Set({id});
         onOpen(isOpened);
     };
     Open(PanelType::EventInfo, framework::MakeConfig(EventInfoConfig{battle, std::move(onClose)}), remember);

@@ -118,10 +118,11 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
 
     PassHours(12);
     Until([this] { return Popup() != PanelType::None; });
-    EXPECT_EQ(
-        WithoutLevels(AnswerAll()),
-        (Panels{"SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy", "SeasonIndividualTrophy",
-                "SeasonRewardsPopup", "SeasonRewardsPopup", "SeasonStartInfo"}));
+    Panels popups = WithoutLevels(AnswerAll());
+    EXPECT_EQ(std::erase(popups, "EventInfo"), 1u) << "a boss has come in the season's last hours";
+    EXPECT_EQ(popups, (Panels{"SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy",
+                              "SeasonIndividualTrophy", "SeasonRewardsPopup", "SeasonRewardsPopup",
+                              "SeasonStartInfo"}));
     const auto claimed = Claimed();
     EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), claimed.size()) << "each once";
     ExpectTrueCounters();
