@@ -134,7 +134,8 @@ void LocalDataManager::OnEvent(const model::Player& player) {
     if (_dataChangedNotifier)
         _dataChangedNotifier->Rise(
             std::make_shared<const model::DailyReloadTimestampChangedEventData>(dailyReloadTimestamp.Get()));
-    dailyReloadTimestamp.Set(ValueOf(player.dailyReloadTimestamp));
+    // Some news come before the login has told it.
+    if (player.dailyReloadTimestamp) dailyReloadTimestamp.Set(player.dailyReloadTimestamp->Value());
     if (const std::int64_t id = ValueOf(player.id); id != 0) playerId.Set(id);
 }
 

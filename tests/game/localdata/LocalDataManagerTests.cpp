@@ -130,7 +130,7 @@ TEST_F(LocalDataManagerTest, FollowsThePlayer) {
     EXPECT_EQ(data->dailyReloadTimestamp.Get(), 100);
     Tell<model::Player>(R"({"id": 0})");
     EXPECT_EQ(data->playerId.Get(), 4);
-    EXPECT_EQ(data->dailyReloadTimestamp.Get(), 0);
+    EXPECT_EQ(data->dailyReloadTimestamp.Get(), 100);
 }
 
 TEST_F(LocalDataManagerTest, TheTokenIsAKnownSecretHoweverItLooks) {
