@@ -136,7 +136,12 @@ void LocalDataManager::OnEvent(const model::Player& player) {
             std::make_shared<const model::DailyReloadTimestampChangedEventData>(dailyReloadTimestamp.Get()));
     // Some news come before the login has told it.
     if (player.dailyReloadTimestamp) dailyReloadTimestamp.Set(player.dailyReloadTimestamp->Value());
-    if (const std::int64_t id = ValueOf(player.id); id != 0) playerId.Set(id);
+    const std::int64_t id = ValueOf(player.id);
+    if (id == 0 || id == playerId.Get()) return;
+    playerId.Set(id);
+    // Who plays here now may own nothing of what the last player wore.
+    maleLook.Set({});
+    femaleLook.Set({});
 }
 
 std::string LocalDataManager::GetDefaultLanguage() {

@@ -133,6 +133,19 @@ TEST_F(LocalDataManagerTest, FollowsThePlayer) {
     EXPECT_EQ(data->dailyReloadTimestamp.Get(), 100);
 }
 
+TEST_F(LocalDataManagerTest, WhoPlaysNextDoesNotWearTheLooksOfTheLastPlayer) {
+    Tell<model::Player>(R"({"id": 4})");
+    data->maleLook.Set({{1, 2}});
+    data->femaleLook.Set({{3}});
+    Restart();
+    for (const char* const same : {R"({"id": 4})", R"({"id": 0})"}) Tell<model::Player>(same);
+    EXPECT_EQ(data->maleLook.Get(), (LocalDataManager::SkinIds{1, 2}));
+    EXPECT_EQ(data->femaleLook.Get(), LocalDataManager::SkinIds{3});
+    Tell<model::Player>(R"({"id": 5})");
+    EXPECT_FALSE(data->maleLook.Get());
+    EXPECT_FALSE(data->femaleLook.Get());
+}
+
 TEST_F(LocalDataManagerTest, TheTokenIsAKnownSecretHoweverItLooks) {
     // An earlier run has left it; nothing in this one has seen it yet.
     framework::SealedLocalDataStorage sealed(locator->Logger(), *storage, keys);
