@@ -1,14 +1,5 @@
-#include <regex>
-
-#include "client/core/BattlePanelConfig.h"
-#include "client/core/BattlePreviewConfigs.h"
-#include "client/core/BossEventConfigs.h"
-#include "client/core/GuildPanelConfigs.h"
-#include "client/core/HeroPanelConfigs.h"
-#include "engine/canvas/Label.h"
-#include "framework/assets/AssetsLoader.h"
 #include "game/model/GameSettings.h"
-#include "tests/client/PlayerAtHome.h"
+#include "tests/client/ScreenReader.h"
 
 namespace client {
 namespace {
@@ -20,14 +11,11 @@ struct Nap {
 };
 
 /// A new start asks for everything again, so what the screens say then is true.
-class NewStartTest : public PlayerAtHome, public testing::WithParamInterface<Nap> {
+class NewStartTest : public ScreenReader, public testing::WithParamInterface<Nap> {
 protected:
-    using Texts = std::multiset<std::string>;
-    static constexpr std::int64_t OWN_GUILD = 11, ENEMY = 12, MATE = 1002;
-
     // Here nothing happens by itself.
     NewStartTest()
-        : PlayerAtHome({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN},
+        : ScreenReader({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN},
                        GetParam().seed) {}
 
     std::size_t Sent(const char* task) const { return SentRequests(server, task).size(); }
@@ -48,62 +36,6 @@ protected:
         GameServices::GetService<game::model::GameSettings>()->onlineLastTimestampDelaySec = 300;
         EnterHome();
         AnswerAll();
-    }
-    /// Until all answers and looks are there and what moves has arrived. Tips go after three seconds.
-    void Settle() {
-        constexpr int QUIET_STEPS = 12;
-        for (int quiet = 0; quiet < QUIET_STEPS; ++quiet) {
-            const bool isBusy = GameServices::Gameplay()->RequestsInProgressCount() > 0 ||
-                                server.IsTelling() || IsShown(PanelType::Loading) ||
-                                GameServices::GetService<PanelsManager>()->IsLoadingPanel() ||
-                                GameServices::GetService<framework::AssetsLoader>()->IsLoading();
-            if (isBusy) quiet = 0;
-            // By its own time the game gives up on late answers.
-            driver->Step(1, isBusy ? 0.01f : 0.3f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    }
-    /// Each label with its text. What counts down or up has no number.
-    Texts ReadScreens() {
-        static const std::regex TIME(R"((\d+[dhms]\b ?)+|\d+:\d\d|\d+ \w+ ago|just now)");
-        // The latest that have begun.
-        std::int64_t battle = 0;
-        std::int64_t boss = 0;
-        server.With([&](const server::World& world) {
-            for (const auto& [id, fight] : server::At(world.Common(), {"battle_log"}).Members()) {
-                if (server::Value(fight, "livets") > world.Now()) continue;
-                if (server::IsBossEvent(fight)) boss = std::max(boss, server::Number(id));
-                if (server::HasGuild(fight, OWN_GUILD)) battle = std::max(battle, server::Number(id));
-            }
-        });
-        using framework::MakeConfig;
-        const std::pair<PanelType, PanelsManager::Config> SCREENS[] = {
-            {PanelType::Main, {}},
-            {PanelType::GuildChat, {}},
-            {PanelType::GuildApplications, {}},
-            {PanelType::Guild, MakeConfig(GuildPanelConfig{OWN_GUILD})},
-            {PanelType::GuildPreview, MakeConfig(GuildPreviewPanelConfig{ENEMY})},
-            {PanelType::GuildSearch, {}},
-            {PanelType::BattlePreview, MakeConfig(BattlePreviewPanelConfig{battle})},
-            {PanelType::Battle, MakeConfig(BattlePanelConfig{battle, 2})},
-            {PanelType::BossEvent, MakeConfig(BossEventPanelConfig{boss})},
-            {PanelType::BossEventRanking, MakeConfig(BossEventRankingPanelConfig{boss})},
-            {PanelType::SeasonPanel, {}},
-            {PanelType::SeasonBattles, {}},
-            {PanelType::SeasonPassPanel, {}},
-            {PanelType::Shop, {}},
-            {PanelType::Hero, {}},
-            {PanelType::HeroHistory, MakeConfig(HeroHistoryPanelConfig{MATE})},
-            {PanelType::Gifts, {}}};
-        Texts texts;
-        for (const auto& [type, config] : SCREENS) {
-            PanelsManager::ShowWhenReady(type, config);
-            Settle();
-            const engine::Node& panel = PanelsManager::GetShowedPanel<GamePanel>(type)->Owner();
-            for (const engine::Label* const label : panel.GetAllInChildren<engine::Label>())
-                texts.insert(label->Owner().Path() + ": " + std::regex_replace(label->Text(), TIME, "#"));
-        }
-        return texts;
     }
     /// The phone is put away. Meanwhile others play, and the guild says more than a login tells.
     void Sleep(std::int64_t seconds) {
@@ -156,12 +88,7 @@ TEST_P(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
 
     const Texts said = ReadScreens();
     StartAtHome();
-    const Texts truth = ReadScreens();
-    std::vector<std::string> wrong;
-    std::vector<std::string> missing;
-    std::ranges::set_difference(said, truth, std::back_inserter(wrong));
-    std::ranges::set_difference(truth, said, std::back_inserter(missing));
-    EXPECT_EQ(wrong, missing);
+    ExpectSame(said, ReadScreens());
 }
 
 INSTANTIATE_TEST_SUITE_P(Nap, NewStartTest,

@@ -1,0 +1,123 @@
+#include "game/model/Season.h"
+#include "tests/client/ScreenReader.h"
+
+namespace client {
+namespace {
+
+constexpr std::int64_t HOUR = 3600;
+
+/// A player who comes every twelve hours and always starts the game anew, on the files that it has kept.
+class WeeksTest : public ScreenReader {
+protected:
+    WeeksTest()
+        : ScreenReader({.seed = 3, .now = NEW_YEAR, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {}
+
+    /// What is new as soon as it has another number.
+    struct News {
+        std::int64_t day = 0;
+        std::int64_t boss = 0;
+        std::int64_t season = 0;
+    };
+    News LatestNews() {
+        News latest;
+        server.With([&](server::World& world) {
+            latest.day = world.FindPlayer(WREN)->Number("nj_ts");
+            latest.season = server::Number(server::At(world.Common(), {"season", "no"}));
+            for (const auto& [id, battle] : server::At(world.Common(), {"battle_log"}).Members())
+                if (server::IsBossEvent(battle)) latest.boss = std::max(latest.boss, server::Number(id));
+        });
+        return latest;
+    }
+
+    void PassHours(std::int64_t hours) {
+        server.With([=](server::World& world) { world.Advance(hours * HOUR); });
+        _hours += hours;
+    }
+    void StartNow() {
+        Start();
+        driver->MoveWallClock(std::chrono::hours(_hours));
+    }
+    /// What has greeted the player.
+    Panels ComeHome() {
+        Until([] { return IsShown(PanelType::Main); });
+        return AnswerAll();
+    }
+    void LookAt(PanelType panel) {
+        for (const PanelType next : {panel, PanelType::Main}) {
+            PanelsManager::ShowWhenReady(next, {});
+            Settle();
+        }
+    }
+
+    bool IsShopNew() { return driver->Sees("BottomMenu/Shop/New/Badge"); }
+    std::string SeasonProgress() { return driver->Text("Notes/Season/Season/Bar"); }
+    void EarnSeasonPoints(std::int64_t points) {
+        const std::string before = SeasonProgress();
+        server.With(
+            [=](server::World& world) { world.Happen("seasonpoints", *world.FindPlayer(WREN), points); });
+        Until([&] { return SeasonProgress() != before; });
+        Settle();
+    }
+
+private:
+    /// As the clocks of the driver's devices start.
+    static constexpr std::int64_t NEW_YEAR = 1'767'225'600;
+
+    std::int64_t _hours = 0;
+};
+
+TEST_F(WeeksTest, WhatIsNewIsToldOnceAndAfterThreeWeeksAllIsAsOnANewDevice) {
+    constexpr int VISITS = 41;
+    // Nothing begins or ends just while the player is there.
+    PassHours(4 * 24 + 1);
+    StartNow();
+    GameServices::LocalData()->seasonInfoShown.Set(0);
+    GameServices::LocalData()->seenSeasonEventPopups.Set({});
+    News known;
+    int bosses = 0;
+    int seasons = 0;
+    for (int visit = 0; visit < VISITS; ++visit) {
+        SCOPED_TRACE("visit " + std::to_string(visit));
+        if (visit > 0) {
+            Stop();
+            PassHours(12);
+            StartNow();
+        }
+        const Panels greetings = ComeHome();
+        const News latest = LatestNews();
+        const News before = std::exchange(known, latest);
+        const bool isNewDay = latest.day != before.day;
+        const bool isNewBoss = latest.boss != before.boss;
+        const bool isNewSeason = latest.season != before.season;
+        bosses += isNewBoss;
+        seasons += isNewSeason;
+
+        EXPECT_EQ(std::ranges::count(greetings, "DailyRewards"), isNewDay);
+        EXPECT_EQ(std::ranges::count(greetings, "EventInfo"), isNewBoss);
+        EXPECT_EQ(std::ranges::count(greetings, "SeasonStartInfo"), isNewSeason);
+        EXPECT_EQ(IsShopNew(), isNewDay);
+        LookAt(PanelType::Shop);
+        EXPECT_FALSE(IsShopNew());
+        if (!isNewSeason) continue;
+        // In the first season they reach farther than in the second one.
+        EarnSeasonPoints(seasons == 1 ? 600 : 120);
+        EXPECT_TRUE(SeasonProgress().ends_with("collect!")) << SeasonProgress();
+        LookAt(PanelType::SeasonPassPanel);
+        EXPECT_FALSE(SeasonProgress().ends_with("collect!")) << SeasonProgress();
+    }
+    EXPECT_EQ(bosses, 5);
+    EXPECT_EQ(seasons, 2);
+
+    // What is new is marked as long as nobody has seen it.
+    ReadScreens();
+    const Texts said = ReadScreens();
+    Stop();
+    std::filesystem::remove_all(folder.path / "data");
+    StartNow();
+    ComeHome();
+    ReadScreens();
+    ExpectSame(said, ReadScreens());
+}
+
+}  // namespace
+}  // namespace client
