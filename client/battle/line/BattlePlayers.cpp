@@ -26,7 +26,7 @@ void BattlePlayerVisualization::Describe(engine::Descriptor<BattlePlayerVisualiz
     d.Fields<&Plate::_place, &Plate::_placeSign, &Plate::_myHero>();
 }
 
-void BattlePlayerVisualization::Setup(const Fighter* fighter) {
+void BattlePlayerVisualization::Setup(const Fighter* fighter, std::size_t place) {
     auto* const heroes = GameServices::GetService<IBattleHeroesProvider>();
     _hero = heroes && fighter ? heroes->GetHero(fighter->id, fighter->lineOwner) : nullptr;
     IBattleHeroPosition* const position = _hero ? _hero->BattleHeroPosition() : nullptr;
@@ -38,7 +38,10 @@ void BattlePlayerVisualization::Setup(const Fighter* fighter) {
     const bool isMe = fighter->id == MyId();
     _name->SetText(isMe ? FindPerson(fighter->id).name : fighter->name);
     if (_myHero) _myHero->SetState(isMe);
-    ShowStanding(*fighter, isMe);
+    ShowScore(*fighter, isMe);
+    if (_place) _place->SetText(std::to_string(place + 1));
+    // Helpers come after all who hold the line, whatever they have scored.
+    if (_placeSign) _placeSign->SetActive(fighter->lineOwner);
     _userAvatar->Setup(fighter->id, {.countryFlag = true, .online = true});
 }
 
@@ -50,7 +53,7 @@ bool BattlePlayerVisualization::IsVisible() const {
     return _hero && _hero->BattleHeroPosition()->IsVisible();
 }
 
-void BattlePlayerVisualization::ShowStanding(const Fighter& fighter, bool isMe) {
+void BattlePlayerVisualization::ShowScore(const Fighter& fighter, bool isMe) {
     const auto battle = FindBattle(fighter.battleId);
     const std::int64_t heldBack = isMe ? HeldBackScore(battle.get()) : 0;
     std::int64_t score = 0;
@@ -61,12 +64,6 @@ void BattlePlayerVisualization::ShowStanding(const Fighter& fighter, bool isMe) 
         score = log ? ValueOf(log->score) : 0;
     }
     _score->SetText(score - heldBack);
-    // Helpers come after all who hold the line, whatever they have scored.
-    if (_placeSign) _placeSign->SetActive(fighter.lineOwner);
-    if (!_place) return;
-    const std::int64_t guild = MyGuildId();
-    _place->SetText(std::to_string(
-        battle ? battle->Actions().GetPlace(guild, fighter.lineIndex, fighter.id, heldBack) : 0));
 }
 
 void BattlePlayers::Describe(engine::Descriptor<BattlePlayers>& d) {
@@ -100,16 +97,16 @@ void BattlePlayers::Update() {
 void BattlePlayers::ShowMe() {
     if (!_myPlate) return;
     const auto mine = std::ranges::find(_fighters1, MyId(), &Fighters::value_type::id);
-    const bool isApart =
-        mine != _fighters1.end() && (!mine->lineOwner || mine - _fighters1.begin() >= std::ssize(_team1));
+    const auto place = static_cast<std::size_t>(mine - _fighters1.begin());
+    const bool isApart = mine != _fighters1.end() && (!mine->lineOwner || place >= _team1.size());
     // Who hasn't fought on this line has neither points nor a place.
-    _myPlate->Setup(isApart && mine->battleId != 0 ? &*mine : nullptr);
+    _myPlate->Setup(isApart && mine->battleId != 0 ? &*mine : nullptr, place);
     if (isApart) _fighters1.erase(mine);
 }
 
 void BattlePlayers::SetUp(const Plates& plates, const Fighters& fighters) {
     for (std::size_t i = 0; i < plates.size(); ++i)
-        if (plates[i]) plates[i]->Setup(i < fighters.size() ? &fighters[i] : nullptr);
+        if (plates[i]) plates[i]->Setup(i < fighters.size() ? &fighters[i] : nullptr, i);
 }
 
 void BattlePlayers::Count(const Plates& plates, const Fighters& fighters, framework::TextSetter& counter) {

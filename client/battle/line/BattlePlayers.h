@@ -17,15 +17,15 @@ public:
 
     static void Describe(engine::Descriptor<BattlePlayerVisualization>& d);
 
-    /// Null for nobody.
-    void Setup(const Fighter* fighter);
+    /// Null for nobody. The place is counted from 0.
+    void Setup(const Fighter* fighter, std::size_t place);
     /// To be called each frame: shows the plate once there is somebody to see.
     void Appear();
     /// Whether the hero below it is on screen.
     bool IsVisible() const;
 
 private:
-    void ShowStanding(const Fighter& fighter, bool isMe);
+    void ShowScore(const Fighter& fighter, bool isMe);
 
     engine::Ref<engine::Label> _name;
     engine::Ref<framework::TextSetter> _score;

@@ -109,6 +109,26 @@ TEST_F(BattlePanelTest, OwnPointsWaitForTheDiceWhileOthersScore) {
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
+TEST_F(BattlePanelTest, PlacesStayWhileTheDiceRollAndOthersScore) {
+    Enter();
+    const auto places = [this] {
+        std::vector<std::string> texts;
+        for (const char* const plate : {"Left1", "Left2"})
+            texts.push_back(driver->Text("Players/" + std::string(plate) + "/Name") + " " +
+                            driver->Text("Players/" + std::string(plate) + "/Place/Number"));
+        return texts;
+    };
+    const std::int64_t before = Score();
+    const auto first = Fighters().team1.front();
+    server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
+    driver->Tap("Dice/Roll");
+    Until([&] { return Score() > before; });
+    Scores(ValueOf(first->id), 7);
+    Until([&] { return Shown() == before + 7; });
+    EXPECT_EQ(places(), (std::vector{first->Name().value() + " 1", std::string("Wren 2")}));
+    Until([&] { return places() == std::vector{std::string("Wren 1"), first->Name().value() + " 2"}; });
+}
+
 TEST_F(BattlePanelTest, WhoOvertakesAnotherWhileTheDiceRollStaysAhead) {
     Enter();
     const auto first = [this] { return driver->Text("Players/Right1/Name"); };
