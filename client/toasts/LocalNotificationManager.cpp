@@ -120,12 +120,20 @@ void LocalNotificationManager::ShowNext() {
     if (_panelsManager && _panelsManager->IsOpen(PanelType::Loading)) return;
     const NotificationConfig next = std::move(_queue.front());
     _queue.pop();
-    // It was collected while it waited, or a reload has emptied it.
-    const auto* const news = std::get_if<NotificationSlotGiftConfig>(&next.config);
-    if (news && news->gift->id == 0) return ShowNext();
+    if (!IsStillTrue(next.config)) return ShowNext();
     _current = next.slot;
     _current->Setup(next.config, framework::Bind<&LocalNotificationManager::OnSlotFinished>(this));
     _current->Show();
+}
+
+bool LocalNotificationManager::IsStillTrue(const NotificationSlotConfig& config) const {
+    if (const auto* const line = std::get_if<NotificationSlotBattleConfig>(&config)) {
+        const auto battle = FindCurrentBattle(MyGuildId());
+        return battle && battle->id == line->battleId;
+    }
+    const Gift& gift = *std::get<NotificationSlotGiftConfig>(config).gift;
+    // Without an id it has been collected, or a reload has emptied it.
+    return gift.id != 0 && SlotFor(gift);
 }
 
 void LocalNotificationManager::OnSlotFinished() {
@@ -142,12 +150,20 @@ void LocalNotificationManager::UpdateBattle() {
     }
     const auto* const actions = battle->GetActions<game::model::BattleActions>();
     const auto [score1, score2] = actions ? actions->GetResult(myGuild) : game::model::TeamScores();
-    const bool won = score1 > _score1;
-    if (_battleId == battle->id && (won || score2 > _score2)) {
+    bool won = score1 > _score1;
+    const bool haveOthersWon = score2 > _score2;
+    if (_battleId == battle->id && (won || haveOthersWon)) {
         const auto& rules = battle->Actions();
+        const std::int32_t finishedLines = ValueOf(battle->finishedLinesCount);
+        if (won && haveOthersWon) {
+            // Several lines have ended since, and the toast names the last one.
+            const auto last = rules.GetLineScore(myGuild, finishedLines - 1);
+            won = last.team1 >= last.team2;
+        }
         QueueBattleNotification(
-            {.guildId = won ? rules.GetGuild1(myGuild, true) : rules.GetGuild2(myGuild, true),
-             .outpost = ValueOf(battle->finishedLinesCount),
+            {.battleId = battle->id,
+             .guildId = won ? rules.GetGuild1(myGuild, true) : rules.GetGuild2(myGuild, true),
+             .outpost = finishedLines,
              .score1 = score1,
              .score2 = score2,
              .won = won});

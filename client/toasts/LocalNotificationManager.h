@@ -47,6 +47,8 @@ private:
     LocalNotificationSlot* SlotFor(const game::model::Gift& gift) const;
     void Queue(LocalNotificationSlot& slot, const NotificationSlotConfig& config);
     void ShowNext();
+    /// It may have waited for long, also while the game was away.
+    bool IsStillTrue(const NotificationSlotConfig& config) const;
     void OnSlotFinished();
 
     void UpdateBattle();

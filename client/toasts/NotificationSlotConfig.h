@@ -17,6 +17,7 @@ struct NotificationSlotGiftConfig {
 
 /// A guild has won a line. The scores are those of the whole battle, the player's guild first.
 struct NotificationSlotBattleConfig {
+    std::int64_t battleId = 0;
     std::int64_t guildId = 0;
     /// The number of the line.
     std::int32_t outpost = 0;

@@ -42,12 +42,14 @@ protected:
     void Rename(std::int64_t person, const std::string& name) {
         Tell(Json::Object({{"pinfo", Nested({std::to_string(person), "name"}, name)}}));
     }
-    /// The line that is on ends, and this fighter has decided it.
-    void WinLine(std::int64_t fighter) {
+    /// As many lines end as there are fighters, each of whom has decided one.
+    void WinLines(const std::vector<std::int64_t>& fighters) {
         server.With([&](server::World& world) {
-            const auto [battle, line] = world.CurrentLine(GUILD);
-            world.AddScore(battle, line, fighter, 1'000'000);
-            world.Happen("lineend", *world.FindPlayer(WREN));
+            for (const std::int64_t fighter : fighters) {
+                const auto [battle, line] = world.CurrentLine(GUILD);
+                world.AddScore(battle, line, fighter, 1'000'000);
+                world.Happen("lineend", *world.FindPlayer(WREN));
+            }
         });
     }
     /// The kind that shows.
@@ -107,7 +109,7 @@ TEST_F(ToastsTest, TheWinnerOfALineIsNamed) {
     } lines[] = {{MATE, "Night Owls", "hat Linie III gewonnen"},
                  {FOE, "Iron Foxes", "hat Linie IV gewonnen"}};
     for (const auto& [fighter, guild, text] : lines) {
-        WinLine(fighter);
+        WinLines({fighter});
         Until([this] { return Toast() == "Battle"; });
         driver->Wait(1.5f);
         EXPECT_EQ(driver->Text("Battle/Guild"), guild);
@@ -117,6 +119,35 @@ TEST_F(ToastsTest, TheWinnerOfALineIsNamed) {
         driver->Wait(3);
         EXPECT_EQ(Toast(), "");
     }
+}
+
+TEST_F(ToastsTest, OfSeveralLinesThatEndDuringANapTheLastOneIsTold) {
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    WinLines({MATE, FOE});
+    driver->GetEngine().NotifyPause(false);
+    Until([this] { return Toast() == "Battle"; });
+    EXPECT_EQ(driver->Text("Battle/Guild"), "Iron Foxes");
+    EXPECT_EQ(driver->Text("Battle/Label"), "has won line IV");
+}
+
+TEST_F(ToastsTest, WhatIsNoLongerTrueIsNotToldAfterANap) {
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    Tell(Json::Object({{"player", Json::Object({{"xpsafe", now + 3600}})},
+                       {"gifts", Json::Object({{"901", GiftOf(FOE, 8, 1, now + 1)},
+                                               {"902", GiftOf(FOE, 9, 1, now + 2)},
+                                               {"903", GiftOf(MATE, 2, 5, now + 3)}})}}));
+    WinLines({MATE});
+    Until([this] { return Toast() == "Gift"; });
+    server.With([](server::World& world) { world.Advance(20 * 3600); });
+    Nap();
+    UntilAwake();
+    std::vector<std::string> toasts{"Gift"};
+    for (int i = 0; i < 1000; ++i) {
+        driver->Step();
+        if (const std::string toast = Toast(); toast != "" && toast != toasts.back()) toasts.push_back(toast);
+    }
+    EXPECT_EQ(toasts, (std::vector<std::string>{"Gift", "Shield"}));
 }
 
 class Lesson final : public framework::Tutorial {
@@ -140,7 +171,7 @@ TEST_F(ToastsTest, NoneDisturbsATutorial) {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const auto& gifts = *GameServices::Data(&game::model::Root::gifts);
     Tell(Nested({"gifts", "901"}, GiftOf(MATE, 2, 5, now + 1)));
-    WinLine(MATE);
+    WinLines({MATE});
     Until([&] { return gifts.Get(901) != nullptr; });
     driver->Wait(1);
     EXPECT_EQ(Toast(), "");
