@@ -3,6 +3,7 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PlatformAccounts.h"
+#include "client/services/EnergyFullNotification.h"
 #include "framework/core/Bind.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/services/social/IFacebook.h"
@@ -49,6 +50,8 @@ void AccountManagementPanel::ConnectToFacebook() {
 void AccountManagementPanel::LogOut() {
     if (IsLoggedInToFacebook()) GameServices::GetService<framework::IFacebook>()->LogOut();
     if (auto* const localData = GameServices::LocalData()) localData->token.Set("");
+    if (auto* const notifications = GameServices::GetService<framework::INotificationScheduler>())
+        notifications->CancelScheduledNotification(EnergyFullNotification::TYPE);
     if (auto* const game = GameServices::Gameplay()) game->gameActions.Restart();
 }
 

@@ -1,6 +1,7 @@
 #include "client/services/EnergyFullNotification.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "game/model/Player.h"
 #include "game/rules/PlayerHandler.h"
 
@@ -23,6 +24,11 @@ void EnergyFullNotification::Refresh() {
         handler ? handler->MaxEnergyTimestamp() - GameServices::GetCurrentTimestamp() : 0;
     if (wait < SHORTEST_WAIT_SECONDS) return Cancel();
     Schedule(wait);
+}
+
+void EnergyFullNotification::OnEvent(const framework::LocalizationChangedEvent&) {
+    // The first texts come before the player is known, whose notification must stay.
+    if (MyId() != 0) Refresh();
 }
 
 }  // namespace client

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/core/Listens.h"
+#include "framework/core/LocalizationChangedEvent.h"
 #include "framework/core/WeakTarget.h"
 #include "framework/services/notifications/LocalNotification.h"
 
@@ -11,18 +12,22 @@ class Player;
 namespace client {
 
 /// Calls the player back when all energy has renewed.
-class EnergyFullNotification final : public framework::LocalNotification,
-                                     public framework::Listens<game::model::Player>,
-                                     public framework::WeakTarget {
+class EnergyFullNotification final
+    : public framework::LocalNotification,
+      public framework::Listens<game::model::Player, framework::LocalizationChangedEvent>,
+      public framework::WeakTarget {
 public:
+    static constexpr std::string_view TYPE = "energy_full";
+
     explicit EnergyFullNotification(framework::INotificationScheduler& scheduler);
 
-    std::string Type() const override { return "energy_full"; }
+    std::string Type() const override { return std::string(TYPE); }
     bool InitiallyEnabled() const override { return true; }
     bool BadgeNumberIncrease() const override { return true; }
     void Refresh() override;
 
     void OnEvent(const game::model::Player&) override { Refresh(); }
+    void OnEvent(const framework::LocalizationChangedEvent&) override;
 };
 
 }  // namespace client

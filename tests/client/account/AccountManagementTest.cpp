@@ -58,10 +58,12 @@ TEST_F(AccountManagementTest, ALinkedAccountBringsThePlayerBackOnAnotherDevice) 
     SignInElsewhere();
     EXPECT_TRUE(IsLoggedIn()) << "as before the restart";
     Open(PanelType::AccountManagement);
+    EXPECT_FALSE(outside->notifications.Scheduled().empty());
     driver->Tap("Log out");
     Until([] { return Shown(PanelType::SocialLogin); });
     EXPECT_FALSE(IsLoggedIn());
     EXPECT_FALSE(GameServices::LocalData()->HasToken());
+    Until([this] { return outside->notifications.Scheduled().empty(); });
 
     driver->Wait(0.6f);
     driver->Tap("SocialLogin/Window/Content/Facebook");

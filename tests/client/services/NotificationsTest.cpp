@@ -1,4 +1,5 @@
 #include "framework/core/Logger.h"
+#include "game/model/Root.h"
 #include "game/rules/PlayerHandler.h"
 #include "tests/client/GameOnDevice.h"
 
@@ -48,10 +49,17 @@ TEST_F(NotificationsTest, WhoSpendsEnergyIsToldWhenItIsFull) {
     // It stays when the game ends, also right after the change.
     SetEnergy(99);
     Until([] { return Wait() > 0; });
+    driver->Step(2);
+    GameServices::LocalData()->preferredLanguage.Set("de");
+    driver->Step(2);
     driver->GetEngine().Quit();
     driver->Step();
+    server.React("logged/player/init", {.isHeld = true});
     Start();
-    EXPECT_EQ(Device().Scheduled().size(), 1u);
+    Until([] { return GameServices::Data(&game::model::Root::staticClientStrings) != nullptr; });
+    driver->Wait(1.5f);
+    ASSERT_EQ(Device().Scheduled().size(), 1u);
+    EXPECT_EQ(Device().Scheduled()[0].title, "Volle Energie!");
 }
 
 TEST_F(NotificationsTest, WhoGoesOnAsSomebodyElseIsReachedAsThem) {
