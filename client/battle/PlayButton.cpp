@@ -60,7 +60,7 @@ void PlayButton::OnPointerUp(engine::PointerEvent&) {
 }
 
 void PlayButton::OnEvent(const game::model::BattleMove& move) {
-    if (!move.slots || move.slots->Value().size() != 3) {
+    if (!move.CanBeShown()) {
         if (auto* const log = framework::Services::Log()) log->Error("wrong roll result", this);
         // The dice won't end, and nothing would roll on.
         return OnRollError();

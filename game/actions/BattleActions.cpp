@@ -18,7 +18,6 @@ using framework::ValueOf;
 
 namespace {
 
-constexpr std::size_t DICE = 3;
 /// A roll's result may come later than the word that it is agreed to.
 constexpr float SECONDS_FOR_RESULT = 5;
 
@@ -158,8 +157,7 @@ void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, Result
 void BattleActions::OnDataUpdated() {
     std::erase_if(_rolls, [](const auto& former) { return former.expired() || !*former.lock(); });
     if (_rolls.empty() || !Data().HasCome(Data().battleMove)) return;
-    const auto& slots = Data().battleMove->slots;
-    const auto finish = [first = _rolls.front(), canBeShown = slots && slots->Value().size() == DICE] {
+    const auto finish = [first = _rolls.front(), canBeShown = Data().battleMove->CanBeShown()] {
         if (const auto roll = first.lock()) Call(std::exchange(*roll, nullptr), canBeShown);
     };
     _rolls.pop_front();

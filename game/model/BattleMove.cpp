@@ -28,6 +28,11 @@ void BattleMove::Clear() {
     if (!tutorials || !tutorials->IsAnyTutorialActive()) NodeOf::Clear();
 }
 
+bool BattleMove::CanBeShown() const {
+    constexpr std::size_t DICE = 3;
+    return slots && slots->Value().size() == DICE;
+}
+
 bool BattleMove::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
     const auto* const roll = As<BattleMove>(other);
     if (roll && roll != this && roll->slots) {

@@ -46,6 +46,9 @@ public:
     /// Does nothing during a tutorial, which plays with rolls of its own.
     void Clear() override;
 
+    /// Whether there is a face for each of the three dice, which can't land without.
+    bool CanBeShown() const;
+
     /// The same reply brought a level-up.
     bool wasLevelUp = false;
     /// Set when a popup tells of it.
