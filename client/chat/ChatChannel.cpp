@@ -31,8 +31,7 @@ std::uint64_t ChatChannel::LastRead() const {
     auto& markers = otherGuildId ? data->chatLastReadMessages : data->chatLastReadEventMessages;
     const std::uint64_t* const marker = markers.Get().Find(otherGuildId ? *otherGuildId : *eventId);
     if (!marker) return 0;
-    constexpr std::uint64_t SECOND_IN_NANOSECONDS = 1'000'000'000;
-    const auto seconds = static_cast<std::int64_t>(*marker / SECOND_IN_NANOSECONDS);
+    const std::int64_t seconds = game::model::ChatEntry::ToSeconds(*marker);
     if (game::BelievableTime(seconds, GameServices::GetCurrentTimestamp()) == seconds) return *marker;
     // As long as the message with this wrong time is there, it has been read.
     const auto last = LastMessage();

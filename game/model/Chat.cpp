@@ -61,9 +61,9 @@ void ChatEntry::SetKey(std::string_view key) {
     _timestampNano = framework::StringExtensions::ParseNumber<std::uint64_t>(key).value_or(0);
 }
 
-std::int64_t ChatEntry::TimestampSeconds() const {
+std::int64_t ChatEntry::ToSeconds(std::uint64_t timestampNano) {
     constexpr std::uint64_t SECOND_IN_NANOSECONDS = 1'000'000'000;
-    return static_cast<std::int64_t>(_timestampNano / SECOND_IN_NANOSECONDS);
+    return static_cast<std::int64_t>(timestampNano / SECOND_IN_NANOSECONDS);
 }
 
 ChatEntry::ShareInfo ChatEntry::GetShareInfoMessage() const {

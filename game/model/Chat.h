@@ -37,7 +37,8 @@ public:
     /// The message's time is its key in the chat: an underscore and the nanoseconds since 1970.
     void SetKey(std::string_view key);
     std::uint64_t TimestampNano() const { return _timestampNano; }
-    std::int64_t TimestampSeconds() const;
+    std::int64_t TimestampSeconds() const { return ToSeconds(_timestampNano); }
+    static std::int64_t ToSeconds(std::uint64_t timestampNano);
 
     /// The battle and line of either kind.
     ShareInfo GetShareInfoMessage() const;
