@@ -270,7 +270,7 @@ TEST_F(ActionsTests, NewsOfOneMemberDontStandForTheWholeGuild) {
     server.React("logged/guild/getotherguild", {.isHeld = true, .isBare = true});
     Play().guildActions.GetGuildInfo(11);
     ASSERT_TRUE(Until([this] { return !server.Tasks().empty(); }));
-    server.With([](server::World& world) { world.Happen("levelup", *world.FindPlayer(WREN)); });
+    server.With([](server::World& world) { world.ChangeMember(11, 1004, server::Nested({"lvl"}, 30)); });
     server.Behave();
     Settle();
     EXPECT_EQ(count(), before);
