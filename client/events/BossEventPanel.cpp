@@ -71,20 +71,21 @@ void BossEventPanel::UpdateAttackMultiplier() {
 }
 
 void BossEventPanel::UpdateRanking(bool initialSetup) {
-    const auto* const rules = _battle ? _battle->GetActions<game::model::BossEventActions>() : nullptr;
+    const auto* const battle = _battle && _battle->AreFightersTold() ? _battle.get() : nullptr;
+    const auto* const rules = battle ? battle->GetActions<game::model::BossEventActions>() : nullptr;
     // As the preview beside it: the own roll counts once it has been seen.
     game::model::BossEventActions::FighterList ranking;
     if (rules) ranking = rules->GetFighters(MyId(), UnshownScore());
     const auto me = std::ranges::find(ranking, MyId(), [](const auto& f) { return ValueOf(f->id); });
     const auto place = me == ranking.end() ? 0 : static_cast<std::int32_t>(me - ranking.begin()) + 1;
-    if (_battle && _battle->lines) {
+    if (battle) {
         _rankingText->Setup(place > 0 ? "T_BOSS_PLACE" : "T_BOSS_NO_PLACE", "");
         _rankingText->SetText(place, UnshownScore());
     } else {
         _rankingText->Setup("", "");
         _rankingText->SetText();
     }
-    _rankingPreview->Refresh(_battle.get(), UnshownScore(), initialSetup);
+    _rankingPreview->Refresh(battle, UnshownScore(), initialSetup);
 }
 
 }  // namespace client

@@ -43,8 +43,9 @@ void BossEventRankingPanel::AskServer() {
     };
     const auto event = FindBattle(_battleId);
     if (_battleId > 0)
-        game->battleActions.GetBattle(_battleId, false,
-                                      _waiting->Until(framework::Bind(this, leave), event && event->lines));
+        game->battleActions.GetBattle(
+            _battleId, false,
+            _waiting->Until(framework::Bind(this, leave), event && event->AreFightersTold()));
     game->playerActions.GetBossEventPlayersProfile(_battleId);
 }
 
@@ -54,7 +55,7 @@ void BossEventRankingPanel::Setup() {
     _fighters.clear();
     if (rules) _fighters = rules->GetFighters(0, 0);
     ShowTimeLeft(event ? ValueOf(event->endTimestamp) : 0);
-    _areFightersTold = event && event->lines;
+    _areFightersTold = event && event->AreFightersTold();
     // They may come with another screen's answer.
     if (_areFightersTold) _waiting->Hide();
     _hasFighters->SetState(_areFightersTold ? !_fighters.empty() : 2);

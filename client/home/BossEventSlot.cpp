@@ -53,24 +53,21 @@ void BossEventSlot::ShowPlace() {
     const std::int32_t place = rules ? rules->GetPlace(MyGuildId(), 0, MyId(), 0) : 0;
     if (_rankingText) _rankingText->SetText(place);
     if (!_isRanked || !rules) return;
-    if (place > 0 || AreFightersTold())
-        _isRanked->SetState(place > 0);
-    else if (!_bossEvent->lines)
-        _isRanked->SetState(2);
+    _isRanked->SetState(_bossEvent->AreFightersTold() ? place > 0 : 2);
     AskForFighters();
 }
 
-bool BossEventSlot::AreFightersTold() const {
-    return _bossEvent && _bossEvent->lines && !_bossEvent->areFightersOutdated;
+bool BossEventSlot::NeedsFighters() const {
+    return _bossEvent && (!_bossEvent->AreFightersTold() || _bossEvent->areFightersOutdated);
 }
 
 void BossEventSlot::AskForFighters() {
-    if (AreFightersTold()) return void(_askedEvent = 0);
+    if (!NeedsFighters()) return void(_askedEvent = 0);
     auto* const game = GameServices::Gameplay();
     // What has been refused would be refused again.
     if (!game || std::exchange(_askedEvent, _battleId) == _battleId) return;
     const auto ask = [this, game](const game::ResultCallback& onAnswer) {
-        if (_bossEvent && !AreFightersTold()) game->battleActions.GetBattle(_battleId, false, onAnswer);
+        if (NeedsFighters()) game->battleActions.GetBattle(_battleId, false, onAnswer);
     };
     game->wishes.Add(framework::Bind(this, ask));
 }

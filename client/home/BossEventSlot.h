@@ -26,7 +26,7 @@ public:
 private:
     void OnTimerEnded();
     void ShowPlace();
-    bool AreFightersTold() const;
+    bool NeedsFighters() const;
     /// The login needn't tell who fights.
     void AskForFighters();
 

@@ -67,12 +67,18 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
     const auto find = [&data = Data(), battleId] {
         return data.battleLog ? data.battleLog->GetBattle(battleId) : nullptr;
     };
-    const auto updateNumber = [&data = Data(), find] { return find() ? data.battleLog->UpdateNumber() : 0; };
+    const auto updateNumber = [&data = Data(), find] {
+        const auto battle = find();
+        // News of a boss event are no answer as long as they don't name all who fight.
+        const bool isTold = battle && (!battle->IsBossEvent() || battle->AreFightersTold());
+        return isTold ? data.battleLog->UpdateNumber() : 0;
+    };
     const auto finish = [&data = Data(), find, onFinish = std::move(onFinish)](bool success) {
         const auto battle = success ? find() : nullptr;
-        if (battle && battle->IsBossEvent() && !battle->lines) {
-            // A server may leave out the fighters as long as there are none.
-            battle->lines = std::make_shared<model::BattleLines>();
+        if (battle && battle->IsBossEvent() && !battle->AreFightersTold()) {
+            // A server may leave out the fighters as long as there are none but those in the news.
+            if (!battle->lines) battle->lines = std::make_shared<model::BattleLines>();
+            battle->areFightersMissing = false;
             model::RaiseEvent(data.battleLog);
         }
         onFinish(success);

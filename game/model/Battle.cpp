@@ -73,8 +73,7 @@ bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
     const bool isFull = count > 0 && expected && std::cmp_equal(count, expected->Value());
     // News of a boss event hold all of its one line too, but don't tell when it ends.
     const bool namesAll = IsBossEvent() ? count > 0 && update->endTimestamp : isFull;
-    // The first news of a boss event may come before its fighters.
-    if (IsBossEvent() && !namesAll && count > 0 && !lines) areFightersOutdated = true;
+    if (namesAll || (IsBossEvent() && count > 0 && !lines)) areFightersMissing = !namesAll;
     if (namesAll && std::exchange(areFightersOutdated, false))
         for (const auto& [index, line] : Actions().GetAllLines()) line->clearWhenKeysAreDifferentOnce = true;
     const bool wasFull = wasFullUpdate;

@@ -29,6 +29,8 @@ public:
     }
     void SetType(framework::Text newType);
     void Clear() override;
+    /// Whether all who fight have been named, and not only some who have scored.
+    bool AreFightersTold() const { return lines && !areFightersMissing; }
 
     /// The key in the battle log.
     std::int64_t id = 0;
@@ -57,6 +59,8 @@ public:
     framework::Leaf<std::int64_t> eventId;
     /// Whether the latest update brought all lines, or only some after all had been there.
     bool wasFullUpdate = false;
+    /// From the first news of a boss event on that come before its fighters, until these do.
+    bool areFightersMissing = false;
     /// From a reload on, until an update names all fighters and not just those who have scored.
     bool areFightersOutdated = false;
 

@@ -108,6 +108,9 @@ TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
     const std::int64_t event = Event();
     PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = event});
     Until([this] { return driver->Sees("BossEvent/Content/Standing"); });
+    // News name who has scored, and nobody else.
+    Happen("hunt");
+    Until([this] { return Fighters() > 0; });
     driver->Wait(0.5f);
     EXPECT_EQ(driver->Text("Standing/Place"), "");
     driver->Tap("Standing/Ranking");
@@ -131,6 +134,18 @@ TEST_F(BossEventTest, AServerThatNamesNoFightersHasNone) {
     PanelsManager::Show(PanelType::BossEventRanking, BossEventRankingPanelConfig{.bossEventId = Event()});
     Until([this] { return driver->Sees("Ranking/Nobody") && driver->Sees("Own/Nothing"); });
     EXPECT_FALSE(driver->Sees("BossEventRanking/Content/Waiting"));
+}
+
+TEST_F(BossEventTest, AServerMayNameOnlyThoseWhoAreInTheNews) {
+    constexpr const char* BOSS = "logged/battle/getbattle";
+    server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
+    server.React(BOSS, {.isHeld = true, .isBare = true});
+    Start();
+    Until([&] { return std::ranges::count(server.Tasks(), BOSS) > 0; });
+    Happen("hunt");
+    Until([this] { return Fighters() > 0; });
+    server.Behave();
+    Until([this] { return driver->Sees("Boss/Call"); });
 }
 
 TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {

@@ -405,6 +405,7 @@ TEST_F(HomeTest, SaysHowThePlayerStandsAgainstTheBossOnlyOnceThatIsTold) {
     };
     const auto saysNothing = [this] { return !driver->Sees("Boss/Call") && !driver->Sees("Boss/Caption"); };
     start({.isHeld = true});
+    Happen("hunt");
     driver->Wait(0.5f);
     EXPECT_TRUE(saysNothing());
     server.Behave();
