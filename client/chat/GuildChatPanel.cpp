@@ -147,7 +147,7 @@ engine::Tween GuildChatPanel::GenerateHideTween() {
 void GuildChatPanel::OnOpenAnimationEnded() {
     _fullyOpened = true;
     auto* const data = GameServices::LocalData();
-    if (!data || !MayWriteToAll()) return;
+    if (!data || !CurrentTab().IsMyGuild() || !MayWriteToAll()) return;
     GuildMasterTips::Offer(PanelType::GuildMasterChatTips, _gmTipsPositions, data->seenGuildMasterChatTips);
 }
 

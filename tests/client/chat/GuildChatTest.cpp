@@ -459,6 +459,23 @@ TEST_F(MastersChat, TheWritingEndsUnderAPopup) {
               R"("/all To the harbour")");
 }
 
+TEST_F(MastersChat, TheMessageToAllIsExplainedWhereItsButtonIs) {
+    const auto openForTheFirstTime = [this](const char* conversation) {
+        Open();
+        driver->Tap(conversation);
+        GoBack();
+        GameServices::LocalData()->seenGuildMasterChatTips.Set(false);
+        driver->Tap("ChatNotifier");
+        UntilSeen("Chat/Say/Text");
+        driver->Wait(1);
+    };
+    openForTheFirstTime("Hunt/Way");
+    EXPECT_FALSE(driver->Sees("Cutout"));
+    GoBack();
+    openForTheFirstTime("Own/Way");
+    EXPECT_TRUE(driver->Sees("Cutout"));
+}
+
 TEST_F(MastersChat, APinIsExplainedAtItsButtonAndStaysReadable) {
     const std::string text = Repeat("All to the harbour. ", 9) + "Tonight!";
     Open();
