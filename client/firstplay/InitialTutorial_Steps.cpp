@@ -167,7 +167,7 @@ Step OpenHeroTab() {
                                          CoverPanels(0.5f);
                                          // The sword is won in a training, which has a cover of its own.
                                          if (auto* const training = TrainingScript::ShownPanel())
-                                             training->ChangeDarkVisible(true);
+                                             training->DarkenAll();
                                          HomeMessageConfig config = HomeDialogue("TUTORIAL_1_4", Happy2);
                                          config.showBackpack = true;
                                          config.showTapToContinue = config.showDialogueButton = false;

@@ -72,6 +72,10 @@ void TrainingPanel::ChangeDarkVisible(bool isVisible) {
     _darkSwitch->SetState(isVisible);
 }
 
+void TrainingPanel::DarkenAll() {
+    _darkSwitch->SetState(2);
+}
+
 void TrainingPanel::ChangeGoalActive(bool isActive) {
     _goalSwitch->SetState(isActive && _data && _data->goal);
 }

@@ -37,6 +37,8 @@ public:
     void BumpDices(int times, std::function<void()> onFinish);
     /// Behind the dice and the guild master.
     void ChangeDarkVisible(bool isVisible);
+    /// In front of them, too: the way on lies elsewhere.
+    void DarkenAll();
     void ChangeGoalActive(bool isActive);
     void PlayGiftAnimation(std::function<void()> onFinish);
     void StartSkirmish();

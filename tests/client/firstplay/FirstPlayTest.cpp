@@ -121,6 +121,12 @@ TEST_F(FirstPlayTest, ShowsInTheLightOnlyWhatCanBeTapped) {
     const std::vector<int> now = lights();
     EXPECT_GE(now[0], before[0]) << "the hand points at it";
     for (std::size_t i = 1; i < now.size(); ++i) EXPECT_LT(now[i], before[i] * 2 / 3) << i;
+
+    PlayUntil(62);
+    const int dice = Lights({"Dices/Second"})[0];
+    PlayUntil(63);
+    driver->Wait(1.5f);
+    EXPECT_LT(Lights({"Dices/Second"})[0], dice * 2 / 3) << "the hand points away from the training";
 }
 
 TEST_F(FirstPlayTest, LeadsFromTheNameStraightToTheGuilds) {
