@@ -38,6 +38,7 @@ void GuildJoinPanel::Join() {
     _blocker->SetState(1);
     _heroRenderer->Run(true);
     _run = engine::tween::LocalPosition(*_hero, _endPosition->LocalPosition(), _animationDuration);
+    _run.SetEase(engine::Ease::Linear);
     _run.OnComplete(this, [this] { SendJoin(); });
 }
 
@@ -78,6 +79,7 @@ void GuildJoinPanel::ShowWhetherBlocked() {
 }
 
 void GuildJoinPanel::SendJoin() {
+    _heroRenderer->Run(false);
     auto* const game = GameServices::Gameplay();
     if (!game) return Rest();
     const auto onFinish = [this](bool success) {

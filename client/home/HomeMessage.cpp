@@ -208,6 +208,8 @@ void HomeMessage::Animate() {
     _ourHero->SetupEmotion(_config->ourHeroEmotionWhileAnimation);
     _guildMaster->SetupEmotion(_config->guildMasterEmotionWhileAnimation);
     _move = engine::tween::AnchoredPosition(*_ourHeroRectTransform, end, RUN_SECONDS);
+    // Who slows down would end up running on the spot.
+    _move.SetEase(engine::Ease::Linear);
     _move.OnComplete(this, [this] { OnArrived(); });
 }
 

@@ -3,9 +3,11 @@
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
 #include "client/core/PopupOpenerManager.h"
+#include "client/heroes/HeroRenderer.h"
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 #include "tests/driver/Flaws.h"
 
 namespace client {
@@ -83,6 +85,21 @@ TEST_F(WaysIntoGuildsTest, WhoeverIsRefusedChoosesAgain) {
     driver->Wait(3);
     driver->Tap("ChooseGuildByBanner/Content/Second");
     Until([former] { return MyGuildId() != former && MyGuildId() != 0; });
+}
+
+TEST_F(WaysIntoGuildsTest, TheHeroRunsThereAndStandsUntilTheServerAnswers) {
+    server.React("logged/guild/join", {.isHeld = true});
+    PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 13});
+    WaitFor("Answer/Join");
+    const auto move = [this] { return driver->Find<HeroRenderer>("GuildJoin").Animator()->CurrentState(); };
+    const engine::NameHash standing = move();
+    driver->Tap("Answer/Join");
+    driver->Wait(0.5f);
+    EXPECT_NE(move(), standing);
+    Until([this] { return !SentRequests(server, "logged/guild/join").empty(); });
+    driver->Wait(0.5f);
+    EXPECT_EQ(move(), standing);
+    server.Behave();
 }
 
 TEST_F(WaysIntoGuildsTest, AGuildThatThePlayerHasLeftClosesAndOpensAgainAlsoWhileTheyLook) {
