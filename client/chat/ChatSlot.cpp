@@ -122,6 +122,10 @@ void ChatSlot::OnPointerClick(engine::PointerEvent& event) {
         OpenCopyMenu();
 }
 
+void ChatSlot::OnEnable() {
+    _newSince = GetEngine().GetClock().RealTime();
+}
+
 ChatMessageType ChatSlot::Type() const {
     return _entry ? ValueOf(_entry->type) : ChatMessageType::Normal;
 }

@@ -47,6 +47,7 @@ public:
     void Translate();
 
     void OnPointerClick(engine::PointerEvent& event) override;
+    bool Takes(const engine::Tap& tap) const override { return tap.MayBeFor(Owner(), _newSince); }
 
 protected:
     using SwitchRef = engine::Ref<framework::MultiSwitch>;
@@ -57,6 +58,8 @@ protected:
     }
 
 private:
+    void OnEnable() override;
+
     std::int64_t SenderId() const;
     std::string Text() const;
     void ShowType();
@@ -89,6 +92,8 @@ private:
     TranslatedPtr _translatedEntry;
     std::int64_t _timestamp = 0;
     bool _goesOn = false;
+    /// In real time.
+    double _newSince = 0;
     std::function<void()> _beforeOpenMenu;
 };
 

@@ -26,7 +26,7 @@ void Button::SetMeaning(const Node& node, const std::vector<std::int64_t>& meani
 bool Button::Takes(const Tap& tap) const {
     switch (_commits) {
         case Commits::No:
-            return true;
+            return tap.MayBeFor(Owner(), _newSince);
         case Commits::Lightly:
             return tap.Sees(_newSince);
         case Commits::Once:

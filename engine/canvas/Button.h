@@ -14,7 +14,7 @@ class Button : public Selectable, public IPointerClick {
 public:
     /// Which taps it takes. Tap.h has the rule.
     enum class Commits {
-        /// All.
+        /// All but the second half of a double tap that was for something else.
         No,
         /// All but those in the first moment: little is lost by a tap that was meant for something else.
         Lightly,

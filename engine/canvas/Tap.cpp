@@ -4,6 +4,10 @@
 
 namespace engine {
 
+bool Tap::MayBeFor(const Node& target, double newSince) const {
+    return !hasBegun || runTarget == &target || Sees(newSince);
+}
+
 bool Tap::Means(double newSince) const {
     if (!Sees(newSince)) return false;
     if (!pause) return true;

@@ -10,10 +10,11 @@ namespace engine {
 /// A press of a finger or a key, and the run that it belongs to: presses that follow each other quickly at
 /// about one place. Times are the clock's real ones.
 ///
-/// Screens change under a hasty finger, and its next tap may still be meant for what was there before. So a
-/// button that commits the player refuses a tap while that can be so:
+/// Screens change under a hasty finger, and its next tap may still be meant for what was there before. Nobody
+/// sees something new, decides and taps within 0.35 s. So what is new takes no tap of a run that early if the
+/// run has done something elsewhere. A button that commits the player refuses more:
 ///
-/// - Nobody sees something new, decides and taps within 0.35 s. So no tap counts that early.
+/// - No tap counts that early.
 /// - The first tap of a run counts from then on.
 /// - The next one may be the second half of a double tap, which takes up to 0.55 s. Later ones count if each
 ///   had 0.35 s to be decided on.
@@ -32,6 +33,8 @@ struct Tap {
 
     /// Whether the player can have seen what is new since then.
     bool Sees(double newSince) const { return time - newSince >= REACTION_SECONDS; }
+    /// False if it goes on with what was under the finger before that.
+    bool MayBeFor(const Node& target, double newSince) const;
     /// Whether it can only be meant for that.
     bool Means(double newSince) const;
 

@@ -312,6 +312,30 @@ TEST_F(DoubleTapsTest, LeadNoFurtherThanSingleOnes) {
     }
 }
 
+TEST_F(DoubleTapsTest, ShowWhatSingleOnesShow) {
+    GameServices::LocalData()->seenGuildMasterTips.Set(true);
+    server.With([](World& world) { world.Happen("promote", *world.FindPlayer(WREN), 2); });
+    const struct {
+        PanelType screen;
+        const char* target;
+        const char* shows;
+    } cases[] = {{PanelType::Guild, "Ways/Lead", "Lead/Applications"},
+                 {PanelType::Guild, "Manage/Open", "Manage/Close"},
+                 {PanelType::SeasonPassPanel, "Tabs/Ranking", "SeasonPass/Content/Ranking"},
+                 {PanelType::SeasonBattles, "Prize/Gold", "Rewards/Bubble"},
+                 {PanelType::Main, "Panels/ChatNotifier", "Chat/Say/Text"}};
+    for (const auto& [screen, target, shows] : cases) {
+        if (screen == PanelType::Guild)
+            driver->Tap("BottomMenu/Guild");
+        else
+            PanelsManager::Show(screen);
+        Pass(1);
+        After(*driver->FindAll(target).at(0), 0.2f);
+        EXPECT_TRUE(driver->Sees(shows)) << target;
+        EXPECT_FALSE(driver->Sees("Menu/Copy")) << target;
+    }
+}
+
 TEST_F(DoubleTapsTest, AreNotWhatAnswersTheEye) {
     const struct {
         const char* before;
