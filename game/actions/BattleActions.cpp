@@ -67,11 +67,11 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
     const auto find = [&data = Data(), battleId] {
         return data.battleLog ? data.battleLog->GetBattle(battleId) : nullptr;
     };
-    const auto updateNumber = [&data = Data(), find] {
+    const auto listings = [&data = Data(), find] {
         const auto battle = find();
-        // News of a boss event are no answer as long as they don't name all who fight.
+        // A boss event is there when all who fight are named.
         const bool isTold = battle && (!battle->IsBossEvent() || battle->AreFightersTold());
-        return isTold ? data.battleLog->UpdateNumber() : 0;
+        return isTold ? data.battleLog->listings : 0;
     };
     const auto finish = [&data = Data(), find, onFinish = std::move(onFinish)](bool success) {
         const auto battle = success ? find() : nullptr;
@@ -83,7 +83,7 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
         }
         onFinish(success);
     };
-    return _gameplay.WithNews(updateNumber, finish);
+    return _gameplay.WithNews(listings, finish);
 }
 
 template <class RequestType>

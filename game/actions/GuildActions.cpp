@@ -104,7 +104,11 @@ void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
         }
         Call(onFinish, success);
     };
-    Send(Requests::GuildGetOtherGuildMessage(guildId), _gameplay.With(&model::Root::guilds, finish));
+    // News of others don't make an unknown guild known.
+    const auto updateNumber = [&data = Data(), guildId] {
+        return data.guilds && data.guilds->GetGuild(guildId) ? data.guilds->UpdateNumber() : 0;
+    };
+    Send(Requests::GuildGetOtherGuildMessage(guildId), _gameplay.WithNews(updateNumber, finish));
 }
 
 void GuildActions::GetGuildHistory(std::int64_t guildId, ResultCallback onFinish) {

@@ -1,4 +1,5 @@
 #include "framework/core/ITutorialStatus.h"
+#include "game/model/BattleLog.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
@@ -92,6 +93,38 @@ TEST_F(ActionsTests, ARollWithoutAResultForTheDiceFails) {
         if (!more.IsNull()) EXPECT_EQ(ValueOf(Data().player->energy), --energy) << "the server has taken it";
     }
     EXPECT_EQ(answers, "--+");
+}
+
+TEST_F(ActionsTests, NewsInFrontOfAnAnswersDataDontPassForThem) {
+    bool isAnswered = false;
+    const auto finish = [&](bool) { isAnswered = true; };
+    const auto merged = [this] { return Data().battleLog->UpdateNumber() + Data().guilds->UpdateNumber(); };
+    const struct {
+        const char* task;
+        Callback ask;
+        const char* news;
+        const char* data;
+    } CASES[] = {
+        {"logged/battle/getbattle", [&] { Play().battleActions.GetBattle(9001, false, finish); },
+         R"({"battle_log": {"9001": {"fighters": {"2": [{"id": 1104, "sc": 40}]}}}})",
+         R"({"battle_log": {"9001": {"livets": 1700000000}}})"},
+        {"logged/guild/getotherguild", [&] { Play().guildActions.GetGuildInfo(20, finish); },
+         R"({"guilds": {"11": {"p": 77}}})", R"({"guilds": {"20": {"p": 77}}})"},
+    };
+    for (const auto& [task, ask, news, data] : CASES) {
+        SCOPED_TRACE(task);
+        server.React(task, {.isBare = true});
+        ask();
+        ASSERT_TRUE(Until([&, task = task] { return std::ranges::count(server.Tasks(), task) == 1; }));
+        const std::int32_t before = merged();
+        server.SendRaw(news);
+        ASSERT_TRUE(Until([&] { return merged() > before; }));
+        for (int i = 0; i < 3; ++i) Frame();
+        EXPECT_FALSE(isAnswered);
+        server.SendRaw(data);
+        EXPECT_TRUE(Until([&] { return isAnswered; }));
+        isAnswered = false;
+    }
 }
 
 TEST_F(ActionsTests, ARefusedRollCostsNothing) {
