@@ -493,7 +493,9 @@ void GameServer::ForgetRequests() {
 }
 
 bool GameServer::IsTelling() const {
-    return _service->GetHabit() == Habit::StatusFirst && _service->Do([&] { return _service->IsTelling(); });
+    const Habit habit = _service->GetHabit();
+    return (habit == Habit::StatusFirst || habit == Habit::DataFirst) &&
+           _service->Do([&] { return _service->IsTelling(); });
 }
 
 void GameServer::With(const std::function<void(World&)>& action) {

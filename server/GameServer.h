@@ -105,7 +105,7 @@ public:
     std::vector<std::string> Tasks() const;
     void ForgetRequests();
 
-    /// While the data of an answer may have yet to reach a client that has its status.
+    /// While a part of an answer may have yet to reach a client that has the other.
     bool IsTelling() const;
 
     /// Looks into the world or changes it; who is connected hears of it at once.

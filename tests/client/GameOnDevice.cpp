@@ -159,8 +159,8 @@ void GameOnDevice::KeepPace(float seconds) {
     _waited = game && game->RequestsInProgressCount() > 0 ? _waited + seconds : 0;
     // Panels are loaded in real time, too.
     const auto* const panels = GameServices::GetService<PanelsManager>();
-    // Nor does it wait for long when the data follow their reply.
-    constexpr float USUAL_PAUSE = 0.2f;
+    // Nor does it wait for long between an answer's data and its status.
+    constexpr float USUAL_PAUSE = 0.1f;
     _untold = server.IsTelling() ? _untold + seconds : 0;
     while (_untold > USUAL_PAUSE && server.IsTelling()) std::this_thread::sleep_for(MOMENT);
     const bool isWaiting = (_waited > USUAL_WAIT && !isServerSilent) || (panels && panels->IsLoadingPanel());
