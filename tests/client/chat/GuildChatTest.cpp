@@ -52,7 +52,11 @@ protected:
     /// Until all that the server has told has come, and has been shown.
     void HearOut(const std::string& text = "Anybody?") {
         Hear(TOM, text);
-        Until([&] { return ValueOf(ChatChannel::OfOwnGuild().LastMessage()->message) == text; });
+        Until([&] {
+            // The login needn't tell the chat.
+            const auto last = ChatChannel::OfOwnGuild().LastMessage();
+            return last && ValueOf(last->message) == text;
+        });
         driver->Wait(0.5f);
     }
     /// The label that shows the latest message.
