@@ -22,6 +22,7 @@ protected:
         Start();
         server.With([](server::World& world) {
             server::Player& newcomer = world.CreatePlayer();
+            world.Join(newcomer.id, 18);
             world.Change(
                 newcomer,
                 server::Json::Parse(
@@ -313,6 +314,12 @@ private:
 };
 
 TEST_F(TrainingTest, TheyStandAtHomeAsLongAsATutorialLeadsThere) {
+    // The guilds of the first tutorial fight no other battles.
+    server.With([](server::World& world) {
+        const server::Json battles = server::At(world.Common(), {"battle_log"});
+        for (const auto& [id, battle] : battles.Members())
+            world.Change(server::Nested({"battle_log", id, "del"}, 1), server::World::Everybody);
+    });
     EXPECT_FALSE(driver->Sees("Trainings/List"));
     GameServices::TutorialManager()->StartTutorial(std::make_shared<ToyTutorial>());
     Live(3);
