@@ -1,4 +1,3 @@
-#include "game/model/Season.h"
 #include "tests/client/ScreenReader.h"
 
 namespace client {
