@@ -21,17 +21,19 @@ protected:
     static constexpr std::int64_t OWN_GUILD = 11, ENEMY = 12, MATE = 1002;
 
     /// Until all answers and looks are there and what moves has arrived. Tips go after three seconds.
-    void Settle() {
+    void Settle(Where where = Where::current()) {
         constexpr int QUIET_STEPS = 12;
+        const auto isQuiet = [this] {
+            return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !server.IsTelling() &&
+                   !IsShown(PanelType::Loading) &&
+                   !GameServices::GetService<PanelsManager>()->IsLoadingPanel() &&
+                   !GameServices::GetService<framework::AssetsLoader>()->IsLoading();
+        };
         for (int quiet = 0; quiet < QUIET_STEPS; ++quiet) {
-            const bool isBusy = GameServices::Gameplay()->RequestsInProgressCount() > 0 ||
-                                server.IsTelling() || IsShown(PanelType::Loading) ||
-                                GameServices::GetService<PanelsManager>()->IsLoadingPanel() ||
-                                GameServices::GetService<framework::AssetsLoader>()->IsLoading();
-            if (isBusy) quiet = 0;
+            if (!isQuiet()) quiet = 0;
             // By its own time the game gives up on late answers.
-            driver->Step(1, isBusy ? 0.01f : 0.3f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Until(isQuiet, 0.01f, where, "quiet");
+            driver->Step(1, 0.3f);
         }
     }
     /// Each label with its text. What counts down or up has no number.

@@ -25,8 +25,8 @@ protected:
         const auto open = GameServices::GetService<PanelsManager>()->PresentPanels();
         return !open.empty() && open.front() == type && IsShown(type);
     }
-    void Settle() {
-        UntilAnswered();
+    void Settle(Where where = Where::current()) {
+        UntilAnswered(where);
         driver->Wait(0.6f);
     }
     void GoTo(const char* button, PanelType panel) {

@@ -25,9 +25,9 @@ protected:
     void Show(std::int64_t id, const std::string& name, Where where = Where::current()) {
         server.ForgetRequests();
         PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{id});
-        WaitFor(name, where);
+        WaitForHero(name, where);
     }
-    void WaitFor(const std::string& name, Where where = Where::current()) {
+    void WaitForHero(const std::string& name, Where where = Where::current()) {
         const auto isShown = [&] {
             return driver->Sees("HeroPreview") && driver->Text("HeroPreview/Window/Content/Name") == name;
         };
@@ -92,7 +92,7 @@ TEST_F(HeroPreviewTest, FriendsAndThePlayerAreShownWithoutAnInvitation) {
     Until([this] { return driver->Sees("2. Mira"); });
     driver->Wait(2);
     driver->Tap(*driver->Find("3. Alex").Parent()->Find("Avatar/Tap"));
-    WaitFor("Alex");
+    WaitForHero("Alex");
     EXPECT_FALSE(OffersInvitation());
     // The ranking knows the name; the guild comes with the server's answer.
     Until([this] { return driver->Text("HeroPreview/Window/Content/Guild") == "Night Owls"; });

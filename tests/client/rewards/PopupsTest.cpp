@@ -20,7 +20,7 @@ protected:
         server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
     }
     /// Its buttons come last.
-    void WaitFor(const char* popup, Where where = Where::current()) {
+    void WaitForPopup(const char* popup, Where where = Where::current()) {
         UntilSeen(popup, where);
         driver->Wait(2.5f);
     }
@@ -29,7 +29,7 @@ protected:
 
 TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     Happen("xp", 4000);
-    WaitFor("LevelUp");
+    WaitForPopup("LevelUp");
     driver->SavePicture(testing::TempDir() + "level_up.png");
     EXPECT_EQ(driver->Text("Star/Level"), "25");
     EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "92");
@@ -39,13 +39,13 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("LevelUp"));
     EXPECT_EQ(Purse(), "84/100 1 285");
-    WaitFor("GuildRankingPositionChanged");
+    WaitForPopup("GuildRankingPositionChanged");
     driver->Tap("GuildRankingPositionChanged/Window/Content/Ok");
     driver->Wait(0.5f);
 
     // From the second time on the popup is there at once, however slow the device.
     Happen("xp", 5000);
-    WaitFor("LevelUp");
+    WaitForPopup("LevelUp");
     EXPECT_EQ(driver->Text("Star/Level"), "26");
     EXPECT_EQ(Purse(), "84/100 1 285");
     driver->PressBack();
@@ -63,7 +63,7 @@ TEST_F(PopupsTest, LevelsThatComeOneAfterAnotherAreToldTogether) {
     // The second comes before the popup has counted anything, the third when it has come to rest.
     rise(25);
     rise(26);
-    WaitFor("LevelUp");
+    WaitForPopup("LevelUp");
     rise(27);
     driver->Wait(1.5f);
     EXPECT_EQ(driver->Text("Star/Level"), "27");
@@ -83,7 +83,7 @@ TEST_F(PopupsTest, LevelsThatComeAtOnceAreToldTogether) {
     server.With([](server::World& world) {
         for (int i = 0; i < 2; ++i) world.Happen("xp", *world.FindPlayer(WREN), 5000);
     });
-    WaitFor("LevelUp");
+    WaitForPopup("LevelUp");
     EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "92");
     EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+6");
     EXPECT_EQ(driver->Text("Rewards/Energy"), "20");
@@ -96,7 +96,7 @@ TEST_F(PopupsTest, LevelsThatComeAtOnceAreToldTogether) {
 TEST_F(PopupsTest, AGiftFromALinkIsHandedOver) {
     const auto open = [this](const char* link) {
         GameServices::GetService<game::DeepLinks>()->Add("friend", link);
-        WaitFor("RewardsPopup");
+        WaitForPopup("RewardsPopup");
     };
     open("spring");
     driver->SavePicture(testing::TempDir() + "rewards.png");

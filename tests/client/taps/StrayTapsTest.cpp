@@ -110,24 +110,23 @@ protected:
     }
 
     /// Answers and panels come before any time passes.
-    void Settle() {
-        Until(
-            [] {
-                return GameServices::Gameplay()->RequestsInProgressCount() == 0 &&
-                       !GameServices::GetService<PanelsManager>()->IsLoadingPanel();
-            },
-            0);
+    void Settle(Where where = Where::current()) {
+        const auto isQuiet = [] {
+            return GameServices::Gameplay()->RequestsInProgressCount() == 0 &&
+                   !GameServices::GetService<PanelsManager>()->IsLoadingPanel();
+        };
+        Until(isQuiet, 0, where, "quiet");
     }
-    void Pass(float seconds) {
+    void Pass(float seconds, Where where = Where::current()) {
         for (float passed = 0; passed < seconds - FRAME / 2; passed += FRAME) {
-            Settle();
+            Settle(where);
             driver->Step();
         }
-        Settle();
+        Settle(where);
     }
     void See(std::string_view target, Where where = Where::current()) {
         UntilSeen(target, where);
-        Pass(0.6f);
+        Pass(0.6f, where);
     }
     void Tap(const Aim& aim) { aim ? driver->TapAt(*aim) : driver->PressBack(); }
 

@@ -40,12 +40,12 @@ protected:
     static bool IsOpen(PanelType type) { return std::ranges::count(Open(), type) > 0; }
 
     /// Until the server has answered and all panels have come or gone.
-    void Settle() {
+    void Settle(Where where = Where::current()) {
+        const auto isQuiet = [] {
+            return !Manager().IsLoadingPanel() && GameServices::Gameplay()->RequestsInProgressCount() == 0;
+        };
         for (int i = 0; i < 3; ++i) {
-            Until([] {
-                return !Manager().IsLoadingPanel() &&
-                       GameServices::Gameplay()->RequestsInProgressCount() == 0;
-            });
+            Until(isQuiet, where, "quiet");
             driver->Step(1, 0.3f);
         }
     }
