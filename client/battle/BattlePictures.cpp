@@ -23,8 +23,9 @@ constexpr std::int64_t REPORT = 77001;
 
 void EnterBattle() {
     const GuildBattle battle = GuildBattle::Find();
-    PanelsManager::Show(PanelType::Battle,
-                        BattlePanelConfig{.battleId = battle.battle->id, .line = battle.line});
+    const BattlePanelConfig config{.battleId = battle.battle->id, .line = battle.line};
+    // The gifts that the last picture's roll has brought may be about to open.
+    PanelsManager::ShowWhenReady(PanelType::Battle, framework::MakeConfig(config));
 }
 
 void Roll(const GamePanel& panel) {

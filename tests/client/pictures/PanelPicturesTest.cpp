@@ -77,6 +77,19 @@ TEST_P(PanelPicturesTest, HaveNoFlaws) {
     }
 }
 
+class ChosenPicturesTest : public GameOnDevice {};
+
+TEST_F(ChosenPicturesTest, ComeAlsoWhenTheLastRollHasBroughtGifts) {
+    Start();
+    const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
+    const auto rolled = std::ranges::find(PanelPictures(), "Battle-rolled", &PanelPicture::Name);
+    server.With([](server::World& world) { world.luck.dice.push_back({7, 7, 7}); });
+    for (int language = 0; language < 2; ++language) {
+        GoHome(letPass);
+        EXPECT_NO_THROW(Open(*rolled, letPass));
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Screens, PanelPicturesTest,
                          testing::Combine(testing::Values(Phone{720, 1280, {}},
                                                           Phone{1080, 2340, {.top = 110, .bottom = 70}}),
