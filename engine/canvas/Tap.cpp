@@ -5,13 +5,13 @@
 namespace engine {
 
 bool Tap::MayBeFor(const Node& target, double newSince) const {
-    return !hasBegun || runTarget == &target || Sees(newSince);
+    return !lastHeard || runTarget == &target || Sees(newSince);
 }
 
 bool Tap::Means(double newSince) const {
     if (!Sees(newSince)) return false;
     if (!pause) return true;
-    if (time - newSince >= (hasBegun ? 5 : 1)) return true;
+    if (lastHeard ? time - std::max(newSince, *lastHeard) >= 5 : time - newSince >= 1) return true;
     return pause >= REACTION_SECONDS && time - std::min(runStart, newSince) >= DOUBLE_TAP_SECONDS;
 }
 

@@ -14,7 +14,7 @@ Tap TapRuns::Next(double now, Vec2 place, Node* target) const {
     for (const Run& run : std::views::reverse(_runs)) {
         const double pause = now - run.touched;
         if (pause < Tap::DOUBLE_TAP_SECONDS && (place - run.place).Length() < WIDEST_STEP_IN_A_RUN)
-            return {now, pause, run.last.runStart, run.last.runTarget, run.last.hasBegun};
+            return {now, pause, run.last.runStart, run.last.runTarget, run.last.lastHeard};
     }
     return {.time = now, .runStart = now, .runTarget = target};
 }
@@ -27,7 +27,7 @@ Tap TapRuns::Press(double now, Vec2 place, Node* target) {
 }
 
 void TapRuns::Lift(double now, Vec2 place, Tap tap, bool isHeard) {
-    tap.hasBegun |= isHeard;
+    if (isHeard) tap.lastHeard = now;
     _runs.push_back({tap, place, now});
 }
 

@@ -170,7 +170,8 @@ TEST_F(ButtonTest, HearsHastyTapsThatCanOnlyBeMeantForIt) {
         isRenewed = taps.isRenewed;
         other.Owner().SetActive(taps.first == HastyTaps::AnotherButton);
         button.Owner().SetActive(taps.first == HastyTaps::TheButton);
-        driver.Wait(1);
+        // Nobody can have overlooked what is there.
+        driver.Wait(6);
         std::string heard;
         while (heard.size() < taps.heard.size()) {
             constexpr float TOUCH_SECONDS = 0.08f;
