@@ -11,7 +11,7 @@ bool Tap::MayBeFor(const Node& target, double newSince) const {
 bool Tap::Means(double newSince) const {
     if (!Sees(newSince)) return false;
     if (!pause) return true;
-    if (lastHeard ? time - std::max(newSince, *lastHeard) >= 5 : time - newSince >= 1) return true;
+    if (lastHeard ? time - std::max(newSince, *lastHeard) >= 15 : time - newSince >= 1) return true;
     return pause >= REACTION_SECONDS && time - std::min(runStart, newSince) >= DOUBLE_TAP_SECONDS;
 }
 

@@ -18,9 +18,9 @@ namespace engine {
 /// - The first tap of a run counts from then on.
 /// - The next one may be the second half of a double tap, which takes up to 0.55 s. Later ones count if each
 ///   had 0.35 s to be decided on.
-/// - Who taps faster than that goes on with what he has begun, whatever comes under his finger, until his taps
-///   on it have done nothing for five seconds. If his run has done nothing at all yet, he means what has been
-///   there for one.
+/// - Who taps faster than that goes on with what he has begun, whatever comes under his finger, until nothing
+///   has come of it for 15 seconds. If his run has done nothing at all yet, he means what has been there for
+///   one.
 struct Tap {
     double time = 0;
     /// Since the one before it ended. None for the first of a run.

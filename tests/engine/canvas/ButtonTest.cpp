@@ -151,7 +151,8 @@ constexpr HastyTaps HASTY_TAPS[] = {
     {"what is bought again and again", Once, HastyTaps::TheButton, false, 0.45f, "!!!!!"},
     {"a decision tapped at too early", Once, HastyTaps::Nothing, false, 0.33f, "....!"},
     {"a price under a window that closes", Once, HastyTaps::AnotherButton, false, 0.3f, ".........."},
-    {"a price that nobody can overlook", Once, HastyTaps::AnotherButton, false, 0.33f, "................!"},
+    {"a price that nobody can overlook", Once, HastyTaps::AnotherButton, false, 0.4f,
+     "......................................!."},
     {"rolls", Often, HastyTaps::TheButton, false, 0.15f, "!!!!!!!!!!"},
     {"dice under a window that closes", Often, HastyTaps::AnotherButton, false, 0.3f, ".........."},
 };
@@ -171,7 +172,7 @@ TEST_F(ButtonTest, HearsHastyTapsThatCanOnlyBeMeantForIt) {
         other.Owner().SetActive(taps.first == HastyTaps::AnotherButton);
         button.Owner().SetActive(taps.first == HastyTaps::TheButton);
         // Nobody can have overlooked what is there.
-        driver.Wait(6);
+        driver.Wait(16);
         std::string heard;
         while (heard.size() < taps.heard.size()) {
             constexpr float TOUCH_SECONDS = 0.08f;
