@@ -270,6 +270,7 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackIntoItsOwnConversation) {
     server.React("logged/guild/addchat", {.isHeld = true});
     Say("Mates!");
     Say("Only for us");
+    Until([this] { return SentCount() == 1; });
     driver->Tap("First/Way");
     server.HangUp();
     Until([this] { return SentRequests(server, "logged/player/init").size() == 2; });
