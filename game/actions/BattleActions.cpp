@@ -69,8 +69,9 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
     };
     const auto listings = [&data = Data(), find] {
         const auto battle = find();
-        // A boss event is there when all who fight are named.
-        const bool isTold = battle && (!battle->IsBossEvent() || battle->AreFightersTold());
+        // News alone don't make a battle known, and a boss event is there when all who fight are named.
+        const bool isTold =
+            battle && battle->liveTimestamp && (!battle->IsBossEvent() || battle->AreFightersTold());
         return isTold ? data.battleLog->listings : 0;
     };
     const auto finish = [&data = Data(), find, onFinish = std::move(onFinish)](bool success) {

@@ -71,9 +71,12 @@ bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
     const std::size_t count = update->lines ? update->lines->Value().Count() : 0;
     const auto& expected = update->linesCount ? update->linesCount : linesCount;
     const bool isFull = count > 0 && expected && std::cmp_equal(count, expected->Value());
+    const bool isBossEvent = IsBossEvent() || update->IsBossEvent();
     // News of a boss event hold all of its one line too, but don't tell when it ends.
-    const bool namesAll = IsBossEvent() ? count > 0 && update->endTimestamp : isFull;
-    if (namesAll || (IsBossEvent() && count > 0 && !lines)) areFightersMissing = !namesAll;
+    const bool namesAll = isBossEvent ? count > 0 && update->endTimestamp : isFull;
+    // The first ones may come before the boss event itself.
+    const bool isOnlyNews = isBossEvent && (lines ? !endTimestamp : count > 0);
+    if (namesAll || isOnlyNews) areFightersMissing = !namesAll;
     if (namesAll && std::exchange(areFightersOutdated, false))
         for (const auto& [index, line] : Actions().GetAllLines()) line->clearWhenKeysAreDifferentOnce = true;
     const bool wasFull = wasFullUpdate;

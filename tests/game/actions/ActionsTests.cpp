@@ -108,11 +108,19 @@ TEST_F(ActionsTests, NewsInFrontOfAnAnswersDataDontPassForThem) {
         {"logged/battle/getbattle", [&] { Play().battleActions.GetBattle(9001, false, finish); },
          R"({"battle_log": {"9001": {"fighters": {"2": [{"id": 1104, "sc": 40}]}}}})",
          R"({"battle_log": {"9001": {"livets": 1700000000}}})"},
+        {"logged/battle/getbattle",
+         [&] {
+             Data().battleLog->Remove(9001);
+             Play().battleActions.GetBattle(9001, false, finish);
+         },
+         R"({"battle_log": {"9001": {"fighters": {"2": [{"id": 1104, "sc": 50}]}}}})",
+         R"({"battle_log": {"9001": {"livets": 1700000000}}})"},
         {"logged/guild/getotherguild", [&] { Play().guildActions.GetGuildInfo(20, finish); },
          R"({"guilds": {"11": {"p": 77}}})", R"({"guilds": {"20": {"p": 77}}})"},
     };
     for (const auto& [task, ask, news, data] : CASES) {
         SCOPED_TRACE(task);
+        TakeTasks();
         server.React(task, {.isBare = true});
         ask();
         ASSERT_TRUE(Until([&, task = task] { return std::ranges::count(server.Tasks(), task) == 1; }));

@@ -237,6 +237,23 @@ TEST_F(BattleTest, KnowsWhetherAllLinesCame) {
     }
 }
 
+TEST_F(BattleTest, NewsOfABossDontNameAllWhoFight) {
+    const std::string_view event = R"({"battle_log":{"61":{"typ":"event","livets":5000,"endts":9000}}})";
+    const std::string_view news = R"({"battle_log":{"61":{"fighters":{"0":[{"id":3,"sc":5}]}}}})";
+    for (const bool isNewsFirst : {false, true}) {
+        Receive(isNewsFirst ? news : event);
+        Receive(isNewsFirst ? event : news);
+        EXPECT_FALSE(Get(61).AreFightersTold()) << isNewsFirst;
+        Receive(news);
+        EXPECT_FALSE(Get(61).AreFightersTold()) << isNewsFirst;
+        Receive(R"({"battle_log":{"61":{"typ":"event","endts":9000,"fighters":{"0":[{"id":1}]}}}})");
+        EXPECT_TRUE(Get(61).AreFightersTold()) << isNewsFirst;
+        Receive(news);
+        EXPECT_TRUE(Get(61).AreFightersTold()) << isNewsFirst;
+        root.battleLog->Remove(61);
+    }
+}
+
 TEST_F(BattleTest, AfterAReloadDropsFightersThatAreGone) {
     root.battleLog->MarkAllBattleFightersDirty();
     Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":2,"sc":95}]}},
