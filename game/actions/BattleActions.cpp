@@ -67,12 +67,12 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
     const auto find = [&data = Data(), battleId] {
         return data.battleLog ? data.battleLog->GetBattle(battleId) : nullptr;
     };
-    const auto listings = [&data = Data(), find] {
+    const auto listings = [find] {
         const auto battle = find();
         // News alone don't make a battle known, and a boss event is there when all who fight are named.
         const bool isTold =
             battle && battle->liveTimestamp && (!battle->IsBossEvent() || battle->AreFightersTold());
-        return isTold ? data.battleLog->listings : 0;
+        return isTold ? battle->listings + 1 : 0;
     };
     const auto finish = [&data = Data(), find, onFinish = std::move(onFinish)](bool success) {
         const auto battle = success ? find() : nullptr;

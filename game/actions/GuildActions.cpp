@@ -104,11 +104,11 @@ void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
         }
         Call(onFinish, success);
     };
-    // News of others don't make an unknown guild known.
-    const auto updateNumber = [&data = Data(), guildId] {
-        return data.guilds && data.guilds->GetGuild(guildId) ? data.guilds->UpdateNumber() : 0;
+    const auto updates = [&data = Data(), guildId] {
+        const auto guild = data.guilds ? data.guilds->GetGuild(guildId) : nullptr;
+        return guild ? guild->updates + 1 : 0;
     };
-    Send(Requests::GuildGetOtherGuildMessage(guildId), _gameplay.WithNews(updateNumber, finish));
+    Send(Requests::GuildGetOtherGuildMessage(guildId), _gameplay.WithNews(updates, finish));
 }
 
 void GuildActions::GetGuildHistory(std::int64_t guildId, ResultCallback onFinish) {

@@ -77,6 +77,7 @@ bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
     // The first ones may come before the boss event itself.
     const bool isOnlyNews = isBossEvent && (lines ? !endTimestamp : count > 0);
     if (namesAll || isOnlyNews) areFightersMissing = !namesAll;
+    if (update->liveTimestamp) ++listings;
     if (namesAll && std::exchange(areFightersOutdated, false))
         for (const auto& [index, line] : Actions().GetAllLines()) line->clearWhenKeysAreDifferentOnce = true;
     const bool wasFull = wasFullUpdate;

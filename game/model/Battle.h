@@ -57,6 +57,8 @@ public:
     framework::Leaf<std::int64_t> endTimestamp;
     /// What the boss event is called and looks like.
     framework::Leaf<std::int64_t> eventId;
+    /// Grows whenever the server tells of the battle itself, not only what happens in it.
+    std::int32_t listings = 0;
     /// Whether the latest update brought all lines, or only some after all had been there.
     bool wasFullUpdate = false;
     /// From the first news of a boss event on that come before its fighters, until these do.

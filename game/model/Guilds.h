@@ -36,6 +36,11 @@ public:
     framework::Leaf<std::int32_t> division;
     framework::Leaf<std::int32_t> isOpen;
     framework::Leaf<std::int32_t> membersFromMyCountryCount;
+    /// Grows whenever the server tells of this guild.
+    std::int32_t updates = 0;
+
+protected:
+    void OnUpdate() override { ++updates; }
 };
 
 /// All guilds that the client has heard of.

@@ -106,7 +106,8 @@ TEST_F(ActionsTests, NewsInFrontOfAnAnswersDataDontPassForThem) {
         const char* data;
     } CASES[] = {
         {"logged/battle/getbattle", [&] { Play().battleActions.GetBattle(9001, false, finish); },
-         R"({"battle_log": {"9001": {"fighters": {"2": [{"id": 1104, "sc": 40}]}}}})",
+         R"({"battle_log": {"9001": {"fighters": {"2": [{"id": 1104, "sc": 40}]}},
+                              "9100": {"livets": 1700000000}}})",
          R"({"battle_log": {"9001": {"livets": 1700000000}}})"},
         {"logged/battle/getbattle",
          [&] {
@@ -117,6 +118,8 @@ TEST_F(ActionsTests, NewsInFrontOfAnAnswersDataDontPassForThem) {
          R"({"battle_log": {"9001": {"livets": 1700000000}}})"},
         {"logged/guild/getotherguild", [&] { Play().guildActions.GetGuildInfo(20, finish); },
          R"({"guilds": {"11": {"p": 77}}})", R"({"guilds": {"20": {"p": 77}}})"},
+        {"logged/guild/getotherguild", [&] { Play().guildActions.GetGuildInfo(20, finish); },
+         R"({"guilds": {"11": {"p": 78}}})", R"({"guilds": {"20": {"p": 78}}})"},
     };
     for (const auto& [task, ask, news, data] : CASES) {
         SCOPED_TRACE(task);
