@@ -78,8 +78,8 @@ void LoadingGamePanel::ServerChosen(ServerType serverType) {
 void LoadingGamePanel::OnEvent(const game::model::GameStateEventData& event) {
     if (event.state == game::model::GameState::PlayerLoggedIn) ForgetRefusals();
     const auto* const game = GameServices::Gameplay();
-    // What is refused to the player on a panel above is answered there.
-    if (event.state != game::model::GameState::Critical || !game || IsCovered()) return;
+    // What is refused to who signs in above is answered there.
+    if (event.state != game::model::GameState::Critical || !game || IsSigningIn()) return;
     StopRoutine(_nextTry);
     CountRefusal();
     if (MaySignIn() && game->playerActions.RefusedLogins() > 0)
@@ -195,6 +195,11 @@ bool LoadingGamePanel::IsCovered() const {
     return panels && !panels->BackStack().empty() && panels->BackStack().back() != Type();
 }
 
+bool LoadingGamePanel::IsSigningIn() {
+    const auto* const panels = GameServices::GetService<PanelsManager>();
+    return panels && panels->IsOpen(PanelType::SocialLogin);
+}
+
 bool LoadingGamePanel::MaySignIn() const {
     return _refusedSeconds >= SECONDS_BEFORE_SIGN_IN;
 }
@@ -217,9 +222,10 @@ void LoadingGamePanel::ForgetRefusals() {
 engine::Routine LoadingGamePanel::TryAgain() {
     co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
     auto* const game = GameServices::Gameplay();
-    // What was refused may not matter to what goes on.
-    co_await engine::Until([game] { return game->RequestsInProgressCount() == 0; });
-    if (!IsCovered()) game->gameActions.Restart();
+    // What was refused may not matter to what goes on, and a popup may have come along from before the start.
+    co_await engine::Until(
+        [this, game] { return game->RequestsInProgressCount() == 0 && (!IsCovered() || IsSigningIn()); });
+    if (!IsSigningIn()) game->gameActions.Restart();
 }
 
 void LoadingGamePanel::ShowProgress(float progress) {

@@ -49,6 +49,7 @@ private:
     void StartTheGame();
 
     bool IsCovered() const;
+    static bool IsSigningIn();
     bool MaySignIn() const;
     void CountRefusal();
     void ForgetRefusals();

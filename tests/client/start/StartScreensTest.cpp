@@ -546,6 +546,21 @@ TEST_F(StartScreensTest, AReloadCoversTheScreenUntilAllAnswersAreThere) {
     EXPECT_FALSE(driver->Sees("ReloadInfo/Cover")) << "it would hide why nothing happens";
 }
 
+TEST_F(StartScreensTest, ARefusalBelowAPopupIsTriedAgainAsWell) {
+    Start();
+    GoHome();
+    server.React("logged/player/init", {.delay = std::chrono::seconds(1), .error = "busy"});
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") == 2; });
+    // Such as the gift of a roll that the new start has interrupted.
+    PanelsManager::ShowWhenReady(PanelType::RewardsPopup);
+    UntilAnswered();
+    driver->Wait(0.5f);
+    ASSERT_TRUE(Shows(PanelType::RewardsPopup));
+    PanelsManager::GetShowedPanel<GamePanel>(PanelType::RewardsPopup)->Close();
+    GoHome();
+}
+
 TEST_F(StartScreensTest, ARestartWhileAPanelLoadsStillLeadsHome) {
     Start();
     GoHome();
