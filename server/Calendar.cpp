@@ -634,10 +634,11 @@ void Calendar::EndBossEvent(const std::string& id) {
         const auto place = static_cast<std::int64_t>(i) + 1;
         Json reward = RewardFor(At(_world.Common(), {"static_bosseventrewards"}), place);
         if (reward.IsNull()) reward = Json::Object({{"en", 10}});
-        _world.AddGift(
-            Value(hunters[i], "id"),
-            Json::Object(
-                {{"layout", BOSS}, {"rank", place}, {"r1", Value(hunters[i], "sc")}, {"reward", reward}}));
+        _world.AddGift(Value(hunters[i], "id"), Json::Object({{"layout", BOSS},
+                                                              {"rank", place},
+                                                              {"r1", Value(hunters[i], "sc")},
+                                                              {"expts", _world.Now() + SEASON},
+                                                              {"reward", reward}}));
     }
 }
 

@@ -253,6 +253,16 @@ Json LastGift(const Player& player, std::int64_t layout) {
     return last;
 }
 
+TEST(LifeTest, WhoComesAWeekLaterIsRewardedForTheBoss) {
+    World world({.seed = 4, .now = NOW});
+    Player& wren = *world.FindPlayer(1001);
+    world.Happen("bossend", wren);
+    world.Advance(7 * DAY);
+    Viewer late(world, wren);
+    late.tree.gifts->RemoveExpired(world.Now());
+    EXPECT_TRUE(late.tree.gifts->GetFirstHiddenGift(game::model::Gift::Group::EBattle));
+}
+
 TEST(LifeTest, ThreeSeasonsKeepWhatTheyPromise) {
     World world({.seed = 4, .now = NOW});
     Player& wren = *world.FindPlayer(1001);
