@@ -73,6 +73,8 @@ std::array<std::int64_t, 2> ScoresOf(const Json& line) {
 struct Feats {
     std::int64_t score = 0;
     std::int64_t shields = 0;
+    /// The second at which the last of them broke.
+    std::int64_t lastShield = 0;
     int wonLines = 0;
     int bestLines = 0;
     int secondLines = 0;
@@ -91,6 +93,7 @@ std::map<std::int64_t, Feats> FeatsIn(const Json& battle) {
             const int place = ++places[side];
             own.score += Value(fighter, "sc");
             own.shields += Value(fighter, "shc");
+            own.lastShield = std::max(own.lastShield, Value(fighter, "shc_ts"));
             if (Value(fighter, "sc") == 0) continue;
             own.wonLines += sums[side] > sums[1 - side];
             own.bestLines += place == 1;
@@ -100,13 +103,15 @@ std::map<std::int64_t, Feats> FeatsIn(const Json& battle) {
     return feats;
 }
 
-/// Who has most of it; 0 when nobody has any.
+/// Who has most of it; 0 when nobody has any. Of those who have broken as many shields it is who had them
+/// first, as clients count during the battle.
 std::int64_t Best(const std::map<std::int64_t, Feats>& feats, std::int64_t Feats::*what) {
-    std::int64_t best = 0;
-    for (const auto& [id, own] : feats) {
-        if (own.*what > (best == 0 ? 0 : feats.at(best).*what)) best = id;
-    }
-    return best;
+    const auto rank = [what](const auto& known) {
+        const Feats& own = known.second;
+        return std::pair(own.*what, what == &Feats::shields ? -own.lastShield : 0);
+    };
+    const auto best = std::ranges::max_element(feats, {}, rank);
+    return best == feats.end() || best->second.*what == 0 ? 0 : best->first;
 }
 
 /// One row of a table of rewards, by its place.

@@ -640,6 +640,21 @@ TEST_F(WorldTest, AReportBeginsWithTheGuildOfWhoeverGetsIt) {
     }
 }
 
+TEST_F(WorldTest, WhoBreaksAsManyShieldsFirstIsTheShieldBreaker) {
+    for (const std::array order : {std::array<std::int64_t, 2>{1002, 1001}, {1001, 1002}}) {
+        world.Happen("battleend", wren);
+        world.Happen("battlestart", wren);
+        for (const std::int64_t who : order) {
+            world.AddScore(world.CurrentLine(11).first, 0, who, 10, server::Crit{.isBlocked = true});
+            world.Advance(1);
+        }
+        world.Happen("battleend", wren);
+        const Json& report = At(wren.own, {"gifts"}).Members().back().value;
+        EXPECT_EQ(Value(report, "tank_id"), order[0]);
+        EXPECT_EQ(At(report, {"details", "Tank"}).IsNull(), order[0] != wren.id);
+    }
+}
+
 TEST_F(WorldTest, ANewNameShowsInTheRunningBattle) {
     world.AddScore(9001, 2, wren.id, 10);
     Player& mate = world.Enter(1002);
