@@ -268,12 +268,16 @@ Json Calendar::RowOf(std::int64_t battle) const {
     return {};
 }
 
-Json Calendar::FindBattle(std::int64_t id) const {
+Json Calendar::FindBattle(std::int64_t id) {
     const Json& present = At(_world.Common(), {"battle_log", std::to_string(id)});
     if (!present.IsNull()) return present;
     if (const auto past = _past.find(id); past != _past.end()) return past->second;
     const Json row = RowOf(id);
-    return row.IsNull() ? Json() : Compose(row);
+    if (row.IsNull()) return {};
+    Json battle = Compose(row);
+    // Made up from today's members, who will be others tomorrow.
+    if (IsOver(battle)) _past[id] = battle;
+    return battle;
 }
 
 Json Calendar::Compose(const Json& row) const {

@@ -33,7 +33,7 @@ public:
     /// Sees to it that this guild is in a battle or has one ahead.
     void Occupy(std::int64_t guild);
     /// Any battle of this season, also one that is long over or without players. Null if there is none.
-    Json FindBattle(std::int64_t battle) const;
+    Json FindBattle(std::int64_t battle);
     /// A guild that is new, or had lost all its members, stands in the table at once and plays from the next
     /// season on.
     void EnterLeague(std::int64_t guild);
@@ -82,7 +82,7 @@ private:
     std::int64_t _nextBattle = 9200;
     /// The battles in which players have or had a part.
     std::set<std::int64_t> _fought;
-    /// Those of them that are put away, until the season ends.
+    /// Those of them that are put away, and others at which somebody has looked, until the season ends.
     std::map<std::int64_t, Json> _past;
     std::int64_t _nextUnseenLine = 0;
 };

@@ -148,7 +148,7 @@ public:
     }
 
     const Json& Common() const { return _common; }
-    Json FindBattle(std::int64_t battle) const { return _calendar.FindBattle(battle); }
+    Json FindBattle(std::int64_t battle) { return _calendar.FindBattle(battle); }
     std::map<std::int64_t, Player>& Players() { return _players; }
     Player* FindPlayer(std::string_view token);
     Player* FindPlayer(std::int64_t id);

@@ -363,18 +363,27 @@ TEST_F(WorldTest, NobodyWaitsForAnAbandonedGuild) {
 }
 
 TEST_F(WorldTest, ABattleStaysAsItWasUntilTheSeasonEnds) {
-    const auto look = [this] {
-        const Json reply = Ask(wren, "logged/battle/getbattle", R"({"battle_id": "9001"})");
-        return At(reply, {"battle_log", "9001", "fighters"});
+    const auto look = [this](const std::string& id) {
+        const Json reply = Ask(wren, "logged/battle/getbattle", Json::Object({{"battle_id", id}}).Write());
+        return At(reply, {"battle_log", id, "fighters"});
     };
     world.AddScore(9001, 2, wren.id, 459);
     world.Happen("battleend", wren);
-    const Json fought = look();
+    const Json fought = look("9001");
+    // Of the first day, when nobody has played.
+    const Json unseen = At(world.Common(), {"league_preview"}).Items().front();
+    const std::string other = std::to_string(Value(unseen, "b"));
+    const Json composed = look(other);
     world.Advance(4 * 86400);
+    const Json members = At(world.Common(), {"guilds", std::to_string(Value(unseen, "g1")), "members"});
+    world.ChangeMember(Value(unseen, "g1"), Number(Json(members.Members().back().name)),
+                       Json::Object({{"lvl", 90}}));
     EXPECT_TRUE(At(world.Common(), {"battle_log", "9001"}).IsNull()) << "nobody is told of it any more";
-    EXPECT_TRUE(look() == fought);
+    EXPECT_TRUE(look("9001") == fought);
+    EXPECT_TRUE(look(other) == composed);
     world.Happen("seasonend", wren);
-    EXPECT_TRUE(look().IsNull());
+    EXPECT_TRUE(look("9001").IsNull());
+    EXPECT_TRUE(look(other).IsNull());
 }
 
 TEST_F(WorldTest, EachSeasonHasItsNameAndItsPass) {
