@@ -365,6 +365,10 @@ void World::Join(std::int64_t person, std::int64_t guild) {
         profile.Set("guild", guild);
         Place(_common, {"pinfo", key}) = profile;
     }
+    // They knew a member. What stays behind, such as the chat, now has its name from the profile.
+    for (auto& [mateId, mate] : _players) {
+        if (GuildMates(old)(mate)) Introduce(mate, person);
+    }
     if (guild == 0) return;
     EndRequests(person, guild);
     ChangeMember(guild, person, MemberOf(profile));

@@ -677,6 +677,16 @@ TEST_F(WorldTest, ANewNameShowsInTheRunningBattle) {
     EXPECT_EQ(Value(*server::FindThing(line, wren.id), "sc"), Score(wren, "9001", "2"));
 }
 
+TEST_F(WorldTest, FormerMatesKnowTheNameWithWhichSomebodyLeft) {
+    Player& mate = world.Enter(1002);
+    mate.connections = 1;
+    Ask(wren, "logged/player/changename", R"({"name": "Zed"})");
+    world.Join(wren.id, 12);
+    Json told = Json::Object();
+    for (const Json& update : mate.news) server::Merge(told, update);
+    EXPECT_EQ(server::Text(At(told, {"pinfo", "1001", "name"})), "Zed");
+}
+
 TEST_F(WorldTest, AFriendsCodeCountsOnce) {
     const std::int64_t energy = Own(wren, "en");
     for (const char* const code : {"1005", "1005", "01005", "1005a", "9", "1001"})
