@@ -11,6 +11,7 @@ namespace {
 constexpr std::int64_t MOST_ONLINE = 45;
 constexpr std::int64_t LEAST_ONLINE = 20;
 constexpr std::int64_t FEWEST_MEMBERS = 20;
+constexpr std::size_t FEWEST_THERE = 5;
 
 using People = std::vector<std::int64_t>;
 
@@ -38,14 +39,17 @@ People Online(World& world) {
     return people;
 }
 
-/// Somebody who is there, or anybody when nobody is; 0 for an empty guild.
+/// Somebody who is there. Where few are, somebody may come for it; 0 for an empty guild.
 std::int64_t SomebodyOf(World& world, std::int64_t guild) {
     const People people = MembersOf(world, guild);
     People online;
     std::ranges::copy_if(people, std::back_inserter(online),
                          [&](auto person) { return IsOnline(world, person); });
     if (people.empty()) return 0;
-    return world.Any(online.empty() ? people : online);
+    if (online.size() >= std::min(people.size(), FEWEST_THERE)) return world.Any(online);
+    const std::int64_t who = world.Any(people);
+    world.SetOnline(who, true);
+    return who;
 }
 
 /// Somebody without a guild; 0 when everybody has one.

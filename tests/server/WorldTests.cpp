@@ -687,6 +687,24 @@ TEST_F(WorldTest, FormerMatesKnowTheNameWithWhichSomebodyLeft) {
     EXPECT_EQ(server::Text(At(told, {"pinfo", "1001", "name"})), "Zed");
 }
 
+TEST_F(WorldTest, WhoeverActsInAGuildIsThere) {
+    const std::int64_t guild = 27;
+    world.Join(wren.id, guild);
+    const auto online = [&] {
+        return std::ranges::count_if(At(world.Common(), {"onids"}).Items(), [&](const Json& person) {
+            return Number(person) != wren.id && Value(world.Profile(Number(person)), "guild") == guild;
+        });
+    };
+    EXPECT_EQ(online(), 0);
+    for (int i = 0; i < 40; ++i) {
+        world.Happen("reply", wren);
+        const std::int64_t who = Value(At(world.Common(), {"chat"}).Members().back().value, "p");
+        const auto& there = At(world.Common(), {"onids"}).Items();
+        EXPECT_EQ(std::ranges::count(there, who, Number), 1) << who;
+    }
+    EXPECT_GE(online(), 5) << "not always the same one";
+}
+
 TEST_F(WorldTest, AFriendsCodeCountsOnce) {
     const std::int64_t energy = Own(wren, "en");
     for (const char* const code : {"1005", "1005", "01005", "1005a", "9", "1001"})
