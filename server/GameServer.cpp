@@ -181,7 +181,17 @@ public:
         }
     }
 
+    void FallSilent() {
+        _isSilent = true;
+        for (const auto& connection : Connections()) Swallow(connection->stream.next_layer());
+        for (const auto& socket : _sockets) {
+            if (const auto open = socket.lock()) Swallow(*open);
+        }
+    }
+
     void ComeBack() {
+        _isSilent = false;
+        _swallowed.clear();
         if (_acceptor.is_open()) return;
         _acceptor = tcp::acceptor(_context, _endpoint);
         asio::co_spawn(_context, Accept(), asio::detached);
@@ -219,10 +229,19 @@ private:
         return connections;
     }
 
+    /// Here the connection is over, and the client hears nothing of it.
+    void Swallow(tcp::socket& socket) {
+        if (socket.is_open()) _swallowed.emplace_back(_context, _endpoint.protocol(), socket.release());
+    }
+
     asio::awaitable<void> Accept() {
         while (true) {
             auto [error, socket] = co_await _acceptor.async_accept(QUIETLY);
             if (error) co_return;
+            if (_isSilent) {
+                Swallow(socket);
+                continue;
+            }
             auto shared = std::make_shared<tcp::socket>(std::move(socket));
             std::erase_if(_sockets, [](const auto& known) { return known.expired(); });
             _sockets.push_back(shared);
@@ -303,6 +322,7 @@ private:
         stream.set_option(deflate);
         auto [refused] = co_await stream.async_accept(upgrade, QUIETLY);
         if (refused) co_return;
+        if (_isSilent) co_return Swallow(stream.next_layer());
         _connections.push_back(connection);
         platform::MessageBuffer buffer;
         while (true) {
@@ -423,6 +443,8 @@ private:
     Site _site{_world};
     std::vector<std::weak_ptr<Connection>> _connections;
     std::vector<std::weak_ptr<tcp::socket>> _sockets;
+    bool _isSilent = false;
+    std::vector<tcp::socket> _swallowed;
     Orders<Reaction> _reactions;
     Orders<HttpFault> _faults;
     /// Only ever cancelled.
@@ -468,6 +490,10 @@ void GameServer::HangUp(bool isPolite) {
 
 void GameServer::GoDown() {
     _service->Do([&] { _service->GoDown(); });
+}
+
+void GameServer::FallSilent() {
+    _service->Do([&] { _service->FallSilent(); });
 }
 
 void GameServer::ComeBack() {

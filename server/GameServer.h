@@ -95,6 +95,9 @@ public:
     void HangUp(bool isPolite = false);
     /// Nothing listens any more, until ComeBack.
     void GoDown();
+    /// As a network that swallows everything: whoever is connected or connects hears neither an answer nor an
+    /// end, until ComeBack, which ends these connections. Nothing that was said meanwhile has arrived.
+    void FallSilent();
     void ComeBack();
     /// Sends these bytes to everybody as they are.
     void SendRaw(const std::string& frame, bool isText = true);

@@ -57,12 +57,25 @@ public:
         return Receive().back();
     }
 
+    asio::ip::tcp::socket& Line() { return _stream.next_layer(); }
+
     unsigned status = 0;
 
 private:
     asio::io_context _context;
     beast::websocket::stream<asio::ip::tcp::socket> _stream{_context};
 };
+
+/// Neither bytes nor an end come.
+bool IsSilent(asio::ip::tcp::socket& line) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    line.non_blocking(true);
+    char byte = 0;
+    beast::error_code error;
+    line.read_some(asio::buffer(&byte, 1), error);
+    line.non_blocking(false);
+    return error == asio::error::would_block;
+}
 
 Json Signed(const Json& login, Json request = Json::Object()) {
     request.Set("token", At(login, {"login", "token"}));
@@ -136,6 +149,30 @@ TEST(GameServerTest, DoesWhatATestAsksFor) {
     EXPECT_EQ(Caller(server).status, 101U);
     EXPECT_EQ(server.Tasks(), (std::vector<std::string>{"unlogged/nop", "unlogged/nop", "unlogged/checkname",
                                                         "unlogged/checkmaintenance"}));
+}
+
+TEST(GameServerTest, SwallowsEverythingWhileItIsSilent) {
+    GameServer server;
+    Caller caller(server);
+    caller.Ask(Json::Object(), "unlogged/nop");
+    asio::io_context context;
+    const http::request<http::empty_body> request(http::verb::get, "/check", 11);
+    asio::ip::tcp::socket before(context);
+    asio::ip::tcp::socket meanwhile(context);
+    before.connect({asio::ip::address_v4::loopback(), server.Port()});
+    server.FallSilent();
+    meanwhile.connect({asio::ip::address_v4::loopback(), server.Port()});
+    caller.Send(Json::Object(), "unlogged/nop");
+    for (asio::ip::tcp::socket* const line : {&before, &meanwhile}) http::write(*line, request);
+    for (asio::ip::tcp::socket* const line : {&caller.Line(), &before, &meanwhile})
+        EXPECT_TRUE(IsSilent(*line));
+
+    server.ComeBack();
+    EXPECT_THROW(caller.Receive(), std::exception);
+    EXPECT_FALSE(IsSilent(before));
+    EXPECT_FALSE(IsSilent(meanwhile));
+    EXPECT_EQ(server.Tasks(), std::vector<std::string>{"unlogged/nop"}) << "the rest is lost";
+    EXPECT_FALSE(Caller(server).Ask(Json::Object(), "unlogged/nop").IsNull());
 }
 
 /// What an answer may look like, frame by frame and update by update.
@@ -300,8 +337,7 @@ TEST(GameServerTest, HttpFailsAsATestOrders) {
     beast::error_code error;
     std::string rest(100, ' ');
     EXPECT_LT(socket.read_some(asio::buffer(rest), error), whole.size() - 1);
-    EXPECT_EQ(socket.read_some(asio::buffer(rest), error), 0U);
-    EXPECT_EQ(error, asio::error::would_block);
+    EXPECT_TRUE(IsSilent(socket));
 
     server.FailHttp("/", {.isCutOff = true});
     EXPECT_THROW(browser.Get(path), beast::system_error);
