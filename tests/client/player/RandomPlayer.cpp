@@ -9,6 +9,7 @@
 #include "client/core/PanelsManager.h"
 #include "engine/canvas/InputField.h"
 #include "engine/render/text/TextCharacters.h"
+#include "framework/ui/MultiSwitch.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Player.h"
@@ -24,6 +25,7 @@ constexpr int ACTIONS_BETWEEN_PAUSES = 12;
 constexpr std::size_t REMEMBERED_ACTIONS = 16;
 constexpr float LONGEST_WAIT = 20;
 constexpr float LONGEST_CLOSING = 60;
+constexpr float NETWORK_LOSS = 20;
 /// The game gives up on answers, by its own time, and the server needs real time for them.
 constexpr int TIMES_AS_FAST = 4;
 constexpr int LATEST_ANSWER_MS = 1000;
@@ -105,6 +107,12 @@ void RandomPlayer::Act() {
         _server.React("", {.delay = std::chrono::milliseconds(late)});
     }
     if (Happens(0.03)) MeetTrouble();
+    if (Happens(0.015)) LoseNetwork();
+    UseDevice();
+    _betweenActions();
+}
+
+void RandomPlayer::UseDevice() {
     if (Happens(0.05)) {
         Note("back");
         _driver.PressBack();
@@ -115,7 +123,6 @@ void RandomPlayer::Act() {
         Write();
     }
     Live(Happens(0.5) ? Between(0, 0.2f) : Between(0.2f, 2));
-    _betweenActions();
 }
 
 bool RandomPlayer::TapAnything() {
@@ -164,7 +171,21 @@ void RandomPlayer::MeetTrouble() {
     const bool isRefused = Happens(0.5);
     Note((isRefused ? "refused: " : "answered without data: ") + std::to_string(times));
     _server.React("", {.isBare = !isRefused, .error = isRefused ? "not now" : "", .times = times});
-    if (!Happens(0.3)) return;
+    if (Happens(0.3)) Nap();
+}
+
+void RandomPlayer::LoseNetwork() {
+    Note("the network is away");
+    _server.FallSilent();
+    for (const float end = _played + NETWORK_LOSS; _played < end && !_driver.GetEngine().HasQuit();) {
+        if (Happens(0.05)) Nap();
+        UseDevice();
+    }
+    Note("the network is back");
+    _server.ComeBack();
+}
+
+void RandomPlayer::Nap() {
     Note("nap");
     _driver.GetEngine().NotifyPause(true);
     _driver.Step();
@@ -222,27 +243,38 @@ void RandomPlayer::Pause() {
     Live(3);
     ClosePopups();
     GoBackToTopBar();
-    _betweenActions();
     std::string fault;
     // News come all the time: it is enough that the screen has been right once.
     const auto isRight = [&] {
         if (TopPopup()) ClosePopups();
         // Dice that roll by themselves go on after a popup.
         StopRolling();
-        return IsQuiet() && !TopPopup() && (fault = FindFault(_checks)).empty();
+        _betweenActions();
+        return IsQuiet() && IsConnected() && !TopPopup() && (fault = FindFault(_checks)).empty();
     };
     if (!Await(isRight, LONGEST_WAIT)) Report(fault.empty() ? "the game never comes to rest" : fault);
     // Not while they are written: the engine may be in the middle of anything.
     for (const std::string& message : std::exchange(_logged, {})) Report("logged: " + message);
 }
 
+bool RandomPlayer::IsConnected() {
+    const auto* const notice = _driver.Find("Messages/NoConnection").Get<framework::MultiSwitch>();
+    if (notice->State() == 1) return false;
+    for (const char* const cover : {"ReloadInfo/Cover", "MessageBlocker/Area"})
+        if (!_driver.FindAll(cover).empty()) return false;
+    const auto* const me = GameServices::Data(&Root::player);
+    if (!me || !me->id) return true;
+    int connections = 0;
+    _server.With([&](server::World& world) {
+        if (const auto* const player = world.FindPlayer(ValueOf(me->id))) connections = player->connections;
+    });
+    return connections > 0;
+}
+
 void RandomPlayer::StopRolling() {
     for (engine::Node* const node : _driver.FindAll("Dice/Roll"))
-        if (const auto* const button = node->GetInChildren<PlayButton>(); button && button->IsAutoMode()) {
-            _driver.GetEngine().NotifyPause(true);
-            _driver.Step();
-            _driver.GetEngine().NotifyPause(false);
-        }
+        if (const auto* const button = node->GetInChildren<PlayButton>(); button && button->IsAutoMode())
+            Nap();
 }
 
 void RandomPlayer::ClosePopups() {

@@ -13,8 +13,8 @@
 namespace client {
 
 /// Taps whatever can be tapped and writes where it can, while a third of the answers come late, some are
-/// refusals or bring no data, and the device changes. It stops now and then to compare what the screen says
-/// with what the player has.
+/// refusals or bring no data, the network goes away for a while, and the device changes. It stops now and
+/// then to compare what the screen says with what the player has.
 ///
 ///     RandomPlayer player(driver, server, seed);
 ///     player.AddCheck([&] { return IsRight() ? "" : "the chat shows an old message"; });
@@ -52,6 +52,8 @@ private:
     bool Await(const std::function<bool()>& condition, float seconds);
 
     void Act();
+    /// What a player's hands do, and a moment to see what comes of it.
+    void UseDevice();
     /// False when there is nothing to tap.
     bool TapAnything();
     void Tap(engine::Node& target);
@@ -59,11 +61,16 @@ private:
     void Write();
     /// The server refuses the next requests, or answers them without data. A nap makes logins of them.
     void MeetTrouble();
+    /// The player goes on while the network swallows everything.
+    void LoseNetwork();
+    void Nap();
     /// Its screen, its clock or the game's language.
     void ChangeDevice();
     /// Keeps the dice and the popups coming.
     void BeLucky();
 
+    /// The server knows who plays, and nothing on the screen says that the game waits for it.
+    bool IsConnected();
     void StopRolling();
     void ClosePopups();
     /// From screens that don't show it, such as the search for guilds.
