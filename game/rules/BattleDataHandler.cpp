@@ -19,14 +19,35 @@ struct BattleChange {
     const Battle* after = nullptr;
 };
 
+/// What a reply doesn't repeat stays as it was.
+template <class T>
+void KeepUntold(const framework::Leaf<T>& before, framework::Leaf<T>& after) {
+    if (after || !before) return;
+    after = std::make_shared<framework::Primitive<T>>();
+    after->Update(before->Value());
+}
+
+/// The right rules depend on the type, and who stands where on the rest.
+void KeepUntold(const Battle& before, Battle& after) {
+    if (!ValueOf(after.type)) after.SetType(ValueOf(before.type));
+    for (const auto& [index, line] : after.Actions().GetAllLines()) {
+        for (const auto& [id, fighter] : line->Value()) {
+            const auto known = before.Actions().GetFighterAtLine(id, index);
+            if (!known) continue;
+            KeepUntold(known->nameData, fighter->nameData);
+            KeepUntold(known->team, fighter->team);
+            KeepUntold(known->lineOwner, fighter->lineOwner);
+        }
+    }
+}
+
 /// Only the first battle of a reply counts. Nothing when it is a new one or none of its lines changes.
 BattleChange FindChange(const model::Root& update, const model::Root& current) {
     if (!update.battleLog || update.battleLog->Value().IsEmpty() || !current.battleLog) return {};
     Battle& after = *update.battleLog->Value().begin()->second;
     const std::shared_ptr<Battle> before = current.battleLog->GetBattle(after.id);
     if (!before) return {};
-    // Most replies don't repeat it, but the right rules depend on it.
-    if (!ValueOf(after.type)) after.SetType(ValueOf(before->type));
+    KeepUntold(*before, after);
     if (after.Actions().GetAllLines().IsEmpty()) return {};
     return {before.get(), &after};
 }

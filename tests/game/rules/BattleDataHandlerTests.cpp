@@ -132,6 +132,23 @@ TEST_F(BattleDataHandlerTest, PutsThePlayersSideFirst) {
     }
 }
 
+TEST_F(BattleDataHandlerTest, FightersStayWhoTheyAreUnlessTheReplySaysOtherwise) {
+    handler->ListenToBattle(50, 0);
+    ReceiveBattle("50", R"({"fighters":{"0":[{"id":3,"sc":60},{"id":2,"sc":190},{"id":1,"sc":110}]}})");
+    ASSERT_TRUE(data);
+    const BattleData::Line& line = data->lines.at(0);
+    EXPECT_EQ(data->TryGetLineScoreChange(0), (TeamScores{20, 10}));
+    EXPECT_EQ(IdsOf(line.fullTeam1), "12") << "whose line it is comes first";
+    EXPECT_EQ(IdsOf(line.fullTeam2), "3");
+    EXPECT_EQ(line.fullTeam2.at(0).name, "Cy");
+
+    ReceiveBattle("50", R"({"fighters":{"0":[{"id":3,"nm":"Di","ow":0}]}})");
+    ASSERT_TRUE(data);
+    const BattleData::Fighter& changed = data->lines.at(0).fightersTeam2.at(0);
+    EXPECT_EQ(changed.name, "Di");
+    EXPECT_FALSE(changed.lineOwner);
+}
+
 TEST_F(BattleDataHandlerTest, TellsOnlyOfWhatIsFollowed) {
     const std::string_view line0 = R"({"fighters":{"0":[{"id":2,"sc":1}]}})";
     ReceiveBattle("50", line0);
