@@ -41,15 +41,14 @@ void KeepUntold(const Battle& before, Battle& after) {
     }
 }
 
-/// Only the first battle of a reply counts. Nothing when it is a new one or none of its lines changes.
-BattleChange FindChange(const model::Root& update, const model::Root& current) {
-    if (!update.battleLog || update.battleLog->Value().IsEmpty() || !current.battleLog) return {};
-    Battle& after = *update.battleLog->Value().begin()->second;
-    const std::shared_ptr<Battle> before = current.battleLog->GetBattle(after.id);
-    if (!before) return {};
-    KeepUntold(*before, after);
-    if (after.Actions().GetAllLines().IsEmpty()) return {};
-    return {before.get(), &after};
+/// Nothing when the battle is a new one or none of its lines changes.
+BattleChange FindChange(const model::Root& update, const model::Root& current, std::int64_t battleId) {
+    if (!update.battleLog || !current.battleLog) return {};
+    const std::shared_ptr<Battle> after = update.battleLog->GetBattle(battleId);
+    const std::shared_ptr<Battle> before = current.battleLog->GetBattle(battleId);
+    if (!after || !before || after->Actions().GetAllLines().IsEmpty()) return {};
+    KeepUntold(*before, *after);
+    return {before.get(), after.get()};
 }
 
 struct SideChange {
@@ -156,8 +155,8 @@ void BattleDataHandler::ListenToBattleAllLines(std::int64_t battleId) {
 
 void BattleDataHandler::OnDataUpdate(model::Root& update, model::Root& current) {
     if (_battleId == 0) return;
-    const BattleChange battle = FindChange(update, current);
-    if (battle.after && !IsFollowed(*battle.after)) return;
+    const BattleChange battle = FindChange(update, current, _battleId);
+    if (battle.after && !HasFollowedLine(*battle.after)) return;
     const model::Player* const player = current.player.get();
     const bool hasMove = update.battleMove && update.player && player;
     if (!battle.after && !hasMove) return;
@@ -174,8 +173,8 @@ void BattleDataHandler::OnDataUpdate(model::Root& update, model::Root& current) 
 }
 
 /// Some servers tell all lines whenever one of them changes.
-bool BattleDataHandler::IsFollowed(const Battle& battle) const {
-    return battle.id == _battleId && (!_lineIndex || battle.Actions().GetAllLines().Find(*_lineIndex));
+bool BattleDataHandler::HasFollowedLine(const Battle& battle) const {
+    return !_lineIndex || battle.Actions().GetAllLines().Find(*_lineIndex);
 }
 
 void BattleDataHandler::Rise(std::shared_ptr<const BattleData> data) {

@@ -26,7 +26,7 @@ public:
     void OnDataUpdate(model::Root& update, model::Root& current) override;
 
 private:
-    bool IsFollowed(const model::Battle& battle) const;
+    bool HasFollowedLine(const model::Battle& battle) const;
     void Rise(std::shared_ptr<const model::BattleData> data);
 
     const std::unique_ptr<framework::ILogger> _logger;

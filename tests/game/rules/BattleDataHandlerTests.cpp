@@ -167,6 +167,11 @@ TEST_F(BattleDataHandlerTest, TellsOnlyOfWhatIsFollowed) {
         ReceiveBattle(c.id, c.battle);
         EXPECT_EQ(data != nullptr, c.isTold) << c.id << " " << c.battle;
     }
+    Receive(R"({"battle_log":{"60":{"fighters":{"0":[{"id":3,"sc":31}]}},
+        "50":{"fighters":{"1":[{"id":3,"sc":9}]}}}})");
+    ASSERT_TRUE(data) << "another battle comes first";
+    EXPECT_EQ(data->battleId, 50);
+    EXPECT_EQ(data->TryGetLineScoreChange(1), (TeamScores{0, 4}));
 }
 
 TEST_F(BattleDataHandlerTest, KnowsABossEventByItsOldType) {
