@@ -8,6 +8,9 @@ namespace server {
 
 namespace {
 
+/// Says that something has happened, also when it is the same as the last time.
+constexpr std::string_view CRITICAL_ATTACK = "critrel";
+
 /// Json finds members for readers only.
 Json* Find(Json& object, std::string_view name) {
     return const_cast<Json*>(object.Find(name));
@@ -108,6 +111,29 @@ void Merge(Json& tree, const Json& update, bool isGathering) {
             tree.Set(name, value);
         }
     }
+}
+
+Json ChangesOf(const Json& tree, const Json& update) {
+    if (update.Is(Json::Kind::List) && IsListOfThings(tree)) {
+        Json things = Json::List();
+        for (const Json& item : update.Items()) {
+            const Json* const known = FindThing(tree, Value(item, "id"));
+            Json changes = known ? ChangesOf(*known, item) : item;
+            if (changes.IsNull()) continue;
+            changes.Set("id", At(item, {"id"}));
+            things.Add(std::move(changes));
+        }
+        return things.Items().empty() ? Json() : things;
+    }
+    if (!update.Is(Json::Kind::Object) || !tree.Is(Json::Kind::Object) || IsDeleted(update))
+        return update == tree ? Json() : update;
+    Json changes = Json::Object();
+    for (const auto& [name, value] : update.Members()) {
+        const Json* const known = tree.Find(name);
+        Json change = known && name != CRITICAL_ATTACK ? ChangesOf(*known, value) : value;
+        if (!change.IsNull()) changes.Set(name, std::move(change));
+    }
+    return changes.Members().empty() ? Json() : changes;
 }
 
 }  // namespace server

@@ -38,4 +38,7 @@ Json Nested(Path path, Json value);
 /// are only gathered.
 void Merge(Json& tree, const Json& update, bool isGathering = false);
 
+/// What of an update would change the tree; null when nothing would.
+Json ChangesOf(const Json& tree, const Json& update);
+
 }  // namespace server

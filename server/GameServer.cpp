@@ -36,6 +36,10 @@ constexpr std::string_view ASKED_FOR[] = {
     "setup",      "guilds",       "gifts",       "chat", "guild_applications",
     "battle_log", "league_stats", "guilds_left", "pinfo"};
 
+/// Where each value stays with the client until an update names it. Of gifts, items and others some go back
+/// to 0, and a new season begins without the chests of the last.
+constexpr Path LASTING = {"player", "guilds", "pinfo", "battle_log"};
+
 /// Gives errors back, because lost connections are what this server is for.
 constexpr auto QUIETLY = asio::as_tuple(asio::use_awaitable);
 
@@ -68,6 +72,17 @@ public:
         stream.async_close(websocket::close_code::going_away, [self = shared_from_this()](const auto&) {});
     }
 
+    /// For all that the client is told, in this order.
+    void Remember(const Json& update) {
+        Json lasting = Json::Object();
+        Copy(update, LASTING, lasting);
+        Merge(_told, lasting);
+    }
+    /// For a client that begins anew.
+    void Forget() { _told = Json::Object(); }
+    /// What of an update the client doesn't know; null when it knows all.
+    Json Untold(const Json& update) const { return ChangesOf(_told, update); }
+
     websocket::stream<tcp::socket> stream;
     std::int64_t player = 0;
 
@@ -95,6 +110,8 @@ private:
     }
 
     std::deque<Frame> _frames;
+    /// Only what lasts.
+    Json _told = Json::Object();
     std::chrono::steady_clock::time_point _lastFrame;
     asio::steady_timer _timer{stream.get_executor()};
     bool _isClosing = false;
@@ -364,21 +381,22 @@ private:
         if (reaction.isBare && !reply.Find("error"))
             reply = Json::Object({{"req_id", At(request, {"req_id"})}});
         Merge(reply, reaction.more);
-        const Frames frames = InFrames(std::move(reply));
+        if (task == "logged/player/init") connection->Forget();
         if (reaction.isHeld) {
-            _held.async_wait([this, connection, frames](const beast::error_code&) {
-                Reply(connection, frames, std::chrono::milliseconds(0));
+            _held.async_wait([this, connection, reply = std::move(reply)](const beast::error_code&) {
+                Reply(connection, reply, std::chrono::milliseconds(0));
             });
         } else if (!reaction.isSilent) {
-            Reply(connection, frames, reaction.delay);
+            Reply(connection, std::move(reply), reaction.delay);
         }
         DeliverNews();
     }
 
     /// A reply as this server's habit has it. There is a moment between the frames.
     Frames InFrames(Json reply) const {
-        if (_habit == Habit::AllInReply || _habit == Habit::BriefLogin || reply.Find("error"))
-            return {Written(reply)};
+        const bool isApart =
+            _habit == Habit::DataFirst || _habit == Habit::StatusFirst || _habit == Habit::KeyByKey;
+        if (!isApart || reply.Find("error")) return {Written(reply)};
         const std::string status = Written(Json::Object({{"req_id", At(reply, {"req_id"})}}));
         reply.Remove("req_id");
         if (_habit == Habit::DataFirst) return {Written(reply), status};
@@ -389,17 +407,20 @@ private:
         return {updates + status};
     }
 
-    void Reply(const std::shared_ptr<Connection>& connection, const Frames& frames,
-               std::chrono::milliseconds delay) {
+    void Reply(const std::shared_ptr<Connection>& connection, Json reply, std::chrono::milliseconds delay) {
         if (delay.count() > 0) {
             auto timer = std::make_shared<asio::steady_timer>(_context, delay);
-            return timer->async_wait([this, timer, connection, frames](const beast::error_code&) {
-                Reply(connection, frames, std::chrono::milliseconds(0));
-            });
+            return timer->async_wait(
+                [this, timer, connection, reply = std::move(reply)](const beast::error_code&) {
+                    Reply(connection, reply, std::chrono::milliseconds(0));
+                });
         }
         // What others did in the meantime goes ahead in the same frame.
         Player* player = _world.FindPlayer(connection->player);
-        connection->Send((player ? TakeNews(*player) : "") + frames.front(), true);
+        const std::string news = player ? Written(std::exchange(player->news, {}), *connection) : "";
+        if (_habit == Habit::BriefNews) connection->Remember(reply);
+        const Frames frames = InFrames(std::move(reply));
+        connection->Send(news + frames.front(), true);
         for (const std::string& frame : frames | std::views::drop(1)) connection->Send(frame, true, MOMENT);
     }
 
@@ -418,19 +439,30 @@ private:
 
     static std::string Written(const Json& update) { return update.Write() + std::string(SEPARATOR); }
 
-    static std::string TakeNews(Player& player) {
+    /// News as this server's habit has them; empty when there are none.
+    std::string Written(const std::vector<Json>& news, Connection& connection) const {
         std::string frame;
-        for (const Json& update : player.news) frame += Written(update);
-        player.news.clear();
+        for (const Json& update : news) {
+            if (_habit != Habit::BriefNews) {
+                frame += Written(update);
+                continue;
+            }
+            const Json untold = connection.Untold(update);
+            if (untold.IsNull()) continue;
+            connection.Remember(untold);
+            frame += Written(untold);
+        }
         return frame;
     }
 
     void DeliverNews() {
         for (auto& [id, player] : _world.Players()) {
-            const std::string frame = TakeNews(player);
-            if (frame.empty()) continue;
+            const std::vector<Json> news = std::exchange(player.news, {});
+            if (news.empty()) continue;
             for (const auto& connection : Connections()) {
-                if (connection->player == id) connection->Send(frame, true);
+                if (connection->player != id) continue;
+                if (std::string frame = Written(news, *connection); !frame.empty())
+                    connection->Send(std::move(frame), true);
             }
         }
     }

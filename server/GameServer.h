@@ -16,7 +16,8 @@ namespace server {
 /// called from any thread and has taken effect when it returns.
 class GameServer {
 public:
-    /// How the server tells what a request has brought. A refusal is always one update.
+    /// How the server tells what a request has brought, and what else happens. A refusal is always one
+    /// update.
     enum class Habit {
         AllInReply,
         /// The reply follows the data a moment later.
@@ -28,6 +29,9 @@ public:
         KeyByKey,
         /// As the first, but a login tells only what no other request asks for.
         BriefLogin,
+        /// As the first, but news of people, guilds and battles name only what differs from what the client
+        /// has been told.
+        BriefNews,
     };
     struct Options {
         World::Settings world;
@@ -124,9 +128,8 @@ private:
 template <>
 struct engine::EnumNames<server::GameServer::Habit> {
     using Habit = server::GameServer::Habit;
-    static constexpr std::pair<std::string_view, Habit> VALUES[] = {{"AllInReply", Habit::AllInReply},
-                                                                    {"DataFirst", Habit::DataFirst},
-                                                                    {"StatusFirst", Habit::StatusFirst},
-                                                                    {"KeyByKey", Habit::KeyByKey},
-                                                                    {"BriefLogin", Habit::BriefLogin}};
+    static constexpr std::pair<std::string_view, Habit> VALUES[] = {
+        {"AllInReply", Habit::AllInReply},   {"DataFirst", Habit::DataFirst},
+        {"StatusFirst", Habit::StatusFirst}, {"KeyByKey", Habit::KeyByKey},
+        {"BriefLogin", Habit::BriefLogin},   {"BriefNews", Habit::BriefNews}};
 };

@@ -611,7 +611,7 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
     if (const Json* const known = FindThing(At(state, {"fighters", lineKey}), fighter)) {
         amount += Value(*known, "sc");
         shields = Value(*known, "shc");
-        // Clients compare an update with what they know by these, before they merge it.
+        // Who it is, for clients that haven't asked for this line.
         Copy(*known, {"nm", "tm", "ow"}, entry);
     } else {
         const Json profile = Profile(fighter);

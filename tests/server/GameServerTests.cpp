@@ -184,7 +184,8 @@ TEST(GameServerTest, TellsAnswersByItsHabit) {
         {Habit::DataFirst, {{"checkname ts "}, {"req_id "}}},
         {Habit::StatusFirst, {{"req_id "}, {"checkname ts "}}},
         {Habit::KeyByKey, {{"checkname ", "ts ", "req_id "}}},
-        {Habit::BriefLogin, {{"checkname req_id ts "}}}};
+        {Habit::BriefLogin, {{"checkname req_id ts "}}},
+        {Habit::BriefNews, {{"checkname req_id ts "}}}};
     for (const auto& [habit, answer] : CASES) {
         SCOPED_TRACE(engine::EnumName(habit));
         GameServer server({.world = {.guest = 1001}, .habit = habit});
@@ -217,6 +218,34 @@ TEST(GameServerTest, ABriefLoginLeavesTheRestToOtherRequests) {
         EXPECT_FALSE(At(login, {key}).IsNull()) << key;
     for (const char* const key : {"guilds", "gifts", "chat", "guild_applications", "battle_log", "pinfo"})
         EXPECT_TRUE(At(login, {key}).IsNull()) << key;
+}
+
+TEST(GameServerTest, BriefNewsNameOnlyWhatTheClientDoesNotKnow) {
+    GameServer server({.world = {.guest = 1001}, .habit = GameServer::Habit::BriefNews});
+    Caller caller(server);
+    const Json login = Json::Object({{"token", "any"}});
+    caller.Ask(login, "logged/player/init");
+    const auto hear = [&](std::string_view news) {
+        server.With([&](server::World& world) { world.Tell(*world.FindPlayer(1001), Json::Parse(news)); });
+        return caller.Receive().at(0).Write();
+    };
+    const std::pair<std::string_view, std::string_view> CASES[] = {
+        {R"({"player":{"id":1001,"gems":5},"ts":7})", R"({"player":{"gems":5},"ts":7})"},
+        {R"({"guilds":{"11":{"members":{"3":{"lvl":4,"xp":8}}}}})", ""},
+        {R"({"guilds":{"11":{"members":{"3":{"lvl":4,"xp":9}}}}})",
+         R"({"guilds":{"11":{"members":{"3":{"xp":9}}}}})"},
+        {R"({"guilds":{"11":{"members":{"3":{"del":1}}}}})", ""},
+        {R"({"guilds":{"11":{"members":{"3":{"lvl":4,"xp":9}}}}})", ""},
+        // The same attack once more is another attack.
+        {R"({"battle_log":{"1":{"critrel":[5,6],"fighters":{"0":[{"id":5,"tm":1,"sc":10}]}}}})", ""},
+        {R"({"battle_log":{"1":{"critrel":[5,6],"fighters":{"0":[{"id":5,"tm":1,"sc":12}]}}}})",
+         R"({"battle_log":{"1":{"critrel":[5,6],"fighters":{"0":[{"sc":12,"id":5}]}}}})"},
+        // Values of gifts don't stay.
+        {R"({"gifts":{"1":{"ts":7,"cnt":1}}})", ""},
+        {R"({"gifts":{"1":{"ts":7,"cnt":2}}})", ""}};
+    for (const auto& [news, heard] : CASES) EXPECT_EQ(hear(news), heard.empty() ? news : heard);
+    caller.Ask(login, "logged/player/init");
+    EXPECT_EQ(hear(CASES[6].first), CASES[6].first) << "a new login may begin with nothing";
 }
 
 /// Asks over HTTP, each time on a new connection. Throws when the answer doesn't come whole.

@@ -13,7 +13,8 @@ inline server::GameServer::Habit ServerHabit(std::uint32_t seed = 0) {
     using Habit = server::GameServer::Habit;
     if (const char* const name = std::getenv("SERVER_HABIT")) return engine::EnumValue<Habit>(name).value();
     constexpr auto& HABITS = engine::EnumNames<Habit>::VALUES;
-    return HABITS[seed % std::size(HABITS)].second;
+    // Each round begins one later, or else a habit would always come with the same of what seeds also decide.
+    return HABITS[(seed + seed / std::size(HABITS)) % std::size(HABITS)].second;
 }
 
 }  // namespace tests
