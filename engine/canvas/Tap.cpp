@@ -5,7 +5,8 @@
 namespace engine {
 
 bool Tap::MayBeFor(const Node& target, double newSince) const {
-    return !lastHeard || runTarget == &target || Sees(newSince);
+    if (!lastHeard || runTarget == &target || Sees(newSince)) return true;
+    return pause >= DOUBLE_TAP_PAUSE_SECONDS && time - newSince >= DOUBLE_TAP_PAUSE_SECONDS;
 }
 
 bool Tap::Means(double newSince) const {

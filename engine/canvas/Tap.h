@@ -12,7 +12,9 @@ namespace engine {
 ///
 /// Screens change under a hasty finger, and its next tap may still be meant for what was there before. Nobody
 /// sees something new, decides and taps within 0.35 s. So what is new takes no tap of a run that early if the
-/// run has done something elsewhere. A button that commits the player refuses more:
+/// run has done something elsewhere. Only what the last tap has brought at once, such as the next way back at
+/// the same place, takes one after 0.3 s: no double tap has a longer pause. A button that commits the player
+/// refuses more:
 ///
 /// - No tap counts that early.
 /// - The first tap of a run counts from then on.
@@ -39,6 +41,8 @@ struct Tap {
     bool Means(double newSince) const;
 
     static constexpr double REACTION_SECONDS = 0.35;
+    /// Between its halves, at most.
+    static constexpr double DOUBLE_TAP_PAUSE_SECONDS = 0.3;
     static constexpr double DOUBLE_TAP_SECONDS = 0.55;
 };
 

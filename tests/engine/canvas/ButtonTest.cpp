@@ -137,6 +137,7 @@ struct HastyTaps {
 using enum Button::Commits;
 constexpr HastyTaps HASTY_TAPS[] = {
     {"a double tap opens nothing below what it was for", No, HastyTaps::AnotherButton, false, 0.2f, "...!"},
+    {"the next screen's way back", No, HastyTaps::AnotherButton, false, 0.4f, ".!!"},
     {"a page awaited with impatience", No, HastyTaps::Nothing, false, 0.33f, ".!!!"},
     {"a page turned again and again", No, HastyTaps::TheButton, true, 0.2f, "!!!!"},
     {"a double tap doesn't skip a sentence", Lightly, HastyTaps::TheButton, true, 0.2f, "!."},
