@@ -7,7 +7,6 @@
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "engine/canvas/Button.h"
 #include "engine/render/View.h"
 #include "framework/core/Bind.h"
 #include "framework/ui/CloseGap.h"
@@ -31,6 +30,11 @@ std::string_view TitleOf(Gift::Group group) {
     return group == Gift::Group::XpProtect ? "T_GIFT_TITLE_GOLD_PROTECTION" : "";
 }
 
+/// In the second variant attack points go to the battle at once.
+bool AsksBeforeUse() {
+    return GameServices::GameName() == GameServices::GameCodeName::Tarnwick;
+}
+
 void ShowSkin(SkinSlot& slot, framework::MultiSwitch& isThere, std::uint64_t id) {
     const game::model::SkinItemConfig skin(id, 1);
     slot.Setup(&skin);
@@ -44,8 +48,8 @@ void GiftSlot::Describe(engine::Descriptor<GiftSlot>& d) {
     d.RequiredFields<&Slot::_giftGroup, &Slot::_senderName, &Slot::_userAvatar, &Slot::_reward1,
                      &Slot::_reward2, &Slot::_reward3, &Slot::_skin1, &Slot::_skin2, &Slot::_skin1Switch,
                      &Slot::_skin2Switch, &Slot::_guildBanner1, &Slot::_guildBanner2, &Slot::_score1,
-                     &Slot::_score2, &Slot::_battleResult, &Slot::_useSwitch, &Slot::_time, &Slot::_timeLeft,
-                     &Slot::_willExpireSoonSwitch, &Slot::_rewardsInitialPosition>();
+                     &Slot::_score2, &Slot::_battleResult, &Slot::_useSwitch, &Slot::_collect, &Slot::_time,
+                     &Slot::_timeLeft, &Slot::_willExpireSoonSwitch, &Slot::_rewardsInitialPosition>();
     d.Methods<&Slot::Collect, &Slot::HideMe>();
 }
 
@@ -78,8 +82,7 @@ void GiftSlot::Collect() {
     const auto collect = [slot = engine::Ref<GiftSlot>(this), id = _gift->id, start] {
         CollectGift(slot, id, start);
     };
-    const bool isFirstVariant = GameServices::GameName() == GameServices::GameCodeName::Tarnwick;
-    if (isFirstVariant && _gift->HasAttackPoints())
+    if (_gift->HasAttackPoints() && AsksBeforeUse())
         return PanelsManager::Show(PanelType::UseAttackPointsPanel, UseAttackPointsPanelConfig{collect});
     const Gift::Group group = _gift->GetGroup();
     if (group == Gift::Group::Normal || group == Gift::Group::Facebook) return collect();
@@ -127,7 +130,10 @@ void GiftSlot::ShowContent() const {
     show(*_reward3, &Gift::type3, &Gift::amount3);
     ShowSkin(*_skin1, *_skin1Switch, _gift ? ValueOf(_gift->skin1) : 0);
     ShowSkin(*_skin2, *_skin2Switch, _gift ? ValueOf(_gift->skin2) : 0);
-    _useSwitch->SetState(_gift && _gift->HasAttackPoints());
+    const bool isUsed = _gift && _gift->HasAttackPoints();
+    _useSwitch->SetState(isUsed);
+    using enum engine::Button::Commits;
+    _collect->SetCommits(isUsed && !AsksBeforeUse() ? Once : Lightly);
 }
 
 void GiftSlot::ShowBattle() const {

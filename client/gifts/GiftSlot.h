@@ -7,6 +7,7 @@
 #include "client/rewards/SkinSlot.h"
 #include "engine/canvas/Label.h"
 #include "framework/ui/GenericTimerBehaviour.h"
+#include "framework/ui/VorlithButton.h"
 
 namespace client {
 
@@ -55,6 +56,7 @@ private:
     engine::Ref<framework::MultiSwitch> _battleResult;
     /// 1 for attack points, which are used rather than collected.
     engine::Ref<framework::MultiSwitch> _useSwitch;
+    engine::Ref<framework::VorlithButton> _collect;
     engine::Ref<LastOnlineTimeIndicator> _time;
     engine::Ref<framework::GenericTimerBehaviour> _timeLeft;
     engine::Ref<framework::MultiSwitch> _willExpireSoonSwitch;

@@ -23,6 +23,10 @@ void Button::SetMeaning(const Node& node, const std::vector<std::int64_t>& meani
             button->Renew();
 }
 
+void Button::SetCommits(Commits commits) {
+    if (std::exchange(_commits, commits) != commits && commits == Commits::Once) StartRoutine(WatchPlace());
+}
+
 bool Button::Takes(const Tap& tap) const {
     switch (_commits) {
         case Commits::No:
@@ -65,7 +69,7 @@ bool Button::HasJumped() const {
 }
 
 Routine Button::WatchPlace() {
-    while (IsEnabled()) {
+    while (IsEnabled() && _commits == Commits::Once) {
         _place = Owner().WorldPosition();
         co_await NextFrame();
         if (HasJumped()) Renew();

@@ -33,7 +33,7 @@ public:
     /// node, such as an offer's id and price. They are new when it differs from the last time.
     static void SetMeaning(const Node& node, const std::vector<std::int64_t>& meaning);
 
-    void SetCommits(Commits commits) { _commits = commits; }
+    void SetCommits(Commits commits);
 
     /// Raised at a tap: first what data has wired, then listeners added by code. Its Clear drops only the
     /// latter.

@@ -223,6 +223,8 @@ struct Place {
     int tapsInARun = 7;
     /// A double tap doesn't close it.
     const char* opens = nullptr;
+    /// Whoever taps on gets the next one, too.
+    bool hasMore = false;
 };
 constexpr Place PLACES[] = {
     {"EndOfAChest", &HastyPlayer::EndOfAChest, 0},
@@ -231,10 +233,10 @@ constexpr Place PLACES[] = {
     {"RejectApplication", &HastyPlayer::RejectApplication, 1},
     {"AcceptApplication", &HastyPlayer::AcceptApplication, 1},
     {"RejectInvitation", &HastyPlayer::RejectInvitation, 1},
-    {"GiftInTheMailbox", &HastyPlayer::GiftInTheMailbox, 1},
+    {"GiftInTheMailbox", &HastyPlayer::GiftInTheMailbox, 1, 7, nullptr, true},
     {"AttackPoints", &HastyPlayer::AttackPoints, 1},
-    {"SeasonRewards", &HastyPlayer::SeasonRewards, 1},
-    {"Celebration", &HastyPlayer::Celebration, 1, 12},
+    {"SeasonRewards", &HastyPlayer::SeasonRewards, 1, 7, nullptr, true},
+    {"Celebration", &HastyPlayer::Celebration, 1, 12, nullptr, true},
     {"BackKeyInACelebration", &HastyPlayer::BackKeyInACelebration, 1},
     {"NewLevelOverTheDice", &HastyPlayer::NewLevelOverTheDice, 0},
 };
@@ -245,7 +247,8 @@ TEST_P(StrayTapsTest, DoNoMoreThanTheFirstOneMeant) {
     const auto& [place, isTall] = GetParam();
     if (isTall) screen = {1080, 2340};
     Begin();
-    const std::pair<int, float> rhythms[] = {{2, 0.05f}, {2, 0.25f}, {2, 0.5f}, {place.tapsInARun, 0.3f}};
+    const std::pair<int, float> rhythms[] = {
+        {2, 0.05f}, {2, 0.25f}, {2, place.hasMore ? 0.3f : 0.5f}, {place.tapsInARun, 0.3f}};
     for (const auto& [taps, pause] : rhythms) {
         SCOPED_TRACE(testing::Message() << taps << " taps, " << pause << " s apart");
         const Aim aim = (this->*place.prepare)();
@@ -255,7 +258,11 @@ TEST_P(StrayTapsTest, DoNoMoreThanTheFirstOneMeant) {
             Pass(pause);
         }
         Pass(0.6f);
-        EXPECT_EQ(Commitments() - before, place.meant);
+        const long done = Commitments() - before;
+        if (place.hasMore && taps > 2)
+            EXPECT_GT(done, place.meant);
+        else
+            EXPECT_EQ(done, place.meant);
         EXPECT_TRUE(!place.opens || taps > 2 || driver->Sees(place.opens));
     }
 }
@@ -265,6 +272,19 @@ INSTANTIATE_TEST_SUITE_P(, StrayTapsTest, testing::Combine(testing::ValuesIn(PLA
                              return std::get<0>(row.param).name +
                                     std::string(std::get<1>(row.param) ? "_Tall" : "");
                          });
+
+TEST_F(HastyPlayer, UsesOneGiftOfAttackPointsWhereNobodyAsks) {
+    productName = "The Drovik";
+    Begin();
+    Give(R"({"layout": 1, "sender": 1002, "reward": {"score": 1, "en": 1}})", 2);
+    driver->Tap("Content/Gifts");
+    const Aim aim = FirstOf("Gift/Ways/Collect");
+    for (int i = 0; i < 7; ++i) {
+        Tap(aim);
+        Pass(0.3f);
+    }
+    EXPECT_EQ(Commitments(), 1);
+}
 
 class DoubleTapsTest : public HastyPlayer {
 protected:
