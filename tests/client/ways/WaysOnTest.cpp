@@ -164,6 +164,11 @@ TEST_F(WaysOnTest, WhoWasThrownOutLooksAroundUndisturbed) {
     GoBack();
     EXPECT_EQ(Open(), Stack{GuildKicked});
     EXPECT_FALSE(driver->Sees("Panels/TopBar"));
+
+    Tap("GuildKicked/Settings");
+    EXPECT_EQ(Open(), (Stack{GuildKicked, PanelType::Settings}));
+    GoBack();
+    EXPECT_EQ(Open(), Stack{GuildKicked});
 }
 
 TEST_F(WaysOnTest, APopupThatWasOpenedOnceMoreComesBackAsItWas) {
