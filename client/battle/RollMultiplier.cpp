@@ -71,9 +71,15 @@ void RollMultiplier::ChangeTooltipState(bool state) {
         _hiding = runner->ScheduleWithSeconds(framework::Bind(this, hide), TOOLTIP_SECONDS);
 }
 
-void RollMultiplier::Awake() {
-    if (auto* const localData = GameServices::LocalData()) _index = localData->rollMultiplier.Get();
-    ShowNumber();
+void RollMultiplier::Refresh() {
+    auto* const localData = GameServices::LocalData();
+    const std::int64_t player = localData ? localData->playerId.Get() : 0;
+    if (_player != player) {
+        _player = player;
+        _index = localData ? localData->rollMultiplier.Get() : 0;
+        ShowNumber();
+    }
+    SetupTooltip();
 }
 
 std::int32_t RollMultiplier::GetMultiplier(std::int32_t index) const {

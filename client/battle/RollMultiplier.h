@@ -30,8 +30,7 @@ public:
     void ChangeTooltipState(bool state);
 
 private:
-    void Awake() override;
-    void Refresh() override { SetupTooltip(); }
+    void Refresh() override;
 
     std::int32_t GetMultiplier(std::int32_t index) const;
     void ShowNumber();
@@ -43,6 +42,8 @@ private:
     std::vector<std::int32_t> _values;
     std::vector<std::int32_t> _energy;
 
+    /// Who has chosen the step: the battle's screen outlives a logout.
+    std::optional<std::int64_t> _player;
     std::int32_t _index = 0;
     std::optional<std::int32_t> _maxForcedIndex;
     std::int32_t _maxIndex = 0;

@@ -139,9 +139,10 @@ void LocalDataManager::OnEvent(const model::Player& player) {
     const std::int64_t id = ValueOf(player.id);
     if (id == 0 || id == playerId.Get()) return;
     playerId.Set(id);
-    // Who plays here now may own nothing of what the last player wore.
+    // Who plays here now may own nothing of what the last player wore, and less energy to roll with.
     maleLook.Set({});
     femaleLook.Set({});
+    rollMultiplier.Set(0);
 }
 
 std::string LocalDataManager::GetDefaultLanguage() {

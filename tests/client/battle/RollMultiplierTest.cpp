@@ -1,6 +1,7 @@
 #include <regex>
 
 #include "client/battle/BattlePlayButton.h"
+#include "game/actions/Gameplay.h"
 #include "tests/client/SentRequests.h"
 #include "tests/client/account/AccountFixture.h"
 
@@ -49,6 +50,23 @@ TEST_F(RollMultiplierTest, OffersWhatTheEnergyCovers) {
     EXPECT_EQ(Taps(4), "x2 x5 x10 x1 ") << "the dice began to roll with more energy";
     multiplier.SaveMultiplier(false);
     EXPECT_EQ(Taps(2), "x2 x1 ");
+}
+
+TEST_F(RollMultiplierTest, IsRememberedForWhoChoseIt) {
+    constexpr std::int64_t MIRA = 1002;
+    HaveEnergy(12);
+    Taps(3);
+    GoHome();
+    EnterBattle();
+    EXPECT_EQ(driver->Text("Dice/Multiplier"), "x10");
+
+    // As after a logout, which leaves the screen as it is.
+    server.With([](server::World& world) { LogIn(world, world.Enter(MIRA)); });
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([] { return GameServices::Data(&game::model::Root::player, &game::model::Player::id) == MIRA; });
+    EnterHome();
+    EnterBattle();
+    EXPECT_EQ(driver->Text("Dice/Multiplier"), "x1");
 }
 
 TEST_F(RollMultiplierTest, TellsOfAHigherStepForAMoment) {

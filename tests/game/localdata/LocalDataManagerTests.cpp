@@ -133,17 +133,20 @@ TEST_F(LocalDataManagerTest, FollowsThePlayer) {
     EXPECT_EQ(data->dailyReloadTimestamp.Get(), 100);
 }
 
-TEST_F(LocalDataManagerTest, WhoPlaysNextDoesNotWearTheLooksOfTheLastPlayer) {
+TEST_F(LocalDataManagerTest, WhoPlaysNextHasNeitherTheLooksNorTheStakeOfTheLastPlayer) {
     Tell<model::Player>(R"({"id": 4})");
     data->maleLook.Set({{1, 2}});
     data->femaleLook.Set({{3}});
+    data->rollMultiplier.Set(4);
     Restart();
     for (const char* const same : {R"({"id": 4})", R"({"id": 0})"}) Tell<model::Player>(same);
     EXPECT_EQ(data->maleLook.Get(), (LocalDataManager::SkinIds{1, 2}));
     EXPECT_EQ(data->femaleLook.Get(), LocalDataManager::SkinIds{3});
+    EXPECT_EQ(data->rollMultiplier.Get(), 4);
     Tell<model::Player>(R"({"id": 5})");
     EXPECT_FALSE(data->maleLook.Get());
     EXPECT_FALSE(data->femaleLook.Get());
+    EXPECT_EQ(data->rollMultiplier.Get(), 0);
 }
 
 TEST_F(LocalDataManagerTest, TheTokenIsAKnownSecretHoweverItLooks) {
