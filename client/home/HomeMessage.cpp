@@ -98,7 +98,7 @@ void HomeMessage::DisableWithAnimation() {
 
 void HomeMessage::OnEvent(const game::model::Guilds&) {
     const auto leader = FindMyGuildMaster();
-    if (!_config || !leader || leader->id == _leaderId) return;
+    if (!_config || !leader || (leader->id == _leaderId && MyId() == _playerId)) return;
     ShowPeople();
     ShowText();
 }
@@ -154,7 +154,7 @@ void HomeMessage::ScheduleEnd() {
 }
 
 void HomeMessage::ShowPeople() {
-    const std::int64_t id = MyId();
+    const std::int64_t id = _playerId = MyId();
     const auto guild = FindGuild(MyGuildId());
     const bool amIMaster = AmIGuildMaster();
     Member master = FindMyGuildMaster();

@@ -45,7 +45,7 @@ public:
     void DisableWithAnimation();
 
     void OnEvent(const framework::LocalizationChangedEvent&) override { ShowText(); }
-    /// Whoever leads the guild by now goes on with what is said.
+    /// Whoever leads the guild by now goes on with what is said, to whoever plays by now.
     void OnEvent(const game::model::Guilds& guilds) override;
 
 private:
@@ -104,6 +104,8 @@ private:
     std::shared_ptr<HomeMessageConfig> _config;
     std::function<void()> _onDisable;
     bool _closing = false;
+    /// To whom it is said. A logout leaves it as it is.
+    std::int64_t _playerId = 0;
     /// Of who leads the guild; 0 while that isn't known.
     std::int64_t _leaderId = 0;
     bool _isMasterBot = false;

@@ -4,7 +4,9 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/core/PopupOpenerManager.h"
+#include "client/heroes/HeroRenderer.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
@@ -181,6 +183,20 @@ TEST_F(HomeMessagesTest, WhoLeavesInTheMiddleFindsTheMessageAgain) {
     EXPECT_EQ(Messages().CurrentKey(), "guild_master_message");
     driver->Wait(0.5f);
     EXPECT_TRUE(driver->Sees("Bubble/Text"));
+}
+
+TEST_F(HomeMessagesTest, WhoPlaysNextDoesNotSayItToThemselves) {
+    constexpr std::int64_t MIRA = 1002;
+    Enter();
+    server.With([](server::World& world) { LogIn(world, world.Enter(MIRA)); });
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([] { return MyId() == MIRA; });
+    EnterHome();
+    EXPECT_EQ(Messages().CurrentKey(), "skirmish_energy");
+    // Mira leads the guild. The best of the others is a man.
+    Until([this] {
+        return driver->Find<HeroRenderer>("View/Master/Hero").Instance().Owner().Name() == "Male";
+    });
 }
 
 TEST_F(HomeMessagesTest, LongTextsFitInEveryLanguageAndSize) {
