@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 
 #include "engine/core/Ref.h"
@@ -27,14 +28,16 @@ public:
     void FacebookLogin();
     void MobilePlatformLogin();
     /// The server has refused the account that came last, or the player has: they may choose another one.
-    void RejectAccount() { _rejectedId = _lastId; }
+    void RejectAccount() { _rejectedIds.insert(_lastId); }
     /// For the player's answer there.
     bool IsWaiting() const { return _isWaiting; }
 
 private:
     bool UseFacebook();
     bool UseMobilePlatform();
-    bool IsRejected(const std::string& userId) const { return !userId.empty() && userId == _rejectedId; }
+    bool IsRejected(const std::string& userId) const {
+        return !userId.empty() && _rejectedIds.contains(userId);
+    }
     void SetLoading(bool isLoading);
     /// Answers what takes a login's result: it will `use` it, or tell the player.
     std::function<void(bool)> WaitForAnswer(bool (LoginHelper::*use)(), const char* failure);
@@ -43,7 +46,7 @@ private:
     engine::Ref<framework::MultiSwitch> _loading;
     Callbacks _callbacks;
     std::string _lastId;
-    std::string _rejectedId;
+    std::set<std::string> _rejectedIds;
     bool _isWaiting = false;
     engine::RoutineHandle _timeLimit;
     /// Answers may come after the screen has gone.

@@ -115,20 +115,19 @@ TEST_F(AccountManagementTest, WhoseAccountIsOfNoUseMayChooseAnotherOne) {
         world.Enter(1002).outsideAccounts.insert({"google:mira", "facebook:otto"});
     };
     server.With(takeAccounts);
-    for (const auto& [button, text] : {std::pair("Platform/Connect", "cannot connect"),
-                                       std::pair("Facebook/Connect", "cannot connect with Facebook")}) {
+    constexpr std::pair<const char*, const char*> WAYS[] = {
+        {"Platform/Connect", "cannot connect"}, {"Facebook/Connect", "cannot connect with Facebook"}};
+    for (const auto& [button, text] : WAYS) {
         driver->Tap(button);
         WaitFor(PanelType::Confirm);
         driver->Tap("Confirm/Window/Content/Buttons/No");
         driver->Wait(0.5f);
-        // The choice is there again.
-        outside->socialNetwork.SetSignIn(HostSignIn::Cancelled);
-        outside->gamesSignIn.SetSignIn(HostSignIn::Cancelled);
-        ExpectFailure(button, text);
-        outside->socialNetwork.SetSignIn(HostSignIn::Works);
-        outside->gamesSignIn.SetSignIn(HostSignIn::Works);
         UntilAwake();
     }
+    // The choice is there again.
+    outside->socialNetwork.SetSignIn(HostSignIn::Cancelled);
+    outside->gamesSignIn.SetSignIn(HostSignIn::Cancelled);
+    for (const auto& [button, text] : WAYS) ExpectFailure(button, text);
 }
 
 TEST_F(AccountManagementTest, AnAccountIsNotForWhoPlaysNext) {
