@@ -1,6 +1,7 @@
 #include "client/heroes/HeroAvatarRenderer.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/PredefinedSkin.h"
 #include "client/visual/DrawnPictures.h"
 #include "engine/core/Engine.h"
@@ -151,6 +152,9 @@ void HeroAvatarRenderer::PutVisibleFirst() {
 }
 
 engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request, engine::SpritePtr& picture) {
+    // While the game starts anew, it doesn't know the clothes, and everybody would look alike.
+    const auto isGameKnown = [] { return MyId() != 0; };
+    if (!isGameKnown()) co_await engine::Until(isGameKnown);
     LogProgress("generating: " + request.key);
     Dress(request);
     const engine::Clock& clock = GetEngine().GetClock();
@@ -160,7 +164,7 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
         return !IsDressing() || (clock.RealTime() > latest && !isWantedAlone);
     };
     co_await engine::Until(isReady);
-    if (IsDressing()) co_return;
+    if (IsDressing() || !isGameKnown()) co_return;
     const bool isComplete = IsComplete();
     if (_heroRenderer) _heroRenderer->Animator()->SetEnabled(true);
     // A mount takes a frame to move its rider, and a face two to change.

@@ -7,6 +7,7 @@
 #include "framework/core/IFileStorage.h"
 #include "framework/core/Logger.h"
 #include "framework/core/ServiceLocator.h"
+#include "game/model/GameDataWarehouse.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -182,6 +183,20 @@ TEST_F(HeroPicturesTest, APictureComesHoweverLateItsPartsAre) {
     EXPECT_FALSE(Shown(&mira));
     server.Behave();
     Until([&] { return Shown(&mira) != nullptr; });
+}
+
+TEST_F(HeroPicturesTest, NobodyIsDrawnWhileTheGameHasForgottenWhatThereIsToWear) {
+    Open();
+    UntilAnswered();
+    Add().Setup(1002);
+    driver->Step();
+    EXPECT_EQ(log->drawn, 1);
+    GameServices::GetService<game::model::GameDataWarehouse>()->ClearAllData();
+    Add().Setup(1001);
+    driver->Wait(1);
+    GameServices::Gameplay()->gameActions.Restart();
+    WaitForAll();
+    EXPECT_EQ(log->drawn, 3) << "both in their clothes, one of them anew";
 }
 
 TEST_F(HeroPicturesTest, AnImageShowsWhomItWasSetToLastAndFollowsTheLook) {
