@@ -1,8 +1,10 @@
 #include "client/assets/TarnwickAssetsLoaderGenerator.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "framework/assets/AssetsListedEventData.h"
 #include "framework/core/Bind.h"
+#include "framework/core/CallAfter.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/Format.h"
 #include "framework/core/GameVersion.h"
@@ -122,6 +124,13 @@ void TarnwickAssetsLoaderGenerator::DownloadQualityGraphicsList(
 
 std::string TarnwickAssetsLoaderGenerator::GameVersion() const {
     return framework::GameVersion::VersionString();
+}
+
+void TarnwickAssetsLoaderGenerator::OnNextTry() {
+    // While the game starts anew, nobody knows what heroes wear.
+    const auto isPlayerKnown = [] { return MyId() != 0; };
+    StartRoutine(framework::CallAfter(engine::Until(isPlayerKnown),
+                                      [] { game::model::RaiseEvent<framework::AssetsListedEventData>(); }));
 }
 
 void TarnwickAssetsLoaderGenerator::DownloadAndContinue(std::function<void()> onFinishAlways) {

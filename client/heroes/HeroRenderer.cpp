@@ -1,6 +1,7 @@
 #include "client/heroes/HeroRenderer.h"
 
 #include "client/core/GameServices.h"
+#include "client/heroes/PredefinedSkin.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 
@@ -21,8 +22,9 @@ void HeroRenderer::Setup(Skin skin, Mount mount, std::int64_t playerId) {
         instance->disableRenderingOnSetup = _former || (_disableRenderingOnSetup && !isSamePlayer);
         instance->growsOnAppearance = _growsOnAppearance && !_former;
     }
-    _skin = skin;
-    _mount = mount;
+    // Copies: a new start empties the nodes, and not all figures are set up again.
+    _skin = skin ? std::make_shared<PredefinedPlayerSkin>(*skin) : nullptr;
+    _mount = std::make_shared<PredefinedPlayerMount>(mount.get());
     Instance().Setup(std::move(skin), std::move(mount), playerId);
 }
 

@@ -32,8 +32,8 @@ void AssetImage::Build(engine::Mesh& mesh, const engine::Matrix& toPixels, const
 }
 
 void AssetImage::OnEvent(const AssetsListedEventData&) {
-    // Nobody knew it before.
-    if (_asset && _asset->IsReleased()) LoadAssetAsync(_id);
+    // Nobody knew it before, or the network was away.
+    if (_asset && (_asset->IsReleased() || _asset->HasFailed())) LoadAssetAsync(_id);
 }
 
 void AssetImage::SetSprite(engine::SpritePtr sprite) {

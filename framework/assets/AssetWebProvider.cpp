@@ -41,6 +41,7 @@ AssetWebProvider::AssetWebProvider(Sources sources, const AssetsConfig& config, 
       _config(config),
       _storage(storage),
       _worker(worker),
+      _runner(runner),
       _logger(std::move(logger)),
       _files(*_logger, runner) {}
 
@@ -189,7 +190,10 @@ void AssetWebProvider::OnAnswer(AssetRequestPtr request, const std::string& url,
                                 platform::HttpResult result) {
     if (result.IsOk()) return Save(std::move(request), url, std::move(result.body));
     EndDownload();
-    OnDownloadError(request->Info(), url, result.error, IsImportant(result));
+    const bool isImportant = IsImportant(result);
+    // A server's own trouble passes as well, however important it is.
+    if (!isImportant || result.status >= 500) ScheduleNextTry();
+    OnDownloadError(request->Info(), url, result.error, isImportant);
 }
 
 void AssetWebProvider::Save(AssetRequestPtr request, const std::string& url, std::string body) {
@@ -198,6 +202,7 @@ void AssetWebProvider::Save(AssetRequestPtr request, const std::string& url, std
         EndDownload();
         const AssetInfo& info = request->Info();
         if (received == Received::Damaged) return OnDownloadError(info, url, "file hash doesn't match", true);
+        _secondsToNextTry = SHORTEST_PAUSE_SECONDS;
         for (AssetRequestPtr& waiting : TakeWaiting(info)) {
             if (received == Received::Saved)
                 LoadDownloaded(std::move(waiting));
@@ -225,6 +230,16 @@ void AssetWebProvider::OnDownloadError(const AssetInfo& info, const std::string&
     else
         _logger->Info(SafeFormat("unable to download graphic asset\nurl: {0}\nexception:\n{1}", url, error));
     for (const AssetRequestPtr& waiting : TakeWaiting(info)) waiting->Fail();
+}
+
+void AssetWebProvider::ScheduleNextTry() {
+    if (std::exchange(_isNextTryScheduled, true)) return;
+    const auto tell = WhileAlive([this] {
+        _isNextTryScheduled = false;
+        _sources.onNextTry();
+    });
+    _runner.ScheduleWithSecondsRealtime(tell, _secondsToNextTry);
+    _secondsToNextTry = std::min(2 * _secondsToNextTry, LONGEST_PAUSE_SECONDS);
 }
 
 std::vector<AssetRequestPtr> AssetWebProvider::TakeWaiting(const AssetInfo& info) {

@@ -26,6 +26,8 @@ public:
         std::function<std::optional<std::string>()> cdnUrl;
         /// Whether the app's own file is the one that the server offers in its lowest quality.
         std::function<bool(std::uint64_t id, const std::string& fileName)> isValidForLowestQuality;
+        /// Hears that the network may be back, so that it is worth asking again for files that failed.
+        std::function<void()> onNextTry;
     };
 
     AssetWebProvider(Sources sources, const AssetsConfig& config, IFileStorage& storage,
@@ -60,14 +62,21 @@ private:
     void EndDownload();
     void OnDownloadError(const AssetInfo& info, const std::string& url, const std::string& error,
                          bool isImportant);
+    /// One for all files that fail meanwhile, later and later until one arrives.
+    void ScheduleNextTry();
     /// All who wait for this file, and no longer do.
     std::vector<AssetRequestPtr> TakeWaiting(const AssetInfo& info);
     bool IsImportant(const platform::HttpResult& result) const;
+
+    /// Who has the network back doesn't wait for long, and a server in trouble isn't asked all the time.
+    static constexpr float SHORTEST_PAUSE_SECONDS = 10;
+    static constexpr float LONGEST_PAUSE_SECONDS = 40;
 
     const Sources _sources;
     const AssetsConfig _config;
     IFileStorage& _storage;
     IBackgroundWorker& _worker;
+    ICoroutineRunner& _runner;
     const std::unique_ptr<ILogger> _logger;
     AssetFileLoader _files;
     /// One for each file, by priority, then as they came.
@@ -76,6 +85,8 @@ private:
     /// its pictures anew.
     std::unordered_map<std::string, std::vector<AssetRequestPtr>> _waiting;
     std::uint32_t _downloading = 0;
+    float _secondsToNextTry = SHORTEST_PAUSE_SECONDS;
+    bool _isNextTryScheduled = false;
 };
 
 }  // namespace framework

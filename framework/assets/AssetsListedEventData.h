@@ -4,7 +4,8 @@
 
 namespace framework {
 
-/// A new list of files has come. Whoever shows an asset that wasn't known before asks for it again.
+/// More assets may be had than before: a new list of files has come, or a network that failed may be back.
+/// Whoever lacks one asks for it again.
 struct AssetsListedEventData : IEventData {};
 
 }  // namespace framework

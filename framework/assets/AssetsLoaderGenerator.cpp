@@ -38,7 +38,8 @@ AssetsLoaderGenerator::Pieces::Pieces(AssetsLoaderGenerator& game, ServiceLocato
                 .isValidForLowestQuality =
                     [this](std::uint64_t id, const std::string& fileName) {
                         return graphicFiles.IsValidForLowestQuality(id, fileName);
-                    }},
+                    },
+                .onNextTry = [&game] { game.OnNextTry(); }},
                config, services.FileStorage(), services.BackgroundWorker(), runner,
                logger->GetWrapper("WEB_ASSETS")),
       installer(shipped, services.BackgroundWorker(), services.FileStorage(), logger->GetWrapper("INSTALLER"),

@@ -53,8 +53,9 @@ public:
     TBehaviour* ItemInstance() const { return _instance.Get(); }
 
     void OnEvent(const AssetsListedEventData&) override {
-        // Nobody knew it before.
-        if (_asset && _asset->IsReleased()) LoadBundleAsync(_item, _beforeSetup, _onFailed);
+        // Nobody knew it before, or the network was away. Who has been told of a failure has gone on without.
+        const bool isAwaited = _asset && (_asset->IsReleased() || (_asset->HasFailed() && !_onFailed));
+        if (isAwaited) LoadBundleAsync(_item, _beforeSetup, _onFailed);
     }
 
 protected:

@@ -109,6 +109,47 @@ TEST_F(AssetsTest, ABadDownloadLeavesNothingBehindAndCanBeTriedAgain) {
     EXPECT_EQ(Side(Load(HONEY)), 32) << "also while others still hold the failed one";
 }
 
+TEST_F(AssetsTest, APictureThatOnlyBadLuckKeptAwayComesByItself) {
+    // No time passes while the server answers.
+    constexpr float AT_ONCE = 0;
+    constexpr int NEVER = 60;
+    Offer("100", "skincolor_honey_m", 8);
+    StartAndLogIn();
+    auto& image = driver->GetScene().Create("Picture").Add<framework::AssetImage>();
+    const auto isIdle = [this] { return !Loader().IsLoading(); };
+    const auto isAnswered = [] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; };
+    const auto secondsToNextTry = [&] {
+        Until(isIdle, AT_ONCE);
+        int seconds = 0;
+        for (; isIdle() && seconds < NEVER; ++seconds) {
+            driver->Step(1, 1);
+            Until([&] { return !isIdle() || isAnswered(); }, AT_ONCE);
+        }
+        return seconds;
+    };
+    const std::pair<server::GameServer::HttpFault, std::vector<int>> CASES[] = {
+        {{.status = 404}, {NEVER}},
+        {{.isDamaged = true}, {NEVER}},
+        {{.status = 504}, {10, 20, 40, 40}},
+        {{.status = 503}, {10}},
+    };
+    for (const auto& [fault, pauses] : CASES) {
+        SCOPED_TRACE(fault.status);
+        server.FailHttp("/assets/", fault);
+        image.LoadAssetAsync(HONEY);
+        for (const int pause : pauses) EXPECT_NEAR(secondsToNextTry(), pause, 3);
+        Until(isIdle, AT_ONCE);
+        server.Behave();
+        if (pauses.front() == NEVER) continue;
+        secondsToNextTry();
+        Until([&] { return image.GetSprite() != nullptr; }, AT_ONCE);
+        // For the next one
+        image.SetSprite(nullptr);
+        Loader().UnloadUnused();
+        std::filesystem::remove_all(folder.path / "data/assets");
+    }
+}
+
 TEST_F(AssetsTest, APictureThatCantBeKeptIsShownAllTheSame) {
     tests::ExpectExceptions("Not a directory");
     Offer("100", "skincolor_honey_m", 8);

@@ -1,3 +1,4 @@
+#include "client/battle/scene/BossEventLocation.h"
 #include "client/core/BossEventConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "client/events/BossEventRankingPanel.h"
@@ -122,6 +123,22 @@ TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
     Until([this] { return !driver->Sees("BossEventRanking/Content/Waiting"); });
     driver->PressBack();
     Until([this] { return driver->Text("Standing/Place") == "Place 18"; });
+}
+
+TEST_F(BossEventTest, TheBossAppearsAsSoonAsItsFileCanBeHad) {
+    Write("Vorlith/AssetsConfig.json", R"({"asset": "AssetsConfig", "_downloadingRetries": 0})");
+    Start();
+    EnterHome();
+    server.FailHttp("/assets/", {.status = 504});
+    PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = Event()});
+    WaitFor(PanelType::BossEvent);
+    Until([] { return !GameServices::GetService<framework::AssetsLoader>()->IsLoading(); });
+    const auto& place = driver->Find<BossEventLocationLoader>("Battle/Place");
+    EXPECT_FALSE(place.ItemInstance());
+    EXPECT_TRUE(driver->Sees("Scene/Loading"));
+    server.Behave();
+    Until([&] { return place.ItemInstance() != nullptr; }, 0.05f);
+    EXPECT_FALSE(driver->Sees("Scene/Loading"));
 }
 
 TEST_F(BossEventTest, AServerThatNamesNoFightersHasNone) {

@@ -1,4 +1,5 @@
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroLooks.h"
 #include "client/heroes/HeroRenderer.h"
 #include "client/heroes/OnlineMarkers.h"
@@ -373,6 +374,28 @@ TEST_F(HeroesTest, ClothesArePutOnWhenTheListThatNamesThemArrives) {
     EXPECT_FALSE(hero.ElementsLoadedSuccessfully());
     server.Behave();
     Until([&] { return hero.ElementsLoadedSuccessfully(); }, 0.05f);
+}
+
+TEST_F(HeroesTest, WhatTheNetworkKeptAwayIsPutOnAlsoIfTheGameStartsAnewMeanwhile) {
+    constexpr std::int64_t ALEX = 1003;
+    constexpr float AT_ONCE = 0;
+    Write("Vorlith/AssetsConfig.json", R"({"asset": "AssetsConfig", "_downloadingRetries": 0})");
+    Open();
+    UntilAnswered();
+    server.FailHttp("/assets/", {.status = 504});
+    HeroRenderer& alex = Add({});
+    alex.Setup(GameServices::Data(&game::model::Root::guilds)->FindGuildMember(ALEX));
+    const auto rides = [&] { return alex.Instance().Owner().Find("Figure/MountSlot")->ChildCount() == 1; };
+    Until([&] { return !alex.IsLoading(); }, AT_ONCE);
+    EXPECT_FALSE(rides());
+
+    server.Behave();
+    server.React("unlogged/getstaticdata", {.isHeld = true});
+    GameServices::Gameplay()->gameActions.Restart();
+    Until([] { return MyId() == 0; });
+    driver->Step(102, 0.1f);
+    server.Behave();
+    Until(rides);
 }
 
 TEST_F(HeroesTest, AFigureThatNobodyDressesStandsThereFromTheFirstFrame) {
