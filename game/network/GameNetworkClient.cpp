@@ -33,6 +33,8 @@ using model::RaiseEvent;
 using Status = NetworkStatusEvent::StatusType;
 
 constexpr double RECONNECT_DELAY_SECONDS = 1;
+/// A connection that takes longer may still come, but the player should know what the game waits for.
+constexpr double USUAL_CONNECTING_SECONDS = 8;
 constexpr std::int64_t SERVER_DOWN_MAINTENANCE_SECONDS = 900;
 constexpr int CHECK_FRAMES_DELAY_AFTER_PAUSE = 5;
 
@@ -57,6 +59,7 @@ GameNetworkClient::GameNetworkClient(const model::GameSettings& settings, Action
 
 GameNetworkClient::~GameNetworkClient() {
     Stop(_connectionCreation);
+    Stop(_slowConnection);
     Stop(_keepAlive);
     if (_connection) _connection->Close();
     if (framework::Services::Initialized()) framework::Services::Core()->RemoveTicker(this);
@@ -104,6 +107,7 @@ void GameNetworkClient::RecreateClient(std::string_view reason, Action onConnect
     _onConnectionCreatedOnce = std::move(onConnectionCreatedOnce);
     _onServerDownOnce = std::move(onServerDownOnce);
     Stop(_connectionCreation);
+    Stop(_slowConnection);
     if (_connection) _connection->Close();
     ClearWaiting();
     _isCutOff = false;
@@ -134,6 +138,7 @@ void GameNetworkClient::StopCommunication() {
     ClearWaiting();
     StopKeepAlive();
     Stop(_connectionCreation);
+    Stop(_slowConnection);
     if (const auto connection = std::exchange(_connection, nullptr)) connection->Close();
     _onConnectionCreatedOnce = _onServerDownOnce = nullptr;
 }
@@ -212,6 +217,8 @@ void GameNetworkClient::ReportMissingResponse() {
         "waiting too long for response",
         {SafeFormat("{0}\ntime: {1} [s]", ToDebugText(late), static_cast<int>(Now() - late.startSeconds))});
     RaiseEvent<model::ErrorEventData>("network communication problem");
+    // The next connection takes it back, if there is one.
+    RaiseEvent<NetworkStatusEvent>(Status::Error);
     _gameRestart();
 }
 
@@ -254,12 +261,15 @@ void GameNetworkClient::CreateConnection(const std::string& reason) {
     _connection->delayMilliseconds = _delayMilliseconds;
     _connection->Connect(*_networkSettings, _settings.webSocketsConfig);
     _logger->Info(SafeFormat("recreating connection (id: {0}) reason: {1}", _connection->Id(), reason));
+    _slowConnection =
+        Schedule(USUAL_CONNECTING_SECONDS, [] { RaiseEvent<NetworkStatusEvent>(Status::Error); });
     KeepAlive();
     _isSending = false;
 }
 
 void GameNetworkClient::OnConnectionOpen() {
     _logger->Info("connection open");
+    Stop(_slowConnection);
     if (const Action onCreated = std::exchange(_onConnectionCreatedOnce, nullptr)) onCreated();
     RaiseEvent<NetworkStatusEvent>(Status::Connected);
     SendNext();
@@ -277,6 +287,7 @@ void GameNetworkClient::OnMessageFailure() {
 
 void GameNetworkClient::OnServerDown() {
     _logger->Info("message failure, server down");
+    Stop(_slowConnection);
     SetMaintenance();
     ReleasePlayer("server down");
     RaiseEvent<NetworkStatusEvent>(Status::ServerDown);

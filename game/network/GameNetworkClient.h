@@ -122,6 +122,8 @@ private:
 
     std::shared_ptr<ConnectionHandler> _connection;
     engine::RoutineHandle _connectionCreation;
+    /// Until the connection stands, or there is none to wait for: tells the player that it takes long.
+    engine::RoutineHandle _slowConnection;
     std::optional<double> _lastRecreationSeconds;
     Action _onConnectionCreatedOnce;
     Action _onServerDownOnce;

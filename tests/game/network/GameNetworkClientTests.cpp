@@ -1,3 +1,6 @@
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+
 #include "framework/core/CoroutineRunner.h"
 #include "framework/core/DeviceInfo.h"
 #include "framework/localdata/JsonFileLocalDataStorage.h"
@@ -29,6 +32,8 @@ class GameNetworkClientTest : public framework::ServicesFixture,
                               public framework::IEventListener<model::ErrorEventData>,
                               public framework::IEventListener<NetworkStatusEvent> {
 protected:
+    static constexpr const char* NO_CONNECTION = "NetworkStatusEvent Status:Error";
+
     GameNetworkClientTest() {
         settings.urlProd.webService = settings.urlDev.webService = server.WebSocketUrl();
         locator->AddService<framework::ICoroutineRunner>(
@@ -153,6 +158,7 @@ TEST_F(GameNetworkClientTest, RestartsWhenAReplyIsOverdue) {
         EXPECT_TRUE(Happened("overdue")());
         Step();
         EXPECT_TRUE(Happened("network communication problem")());
+        EXPECT_TRUE(Happened(NO_CONNECTION)());
         client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
         EXPECT_TRUE(Until(Happened("next ok")));
         EXPECT_FALSE(Happened("dropped ok")());
@@ -192,7 +198,49 @@ TEST_F(GameNetworkClientTest, RecoversFromALostConnection) {
         Step(1);
         EXPECT_TRUE(Until(Happened("next ok")));
         EXPECT_TRUE(Happened("-error")());
-        EXPECT_TRUE(Happened("NetworkStatusEvent Status:Error")());
+        EXPECT_TRUE(Happened(NO_CONNECTION)());
+    }
+}
+
+TEST_F(GameNetworkClientTest, TellsOfAConnectionThatTakesLongUntilNobodyWaitsForIt) {
+    using boost::asio::ip::tcp;
+    // Each visitor gets through, but nobody says a word.
+    boost::asio::io_context context;
+    const tcp::acceptor silence(context, {boost::asio::ip::address_v4::loopback(), 0});
+    const std::string real = server.WebSocketUrl();
+    const std::string silent = "ws://127.0.0.1:" + std::to_string(silence.local_endpoint().port());
+    const auto connectTo = [this](const std::string& address) {
+        settings.urlProd.webService = settings.urlDev.webService = address;
+        client->RecreateClient("test");
+    };
+    Start();
+    const struct {
+        const char* end;
+        std::function<void()> act;
+    } CASES[] = {{"none", [] {}},
+                 {"the phone is put away", [&] { client->StopCommunication(); }},
+                 {"another connection stands",
+                  [&] {
+                      connectTo(real);
+                      client->SendMessage(Requests::NoopMessage(), Note("next"));
+                      EXPECT_TRUE(Until(Happened("next ok")));
+                  }},
+                 {"maintenance", [&] {
+                      server.RefuseUpgrades(502);
+                      connectTo(real);
+                      EXPECT_TRUE(Until(Happened("NetworkStatusEvent Status:ServerDown")));
+                  }}};
+    for (const auto& c : CASES) {
+        SCOPED_TRACE(c.end);
+        Step(2);
+        connectTo(silent);
+        events.clear();
+        Step(7.5);
+        c.act();
+        Step(1);
+        Step(10);
+        EXPECT_EQ(Happened(NO_CONNECTION)(), c.end == std::string("none"));
+        EXPECT_FALSE(Happened("lost")()) << "it may still come";
     }
 }
 
