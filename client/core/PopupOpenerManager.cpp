@@ -24,14 +24,17 @@ void PopupOpenerManager::StartOpening() {
 }
 
 void PopupOpenerManager::OnEvent(const game::model::GameStateEventData& event) {
+    if (event.state != game::model::GameState::SoftReloadStarted) return;
+    _isReloading = true;
     // The new connection knows nothing of the requests whose answers an opener may be waiting for.
-    if (event.state != game::model::GameState::SoftReloadStarted || _state != State::Opening) return;
+    if (_state != State::Opening) return;
     BeClosed();
     StartOpening();
 }
 
 void PopupOpenerManager::OnEnable() {
     Listen(this);
+    _isReloading = false;
     BeClosed();
     StartOpening();
 }
@@ -42,6 +45,7 @@ void PopupOpenerManager::OnDisable() {
 
 engine::Routine PopupOpenerManager::OpenWhenQuiet() {
     co_await engine::Frames(FRAMES_BEFORE_OPENING);
+    co_await engine::Until([this] { return !_isReloading; });
     co_await HomePopupOpener::AwaitTurn();
     if (!IsEnabled() || _state != State::Closed || GameServices::IsAnyTutorialActive()) co_return;
     Open(0);

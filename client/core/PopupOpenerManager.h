@@ -10,6 +10,7 @@ namespace game::model {
 class Gifts;
 class Season;
 struct GameStateEventData;
+struct RefreshDataEventData;
 struct TutorialStoppedEventData;
 }  // namespace game::model
 
@@ -20,7 +21,8 @@ namespace client {
 class PopupOpenerManager final
     : public engine::Component,
       public framework::Listens<game::model::TutorialStoppedEventData, game::model::Gifts,
-                                game::model::Season, game::model::GameStateEventData> {
+                                game::model::Season, game::model::GameStateEventData,
+                                game::model::RefreshDataEventData> {
 public:
     static void Describe(engine::Descriptor<PopupOpenerManager>& d);
 
@@ -32,6 +34,7 @@ public:
     void OnEvent(const game::model::Gifts&) override { StartOpening(); }
     void OnEvent(const game::model::Season&) override { StartOpening(); }
     void OnEvent(const game::model::GameStateEventData& event) override;
+    void OnEvent(const game::model::RefreshDataEventData&) override { _isReloading = false; }
 
 private:
     enum class State { Opening, Opened, Closed };
@@ -49,6 +52,8 @@ private:
     /// The most important one first.
     std::vector<engine::Ref<HomePopupOpener>> _popupOpeners;
     State _state = State::Closed;
+    /// After a nap the login first has to tell what is due by now.
+    bool _isReloading = false;
     std::size_t _index = 0;
     /// Counts who was asked. What others still have to say comes too late.
     int _question = 0;

@@ -142,6 +142,10 @@ void Game::StartAnew() {
 }
 
 void Game::LogInAgain() {
+    // What screens have asked since the reload began would go out before the login, about what may be over.
+    _gameplay.LoseAnswers();
+    _networkClient.DropRequests("new login");
+    RaiseEvent<GameStateEventData>(GameState::SoftReloadStarted);
     _isLoggingInAgain = true;
     _warehouse.Data().MarkDeletableDataToClear();
     _services->EventsHub().Subscribe<PlayerLoggedInEventData>(this);

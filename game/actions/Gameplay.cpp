@@ -77,7 +77,8 @@ const model::Root& Gameplay::Data() const {
 
 void Gameplay::LoseAnswers() {
     for (const auto& awaited : _awaited)
-        if (const auto onLost = awaited.lock(); onLost && *onLost) _lost.push_back(*onLost);
+        if (const auto onLost = awaited.lock(); onLost && *onLost)
+            _lost.push_back(std::exchange(*onLost, nullptr));
     auto* const runner = framework::FindService<framework::ICoroutineRunner>();
     for (const auto& waiting : std::exchange(_withoutData, {}))
         if (const auto routine = waiting.lock(); routine && runner) runner->Stop(*routine);

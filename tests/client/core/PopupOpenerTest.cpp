@@ -120,6 +120,9 @@ TEST_F(PopupOpenerTest, AnAnswerThatALostConnectionHasTakenAlongIsNotWaitedFor) 
     first.isDue = false;
     second.isDue = true;
     game::model::RaiseEvent<game::model::GameStateEventData>(game::model::GameState::SoftReloadStarted);
+    StopTutorial();
+    EXPECT_EQ(Asked(), "0 0") << "the login tells what is due";
+    game::model::RaiseEvent<game::model::RefreshDataEventData>();
     EXPECT_EQ(Asked(), "1 1");
     lateAnswer(false);
     EXPECT_EQ(Asked(), "0 0");

@@ -125,10 +125,14 @@ TEST_F(LifeCycleTests, WhoComesBackIsLoggedInAgain) {
     EXPECT_EQ(Data().versionLatest ? ValueOf(Data().versionLatest).value_or("") : "", "")
         << "there was no connection";
     NotifyPaused(false);
-    ExpectEvents({"SoftReloadStarted, full", "SoftReloadFinished, full", "SoftReloadFinished, full",
-                  "RefreshData, full"});
+    // What a screen asks in the first frame may be about something that is over.
+    int losses = 0;
+    Play().battleActions.GetLineState(9001, 1, Play().Await({}, [&] { ++losses; }));
+    ExpectEvents({"SoftReloadStarted, full", "SoftReloadFinished, full", "SoftReloadStarted, full",
+                  "SoftReloadFinished, full", "RefreshData, full"});
     EXPECT_EQ(TakeTasks(), (Lines{"unlogged/nop", "logged/offer/getoffers", "logged/player/init",
                                   "logged/battle/getbattlesinfo", "logged/player/invitationgetlist"}));
+    EXPECT_EQ(losses, 1);
 
     time.Advance(2);
     game->LocalData().token.Set("");
