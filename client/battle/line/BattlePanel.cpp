@@ -17,6 +17,13 @@ namespace client {
 using game::model::Root;
 using GuildBattleRules = game::model::BattleActions;
 
+namespace {
+
+/// After that the server may have put the battle away.
+constexpr std::int64_t LONGEST_ENDING_SECONDS = 3600;
+
+}  // namespace
+
 void BattlePanel::Describe(engine::Descriptor<BattlePanel>& d) {
     using P = BattlePanel;
     d.Base<LiveBattlePanel>();
@@ -222,8 +229,10 @@ bool BattlePanel::IsEnding(Line line) {
     // After a reload the server first says whether it still knows the battle.
     const auto battle =
         battles && battles->IsMentioned(line.first) ? battles->GetBattle(line.first) : nullptr;
-    return battle && battle->liveTimestamp && ValueOf(battle->finishedLinesCount) <= line.second &&
-           battle->Actions().IsLineFinished(line.second, GameServices::GetCurrentTimestamp());
+    if (!battle || !battle->liveTimestamp || ValueOf(battle->finishedLinesCount) > line.second) return false;
+    const std::int64_t end = battle->Actions().GetLineTimestamps(line.second).end;
+    const std::int64_t secondsSince = GameServices::GetCurrentTimestamp() - end;
+    return secondsSince >= 0 && secondsSince < LONGEST_ENDING_SECONDS;
 }
 
 }  // namespace client

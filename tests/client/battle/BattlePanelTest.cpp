@@ -382,9 +382,17 @@ TEST_F(BattlePanelTest, AsksForTheEndOfALineHoweverItHearsThatItIsOver) {
     const auto asked = [this] { return Count("logged/battle/getline"); };
     const auto before = asked();
     // The server itself knows nothing of it, and never tells that the line is closed.
-    const std::int64_t begin = GameServices::GetCurrentTimestamp() - 1 - 7200 * (_battle.line + 1);
-    server.SendRaw(R"({"battle_log": {")" + std::to_string(_battle.battle->id) + R"(": {"livets": )" +
-                   std::to_string(begin) + "}}}");
+    const auto tellEnd = [this](int secondsAgo) {
+        const std::int64_t end = GameServices::GetCurrentTimestamp() - secondsAgo;
+        const std::int64_t begin = end - 7200 * (_battle.line + 1);
+        server.SendRaw(R"({"battle_log": {")" + std::to_string(_battle.battle->id) + R"(": {"livets": )" +
+                       std::to_string(begin) + "}}}");
+    };
+    tellEnd(3700);
+    Until([this] { return driver->Sees("This line is over"); });
+    Live(2);
+    EXPECT_EQ(asked(), before) << "by now the server may have put the battle away";
+    tellEnd(1);
     Until([&] { return asked() == before + 3; });
     server.React("logged/battle/getline", {.error = "unknown line", .times = server::GameServer::ALWAYS});
     Until([this] { return driver->Sees("unknown line"); });
