@@ -1,6 +1,7 @@
 #include "client/home/MainPanel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/core/BattleLookup.h"
 #include "client/core/BattlePanelConfig.h"
@@ -96,6 +97,12 @@ void MainPanel::OnEvent(const game::model::Season& season) {
     RememberSeason(season);
 }
 
+void MainPanel::OnEvent(const game::model::RefreshDataEventData&) {
+    // The battle's screen asks for what it shows, and the player waits until all is answered.
+    _areBattlesOutdated = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
+    if (!_areBattlesOutdated) GetCurrentBattles();
+}
+
 void MainPanel::Awake() {
     GameServices::Subscribe<game::model::RefreshDataEventData>(this);
 }
@@ -104,6 +111,7 @@ void MainPanel::OnEnable() {
     Listen(this);
     Refresh();
     AskForBattles();
+    if (std::exchange(_areBattlesOutdated, false)) GetCurrentBattles();
     if (auto* const runner = GameServices::CoroutineRunner())
         _questions = runner->Repeat(&Owner(), framework::Bind<&MainPanel::AskForBattles>(this),
                                     SECONDS_BETWEEN_QUESTIONS);

@@ -46,7 +46,7 @@ public:
     void OnEvent(const game::model::Season& season) override;
     void OnEvent(const game::model::TutorialStoppedEventData&) override { RefreshSoon(); }
     /// Also while another screen covers this one.
-    void OnEvent(const game::model::RefreshDataEventData&) override { GetCurrentBattles(); }
+    void OnEvent(const game::model::RefreshDataEventData&) override;
 
 private:
     using Battles = std::vector<std::shared_ptr<game::model::Battle>>;
@@ -89,6 +89,8 @@ private:
     engine::Ref<DrovikRanking> _drovikRanking;
 
     bool _isOutdated = false;
+    /// Since a reload in battle.
+    bool _areBattlesOutdated = false;
     /// The first of the current battles at the last look; 0 without one.
     std::int64_t _battleId = 0;
     std::int64_t _nextLook = 0;

@@ -333,6 +333,19 @@ TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
     ExpectSoon([&] { return Score() >= before + 12; });
 }
 
+TEST_F(HomeTest, WhoComesBackToTheBattleWaitsForNothingThatOnlyHomeShows) {
+    const auto asked = [this] { return SentRequests(server, "logged/battle/getbattle").size(); };
+    driver->Tap("Fight/Go");
+    WaitFor("Dice/Roll");
+    UntilAnswered();
+    const std::size_t before = asked();
+    Nap();
+    UntilAwake();
+    EXPECT_EQ(asked(), before + 1);
+    driver->Tap("BottomMenu/Home");
+    ExpectSoon([&] { return asked() > before + 1; });
+}
+
 TEST_F(HomeTest, TheStreakAgainstTheBossStandsAtItUntilItEnds) {
     const std::int64_t boss = GameServices::Data(&game::model::Root::battleLog)
                                   ->GetCurrentBossEvent(GameServices::GetCurrentTimestamp())
