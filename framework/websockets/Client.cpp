@@ -17,6 +17,8 @@ namespace {
 
 /// Up to here a frame is read sooner than another thread is awake.
 constexpr std::size_t LARGEST_SMALL_FRAME = 4096;
+/// Fewer may only be late.
+constexpr int UNANSWERED_PINGS = 3;
 
 int NextId() {
     static std::atomic<int> counter{0};
@@ -91,6 +93,11 @@ void Client::Close() {
                       ? SafeFormat("closing connection, current state: {0}", GetName(_webSocket->State()))
                       : "not closing, web socket is null");
     Forget();
+}
+
+bool Client::IsServerSilent() const {
+    return _webSocket &&
+           _webSocket->Silence() > UNANSWERED_PINGS * std::chrono::seconds(_config.pingFrequencySec);
 }
 
 bool Client::SendBinary(std::string data) {

@@ -38,6 +38,8 @@ public:
     bool SendText(std::string text);
 
     bool IsConnected() const;
+    /// Whether the server has left several pings unanswered, and all else. Never without pings.
+    bool IsServerSilent() const;
     /// Counts the clients of this run from 1.
     int Id() const { return _id; }
     /// What the server answered to the wish for a connection, as HTTP status; 0 before.

@@ -78,6 +78,10 @@ bool ConnectionHandler::IsConnected() const {
     return _client && _client->IsConnected();
 }
 
+bool ConnectionHandler::IsServerSilent() const {
+    return _client && _client->IsServerSilent();
+}
+
 int ConnectionHandler::Id() const {
     return _client ? _client->Id() : 0;
 }

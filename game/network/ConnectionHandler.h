@@ -43,6 +43,8 @@ public:
     bool Send(std::string message);
 
     bool IsConnected() const;
+    /// See `framework::Client`.
+    bool IsServerSilent() const;
     /// Of the WebSocket client, 0 without one.
     int Id() const;
 

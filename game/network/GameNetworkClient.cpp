@@ -167,6 +167,7 @@ void GameNetworkClient::OnNetworkResponse(const model::NetworkResponseArrived& r
 }
 
 void GameNetworkClient::Tick() {
+    WatchSilence();
     if (!_connection || (_checkFramesDelay > 0 && --_checkFramesDelay > 0) || !_waiting) return;
     if (static_cast<int>(Now() - _waiting->startSeconds) > _settings.gameRestartOnNetworkNoResponse)
         ReportMissingResponse();
@@ -177,7 +178,7 @@ void GameNetworkClient::SendNext() {
     const NetworkMessage& message = _scheduledMessages.front().message;
     if (!_connection->Send(message.ToText())) return;
     _isSending = true;
-    RaiseEvent<NetworkStatusEvent>(Status::Connected);
+    if (!_isServerSilent) RaiseEvent<NetworkStatusEvent>(Status::Connected);
     _waiting = {message.Id(), message.GetFullMessageName(), _connection->Id(), Now()};
     _logger->Info("adding response waiting data: " + ToDebugText(*_waiting));
 }
@@ -210,6 +211,12 @@ void GameNetworkClient::ReleasePlayer(std::string reason) {
     RaiseEvent<MessageEventData>(false, std::move(reason));
 }
 
+void GameNetworkClient::WatchSilence() {
+    const bool isSilent = _connection && _connection->IsServerSilent();
+    if (isSilent == std::exchange(_isServerSilent, isSilent)) return;
+    RaiseEvent<NetworkStatusEvent>(isSilent ? Status::Error : Status::Connected);
+}
+
 void GameNetworkClient::ReportMissingResponse() {
     const RequestData late = *_waiting;
     ClearWaiting();
@@ -225,6 +232,7 @@ void GameNetworkClient::ReportMissingResponse() {
 void GameNetworkClient::ClearWaiting() {
     _logger->Info("clearing on responses");
     _waiting.reset();
+    _isServerSilent = false;
 }
 
 std::string GameNetworkClient::ToDebugText(const RequestData& request) const {

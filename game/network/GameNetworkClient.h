@@ -91,6 +91,8 @@ private:
     /// Nobody has to wait for answers that can't come.
     void ReleasePlayer(std::string reason);
 
+    /// Who asks for nothing learns from the pings that the connection is dead.
+    void WatchSilence();
     void ReportMissingResponse();
     void ClearWaiting();
     std::string ToDebugText(const RequestData& request) const;
@@ -139,6 +141,8 @@ private:
     bool _isSending = false;
     engine::RoutineHandle _keepAlive;
     int _checkFramesDelay = 1;
+    /// And the player has been told.
+    bool _isServerSilent = false;
 };
 
 }  // namespace game

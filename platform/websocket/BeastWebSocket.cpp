@@ -154,6 +154,10 @@ public:
     std::chrono::milliseconds Latency() const {
         return std::chrono::duration_cast<std::chrono::milliseconds>(_latency.load());
     }
+    std::chrono::milliseconds Silence() const {
+        if (!_config.sendPings || _state != WebSocketState::Open) return {};
+        return std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - _lastHeard.load());
+    }
 
 private:
     struct Outgoing {
@@ -211,7 +215,7 @@ private:
     bool _isAnswered = false;
     bool _isOpen = false;
     bool _isOver = false;
-    Clock::time_point _lastHeard;
+    std::atomic<Clock::time_point> _lastHeard;
     Clock::time_point _pingSent;
     std::atomic<Clock::duration> _latency{Clock::duration::zero()};
     /// Shared with what was handed out, which may outlive the connection.
@@ -271,6 +275,7 @@ net::awaitable<std::string> BeastWebSocket::Connection::Connect() {
     }
     _deadline.expires_at(Clock::time_point::max());
     _isOpen = true;
+    _lastHeard = Clock::now();
     Tell(WebSocketState::Open, [](IWebSocketListener& listener) { listener.OnOpened(); });
     co_return "";
 }
@@ -344,10 +349,9 @@ net::awaitable<std::string> BeastWebSocket::Connection::Upgrade() {
 }
 
 net::awaitable<void> BeastWebSocket::Connection::Read() {
-    _lastHeard = Clock::now();
     _socket->control_callback([this](websocket::frame_type type, beast::string_view) {
         _lastHeard = Clock::now();
-        if (type == websocket::frame_type::pong) _latency = _lastHeard - _pingSent;
+        if (type == websocket::frame_type::pong) _latency = _lastHeard.load() - _pingSent;
     });
     if (_config.sendPings) {
         net::co_spawn(
@@ -383,7 +387,7 @@ net::awaitable<void> BeastWebSocket::Connection::Ping() {
     while (true) {
         co_await Pause(_config.pingInterval);
         if (_isOver) co_return;
-        if (Clock::now() - _lastHeard > _config.closeAfterSilence)
+        if (Clock::now() - _lastHeard.load() > _config.closeAfterSilence)
             co_return Fail("the server has been silent for too long");
         _pingSent = Clock::now();
         co_await _socket->async_ping({}, RESULT);
@@ -507,6 +511,10 @@ WebSocketState BeastWebSocket::State() const {
 
 std::chrono::milliseconds BeastWebSocket::Latency() const {
     return _connection->Latency();
+}
+
+std::chrono::milliseconds BeastWebSocket::Silence() const {
+    return _connection->Silence();
 }
 
 }  // namespace platform

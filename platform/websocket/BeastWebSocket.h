@@ -21,6 +21,7 @@ public:
     void SendBinary(std::string data) override;
     WebSocketState State() const override;
     std::chrono::milliseconds Latency() const override;
+    std::chrono::milliseconds Silence() const override;
 
 private:
     class Connection;

@@ -71,6 +71,9 @@ public:
     virtual WebSocketState State() const = 0;
     /// How long the latest ping took; 0 before.
     virtual std::chrono::milliseconds Latency() const = 0;
+    /// For how long nothing has come, not even a ping's answer; 0 without pings and before the connection is
+    /// open.
+    virtual std::chrono::milliseconds Silence() const = 0;
 };
 
 }  // namespace platform

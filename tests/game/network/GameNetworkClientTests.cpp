@@ -18,6 +18,7 @@
 #include "platform/keystore/FileKeyStore.h"
 #include "server/GameServer.h"
 #include "tests/framework/core/ServicesFixture.h"
+#include "tests/framework/websockets/ScriptedServer.h"
 
 namespace game {
 namespace {
@@ -67,7 +68,8 @@ protected:
     }
     void OnEvent(const model::ErrorEventData& event) override { events.push_back(event.message); }
     void OnEvent(const NetworkStatusEvent& event) override {
-        if (event.status != NetworkStatusEvent::StatusType::Connected) events.push_back(event.ToString());
+        isConnected = event.status == NetworkStatusEvent::StatusType::Connected;
+        if (!isConnected) events.push_back(event.ToString());
     }
 
     void Step(double seconds = 0) {
@@ -118,6 +120,8 @@ protected:
     AnalyticsParameters analytics;
     std::optional<GameNetworkClient> client;
     Lines events;
+    /// As it was told last.
+    bool isConnected = false;
 };
 
 TEST_F(GameNetworkClientTest, SendsOneRequestAfterAnother) {
@@ -242,6 +246,28 @@ TEST_F(GameNetworkClientTest, TellsOfAConnectionThatTakesLongUntilNobodyWaitsFor
         EXPECT_EQ(Happened(NO_CONNECTION)(), c.end == std::string("none"));
         EXPECT_FALSE(Happened("lost")()) << "it may still come";
     }
+}
+
+TEST_F(GameNetworkClientTest, TellsThatTheServerHasFallenSilentUntilItIsBack) {
+    using framework::ScriptedServer;
+    std::atomic<bool> isBack = false;
+    const ScriptedServer silent({ScriptedServer::Accepting([&](ScriptedServer::WebSocket& webSocket) {
+        while (!isBack) std::this_thread::sleep_for(milliseconds(1));
+        // That answers the pings, too.
+        while (true) ScriptedServer::Read(webSocket);
+    })});
+    settings.urlProd.webService = settings.urlDev.webService = silent.Url();
+    settings.webSocketsConfig = {.startPingThread = true, .closeAfterNoMessageSec = 60};
+    Start();
+    EXPECT_TRUE(Until([this] { return isConnected; }));
+    EXPECT_TRUE(Until([this] { return !isConnected; }));
+    client->SendMessage(Requests::NoopMessage());
+    Linger();
+    EXPECT_FALSE(isConnected) << "that it went out means nothing";
+    isBack = true;
+    EXPECT_TRUE(Until([this] { return isConnected; }));
+    EXPECT_FALSE(Happened("lost")());
+    client->StopCommunication();
 }
 
 TEST_F(GameNetworkClientTest, AnAnswerThatHasComeCountsThoughTheConnectionEnds) {
