@@ -45,7 +45,7 @@ void PopupOpenerManager::OnDisable() {
 
 engine::Routine PopupOpenerManager::OpenWhenQuiet() {
     co_await engine::Frames(FRAMES_BEFORE_OPENING);
-    co_await engine::Until([this] { return !_isReloading; });
+    while (_isReloading) co_await engine::NextFrame();
     co_await HomePopupOpener::AwaitTurn();
     if (!IsEnabled() || _state != State::Closed || GameServices::IsAnyTutorialActive()) co_return;
     Open(0);
