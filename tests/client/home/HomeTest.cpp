@@ -70,11 +70,13 @@ TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
 }
 
 TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
+    const auto asked = [this] { return SentRequests(server, "logged/battle/getbattlesinfo").size(); };
+    const std::size_t before = asked();
     server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
     // The device's clock is a little late.
     server.SendRaw(R"({"battle_log": {")" + std::to_string(GuildBattle::Find().battle->id) +
                    R"(": {"finline": 5}}})");
-    Until([this] { return !driver->Sees("Fight/Go"); });
+    Until([&] { return !driver->Sees("Fight/Go") && asked() > before; });
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("Next battle")) << "with the score of the last one";
     EXPECT_FALSE(driver->Sees("Content/Peace"));
