@@ -326,45 +326,46 @@ void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
     });
 }
 
-void GuildActions::GetUntoldLists(std::int32_t loginUpdate) {
+void GuildActions::GetUntoldLists(std::int32_t formerPlayerUpdates) {
     // The world of a tutorial is no server's.
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
     if (tutorials && tutorials->IsAnyTutorialActive()) return;
-    // What came before an answer that has its data with it was only news.
-    const std::int32_t answer = Data().reqId ? Data().reqId->UpdateNumber() : 0;
-    if (Data().player && Data().player->UpdateNumber() >= answer)
-        loginUpdate = std::max(loginUpdate, answer - 1);
-    const auto isTold = [loginUpdate](const auto& list) {
-        return list && list->UpdateNumber() > loginUpdate && !list->HasUnmentioned();
-    };
-    const auto mayDecide = [this] {
-        const auto& player = Data().player;
-        const auto* const guilds = Data().guilds.get();
-        return player && (player->AmIGuildMaster(guilds) || player->AmIDeputy(guilds));
+    // A login tells its lists together with the player. What comes by itself may be news, which have but one
+    // entry, and so may everything if the player has come more than once.
+    const auto player = Data().player;
+    const bool isClear = player && player->updates == formerPlayerUpdates + 1;
+    const auto isTold = [&](const auto& list) {
+        return isClear && list && list->UpdateNumber() == player->UpdateNumber() && !list->HasUnmentioned();
     };
     // After a lost connection the next login decides anew.
     const auto isOutdated = std::make_shared<bool>(false);
     const auto login = _gameplay.Await({}, [isOutdated] { *isOutdated = true; });
-    // What is needed is decided now: news that come before a list's turn tell only a part of it.
-    const auto wish = [=, this](bool isNeeded, auto get, ResultCallback onAnswer = {}) {
-        const auto ask = [isOutdated, login, get](const ResultCallback& finish) {
-            if (!*isOutdated) get(finish);
+    const auto askUnless = [=, this](bool isKnown, const Wishes::Ask& get) {
+        const auto ask = [isOutdated, login, get](const ResultCallback& onAnswer) {
+            if (!*isOutdated) get(onAnswer);
         };
-        if (isNeeded) _gameplay.wishes.Add(ask, std::move(onAnswer));
+        if (!isKnown) _gameplay.wishes.Add(ask);
     };
-    wish(!isTold(Data().gifts), [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
+    askUnless(isTold(Data().gifts), [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
     if (_game.MyGuildId() <= 0) return;
-    wish(!isTold(Data().chat), [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
-    // Who may decide about applications stands in the list of members.
-    const auto wishForApplications = [=, this, isNeeded = !isTold(Data().guildApplicationList)](bool) {
-        wish(isNeeded && mayDecide(),
-             [this](const ResultCallback& onAnswer) { GetApplicationList(onAnswer); });
+    askUnless(isTold(Data().chat), [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
+    // Who may decide about applications stands in the list of members, but only now is it clear whether the
+    // login has told them.
+    const auto askForApplications = [=, this, isKnown = isTold(Data().guildApplicationList)] {
+        const auto* const guilds = Data().guilds.get();
+        const bool mayDecide = player && (player->AmIGuildMaster(guilds) || player->AmIDeputy(guilds));
+        askUnless(isKnown || !mayDecide,
+                  [this](const ResultCallback& onAnswer) { GetApplicationList(onAnswer); });
     };
     const auto members = MyGuildMembers();
-    if (members && members->GetGuildMaster() && !members->HasUnmentioned()) return wishForApplications(true);
-    wish(
-        true, [this](const ResultCallback& onAnswer) { GetGuildInfo(_game.MyGuildId(), onAnswer); },
-        wishForApplications);
+    if (isTold(Data().guilds) && members && members->GetGuildMaster() && !members->HasUnmentioned())
+        return askForApplications();
+    askUnless(false, [=, this](const ResultCallback& onAnswer) {
+        GetGuildInfo(_game.MyGuildId(), [=](bool success) {
+            askForApplications();
+            onAnswer(success);
+        });
+    });
 }
 
 }  // namespace game

@@ -75,8 +75,9 @@ public:
     /// The gift leaves the player's list at once.
     void CollectGift(std::int64_t id, ResultCallback onFinish = {});
 
-    /// After a login: asks for those of these lists that no update after this one has told in full.
-    void GetUntoldLists(std::int32_t loginUpdate);
+    /// After a login: asks for those of these lists that it has left out. Takes how often the server had told
+    /// of the player before.
+    void GetUntoldLists(std::int32_t formerPlayerUpdates);
 
 private:
     void AnswerApplication(std::int64_t id, std::string_view answer);

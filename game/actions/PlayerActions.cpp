@@ -17,12 +17,13 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
     if (!_game.LocalData().HasToken())
         return model::RaiseEvent<model::GameStateEventData>(model::GameState::CreatePlayer);
     _gameplay.shopActions.DownloadOffers();
-    const auto finish = [=, this, update = Data().UpdateNumber()](bool success) {
+    const std::int32_t playerUpdates = Data().player ? Data().player->updates : 0;
+    const auto finish = [=, this](bool success) {
         _refusedLogins = success ? 0 : _refusedLogins + 1;
         if (!success) return _game.FailStart();
         if (!_game.NetworkClient().IsPlayerLoggedIn()) return _game.Restart();
         OnLoggedIn(customFinishEvent, onFinish);
-        _gameplay.guildActions.GetUntoldLists(update);
+        _gameplay.guildActions.GetUntoldLists(playerUpdates);
     };
     // Screens go on with a player whom they know. Without any there is nothing to begin with.
     constexpr float SECONDS_FOR_KNOWN = 1;

@@ -101,6 +101,7 @@ PlayerGender Player::Gender() const {
 }
 
 void Player::OnUpdate() {
+    ++updates;
     if (const std::int64_t length = DiffOf(xpForCurrentLevel); length != 0) _lastLevelXp = length;
 }
 

@@ -78,6 +78,8 @@ public:
 
     /// What the hero editor shows instead of `mount`.
     std::shared_ptr<IPlayerMount> forcedMount;
+    /// How often the server has told of the player.
+    std::int32_t updates = 1;
 
 private:
     void OnUpdate() override;

@@ -4,6 +4,7 @@
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
 #include "game/model/Invitations.h"
+#include "game/network/DataParser.h"
 #include "tests/game/actions/GameFixture.h"
 
 namespace game {
@@ -11,6 +12,7 @@ namespace {
 
 using framework::IEventListener;
 using framework::Lines;
+using model::GameState;
 using model::GameStateEventData;
 using model::RefreshDataEventData;
 using model::StopTutorialEventData;
@@ -188,10 +190,32 @@ protected:
             EXPECT_EQ(KeysOf(*Data().gifts), KeysOf(server::At(world.FindPlayer(WREN)->own, {"gifts"})));
         });
     }
+    void ExpectWholeChat() {
+        std::size_t messages = 0;
+        server.With([&](server::World& world) {
+            for (const auto& [key, entry] : server::At(world.Common(), {"chat"}).Members())
+                messages += world.ChatFor(*world.FindPlayer(WREN), entry).has_value();
+        });
+        EXPECT_EQ(Data().chat->Value().Count(), messages);
+    }
+    void ExpectAllApplications() {
+        std::size_t applications = 0;
+        server.With([&](server::World& world) {
+            for (const auto& [id, application] : server::At(world.Common(), {"guild_applications"}).Members())
+                applications += server::Value(application, "g") == 11;
+        });
+        EXPECT_EQ(Data().guildApplicationList->Value().Count(), applications);
+    }
     void Happen(std::initializer_list<const char*> happenings) {
         server.With([&](server::World& world) {
             for (const char* const one : happenings) world.Happen(one, *world.FindPlayer(WREN));
         });
+    }
+    void BeginStart() {
+        time.Advance(2);
+        game->Restart();
+        ASSERT_TRUE(Until([&] { return std::ranges::count(TakeStates(), GameState::Startup) > 0; }));
+        TakeTasks();
     }
 };
 
@@ -233,10 +257,7 @@ TEST_F(BriefLoginTests, NewsOfTheFirstMomentsHideNoList) {
     LogIn(WREN);
     for (const auto& c : CASES) {
         SCOPED_TRACE(c.moment + std::string(c.rank == DEPUTY ? ", deputy" : ""));
-        time.Advance(2);
-        game->Restart();
-        ASSERT_TRUE(Until([&] { return std::ranges::count(TakeStates(), model::GameState::Startup) > 0; }));
-        TakeTasks();
+        BeginStart();
         server.React(c.moment, {.isHeld = true});
         server.With([&](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), c.rank); });
         if (c.tellsGifts) {
@@ -250,19 +271,75 @@ TEST_F(BriefLoginTests, NewsOfTheFirstMomentsHideNoList) {
         server.Behave();
         Settle();
         ExpectTruth();
-        std::size_t messages = 0;
-        std::size_t applications = 0;
-        server.With([&](server::World& world) {
-            for (const auto& [key, entry] : At(world.Common(), {"chat"}).Members())
-                messages += world.ChatFor(*world.FindPlayer(WREN), entry).has_value();
-            for (const auto& [id, application] : At(world.Common(), {"guild_applications"}).Members())
-                applications += server::Value(application, "g") == 11;
-        });
-        EXPECT_EQ(Data().chat->Value().Count(), messages);
-        if (c.rank == DEPUTY) EXPECT_EQ(Data().guildApplicationList->Value().Count(), applications);
+        ExpectWholeChat();
+        if (c.rank == DEPUTY) ExpectAllApplications();
         for (const char* const list : {"player/getgifts", "guild/getotherguild", "guild/getchat"})
             EXPECT_LE(count("logged/" + std::string(list)), 1) << list;
         EXPECT_LE(count("logged/guild/applicationsget"), c.rank);
+    }
+}
+
+TEST_F(BriefLoginTests, OnlyWhatComesWithThePlayerStandsForAWholeList) {
+    using server::Json;
+    constexpr const char* LOGIN = "logged/player/init";
+    const server::Path MASTER = {"guilds", "11", "members", "1001"};
+    LogIn(WREN);
+    Happen({"talk", "gift", "apply", "apply"});
+    server.With([](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), 2); });
+    const struct {
+        const char* name;
+        /// In one frame: the status, the player without any list or with all of them, and news of one entry
+        /// of each list, alone or with the player's energy.
+        std::vector<const char*> updates;
+        bool isWhole;
+    } CASES[] = {
+        {"in the reply", {"status+player+lists"}, true},
+        {"before it", {"player+lists", "status"}, true},
+        {"after it", {"status", "player+lists"}, true},
+        {"news before a reply", {"news", "status+player"}, false},
+        {"news behind a reply", {"status+player", "news"}, false},
+        {"news before the data", {"news", "player", "status"}, false},
+        {"news behind the data", {"player", "news", "status"}, false},
+        {"news before late data", {"status", "news", "player"}, false},
+        {"news behind late data", {"status", "player", "news"}, false},
+        {"news with energy before", {"energy+news", "status+player"}, false},
+        {"news with energy behind", {"status+player", "energy+news"}, false},
+    };
+    for (const auto& c : CASES) {
+        SCOPED_TRACE(c.name);
+        BeginStart();
+        server.React(LOGIN, {.isSilent = true});
+        Play().gameActions.Start();
+        ASSERT_TRUE(Until([&] { return std::ranges::count(server.Tasks(), LOGIN) > 0; }));
+        Json answer;
+        server.With([&, request = server.Requests().back()](server::World& world) {
+            answer = world.Answer(request);
+        });
+        std::string frame;
+        for (const std::string_view parts : c.updates) {
+            const auto has = [parts](std::string_view part) { return parts.find(part) != parts.npos; };
+            Json update = Json::Object();
+            if (has("status")) update.Set("req_id", server::At(answer, {"req_id"}));
+            if (has("player")) update.Set("player", server::At(answer, {"player"}));
+            if (has("energy")) update.Set("player", Json::Object({{"en", 7}}));
+            for (const char* const list : {"gifts", "chat", "guild_applications"})
+                if (has("news"))
+                    update.Set(list, Json::Object({server::At(answer, {list}).Members().front()}));
+            if (has("news")) server::Merge(update, server::Nested(MASTER, server::At(answer, MASTER)));
+            for (const char* const list : {"gifts", "chat", "guild_applications", "guilds"})
+                if (has("lists")) update.Set(list, server::At(answer, {list}));
+            frame += update.Write() + std::string(DataParser::SEPARATOR);
+        }
+        server.SendRaw(frame);
+        ASSERT_TRUE(Until([this] { return game->NetworkClient().IsPlayerLoggedIn(); }));
+        Settle();
+        ExpectTruth();
+        ExpectWholeChat();
+        ExpectAllApplications();
+        const framework::Lines tasks = TakeTasks();
+        for (const char* const task :
+             {"player/getgifts", "guild/getchat", "guild/getotherguild", "guild/applicationsget"})
+            EXPECT_EQ(std::ranges::count(tasks, "logged/" + std::string(task)), c.isWhole ? 0 : 1) << task;
     }
 }
 
