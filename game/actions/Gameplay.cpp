@@ -82,6 +82,7 @@ void Gameplay::LoseAnswers() {
     auto* const runner = framework::FindService<framework::ICoroutineRunner>();
     for (const auto& waiting : std::exchange(_withoutData, {}))
         if (const auto routine = waiting.lock(); routine && runner) runner->Stop(*routine);
+    wishes.ForgetNeeds();
 }
 
 void Gameplay::TellLostAnswers() {

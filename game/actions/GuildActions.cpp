@@ -337,14 +337,8 @@ void GuildActions::GetUntoldLists(std::int32_t formerPlayerUpdates) {
     const auto isTold = [&](const auto& list) {
         return isClear && list && list->UpdateNumber() == player->UpdateNumber() && !list->HasUnmentioned();
     };
-    // After a lost connection the next login decides anew.
-    const auto isOutdated = std::make_shared<bool>(false);
-    const auto login = _gameplay.Await({}, [isOutdated] { *isOutdated = true; });
-    const auto askUnless = [=, this](bool isKnown, const Wishes::Ask& get) {
-        const auto ask = [isOutdated, login, get](const ResultCallback& onAnswer) {
-            if (!*isOutdated) get(onAnswer);
-        };
-        if (!isKnown) _gameplay.wishes.Add(ask);
+    const auto askUnless = [this](bool isKnown, const Wishes::Ask& get) {
+        if (!isKnown) _gameplay.wishes.Need(get);
     };
     askUnless(isTold(Data().gifts), [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
     if (_game.MyGuildId() <= 0) return;
@@ -360,7 +354,7 @@ void GuildActions::GetUntoldLists(std::int32_t formerPlayerUpdates) {
     const auto members = MyGuildMembers();
     if (isTold(Data().guilds) && members && members->GetGuildMaster() && !members->HasUnmentioned())
         return askForApplications();
-    askUnless(false, [=, this](const ResultCallback& onAnswer) {
+    _gameplay.wishes.Need([=, this](const ResultCallback& onAnswer) {
         GetGuildInfo(_game.MyGuildId(), [=](bool success) {
             askForApplications();
             onAnswer(success);

@@ -16,7 +16,9 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
                                         Callback onFinish) {
     if (!_game.LocalData().HasToken())
         return model::RaiseEvent<model::GameStateEventData>(model::GameState::CreatePlayer);
-    _gameplay.shopActions.DownloadOffers();
+    _gameplay.wishes.ForgetNeeds();
+    _gameplay.wishes.NeedNow(
+        [this](const ResultCallback& onAnswer) { _gameplay.shopActions.DownloadOffers(onAnswer); });
     const std::int32_t playerUpdates = Data().player ? Data().player->updates : 0;
     const auto finish = [=, this](bool success) {
         _refusedLogins = success ? 0 : _refusedLogins + 1;
@@ -43,7 +45,12 @@ void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData
     else
         model::RaiseEvent<model::GameStateEventData>(model::GameState::PlayerLoggedIn);
     if (_game.MyGuildId() > 0) _gameplay.battleActions.GetBattlesList();
-    _gameplay.guildActions.GetInvitationList();
+    _gameplay.wishes.NeedNow(
+        [this](const ResultCallback& onAnswer) { _gameplay.guildActions.GetInvitationList(onAnswer); });
+    // The loading screen goes on without the server's settings, which many a login tells as well.
+    if (!Data().setup || ValueOf(Data().setup->energyLimit) == 0)
+        _gameplay.wishes.NeedNow(
+            [this](const ResultCallback& onAnswer) { _gameplay.gameActions.GetStartupConfig(onAnswer); });
     _gameplay.serverActions.GetServerCommands();
 }
 

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "framework/core/FindService.h"
+#include "framework/core/ICoroutineRunner.h"
 #include "game/actions/Gameplay.h"
 
 namespace game {
@@ -27,6 +29,24 @@ void Wishes::AskNext() {
         };
         wish->ask(_gameplay.Await(finish, askAgain));
     }
+}
+
+void Wishes::Need(const Ask& ask, float secondsAfterRefusal) {
+    const auto askInTime = [ask, login = std::weak_ptr(_login)](const ResultCallback& onAnswer) {
+        if (!login.expired()) ask(onAnswer);
+    };
+    Add(askInTime, OrAgain(ask, secondsAfterRefusal));
+}
+
+ResultCallback Wishes::OrAgain(const Ask& ask, float seconds) {
+    return [=, this, login = std::weak_ptr(_login)](bool success) {
+        auto* const runner = framework::FindService<framework::ICoroutineRunner>();
+        if (success || !runner) return;
+        const auto askAgain = [=, this] {
+            if (!login.expired()) Need(ask, 2 * seconds);
+        };
+        runner->ScheduleWithSeconds(askAgain, seconds);
+    };
 }
 
 }  // namespace game

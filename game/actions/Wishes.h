@@ -27,18 +27,32 @@ public:
     /// come.
     void Add(Ask ask, ResultCallback onAnswer = {});
 
+    /// For what a login asks for once, and nobody else would ask for again: when it is refused, it comes
+    /// again after a while, and then less and less often.
+    void Need(const Ask& ask) { Need(ask, SECONDS_AFTER_REFUSAL); }
+    /// Likewise, but sends the first question at once.
+    void NeedNow(const Ask& ask) { ask(OrAgain(ask, SECONDS_AFTER_REFUSAL)); }
+    /// The next login asks anew.
+    void ForgetNeeds() { _login = std::make_shared<int>(); }
+
 private:
     struct Wish {
         Ask ask;
         ResultCallback onAnswer;
     };
 
+    static constexpr float SECONDS_AFTER_REFUSAL = 30;
+
     void AskNext();
+    void Need(const Ask& ask, float secondsAfterRefusal);
+    ResultCallback OrAgain(const Ask& ask, float seconds);
 
     Gameplay& _gameplay;
     std::vector<Wish> _wishes;
     /// Lives as long as its request.
     std::weak_ptr<const Wish> _onItsWay;
+    /// Lives as long as what it needs is asked for.
+    std::shared_ptr<const int> _login = std::make_shared<int>();
 };
 
 }  // namespace game

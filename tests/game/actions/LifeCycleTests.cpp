@@ -343,6 +343,85 @@ TEST_F(BriefLoginTests, OnlyWhatComesWithThePlayerStandsForAWholeList) {
     }
 }
 
+TEST_F(BriefLoginTests, WhatAStartIsRefusedOnceIsThereAfterHalfAMinute) {
+    const auto has = [](const auto& list) { return list && list->Value().Count() > 0; };
+    const struct {
+        std::string task;
+        std::function<bool()> isThere;
+    } CASES[] = {
+        {"logged/offer/getoffers", [&] { return has(Data().offers); }},
+        {"logged/player/invitationgetlist",
+         [&] { return Data().guildInvitationList && !Data().guildInvitationList->Value().empty(); }},
+        {"unlogged/getpreconfig", [&] { return Data().setup && ValueOf(Data().setup->energyLimit) > 0; }},
+        {"logged/player/getgifts", [&] { return has(Data().gifts); }},
+        {"logged/guild/getchat", [&] { return has(Data().chat); }},
+        {"logged/guild/getotherguild",
+         [&] {
+             const auto guild = Data().guilds ? Data().guilds->GetGuild(11) : nullptr;
+             return guild && has(guild->members);
+         }},
+        {"logged/guild/applicationsget", [&] { return has(Data().guildApplicationList); }},
+    };
+    LogIn(WREN);
+    Happen({"apply", "invite"});
+    server.With([](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), 2); });
+    for (const auto& [task, isThere] : CASES) {
+        SCOPED_TRACE(task);
+        BeginStart();
+        server.React(task, {.error = "not now"});
+        Play().gameActions.Start();
+        Settle();
+        const auto count = [this, task = task] { return std::ranges::count(server.Tasks(), task); };
+        // With other habits the login tells it.
+        const auto refused = count();
+        EXPECT_TRUE(refused == 1 || isThere());
+        time.Advance(28);
+        Settle();
+        EXPECT_EQ(count(), refused);
+        time.Advance(2);
+        Settle();
+        EXPECT_EQ(count(), 2 * refused);
+        EXPECT_TRUE(isThere());
+        server.Behave();
+    }
+}
+
+TEST_F(LifeCycleTests, WhatIsRefusedForLongIsAskedForLessAndLessUntilTheNextLogin) {
+    const std::string task = "logged/offer/getoffers";
+    const auto count = [&] { return std::ranges::count(server.Tasks(), task); };
+    const auto waitTwoMinutes = [this] {
+        for (int i = 0; i < 4; ++i) {
+            time.Advance(31);
+            Settle();
+        }
+    };
+    const std::function<void()> logins[] = {
+        [this] {
+            NotifyPaused(true);
+            NotifyPaused(false);
+        },
+        [this] {
+            game->Restart();
+            ASSERT_TRUE(Until([&] { return std::ranges::count(TakeStates(), GameState::Startup) > 0; }));
+            Play().gameActions.Start();
+        },
+        [this] { Play().gameActions.Start(); },
+    };
+    for (const auto& logIn : logins) {
+        SCOPED_TRACE(&logIn - logins);
+        server.React(task, {.error = "not now", .times = server::GameServer::ALWAYS});
+        LogInAsWren();
+        waitTwoMinutes();
+        EXPECT_EQ(count(), 2) << "after half a minute, then after a whole one";
+        server.Behave();
+        TakeTasks();
+        logIn();
+        Settle();
+        waitTwoMinutes();
+        EXPECT_EQ(count(), 1);
+    }
+}
+
 TEST_F(LifeCycleTests, PausesOfTheFirstFramesDontCount) {
     while (engine.GetClock().Frame() < 9) Frame();
     NotifyPaused(true);
