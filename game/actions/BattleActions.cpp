@@ -145,29 +145,39 @@ Callback BattleActions::TakeEnergy(std::int32_t amount) {
 void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish) {
     const Callback giveBack = energy > 0 ? TakeEnergy(energy) : Callback();
     _game.BattleDataHandler().BattleMoveSent(message.Id());
-    const auto roll = std::make_shared<ResultCallback>([=](bool success) { Call(onFinish, success); });
-    const auto finish = [roll](bool success) { Call(std::exchange(*roll, nullptr), success); };
+    const auto roll = std::make_shared<SentRoll>();
+    roll->onFinish = std::move(onFinish);
     // Without energy the player is offered some.
-    if (energy <= 0) return Send(std::move(message), _gameplay.With(&model::Root::shopPromotions, finish));
+    if (energy <= 0) {
+        const auto finish = [roll](bool success) { Call(roll->onFinish, success); };
+        return Send(std::move(message), _gameplay.With(&model::Root::shopPromotions, finish));
+    }
     _rolls.push_back(roll);
     Data().afterUpdateEvent.Subscribe<&BattleActions::OnDataUpdated>(this);
     // Only its result ends a roll well: without one the dice would wait for ever.
-    const auto isTold = [roll] { return *roll ? 0 : 1; };
-    const auto giveUp = [=](bool isAgreed) {
+    const auto isTold = [roll] { return roll->canBeShown ? 1 : 0; };
+    const auto finish = [=](bool isAgreed) {
         // What the server has agreed to is paid.
-        if (*roll && !isAgreed) Call(giveBack);
-        finish(false);
+        if (!roll->canBeShown && !isAgreed) Call(giveBack);
+        Finish(*roll);
     };
-    Send(std::move(message), _gameplay.WithNews(isTold, giveUp, SECONDS_FOR_RESULT));
+    Send(std::move(message), _gameplay.WithNews(isTold, finish, SECONDS_FOR_RESULT));
+}
+
+void BattleActions::Finish(SentRoll& roll) {
+    const bool success = roll.canBeShown.value_or(false);
+    roll.canBeShown = success;
+    Call(std::exchange(roll.onFinish, nullptr), success);
 }
 
 void BattleActions::OnDataUpdated() {
-    std::erase_if(_rolls, [](const auto& former) { return former.expired() || !*former.lock(); });
+    std::erase_if(_rolls, [](const auto& former) { return former.expired() || former.lock()->canBeShown; });
     if (_rolls.empty() || !Data().HasCome(Data().battleMove)) return;
-    const auto finish = [first = _rolls.front(), canBeShown = Data().battleMove->CanBeShown()] {
-        if (const auto roll = first.lock()) Call(std::exchange(*roll, nullptr), canBeShown);
+    const std::weak_ptr<SentRoll> first = _rolls.front();
+    first.lock()->canBeShown = Data().battleMove->CanBeShown();
+    const auto finish = [first] {
+        if (const auto roll = first.lock()) Finish(*roll);
     };
-    _rolls.pop_front();
     // Once the whole frame's news are merged, but before the events that tell of them.
     framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(finish);
 }

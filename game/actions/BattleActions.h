@@ -1,6 +1,8 @@
 #pragma once
 
 #include <deque>
+#include <memory>
+#include <optional>
 
 #include "framework/core/WeakTarget.h"
 #include "game/actions/Actions.h"
@@ -49,6 +51,12 @@ public:
     void ClaimSkirmishEnergy();
 
 private:
+    struct SentRoll {
+        ResultCallback onFinish;
+        /// Missing as long as there is no result.
+        std::optional<bool> canBeShown;
+    };
+
     /// For what reads the answer in the battle.
     ResultCallback WithBattle(std::int64_t battleId, ResultCallback onFinish) const;
     template <class RequestType>
@@ -58,14 +66,16 @@ private:
     /// Answers what gives it back, unless the server has told the true amount meanwhile.
     Callback TakeEnergy(std::int32_t amount);
     void SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish);
+    /// By its result. Without one it has failed.
+    static void Finish(SentRoll& roll);
     /// The server has agreed to a roll when its result is there, and not before. The status may come later,
     /// or get lost.
     void OnDataUpdated();
 
     /// Lives as long as the latest one.
     std::weak_ptr<const void> _battlesListRequest;
-    /// The callbacks of those without a result, in their order.
-    std::deque<std::weak_ptr<ResultCallback>> _rolls;
+    /// In their order. Those with a result go with the next update.
+    std::deque<std::weak_ptr<SentRoll>> _rolls;
 };
 
 }  // namespace game

@@ -80,6 +80,25 @@ TEST_F(ActionsTests, ARollSucceedsOnceWithItsResultAlsoWhenTheStatusGetsLost) {
     EXPECT_EQ(answers, "aB");
 }
 
+TEST_F(ActionsTests, ARollCountsAlsoWhenItsAnswerIsTheLastThingThatComes) {
+    std::string answers;
+    BattleRoll roll = OnOpenLine();
+    roll.onFinish = Play().Await([&](bool success) { answers += success ? '+' : '-'; });
+    server.React("logged/battle/move", {.isSilent = true});
+    EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
+    ASSERT_TRUE(Until([this] { return server.Tasks() == Lines{"logged/battle/move"}; }));
+    const std::string request = server::At(server.Requests().front(), {"req_id"}).Write();
+    server.SendRaw(R"({"move": {"slots": [1, 4, 1], "type": 1, "val": 5}, "req_id": )" + request + "}");
+    // The game hears of all in one frame.
+    const auto pause = [] { std::this_thread::sleep_for(std::chrono::milliseconds(20)); };
+    while (server.IsTelling()) pause();
+    server.HangUp();
+    pause();
+    EXPECT_TRUE(Until([&] { return !answers.empty(); }));
+    Settle();
+    EXPECT_EQ(answers, "+");
+}
+
 TEST_F(ActionsTests, ARollWithoutAResultForTheDiceFails) {
     BattleRoll roll = OnOpenLine();
     std::string answers;
