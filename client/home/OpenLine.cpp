@@ -33,8 +33,10 @@ void OpenLine::Setup(const game::model::Battle& battle) {
     _title->Setup("T_HOME_LINE", "");
     _title->SetText(line + 1, rules->GetLinesCount());
     _total->SetText(result.team1, result.team2);
-    AskForLine(battle.id, line);
-    if (_isAnswered && rules->GetAllLines().Find(line)) {
+    AskForLine(battle, line);
+    // The server may leave out a line on which nobody is.
+    const bool isTold = rules->GetAllLines().Find(line) || battle.news != _newsBefore;
+    if (_isAnswered && isTold) {
         StopRoutine(_untilForgotten);
         ShowScores(rules->GetLineScore(guild, line));
     }
@@ -46,24 +48,25 @@ void OpenLine::OnDisable() {
     if (_untilForgotten) Forget();
 }
 
-void OpenLine::AskForLine(std::int64_t battle, std::int32_t line) {
+void OpenLine::AskForLine(const game::model::Battle& battle, std::int32_t line) {
     auto* const game = GameServices::Gameplay();
-    if (!game || _lastLine == std::pair(battle, line)) return;
+    if (!game || _lastLine == std::pair(battle.id, line)) return;
     Forget();
-    _lastLine = {battle, line};
+    _lastLine = {battle.id, line};
+    _newsBefore = battle.news;
     _score1->SetText("");
     _score2->SetText("");
     _share->Owner().SetActive(false);
-    const auto finish = [this, battle](bool success) {
+    const auto finish = [this, id = battle.id](bool success) {
         _isAnswered = success;
         // The next news would bring the same refusal.
         if (auto* const runner = GameServices::CoroutineRunner())
             _untilForgotten =
                 runner->ScheduleWithSeconds(framework::Bind<&OpenLine::Forget>(this), SECONDS_AFTER_REFUSAL);
-        if (const auto known = FindBattle(battle)) Setup(*known);
+        if (const auto known = FindBattle(id)) Setup(*known);
     };
     game->battleActions.GetLineState(
-        battle, line,
+        battle.id, line,
         game->With(&game::model::Root::battleLog,
                    game->Await(_waiting->Until(finish), framework::Bind<&OpenLine::Forget>(this))));
 }

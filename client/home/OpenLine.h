@@ -25,7 +25,7 @@ private:
     void OnDisable() override;
 
     /// The login tells only the battle as a whole.
-    void AskForLine(std::int64_t battle, std::int32_t line);
+    void AskForLine(const game::model::Battle& battle, std::int32_t line);
     /// The next news ask for the line again.
     void Forget();
     void ShowScores(const game::model::TeamScores& scores) const;
@@ -42,6 +42,8 @@ private:
 
     /// Battle and line that the server was last asked for.
     std::pair<std::int64_t, std::int32_t> _lastLine;
+    /// How much the battle's news had grown by then.
+    std::int32_t _newsBefore = 0;
     bool _isAnswered = false;
     /// Runs after a refusal, and while an answer's data are missing.
     engine::RoutineHandle _untilForgotten;

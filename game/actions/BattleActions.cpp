@@ -74,8 +74,10 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
             battle && battle->liveTimestamp && (!battle->IsBossEvent() || battle->AreFightersTold());
         return isTold ? battle->listings + 1 : 0;
     };
-    const auto finish = [&data = Data(), find, onFinish = std::move(onFinish)](bool success) {
+    const auto finish = [&data = Data(), find, listings, before = listings(),
+                         onFinish = std::move(onFinish)](bool success) {
         const auto battle = success ? find() : nullptr;
+        if (battle && listings() != before) battle->areLinesTold = true;
         if (battle && battle->IsBossEvent() && !battle->AreFightersTold()) {
             // A server may leave out the fighters as long as there are none but those in the news.
             if (!battle->lines) battle->lines = std::make_shared<model::BattleLines>();

@@ -78,6 +78,7 @@ bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
     const bool isOnlyNews = isBossEvent && (lines ? !endTimestamp : count > 0);
     if (namesAll || isOnlyNews) areFightersMissing = !namesAll;
     if (update->liveTimestamp) ++listings;
+    if (update->lines || !update->liveTimestamp) ++news;
     if (namesAll && std::exchange(areFightersOutdated, false))
         for (const auto& [index, line] : Actions().GetAllLines()) line->clearWhenKeysAreDifferentOnce = true;
     const bool wasFull = wasFullUpdate;

@@ -59,6 +59,10 @@ public:
     framework::Leaf<std::int64_t> eventId;
     /// Grows whenever the server tells of the battle itself, not only what happens in it.
     std::int32_t listings = 0;
+    /// Likewise for what happens in it.
+    std::int32_t news = 0;
+    /// Once the server has told the whole battle, nobody is on the lines that it has left out.
+    bool areLinesTold = false;
     /// Whether the latest update brought all lines, or only some after all had been there.
     bool wasFullUpdate = false;
     /// From the first news of a boss event on that come before its fighters, until these do.

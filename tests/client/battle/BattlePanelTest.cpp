@@ -512,19 +512,33 @@ TEST_F(BattlePanelTest, ALineThatBecomesKnownIsNoNews) {
     Until(hasScored);
 }
 
-TEST_F(BattlePanelTest, ALineThatNobodyTellsHasNoScore) {
-    for (const server::GameServer::Reaction& answer :
-         {server::GameServer::Reaction{.error = "not now"}, server::GameServer::Reaction{.isBare = true}}) {
+TEST_F(BattlePanelTest, OnlyALineThatIsToldHasAScore) {
+    const std::string battle = std::to_string(_battle.battle->id);
+    const std::int64_t begin = ValueOf(_battle.battle->liveTimestamp);
+    const auto whole = server::Nested({"battle_log", battle, "livets"}, begin);
+    const struct {
+        server::GameServer::Reaction answer;
+        const char* score;
+    } CASES[] = {{{.error = "not now"}, ""},
+                 {{.isBare = true}, ""},
+                 // Nobody is on it.
+                 {{.isBare = true, .more = whole}, "0"}};
+    // The list of all battles has come again.
+    const std::int32_t listings = _battle.battle->listings;
+    GameServices::Gameplay()->battleActions.GetBattlesList();
+    Until([&] { return _battle.battle->listings > listings; });
+    for (const auto& [answer, score] : CASES) {
+        UntilAnswered();
+        server.ForgetRequests();
         server.React("logged/battle/getbattle", answer);
         PanelsManager::Show(PanelType::Battle, BattlePanelConfig{.battleId = _battle.battle->id, .line = 0});
         AwaitTask("logged/battle/getbattle");
         UntilAnswered();
         Live(0.5f);
-        EXPECT_EQ(driver->Text("Score/Own/Score"), "");
+        EXPECT_EQ(driver->Text("Score/Own/Score"), score);
         EXPECT_FALSE(driver->Sees("Battle/Content/Waiting"));
         driver->Tap("BottomMenu/Home");
         Live(0.5f);
-        server.ForgetRequests();
     }
 }
 

@@ -405,6 +405,19 @@ TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
     EXPECT_EQ(driver->Text("Running/Score1"), "");
     score();
     EXPECT_GT(Score(), 0);
+
+    // Nobody is on a line that the server leaves out.
+    const std::string id = std::to_string(battle.battle->id);
+    const auto nobody = server::Nested({"battle_log", id, "fighters"}, server::Json::Object());
+    server.React(LINE, {.isBare = true, .more = nobody});
+    Start();
+    UntilSeen("Line 3 of 5");
+    Until([this] { return driver->Text("Running/Score1") == "0"; });
+    UntilAnswered();
+    driver->Step(1, 30);
+    score();
+    Until([this] { return Score() > 0; });
+    EXPECT_EQ(asked(), 4u);
 }
 
 TEST_F(HomeTest, SaysHowThePlayerStandsAgainstTheBossOnlyOnceThatIsTold) {
