@@ -118,6 +118,14 @@ void HeroEditPanel::OnEvent(const game::model::TutorialStoppedEventData&) {
     UpdateSelected();
 }
 
+void HeroEditPanel::OnEvent(const Player& player) {
+    const auto look = player.skin ? player.skin->GetRawData() : IPlayerSkin::RawData{};
+    if (look == IPlayerSkin::RawData{} || look == _playerSkin->GetRawData()) return;
+    // The server has refused the look in which the player was here last.
+    TakeLook();
+    UpdateSelected();
+}
+
 void HeroEditPanel::OnEnable() {
     Listen(this);
     const std::int64_t now = GameServices::GetCurrentTimestamp();
@@ -125,7 +133,6 @@ void HeroEditPanel::OnEnable() {
     _selectedMount = _storedMount = RiddenMount();
     TakeLook();
     _activateButtonSwitch->SetState(0);
-    _genderSelected->SetState(_playerSkin->GetGender());
     UpdateSelected();
 }
 
@@ -156,6 +163,7 @@ HeroEditPanel::Mount HeroEditPanel::RiddenMount() {
 void HeroEditPanel::TakeLook() {
     const Player* const me = Me();
     _playerSkin->Load(me && me->skin ? me->skin->GetRawData() : IPlayerSkin::RawData{});
+    _genderSelected->SetState(_playerSkin->GetGender());
 }
 
 bool HeroEditPanel::IsLookKnown() const {
@@ -282,7 +290,6 @@ void HeroEditPanel::SetGender(bool isMale) {
     LoadStoredLook(skin, gender);
     FillEmptyParts(skin);
     TakeLook();
-    _genderSelected->SetState(gender);
     UpdateSelected();
 }
 

@@ -15,7 +15,8 @@ namespace client {
 /// look when the panel closes, and of a mount when the player gets on it.
 class HeroEditPanel final
     : public GamePanel,
-      public framework::Listens<game::model::SkinsInventory, game::model::TutorialStoppedEventData> {
+      public framework::Listens<game::model::SkinsInventory, game::model::TutorialStoppedEventData,
+                                game::model::Player> {
 public:
     using Groups = HeroLookMenuButton::Groups;
 
@@ -36,6 +37,7 @@ public:
 
     void OnEvent(const game::model::SkinsInventory&) override { UpdateSelected(); }
     void OnEvent(const game::model::TutorialStoppedEventData&) override;
+    void OnEvent(const game::model::Player& player) override;
 
 private:
     using SkinGroup = game::model::SkinGroup;

@@ -14,9 +14,9 @@ model::Root& Actions::Data() const {
 }
 
 Callback Actions::ForSamePlayer(Callback action) const {
-    const auto playerId = [this] { return Data().player ? framework::ValueOf(Data().player->id) : 0; };
-    return [playerId, former = playerId(), action = std::move(action)] {
-        if (playerId() == former) action();
+    // What screens send when a new start closes them comes after the data are gone.
+    return [this, id = _game.LocalData().playerId.Get(), action = std::move(action)] {
+        if (Data().player && framework::ValueOf(Data().player->id) == id) action();
     };
 }
 

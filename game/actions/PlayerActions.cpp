@@ -1,5 +1,7 @@
 #include "game/actions/PlayerActions.h"
 
+#include <memory>
+
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 #include "framework/core/ServiceLocator.h"
@@ -111,12 +113,37 @@ void PlayerActions::ChangePlayerName(std::string_view name, ResultCallback onFin
 }
 
 void PlayerActions::SetPlayerLook(std::span<const std::uint64_t> lookIds) {
-    // The server's updates leave a look as it is that the client knows, so it has to get there.
-    const auto sendAgain = [this] {
-        if (Data().player && Data().player->skin)
-            Send(Requests::PlayerSetSkinMessage(Data().player->skin->GetRawData()));
+    if (lookIds.empty()) return;
+    const auto look = std::make_shared<model::PlayerSkin>();
+    look->Load(lookIds);
+    const auto isLatest = [this, number = ++_sentLooks] { return number == _sentLooks; };
+    // The server's updates leave a look as it is that the client knows: they won't put right what goes wrong.
+    const auto finish = [=, this](bool success) {
+        model::PlayerSkin* const skin = MySkin();
+        if (!skin) return;
+        // Not every answer tells what it has agreed to.
+        if (success) skin->Update(*look);
+        // What the player is trying on by now will be sent in its turn.
+        const bool isWorn = isLatest() && skin->GetRawData() == look->GetRawData();
+        if (!success && isWorn) Wear(skin->GetToldData());
     };
-    if (!lookIds.empty()) Send(Requests::PlayerSetSkinMessage(lookIds), _gameplay.Await({}, sendAgain));
+    const auto sendAgain = [=, this] {
+        if (!isLatest()) return;
+        // A new start has dressed the hero as the server knows it.
+        const model::PlayerSkin* const skin = MySkin();
+        if (skin && skin->GetRawData() == skin->GetToldData()) Wear(look->GetRawData());
+        SetPlayerLook(look->GetRawData());
+    };
+    Send(Requests::PlayerSetSkinMessage(lookIds), _gameplay.Await(finish, ForSamePlayer(sendAgain)));
+}
+
+model::PlayerSkin* PlayerActions::MySkin() const {
+    return Data().player ? Data().player->skin.get() : nullptr;
+}
+
+void PlayerActions::Wear(const model::IPlayerSkin::RawData& look) {
+    MySkin()->Load(look);
+    model::RaiseEvent(Data().player);
 }
 
 void PlayerActions::ActivateMount(std::uint64_t mountId) {

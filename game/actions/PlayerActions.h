@@ -7,6 +7,7 @@
 #include "framework/core/WeakTarget.h"
 #include "game/actions/Actions.h"
 #include "game/actions/SocialActions.h"
+#include "game/model/PlayerSkin.h"
 
 namespace game {
 
@@ -30,7 +31,7 @@ public:
     /// `Root::checkName` then says what is wrong with the name.
     void CheckPlayerName(std::string_view name, ResultCallback onFinish = {});
     void ChangePlayerName(std::string_view name, ResultCallback onFinish);
-    /// The hero's complete look.
+    /// The hero's complete look, which shows already. One that the server refuses is taken back.
     void SetPlayerLook(std::span<const std::uint64_t> lookIds);
     void ActivateMount(std::uint64_t mountId);
     void SetPlayerInfoMessage(std::string_view message);
@@ -48,10 +49,15 @@ private:
     void WaitForToken(PlatformIds ids, NeedConfirm needConfirm);
     void StopWaiting();
 
+    /// Null as long as it isn't known.
+    model::PlayerSkin* MySkin() const;
+    void Wear(const model::IPlayerSkin::RawData& look);
+
     /// Only the first login of a run reports what started the app.
     bool _appLaunchSent = false;
     int _refusedLogins = 0;
     engine::RoutineHandle _waiting;
+    int _sentLooks = 0;
 };
 
 }  // namespace game

@@ -39,6 +39,7 @@ void PlayerSkin::Load(std::span<const std::uint64_t> values) {
 
 void PlayerSkin::Clear() {
     _values.fill(0);
+    _told.fill(0);
 }
 
 bool PlayerSkin::Read(engine::JsonReader& reader, bool) {
@@ -54,6 +55,7 @@ bool PlayerSkin::Read(engine::JsonReader& reader, bool) {
             reader.Skip();
         }
     }
+    _told = _values;
     return true;
 }
 
@@ -64,7 +66,8 @@ engine::Json PlayerSkin::Write() const {
 bool PlayerSkin::UpdateInternal(const Bridge& other, bool) {
     const auto* const skin = As<PlayerSkin>(other);
     if (!skin) return false;
-    if (_values == RawData()) Load(skin->_values);
+    if (skin->_values != RawData()) _told = skin->_values;
+    if (_values == RawData()) _values = _told;
     return true;
 }
 

@@ -65,6 +65,8 @@ public:
     /// What is missing becomes 0.
     void Load(std::span<const std::uint64_t> values);
     const RawData& GetRawData() const override { return _values; }
+    /// As the server knows the look, whatever the hero wears here by now.
+    const RawData& GetToldData() const { return _told; }
 
     void Clear() override;
     bool Read(engine::JsonReader& reader, bool isNew) override;
@@ -75,6 +77,7 @@ protected:
 
 private:
     RawData _values{};
+    RawData _told{};
 };
 
 }  // namespace game::model

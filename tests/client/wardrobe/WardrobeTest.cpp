@@ -164,6 +164,27 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     EXPECT_EQ(CountRequests("setskin"), 0);
 }
 
+TEST_F(WardrobeTest, WhoIsBackBeforeALookIsRefusedGoesOnFromTheFormerOne) {
+    Start();
+    EnterHome();
+    Open();
+    const Look woman = MyLook();
+    server.React("logged/player/setskin", {.isHeld = true, .error = "not yours"});
+    driver->Tap("Genders/Man");
+    Close();
+    Until([this] { return CountRequests("setskin") == 1; });
+    Open();
+    EXPECT_FALSE(driver->Sees("Genders/Woman/On"));
+    server.Behave();
+    Until([&] { return MyLook() == woman; });
+    driver->Wait(0.1f);
+    EXPECT_TRUE(driver->Sees("Genders/Woman/On"));
+    Close();
+    Until([this] { return CountRequests("setskin") == 2; });
+    UntilAnswered();
+    EXPECT_EQ(MyLook(), woman);
+}
+
 TEST_F(WardrobeTest, AMountIsTriedOutUntilThePlayerRidesIt) {
     const auto shown = [] { return Me().forcedMount ? Me().forcedMount->Id() : 0; };
     Start();

@@ -268,6 +268,75 @@ TEST_F(ActionsTests, ACollectedGiftLeavesTheListAtOnce) {
     EXPECT_EQ(TakeTasks(), Lines{});
 }
 
+/// Wren in front of her wardrobe.
+class LookTests : public ActionsTests {
+protected:
+    static constexpr std::uint64_t OAR = 602, PIN = 603;
+    static constexpr const char* TASK = "logged/player/setskin";
+
+    void Take(std::uint64_t weapon) {
+        _look[5] = weapon;
+        Data().player->skin->Load(_look);
+        Play().playerActions.SetPlayerLook(_look);
+    }
+    std::uint64_t Weapon() { return Data().player->skin->WeaponId(); }
+    std::uint64_t WeaponOnServer(std::int64_t player) {
+        std::int64_t weapon = 0;
+        server.With([&](server::World& world) {
+            weapon = server::Number(server::At(world.Enter(player).own, {"player", "skin"}).Items()[5]);
+        });
+        return static_cast<std::uint64_t>(weapon);
+    }
+
+private:
+    model::IPlayerSkin::RawData _look = Data().player->skin->GetRawData();
+};
+
+TEST_F(LookTests, WhatTheServerRefusesIsTakenBack) {
+    const std::uint64_t former = Weapon();
+    const server::GameServer::Reaction yes, bareYes{.isBare = true}, no{.error = "not yours"};
+    const struct {
+        server::GameServer::Reaction oar, pin;
+        std::uint64_t worn;
+    } CASES[] = {{no, no, former}, {no, yes, PIN}, {yes, no, OAR}, {bareYes, no, OAR}};
+    for (const auto& [oar, pin, worn] : CASES) {
+        SCOPED_TRACE(worn);
+        server.React(TASK, oar);
+        server.React(TASK, pin);
+        Take(OAR);
+        Take(PIN);
+        Settle();
+        EXPECT_EQ(Weapon(), worn);
+        EXPECT_EQ(WeaponOnServer(WREN), worn);
+        Take(former);
+        Settle();
+    }
+}
+
+TEST_F(LookTests, WhatWasLostIsWornAgainAfterANewStartOfTheSamePlayer) {
+    constexpr std::int64_t MATE = 1002;
+    const std::uint64_t weaponOfMate = WeaponOnServer(MATE);
+    for (const auto& [player, worn] : {std::pair(MATE, weaponOfMate), {WREN, PIN}}) {
+        LogIn(WREN);
+        server.React(TASK,
+                     {.isHeld = true, .error = "nobody hears this", .times = server::GameServer::ALWAYS});
+        // The second one as from a wardrobe that the first new start has closed.
+        for (const std::uint64_t weapon : {OAR, PIN}) {
+            TakeTasks();
+            Take(weapon);
+            ASSERT_TRUE(Until([this] { return std::ranges::count(server.Tasks(), TASK) > 0; }));
+            time.Advance(2);
+            TakeStates();
+            game->Restart();
+            ASSERT_TRUE(Until([this] { return std::ranges::count(TakeStates(), GameState::Startup) > 0; }));
+        }
+        server.Behave();
+        LogIn(player);
+        EXPECT_EQ(Weapon(), worn);
+        EXPECT_EQ(WeaponOnServer(player), worn);
+    }
+}
+
 TEST_F(ActionsTests, OnlyTheGuildMasterGivesRolesAndOneAtATime) {
     Play().guildActions.GetGuildInfo(11);
     Settle();
