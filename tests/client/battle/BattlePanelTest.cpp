@@ -149,10 +149,11 @@ TEST_F(BattlePanelTest, AScoreNeverFallsWhenNewsComeTogetherWithTheOwnRoll) {
     Enter();
     const std::int64_t before = Shown();
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
-    server.React("logged/battle/move", {.delay = 200ms});
+    server.React("logged/battle/move", {.isHeld = true});
     driver->Tap("Dice/Roll");
     AwaitTask("logged/battle/move");
     Scores(MATE, 7);
+    server.Behave();
     // A slow frame, after which the game finds both at once
     std::this_thread::sleep_for(400ms);
     std::vector<std::int64_t> shown{before};
