@@ -39,6 +39,7 @@ TEST_F(RollPanelsTest, AGiftGoesToWhomThePlayerChose) {
     Until([] { return !Shown(PanelType::GiftSend); });
     Live(0.5f);
     EXPECT_FALSE(ShowsResult()) << "there is no gift to send any more";
+    UntilAnswered();
     EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/battle/sendgift"), 1);
     ExpectAllIsWell("after a gift");
 }
