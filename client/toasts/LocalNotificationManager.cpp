@@ -183,6 +183,8 @@ void LocalNotificationManager::UpdateGuildRankingPosition(bool showNotification)
     if (isSameGuild && level > _playerLevel && !showNotification) return;
 
     const int position = FindPosition(*guild, *player);
+    // A login may leave the members to a later answer, before which there is nothing to compare with.
+    if (position == 0) return;
     if (isSameGuild && showNotification && position != _playerPosition)
         ShowGuildRankingPositionChangedNotification(_playerPosition, position);
     _guildId = guild->id;

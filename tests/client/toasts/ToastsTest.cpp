@@ -1,3 +1,4 @@
+#include "client/core/GuildLookup.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "engine/canvas/Label.h"
@@ -182,6 +183,7 @@ TEST_F(ToastsTest, NoneDisturbsATutorial) {
 }
 
 TEST_F(ToastsTest, ANewPlaceInTheGuildIsShownAfterTheNewLevel) {
+    Until([] { return FindMyGuildMaster() != nullptr; });
     server.With([](server::World& world) { world.Happen("xp", *world.FindPlayer(WREN), 41500); });
     Until([this] { return driver->Sees("LevelUp"); });
     driver->Wait(2.5f);
