@@ -34,7 +34,7 @@ TEST_F(BossHunt, DISABLED_OfTheOther) {
     GameServices::LocalData()->token.Set(*engine::ReadFile(board.Folder() / "token"));
     GoHunting();
     std::string told;
-    Until([&] {
+    const auto play = [&] {
         if (const std::string place = Place(); place != told) {
             board.Say(place);
             if (!told.empty()) board.TakeBack(told);
@@ -42,7 +42,9 @@ TEST_F(BossHunt, DISABLED_OfTheOther) {
         }
         if (board.TakeBack("roll")) driver->Tap("Dice/Roll");
         return board.Says("end");
-    });
+    };
+    // Slowly, so that the dice still roll when the first game has heard of them.
+    Until(play, 0.004f);
 }
 
 TEST_F(BossHunt, OthersPointsShowAtOnceAndTheOwnWhenTheDiceHaveShownThem) {
@@ -69,7 +71,8 @@ TEST_F(BossHunt, OthersPointsShowAtOnceAndTheOwnWhenTheDiceHaveShownThem) {
     Until([&] { return board.Says("Place 1") && Place() == "Place 2"; });
 
     driver->Tap("Dice/Roll");
-    Until([&] { return board.Says("Place 2"); });
+    // These dice wait, however busy the machine is.
+    Until([&] { return board.Says("Place 2"); }, 0.001f);
     EXPECT_EQ(Place(), "Place 2") << "the own dice still roll";
     Until([&] { return Place() == "Place 1"; });
     EXPECT_EQ(driver->Text("Streak/Face/Value"), "+5%") << "it had been 4";
