@@ -366,9 +366,7 @@ void World::Join(std::int64_t person, std::int64_t guild) {
         Place(_common, {"pinfo", key}) = profile;
     }
     // They knew a member. What stays behind, such as the chat, now has its name from the profile.
-    for (auto& [mateId, mate] : _players) {
-        if (GuildMates(old)(mate)) Introduce(mate, person);
-    }
+    IntroduceToGuild(old, person);
     if (guild == 0) return;
     EndRequests(person, guild);
     ChangeMember(guild, person, MemberOf(profile));
@@ -430,9 +428,7 @@ std::int64_t World::Apply(std::int64_t person, std::int64_t guild) {
         const bool isSame = Value(known, "p") == person && Value(known, "g") == guild;
         if (isSame) return Number(Json(key));
     }
-    for (auto& [mateId, mate] : _players) {
-        if (GuildMates(guild)(mate)) Introduce(mate, person);
-    }
+    IntroduceToGuild(guild, person);
     const std::int64_t id = ++_lastCandidate;
     Change(Nested({"guild_applications", std::to_string(id)},
                   Json::Object({{"p", person}, {"g", guild}, {"ts", Now()}})),
@@ -475,6 +471,12 @@ void World::Introduce(Player& player, std::int64_t stranger) {
     const std::int64_t guild = Value(profile, "guild");
     if (profile.IsNull() || (guild != 0 && guild == GuildOf(player))) return;
     Tell(player, Nested({"pinfo", std::to_string(stranger)}, profile));
+}
+
+void World::IntroduceToGuild(std::int64_t guild, std::int64_t stranger) {
+    for (auto& [id, player] : _players) {
+        if (GuildMates(guild)(player)) Introduce(player, stranger);
+    }
 }
 
 void World::SetOnline(std::int64_t person, bool isOnline) {

@@ -252,6 +252,7 @@ private:
     void ChooseMaster(std::int64_t guild);
     /// Tells who somebody is whom the player's guild doesn't know.
     void Introduce(Player& player, std::int64_t stranger);
+    void IntroduceToGuild(std::int64_t guild, std::int64_t stranger);
     void Renew(Player& player);
     /// Any request may tell how far the tutorial has come.
     void SaveTutorial(Player& player, const Json& request);
