@@ -16,21 +16,18 @@
 namespace client {
 namespace {
 
-constexpr const char* LANGUAGES[] = {"en", "de"};
+constexpr const char* LANGUAGES[] = {"en", "de", "pl"};
 
 struct Screen {
     int width;
     int height;
     /// What a notch and a gesture bar cover.
     engine::Border insets;
-    /// How many of them it is worth to show.
-    std::size_t languages = std::size(LANGUAGES);
 
     std::string Name() const { return std::to_string(width) + "x" + std::to_string(height); }
 };
 
-// Texts have more room on the tablet than on phones.
-constexpr Screen SCREENS[] = {{1080, 2340, {.top = 110, .bottom = 70}}, {720, 1280, {}}, {1536, 2048, {}, 1}};
+constexpr Screen SCREENS[] = {{1080, 2340, {.top = 110, .bottom = 70}}, {720, 1280, {}}, {1536, 2048, {}}};
 
 void Save(const engine::Pixels& picture, const std::filesystem::path& file) {
     std::string error;
@@ -76,7 +73,7 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
     // The last pictures change what earlier ones need.
     for (const PanelPicture& picture : PanelPictures()) {
         if (!IsWanted(picture, names)) continue;
-        for (const char* const language : std::span(LANGUAGES).first(screen.languages)) {
+        for (const char* const language : LANGUAGES) {
             GoHome(letPass);
             settings.preferredLanguage.Set(language);
             Open(picture, letPass);
