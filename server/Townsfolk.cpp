@@ -31,7 +31,8 @@ public:
         const Json& name = names[number % names.size()];
         std::string full = Text(name.Items().at(0));
         if (const std::size_t round = number / names.size(); round > 0) {
-            full += " " + Text(bynames[(round - 1) % bynames.size()]);
+            // Who comes next has another one: guild mates hardly share any.
+            full += " " + Text(bynames[(number + round) % bynames.size()]);
         }
         Json look = Json::List();
         for (const auto& part : _parts) look.Add(part[Random(part.size())]);

@@ -687,6 +687,21 @@ TEST_F(WorldTest, FormerMatesKnowTheNameWithWhichSomebodyLeft) {
     EXPECT_EQ(server::Text(At(told, {"pinfo", "1001", "name"})), "Zed");
 }
 
+TEST_F(WorldTest, HardlyAnybodySharesABynameWithAGuildMate) {
+    std::set<std::string> names;
+    for (const auto& [id, guild] : At(world.Common(), {"guilds"}).Members()) {
+        std::map<std::string, int> bynames;
+        for (const auto& [person, member] : At(guild, {"members"}).Members()) {
+            // From there on they are made up.
+            if (Number(Json(person)) < 10'000) continue;
+            const std::string name = server::Text(At(member, {"name"}));
+            EXPECT_TRUE(names.insert(name).second) << name;
+            if (const auto end = name.find(' '); end != name.npos) ++bynames[name.substr(end)];
+        }
+        for (const auto& [byname, count] : bynames) EXPECT_LE(count, 2) << byname << ", guild " << id;
+    }
+}
+
 TEST_F(WorldTest, WhoeverActsInAGuildIsThere) {
     const std::int64_t guild = 27;
     world.Join(wren.id, guild);
