@@ -746,23 +746,24 @@ TEST_F(WorldTest, ThreeAreOfferedAGiftHoweverSmallTheGuild) {
     offer(wren);
 }
 
-TEST_F(WorldTest, LaterSeasonPassesHoldNothingThatTheFirstHasGivenForGood) {
+/// It would arrive as a little energy.
+TEST_F(WorldTest, NothingToWearIsPromisedToWhoeverHasIt) {
+    std::vector<Json> rewards;
+    for (const auto& [id, offer] : At(wren.own, {"offers"}).Members()) rewards.push_back(At(offer, {"rw"}));
+    for (const Json& tier : At(world.Common(), {"static_seasonpasses"}).Items())
+        for (const char* const kind : {"normal", "premium"}) rewards.push_back(At(tier, {kind}));
     std::set<std::int64_t> worn;
-    for (const Json& tier : At(world.Common(), {"static_seasonpasses"}).Items()) {
-        for (const char* const kind : {"normal", "premium"}) {
-            std::vector<Json> skins = At(tier, {kind, "skins"}).Items();
-            skins.push_back(At(tier, {kind, "skin"}));
-            for (const Json& skin : skins) {
-                const Json* const item =
-                    server::FindThing(At(world.Common(), {"static_skins"}), Number(skin));
-                if (!item || Value(*item, "t") > server::LAST_WORN) continue;
-                EXPECT_TRUE(worn.insert(Number(skin)).second) << tier.Write();
-                EXPECT_TRUE(Number(skin) == 605 ||
-                            At(wren.own, {"player_skins", Json(skin).Write()}).IsNull())
-                    << "she has what she wears, and still has to win the rest";
-            }
+    for (const Json& reward : rewards) {
+        std::vector<Json> skins = At(reward, {"skins"}).Items();
+        skins.push_back(At(reward, {"skin"}));
+        for (const Json& skin : skins) {
+            const Json* const item = server::FindThing(At(world.Common(), {"static_skins"}), Number(skin));
+            if (!item || Value(*item, "t") > server::LAST_WORN) continue;
+            EXPECT_TRUE(worn.insert(Number(skin)).second) << reward.Write();
+            EXPECT_TRUE(At(wren.own, {"player_skins", Json(skin).Write()}).IsNull()) << reward.Write();
         }
     }
+    EXPECT_FALSE(worn.empty());
 }
 
 TEST_F(WorldTest, EverybodyHasACareerThatTheHallOfFameAgreesWith) {
