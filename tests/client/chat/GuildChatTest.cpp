@@ -361,18 +361,24 @@ TEST_F(GuildChat, WhatWasMeantForAnEndedConversationGoesToNoOther) {
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "For the hunters");
 }
 
-TEST_F(GuildChat, ThePreviewFollowsTheConversationThatWasOpen) {
-    Open();
-    driver->Tap("First/Way");
-    Say("Well fought");
-    UntilSeen("Well fought");
-    GoBack();
-    HearOut();
-    EXPECT_EQ(driver->Text("ChatNotifier/Message/Text"), "Well fought");
+TEST_F(GuildChat, ThePreviewFollowsTheConversationThatWasOpenWhereTheServerWantsIt) {
+    const auto previewAfterEnemies = [this](const std::string& toOwls) {
+        Open();
+        driver->Tap("First/Way");
+        Say("Well fought");
+        UntilSeen("Well fought");
+        GoBack();
+        HearOut(toOwls);
+        return driver->Text("ChatNotifier/Message/Text");
+    };
+    EXPECT_EQ(previewAfterEnemies("Anybody?"), "Anybody?");
+    server.SendRaw(R"({"static_gamesettings": {"chat_preview_opened_tab": true}})");
+    HearOut("Still there?");
+    EXPECT_EQ(previewAfterEnemies("Hello?"), "Well fought");
     Open();
     driver->Tap("Own/Way");
     GoBack();
-    EXPECT_EQ(driver->Text("ChatNotifier/Message/Text"), "Anybody?");
+    EXPECT_EQ(driver->Text("ChatNotifier/Message/Text"), "Hello?");
 }
 
 TEST_F(ChatToldLate, ThePreviewSaysNothingUntilThen) {
