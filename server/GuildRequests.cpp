@@ -24,7 +24,7 @@ bool HasRole(const Call& call, const char* role) {
 }
 
 void RequireMaster(const Call& call) {
-    if (!HasRole(call, "gm")) throw Refusal("only the guild master may do this");
+    if (!HasRole(call, "gm")) throw Refusal(call.Say("T_MASTER_ONLY"));
 }
 
 void RequireOfficer(const Call& call) {
@@ -41,7 +41,7 @@ const Json& Member(const Call& call, const std::string& key) {
 }
 
 void RequireRoom(const Call& call, std::int64_t guild) {
-    if (!call.world.HasRoom(guild)) throw Refusal("this guild is full");
+    if (!call.world.HasRoom(guild)) throw Refusal(call.Say("T_GUILD_FULL"));
 }
 
 /// Member ids come as numbers, the tree has them as names.
@@ -70,7 +70,7 @@ void Announce(Call& call, const std::string& text) {
     RequireOfficer(call);
     const std::string guild = std::to_string(OwnGuild(call));
     if (Number(At(call.world.Common(), {"guilds", guild, "all_msg_ts"})) >= call.world.Now())
-        throw Refusal("the next message to all has to wait");
+        throw Refusal(call.Say("T_TO_ALL_WAITS"));
     call.world.AddChat(call.player.id, text, HasRole(call, "gm") ? 2 : 5, 0, 0);
     ChangeGuild(call, Json::Object({{"all_msg_ts", call.world.Now() + COOLDOWN}}));
 }
@@ -198,7 +198,7 @@ void SendGuildsLeft(Call& call) {
 void RequireName(const Call& call, std::int64_t guild, const std::string& name) {
     for (const auto& [id, other] : At(call.world.Common(), {"guilds"}).Members())
         if (Number(Json(id)) != guild && !IsForsaken(other) && Lower(Text(At(other, {"n"}))) == Lower(name))
-            throw Refusal("another guild has this name");
+            throw Refusal(call.Say("T_GUILD_NAME_TAKEN"));
 }
 
 Json Description(const Call& call, std::int64_t guild) {

@@ -138,9 +138,9 @@ void UseFriendCode(Call& call) {
     // "01005" and "1005a" are nobody's.
     const bool isKnown = std::to_string(number) == call.Text("code") && number != call.player.id &&
                          !call.world.Profile(number).IsNull();
-    if (!isKnown) return call.Add("friend_code_status", "Nobody has this code.");
+    if (!isKnown) return call.Add("friend_code_status", call.Say("T_FRIEND_CODE_UNKNOWN"));
     if (!call.player.usedCodes.insert(code).second)
-        return call.Add("friend_code_status", "You have used this code.");
+        return call.Add("friend_code_status", call.Say("T_FRIEND_CODE_USED"));
     call.world.Earn(call.player, Json::Object({{"en", 30}}));
     call.Add("friend_code_status", "ok");
 }

@@ -17,6 +17,8 @@ struct Call {
 
     std::int64_t Number(std::string_view name) const { return Value(request, name); }
     std::string Text(std::string_view name) const { return server::Text(At(request, {name})); }
+    /// A text for whoever asks.
+    std::string Say(std::string_view tag) const { return world.Say(tag, player.language); }
     void Add(std::string_view key, const Json& value) { Merge(reply, Nested({key}, value), true); }
     /// Copies these keys of a tree into the reply.
     void Add(const Json& tree, Path keys);

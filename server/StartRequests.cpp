@@ -98,7 +98,7 @@ void CheckName(Call& call) {
 
 void ChangeName(Call& call) {
     const std::string name = call.Text("name");
-    const std::string problem = call.world.WhyNotNamed(name);
+    const std::string problem = call.world.WhyNotNamed(name, call.player.language);
     if (!problem.empty()) throw Refusal(problem);
     call.world.Change(call.player, Nested({"player", "name"}, name));
     call.world.ShowMember(call.player);
@@ -118,6 +118,7 @@ void ChangeName(Call& call) {
 
 void Login(Call& call) {
     World& world = call.world;
+    call.player.language = call.Text("player_lang");
     world.SetOnline(call.player.id, true);
     const Json& common = world.Common();
     call.Add(call.player.own, {"player", "player_skins", "gifts", "tutorial", "appsflyer_ids",

@@ -131,7 +131,7 @@ void Call::AddGuild(std::int64_t id, bool withMembers) {
 
 void Call::AddBattle(const std::string& id, bool withFighters) {
     Json battle = world.FindBattle(server::Number(Json(id)));
-    if (battle.IsNull()) throw Refusal("This battle is over");
+    if (battle.IsNull()) throw Refusal(Say("T_BATTLE_OVER"));
     for (const char* guild : {"guild1", "guild2"}) {
         AddGuild(Value(battle, guild), withFighters);
     }
@@ -494,17 +494,18 @@ void World::SetOnline(std::int64_t person, bool isOnline) {
            GuildMates(guild));
 }
 
-std::string World::WhyNotNamed(const std::string& name, const std::string& language) const {
-    const auto say = [&](const char* tag) {
-        const Json& texts = At(_common, {"static_clientstrings", tag});
-        const Json& text = At(texts, {language});
-        return Text(text.IsNull() ? At(texts, {"en"}) : text);
-    };
+std::string World::Say(std::string_view tag, std::string_view language) const {
+    const Json& texts = At(_common, {"static_clientstrings", tag});
+    const Json& text = At(texts, {language});
+    return Text(text.IsNull() ? At(texts, {"en"}) : text);
+}
+
+std::string World::WhyNotNamed(const std::string& name, std::string_view language) const {
     // Letters may take several bytes.
     const auto length = std::ranges::count_if(name, [](char c) { return (c & 0xC0) != 0x80; });
     // Such as 小明.
-    if (length < 2) return say("T_NAME_TOO_SHORT");
-    if (length > 20) return say("T_NAME_TOO_LONG");
+    if (length < 2) return Say("T_NAME_TOO_SHORT", language);
+    if (length > 20) return Say("T_NAME_TOO_LONG", language);
     const auto isTaken = [&](const Json& person) { return Text(At(person, {"name"})) == name; };
     const auto& people = At(_common, {"pinfo"}).Members();
     const auto& guilds = At(_common, {"guilds"}).Members();
@@ -515,7 +516,7 @@ std::string World::WhyNotNamed(const std::string& name, const std::string& langu
         std::ranges::any_of(guilds, [&](const Json::Member& guild) {
             return std::ranges::any_of(At(guild.value, {"members"}).Members(), isTaken, &Json::Member::value);
         });
-    return taken ? say("T_NAME_TAKEN") : "";
+    return taken ? Say("T_NAME_TAKEN", language) : "";
 }
 
 void World::ShowMember(const Player& player) {

@@ -34,6 +34,8 @@ struct Player {
     /// Updates that wait for the next frame to this player.
     std::vector<Json> news;
     int connections = 0;
+    /// As the last login told, such as "de".
+    std::string language;
     /// How to reach the device while the game is closed; empty when the player doesn't want that.
     std::string notificationToken;
 
@@ -186,8 +188,10 @@ public:
     void RemoveInvitations(Player& player, Path key, std::int64_t value);
     /// Whom a guild has asked and who hasn't answered yet; players have theirs in "invitation_list".
     std::map<std::int64_t, std::int64_t>& Invited() { return _invited; }
+    /// A text for players, in English where there is none in their language.
+    std::string Say(std::string_view tag, std::string_view language) const;
     /// Empty for a name that can be taken.
-    std::string WhyNotNamed(const std::string& name, const std::string& language = "en") const;
+    std::string WhyNotNamed(const std::string& name, std::string_view language) const;
     std::int64_t DivisionOf(std::int64_t guild) const;
     /// False also for one that doesn't exist.
     bool HasRoom(std::int64_t guild) const;

@@ -727,6 +727,30 @@ TEST_F(WorldTest, AFriendsCodeCountsOnce) {
     EXPECT_EQ(Own(wren, "en"), energy + 30);
 }
 
+TEST_F(WorldTest, RefusalsSpeakThePlayersLanguage) {
+    world.Change(server::Nested({"setup", "guildmembers"}, 1), World::Everybody);
+    const struct {
+        const char* task;
+        const char* parameters;
+        const char* answer;
+        const char* text;
+    } CASES[] = {
+        {"logged/guild/takeover", R"({"name": "iron foxes"})", "error", "T_GUILD_NAME_TAKEN"},
+        {"logged/guild/join", R"({"guild_id": 16})", "error", "T_GUILD_FULL"},
+        {"logged/player/changename", R"({"name": "Mira"})", "error", "T_NAME_TAKEN"},
+        {"logged/player/userfriendcode", R"({"code": "9"})", "friend_code_status", "T_FRIEND_CODE_UNKNOWN"},
+        {"logged/player/userfriendcode", R"({"code": "1005"})", "friend_code_status", "T_FRIEND_CODE_USED"}};
+    Ask(wren, "logged/player/userfriendcode", R"({"code": "1005"})");
+    for (const auto& [told, spoken] : {std::pair("de", "de"), {"pl", "pl"}, {"xx", "en"}}) {
+        Ask(wren, "logged/player/init", Json::Object({{"player_lang", told}}).Write());
+        for (const auto& refused : CASES) {
+            const Json& text = At(world.Common(), {"static_clientstrings", refused.text, spoken});
+            EXPECT_FALSE(text.IsNull()) << refused.text;
+            EXPECT_EQ(At(Ask(wren, refused.task, refused.parameters), {refused.answer}), text);
+        }
+    }
+}
+
 TEST_F(WorldTest, ThreeAreOfferedAGiftHoweverSmallTheGuild) {
     const auto offer = [&](const Player& player) {
         const char* const roll = R"({"multiplier": 1, "tutorial_no": 2, "step_no": 1})";

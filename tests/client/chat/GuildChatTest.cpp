@@ -611,7 +611,7 @@ TEST_F(GuildChat, ASharedLineOfAForgottenBattleOpensNothing) {
     Say("On my way");
     UntilSeen("On my way");
     driver->Tap("Line III needs you!");
-    Until([this] { return driver->Sees("This battle is over"); });
+    Until([this] { return driver->Sees("This battle is over."); });
     EXPECT_FALSE(driver->Sees("Panels/Battle"));
     EXPECT_TRUE(driver->Sees("Chat/Say/Text"));
 }

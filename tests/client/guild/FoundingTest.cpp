@@ -113,7 +113,7 @@ TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
 
     Replace("GuildCreate/Content/Name", "iron foxes");
     driver->Tap("GuildCreate/Content/Next");
-    WaitFor("another guild has this name");
+    WaitFor("Another guild has this name.");
     driver->Wait(3);
     Replace("GuildCreate/Content/Name", "Owls of Dawn");
     driver->Tap("GuildCreate/Content/Next");
@@ -208,7 +208,7 @@ TEST_F(GuildMasterTest, AGuildIsEditedAndTheScreenStaysWhenThatFails) {
     EXPECT_FALSE(driver->Sees("You will leave your guild and can't return for a week."));
     Replace("GuildEdit/Content/Name", "Iron Foxes");
     driver->Tap("Content/Next");
-    WaitFor("another guild has this name");
+    WaitFor("Another guild has this name.");
     EXPECT_TRUE(driver->Sees("GuildEdit")) << "with what was typed";
     driver->Wait(3);
     Replace("GuildEdit/Content/Name", "Day Owls");
