@@ -94,6 +94,8 @@ struct Place {
     }
 
     void Apply(Transform& transform) const;
+    /// A member with a value that changes nothing there; empty when there is none.
+    std::string_view FindIdleMember(const Transform& transform) const;
 };
 
 void Place::Apply(Transform& transform) const {
@@ -118,6 +120,25 @@ void Place::Apply(Transform& transform) const {
     }
     transform.SetSizeDelta(newSize);
     transform.SetAnchoredPosition(newPosition);
+}
+
+std::string_view Place::FindIdleMember(const Transform& transform) const {
+    if (!anchor && !margins) return {};
+    const Vec2 stretch = transform.AnchorMax() - transform.AnchorMin();
+    if (margins && stretch == Vec2()) return "margins";
+    const Border around = margins.value_or(Border());
+    const Vec2 sides[] = {{around.left, around.right}, {around.bottom, around.top}};
+    for (const int axis : {0, 1}) {
+        // A 0 only stands beside the number for the other direction.
+        if (stretch[axis] == 0) {
+            if (sides[axis] != Vec2()) return "margins";
+            continue;
+        }
+        if (axis == 0 ? width : height) return axis == 0 ? "width" : "height";
+        if (size && (*size)[axis] != 0) return "size";
+        if (position && (*position)[axis] != 0) return "position";
+    }
+    return {};
 }
 
 /// Templates made of templates grow fast, by mistake or in a hostile download.
@@ -208,7 +229,10 @@ void TemplateReader::Shape(Node& node, const Json& json, By by) {
         } else if (name == "active") {
             node.SetActive(ReadValue(value, node.IsActiveSelf()));
         } else if (name == "rect") {
-            ReadValue(value, Place()).Apply(node);
+            const Place place = ReadValue(value, Place());
+            place.Apply(node);
+            if (const std::string_view idle = place.FindIdleMember(node); !idle.empty())
+                _reader.Error(value, '"' + std::string(idle) + "\" has a value that this anchor ignores");
         } else if (name == "rotation") {
             node.SetLocalRotation(ReadValue(value, node.LocalRotation()));
         } else if (name == "scale") {

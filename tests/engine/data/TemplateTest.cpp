@@ -103,6 +103,33 @@ TEST_F(Templates, ReportEachMistakeOnceAndGoOn) {
     }
 }
 
+TEST_F(Templates, ReportWhatARectSaysInVain) {
+    const struct {
+        const char* rect;
+        /// Empty where all counts.
+        const char* idle;
+    } CASES[] = {
+        {R"("anchor": "stretchTop", "width": 30)", "width"},
+        {R"("anchor": "stretchTop", "size": [30, 40])", "size"},
+        {R"("anchor": "stretchTop", "position": [5, -10])", "position"},
+        {R"("anchor": "stretchTop", "margins": [8, 8, 24, 0])", "margins"},
+        {R"("anchor": "stretch", "height": 40)", "height"},
+        {R"("anchor": "top", "margins": 0)", "margins"},
+        {R"("margins": 16)", "margins"},
+        {R"("anchor": "stretchTop", "margins": [8, 8, 0, 0], "size": [0, 40], "position": [0, -10])", ""},
+        {R"("anchor": "stretch", "margins": 8)", ""},
+        {R"("width": 30, "position": [5, 5])", ""},
+    };
+    for (const auto& c : CASES) {
+        Restart();
+        Write("card.json", "{\"rect\": {" + std::string(c.rect) + "}}");
+        ASSERT_TRUE(resources->Load<Template>("card"));
+        const std::string error =
+            "card.json:1:10: \"" + std::string(c.idle) + "\" has a value that this anchor ignores";
+        EXPECT_EQ(TakeErrors(), *c.idle ? error : "") << c.rect;
+    }
+}
+
 TEST_F(Templates, MustSetWhatIsRequired) {
     Write("a.json", R"({"Panel": {}})");
     Write("b.json", R"({"Panel": {"_title": null}})");
