@@ -98,6 +98,7 @@ public:
           _package(Json::Parse(Read(folder / "package.json"), (folder / "package.json").string())) {}
 
     void Make() {
+        CheckNumbers();
         for (const char* part : {"package", "server"}) fs::remove_all(_output / part);
         std::set<fs::path> bundles;
         for (const auto& entry : fs::directory_iterator(_folder))
@@ -127,6 +128,16 @@ public:
     }
 
 private:
+    /// One of two pictures with the same number would show in the other's place.
+    void CheckNumbers() const {
+        std::map<std::string, std::string> names;
+        for (const auto& [name, number] : _ids.Members()) {
+            const auto [other, isNew] = names.try_emplace(number.Write(), name);
+            if (!isNew)
+                throw std::runtime_error(number.Place() + ": " + other->second + " has this number, too");
+        }
+    }
+
     const Json& Need(std::string_view section) const {
         if (const Json* const found = _package.Find(section)) return *found;
         throw std::runtime_error("package.json has no " + std::string(section));
