@@ -73,6 +73,7 @@ void CollectGift(Call& call) {
 void CollectDailyReward(Call& call) {
     if (call.player.Number("dailyreward_tkn") == 1) throw Refusal("you had today's reward");
     const auto& rewards = At(call.world.Common(), {"static_dailyloginrewards"}).Items();
+    if (rewards.empty()) throw Refusal("no day has a reward");
     const std::int64_t day = call.player.Number("last_claimed_rew_day") % std::ssize(rewards);
     call.world.Change(
         call.player,

@@ -193,6 +193,8 @@ void World::Renew(Player& player) {
     const Json& own = At(player.own, {"player"});
     const bool hasPass = Number(At(own, {"spass", "ex"})) > Now();
     const std::int64_t interval = Number(At(_common, {"setup", hasPass ? "rate_en_pass" : "rate_en"}));
+    // Then it doesn't come by itself.
+    if (interval <= 0) return;
     const std::int64_t since = Value(own, "en_ts");
     const std::int64_t energy = Value(own, "en");
     const std::int64_t points = (Now() - since) / interval;

@@ -175,6 +175,8 @@ Json Draw(Call& call, const Json& chest) {
     for (const Json& id : At(chest, {"prv_skins"}).Items()) {
         if (Value(Find(skins, Number(id), "item"), "q") == quality) fitting.push_back(id);
     }
+    if (fitting.empty())
+        throw Refusal(Text(At(chest, {"name"})) + " has nothing of rarity " + std::to_string(quality));
     return Json::Object({{"skin", call.world.Any(fitting)}});
 }
 
@@ -194,16 +196,18 @@ void OpenChest(Call& call) {
     if (call.world.Now() < Value(place, "s") || (end > 0 && call.world.Now() > end))
         throw Refusal("this chest is gone");
     if (call.player.Number("lvl") < Value(chest, "lvl")) throw Refusal("your level is too low");
-    if (call.Number("for_key") == 1) {
-        if (Value(place, "op_fr") == 0) throw Refusal("no key fits this chest");
+    const bool isForKey = call.Number("for_key") == 1;
+    if (isForKey && Value(place, "op_fr") == 0) throw Refusal("no key fits this chest");
+    // Before anything is paid, because a chest may turn out to lack what it promises.
+    std::vector<Json> results;
+    for (std::int64_t i = 0; i < times; ++i) results.push_back(Draw(call, chest));
+    if (isForKey) {
         call.world.TakeSkins(call.player, CHEST_KEY, times);
     } else {
         call.world.Spend(call.player, "gems",
                          times == 10 ? Value(chest, "pr10") : times * Value(chest, "pr1"));
     }
-    std::vector<Json> results;
-    for (std::int64_t i = 0; i < times; ++i) {
-        Json& reward = results.emplace_back(Draw(call, chest));
+    for (Json& reward : results) {
         if (const std::int64_t energy = call.world.Earn(call.player, reward); energy > 0)
             reward.Set("dupen", energy);
     }

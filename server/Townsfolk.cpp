@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iostream>
 #include <limits>
 
 #include "server/SampleWorld.h"
@@ -162,12 +163,20 @@ void Townsfolk::Pass() {
     std::erase_if(_plans, [&](const Plan& plan) { return plan.time <= _world.Now(); });
     for (const Plan& plan : plans) {
         Player* player = _world.FindPlayer(plan.player);
-        if (plan.time <= _world.Now() && player) _world.Happen(plan.happening, *player);
+        if (plan.time <= _world.Now() && player) Happen(plan.happening, *player);
     }
     for (Habit& habit : _habits) {
         if (habit.next > _world.Now()) continue;
         habit.next = Later(habit);
-        if (Player* witness = Witness()) _world.Happen(habit.happening, *witness);
+        if (Player* witness = Witness()) Happen(habit.happening, *witness);
+    }
+}
+
+void Townsfolk::Happen(const std::string& happening, Player& player) {
+    try {
+        _world.Happen(happening, player);
+    } catch (const Refusal& refusal) {
+        std::cerr << "townsfolk can't " << happening << ": " << refusal.what() << "\n";
     }
 }
 

@@ -43,6 +43,8 @@ private:
         std::int64_t time = 0;
     };
 
+    /// What can't happen, such as a talk for which the files have no words, holds up nothing else.
+    void Happen(const std::string& happening, Player& player);
     std::int64_t Later(const Habit& habit);
     /// Around whom it happens: somebody who is looking, if there is anybody.
     Player* Witness();

@@ -143,9 +143,10 @@ public:
     PictureFolder& Files() { return _files; }
     /// An int in [from, to].
     int Random(int from, int to);
-    /// One of a list that isn't empty.
+    /// One of a list. Throws Refusal when there is none.
     template <typename List>
     const auto& Any(const List& list) {
+        if (std::empty(list)) throw Refusal("there is nothing to choose from");
         return list[static_cast<std::size_t>(Random(0, static_cast<int>(std::size(list)) - 1))];
     }
 

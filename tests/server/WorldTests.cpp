@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numeric>
@@ -7,11 +8,13 @@
 #include "framework/databinding/Root.h"
 #include "game/model/Root.h"
 #include "server/Happenings.h"
+#include "server/SampleWorld.h"
 
 using server::At;
 using server::Json;
 using server::Number;
 using server::Player;
+using server::Text;
 using server::Value;
 using server::World;
 
@@ -434,6 +437,19 @@ TEST(NewTown, EveryHappeningHappens) {
     }
 }
 
+TEST(NewTown, TownsfolkDoOnlyWhatCanHappenAndOtherwiseGoOn) {
+    const std::vector<server::Happening> all = server::AllHappenings();
+    const Json habits = server::SamplePart("habits", NOW);
+    for (const auto& [name, seconds] : habits.Members())
+        EXPECT_TRUE(std::ranges::find(all, name, &server::Happening::name) != all.end())
+            << seconds.Place() << ": " << name;
+
+    World world{{.seed = 1, .now = NOW, .bustle = 1}};
+    world.Expect("miracle", *world.FindPlayer(1001), 5);
+    EXPECT_NO_THROW(world.Advance(60));
+    EXPECT_EQ(world.Now(), NOW + 60);
+}
+
 TEST_F(WorldTest, TheTutorialHasItsDiceItsGiftsAndItsPlace) {
     Player& newcomer = world.CreatePlayer();
     const char* roll =
@@ -563,6 +579,16 @@ TEST_F(WorldTest, ChestsHoldWhatTheirTablesPromise) {
             EXPECT_NEAR(found[i] / all, promised, chance) << At(chest, {"name"}).Write() << ", rarity " << i;
         }
     }
+}
+
+TEST_F(WorldTest, AChestWithoutWhatItPromisesTakesNothing) {
+    // All of its items are less rare.
+    world.Change(Json::Parse(R"({"static_chests": [{"id": 1, "prv_qual": [0, 0, 0, 100]}]})"),
+                 World::Everybody);
+    const std::int64_t gems = Own(wren, "gems");
+    const Json reply = Ask(wren, "logged/player/openchest", R"({"chest_id": 1, "ntimes": 10, "for_key": 0})");
+    EXPECT_EQ(Text(At(reply, {"error"})), "Fishing Crate has nothing of rarity 4");
+    EXPECT_EQ(Own(wren, "gems"), gems);
 }
 
 TEST_F(WorldTest, ARollBringsTheStrengthOfTheLevelWithAllBonuses) {
