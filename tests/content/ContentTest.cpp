@@ -35,7 +35,15 @@ TEST(Content, LoadsWithoutErrors) {
         engine::CheckContent(app.GetEngine().Get<engine::Resources>());
     }
     engine::log::RemoveListener(listener);
-    EXPECT_TRUE(errors.empty()) << errors.size() << " errors, reported above";
+    EXPECT_TRUE(errors.empty()) << errors.size() << " errors, the first: " << errors.front();
+}
+
+engine::Json ReadJson(const std::filesystem::path& file) {
+    return engine::Json::Parse(engine::ReadFile(file).value(), file.string());
+}
+
+std::string NameIn(const engine::Json& json) {
+    return json.AsText() ? *json.AsText() : json.Write();
 }
 
 /// All that people write, with the place as in "content/panels/shop.json:12".
@@ -71,6 +79,30 @@ TEST(Content, NoTagOfATextStandsTwice) {
     EXPECT_FALSE(tags.empty());
 }
 
+/// A number without its place is missing on the screen, and a language that a text lacks shows English.
+TEST(Content, ATranslationHasAllThatTheTextHas) {
+    using Words = std::multiset<std::string>;
+    const std::regex mark(R"(\{[^}]*\}|<[^>]*>)");
+    const engine::Json own = ReadJson("content/qx_translations.json");
+    const engine::Json server = ReadJson("server/world/settings.json");
+    Words languages;
+    for (const auto& [language, text] : own.Members().front().value.Members()) languages.insert(language);
+    for (const engine::Json* const texts : {&own, server.Find("static_clientstrings")}) {
+        for (const auto& [tag, translations] : texts->Members()) {
+            Words present;
+            Words marks;
+            for (const auto& [language, text] : translations.Members()) {
+                const std::string words = NameIn(text);
+                const Words found(std::sregex_token_iterator(words.begin(), words.end(), mark), {});
+                if (present.empty()) marks = found;
+                EXPECT_EQ(found, marks) << text.Place() << ": " << tag << " in " << language;
+                present.insert(language);
+            }
+            EXPECT_EQ(present, languages) << translations.Place() << ": " << tag;
+        }
+    }
+}
+
 /// A mistyped one would show on the screen as it stands. Code puts numbers behind some.
 TEST(Content, EachTagLeadsToAText) {
     const std::vector<std::string> all = TagsOfTexts();
@@ -83,12 +115,88 @@ TEST(Content, EachTagLeadsToAText) {
     });
 }
 
+/// Where data call something by its name or number, such as "/offers/7/rw/skin".
+struct Reference {
+    std::regex place;
+    const char* what;
+    std::set<std::string> known;
+};
+
+void ExpectKnown(const engine::Json& json, const std::vector<Reference>& references,
+                 const std::string& place = "") {
+    for (const engine::Json& item : json.Items()) ExpectKnown(item, references, place);
+    for (const auto& [name, value] : json.Members()) ExpectKnown(value, references, place + '/' + name);
+    if (!json.AsText() && !json.IsNumber()) return;
+    const std::string name = NameIn(json);
+    // These say that there is none.
+    if (name.empty() || name == "0") return;
+    for (const Reference& reference : references)
+        if (std::regex_search(place, reference.place))
+            EXPECT_TRUE(reference.known.contains(name))
+                << json.Place() << ": there is no " << reference.what << ' ' << name;
+}
+
+/// Players who have turned sounds off would still hear one without a group.
+TEST(Content, SoundsAndTheirGroupsAreThere) {
+    const engine::Json mix = ReadJson("content/audio/mix.json");
+    std::set<std::string> groups;
+    for (const engine::Json& group : mix.Find("groups")->Items()) groups.insert(NameIn(*group.Find("name")));
+    std::set<std::string> events;
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content/audio")) {
+        if (!file.is_regular_file() || file.path().stem() == "mix") continue;
+        events.insert(file.path().lexically_relative("content/audio").replace_extension().string());
+        const engine::Json event = ReadJson(file.path());
+        const engine::Json* const group = event.Find("group");
+        EXPECT_TRUE(group && groups.contains(NameIn(*group))) << file.path() << " has no group of the mix";
+    }
+    const std::vector<Reference> references = {
+        {std::regex("/(AudioEmitter/event|EventName|_mainMusic)$"), "sound", events}};
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content"))
+        if (file.path().extension() == ".json") ExpectKnown(ReadJson(file.path()), references);
+}
+
+/// A list's things by their "id", each of which may stand there once.
+std::set<std::string> IdsOf(const engine::Json& list) {
+    std::set<std::string> ids;
+    for (const engine::Json& thing : list.Items())
+        EXPECT_TRUE(ids.insert(NameIn(*thing.Find("id"))).second) << thing.Place() << ": its id stands twice";
+    return ids;
+}
+
+/// Else somebody wears other clothes, gets a reward that nobody sees or finds an offer without a price.
+TEST(Content, WhatTheServerNamesIsThere) {
+    const engine::Json numbers = ReadJson("server/world/pictures.json");
+    std::set<std::string> pictures;
+    for (const auto& [name, number] : numbers.Members()) pictures.insert(number.Write());
+    const engine::Json catalogue = ReadJson("server/world/catalogue.json");
+    std::set<std::string> items = IdsOf(*catalogue.Find("static_skins"));
+    // The last number of a look says who wears it.
+    items.insert("1");
+    const engine::Json settings = ReadJson("server/world/settings.json");
+    const std::vector<std::string> own = TagsOfTexts();
+    std::set<std::string> tags(own.begin(), own.end());
+    for (const auto& [tag, text] : settings.Find("static_clientstrings")->Members()) tags.insert(tag);
+    const std::vector<Reference> references = {
+        {std::regex("/(t1|hk)$"), "text", tags},
+        {std::regex("/(f[mfi]|ffi|a[1-6]|i[1-4]|a[smb]|bg/.|[gp]_tr|c_key|static_bossevents/[ipl])$"),
+         "picture", pictures},
+        {std::regex("/(skin[s12]?|eskin|fea|prv_skins|horse/id|player_skins/.*/id)$"), "item", items},
+        {std::regex("/season/chests/id$"), "chest", IdsOf(*catalogue.Find("static_chests"))},
+        {std::regex("/(boss_events/id|eid)$"), "boss", IdsOf(*catalogue.Find("static_bossevents"))},
+        {std::regex("/pid$"), "product", IdsOf(*ReadJson("content/settings/store.json").Find("products"))},
+        {std::regex("/pid$"), "price", IdsOf(*ReadJson("content/settings/host_store.json").Find("products"))},
+    };
+    for (const auto& file : std::filesystem::directory_iterator("server/world"))
+        if (file.path().extension() == ".json") ExpectKnown(ReadJson(file.path()), references);
+}
+
 TEST(Content, APanelsFileIsNamedAfterItsType) {
     ClientApp app({.headless = true});
     auto& resources = app.GetEngine().Get<engine::Resources>();
     for (const auto& file : std::filesystem::directory_iterator("content/panels")) {
         const std::string name = file.path().stem();
         const auto panel = resources.Load<engine::Template>("panels/" + name);
+        ASSERT_TRUE(panel) << file.path();
         const auto* const component = panel->Root().Get<GamePanel>();
         ASSERT_TRUE(component) << name << " has no panel";
         EXPECT_EQ(name, framework::StringExtensions::ToUnderscore(engine::EnumName(component->Type())));
