@@ -46,11 +46,8 @@ void WaitForFiles(const LetPass& letPass) {
 }
 
 /// By its panel or by its full name.
-bool IsWanted(const PanelPicture& picture, std::span<const std::string> names) {
-    const auto isMeant = [&](const std::string& name) {
-        return name == engine::EnumName(picture.type) || name == picture.Name();
-    };
-    return names.empty() || std::ranges::any_of(names, isMeant);
+bool IsMeant(const PanelPicture& picture, const std::string& name) {
+    return name == engine::EnumName(picture.type) || name == picture.Name();
 }
 
 void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
@@ -72,7 +69,8 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
     if (!settings.HasToken()) settings.token.Set("guest");
     // The last pictures change what earlier ones need.
     for (const PanelPicture& picture : PanelPictures()) {
-        if (!IsWanted(picture, names)) continue;
+        const auto isMeant = [&](const std::string& name) { return IsMeant(picture, name); };
+        if (!names.empty() && std::ranges::none_of(names, isMeant)) continue;
         for (const char* const language : LANGUAGES) {
             GoHome(letPass);
             settings.preferredLanguage.Set(language);
@@ -86,6 +84,11 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
 }  // namespace
 
 void SavePictures(const std::filesystem::path& folder, const std::vector<std::string>& names) {
+    for (const std::string& name : names) {
+        const auto isMeant = [&](const PanelPicture& picture) { return IsMeant(picture, name); };
+        if (std::ranges::none_of(PanelPictures(), isMeant))
+            throw std::runtime_error("there is no picture of " + name);
+    }
     for (const Screen& screen : SCREENS) SaveScreen(screen, folder, names);
 }
 
