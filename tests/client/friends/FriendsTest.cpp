@@ -60,7 +60,7 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     EXPECT_EQ(gems(), gemsBefore + 50) << "for linking";
 
     // Two of those who signed in there play; two more begin.
-    WaitFor("Friends who play: 2/1");
+    WaitFor("Friends who play: 2 (goal: 1)");
     const std::int64_t before = Energy();
     server.React("logged/player/collectfacebookfriendsreward", {.error = "not now"});
     driver->Tap("Claim/Collect");
@@ -68,14 +68,14 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     // A refusal gives it back.
     WaitFor("Claim/Collect");
     driver->Tap("Claim/Collect");
-    WaitFor("Friends who play: 2/3");
+    WaitFor("Friends who play: 2 (goal: 3)");
     EXPECT_FALSE(driver->Sees("Claim/Collect"));
     EXPECT_GE(Energy(), before + 30);
     Until([&] { return driver->Sees(std::to_string(Energy()) + "/100"); });
 
     RequireFriends(3, 10);
     LetFriendsPlay(6);
-    WaitFor("Friends who play: 7/10");
+    WaitFor("Friends who play: 7 (goal: 10)");
     EXPECT_FALSE(driver->Sees("Claim/Collect"));
     EXPECT_FLOAT_EQ(driver->Find<framework::ProgressBarBase>("Next/Progress").Value(), 0.7f);
     driver->Tap("Panels/Friends/Back");
@@ -83,9 +83,9 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     WaitFor("Content/Friends/Reward");
     EXPECT_FALSE(driver->Sees("Content/Friends/New")) << "the reward matters more";
     driver->Tap("Content/Friends");
-    WaitFor("Friends who play: 12/10");
+    WaitFor("Friends who play: 12 (goal: 10)");
     driver->Tap("Claim/Collect");
-    WaitFor("Friends who play: 12/5");
+    WaitFor("Friends who play: 12 (goal: 5)");
     driver->Tap("Claim/Collect");
     WaitFor("You have all rewards. Thank you for bringing everybody!");
 }
