@@ -25,6 +25,15 @@ constexpr PanelPicture PICTURES[] = {
      },
      // The toast about it has gone then.
      5},
+    {PanelType::Gifts, "attacks",
+     [] {
+         const std::string attack = R"({"ts": )" +
+                                    std::to_string(GameServices::GetCurrentTimestamp() - 3600) +
+                                    R"(, "sender": 1102, "layout": 1, "type": )";
+         TellGame(R"({"gifts": {"391": )" + attack + R"(7, "cnt": 12500}, "392": )" + attack +
+                  R"(8, "cnt": 2}, "393": )" + attack + "9}}}");
+         PanelsManager::Show(PanelType::Gifts);
+     }},
     {PanelType::Gifts, "empty",
      [] {
          EmptyMailbox();
