@@ -88,6 +88,7 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     WaitFor("Friends who play: 12 (goal: 5)");
     driver->Tap("Claim/Collect");
     WaitFor("You have all rewards. Thank you for bringing everybody!");
+    EXPECT_TRUE(driver->Sees("Friends who play: 12"));
 }
 
 TEST_F(FriendsTest, ShowAlsoWhenAnAccountMovesHereAndTheServerTellsItAfterItsReply) {
