@@ -18,7 +18,6 @@ constexpr std::int64_t SKIRMISH_SECONDS = 60;
 /// It is worth the most.
 constexpr std::int32_t SKIRMISH_LINE = 9;
 constexpr std::int64_t DUMMIES_GUILD = -1;
-constexpr std::uint64_t SWORD = 155;
 constexpr int LINE_OWNERS = 2;
 
 std::vector<Trainings::Training>& List() {
@@ -49,17 +48,17 @@ Fighter GuildMaster() {
 void Trainings::Create() {
     using namespace game::model;
     const TrainingData trainings[] = {
-        {.id = -1,
+        {.id = FIRST_TRAINING,
          .levelUpStepNo = 10,
-         .goal = TrainingGoal{std::make_shared<SkinItemConfig>(SWORD, 1), 2000},
+         .goal = TrainingGoal{std::make_shared<SkinItemConfig>(TRAINING_SWORD, 1), 2000},
          .team1 = {Me()},
          .team2 = {Dummy(-1)}},
-        {.id = -2,
+        {.id = SECOND_TRAINING,
          .levelUpStepNo = 12,
          .goal = TrainingGoal{std::make_shared<GemItemConfig>(2), 20000},
          .team1 = {Me(), GuildMaster()},
          .team2 = {Dummy(-1), Dummy(-11)}},
-        {.id = -3,
+        {.id = THIRD_TRAINING,
          .lineIndex = SKIRMISH_LINE,
          .skirmish = std::make_shared<TrainingSkirmish>(SKIRMISH_SECONDS, DUMMIES_GUILD),
          .team1 = CreateFighters(0, {600, 1000}),

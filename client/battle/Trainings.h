@@ -12,6 +12,12 @@ class GuildMember;
 
 namespace client {
 
+constexpr std::int64_t FIRST_TRAINING = -1;
+constexpr std::int64_t SECOND_TRAINING = -2;
+constexpr std::int64_t THIRD_TRAINING = -3;
+/// The skin that the first one brings.
+constexpr std::uint64_t TRAINING_SWORD = 155;
+
 /// The trainings of the first tutorial, which makes them when it starts. They live until the next one does.
 namespace Trainings {
 

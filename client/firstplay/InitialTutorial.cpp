@@ -18,6 +18,16 @@ namespace client {
 
 using game::model::Root;
 
+namespace {
+
+/// Null while it isn't running.
+const InitialTutorial* Running() {
+    const auto* const tutorials = GameServices::TutorialManager();
+    return tutorials ? dynamic_cast<const InitialTutorial*>(tutorials->CurrentTutorial()) : nullptr;
+}
+
+}  // namespace
+
 std::int32_t InitialTutorial::InitStep() const {
     return GameServices::Data(&Root::tutorialSave, &game::model::TutorialSave::returnToStep);
 }
@@ -67,12 +77,16 @@ bool FirstTutorial::KeepsAway(PanelType type) const {
     // Where the hand leads. The script and the dice open their popups themselves.
     constexpr PanelType ON_THE_WAY[] = {PanelType::Main, PanelType::Hero, PanelType::HeroEdit,
                                         PanelType::TrainingPanel, PanelType::TrainingPreview};
-    const auto* const tutorials = GameServices::TutorialManager();
-    const auto* const running =
-        tutorials ? dynamic_cast<const InitialTutorial*>(tutorials->CurrentTutorial()) : nullptr;
+    const auto* const running = Running();
     // In the last step the player looks around among the guilds.
-    return running && tutorials->CurrentStep() != running->Steps().back().get() &&
+    return running && GameServices::TutorialManager()->CurrentStep() != running->Steps().back().get() &&
            std::ranges::find(ON_THE_WAY, type) == std::end(ON_THE_WAY);
+}
+
+bool FirstTutorial::IsStillToBeWon(std::uint64_t skin) const {
+    const auto* const running = Running();
+    return skin == TRAINING_SWORD && running &&
+           GameServices::TutorialManager()->CurrentStepIndex() < running->FirstTraining();
 }
 
 void FirstTutorial::Awake() {

@@ -18,6 +18,8 @@ public:
     bool IsCompleted() const override;
     const std::vector<StepPtr>& Steps() const override { return _steps.Get(); }
     std::int32_t TotalSteps() const override;
+    /// The step with which it begins.
+    std::int32_t FirstTraining() const { return _steps.FirstTraining(); }
 
     void OnStart() override;
 
@@ -50,6 +52,7 @@ public:
 
     std::shared_ptr<framework::Tutorial> Create() override;
     bool KeepsAway(PanelType type) const override;
+    bool IsStillToBeWon(std::uint64_t skin) const override;
 
 private:
     void Awake() override;

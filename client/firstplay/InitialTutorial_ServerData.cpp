@@ -24,7 +24,6 @@ using namespace game::model;
 constexpr std::int64_t TRAINING_CAMP = 0;
 constexpr std::int64_t BAND_OF_DUMMIES = -1;
 constexpr std::int64_t GUILD_MASTER = -2;
-constexpr std::int64_t TRAINING_BATTLE = -3;
 constexpr std::int64_t ATTACK_POINTS_GIFT = -1;
 
 /// The six skins of a look in the order of their groups.
@@ -241,15 +240,15 @@ void CreateTrainingData() {
 
     BattleLines::Entries lines;
     for (std::int32_t i = 0; i < FINISHED_LINES; ++i) lines.Set(i, GetFighters(WON_LINES[i]));
-    lines.Set(FINISHED_LINES, GetFighters(TRAINING_BATTLE));
+    lines.Set(FINISHED_LINES, GetFighters(THIRD_TRAINING));
     battle->lines = std::make_shared<BattleLines>();
     battle->lines->Update(std::move(lines));
 
     // Fighters never lose points, but those of a battle that begins anew do.
     const BattleLog* const log = GameServices::Data(&Root::battleLog);
-    if (const auto known = log ? log->GetBattle(TRAINING_BATTLE) : nullptr) known->lines = nullptr;
+    if (const auto known = log ? log->GetBattle(THIRD_TRAINING) : nullptr) known->lines = nullptr;
     BattleLog::Entries battles;
-    battles.Set(TRAINING_BATTLE, battle);
+    battles.Set(THIRD_TRAINING, battle);
     Merge(&Root::battleLog, std::move(battles));
 }
 

@@ -26,9 +26,7 @@ constexpr const char* NEXT_DIALOGUE = "next_dialogue";
 constexpr const char* NEXT_MESSAGE = "tutorial_guild_master_message";
 
 constexpr std::uint64_t JACKET = 256;
-constexpr std::uint64_t SWORD = 155;
 constexpr std::uint64_t CHEST_KEY = 153;
-constexpr std::int64_t SKIRMISH = -3;
 
 /// How long the player may read before the hand shows the way on.
 constexpr float READING_SECONDS = 5;
@@ -419,10 +417,11 @@ const Steps& InitialTutorial_Steps::Get() {
     add(OpenMainPanel(3, here()));
     add(ShowDialogue({.name = "dialogue before battle", .showMarkerDelay = READING_SECONDS},
                      WithTextAtOnce(HomeDialogue("TUTORIAL_3_1"))));
-    addAll(_training1.Get(here()));
+    _firstTraining = here();
+    addAll(_training1.Get(_firstTraining));
 
     add(OpenHeroTab());
-    add(WaitForHeroPanel(5, here(), SWORD));
+    add(WaitForHeroPanel(5, here(), TRAINING_SWORD));
     add(HighlightTutorialTag({.name = "open hero edit panel", .tag = "hero_edit_button", .sendToBI = true}));
     add(ForceWeaponTab());
     add(WaitForHeroEditPanelClose(here() + 1));
@@ -440,7 +439,7 @@ const Steps& InitialTutorial_Steps::Get() {
 
     add(ShowDialogue({.name = "dialogue after skirmish",
                       .showMarkerDelay = READING_SECONDS,
-                      .onStart = [] { Trainings::FinishBattle(SKIRMISH); }},
+                      .onStart = [] { Trainings::FinishBattle(THIRD_TRAINING); }},
                      WithTextAtOnce(HomeDialogue("TUTORIAL_11_1", Happy2))));
     add(ShowDialogue({.name = "dialogue 2 after skirmish", .showMarkerDelay = READING_SECONDS},
                      WithTextAtOnce(HomeDialogue("TUTORIAL_11_2", Happy2))));

@@ -11,9 +11,12 @@ namespace client {
 class InitialTutorial_Steps {
 public:
     const StepScript::Steps& Get();
+    /// Where it begins, once the steps are there.
+    std::int32_t FirstTraining() const { return _firstTraining; }
 
 private:
     StepScript::Steps _steps;
+    std::int32_t _firstTraining = 0;
     Training1_Steps _training1;
     Training2_Steps _training2;
     Training3_Steps _training3;

@@ -15,7 +15,6 @@ using enum AvatarEmotion;
 
 namespace {
 
-constexpr std::uint64_t REWARD = 155;
 /// How long the player sees that the goal is reached before the reward leaves it.
 constexpr float TICK_SECONDS = 0.7f;
 
@@ -95,8 +94,8 @@ Step AnimateItemFromTraining() {
                      if (!panel || !animator) return;
                      panel->ChangeGoalActive(false);
                      const engine::Vec2 start = engine::View::Main().ToScreen(panel->GoalRewardPosition());
-                     animator->Animate(start, REWARD, [release = Hold()] {
-                         MarkAsNew(REWARD);
+                     animator->Animate(start, TRAINING_SWORD, [release = Hold()] {
+                         MarkAsNew(TRAINING_SWORD);
                          release();
                      });
                  }});

@@ -11,10 +11,6 @@ using StepScript::Action;
 using StepScript::Fields;
 using StepScript::Step;
 
-constexpr std::int64_t FIRST_TRAINING = -1;
-constexpr std::int64_t SECOND_TRAINING = -2;
-constexpr std::int64_t THIRD_TRAINING = -3;
-
 /// Null while it isn't on screen.
 TrainingPanel* ShownPanel();
 /// Calls as soon as it is there, and opens it for players who come back to the middle of a script.

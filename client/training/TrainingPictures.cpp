@@ -64,8 +64,9 @@ void ShowBattle() {
         R"({{"battle_log": {{"-3": {{"typ": "battle", "guild1": 11, "guild2": -1, "linesec": 180, "linescnt": 10, "finline": 9,
             "r1": 7, "r2": 7, "sday": 25, "livets": {0}, "fighters": {{{1}}}}}}}}})",
         GameServices::GetCurrentTimestamp() - 9 * 180 - 10, lines));
-    GameServices::CoroutineRunner()->ScheduleWithFrames(
-        2, [] { PanelsManager::Show(PanelType::TrainingPreview, TrainingPreviewPanelConfig{-3}); });
+    GameServices::CoroutineRunner()->ScheduleWithFrames(2, [] {
+        PanelsManager::Show(PanelType::TrainingPreview, TrainingPreviewPanelConfig{THIRD_TRAINING});
+    });
     // Home would ask the server about it.
     WhenReady(PanelType::TrainingPreview, [] { TellGame(R"({"battle_log": {"-3": {"del": 1}}})"); });
 }

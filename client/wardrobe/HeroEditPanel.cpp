@@ -4,11 +4,11 @@
 #include <random>
 
 #include "client/core/GameServices.h"
+#include "client/core/IFirstTutorial.h"
 #include "client/heroes/PredefinedSkin.h"
 #include "engine/canvas/Layout.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
-#include "framework/ui/TutorialManager.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Player.h"
@@ -24,10 +24,6 @@ namespace {
 constexpr SkinGroup PARTS[] = {SkinGroup::SkinColor, SkinGroup::Hair,  SkinGroup::FaceAdd,
                                SkinGroup::Eyes,      SkinGroup::Armor, SkinGroup::Weapon};
 constexpr std::size_t GENDER = IPlayerSkin::PART_COUNT;
-
-/// The sword that new players get in the first tutorial, and the step in which they do.
-constexpr std::uint64_t TUTORIAL_SWORD = 155;
-constexpr std::int32_t TUTORIAL_SWORD_STEP = 15;
 
 Player* Me() {
     return GameServices::Data(&Root::player);
@@ -62,9 +58,8 @@ void PutGender(PlayerSkin& skin, PlayerGender gender) {
 }
 
 bool IsHiddenInTutorial(const std::shared_ptr<StaticSkin>& item) {
-    const auto* const tutorials = GameServices::TutorialManager();
-    return ValueOf(item->id) == TUTORIAL_SWORD && tutorials && tutorials->IsAnyTutorialActive() &&
-           tutorials->CurrentStepIndex() < TUTORIAL_SWORD_STEP;
+    const auto* const tutorial = GameServices::GetService<IFirstTutorial>();
+    return tutorial && tutorial->IsStillToBeWon(ValueOf(item->id));
 }
 
 /// The looks in which the player has left man and woman.

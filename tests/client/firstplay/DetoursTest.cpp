@@ -4,6 +4,7 @@
 #include "client/training/TrainingPanel.h"
 #include "client/wardrobe/HeroEditPanel.h"
 #include "game/model/Root.h"
+#include "game/rules/PlayerInventory.h"
 #include "tests/client/firstplay/Newcomer.h"
 
 namespace client {
@@ -138,6 +139,28 @@ TEST_F(DetoursTest, TheJacketIsShownWhereverTheWardrobeWasLeft) {
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return Step() == 8; });
     PlayUntil(10);
+}
+
+/// Some servers give it early.
+TEST_F(DetoursTest, TheSwordIsInTheWardrobeFromItsTrainingOn) {
+    for (const auto& [start, step, isThere] : {std::tuple(7, 12, false), {64, 67, true}}) {
+        SCOPED_TRACE(step);
+        ComeBack(start);
+        PlayUntil(step);
+        server.With([this](server::World& world) {
+            world.Change(*world.FindPlayer(playerId),
+                         server::Nested({"player_skins", std::to_string(SWORD)},
+                                        server::Json::Object({{"id", SWORD}, {"c", 1}})));
+        });
+        Until([] { return GameServices::Gameplay()->PlayerInventory().HasSkin(SWORD); });
+        auto& wardrobe = *PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit);
+        wardrobe.MarkSelected({game::model::SkinGroup::Weapon});
+        const auto isSword = [](const framework::TutorialTag* tag) {
+            return tag->Owner().IsActive() && tag->Tag() == "hero_cosmetic_" + std::to_string(SWORD);
+        };
+        EXPECT_EQ(std::ranges::any_of(wardrobe.Owner().GetAllInChildren<framework::TutorialTag>(), isSword),
+                  isThere);
+    }
 }
 
 TEST_F(DetoursTest, TheKeysComeWithoutTheirSaveAndACareerLeadsBackToTheGuilds) {

@@ -4,7 +4,6 @@
 #include "client/wardrobe/HeroEditPanel.h"
 #include "engine/canvas/Canvas.h"
 #include "framework/assets/AssetImage.h"
-#include "framework/ui/TutorialManager.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
@@ -13,7 +12,7 @@
 namespace client {
 namespace {
 
-constexpr std::uint64_t TUTORIAL_SWORD = 155, PIN = 603, OAR = 602;
+constexpr std::uint64_t PIN = 603, OAR = 602;
 constexpr std::uint64_t GOAT = 702, HERON = 703, MOTH = 705;
 
 /// Wren, who rides a heron, before all that she has collected.
@@ -279,25 +278,7 @@ TEST_F(WardrobeTest, ManAndWomanKeepTheirOwnLooks) {
     EXPECT_EQ(MyLook(), man);
 }
 
-/// Waits at each of its steps.
-class LongTutorial final : public framework::Tutorial {
-public:
-    LongTutorial() {
-        auto step = std::make_shared<framework::TutorialStep>();
-        step->onStart = [] { GameServices::TutorialManager()->SetShouldWait(true); };
-        _steps.assign(20, step);
-    }
-    std::int32_t Version() const override { return 1; }
-    std::int32_t InitStep() const override { return 0; }
-    std::string Type() const override { return "long"; }
-    bool IsCompleted() const override { return false; }
-    const std::vector<StepPtr>& Steps() const override { return _steps; }
-
-private:
-    std::vector<StepPtr> _steps;
-};
-
-TEST_F(WardrobeTest, NewItemsAreMarkedAndTheTutorialsSwordWaitsForItsStep) {
+TEST_F(WardrobeTest, NewItemsAreMarked) {
     Start();
     EnterHome();
     Open();
@@ -315,15 +296,6 @@ TEST_F(WardrobeTest, NewItemsAreMarkedAndTheTutorialsSwordWaitsForItsStep) {
     driver->Step(2);
     EXPECT_FALSE(driver->Sees("Tabs/Weapon/New"));
     EXPECT_TRUE(driver->Sees("Tabs/Hair/New"));
-
-    EXPECT_EQ(Items(TUTORIAL_SWORD).size(), 1u);
-    auto& tutorials = *GameServices::TutorialManager();
-    tutorials.StartTutorial(std::make_shared<LongTutorial>());
-    Panel().MarkSelected(HeroEditPanel::Groups{game::model::SkinGroup::Weapon});
-    EXPECT_TRUE(Items(TUTORIAL_SWORD).empty());
-    while (tutorials.CurrentStepIndex() < 15) tutorials.SetShouldWait(false);
-    Panel().MarkSelected(HeroEditPanel::Groups{game::model::SkinGroup::Weapon});
-    EXPECT_EQ(Items(TUTORIAL_SWORD).size(), 1u);
 }
 
 }  // namespace
