@@ -116,6 +116,9 @@ void GoHome(const LetPass& letPass) {
 
 void Open(const PanelPicture& picture, const LetPass& letPass) {
     Course course(letPass);
+    // After a quiet while the game does so by itself, which would take back what the picture tells.
+    GameServices::Gameplay()->serverActions.VoidMessage();
+    course.WaitFor([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
     if (picture.open)
         picture.open();
     else

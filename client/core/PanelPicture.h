@@ -30,8 +30,8 @@ PicturesOfFolder AccountPictures, BattlePictures, ChatPictures, DailyRewardsPict
     ProfilesPictures, RewardsPictures, SeasonPassPictures, SeasonPictures, SeasonRankingPictures,
     SeasonRewardsPictures, ShopPictures, StartPictures, TrainingPictures, WardrobePictures;
 
-/// An update in JSON, as if it came from the server. What it changes stays so for the pictures that follow;
-/// after the next login all is as before.
+/// An update in JSON, as if it came from the server. What it changes stays so for the pictures that follow,
+/// but for the player's own values; after the next login all is as before.
 void TellGame(const std::string& update);
 /// For panels that look only once: goes on when the game has taken the update in.
 void TellGame(const std::string& update, void (*then)());
