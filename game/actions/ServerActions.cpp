@@ -61,7 +61,10 @@ void ServerActions::DownloadStaticData(Callback onFinished) {
 }
 
 void ServerActions::AddBeforeUserLogs(BeforeLogin action) {
-    if (!_beforeUserLogs) return SetBeforeUserLogs(std::move(action));
+    if (!_beforeUserLogs) {
+        _beforeUserLogs = std::move(action);
+        return;
+    }
     _beforeUserLogs = [first = std::move(_beforeUserLogs), action = std::move(action)](Callback proceed) {
         first([action, proceed = std::move(proceed)] { action(proceed); });
     };

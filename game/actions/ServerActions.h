@@ -17,9 +17,7 @@ public:
 
     /// The first half of `GameActions::Start`. Calls back only when the data are current.
     void DownloadStaticData(Callback onFinished);
-    /// Runs from now on between the static data and the login.
-    void SetBeforeUserLogs(BeforeLogin action) { _beforeUserLogs = std::move(action); }
-    /// Likewise, after what is set already.
+    /// Runs from now on between the static data and the login, after what runs there already.
     void AddBeforeUserLogs(BeforeLogin action);
     void DownloadGraphics(std::string_view version, std::string_view platform, std::int32_t quality,
                           ResultCallback onFinished);
