@@ -1,6 +1,8 @@
 #include "game/model/BattleData.h"
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 #include "framework/core/Format.h"
 #include "game/model/Fighters.h"
@@ -30,6 +32,12 @@ BattleData::Fighter BattleData::Fighter::CreateFrom(std::int64_t battleId, std::
             .previousScore = score,
             .name = log.Name().value_or(""),
             .lineOwner = log.IsLineOwner()};
+}
+
+void BattleData::Fighter::SortByRank(std::vector<Fighter>& team) {
+    std::ranges::stable_sort(team, std::greater(), [](const Fighter& fighter) {
+        return std::pair(fighter.lineOwner, fighter.currentScore);
+    });
 }
 
 std::string BattleData::Fighter::ToString() const {

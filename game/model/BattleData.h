@@ -18,6 +18,8 @@ public:
     /// A fighter as it was when the data was taken.
     struct Fighter {
         static Fighter CreateFrom(std::int64_t battleId, std::int32_t lineIndex, const FighterLog& log);
+        /// Line owners, then the others; the highest score first.
+        static void SortByRank(std::vector<Fighter>& team);
 
         std::int64_t ScoreDiff() const { return currentScore - previousScore; }
         std::string ToString() const;
@@ -43,7 +45,7 @@ public:
         /// Only those whom the reply mentions.
         std::vector<Fighter> fightersTeam1;
         std::vector<Fighter> fightersTeam2;
-        /// Everybody as they stand after it: line owners first, then by score.
+        /// Everybody as they stand after it, by rank.
         std::vector<Fighter> fullTeam1;
         std::vector<Fighter> fullTeam2;
     };

@@ -75,9 +75,7 @@ SideChange CompareSide(const BattleChange& battle, std::int32_t lineIndex, const
     }
     change.fullTeam.reserve(team.Count());
     for (auto& [id, fighter] : team) change.fullTeam.push_back(std::move(fighter));
-    std::ranges::stable_sort(change.fullTeam, std::greater(), [](const BattleData::Fighter& fighter) {
-        return std::pair(fighter.lineOwner, fighter.currentScore);
-    });
+    BattleData::Fighter::SortByRank(change.fullTeam);
     return change;
 }
 

@@ -221,8 +221,7 @@ BattleBasePanel::Fighters LiveBattlePanel::Ranked(Fighters team) const {
         me->currentScore -= DelayedScore();
         me->previousScore -= DelayedScore();
     }
-    std::ranges::stable_sort(team, std::greater(),
-                             [](const auto& f) { return std::pair(f.lineOwner, f.currentScore); });
+    BattleData::Fighter::SortByRank(team);
     return team;
 }
 
