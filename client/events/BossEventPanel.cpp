@@ -80,6 +80,7 @@ void BossEventPanel::UpdateRanking(bool initialSetup) {
     const auto place = me == ranking.end() ? 0 : static_cast<std::int32_t>(me - ranking.begin()) + 1;
     if (battle) {
         _rankingText->Setup(place > 0 ? "T_BOSS_PLACE" : "T_BOSS_NO_PLACE", "");
+        // A text may also name the points that are on their way.
         _rankingText->SetText(place, UnshownScore());
     } else {
         _rankingText->Setup("", "");

@@ -81,10 +81,9 @@ void OpenLine::Forget() {
 void OpenLine::ShowScores(const game::model::TeamScores& scores) const {
     _score1->SetText(std::to_string(scores.team1));
     _score2->SetText(std::to_string(scores.team2));
-    const auto sum = static_cast<float>(scores.team1 + scores.team2);
     const bool isChange = _share->Owner().IsActiveSelf();
     _share->Owner().SetActive(true);
-    _share->SetupValue(sum > 0 ? static_cast<float>(scores.team1) / sum : 0.5f, isChange);
+    _share->SetupValue(scores.OwnShare(), isChange);
 }
 
 }  // namespace client

@@ -126,8 +126,9 @@ void TrainingPanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Fi
     _scoreTeam1->SetText(team1);
     _scoreTeam2->SetText(team2);
     const auto* const goal = _data && _data->goal ? &*_data->goal : nullptr;
-    const auto whole = static_cast<float>(goal ? goal->points : team1 + team2);
-    _scoreProgress->SetValue(whole > 0 ? static_cast<float>(team1) / whole : 0.5f);
+    // What is missing for the goal counts as the other side's.
+    const game::model::TeamScores scores{team1, goal ? goal->points - team1 : team2};
+    _scoreProgress->SetValue(scores.OwnShare());
     if (_data) _data->displayedScore = _data->CurrentScore();
     _goalClaimedSwitch->SetState(goal && _data->displayedScore >= goal->points);
 }

@@ -47,9 +47,8 @@ void BattlePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Figh
     if (!_battle || !(_battle->areLinesTold || _battle->Actions().GetAllLines().Find(_lineIndex))) return;
     _scoreTeam1->SetText(shown.team1);
     _scoreTeam2->SetText(shown.team2);
-    const auto sum = static_cast<float>(shown.team1 + shown.team2);
     _scoreProgress->Owner().SetActive(true);
-    _scoreProgress->SetValue(sum == 0 ? 0.5f : static_cast<float>(shown.team1) / sum);
+    _scoreProgress->SetValue(shown.OwnShare());
 }
 
 void BattlePanel::ShareLineInChat() {

@@ -71,8 +71,7 @@ void BattleLineSlotBase::ShowLine(const Line& line) {
     _isMyLineSwitch->SetState(line.isMine);
     _team1.score->SetText(_score1);
     _team2.score->SetText(_score2);
-    const auto sum = static_cast<float>(_score1 + _score2);
-    _scoreProgressBar->SetValue(sum > 0 ? static_cast<float>(_score1) / sum : 0.5f);
+    _scoreProgressBar->SetValue(scores.OwnShare());
     ShowPoints();
     ShowFighters(line);
     UpdateResult();

@@ -1,6 +1,7 @@
 #include "client/battle/scene/BattleMoveBehaviour.h"
 
 #include "engine/core/Node.h"
+#include "game/model/TeamScores.h"
 
 namespace client {
 
@@ -15,9 +16,7 @@ void BattleMoveBehaviour::Describe(engine::Descriptor<BattleMoveBehaviour>& d) {
 }
 
 void BattleMoveBehaviour::OnEvent(const ScoreUpdatedEventData& score) {
-    const auto first = static_cast<float>(score.score1);
-    const float sum = first + static_cast<float>(score.score2);
-    const float percent = sum == 0 ? 50 : first / sum * 100;
+    const float percent = game::model::TeamScores{score.score1, score.score2}.OwnShare() * 100;
     const auto target = std::ranges::find_if(
         _objs, [percent](const auto& threshold) { return threshold && threshold->Contains(percent); });
     if (target != _objs.end() && *target != _currentTarget) MoveTo(**target);
