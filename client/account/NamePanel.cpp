@@ -30,7 +30,7 @@ void NamePanel::CheckInputName(std::string value) {
         _askedName = value;
         // A server may have nothing to say about a name that is free.
         if (auto* const former = GameServices::Data(&game::model::Root::checkName)) former->Clear();
-        game->playerActions.CheckPlayerName(value, game->With(&game::model::Root::checkName, onAnswer));
+        game->playerActions.CheckPlayerName(value, onAnswer);
     };
     // Where the question was refused, the player may try the name.
     const auto show = [this](bool) { ShowAnswer(); };

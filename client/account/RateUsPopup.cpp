@@ -84,10 +84,7 @@ void RateUsPopup::Rate(std::string_view email, std::string_view message, std::in
         if (isDone && Owner().IsActive()) return onFinished(true);
         AllowRating();
     };
-    const game::ResultCallback onAnswer = game->Await(onFinished, Bind(this, onLost));
-    // Only a rating brings energy.
-    game->gameActions.RateGame(email, message, stars,
-                               stars < 0 ? onAnswer : game->With(&Root::player, onAnswer));
+    game->gameActions.RateGame(email, message, stars, game->Await(onFinished, Bind(this, onLost)));
 }
 
 void RateUsPopup::AllowRating() {

@@ -118,8 +118,7 @@ void TarnwickAssetsLoaderGenerator::DownloadQualityGraphicsList(
         onDownloaded(std::move(all));
     };
     game->serverActions.DownloadGraphics(framework::GameVersion::VersionString(), PlatformName(),
-                                         static_cast<std::int32_t>(quality),
-                                         game->With(&Root::graphicFiles, framework::Bind(this, take)));
+                                         static_cast<std::int32_t>(quality), framework::Bind(this, take));
 }
 
 std::string TarnwickAssetsLoaderGenerator::GameVersion() const {

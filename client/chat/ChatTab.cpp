@@ -214,8 +214,7 @@ bool ChatTab::LoadOlder() {
         if (_pullScroll->IsUpdating()) RefreshChat();
     };
     game->guildActions.GetGuildChat(static_cast<std::int32_t>(_messages.size()), _channel.otherGuildId,
-                                    _channel.eventId,
-                                    game->With(&Root::chat, game->Await(framework::Bind(this, finish))));
+                                    _channel.eventId, game->Await(framework::Bind(this, finish)));
     return true;
 }
 

@@ -85,6 +85,12 @@ void HeldValues::FlyIn(Values which, engine::Vec2 from) {
         HeldValues(player->UpdateNumber(), which).Release(which, from);
 }
 
+std::function<void(bool success)> HeldValues::FlyInIfGiven(engine::Vec2 from) {
+    return [from](bool success) {
+        if (success) FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, from);
+    };
+}
+
 void HeldValues::Add(const HeldValues& other) {
     std::ranges::copy(other._holds, std::back_inserter(_holds));
 }

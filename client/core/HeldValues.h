@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <initializer_list>
 #include <memory>
 #include <optional>
@@ -36,6 +37,8 @@ public:
 
     /// For what the latest update has brought and nobody has to wait for: it flies to its counters at once.
     static void FlyIn(Values which, engine::Vec2 from);
+    /// The callback for whoever collects energy, experience and gems: they fly in if the server gives them.
+    static std::function<void(bool success)> FlyInIfGiven(engine::Vec2 from);
 
     /// What belongs together may come in several updates.
     void Add(const HeldValues& other);

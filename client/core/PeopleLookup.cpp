@@ -102,7 +102,7 @@ void WishForProfile(std::int64_t id, std::function<bool()> isNeeded,
     auto* const game = GameServices::Gameplay();
     if (!game) return;
     const auto ask = [game, id, isNeeded = std::move(isNeeded)](const game::ResultCallback& onResult) {
-        if (isNeeded()) game->playerActions.GetPlayerProfile(id, game->With(&Root::playersInfo, onResult));
+        if (isNeeded()) game->playerActions.GetPlayerProfile(id, onResult);
     };
     game->wishes.Add(ask, std::move(onAnswer));
 }

@@ -49,9 +49,8 @@ void FriendCodePanel::Send() {
         OnAnswer(success && status && status->IsCorrect());
     };
     game->socialActions.SendFriendCode(
-        _input->Text(), game->With(&game::model::Root::friendCodeStatus,
-                                   game->Await(framework::Bind(this, answer),
-                                               framework::Bind<&FriendCodePanel::LetSend>(this))));
+        _input->Text(),
+        game->Await(framework::Bind(this, answer), framework::Bind<&FriendCodePanel::LetSend>(this)));
 }
 
 void FriendCodePanel::Paste() {

@@ -78,8 +78,8 @@ void FriendsPanel::ClaimFriendsReward() {
         if (success) OnClaimed(*reward);
         Refresh();
     };
-    game->socialActions.ClaimFacebookFriendsReward(
-        _nextReward->rewardNo, game->With(&Root::player, game->Await(framework::Bind(this, finish))));
+    game->socialActions.ClaimFacebookFriendsReward(_nextReward->rewardNo,
+                                                   game->Await(framework::Bind(this, finish)));
 }
 
 void FriendsPanel::OnClickInviteViaFacebook() {

@@ -14,7 +14,6 @@
 #include "game/actions/Gameplay.h"
 #include "game/model/Events.h"
 #include "game/model/Gifts.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -165,10 +164,7 @@ void GiftSlot::CollectGift(const engine::Ref<GiftSlot>& slot, std::int64_t giftI
     auto* const game = GameServices::Gameplay();
     const bool isShown = slot && slot->_gift && slot->_gift->id == giftId;
     if (!game || (isShown && std::exchange(slot->_collected, true))) return;
-    const auto flyIn = [start](bool success) {
-        if (success) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
-    };
-    game->guildActions.CollectGift(giftId, game->With(&game::model::Root::player, flyIn));
+    game->guildActions.CollectGift(giftId, HeldValues::FlyInIfGiven(start));
 }
 
 }  // namespace client

@@ -47,8 +47,7 @@ void GuildSlot::SendApplication(std::int64_t guildId, std::function<void()> onFa
         success ? TellWhetherApplied() : onFailed();
     };
     if (auto* const game = GameServices::Gameplay())
-        game->guildActions.ApplyToGuild(
-            guildId, game->With(&game::model::Root::guildApplicationStatus, game->Await(finish)));
+        game->guildActions.ApplyToGuild(guildId, game->Await(finish));
 }
 
 void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize) {

@@ -5,8 +5,6 @@
 #include "client/core/GuildBattle.h"
 #include "client/core/PeopleLookup.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/BattleLog.h"
-#include "game/model/Root.h"
 
 namespace client {
 namespace {
@@ -66,9 +64,7 @@ void OpenLine::AskForLine(const game::model::Battle& battle, std::int32_t line) 
         if (const auto known = FindBattle(id)) Setup(*known);
     };
     game->battleActions.GetLineState(
-        battle.id, line,
-        game->With(&game::model::Root::battleLog,
-                   game->Await(_waiting->Until(finish), framework::Bind<&OpenLine::Forget>(this))));
+        battle.id, line, game->Await(_waiting->Until(finish), framework::Bind<&OpenLine::Forget>(this)));
 }
 
 void OpenLine::Forget() {

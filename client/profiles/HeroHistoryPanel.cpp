@@ -36,8 +36,7 @@ void HeroHistoryPanel::RequestRefreshedData() {
         ShowHistory();
     };
     game->playerActions.GetHeroHistory(
-        _heroId, game->With(&game::model::Root::playersHistory,
-                            _waiting->Until(framework::Bind(this, finish), FindHistory(_heroId) != nullptr)));
+        _heroId, _waiting->Until(framework::Bind(this, finish), FindHistory(_heroId) != nullptr));
 }
 
 void HeroHistoryPanel::Setup(const HeroHistoryPanelConfig& config) {

@@ -38,8 +38,7 @@ void HeroPreviewPanel::InviteToGuild() {
     if (!game || !CanInvitePlayerToGuild()) return;
     _inviteButton->SetState(0);
     const auto finish = [this, heroId = _heroId](bool success) { OnInvited(heroId, success); };
-    game->guildActions.InviteToGuild(
-        _heroId, game->With(&Root::guildInvitationStatus, game->Await(framework::Bind(this, finish))));
+    game->guildActions.InviteToGuild(_heroId, game->Await(framework::Bind(this, finish)));
 }
 
 void HeroPreviewPanel::RequestRefreshedData() {

@@ -6,7 +6,6 @@
 #include "engine/render/View.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gifts.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -19,11 +18,9 @@ void GiftPopup::Describe(engine::Descriptor<GiftPopup>& d) {
 
 void GiftPopup::Claim() {
     const engine::Node& place = _rewards ? _rewards->Owner() : Owner();
-    const auto flyIn = [start = engine::View::Main().ToScreen(place.WorldPosition())](bool success) {
-        if (success) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
-    };
+    const engine::Vec2 start = engine::View::Main().ToScreen(place.WorldPosition());
     if (auto* const game = GameServices::Gameplay())
-        game->guildActions.CollectGift(_giftId, game->With(&game::model::Root::player, flyIn));
+        game->guildActions.CollectGift(_giftId, HeldValues::FlyInIfGiven(start));
     ForceCloseAndTell();
 }
 

@@ -26,8 +26,6 @@ using namespace game::model;
 namespace {
 
 constexpr int MANY = 10;
-/// What was in a chest may come later than the word that it is open.
-constexpr float SECONDS_FOR_RESULT = 5;
 
 /// Null when the player can't open the chest now.
 std::shared_ptr<const SeasonChest> FindSeasonChest(std::int64_t id) {
@@ -204,10 +202,8 @@ void ChestPreviewPanel::OpenChest(std::int32_t amount, bool usingKey) {
     const auto finish = [this, onLost, opening = ++_openings, before = ResultNumber()](bool success) {
         if (success && opening == _openings && ResultNumber() <= before) onLost();
     };
-    game->shopActions.OpenChest(
-        _chestId, amount, usingKey,
-        game->With(&Root::chestResult, game->Await(framework::Bind(this, finish), onLost),
-                   SECONDS_FOR_RESULT));
+    game->shopActions.OpenChest(_chestId, amount, usingKey,
+                                game->Await(framework::Bind(this, finish), onLost));
 }
 
 void ChestPreviewPanel::SelectAll() {

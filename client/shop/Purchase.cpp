@@ -65,7 +65,7 @@ void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
             End(options, isBought ? PurchaseEnd::Done : PurchaseEnd::Failed);
         };
         if (auto* const game = GameServices::Gameplay())
-            game->shopActions.BuyFreeOffer(offer->Id(), game->With(&Root::player, game->Await(onFinish)));
+            game->shopActions.BuyFreeOffer(offer->Id(), game->Await(onFinish));
         return;
     }
     const auto onPaymentStatus = [options, rewards, buyer = MyId()](const framework::IPaymentStatus& status) {
@@ -97,7 +97,7 @@ void Buy(const game::ShopProduct& product, PurchaseOptions options) {
         if (isBought) HeldValues::FlyIn({PlayerValue::Energy}, options.start);
         End(options, isBought ? PurchaseEnd::Done : PurchaseEnd::Failed);
     };
-    game->shopActions.BuyShopProduct(product.Id(), game->With(&Root::player, game->Await(onFinish)));
+    game->shopActions.BuyShopProduct(product.Id(), game->Await(onFinish));
 }
 
 }  // namespace client

@@ -33,8 +33,7 @@ void UpdateChecker::OpenPopup(std::function<void(bool isOpened)> onOpen, std::fu
         _isAnswered = true;
         TryShowUpdatePanel(onOpen, onClose);
     };
-    game->serverActions.CheckLatestVersion(
-        game->With(&game::model::Root::versionLatest, framework::Bind(this, finish)));
+    game->serverActions.CheckLatestVersion(framework::Bind(this, finish));
 }
 
 void UpdateChecker::OnEvent(const game::model::GameStateEventData& event) {

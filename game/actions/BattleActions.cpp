@@ -35,7 +35,8 @@ void BattleActions::DeleteBattleObserver(std::int64_t battleId) {
 }
 
 void BattleActions::GetLineState(std::int64_t battleId, std::int32_t lineNo, ResultCallback onFinish) {
-    Send(Requests::BattleGetLineMessage(battleId, lineNo), std::move(onFinish));
+    Send(Requests::BattleGetLineMessage(battleId, lineNo),
+         _gameplay.With(&model::Root::battleLog, std::move(onFinish)));
 }
 
 void BattleActions::GetBattlesList() {

@@ -1,6 +1,8 @@
 #include "game/actions/GameActions.h"
 
 #include "game/actions/Game.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Player.h"
 #include "game/network/NetworkSettings.h"
 #include "game/network/Requests.h"
 
@@ -41,6 +43,8 @@ void GameActions::SendPushNotificationToken(std::string_view token, ResultCallba
 
 void GameActions::RateGame(std::string_view email, std::string_view message, std::int32_t stars,
                            ResultCallback onFinished) {
+    // Only a rating brings energy.
+    if (stars >= 0) onFinished = _gameplay.With(&model::Root::player, std::move(onFinished));
     Send(Requests::RateGameMessage(email, message, stars), std::move(onFinished));
 }
 

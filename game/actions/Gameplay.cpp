@@ -60,6 +60,7 @@ ResultCallback Gameplay::Await(ResultCallback onAnswer, Callback onLost) {
 
 ResultCallback Gameplay::WithNews(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer,
                                   float seconds) {
+    if (!onAnswer) return {};
     const auto hasCome = [updateNumber, before = updateNumber()] { return updateNumber() != before; };
     return [=, this](bool success) {
         std::erase_if(_withoutData, [](const auto& former) { return former.expired(); });

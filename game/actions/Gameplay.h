@@ -32,8 +32,9 @@ public:
     /// callbacks: `onLost` then comes in its place, as soon as the next login has brought the player's data,
     /// which tell whether the request was carried out. Without one, `onAnswer` hears of a failure then.
     ResultCallback Await(ResultCallback onAnswer, Callback onLost = {});
-    /// The callback for a request whose answer is read in this node of the tree. The server may tell the data
-    /// apart from the status: comes when both are there, or so long after the status if no data come at all.
+    /// The callback for a request whose answer is read in this node of the tree; actions wrap their callers'
+    /// in it. The server may tell the data apart from the status: comes when both are there, or so long after
+    /// the status if no data come at all. An empty one stays empty.
     template <class TNode>
     ResultCallback With(std::shared_ptr<TNode> model::Root::*node, ResultCallback onAnswer,
                         float seconds = SECONDS_FOR_DATA) {

@@ -36,7 +36,8 @@ void GuildActions::GetGuildChat(ResultCallback onFinish) {
 
 void GuildActions::GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId,
                                 ResultCallback onFinish) {
-    Send(Requests::GuildGetChatMessage(messagesCount, guild2Id, eventId), std::move(onFinish));
+    Send(Requests::GuildGetChatMessage(messagesCount, guild2Id, eventId),
+         _gameplay.With(&model::Root::chat, std::move(onFinish)));
 }
 
 void GuildActions::SendGuildChat(std::string_view message, OptionalId otherGuildId, OptionalId eventId,
@@ -113,7 +114,8 @@ void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
 
 void GuildActions::GetGuildHistory(std::int64_t guildId, ResultCallback onFinish) {
     if (guildId <= 0) return Call(onFinish, false);
-    Send(Requests::GetGuildHistoryMessage(guildId), std::move(onFinish));
+    Send(Requests::GetGuildHistoryMessage(guildId),
+         _gameplay.With(&model::Root::guildsHistory, std::move(onFinish)));
 }
 
 void GuildActions::JoinPopupStatus(std::string_view type) {
@@ -235,7 +237,8 @@ void GuildActions::GetInvitationList(ResultCallback onFinish) {
 }
 
 void GuildActions::InviteToGuild(std::int64_t playerId, ResultCallback onFinish) {
-    Send(Requests::InviteToGuildMessage(playerId), std::move(onFinish));
+    Send(Requests::InviteToGuildMessage(playerId),
+         _gameplay.With(&model::Root::guildInvitationStatus, std::move(onFinish)));
 }
 
 void GuildActions::RejectInvitationToGuild(std::int64_t invitationId) {
@@ -249,7 +252,8 @@ void GuildActions::GetApplicationList(ResultCallback onFinish) {
 }
 
 void GuildActions::ApplyToGuild(std::int64_t guildId, ResultCallback onFinish) {
-    Send(Requests::ApplyToGuildMessage(guildId), std::move(onFinish));
+    Send(Requests::ApplyToGuildMessage(guildId),
+         _gameplay.With(&model::Root::guildApplicationStatus, std::move(onFinish)));
 }
 
 void GuildActions::ConfirmGuildApplication(std::int64_t id) {
@@ -319,6 +323,7 @@ void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
     const Callback onUse = gift->onUse;
     gifts->Remove(id);
     if (onUse) return onUse();
+    onFinish = _gameplay.With(&model::Root::player, std::move(onFinish));
     Send(Requests::PlayerCollectGiftMessage(id), [this, onFinish = std::move(onFinish)](bool success) {
         // The server still has it, or may say no more of it.
         success ? model::RaiseEvent(Data().gifts) : GetGifts();

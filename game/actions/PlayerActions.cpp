@@ -7,7 +7,10 @@
 #include "framework/core/ServiceLocator.h"
 #include "game/actions/Game.h"
 #include "game/model/ControlNodes.h"
+#include "game/model/Invitations.h"
 #include "game/model/Player.h"
+#include "game/model/PlayersHistory.h"
+#include "game/model/PlayersInfo.h"
 #include "game/network/Requests.h"
 
 namespace game {
@@ -105,7 +108,8 @@ void PlayerActions::OnEvent(const model::GameStateEventData& event) {
 }
 
 void PlayerActions::CheckPlayerName(std::string_view name, ResultCallback onFinish) {
-    if (!name.empty()) Send(Requests::CheckNameMessage(name), std::move(onFinish));
+    if (!name.empty())
+        Send(Requests::CheckNameMessage(name), _gameplay.With(&model::Root::checkName, std::move(onFinish)));
 }
 
 void PlayerActions::ChangePlayerName(std::string_view name, ResultCallback onFinish) {
@@ -160,15 +164,18 @@ void PlayerActions::SetPlayerInfoMessage(std::string_view message) {
 
 void PlayerActions::GetHeroHistory(std::int64_t heroId, ResultCallback onFinish) {
     if (heroId <= 0) return Call(onFinish, false);
-    Send(Requests::PlayerGetHistoryMessage(heroId), std::move(onFinish));
+    Send(Requests::PlayerGetHistoryMessage(heroId),
+         _gameplay.With(&model::Root::playersHistory, std::move(onFinish)));
 }
 
 void PlayerActions::GetPlayerProfile(std::int64_t id, ResultCallback onFinished) {
-    if (id > 0) Send(Requests::PlayerGetProfileMessage(id), std::move(onFinished));
+    if (id > 0)
+        Send(Requests::PlayerGetProfileMessage(id),
+             _gameplay.With(&model::Root::playersInfo, std::move(onFinished)));
 }
 
 void PlayerActions::ClaimDailyRewards(ResultCallback onEnd) {
-    Send(Requests::CollectDailyRewardsMessage(), std::move(onEnd));
+    Send(Requests::CollectDailyRewardsMessage(), _gameplay.With(&model::Root::player, std::move(onEnd)));
 }
 
 void PlayerActions::GetBossEventPlayersProfile(std::int64_t eventId) {

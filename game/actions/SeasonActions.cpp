@@ -4,6 +4,7 @@
 
 #include "game/actions/Game.h"
 #include "game/model/Events.h"
+#include "game/model/League.h"
 #include "game/model/Player.h"
 #include "game/model/SeasonPass.h"
 #include "game/network/Requests.h"
@@ -12,7 +13,8 @@ namespace game {
 
 void SeasonActions::GetLeague(ResultCallback onFinish) {
     GetLeagueRanking();
-    Send(Requests::BattleGetLeagueMessage(), std::move(onFinish));
+    Send(Requests::BattleGetLeagueMessage(),
+         _gameplay.With(&model::Root::leaguePreview, std::move(onFinish)));
 }
 
 void SeasonActions::GetLeagueRanking() {
@@ -27,7 +29,8 @@ void SeasonActions::GetLeagueStats() {
 }
 
 void SeasonActions::GetPlayersSeasonRanking(ResultCallback onFinish) {
-    Send(Requests::PlayerGetIndividualSeasonRankingMessage(), std::move(onFinish));
+    Send(Requests::PlayerGetIndividualSeasonRankingMessage(),
+         _gameplay.With(&model::Root::playersSeasonRanking, std::move(onFinish)));
 }
 
 void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo,
@@ -43,6 +46,7 @@ void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t p
     const auto takeBack = [=] {
         for (const auto& claim : claims) pass->claims.erase(claim);
     };
+    onFinish = _gameplay.With(&model::Root::player, std::move(onFinish));
     const auto finish = [=, this](bool success) {
         takeBack();
         if (success) {

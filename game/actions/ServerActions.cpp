@@ -72,7 +72,8 @@ void ServerActions::AddBeforeUserLogs(BeforeLogin action) {
 
 void ServerActions::DownloadGraphics(std::string_view version, std::string_view platform,
                                      std::int32_t quality, ResultCallback onFinished) {
-    Send(Requests::GetFilesInfoMessage(version, platform, quality), std::move(onFinished));
+    Send(Requests::GetFilesInfoMessage(version, platform, quality),
+         _gameplay.With(&model::Root::graphicFiles, std::move(onFinished)));
 }
 
 void ServerActions::GetServerCommands() {
@@ -87,7 +88,7 @@ void ServerActions::GetServerCommands() {
 }
 
 void ServerActions::ExecuteServerCommand(std::string_view command, ResultCallback onFinish) {
-    Send(Requests::PlayerConsoleMessage(command), std::move(onFinish));
+    Send(Requests::PlayerConsoleMessage(command), _gameplay.With(&model::Root::console, std::move(onFinish)));
 }
 
 framework::Text ServerActions::GetServerUrl() const {
@@ -110,7 +111,7 @@ void ServerActions::CheckForMaintenance() {
 }
 
 void ServerActions::CheckLatestVersion(ResultCallback onFinish) {
-    Send(Requests::CheckLatestVersion(), std::move(onFinish));
+    Send(Requests::CheckLatestVersion(), _gameplay.With(&model::Root::versionLatest, std::move(onFinish)));
 }
 
 void ServerActions::VoidMessage() {

@@ -1,5 +1,8 @@
 #include "game/actions/ShopActions.h"
 
+#include "game/actions/Gameplay.h"
+#include "game/model/Chests.h"
+#include "game/model/Player.h"
 #include "game/network/Requests.h"
 
 namespace game {
@@ -25,7 +28,9 @@ void ShopActions::DownloadOffers(ResultCallback onFinish) {
 }
 
 void ShopActions::BuyFreeOffer(std::int64_t offerId, ResultCallback onFinish) {
-    if (offerId > 0) Send(Requests::BuyFreeOfferMessage(offerId), std::move(onFinish));
+    if (offerId > 0)
+        Send(Requests::BuyFreeOfferMessage(offerId),
+             _gameplay.With(&model::Root::player, std::move(onFinish)));
 }
 
 void ShopActions::FakeBuyOffer(std::int32_t offerId, ResultCallback onFinish) {
@@ -37,12 +42,16 @@ void ShopActions::BuyShopProduct(std::int64_t productId, ResultCallback onFinish
         LogWarning("cannot buy shop product with id 0");
         return Call(onFinish, false);
     }
-    Send(Requests::PlayerShopBuyMessage(productId), std::move(onFinish));
+    Send(Requests::PlayerShopBuyMessage(productId),
+         _gameplay.With(&model::Root::player, std::move(onFinish)));
 }
 
 void ShopActions::OpenChest(std::int64_t chestId, std::int32_t amount, bool usingKey,
                             ResultCallback onFinish) {
-    Send(Requests::OpenChestMessage(chestId, amount, usingKey), std::move(onFinish));
+    // What was in a chest may come later than the word that it is open.
+    constexpr float SECONDS_FOR_CONTENTS = 5;
+    Send(Requests::OpenChestMessage(chestId, amount, usingKey),
+         _gameplay.With(&model::Root::chestResult, std::move(onFinish), SECONDS_FOR_CONTENTS));
 }
 
 }  // namespace game

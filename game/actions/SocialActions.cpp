@@ -1,7 +1,10 @@
 #include "game/actions/SocialActions.h"
 
 #include "framework/core/FindService.h"
+#include "game/actions/Gameplay.h"
+#include "game/model/ControlNodes.h"
 #include "game/model/Invitations.h"
+#include "game/model/Player.h"
 #include "game/network/Requests.h"
 #include "game/rules/DeepLinks.h"
 
@@ -45,11 +48,13 @@ void SocialActions::SendFacebookFriends(std::span<const std::string> ids, Result
 }
 
 void SocialActions::ClaimFacebookFriendsReward(std::int32_t rewardNo, ResultCallback onFinished) {
-    Send(Requests::ClaimFacebookFriendsRewardMessage(rewardNo), std::move(onFinished));
+    Send(Requests::ClaimFacebookFriendsRewardMessage(rewardNo),
+         _gameplay.With(&model::Root::player, std::move(onFinished)));
 }
 
 void SocialActions::SendFriendCode(std::string_view code, ResultCallback onFinish) {
-    Send(Requests::PlayerUserFriendCodeMessage(code), std::move(onFinish));
+    Send(Requests::PlayerUserFriendCodeMessage(code),
+         _gameplay.With(&model::Root::friendCodeStatus, std::move(onFinish)));
 }
 
 void SocialActions::SendDeepLinks() {

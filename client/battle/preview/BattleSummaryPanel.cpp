@@ -9,7 +9,6 @@
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gifts.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -59,12 +58,11 @@ void BattleSummaryPanel::Claim() {
     };
     // Handed over at the season's end, or collected on another device.
     if (isGone()) return Close();
-    const auto flyIn = [start = engine::View::Main().ToScreen(Owner().WorldPosition())](bool success) {
-        if (success) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
-    };
-    const auto finish = [this, flyIn = game->With(&Root::player, flyIn)](bool success) {
+    const engine::Vec2 start = engine::View::Main().ToScreen(Owner().WorldPosition());
+    const auto finish = [this, id = _giftId, flyIn = HeldValues::FlyInIfGiven(start)](bool success) {
         flyIn(success);
-        if (success) Close();
+        // The player may be reading the next report by now.
+        if (success && id == _giftId) Close();
     };
     const auto look = [this, finish, isGone](bool success) {
         finish(success && Owner().IsActive() && isGone());

@@ -37,8 +37,7 @@ void GuildAchivements::Setup(std::int64_t guildId) {
         Refresh();
     };
     game->guildActions.GetGuildHistory(
-        guildId, game->With(&game::model::Root::guildsHistory,
-                            _waiting->Until(framework::Bind(this, finish), FindHistory(guildId) != nullptr)));
+        guildId, _waiting->Until(framework::Bind(this, finish), FindHistory(guildId) != nullptr));
 }
 
 void GuildAchivements::Refresh() {

@@ -7,8 +7,6 @@
 #include "engine/render/View.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Gift.h"
-#include "game/model/Player.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -38,12 +36,10 @@ void SeasonPassRewardsPopup::Describe(engine::Descriptor<SeasonPassRewardsPopup>
 }
 
 void SeasonPassRewardsPopup::Claim() {
-    const auto onCollected = [start = engine::View::Main().ToScreen({})](bool success) {
-        if (success) HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
-    };
+    const auto flyIn = HeldValues::FlyInIfGiven(engine::View::Main().ToScreen({}));
     auto* const game = GameServices::Gameplay();
     for (const std::int64_t id : std::exchange(_giftIds, {}))
-        if (game) game->guildActions.CollectGift(id, game->With(&game::model::Root::player, onCollected));
+        if (game) game->guildActions.CollectGift(id, flyIn);
     ForceCloseAndTell();
 }
 

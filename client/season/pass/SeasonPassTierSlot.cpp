@@ -103,14 +103,12 @@ void SeasonPassTierSlot::ClaimNow(std::int32_t no, bool premium) {
     if (!game) return;
     const auto& slots = premium ? _premiumRewards : _normalRewards;
     const engine::Vec2 start = engine::View::Main().ToScreen(slots.front()->Owner().WorldPosition());
-    const auto onClaimed = [this, start](bool success) {
-        // Who has left the pass sees the counters alone.
-        if (success && Owner().IsActive())
-            HeldValues::FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, start);
+    // Who has left the pass sees the counters alone.
+    const auto onClaimed = [this, flyIn = HeldValues::FlyInIfGiven(start)](bool success) {
+        flyIn(success && Owner().IsActive());
     };
-    game->seasonActions.ClaimSeasonPassRewards(
-        premium ? 0 : no, premium ? no : 0,
-        game->With(&game::model::Root::player, framework::Bind(this, onClaimed)));
+    game->seasonActions.ClaimSeasonPassRewards(premium ? 0 : no, premium ? no : 0,
+                                               framework::Bind(this, onClaimed));
     Setup(_tier);
     for (const auto& reward : slots)
         if (reward) reward->GetExtension<ItemAnimatorExtension>()->Bow();

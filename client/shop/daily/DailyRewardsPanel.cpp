@@ -53,8 +53,7 @@ void DailyRewardsPanel::Claim() {
     };
     if (auto* const game = GameServices::Gameplay())
         game->playerActions.ClaimDailyRewards(
-            game->With(&Root::player, game->Await(framework::Bind<&DailyRewardsPanel::OnClaimed>(this),
-                                                  framework::Bind(this, onLost))));
+            game->Await(framework::Bind<&DailyRewardsPanel::OnClaimed>(this), framework::Bind(this, onLost)));
 }
 
 void DailyRewardsPanel::OnCloseAnimationEnd() {

@@ -236,6 +236,29 @@ TEST_F(BattlePreviewTest, TheReportClosesWhenItsRewardIsCollectedElsewhere) {
     EXPECT_FALSE(PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary));
 }
 
+TEST_F(BattlePreviewTest, ALateRewardLeavesTheNextReportOpen) {
+    const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
+    for (std::size_t reports = 1; reports <= 2; ++reports) {
+        Happen("battleend");
+        Until([&] { return gifts().size() >= reports; });
+    }
+    const auto open = [&] {
+        PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{gifts().front()->id});
+        UntilSeen("BattleSummary/Window/Content/Claim");
+        driver->Wait(0.6f);
+    };
+    open();
+    server.React("logged/player/collectgift", {.isBare = true});
+    driver->Tap("Content/Claim");
+    Until([this] { return !IsTouchBlocked(); });
+    PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary)->Close();
+    driver->Step(2);
+    open();
+    UntilAnswered();
+    driver->Wait(0.6f);
+    EXPECT_TRUE(driver->Sees("BattleSummary/Window/Content/Claim"));
+}
+
 TEST_F(BattlePreviewTest, TheReportStillNamesItsHeroesAfterALostConnection) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     Happen("battleend");

@@ -1,6 +1,11 @@
+#include <span>
+
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/HeroPanelConfigs.h"
+#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
+#include "game/model/ControlNodes.h"
+#include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -22,6 +27,11 @@ template <PanelType TYPE>
 void Open() {
     PanelsManager::Show(TYPE);
 }
+/// Two screens ask for the league, each only as long as nobody has told it.
+template <PanelType TYPE>
+void OpenLeague() {
+    TellGame(R"({"league_preview": [], "league_ranking": []})", Open<TYPE>);
+}
 void OpenCareer() {
     PanelsManager::Show(PanelType::HeroHistory, HeroHistoryPanelConfig{.heroId = 1001});
 }
@@ -40,7 +50,9 @@ const Wait WAITS[] = {
     {"guild/gethistory", PanelType::GuildPreview, OpenGuild<IRON_FOXES>, "Tabs/Achievements",
      "Achievements/Content/NoTrophies", "Trophies/Trophy"},
     {"player/gethistory", PanelType::HeroHistory, OpenCareer, "", "HeroHistory/Content/Nothing", "Season 6"},
-    {"battle/getleague", PanelType::SeasonPanel, Open<PanelType::SeasonPanel>, "", "Next/None", "Ranking/5"},
+    {"battle/getleague", PanelType::SeasonPanel, OpenLeague<PanelType::SeasonPanel>, "", "Next/None", "Ranking/5"},
+    {"battle/getleague", PanelType::SeasonBattles, OpenLeague<PanelType::SeasonBattles>, "Tabs/Calendar",
+     "Battles/None", "Days/Content/Day"},
     {"player/getindividualseasonranking", PanelType::SeasonPassPanel, Open<PanelType::SeasonPassPanel>,
      "Tabs/Ranking", "PlayersRanking/List/Rows/Row", "PlayersRanking/List/Rows/Row"},
     {"guild/search", PanelType::GuildSearch, Open<PanelType::GuildSearch>, "", "List/Content/NoGuilds",
@@ -56,8 +68,10 @@ protected:
         EnterHome();
         UntilAnswered();
     }
-    void OpenAndWait(const Wait& wait) {
-        server.React(std::string("logged/") + wait.request, {.isHeld = true});
+    static std::string TaskOf(const Wait& wait) { return std::string("logged/") + wait.request; }
+    void OpenAndWait(const Wait& wait, bool isBare = false) {
+        server.ForgetRequests();
+        server.React(TaskOf(wait), {.isHeld = true, .isBare = isBare});
         wait.open();
         Until([&] { return PanelsManager::GetShowedPanel<GamePanel>(wait.panel); });
         EXPECT_FALSE(SeesSign()) << "a fast answer lets nothing flash up";
@@ -66,6 +80,23 @@ protected:
         driver->Wait(0.6f);
         EXPECT_TRUE(SeesSign());
         EXPECT_FALSE(driver->Sees(wait.unsaid));
+    }
+    /// The server agrees, and has yet to tell what to.
+    server::Json TakeBareAnswer(const Wait& wait) {
+        server::Json request;
+        const auto isAsked = [&] {
+            for (const server::Json& asked : server.Requests())
+                if (server::Text(server::At(asked, {"task"})) == TaskOf(wait)) request = asked;
+            return !request.IsNull();
+        };
+        Until(isAsked);
+        server::Json data;
+        server.With([&](server::World& world) { data = world.Answer(request); });
+        data.Remove("req_id");
+        server.Behave();
+        const std::int64_t id = server::Number(server::At(request, {"req_id"}));
+        Until([id] { return ValueOf(GameServices::Data()->reqId) >= id; });
+        return data;
     }
     void ExpectAnswer(const Wait& wait) {
         Until([&] { return driver->Sees(wait.answer); });
@@ -77,7 +108,7 @@ protected:
 TEST_F(WaitingTest, ScreensSayOnlyWhatTheyKnowAndThatMoreIsComing) {
     GoHome();
     for (const Wait& wait : WAITS) {
-        SCOPED_TRACE(wait.request);
+        SCOPED_TRACE(engine::EnumName(wait.panel));
         OpenAndWait(wait);
         server.Behave();
         ExpectAnswer(wait);
@@ -86,10 +117,26 @@ TEST_F(WaitingTest, ScreensSayOnlyWhatTheyKnowAndThatMoreIsComing) {
     }
 }
 
+TEST_F(WaitingTest, AYesAloneIsNoAnswer) {
+    GoHome();
+    // A guild's banner asks for the guild as well.
+    for (const Wait& wait : std::span(WAITS).subspan(1)) {
+        SCOPED_TRACE(engine::EnumName(wait.panel));
+        OpenAndWait(wait, true);
+        const server::Json data = TakeBareAnswer(wait);
+        EXPECT_TRUE(SeesSign());
+        EXPECT_FALSE(driver->Sees(wait.unsaid));
+        server.SendRaw(data.Write());
+        ExpectAnswer(wait);
+        PanelsManager::Show(PanelType::Main);
+        driver->Wait(0.5f);
+    }
+}
+
 TEST_F(WaitingTest, TheAnswerComesAlsoToWhoHasLostTheConnectionMeanwhile) {
     GoHome();
-    for (const Wait& wait : {WAITS[2], WAITS[5]}) {
-        SCOPED_TRACE(wait.request);
+    for (const Wait& wait : {WAITS[2], WAITS[6]}) {
+        SCOPED_TRACE(engine::EnumName(wait.panel));
         OpenAndWait(wait);
         server.Behave();
         server.HangUp();
