@@ -349,7 +349,7 @@ const Case CASES[] = {
         t.Await("Claim/Collect");
         t.Lose("player/collectfacebookfriendsreward", "Claim/Collect");
         if (!t.isCarriedOut) t.Tap("Claim/Collect");
-        EXPECT_TRUE(t.driver->Text("Ladder/Count").ends_with("/3")) << "the next reward's turn";
+        EXPECT_TRUE(t.driver->Text("Ladder/Count").ends_with("(goal: 3)")) << "the next reward's turn";
     }},
     {"FriendCode", [](ReloadTest& t) {
         t.Open(PanelType::FriendCode);
