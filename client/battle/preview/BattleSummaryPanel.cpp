@@ -52,20 +52,15 @@ void BattleSummaryPanel::Describe(engine::Descriptor<BattleSummaryPanel>& d) {
 void BattleSummaryPanel::Claim() {
     auto* const game = GameServices::Gameplay();
     if (_giftId <= 0 || !game) return;
-    const auto isGone = [this] {
-        const auto* const gifts = GameServices::Data(&Root::gifts);
-        return !gifts || !gifts->Get(_giftId);
-    };
-    // Handed over at the season's end, or collected on another device.
-    if (isGone()) return Close();
+    if (IsCollected()) return Close();
     const engine::Vec2 start = engine::View::Main().ToScreen(Owner().WorldPosition());
     const auto finish = [this, id = _giftId, flyIn = HeldValues::FlyInIfGiven(start)](bool success) {
         flyIn(success);
         // The player may be reading the next report by now.
         if (success && id == _giftId) Close();
     };
-    const auto look = [this, finish, isGone](bool success) {
-        finish(success && Owner().IsActive() && isGone());
+    const auto look = [this, finish](bool success) {
+        finish(success && Owner().IsActive() && IsCollected());
     };
     // The login needn't tell of gifts.
     const auto onLost = [game, look = framework::Bind(this, look)] { game->guildActions.GetGifts(look); };
@@ -83,6 +78,11 @@ void BattleSummaryPanel::Setup(const BattleSummaryPanelConfig& config) {
     ShowOutcome(gift.get());
     ShowRewards(gift.get());
     CloseTooltip();
+}
+
+bool BattleSummaryPanel::IsCollected() const {
+    const auto* const gifts = GameServices::Data(&Root::gifts);
+    return !gifts || !gifts->Get(_giftId);
 }
 
 void BattleSummaryPanel::ShowOutcome(const Gift* gift) const {

@@ -27,6 +27,8 @@ public:
     PanelType Type() const override { return PanelType::BattleSummary; }
 
     void RequestRefreshedData() override { _info->AskForProfiles(); }
+    /// A new level out of its reward may be told before the answer that closes the report.
+    bool IsAwaited() const override { return IsCollected(); }
 
     void Claim();
     void ShowTooltip() { SwitchTooltip(true); }
@@ -34,6 +36,8 @@ public:
 
 private:
     void Setup(const BattleSummaryPanelConfig& config) override;
+    /// Here or on another device, or handed over at the season's end.
+    bool IsCollected() const;
     void ShowOutcome(const game::model::Gift* gift) const;
     void ShowRewards(const game::model::Gift* gift) const;
     void ShowReward(game::model::GiftType type, std::int64_t amount) const;

@@ -236,6 +236,22 @@ TEST_F(BattlePreviewTest, TheReportClosesWhenItsRewardIsCollectedElsewhere) {
     EXPECT_FALSE(PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary));
 }
 
+TEST_F(BattlePreviewTest, ANewLevelIsCelebratedAlsoWhenItIsToldBeforeTheReportCloses) {
+    const std::int64_t id = GameServices::Data(&Root::gifts)->GetBattleGifts().front()->id;
+    PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{id});
+    UntilSeen("BattleSummary/Window/Content/Claim");
+    driver->Wait(0.6f);
+    server.React("logged/player/collectgift", {.isHeld = true});
+    driver->Tap("Content/Claim");
+    Happen("xp", 4000);
+    Until([] { return GameServices::Data(&Root::levelUpRewards) != nullptr; });
+    driver->Wait(0.6f);
+    server.Behave();
+    Until([] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary); });
+    driver->Wait(0.6f);
+    UntilSeen("LevelUp/Content/Collect");
+}
+
 TEST_F(BattlePreviewTest, ALateRewardLeavesTheNextReportOpen) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     for (std::size_t reports = 1; reports <= 2; ++reports) {
