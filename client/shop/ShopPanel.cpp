@@ -127,15 +127,24 @@ void ShopPanel::ScrollToNew(game::PlayerOffers& offers) {
         ScrollTo(_energySlots->Owner());
 }
 
+bool ShopPanel::IsInFullView(const engine::Node& section) const {
+    const engine::Node& viewport = _scroll->Viewport();
+    const engine::Rect view = viewport.Rect();
+    const engine::Rect bounds = section.BoundsIn(viewport);
+    return bounds.Min().y >= view.Min().y && bounds.Max().y <= view.Max().y;
+}
+
 void ShopPanel::ScrollTo(engine::Node& section) {
     auto* const runner = GameServices::CoroutineRunner();
     if (!runner || !section.IsActiveSelf()) return;
     const auto scroll = [this, target = engine::Ref<engine::Node>(&section), isSeen = Owner().IsActive()] {
         if (!target) return;
+        _scrolling.Kill();
+        // Its way to the middle would only cut off what stands above.
+        if (IsInFullView(*target)) return;
         const float end = framework::ScrollTools::GetVerticalCenter(_scroll.Get(), target.Get());
         const auto place = [this] { return _scroll->NormalizedPosition(1); };
         const auto move = [this](float position) { _scroll->SetNormalizedPosition(1, position); };
-        _scrolling.Kill();
         if (!isSeen) return move(end);
         _scrolling = engine::tween::Value<float>(*_scroll, place, move, end, SCROLLING_SECONDS);
         _scrolling.SetEase(engine::Ease::InOutQuad);

@@ -48,6 +48,7 @@ private:
     /// Once the sections have found their places. The last one asked for counts. Who is in the shop already
     /// sees the way there.
     void ScrollTo(engine::Node& section);
+    bool IsInFullView(const engine::Node& section) const;
 
     void ShowChainOfferPopup();
 

@@ -110,6 +110,8 @@ TEST_F(ShopTest, TheEnergyOfferSaysWhenAllEnergyIsBack) {
 TEST_F(ShopTest, TheWayToTheShopIsMarkedUntilThePlayerHasSeenWhatIsNew) {
     EXPECT_TRUE(driver->Sees("BottomMenu/Shop/New/Badge"));
     EnterShop("BottomMenu/Shop");
+    const engine::Node& list = driver->Find("Panels/Shop/List/Content");
+    EXPECT_EQ(list.AnchoredPosition().y, 0) << "what is new needs no scrolling";
     driver->Tap("BottomMenu/Home");
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("BottomMenu/Shop/New/Badge"));
