@@ -51,6 +51,12 @@ void SeasonBattlesPanel::StartOver() {
     _showingDay = Today();
 }
 
+void SeasonBattlesPanel::OnEvent(const game::model::LeaguePreview&) {
+    Setup();
+    // Another screen may have asked for it before.
+    if (IsLeagueKnown()) _waiting->Hide();
+}
+
 void SeasonBattlesPanel::DisableRewardsTooltip(int slotNo) {
     _ranking->ExecuteOnEach<SeasonRankingSlot>(
         [slotNo](SeasonRankingSlot& slot) { slot.DisableRewardsTooltip(slotNo); });

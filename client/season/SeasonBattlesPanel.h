@@ -22,7 +22,7 @@ public:
     /// Closes the rewards of all places but this one.
     void DisableRewardsTooltip(int slotNo);
 
-    void OnEvent(const game::model::LeaguePreview&) override { Setup(); }
+    void OnEvent(const game::model::LeaguePreview&) override;
 
 private:
     void OnEnable() override;

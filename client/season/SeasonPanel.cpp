@@ -66,6 +66,8 @@ void SeasonPanel::RequestRefreshedData() {
 void SeasonPanel::OnEvent(const game::model::LeaguePreview&) {
     SetupNextBattle();
     SetupRanking();
+    // Another screen may have asked for it before.
+    if (IsLeagueKnown()) _waiting->Hide();
 }
 
 void SeasonPanel::OnSetup(const framework::PanelConfig* /*config*/, int /*tabIndex*/) {

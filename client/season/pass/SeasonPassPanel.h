@@ -12,6 +12,7 @@
 
 namespace game::model {
 class Player;
+class PlayersSeasonRanking;
 class Season;
 }  // namespace game::model
 
@@ -19,9 +20,10 @@ namespace client {
 
 /// The season pass: where the player stands, what each tier brings, and what the premium pass would add.
 /// While the next special reward lies further down the list, it shows at its end and leads there.
-class SeasonPassPanel final : public GamePanel,
-                              public framework::Listens<game::model::Player, game::model::Season,
-                                                        framework::LocalizationChangedEvent> {
+class SeasonPassPanel final
+    : public GamePanel,
+      public framework::Listens<game::model::Player, game::model::Season, game::model::PlayersSeasonRanking,
+                                framework::LocalizationChangedEvent> {
 public:
     static void Describe(engine::Descriptor<SeasonPassPanel>& d);
 
@@ -30,6 +32,8 @@ public:
 
     void OnEvent(const game::model::Player&) override { Setup(); }
     void OnEvent(const game::model::Season&) override { Setup(); }
+    /// It may have been asked for before, when the panel was open for the last time.
+    void OnEvent(const game::model::PlayersSeasonRanking&) override { _waiting->Hide(); }
     void OnEvent(const framework::LocalizationChangedEvent&) override { ShowSpecialTier(); }
 
     void OnScrollValueChanged() { UpdateSpecialTierSlot(); }

@@ -81,8 +81,7 @@ protected:
         EXPECT_TRUE(SeesSign());
         EXPECT_FALSE(driver->Sees(wait.unsaid));
     }
-    /// The server agrees, and has yet to tell what to.
-    server::Json TakeBareAnswer(const Wait& wait) {
+    server::Json FindRequest(const Wait& wait) {
         server::Json request;
         const auto isAsked = [&] {
             for (const server::Json& asked : server.Requests())
@@ -90,9 +89,18 @@ protected:
             return !request.IsNull();
         };
         Until(isAsked);
+        return request;
+    }
+    server::Json FindData(const server::Json& request) {
         server::Json data;
         server.With([&](server::World& world) { data = world.Answer(request); });
         data.Remove("req_id");
+        return data;
+    }
+    /// The server agrees, and has yet to tell what to.
+    server::Json TakeBareAnswer(const Wait& wait) {
+        const server::Json request = FindRequest(wait);
+        server::Json data = FindData(request);
         server.Behave();
         const std::int64_t id = server::Number(server::At(request, {"req_id"}));
         Until([id] { return ValueOf(GameServices::Data()->reqId) >= id; });
@@ -128,6 +136,20 @@ TEST_F(WaitingTest, AYesAloneIsNoAnswer) {
         EXPECT_FALSE(driver->Sees(wait.unsaid));
         server.SendRaw(data.Write());
         ExpectAnswer(wait);
+        PanelsManager::Show(PanelType::Main);
+        driver->Wait(0.5f);
+    }
+}
+
+TEST_F(WaitingTest, WhatAnEarlierRequestBringsNeedsNoSign) {
+    GoHome();
+    for (const Wait& wait : std::span(WAITS).subspan(3, 3)) {
+        SCOPED_TRACE(engine::EnumName(wait.panel));
+        OpenAndWait(wait);
+        server.SendRaw(FindData(FindRequest(wait)).Write());
+        ExpectAnswer(wait);
+        server.Behave();
+        UntilAnswered();
         PanelsManager::Show(PanelType::Main);
         driver->Wait(0.5f);
     }
