@@ -52,7 +52,7 @@ void BattleSummaryPanel::Describe(engine::Descriptor<BattleSummaryPanel>& d) {
 void BattleSummaryPanel::Claim() {
     auto* const game = GameServices::Gameplay();
     if (_giftId <= 0 || !game) return;
-    if (IsCollected()) return Close();
+    if (!FindReport()) return Close();
     const engine::Vec2 start = engine::View::Main().ToScreen(Owner().WorldPosition());
     const auto finish = [this, id = _giftId, flyIn = HeldValues::FlyInIfGiven(start)](bool success) {
         flyIn(success);
@@ -60,7 +60,7 @@ void BattleSummaryPanel::Claim() {
         if (success && id == _giftId) Close();
     };
     const auto look = [this, finish](bool success) {
-        finish(success && Owner().IsActive() && IsCollected());
+        finish(success && Owner().IsActive() && !FindReport());
     };
     // The login needn't tell of gifts.
     const auto onLost = [game, look = framework::Bind(this, look)] { game->guildActions.GetGifts(look); };
@@ -70,8 +70,7 @@ void BattleSummaryPanel::Claim() {
 
 void BattleSummaryPanel::Setup(const BattleSummaryPanelConfig& config) {
     _giftId = config.giftId;
-    const auto* const gifts = GameServices::Data(&Root::gifts);
-    const auto gift = gifts ? gifts->Get(_giftId) : nullptr;
+    const auto gift = FindReport();
     _info->Setup(gift.get());
     _details->Setup(gift.get());
     _skirmishNumber->SetText(gift ? ValueOf(gift->seasonDay) : 0, DaysOfSeason());
@@ -80,9 +79,9 @@ void BattleSummaryPanel::Setup(const BattleSummaryPanelConfig& config) {
     CloseTooltip();
 }
 
-bool BattleSummaryPanel::IsCollected() const {
+std::shared_ptr<const Gift> BattleSummaryPanel::FindReport() const {
     const auto* const gifts = GameServices::Data(&Root::gifts);
-    return !gifts || !gifts->Get(_giftId);
+    return gifts ? gifts->Get(_giftId) : nullptr;
 }
 
 void BattleSummaryPanel::ShowOutcome(const Gift* gift) const {

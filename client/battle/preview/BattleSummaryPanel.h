@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "client/battle/preview/BattleRewards.h"
 #include "client/battle/preview/BattleSummaryChampionAndTankInfo.h"
 #include "client/core/BattlePreviewConfigs.h"
@@ -28,7 +30,7 @@ public:
 
     void RequestRefreshedData() override { _info->AskForProfiles(); }
     /// A new level out of its reward may be told before the answer that closes the report.
-    bool IsAwaited() const override { return IsCollected(); }
+    bool IsAwaited() const override { return !FindReport(); }
 
     void Claim();
     void ShowTooltip() { SwitchTooltip(true); }
@@ -36,8 +38,8 @@ public:
 
 private:
     void Setup(const BattleSummaryPanelConfig& config) override;
-    /// Here or on another device, or handed over at the season's end.
-    bool IsCollected() const;
+    /// Null once it is collected, here or on another device, or handed over at the season's end.
+    std::shared_ptr<const game::model::Gift> FindReport() const;
     void ShowOutcome(const game::model::Gift* gift) const;
     void ShowRewards(const game::model::Gift* gift) const;
     void ShowReward(game::model::GiftType type, std::int64_t amount) const;

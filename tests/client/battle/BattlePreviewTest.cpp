@@ -53,6 +53,13 @@ protected:
         Until([this] { return !driver->Sees("List/Loading"); });
         driver->Wait(0.5f);
     }
+    /// The first of those that wait.
+    void OpenReport() {
+        const auto report = GameServices::Data(&Root::gifts)->GetBattleGifts().front();
+        PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{report->id});
+        UntilSeen("BattleSummary/Window/Content/Claim");
+        driver->Wait(0.6f);
+    }
     void Leave() {
         driver->Tap("BattlePreview/Back");
         driver->Wait(0.6f);
@@ -197,9 +204,7 @@ TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
     Happen("battleend");
     Until([&] { return gifts().size() > before; });
     const std::int64_t reward = ValueOf(gifts().front()->amount2);
-    PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{gifts().front()->id});
-    UntilSeen("BattleSummary/Window/Content/Claim");
-    driver->Wait(0.6f);
+    OpenReport();
     EXPECT_EQ(driver->Find("Content/Details").ChildCount(), 6);
     EXPECT_EQ(driver->Text("Rewards/Energy/Count"), std::to_string(reward));
     driver->Tap("Window/Content/Help");
@@ -223,9 +228,7 @@ TEST_F(BattlePreviewTest, TheReportClosesWhenItsRewardIsCollectedElsewhere) {
     Happen("battleend");
     Until([&] { return !gifts().empty(); });
     const std::int64_t id = gifts().front()->id;
-    PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{id});
-    UntilSeen("BattleSummary/Window/Content/Claim");
-    driver->Wait(0.6f);
+    OpenReport();
     server.With([id](server::World& world) {
         const Json gone = Json::Object({{std::to_string(id), Json::Object({{"del", 1}})}});
         world.Change(*world.FindPlayer(WREN), Json::Object({{"gifts", gone}}));
@@ -237,10 +240,7 @@ TEST_F(BattlePreviewTest, TheReportClosesWhenItsRewardIsCollectedElsewhere) {
 }
 
 TEST_F(BattlePreviewTest, ANewLevelIsCelebratedAlsoWhenItIsToldBeforeTheReportCloses) {
-    const std::int64_t id = GameServices::Data(&Root::gifts)->GetBattleGifts().front()->id;
-    PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{id});
-    UntilSeen("BattleSummary/Window/Content/Claim");
-    driver->Wait(0.6f);
+    OpenReport();
     server.React("logged/player/collectgift", {.isHeld = true});
     driver->Tap("Content/Claim");
     Happen("xp", 4000);
@@ -258,18 +258,13 @@ TEST_F(BattlePreviewTest, ALateRewardLeavesTheNextReportOpen) {
         Happen("battleend");
         Until([&] { return gifts().size() >= reports; });
     }
-    const auto open = [&] {
-        PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{gifts().front()->id});
-        UntilSeen("BattleSummary/Window/Content/Claim");
-        driver->Wait(0.6f);
-    };
-    open();
+    OpenReport();
     server.React("logged/player/collectgift", {.isBare = true});
     driver->Tap("Content/Claim");
     Until([this] { return !IsTouchBlocked(); });
     PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary)->Close();
     driver->Step(2);
-    open();
+    OpenReport();
     UntilAnswered();
     driver->Wait(0.6f);
     EXPECT_TRUE(driver->Sees("BattleSummary/Window/Content/Claim"));
@@ -279,8 +274,7 @@ TEST_F(BattlePreviewTest, TheReportStillNamesItsHeroesAfterALostConnection) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     Happen("battleend");
     Until([&] { return !gifts().empty(); });
-    PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{gifts().front()->id});
-    UntilSeen("BattleSummary/Window/Content/Claim");
+    OpenReport();
     Until([this] { return !driver->Text("Champion/Name").empty(); });
     const std::string champion = driver->Text("Champion/Name");
     server.ForgetRequests();
