@@ -87,7 +87,7 @@ void HeldValues::FlyIn(Values which, engine::Vec2 from) {
 
 std::function<void(bool success)> HeldValues::FlyInIfGiven(engine::Vec2 from) {
     return [from](bool success) {
-        if (success) FlyIn({PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems}, from);
+        if (success) FlyIn(REWARDS, from);
     };
 }
 

@@ -28,6 +28,8 @@ enum class PlayerValue { Energy, Xp, Shields, Gems, Level, Score };
 class HeldValues {
 public:
     using Values = std::initializer_list<PlayerValue>;
+    /// What gifts and the like bring.
+    static constexpr Values REWARDS = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
 
     /// Nothing.
     HeldValues() = default;
@@ -37,7 +39,7 @@ public:
 
     /// For what the latest update has brought and nobody has to wait for: it flies to its counters at once.
     static void FlyIn(Values which, engine::Vec2 from);
-    /// The callback for whoever collects energy, experience and gems: they fly in if the server gives them.
+    /// The callback for whoever collects rewards: they fly in if the server gives them.
     static std::function<void(bool success)> FlyInIfGiven(engine::Vec2 from);
 
     /// What belongs together may come in several updates.

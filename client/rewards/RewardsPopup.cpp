@@ -7,12 +7,6 @@
 
 namespace client {
 
-namespace {
-
-constexpr HeldValues::Values REWARDS = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
-
-}  // namespace
-
 void RewardsPopup::Describe(engine::Descriptor<RewardsPopup>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&RewardsPopup::_rewards, &RewardsPopup::_label>();
@@ -23,11 +17,11 @@ void RewardsPopup::Setup(const RewardsPopupConfig& config) {
     HomePopup::Setup(config);
     _rewards->Setup(config.rewards);
     const auto* const player = GameServices::Data(&game::model::Root::player);
-    _held = config.held || !player ? config.held : HeldValues(player->UpdateNumber(), REWARDS);
+    _held = config.held || !player ? config.held : HeldValues(player->UpdateNumber(), HeldValues::REWARDS);
 }
 
 void RewardsPopup::Close() {
-    _held.Release(REWARDS, engine::View::Main().ToScreen({}));
+    _held.Release(HeldValues::REWARDS, engine::View::Main().ToScreen({}));
     HomePopup::Close();
 }
 

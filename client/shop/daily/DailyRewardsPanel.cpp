@@ -17,7 +17,6 @@ using game::model::Root;
 
 namespace {
 
-constexpr HeldValues::Values REWARDS = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
 constexpr engine::NameHash OPEN("Open");
 constexpr engine::NameHash CLOSE("Close");
 constexpr engine::NameHash COLLECTED("Collect");
@@ -110,7 +109,7 @@ void DailyRewardsPanel::OnClaimed(bool isSuccess) {
     if (!Owner().IsActive()) return;
     if (!isSuccess) return ForceCloseAndTell();
     if (const auto* const player = GameServices::Data(&Root::player))
-        _held = HeldValues(player->UpdateNumber(), REWARDS);
+        _held = HeldValues(player->UpdateNumber(), HeldValues::REWARDS);
     _animator->SetBool(COLLECTED, true);
     for (const auto& day : _rewards) day->OnClaim(framework::Bind<&DailyRewardsPanel::AnimateClose>(this));
 }
@@ -122,7 +121,7 @@ void DailyRewardsPanel::AnimateClose() {
 engine::Routine DailyRewardsPanel::HandOver() {
     while (PanelsManager::IsCovered(Type())) co_await engine::NextFrame();
     const engine::Node& day = _rewards[static_cast<std::size_t>(_currentDay)]->Owner();
-    _held.Release(REWARDS, day);
+    _held.Release(HeldValues::REWARDS, day);
     ForceCloseAndTell();
 }
 
