@@ -11,7 +11,8 @@ using game::model::PlayerGender;
 
 void HeroRenderer::Describe(engine::Descriptor<HeroRenderer>& d) {
     d.RequiredFields<&HeroRenderer::_male, &HeroRenderer::_female>();
-    d.Fields<&HeroRenderer::_disableRenderingOnSetup, &HeroRenderer::_growsOnAppearance>();
+    d.Fields<&HeroRenderer::_disableRenderingOnSetup, &HeroRenderer::_growsOnAppearance,
+             &HeroRenderer::_mountSwitch>();
 }
 
 void HeroRenderer::Setup(Skin skin, Mount mount, std::int64_t playerId) {
@@ -25,6 +26,7 @@ void HeroRenderer::Setup(Skin skin, Mount mount, std::int64_t playerId) {
     // Copies: a new start empties the nodes, and not all figures are set up again.
     _skin = skin ? std::make_shared<PredefinedPlayerSkin>(*skin) : nullptr;
     _mount = std::make_shared<PredefinedPlayerMount>(mount.get());
+    if (_mountSwitch) _mountSwitch->SetState(_mount->Id() != 0);
     Instance().Setup(std::move(skin), std::move(mount), playerId);
 }
 

@@ -54,6 +54,8 @@ private:
     bool _growsOnAppearance = true;
     engine::Ref<HeroRendererInstance> _male;
     engine::Ref<HeroRendererInstance> _female;
+    /// 1 while the hero rides.
+    engine::Ref<framework::MultiSwitch> _mountSwitch;
 
     Skin _skin;
     Mount _mount;
