@@ -50,8 +50,8 @@ std::optional<PlayerValue> CounterOf(const game::model::ItemConfig* item) {
 void FriendsPanel::Describe(engine::Descriptor<FriendsPanel>& d) {
     using Panel = FriendsPanel;
     d.Base<GamePanel>();
-    d.RequiredFields<&Panel::_slots, &Panel::_progressBar, &Panel::_friends, &Panel::_canBeClaimedSwitch,
-                     &Panel::_allRewardsClaimedSwitch, &Panel::_rewardSlots>();
+    d.RequiredFields<&Panel::_slots, &Panel::_noFriendsSwitch, &Panel::_progressBar, &Panel::_friends,
+                     &Panel::_canBeClaimedSwitch, &Panel::_allRewardsClaimedSwitch, &Panel::_rewardSlots>();
     d.Methods<&Panel::ClaimFriendsReward, &Panel::OnClickInviteViaFacebook, &Panel::OnClickInvite>();
 }
 
@@ -105,6 +105,7 @@ void FriendsPanel::ShowFriends(const game::model::FacebookFriends* friends) cons
     std::vector<std::int64_t> ids;
     if (friends)
         for (const auto& [id, account] : friends->Value()) ids.push_back(id);
+    _noFriendsSwitch->SetState(friends && friends->IsTold() && ids.empty());
     _slots->RebuildSlots<FriendSlot>(ids, [](FriendSlot& slot, std::int64_t id) { slot.Setup(id); });
 }
 

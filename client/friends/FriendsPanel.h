@@ -36,6 +36,7 @@ private:
     void OnClaimed(const game::model::FacebookFriendsReward& reward) const;
 
     engine::Ref<framework::ScrolledSlots> _slots;
+    engine::Ref<framework::MultiSwitch> _noFriendsSwitch;
     engine::Ref<framework::ProgressBarBase> _progressBar;
     /// How many there are, and how many the next reward needs.
     engine::Ref<framework::TextSetter> _friends;

@@ -5,6 +5,7 @@
 #include "client/core/PanelsManager.h"
 #include "framework/ui/ProgressBar.h"
 #include "framework/ui/VorlithButton.h"
+#include "game/model/FacebookFriends.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
@@ -138,6 +139,20 @@ TEST_F(FriendsTest, TheServerLearnsOfThemThoughEarlierAttemptsCameToNothing) {
     server.Behave();
     EXPECT_EQ(sentAfter(openAgain), ALL);
     EXPECT_EQ(sentAfter(openAgain), "") << "once told is enough";
+}
+
+TEST_F(FriendsTest, NobodyIsMissedBeforeTheServerHasToldWhoPlays) {
+    // As a restart leaves it.
+    if (const auto& friends = GameServices::Data()->facebookFriends) friends->Clear();
+    TellGame(R"({"player": {"platform": 4}})");
+    PanelsManager::Show(PanelType::FriendsPanel);
+    WaitFor("Friends who play: 0 (goal: 1)");
+    EXPECT_FALSE(driver->Sees("List/Nobody"));
+    TellGame(R"({"player2facebook": {}})");
+    UntilSeen("List/Nobody");
+    TellGame(R"({"player2facebook": {"1005": "friend"}})");
+    UntilSeen("Friends who play: 1 (goal: 1)");
+    EXPECT_FALSE(driver->Sees("List/Nobody"));
 }
 
 TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
