@@ -17,10 +17,16 @@ using game::model::Root;
 
 namespace {
 
-game::model::ItemConfigs RewardsOf(const game::model::SeasonPassTier* tier) {
+/// What the player has yet to get at a tier, or has got there.
+game::model::ItemConfigs RewardsOf(const game::model::SeasonPassTier* tier, bool areTaken) {
     if (!tier) return {};
-    game::model::ItemConfigs rewards = tier->GetRewards(false);
-    std::ranges::copy(tier->GetRewards(true), std::back_inserter(rewards));
+    const auto* const pass = MySeasonPass();
+    game::model::ItemConfigs rewards;
+    for (const bool isPremium : {false, true}) {
+        const bool isTaken = pass && pass->IsTaken(tier->no, isPremium);
+        if (isTaken == areTaken && (!isPremium || HasPremiumPass()))
+            std::ranges::copy(tier->GetRewards(isPremium), std::back_inserter(rewards));
+    }
     return SumRewards(rewards);
 }
 
@@ -78,7 +84,8 @@ void SeasonBanner::RefreshSeasonPointsProgress() {
     _claimSwitch->SetState(canClaim);
     _progressTextSwitch->SetState(canClaim ? 2 : points >= needed);
     _progress->SetText(points, needed);
-    SetupRewards(_rewards, RewardsOf(target.get()), false);
+    const bool areTaken = points >= needed && !canClaim;
+    SetupRewards(_rewards, RewardsOf(target.get(), areTaken), areTaken);
 }
 
 }  // namespace client

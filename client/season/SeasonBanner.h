@@ -8,6 +8,7 @@
 #include "framework/ui/TextSetter.h"
 #include "game/model/Events.h"
 #include "game/model/League.h"
+#include "game/model/Player.h"
 #include "game/model/Season.h"
 #include "game/model/SeasonPass.h"
 
@@ -15,9 +16,9 @@ namespace client {
 
 /// The season on the home screen: the places of guild and player, and how far it is to the next reward.
 class SeasonBanner final
-    : public Refreshed<game::model::LeagueStats, game::model::SeasonRankingPosition, game::model::Season,
-                       game::model::StaticSeasonPass, game::model::SeasonPassPanelSeenEventData,
-                       game::model::SeasonPointsChangedEventData> {
+    : public Refreshed<game::model::Player, game::model::LeagueStats, game::model::SeasonRankingPosition,
+                       game::model::Season, game::model::StaticSeasonPass,
+                       game::model::SeasonPassPanelSeenEventData, game::model::SeasonPointsChangedEventData> {
 public:
     static void Describe(engine::Descriptor<SeasonBanner>& d);
 

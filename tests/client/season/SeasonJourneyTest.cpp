@@ -92,6 +92,13 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
 
     PassHours(21 * DAY - 2);
     AnswerAll();
+    // A reward waits. The places beside it lead to the season all the same.
+    driver->Tap("Notes/Season/Season/Guild");
+    WaitFor("SeasonPanel/Back");
+    GoBack("SeasonPanel/Back");
+    driver->Tap("Notes/Season/Season");
+    WaitFor("SeasonPass/Back");
+    GoBack("SeasonPass/Back");
     driver->Tap("Notes/Season/Season");
     WaitFor("Ranking/1");
     EXPECT_EQ(driver->Text("Ranking/1/Title/Name"), "Night Owls");
