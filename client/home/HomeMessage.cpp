@@ -24,6 +24,8 @@ constexpr float PAUSE_AFTER_RUN = 0.75f;
 constexpr float FADE_SECONDS = 1;
 /// How far behind the screen's edge the hero begins to run.
 constexpr float START_DISTANCE = 100;
+/// What somebody says who is at a loss for words.
+constexpr std::string_view NOTHING = "...";
 
 }  // namespace
 
@@ -31,7 +33,7 @@ void HomeMessage::Describe(engine::Descriptor<HomeMessage>& d) {
     using M = HomeMessage;
     d.RequiredFields<&M::_switch, &M::_messageSwitch, &M::_claimButtonSwitch, &M::_dialogueButtonSwitch,
                      &M::_tapToContinueSwitch, &M::_rewardTypeSwitch, &M::_cloudFlipSwitch, &M::_rewardValue,
-                     &M::_skin, &M::_ourHeroRectTransform, &M::_endHeroPosition, &M::_label,
+                     &M::_skin, &M::_ourHeroRectTransform, &M::_endHeroPosition, &M::_label, &M::_voice,
                      &M::_messageAnimator, &M::_smellAnimator, &M::_guildMasterTransform, &M::_backpackSwitch,
                      &M::_seasonPassBannerSwitch, &M::_homePopupsEnabledSwitch, &M::_iconsSwitch,
                      &M::_updateHeroSkinEnabledSwitch, &M::_guildMaster, &M::_ourHero, &M::_ourDrovikan,
@@ -45,6 +47,9 @@ void HomeMessage::Show(const std::string& key, std::shared_ptr<HomeMessageConfig
     StopMotion();
     // What another one says begins with a bubble of its own, and so does what finds the old one closing.
     if (_closing || key != _key) _messageSwitch->SetState(0);
+    // A bubble that opens brings its own sound.
+    const bool isOpen = _voice->IsActiveAndEnabled();
+    const std::string said = _label->Text();
     _key = key;
     _config = std::move(config);
     _onDisable = std::move(onDisable);
@@ -62,6 +67,7 @@ void HomeMessage::Show(const std::string& key, std::shared_ptr<HomeMessageConfig
         OpenBubble();
     }
     ShowText();
+    if (isOpen && _label->Text() != said && _label->Text() != NOTHING) _voice->Play();
     FadeTextIn();
     game::model::RaiseEvent<game::model::HomeMessageKeyChangesEventData>(_key);
 }

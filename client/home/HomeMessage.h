@@ -7,6 +7,7 @@
 #include "client/heroes/HeroRenderer.h"
 #include "client/home/HomeMessageConfig.h"
 #include "client/rewards/SkinSlot.h"
+#include "engine/audio/AudioEmitter.h"
 #include "engine/canvas/Label.h"
 #include "engine/motion/animator/Animator.h"
 #include "engine/motion/tween/Tween.h"
@@ -94,6 +95,7 @@ private:
     engine::Ref<engine::Node> _ourHeroRectTransform;
     engine::Ref<engine::Node> _endHeroPosition;
     engine::Ref<engine::Label> _label;
+    engine::Ref<engine::AudioEmitter> _voice;
     engine::Ref<engine::Animator> _messageAnimator;
     engine::Ref<engine::Animator> _smellAnimator;
     engine::Ref<engine::Node> _guildMasterTransform;

@@ -18,12 +18,14 @@ constexpr float LEAVING_SECONDS = 0.3f;
 
 void TutorialGuildMasterMessage::Describe(engine::Descriptor<TutorialGuildMasterMessage>& d) {
     using M = TutorialGuildMasterMessage;
-    d.RequiredFields<&M::_switch, &M::_view, &M::_darkSwitch, &M::_guildMaster, &M::_label,
+    d.RequiredFields<&M::_switch, &M::_view, &M::_darkSwitch, &M::_guildMaster, &M::_label, &M::_voice,
                      &M::_dialogueButtonSwitch, &M::_closeButtonSwitch>();
     d.Methods<&M::Disable>();
 }
 
 void TutorialGuildMasterMessage::Show(const TutorialGuildMasterMessageConfig& config) {
+    // Who has yet to come is heard with the bubble.
+    if (_voice->IsActiveAndEnabled()) _voice->Play();
     _leaving.Kill();
     _view->SetAlpha(1);
     _switch->SetState(true);

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/heroes/HeroRenderer.h"
+#include "engine/audio/AudioEmitter.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Label.h"
 #include "engine/motion/tween/Tween.h"
@@ -38,6 +39,7 @@ private:
     engine::Ref<framework::MultiSwitch> _darkSwitch;
     engine::Ref<HeroRenderer> _guildMaster;
     engine::Ref<engine::Label> _label;
+    engine::Ref<engine::AudioEmitter> _voice;
     engine::Ref<framework::MultiSwitch> _dialogueButtonSwitch;
     engine::Ref<framework::MultiSwitch> _closeButtonSwitch;
 

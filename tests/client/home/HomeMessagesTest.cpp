@@ -7,6 +7,7 @@
 #include "client/core/PeopleLookup.h"
 #include "client/core/PopupOpenerManager.h"
 #include "client/heroes/HeroRenderer.h"
+#include "client/tutorial/TutorialGuildMasterMessage.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
@@ -197,6 +198,27 @@ TEST_F(HomeMessagesTest, WhoPlaysNextDoesNotSayItToThemselves) {
     Until([this] {
         return driver->Find<HeroRenderer>("View/Master/Hero").Instance().Owner().Name() == "Male";
     });
+}
+
+TEST_F(HomeMessagesTest, EachSentenceIsHeardAlsoInAnOpenBubble) {
+    Enter();
+    const auto isHeard = [this](const char* bubble) {
+        driver->Wait(0.4f);
+        const bool isPlaying = driver->Find<engine::AudioEmitter>(bubble).IsPlaying();
+        driver->Wait(2);
+        return isPlaying;
+    };
+    for (const char* const sentence : {"Hello!", "How are you?", "..."}) {
+        HomeMessageConfig config;
+        config.msg = sentence;
+        config.priority = 60;
+        Messages().AddOrUpdate("talk", std::make_shared<HomeMessageConfig>(std::move(config)));
+        EXPECT_EQ(isHeard("Says/Bubble"), sentence != std::string("...")) << sentence;
+    }
+    for (const char* const sentence : {"Look!", "And this!"}) {
+        GameServices::GetService<TutorialGuildMasterMessage>()->Show({.msg = sentence});
+        EXPECT_TRUE(isHeard("GuildMasterMessage/View")) << sentence;
+    }
 }
 
 TEST_F(HomeMessagesTest, LongTextsFitInEveryLanguageAndSize) {
