@@ -169,7 +169,9 @@ void RollInBattle(Call& call) {
     if (!isEvent && !HasGuild(battle, World::GuildOf(call.player))) throw Refusal("not your battle");
     if (line < 0 || line >= value("linescnt")) throw Refusal("unknown line");
     const std::int64_t end = isEvent ? value("endts") : value("livets") + (line + 1) * value("linesec");
-    if (world.Now() < value("livets") || world.Now() >= end) throw Refusal("this line isn't open");
+    // Who comes early scores for the guild's next battle, but a boss has to be there.
+    const bool isTooEarly = isEvent && world.Now() < value("livets");
+    if (isTooEarly || world.Now() >= end) throw Refusal(call.Say("T_ROLL_CLOSED"));
 
     const std::int64_t multiplier = Multiplier(call);
     world.Spend(call.player, "en", multiplier);
@@ -180,7 +182,7 @@ void RollInBattle(Call& call) {
     // The battle's screen shows the sum of these.
     double bonus = MountBonus(call, "bon_att");
     if (isEvent) bonus += Streak(call, std::to_string(id));
-    if (!isEvent || world.Now() >= end - 1800)
+    if (world.Now() >= (isEvent ? end - 1800 : value("livets")))
         bonus += 100 * At(world.Common(), {"setup", "skirmishbon"}).AsFloat().value_or(1) - 100;
     roll.amount = Raised(roll.amount, bonus);
 

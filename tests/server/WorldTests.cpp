@@ -205,7 +205,7 @@ TEST_F(WorldTest, TimeFinishesLinesAndBringsEnergy) {
     EXPECT_EQ(Number(At(battle, {"finline"})), 3);
     EXPECT_EQ(Number(At(battle, {"r1"})) + Number(At(battle, {"r2"})), 4);
     const char* late = R"({"multiplier": 1, "line": 2, "battle_id": 9001})";
-    EXPECT_EQ(server::Text(At(Ask(wren, "logged/battle/move", late), {"error"})), "this line isn't open");
+    EXPECT_EQ(server::Text(At(Ask(wren, "logged/battle/move", late), {"error"})), "You can't roll here now.");
     EXPECT_EQ(Own(wren, "en"), energy + (left + 100) / 300);
 }
 
@@ -598,22 +598,29 @@ TEST_F(WorldTest, ARollBringsTheStrengthOfTheLevelWithAllBonuses) {
     const std::int64_t crit = Number(At(told, {"crit"}).Items().at(1));
     EXPECT_GT(attack, Number(At(told, {"attack"}).Items().at(0)));
 
-    // The battle adds 50 percent, Wren's heron 10, and her streak against the boss 4.
+    // The battle adds 50 percent from its start on, Wren's heron 10, and her streak against the boss 4.
     const struct {
         const char* name;
-        const char* request;
+        const char* battle;
+        int secondsSinceStart;
+        int multiplier;
         bool isRiding;
         int face;
         std::int64_t points;
-    } CASES[] = {
-        {"a battle", R"({"multiplier": 1, "line": 2, "battle_id": 9001})", false, 1, attack * 150 / 100},
-        {"riding", R"({"multiplier": 2, "line": 2, "battle_id": 9001})", true, 2, 2 * crit * 160 / 100},
-        {"a boss", R"({"multiplier": 1, "line": 0, "battle_id": 9100})", true, 1, attack * 114 / 100}};
+    } CASES[] = {{"a battle", "9001", 0, 1, false, 1, attack * 150 / 100},
+                 {"riding", "9001", 0, 2, true, 2, 2 * crit * 160 / 100},
+                 {"before the battle", "9001", -1, 1, true, 1, attack * 110 / 100},
+                 {"a boss", "9100", 0, 1, true, 1, attack * 114 / 100},
+                 {"before the boss comes", "9100", -1, 1, true, 1, 0}};
     for (const auto& roll : CASES) {
         world.Change(wren, server::Nested({"player", "horse", "ts"}, roll.isRiding ? NOW + 60 : NOW));
+        world.Change(server::Nested({"battle_log", roll.battle, "livets"}, NOW - roll.secondsSinceStart),
+                     World::Everybody);
         world.luck.dice = {{roll.face, roll.face, roll.face}};
         world.luck.shields = {0};
-        const Json reply = Ask(wren, "logged/battle/move", roll.request);
+        const Json request =
+            Json::Object({{"battle_id", roll.battle}, {"line", 0}, {"multiplier", roll.multiplier}});
+        const Json reply = Ask(wren, "logged/battle/move", request.Write());
         EXPECT_EQ(Number(At(reply, {"move", "val"})), roll.points) << roll.name;
     }
 }
@@ -764,6 +771,7 @@ TEST_F(WorldTest, RefusalsSpeakThePlayersLanguage) {
         {"logged/guild/takeover", R"({"name": "iron foxes"})", "error", "T_GUILD_NAME_TAKEN"},
         {"logged/guild/join", R"({"guild_id": 16})", "error", "T_GUILD_FULL"},
         {"logged/player/changename", R"({"name": "Mira"})", "error", "T_NAME_TAKEN"},
+        {"logged/battle/move", R"({"battle_id": 9001, "line": 1})", "error", "T_ROLL_CLOSED"},
         {"logged/player/userfriendcode", R"({"code": "9"})", "friend_code_status", "T_FRIEND_CODE_UNKNOWN"},
         {"logged/player/userfriendcode", R"({"code": "1005"})", "friend_code_status", "T_FRIEND_CODE_USED"}};
     Ask(wren, "logged/player/userfriendcode", R"({"code": "1005"})");
