@@ -66,10 +66,16 @@ std::int64_t World::Earn(Player& player, Json reward) {
     AddXp(player, amount("xp") + XpOfPercent(player, At(reward, {"xp_pct"})));
 
     if (amount("score") > 0) {
-        const auto [battle, line] = CurrentLine(GuildOf(player));
+        auto [battle, line] = CurrentLine(GuildOf(player));
         // Between battles they are the first points of the next one.
-        const std::int64_t helped = battle != 0 ? battle : _calendar.BattleOf(GuildOf(player));
-        if (helped != 0) AddScore(helped, line, player.id, amount("score"));
+        if (battle == 0) battle = _calendar.BattleOf(GuildOf(player));
+        // Players use them on the screen of their own line, also before its turn.
+        const Json& lines = At(_common, {"battle_log", std::to_string(battle), "fighters"});
+        for (const auto& [number, fighters] : lines.Members()) {
+            const Json* const own = FindThing(fighters, player.id);
+            if (own && Value(*own, "ow") == 1) line = std::max(line, Number(Json(number)));
+        }
+        if (battle != 0) AddScore(battle, line, player.id, amount("score"));
     }
     return fromDuplicates;
 }

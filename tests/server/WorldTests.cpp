@@ -644,12 +644,19 @@ TEST_F(WorldTest, ShieldsThatAreBrokenStayBrokenAndCount) {
     EXPECT_EQ(Value(*server::FindThing(line, wren.id), "shc"), broken);
 }
 
-TEST_F(WorldTest, AttackPointsBetweenBattlesBeginTheNextOne) {
+TEST_F(WorldTest, PointsBetweenBattlesAreTheFirstOfTheNextOne) {
     world.Happen("battleend", wren);
     ASSERT_EQ(world.CurrentLine(11).first, 0);
+    const Json next = At(world.Common(), {"guilds", "11", "battles"}).Items().at(0);
     Ask(wren, "logged/player/collectgift", R"({"gift_id": 303})");
-    const Json battles = At(world.Common(), {"guilds", "11", "battles"});
-    EXPECT_EQ(Score(wren, std::to_string(Number(battles.Items().at(0))).c_str(), "0"), 120);
+    EXPECT_EQ(Score(wren, next.Write().c_str(), "3"), 120) << "on her own line";
+    world.luck.dice = {{1, 1, 1}};
+    const Json roll = Json::Object({{"battle_id", next}, {"line", 0}, {"multiplier", 1}});
+    const Json reply = Ask(wren, "logged/battle/move", roll.Write());
+    world.Happen("battlestart", wren);
+    world.Happen("battleend", wren);
+    const Json& report = At(wren.own, {"gifts"}).Members().back().value;
+    EXPECT_EQ(Value(report, "own_sc"), 120 + Number(At(reply, {"move", "val"})));
 }
 
 TEST_F(WorldTest, AttacksTakeNoShieldsWhileExperienceIsSafe) {

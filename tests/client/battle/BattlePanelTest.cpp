@@ -366,10 +366,12 @@ TEST_F(BattlePanelTest, ALineComesToItsEnd) {
     Until([this] { return driver->Sees("Any moment!"); });
     EXPECT_TRUE(driver->Sees("Dice/Roll"));
     EXPECT_TRUE(driver->Sees("Share/Button"));
+    EXPECT_TRUE(driver->Sees("AttackPoints/Open"));
     PassOnServer(10);
     Until([this] { return driver->Sees("This line is over"); });
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
     EXPECT_FALSE(driver->Sees("Share/Button")) << "nobody is needed there any more";
+    EXPECT_FALSE(driver->Sees("AttackPoints/Open")) << "they would count on another line";
     AwaitTask("logged/battle/getline");
     Until([this] { return ValueOf(_battle.battle->finishedLinesCount) > _battle.line; });
     Live(1.5f);
