@@ -89,11 +89,14 @@ void World::GiveOnce(Player& player, Path mask, std::int64_t number, const Json&
     Earn(player, reward);
 }
 
-std::int64_t World::GiveSkin(Player& player, std::int64_t id, std::int64_t amount) {
-    const Json* const item = FindThing(At(_common, {"static_skins"}), id);
+bool World::HasEnough(const Player& player, std::int64_t skin) const {
+    const Json* const item = FindThing(At(_common, {"static_skins"}), skin);
     const bool isWorn = item && Value(*item, "t") <= LAST_WORN;
-    if (isWorn && Number(At(player.own, {"player_skins", std::to_string(id), "c"})) > 0)
-        return 5 * Value(*item, "q");
+    return isWorn && Number(At(player.own, {"player_skins", std::to_string(skin), "c"})) > 0;
+}
+
+std::int64_t World::GiveSkin(Player& player, std::int64_t id, std::int64_t amount) {
+    if (HasEnough(player, id)) return 5 * Value(*FindThing(At(_common, {"static_skins"}), id), "q");
     AddSkin(player, id, amount);
     return 0;
 }
@@ -176,6 +179,7 @@ void World::BeginDay(Player& player) {
         const std::int64_t end = Value(offer, "exp");
         const bool isOver = end != 0 && end <= Now();
         if (!isOver && Text(At(offer, {"typ"})) != "DailyFree") continue;
+        if (HasEnough(player, Number(At(offer, {"rw", "skin"})))) continue;
         const auto comesLater = [&id](const Json::Member& link) { return link.value.Find(id) != nullptr; };
         if (std::ranges::any_of(chain.Members(), comesLater)) {
             Change(player, Nested({"offers", id, "del"}, 1));
@@ -248,6 +252,14 @@ void World::AddSkin(Player& player, std::int64_t id, std::int64_t amount) {
     const std::string key = std::to_string(id);
     const std::int64_t owned = Number(At(player.own, {"player_skins", key, "c"}));
     Change(player, Nested({"player_skins", key}, Json::Object({{"id", id}, {"c", owned + amount}})));
+    if (!HasEnough(player, id)) return;
+    // Who bought it now would get a little energy instead.
+    const Json offers = At(player.own, {"offers"});
+    for (auto [number, offer] : offers.Members()) {
+        if (Number(At(offer, {"rw", "skin"})) != id) continue;
+        offer.Set("exp", Now());
+        Change(player, Nested({"offers", number}, offer));
+    }
 }
 
 }  // namespace server

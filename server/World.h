@@ -262,7 +262,9 @@ private:
     /// Any request may tell how far the tutorial has come.
     void SaveTutorial(Player& player, const Json& request);
     void AddSkin(Player& player, std::int64_t id, std::int64_t amount);
-    /// Of what is worn one is enough; answers how much energy came instead.
+    /// Of what is worn one is enough.
+    bool HasEnough(const Player& player, std::int64_t skin) const;
+    /// Answers how much energy came instead of what the player has enough of.
     std::int64_t GiveSkin(Player& player, std::int64_t id, std::int64_t amount);
 
     Settings _settings;

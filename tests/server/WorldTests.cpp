@@ -817,6 +817,13 @@ TEST_F(WorldTest, NothingToWearIsPromisedToWhoeverHasIt) {
     for (const auto& [id, offer] : At(wren.own, {"offers"}).Members()) rewards.push_back(At(offer, {"rw"}));
     for (const Json& tier : At(world.Common(), {"static_seasonpasses"}).Items())
         for (const char* const kind : {"normal", "premium"}) rewards.push_back(At(tier, {kind}));
+    for (const Json& friends : At(world.Common(), {"static_facebookfriendsreward"}).Items())
+        for (const char* const skin : {"skin1", "skin2"})
+            rewards.push_back(Json::Object({{"skin", At(friends, {"reward", skin})}}));
+    for (const char* const comeAgain :
+         {"static_dailyloginrewards", "static_bosseventrewards", "static_playerrankingrewards"})
+        for (const Json& row : At(world.Common(), {comeAgain}).Items())
+            rewards.insert(rewards.end(), 2, At(row, {"reward"}));
     std::set<std::int64_t> worn;
     for (const Json& reward : rewards) {
         std::vector<Json> skins = At(reward, {"skins"}).Items();
@@ -829,6 +836,19 @@ TEST_F(WorldTest, NothingToWearIsPromisedToWhoeverHasIt) {
         }
     }
     EXPECT_FALSE(worn.empty());
+}
+
+TEST_F(WorldTest, AnOfferIsOverForWhoHasItsItem) {
+    const auto isOn = [&] {
+        Ask(wren, "logged/offer/getoffers");
+        return Value(At(wren.own, {"offers", "7"}), "exp") > world.Now();
+    };
+    world.Advance(4 * 86400);
+    EXPECT_TRUE(isOn()) << "it comes back";
+    world.Happen("skin", wren, 507);
+    EXPECT_FALSE(isOn());
+    world.Advance(4 * 86400);
+    EXPECT_FALSE(isOn());
 }
 
 TEST_F(WorldTest, EverybodyHasACareerThatTheHallOfFameAgreesWith) {
