@@ -4,6 +4,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/HeldValues.h"
+#include "client/core/TranslateOr.h"
 #include "client/friends/FacebookConnection.h"
 #include "client/friends/FriendSlot.h"
 #include "engine/render/View.h"
@@ -91,8 +92,9 @@ void FriendsPanel::OnClickInviteViaFacebook() {
 
 void FriendsPanel::OnClickInvite() {
     const auto* const settings = GameServices::Data(&Root::staticGameSettings);
-    if (settings)
-        framework::SharingUtils::Share(settings->shareTitle.value_or(""), settings->shareLink.value_or(""));
+    if (!settings) return;
+    const std::string title = settings->shareTitle.value_or("");
+    framework::SharingUtils::Share(TranslateOr(title, title), settings->shareLink.value_or(""));
 }
 
 void FriendsPanel::OnEnable() {

@@ -90,6 +90,11 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     driver->Tap("Claim/Collect");
     WaitFor("You have all rewards. Thank you for bringing everybody!");
     EXPECT_TRUE(driver->Sees("Friends who play: 12"));
+
+    GameServices::LocalData()->preferredLanguage.Set("de");
+    driver->Tap("Content/Invite");
+    ASSERT_FALSE(system->shared.empty());
+    EXPECT_EQ(system->shared.back().first, "Komm, würfle mit mir!");
 }
 
 TEST_F(FriendsTest, ShowAlsoWhenAnAccountMovesHereAndTheServerTellsItAfterItsReply) {

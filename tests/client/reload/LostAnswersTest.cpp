@@ -360,7 +360,7 @@ const Case CASES[] = {
             EXPECT_FALSE(t.Sees("Messages/Alert")) << "nobody has told of a failure";
         });
         t.TapFirst("Ways/Send");
-        t.Await(t.isCarriedOut ? "error: You have used this code." : "It's yours!");
+        t.Await(t.isCarriedOut ? "error: You have already used this code." : "It's yours!");
     }},
     {"Look", [](ReloadTest& t) {
         t.Open(PanelType::HeroEdit);
