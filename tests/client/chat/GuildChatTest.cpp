@@ -577,12 +577,13 @@ TEST_F(GuildChat, WhatIsWrittenFromRightToLeftStandsSo) {
         const auto place = [this](std::u16string_view word) { return PlaceOf(Latest(), word); };
         EXPECT_TRUE(std::ranges::is_sorted(words, {}, place)) << text;
     }
-    server.With([](server::World& world) { world.AddChat(TOM, "9001,2,3,محمد,12", 4, 0, 0); });
+    server.With([](server::World& world) { world.AddChat(TOM, "9001,2,3,7 محمد,12", 4, 0, 0); });
     UntilSeen("Crit/Texts/Text");
     driver->Wait(0.5f);
     driver->SavePicture(testing::TempDir() + "chat-right-to-left.png");
     engine::Label& crit = Latest("Crit/Texts/Text");
-    EXPECT_LT(PlaceOf(crit, u"محمد"), PlaceOf(crit, u"attack"));
+    EXPECT_LT(PlaceOf(crit, u"Target"), PlaceOf(crit, u"محمد"));
+    EXPECT_LT(PlaceOf(crit, u"محمد"), PlaceOf(crit, u"7"));
 }
 
 TEST(MessageFormatter, ALinkEndsWithItsLastLetter) {

@@ -107,8 +107,7 @@ TEST_F(ToastsTest, TheWinnerOfALineIsNamed) {
         std::int64_t fighter;
         const char* guild;
         const char* text;
-    } lines[] = {{MATE, "Night Owls", "hat Linie III gewonnen"},
-                 {FOE, "Iron Foxes", "hat Linie IV gewonnen"}};
+    } lines[] = {{MATE, "Night Owls", "Linie III gewonnen"}, {FOE, "Iron Foxes", "Linie IV gewonnen"}};
     for (const auto& [fighter, guild, text] : lines) {
         WinLines({fighter});
         Until([this] { return Toast() == "Battle"; });
@@ -129,7 +128,7 @@ TEST_F(ToastsTest, OfSeveralLinesThatEndDuringANapTheLastOneIsTold) {
     driver->GetEngine().NotifyPause(false);
     Until([this] { return Toast() == "Battle"; });
     EXPECT_EQ(driver->Text("Battle/Guild"), "Iron Foxes");
-    EXPECT_EQ(driver->Text("Battle/Label"), "has won line IV");
+    EXPECT_EQ(driver->Text("Battle/Label"), "won line IV");
 }
 
 TEST_F(ToastsTest, WhatIsNoLongerTrueIsNotToldAfterANap) {
