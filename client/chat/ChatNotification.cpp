@@ -70,8 +70,8 @@ game::model::Chat::Entry ChatNotification::GetLastMessage() {
     const ChatChannel& opened = channels[static_cast<std::size_t>(_openedChat)];
     // For good, also when there is such a conversation again.
     if (!opened) _openedChat = ChatTabType::MyGuildChat;
-    const auto last = opened.LastMessage();
-    return last ? last : ChatChannel::OfOwnGuild().LastMessage();
+    _shown = opened.LastMessage() ? opened : ChatChannel::OfOwnGuild();
+    return _shown.LastMessage();
 }
 
 }  // namespace client

@@ -33,6 +33,9 @@ public:
     /// With each battle and boss there is another conversation.
     void OnEvent(const game::model::BattleLog&) override { UpdateBadge(); }
 
+    /// The conversation in which the message was written that is shown.
+    const ChatChannel& Shown() const { return _shown; }
+
 private:
     void Awake() override;
     void OnEnable() override;
@@ -49,6 +52,7 @@ private:
     engine::Ref<ChatSlot> _slot;
 
     ChatTabType _openedChat = ChatTabType::MyGuildChat;
+    ChatChannel _shown = ChatChannel::OfOwnGuild();
     /// Of the message that is shown.
     std::int64_t _sender = 0;
 };

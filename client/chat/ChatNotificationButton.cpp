@@ -1,5 +1,7 @@
 #include "client/chat/ChatNotificationButton.h"
 
+#include "client/chat/ChatNotification.h"
+#include "client/chat/GuildChatPanel.h"
 #include "client/core/LinkOpener.h"
 #include "client/core/PanelsManager.h"
 #include "engine/canvas/Label.h"
@@ -12,6 +14,12 @@ void ChatNotificationButton::Describe(engine::Descriptor<ChatNotificationButton>
 
 void ChatNotificationButton::OnPointerClick(engine::PointerEvent& event) {
     if (GameServices::IsAnyTutorialActive() || LinkOpener::OpenLinkAt(*_text, event.position)) return;
+    // By itself the chat returns to the conversation that was read last.
+    const auto* const notification = Owner().Get<ChatNotification>();
+    auto* const manager = GameServices::GetService<PanelsManager>();
+    auto* const chat =
+        manager ? dynamic_cast<GuildChatPanel*>(manager->FindCurrentPanel(PanelType::GuildChat)) : nullptr;
+    if (chat && notification) chat->ShowConversation(notification->Shown());
     PanelsManager::Show(PanelType::GuildChat);
 }
 

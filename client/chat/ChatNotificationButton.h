@@ -9,7 +9,7 @@ class Label;
 
 namespace client {
 
-/// Leads to the chat, or to the link that was tapped.
+/// Leads to the conversation from which the message is, or to the link that was tapped.
 class ChatNotificationButton final : public engine::Component, public engine::IPointerClick {
 public:
     static void Describe(engine::Descriptor<ChatNotificationButton>& d);

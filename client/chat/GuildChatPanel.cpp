@@ -67,6 +67,11 @@ void GuildChatPanel::ShowChatTab(int tab) {
     BringBackLost();
 }
 
+void GuildChatPanel::ShowConversation(const ChatChannel& channel) {
+    _openChannel = channel;
+    ReturnToOpenChannel();
+}
+
 void GuildChatPanel::SendChatMessage() {
     Send("");
 }

@@ -20,6 +20,8 @@ public:
     void RequestRefreshedData() override;
 
     void ShowChatTab(int tab);
+    /// Also for the next opening. The own guild's, if that one has ended.
+    void ShowConversation(const ChatChannel& channel);
     void SendChatMessage();
     /// To all members, as far as the player may do so. Asks first.
     void SendGuildMasterMessage();

@@ -69,6 +69,15 @@ protected:
         UntilSeen("ChatNotifier");
         driver->Wait(0.5f);
     }
+    /// Another screen leads back into the conversation.
+    void LookElsewhere() {
+        PanelsManager::Show(PanelType::Shop);
+        UntilSeen("Panels/Shop");
+        driver->Wait(0.5f);
+        driver->PressBack();
+        UntilSeen("Chat/Say/Text");
+        driver->Wait(0.5f);
+    }
     void ReadAll() {
         Open();
         for (const char* const tab : {"First/Way", "Hunt/Way", "Own/Way"}) driver->Tap(tab);
@@ -328,8 +337,7 @@ TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
     UntilSeen("Well fought");
     EXPECT_EQ(SentRequests(server, "logged/guild/addchat").back().Find("guild2_id")->Write(), "12");
 
-    GoBack();
-    Open();
+    LookElsewhere();
     EXPECT_TRUE(driver->Sees("Second/Way/On"));
     EXPECT_EQ(driver->Text("Second/Way/Name"), "Iron Foxes");
     EXPECT_EQ(ChatChannel::OfGuild(13).LastRead(), 0u);
@@ -341,8 +349,7 @@ TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
     EXPECT_EQ(driver->Text("Second/Way/Name"), "Iron Foxes");
     Say("Not for the foxes");
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "Not for the foxes");
-    GoBack();
-    Open();
+    LookElsewhere();
     EXPECT_TRUE(driver->Sees("Own/Way/On"));
 }
 
@@ -361,7 +368,7 @@ TEST_F(GuildChat, WhatWasMeantForAnEndedConversationGoesToNoOther) {
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "For the hunters");
 }
 
-TEST_F(GuildChat, ThePreviewFollowsTheConversationThatWasOpenWhereTheServerWantsIt) {
+TEST_F(GuildChat, ThePreviewLeadsToWhatItShowsAndFollowsThePlayerWhereTheServerWantsIt) {
     const auto previewAfterEnemies = [this](const std::string& toOwls) {
         Open();
         driver->Tap("First/Way");
@@ -372,10 +379,17 @@ TEST_F(GuildChat, ThePreviewFollowsTheConversationThatWasOpenWhereTheServerWants
         return driver->Text("ChatNotifier/Message/Text");
     };
     EXPECT_EQ(previewAfterEnemies("Anybody?"), "Anybody?");
+    server.With([](server::World& world) { world.AddChat(FOE, "Boo", 0, 11, 0); });
+    Until([] { return ChatChannel::OfGuild(12).UnreadCount() == 1; });
+    Open();
+    EXPECT_TRUE(driver->Sees("Own/Way/On"));
+    EXPECT_EQ(driver->Text("First/Way/Badge"), "1");
+    GoBack();
     server.SendRaw(R"({"static_gamesettings": {"chat_preview_opened_tab": true}})");
     HearOut("Still there?");
     EXPECT_EQ(previewAfterEnemies("Hello?"), "Well fought");
     Open();
+    EXPECT_TRUE(driver->Sees("First/Way/On"));
     driver->Tap("Own/Way");
     GoBack();
     EXPECT_EQ(driver->Text("ChatNotifier/Message/Text"), "Hello?");
@@ -474,10 +488,8 @@ TEST_F(MastersChat, TheMessageToAllIsExplainedWhereItsButtonIs) {
     const auto openForTheFirstTime = [this](const char* conversation) {
         Open();
         driver->Tap(conversation);
-        GoBack();
         GameServices::LocalData()->seenGuildMasterChatTips.Set(false);
-        driver->Tap("ChatNotifier");
-        UntilSeen("Chat/Say/Text");
+        LookElsewhere();
         driver->Wait(1);
     };
     openForTheFirstTime("Hunt/Way");
