@@ -69,15 +69,8 @@ public:
         if (!driver->Sees("Use")) driver->Tap("AttackPoints/Open");
         return FirstOf("Use");
     }
-    Aim SeasonRewards() {
-        // The one that the last round has left.
-        if (driver->Sees("Content/Collect")) driver->Tap("Content/Collect");
-        Pass(1);
-        Give(R"({"layout": 12, "reward": {"en": 1}})");
-        Give(R"({"layout": 11, "reward": {"en": 1}})");
-        See("Content/Collect");
-        return Over("Content/Collect", "Content/Collect");
-    }
+    Aim SeasonRewards() { return RewardsAtHome({12, 11}); }
+    Aim BossRewards() { return RewardsAtHome({13, 13}); }
     Aim Celebration() {
         Give(R"({"layout": 7, "rank": 1, "reward": {"en": 1}})", 2);
         See("Content/Go");
@@ -176,6 +169,16 @@ protected:
         Until([gems] { return Gems() == gems + 1; }, 0);
     }
 
+    Aim RewardsAtHome(std::initializer_list<int> layouts) {
+        // The one that the last round has left.
+        if (driver->Sees("Content/Collect")) driver->Tap("Content/Collect");
+        Pass(1);
+        for (const int layout : layouts)
+            Give(R"({"layout": )" + std::to_string(layout) + R"(, "reward": {"en": 1}})");
+        See("Content/Collect");
+        return Over("Content/Collect", "Content/Collect");
+    }
+
     void ShowChest() {
         // Anything more may bring a new level, which is celebrated first.
         server.With([](World& world) { world.luck.chests = {Json::Object({{"gems", 1}})}; });
@@ -236,6 +239,7 @@ constexpr Place PLACES[] = {
     {"GiftInTheMailbox", &HastyPlayer::GiftInTheMailbox, 1, 7, nullptr, true},
     {"AttackPoints", &HastyPlayer::AttackPoints, 1},
     {"SeasonRewards", &HastyPlayer::SeasonRewards, 1, 7, nullptr, true},
+    {"BossRewards", &HastyPlayer::BossRewards, 1, 7, nullptr, true},
     {"Celebration", &HastyPlayer::Celebration, 1, 12, nullptr, true},
     {"BackKeyInACelebration", &HastyPlayer::BackKeyInACelebration, 1},
     {"NewLevelOverTheDice", &HastyPlayer::NewLevelOverTheDice, 0},
