@@ -174,6 +174,7 @@ TEST_F(DetoursTest, TheKeysComeWithoutTheirSaveAndACareerLeadsBackToTheGuilds) {
     PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = 1002});
     TapWhenReady("Career");
     TapWhenReady("HeroHistory/Back");
+    TapWhenReady("HeroPreview/Window/Close");
     EXPECT_EQ(TopPanel(), PanelType::ChooseGuildPanelV2);
 }
 

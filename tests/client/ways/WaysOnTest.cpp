@@ -5,8 +5,10 @@
 #include "client/core/HeroPanelConfigs.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/ShopPanelConfigs.h"
 #include "framework/ui/VorlithButton.h"
 #include "game/actions/Gameplay.h"
+#include "game/rules/PlayerChests.h"
 #include "tests/client/PlayerAtHome.h"
 #include "tests/driver/Reach.h"
 
@@ -196,12 +198,13 @@ TEST_F(WaysOnTest, APopupThatWasOpenedOnceMoreComesBackAsItWas) {
 }
 
 TEST_F(WaysOnTest, AScreenThatIsAskedForComesOutFromUnderItsPopups) {
-    Show(HeroHistory, HeroHistoryPanelConfig{1002});
-    Show(GuildPreview, GuildPreviewPanelConfig{.guildId = 11});
+    Tap("BottomMenu/Shop");
+    EXPECT_FALSE(driver->Sees("Energy/Grid/Energy/Price"));
     Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1005});
-    Tap("Buttons/History");
-    EXPECT_EQ(Open(), (Stack{Main, HeroHistory}));
-    EXPECT_TRUE(driver->Sees("Chloé"));
+    Show(ChestPreviewPanel, ChestPreviewPanelConfig{GameServices::Gameplay()->PlayerChests().Get().back()});
+    Tap("Bar/MoreEnergy");
+    EXPECT_EQ(Open(), (Stack{Main, Shop}));
+    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price"));
 }
 
 TEST_F(WaysOnTest, ASecondGiftWaitsUntilTheFirstHasBeenSeen) {
