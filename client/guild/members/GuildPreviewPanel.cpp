@@ -55,7 +55,7 @@ void GuildPreviewPanel::ApplyToGuild() {
     const auto offerAgain = [this, id = GuildId()] {
         if (id != GuildId()) return;
         _offersEntrance = true;
-        _buttonsSwitch->SetState(Entrance::Apply);
+        _buttonsSwitch->SetState(WayToApply());
     };
     GuildSlot::SendApplication(GuildId(), framework::Bind(this, offerAgain));
 }
@@ -85,7 +85,11 @@ GuildPreviewPanel::Entrance GuildPreviewPanel::FindEntrance() const {
     if (hasApplied) return Entrance::ApplicationSent;
     if (isInvited || IsKnownToInvite(GuildId())) return Entrance::InvitationExists;
     const auto guild = FindGuild(GuildId());
-    return guild && guild->GuildType() == game::model::GuildType::Open ? Entrance::Join : Entrance::Apply;
+    return guild && guild->GuildType() == game::model::GuildType::Open ? Entrance::Join : WayToApply();
+}
+
+GuildPreviewPanel::Entrance GuildPreviewPanel::WayToApply() {
+    return MyGuildId() > 0 ? Entrance::ApplyAndLeave : Entrance::Apply;
 }
 
 bool GuildPreviewPanel::CheckRequirements() const {

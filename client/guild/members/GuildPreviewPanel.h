@@ -17,8 +17,8 @@ public:
     void ApplyToGuild();
 
 private:
-    /// The way in, or why there is none.
-    enum class Entrance { None, Join, Apply, ApplicationSent, InvitationExists };
+    /// The way in, or why there is none. Whoever has a guild leaves it with an application that is accepted.
+    enum class Entrance { None, Join, Apply, ApplicationSent, InvitationExists, ApplyAndLeave };
 
     void Setup(const GuildPreviewPanelConfig& config) override;
     void ShowGuild(const game::model::Guild* guild) override;
@@ -26,6 +26,7 @@ private:
 
     /// Uses up what the server has said about it.
     Entrance FindEntrance() const;
+    static Entrance WayToApply();
     bool CheckRequirements() const;
 
     engine::Ref<framework::MultiSwitch> _buttonsSwitch;

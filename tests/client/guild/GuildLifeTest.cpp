@@ -351,7 +351,7 @@ TEST_F(GuildLifeTest, WhoeverAppliesComesHomeOnceTheGuildAgrees) {
     TapWhenThere("GuildKicked/Content/Search");
     SearchFor("foxes", "Iron Foxes");
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
-    WaitFor("The guild has your request.");
+    WaitFor("The guild has your request.\nOnce it agrees, you move there.");
     happen("settle");
     WaitFor("PlayerName");
     EXPECT_EQ(GuildNameOf(MyGuildId()), "Iron Foxes");
@@ -447,7 +447,7 @@ TEST_F(GuildStoryTest, AGuildIsFoundedGrowsAndGoesOnWithoutItsFounder) {
     for (const char* const answer : {"Agree and play", "Play as a guest"}) TapWhenThere(answer);
     SearchFor("dawn", GUILD);
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
-    WaitFor("The guild has your request.");
+    WaitFor("The guild has your request.\nOnce it agrees, you move there.");
     const std::int64_t newcomer = MyId();
 
     PlayAtHomeAs(MIRA);

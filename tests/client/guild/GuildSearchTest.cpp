@@ -56,10 +56,11 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     WaitFor("The door is stuck.");
     driver->TapAt(engine::View::Main().ToScreen(driver->Find("Guilds/Guild/Banner").WorldPosition()));
     WaitFor("GuildPreview/Content/Entrance/Apply");
+    EXPECT_FALSE(driver->Sees("Entrance/Leaves")) << "there is no guild to leave";
     driver->Tap("GuildPreview/Back");
     driver->Wait(0.6f);
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
-    WaitFor("The guild has your request.");
+    WaitFor("The guild has your request.\nOnce it agrees, you move there.");
     SearchFor("GuildSearch", "nobody", "No guild has that name. Try another one!");
     Check("GuildSearch");
     SearchFor("GuildSearch", "brigade", "Kettle Brigade");

@@ -73,6 +73,18 @@ TEST_F(WaysIntoGuildsTest, AnInvitedPlayerIsNeverOfferedAnotherWayIn) {
     server.Behave();
 }
 
+TEST_F(WaysIntoGuildsTest, WhoeverAppliesReadsThatItLeadsOutOfTheOwnGuild) {
+    PanelsManager::Show(PanelType::GuildPreview,
+                        GuildPreviewPanelConfig{.guildId = 12, .showJoinButton = true});
+    WaitFor("Entrance/Leaves");
+    Check("GuildPreview");
+    server.React("logged/guild/applicationcreate", {.error = "The door is stuck."});
+    driver->Tap("Entrance/Apply");
+    EXPECT_FALSE(driver->Sees("Entrance/Leaves"));
+    WaitFor("Entrance/Apply");
+    EXPECT_TRUE(driver->Sees("Entrance/Leaves"));
+}
+
 TEST_F(WaysIntoGuildsTest, WhoeverIsRefusedChoosesAgain) {
     PanelsManager::Show(PanelType::ChooseGuildPanel);
     WaitFor("ChooseGuildByBanner/Content/First");

@@ -419,7 +419,7 @@ const Case CASES[] = {
         });
         t.Lose("guild/applicationcreate", APPLY);
         t.TapFirst(APPLY);
-        t.Await("The guild has your request.");
+        t.Await("The guild has your request.\nOnce it agrees, you move there.");
     }},
     {"SuggestionsAndJoin", [](ReloadTest& t) {
         t.Lose("guild/search", [&] { t.Happen("kick"); });
