@@ -35,7 +35,7 @@ protected:
         // The buttons come last.
         driver->Wait(2);
     }
-    void Answer(PanelType popup) {
+    virtual void Answer(PanelType popup) {
         switch (popup) {
             case PanelType::BossEventReward:
             case PanelType::LevelUp:

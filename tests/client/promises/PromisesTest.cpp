@@ -1,0 +1,342 @@
+#include "client/core/PopupOpenerManager.h"
+#include "client/core/SeasonLookup.h"
+#include "client/shop/PriceButton.h"
+#include "engine/canvas/Label.h"
+#include "framework/assets/AssetsLoader.h"
+#include "framework/services/store/IStoreClient.h"
+#include "game/model/SeasonPass.h"
+#include "tests/client/PlayerAtHome.h"
+#include "tests/client/promises/Goods.h"
+#include "tests/program/TestVariable.h"
+
+namespace client {
+namespace {
+
+using game::model::Player;
+using game::model::Root;
+using server::Json;
+
+const tests::TestVariable ACCOUNTS("TARNWICK_ACCOUNTS", "server/accounts.json");
+
+constexpr std::int64_t DAY = 86400;
+
+/// Reads what the screens promise, takes it, and looks what has come.
+class PromisesTest : public PlayerAtHome {
+public:
+    void CollectSeasonPass();
+    void BuyOffers();
+    void OpenChests();
+    void AnswerPopups();
+    void CollectAtHome();
+    void EmptyMailbox();
+    void BringFriends();
+
+protected:
+    PromisesTest()
+        : PlayerAtHome({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
+    }
+
+    void OnServer(const std::function<void(server::World& world, server::Player& wren)>& act) {
+        server.With([&](server::World& world) { act(world, *world.FindPlayer(WREN)); });
+    }
+    void ChangePlayer(server::Path key, const Json& value) {
+        OnServer([&](server::World& world, server::Player& wren) {
+            world.Change(wren, server::Nested({"player"}, server::Nested(key, value)));
+        });
+    }
+    void ComeHome() {
+        Start();
+        EnterHome();
+        Until([] {
+            return GameServices::GetService<framework::IStoreClient>()->GetProduct("gems_100").has_value();
+        });
+        UntilAnswered();
+        driver->Wait(1);
+    }
+    void Open(PanelType panel) {
+        PanelsManager::Show(panel);
+        WaitFor(panel);
+    }
+    /// Until all of it is in sight.
+    void ScrollShopTo(const engine::Node& target) {
+        constexpr const char* LIST = "Panels/Shop/List";
+        constexpr float STEP = 300;
+        const auto isSeen = [&] {
+            const engine::Node& list = driver->Find(LIST);
+            const engine::Rect part = target.BoundsIn(list);
+            const bool isBelow = part.Min().y < list.Rect().Min().y;
+            if (!isBelow && part.Max().y <= list.Rect().Max().y) return true;
+            driver->Drag(LIST, {0, isBelow ? STEP : -STEP});
+            return false;
+        };
+        Until(isSeen);
+        driver->Wait(1);
+    }
+
+    Goods Read(const engine::Node& part) {
+        driver->Step();
+        Until([] { return !GameServices::GetService<framework::AssetsLoader>()->IsLoading(); });
+        // Pictures fade in.
+        driver->Wait(0.4f);
+        return PromisedGoods(part);
+    }
+    /// Answers what has come by it.
+    Goods Take(const std::function<void()>& take) {
+        // A new level would bring something of its own.
+        OnServer([](server::World& world, server::Player& wren) {
+            world.Change(wren, server::Nested({"player", "xp"}, wren.Number("xp0")));
+        });
+        const auto count = [this] {
+            Goods goods;
+            OnServer([&](server::World& world, server::Player& wren) { goods = OwnedGoods(world, wren); });
+            return goods;
+        };
+        const Goods before = count();
+        take();
+        UntilAnswered();
+        Goods come = count();
+        for (const auto& [name, amount] : before) come[name] -= amount;
+        return come;
+    }
+    Goods Take(const std::string& place, const engine::Node& part, const std::function<void()>& take) {
+        const Goods promised = Read(part);
+        const Goods come = Take(take);
+        Compare(place, promised, come);
+        return come;
+    }
+    Goods Take(const std::string& place, const engine::Node& part, engine::Node& button) {
+        return Take(place, part, [&] { driver->Tap(button); });
+    }
+    /// More may come than was promised.
+    void Compare(const std::string& place, const Goods& promised, const Goods& come) {
+        promises += !promised.empty();
+        const auto isMissing = [&come](const auto& thing) {
+            const auto found = come.find(thing.first);
+            return found == come.end() || found->second < thing.second;
+        };
+        if (std::ranges::any_of(promised, isMissing))
+            ADD_FAILURE() << place << " promises " << ToText(promised) << ", but brings " << ToText(come);
+    }
+
+    void Answer(PanelType popup) override;
+
+    int promises = 0;
+};
+
+/// From home, where the prizes show first.
+void PromisesTest::CollectSeasonPass() {
+    ChangePlayer({"spass", "tkn_n"}, 0);
+    ComeHome();
+    const auto tiers = GameServices::Data(&Root::staticSeasonPass)->Get(CurrentSeason());
+    const auto reach = [this](const game::model::SeasonPassTier& tier) {
+        ChangePlayer({"spass", "pts"}, tier.points);
+        Until([&tier] { return MySeasonPoints() == tier.points; });
+        return std::to_string(tier.points) + " points";
+    };
+    // By where they show, and for which tier.
+    std::map<std::string, Goods> ahead;
+    for (const auto& tier : tiers) {
+        const std::string points = reach(*tier);
+        WaitFor(points + ": collect!");
+        ahead["Home at " + points] = Read(driver->Find("Season/Rewards"));
+    }
+    for (const auto& tier : tiers) {
+        const std::string points = reach(*tier);
+        Open(PanelType::SeasonPassPanel);
+        if (driver->Sees("Special/Way"))
+            ahead["The golden strip: " + driver->Text("Special/Way/Label")] =
+                Read(driver->Find("Special/Way"));
+        Goods come;
+        for (engine::Node* const row : driver->FindAll("Rows/Tier")) {
+            if (row->Find("Milestone/Points")->Get<engine::Label>()->Text() + " points" != points) continue;
+            for (const char* const side : {"Normal", "Premium"}) {
+                const engine::Node& card = *row->Find(side);
+                if (!Read(card).empty())
+                    come += Take("The season pass at " + points, card, *card.Find("Claim"));
+            }
+        }
+        for (const auto& [place, promised] : ahead)
+            if (place.ends_with(" at " + points)) Compare(place, promised, come);
+        Open(PanelType::Main);
+    }
+}
+
+void PromisesTest::BuyOffers() {
+    constexpr const char* CHAINED = "ChainOffer/Window/Content/Offer";
+    // Some come back after a while.
+    for (int visit = 1; visit <= 2; ++visit) {
+        ComeHome();
+        Open(PanelType::Shop);
+        std::set<Goods> bought;
+        const auto findNext = [&]() -> engine::Node* {
+            for (const char* const kind :
+                 {CHAINED, "Grid/Special", "Grid/FreeGems", "Grid/Gems", "Grid/Energy"})
+                for (engine::Node* const offer : driver->FindAll(kind)) {
+                    if (!offer->GetInChildren<PriceButton>()) continue;
+                    if (!driver->Sees(CHAINED)) ScrollShopTo(*offer);
+                    if (bought.insert(Read(*offer)).second) return offer;
+                }
+            return nullptr;
+        };
+        while (const engine::Node* const offer = findNext()) {
+            engine::Node& price = offer->GetInChildren<PriceButton>()->Owner();
+            // What was paid for is handed over in a popup, and so is all of a chain.
+            const bool isHandedOver =
+                driver->Sees(CHAINED) || price.GetInChildren<engine::Label>()->Text().starts_with('$');
+            Take("The shop", *offer, [&] {
+                driver->Tap(price);
+                if (!isHandedOver) return;
+                WaitFor("RewardsPopup/Content/Collect");
+                Until([this] { return driver->FindAll("PaymentBlocker/Cover").empty(); });
+                driver->Wait(1);
+                driver->Tap("RewardsPopup/Content/Collect");
+            });
+            driver->Wait(1);
+        }
+        OnServer([](server::World& world, server::Player&) { world.Advance(3 * DAY); });
+    }
+}
+
+void PromisesTest::OpenChests() {
+    OnServer([](server::World& world, server::Player& wren) {
+        // Of the hair and the rolling pin she has enough.
+        const Json inside = Json::Parse(
+            R"([{"gems": 25}, {"gems": 10}, {"en": 20}, {"en": 5}, {"xp": 200}, {"skin": 206}, {"skin": 603},
+                {"skin": 504}, {"skin": 702}, {"skin": 608}])");
+        world.luck.chests.assign(inside.Items().begin(), inside.Items().end());
+        world.Change(wren, Json::Parse(R"({"player_skins": {"153": {"id": 153, "c": 10}}})"));
+    });
+    ComeHome();
+    Open(PanelType::Shop);
+    engine::Node& chest = *driver->FindAll("Chests/Section/Grid/Chest").front();
+    ScrollShopTo(chest);
+    driver->Tap(chest);
+    WaitFor("Ways/Ten/Key");
+    Goods shown;
+    const auto open = [&] {
+        driver->Tap("Ways/Ten/Key");
+        const auto isOver = [this] {
+            if (driver->Sees("Next/Label")) driver->Tap("Legendary/Next");
+            return driver->Sees("End/Text");
+        };
+        Until(isOver, 0.1f);
+        shown = Read(driver->Find("ChestOpening/Items"));
+        shown += Read(driver->Find("End/Duplicates"));
+    };
+    const Goods come = Take(open);
+    Compare("A chest", shown, come);
+}
+
+void PromisesTest::Answer(PanelType popup) {
+    const auto answer = [&] { PlayerAtHome::Answer(popup); };
+    // This one tells of what has come.
+    if (popup == PanelType::LevelUp) return answer();
+    const engine::Node* part = &PanelsManager::GetShowedPanel<GamePanel>(popup)->Owner();
+    if (popup == PanelType::DailyRewards) {
+        const auto last = GameServices::Data(&Root::player, &Player::lastClaimedDailyRewardDay);
+        part = &driver->Find("Days/Day" + std::to_string(last % 7 + 1));
+    }
+    Take(std::string(engine::EnumName(popup)), *part, answer);
+}
+
+/// Of somebody who wins everything.
+void PromisesTest::AnswerPopups() {
+    // By then the best daily reward has come twice, and so have a boss and the end of a season.
+    constexpr int DAYS = 19;
+    constexpr int SEASON = 8;
+    ComeHome();
+    for (int day = 1; day <= DAYS; ++day) {
+        OnServer([day](server::World& world, server::Player& wren) {
+            const Json battles = server::At(world.Common(), {"battle_log"});
+            for (const auto& [id, battle] : battles.Members())
+                if (server::IsBossEvent(battle)) world.AddScore(server::Number(Json(id)), 0, WREN, 1'000'000);
+            world.Happen("seasonpoints", wren, 400);
+            world.Advance(DAY);
+            if (day % SEASON == 0) world.Happen("seasonend", wren);
+            world.Happen("newday", wren);
+        });
+        Until([] { return !GameServices::Data(&Root::player, &Player::dailyRewardTaken); });
+        // As when she comes home.
+        driver->Find<PopupOpenerManager>("Panels/Main").StartOpening();
+        do {
+            Until([this] { return Popup() != PanelType::None; });
+        } while (AnswerNext() != PanelType::DailyRewards);
+    }
+}
+
+void PromisesTest::CollectAtHome() {
+    ComeHome();
+    WaitFor("Claim/Take");
+    Take("The guild master", driver->Find("Give/Claim"), driver->Find("Claim/Take"));
+    driver->Tap(*driver->FindAll("Rewards/Reward").front());
+    WaitFor("BattleSummary/Window/Content/Claim");
+    Take("A battle's report", driver->Find("Window/Content/Rewards"), driver->Find("Window/Content/Claim"));
+}
+
+void PromisesTest::EmptyMailbox() {
+    ComeHome();
+    driver->Tap("Content/Gifts");
+    WaitFor("Gift/Ways/Collect");
+    while (driver->Sees("Gift/Ways/Collect")) {
+        engine::Node& collect = *driver->FindAll("Gift/Ways/Collect").front();
+        Take("The mailbox", *collect.Parent()->Parent(), [&] {
+            const bool isAsked = collect.GetInChildren<engine::Label>()->Text() == "Use";
+            driver->Tap(collect);
+            if (!isAsked) return;
+            WaitFor("UseAttackPoints/Window/Content/Use");
+            driver->Tap("UseAttackPoints/Window/Content/Use");
+        });
+        driver->Wait(1);
+    }
+}
+
+void PromisesTest::BringFriends() {
+    OnServer([](server::World& world, server::Player& wren) {
+        Json friends = Json::Object();
+        for (int id = 1002; id < 1012; ++id) friends.Set(std::to_string(id), "friend");
+        world.Change(wren, Json::Object({{"player2facebook", friends}}));
+    });
+    ComeHome();
+    driver->Tap("Content/Friends");
+    WaitFor("FacebookConnect/Window/Content/Connect");
+    Take("A linked account", driver->Find("FacebookConnect/Window"), [this] {
+        driver->Tap("FacebookConnect/Window/Content/Connect");
+        WaitFor("Claim/Collect");
+    });
+    while (driver->Sees("Claim/Collect")) {
+        Take("The friends", driver->Find("Ladder/Next"), driver->Find("Claim/Collect"));
+        driver->Wait(1);
+    }
+}
+
+struct Place {
+    const char* name;
+    void (PromisesTest::*visit)();
+};
+constexpr Place PLACES[] = {
+    {"SeasonPass", &PromisesTest::CollectSeasonPass},
+    {"Shop", &PromisesTest::BuyOffers},
+    {"Chests", &PromisesTest::OpenChests},
+    {"Popups", &PromisesTest::AnswerPopups},
+    {"Home", &PromisesTest::CollectAtHome},
+    {"Mailbox", &PromisesTest::EmptyMailbox},
+    {"Friends", &PromisesTest::BringFriends},
+};
+
+class PlaceTest : public PromisesTest, public testing::WithParamInterface<std::tuple<Place, bool>> {};
+
+TEST_P(PlaceTest, KeepsItsPromises) {
+    const auto& [place, hasPremium] = GetParam();
+    if (hasPremium) ChangePlayer({"spass", "ex"}, 2'000'000'000);
+    (this->*place.visit)();
+    EXPECT_GT(promises, 0) << "the screen shows none";
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, PlaceTest, testing::Combine(testing::ValuesIn(PLACES), testing::Bool()),
+                         [](const auto& test) {
+                             return std::string(std::get<Place>(test.param).name) +
+                                    (std::get<bool>(test.param) ? "WithPremium" : "");
+                         });
+
+}  // namespace
+}  // namespace client
