@@ -311,7 +311,7 @@ TEST_F(ChestTest, ThePreviewShowsWhatTheChestMayHold) {
 
     driver->Tap("ChestPreview/Stage/Inside");
     WaitFor("ChestRewards/Window");
-    EXPECT_EQ(driver->FindAll("Skins/Content/Skin").size(), 17u);
+    EXPECT_EQ(driver->FindAll("Skins/Content/Skin").size(), 15u);
     driver->Tap("Window/Content/Chances");
     driver->Wait(0.3f);
     EXPECT_FALSE(driver->Sees("List/Common/Row"));
