@@ -116,7 +116,7 @@ void PlayerActions::ChangePlayerName(std::string_view name, ResultCallback onFin
     Send(Requests::ChangePlayerName(name), std::move(onFinish));
 }
 
-void PlayerActions::SetPlayerLook(std::span<const std::uint64_t> lookIds) {
+void PlayerActions::SetPlayerLook(std::span<const std::uint64_t> lookIds, int repetitions) {
     if (lookIds.empty()) return;
     const auto look = std::make_shared<model::PlayerSkin>();
     look->Load(lookIds);
@@ -136,9 +136,10 @@ void PlayerActions::SetPlayerLook(std::span<const std::uint64_t> lookIds) {
         // A new start has dressed the hero as the server knows it.
         const model::PlayerSkin* const skin = MySkin();
         if (skin && skin->GetRawData() == skin->GetToldData()) Wear(look->GetRawData());
-        SetPlayerLook(look->GetRawData());
+        SetPlayerLook(look->GetRawData(), repetitions - 1);
     };
-    Send(Requests::PlayerSetSkinMessage(lookIds), _gameplay.Await(finish, ForSamePlayer(sendAgain)));
+    Send(Requests::PlayerSetSkinMessage(lookIds),
+         _gameplay.Await(finish, repetitions > 0 ? ForSamePlayer(sendAgain) : Callback()));
 }
 
 model::PlayerSkin* PlayerActions::MySkin() const {

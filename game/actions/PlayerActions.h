@@ -31,8 +31,9 @@ public:
     /// `Root::checkName` then says what is wrong with the name.
     void CheckPlayerName(std::string_view name, ResultCallback onFinish = {});
     void ChangePlayerName(std::string_view name, ResultCallback onFinish);
-    /// The hero's complete look, which shows already. One that the server refuses is taken back.
-    void SetPlayerLook(std::span<const std::uint64_t> lookIds);
+    /// The hero's complete look, which shows already. One that the server refuses is taken back, and so is
+    /// one to which it never answers.
+    void SetPlayerLook(std::span<const std::uint64_t> lookIds, int repetitions = 1);
     void ActivateMount(std::uint64_t mountId);
     void SetPlayerInfoMessage(std::string_view message);
     void GetHeroHistory(std::int64_t heroId, ResultCallback onFinish = {});

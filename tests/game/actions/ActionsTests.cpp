@@ -337,6 +337,15 @@ TEST_F(LookTests, WhatWasLostIsWornAgainAfterANewStartOfTheSamePlayer) {
     }
 }
 
+TEST_F(LookTests, WhatTheServerNeverAnswersIsTakenBackInTheEnd) {
+    const std::uint64_t former = Weapon();
+    server.React(TASK, {.isHangingUp = true, .times = server::GameServer::ALWAYS});
+    Take(OAR);
+    EXPECT_TRUE(Until([&] { return Weapon() == former; }));
+    Settle();
+    EXPECT_EQ(std::ranges::count(TakeTasks(), TASK), 2);
+}
+
 TEST_F(ActionsTests, OnlyTheGuildMasterGivesRolesAndOneAtATime) {
     Play().guildActions.GetGuildInfo(11);
     Settle();
