@@ -125,7 +125,7 @@ std::string TarnwickAssetsLoaderGenerator::GameVersion() const {
     return framework::GameVersion::VersionString();
 }
 
-void TarnwickAssetsLoaderGenerator::OnNextTry() {
+void TarnwickAssetsLoaderGenerator::OnRecovery() {
     // While the game starts anew, nobody knows what heroes wear.
     const auto isPlayerKnown = [] { return MyId() != 0; };
     StartRoutine(framework::CallAfter(engine::Until(isPlayerKnown),

@@ -40,7 +40,7 @@ protected:
     void DownloadQualityGraphicsList(framework::DeviceGraphicsQuality quality,
                                      framework::GraphicFilesHelper::OnDownloaded onDownloaded) override;
     std::string GameVersion() const override;
-    void OnNextTry() override;
+    void OnRecovery() override;
 
 private:
     /// One quality's files. Where the server names an id or a short name twice, the first counts.

@@ -1,6 +1,7 @@
 #include "framework/assets/AssetWebProvider.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 #include "framework/core/Crypto.h"
@@ -171,11 +172,13 @@ void AssetWebProvider::StartDownload(AssetRequestPtr request) {
     url.erase(url.find_last_not_of('/') + 1);
     url += "/" + request->Info().fileName;
     _logger->Info("downloading: " + url);
+    // More tries of what has just failed would only keep others waiting.
+    const bool hasFailed = std::ranges::find(_failed, request->Info()) != _failed.end();
     _sources.http.Send({.url = url,
                         .headers = {},
                         .form = std::nullopt,
                         .timeout = std::chrono::seconds(_config.downloadingTimeoutSec),
-                        .retries = _config.downloadingRetries,
+                        .retries = hasFailed ? 0 : _config.downloadingRetries,
                         .retryDelay = std::chrono::milliseconds(_config.retryDelayMS),
                         .onRetry = WhileAlive([this, url](const platform::HttpResult&, int retry) {
                             _logger->Info(SafeFormat("retrying {0} : {1}", retry, url));
@@ -188,11 +191,21 @@ void AssetWebProvider::StartDownload(AssetRequestPtr request) {
 
 void AssetWebProvider::OnAnswer(AssetRequestPtr request, const std::string& url,
                                 platform::HttpResult result) {
-    if (result.IsOk()) return Save(std::move(request), url, std::move(result.body));
+    const bool hasFailed = std::erase(_failed, request->Info()) > 0;
+    if (result.IsOk()) {
+        if (hasFailed) {
+            _failed.clear();
+            _sources.onRecovery();
+        }
+        return Save(std::move(request), url, std::move(result.body));
+    }
     EndDownload();
     const bool isImportant = IsImportant(result);
     // A server's own trouble passes as well, however important it is.
-    if (!isImportant || result.status >= 500) ScheduleNextTry();
+    if (!isImportant || result.status >= 500) {
+        _failed.push_back(request->Info());
+        ScheduleNextTry();
+    }
     OnDownloadError(request->Info(), url, result.error, isImportant);
 }
 
@@ -233,13 +246,21 @@ void AssetWebProvider::OnDownloadError(const AssetInfo& info, const std::string&
 }
 
 void AssetWebProvider::ScheduleNextTry() {
-    if (std::exchange(_isNextTryScheduled, true)) return;
-    const auto tell = WhileAlive([this] {
-        _isNextTryScheduled = false;
-        _sources.onNextTry();
-    });
-    _runner.ScheduleWithSecondsRealtime(tell, _secondsToNextTry);
+    if (_failed.empty() || std::exchange(_isNextTryScheduled, true)) return;
+    _runner.ScheduleWithSecondsRealtime(WhileAlive([this] { TryAgain(); }), _secondsToNextTry);
     _secondsToNextTry = std::min(2 * _secondsToNextTry, LONGEST_PAUSE_SECONDS);
+}
+
+void AssetWebProvider::TryAgain() {
+    _isNextTryScheduled = false;
+    const std::deque<AssetInfo> failed = _failed;
+    for (const AssetInfo& info : failed | std::views::take(FILES_PER_TRY)) {
+        const auto handle = std::make_shared<AssetHandle>(info, _logger.get());
+        // Those who show it ask for it when it is there.
+        handle->Release();
+        Download(std::make_shared<AssetRequest>(handle, false));
+    }
+    ScheduleNextTry();
 }
 
 std::vector<AssetRequestPtr> AssetWebProvider::TakeWaiting(const AssetInfo& info) {

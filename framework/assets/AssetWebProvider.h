@@ -26,8 +26,8 @@ public:
         std::function<std::optional<std::string>()> cdnUrl;
         /// Whether the app's own file is the one that the server offers in its lowest quality.
         std::function<bool(std::uint64_t id, const std::string& fileName)> isValidForLowestQuality;
-        /// Hears that the network may be back, so that it is worth asking again for files that failed.
-        std::function<void()> onNextTry;
+        /// Hears that a file has come that failed before, so that it is worth asking again for all others.
+        std::function<void()> onRecovery;
     };
 
     AssetWebProvider(Sources sources, const AssetsConfig& config, IFileStorage& storage,
@@ -62,8 +62,10 @@ private:
     void EndDownload();
     void OnDownloadError(const AssetInfo& info, const std::string& url, const std::string& error,
                          bool isImportant);
-    /// One for all files that fail meanwhile, later and later until one arrives.
+    /// As long as a file is missing; later and later until one arrives.
     void ScheduleNextTry();
+    /// Asks for a few of the files that failed, each time for others.
+    void TryAgain();
     /// All who wait for this file, and no longer do.
     std::vector<AssetRequestPtr> TakeWaiting(const AssetInfo& info);
     bool IsImportant(const platform::HttpResult& result) const;
@@ -71,6 +73,8 @@ private:
     /// Who has the network back doesn't wait for long, and a server in trouble isn't asked all the time.
     static constexpr float SHORTEST_PAUSE_SECONDS = 10;
     static constexpr float LONGEST_PAUSE_SECONDS = 40;
+    /// Leaves room for what screens ask for.
+    static constexpr std::size_t FILES_PER_TRY = 3;
 
     const Sources _sources;
     const AssetsConfig _config;
@@ -84,6 +88,8 @@ private:
     /// By the names of files that are to be downloaded or under way: who comes back to a screen doesn't start
     /// its pictures anew.
     std::unordered_map<std::string, std::vector<AssetRequestPtr>> _waiting;
+    /// What only bad luck has kept away; those that were tried last stand at the end.
+    std::deque<AssetInfo> _failed;
     std::uint32_t _downloading = 0;
     float _secondsToNextTry = SHORTEST_PAUSE_SECONDS;
     bool _isNextTryScheduled = false;

@@ -39,7 +39,7 @@ AssetsLoaderGenerator::Pieces::Pieces(AssetsLoaderGenerator& game, ServiceLocato
                     [this](std::uint64_t id, const std::string& fileName) {
                         return graphicFiles.IsValidForLowestQuality(id, fileName);
                     },
-                .onNextTry = [&game] { game.OnNextTry(); }},
+                .onRecovery = [&game] { game.OnRecovery(); }},
                config, services.FileStorage(), services.BackgroundWorker(), runner,
                logger->GetWrapper("WEB_ASSETS")),
       installer(shipped, services.BackgroundWorker(), services.FileStorage(), logger->GetWrapper("INSTALLER"),

@@ -25,8 +25,8 @@ protected:
     virtual void DownloadQualityGraphicsList(DeviceGraphicsQuality quality,
                                              GraphicFilesHelper::OnDownloaded onDownloaded) = 0;
     virtual std::string GameVersion() const = 0;
-    /// The network may be back: raises `AssetsListedEventData` as soon as those who lack assets can hear it.
-    virtual void OnNextTry() = 0;
+    /// The network is back: raises `AssetsListedEventData` as soon as those who lack assets can hear it.
+    virtual void OnRecovery() = 0;
 
     /// Null before the first frame.
     framework::GraphicFilesHelper* GraphicFilesHelper() { return _pieces ? &_pieces->graphicFiles : nullptr; }

@@ -112,37 +112,33 @@ TEST_F(AssetsTest, ABadDownloadLeavesNothingBehindAndCanBeTriedAgain) {
 TEST_F(AssetsTest, APictureThatOnlyBadLuckKeptAwayComesByItself) {
     // No time passes while the server answers.
     constexpr float AT_ONCE = 0;
-    constexpr int NEVER = 60;
     Offer("100", "skincolor_honey_m", 8);
     StartAndLogIn();
     auto& image = driver->GetScene().Create("Picture").Add<framework::AssetImage>();
-    const auto isIdle = [this] { return !Loader().IsLoading(); };
     const auto isAnswered = [] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; };
-    const auto secondsToNextTry = [&] {
-        Until(isIdle, AT_ONCE);
-        int seconds = 0;
-        for (; isIdle() && seconds < NEVER; ++seconds) {
+    const auto passAMinute = [&] {
+        for (int second = 0; second < 60; ++second) {
             driver->Step(1, 1);
-            Until([&] { return !isIdle() || isAnswered(); }, AT_ONCE);
+            Until(isAnswered, AT_ONCE);
         }
-        return seconds;
     };
-    const std::pair<server::GameServer::HttpFault, std::vector<int>> CASES[] = {
-        {{.status = 404}, {NEVER}},
-        {{.isDamaged = true}, {NEVER}},
-        {{.status = 504}, {10, 20, 40, 40}},
-        {{.status = 503}, {10}},
-    };
-    for (const auto& [fault, pauses] : CASES) {
+    const std::pair<server::GameServer::HttpFault, bool> CASES[] = {{{.status = 404}, false},
+                                                                    {{.isDamaged = true}, false},
+                                                                    {{.status = 504}, true},
+                                                                    {{.status = 503}, true}};
+    for (const auto& [fault, isBadLuck] : CASES) {
         SCOPED_TRACE(fault.status);
         server.FailHttp("/assets/", fault);
         image.LoadAssetAsync(HONEY);
-        for (const int pause : pauses) EXPECT_NEAR(secondsToNextTry(), pause, 3);
-        Until(isIdle, AT_ONCE);
+        Until([this] { return !Loader().IsLoading(); }, AT_ONCE);
+        server.ForgetRequests();
+        passAMinute();
         server.Behave();
-        if (pauses.front() == NEVER) continue;
-        secondsToNextTry();
-        Until([&] { return image.GetSprite() != nullptr; }, AT_ONCE);
+        if (!isBadLuck) {
+            EXPECT_EQ(DownloadCount(), 0u);
+            continue;
+        }
+        Until([&] { return image.GetSprite() != nullptr; }, 0.2f);
         // For the next one
         image.SetSprite(nullptr);
         Loader().UnloadUnused();

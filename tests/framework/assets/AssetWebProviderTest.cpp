@@ -1,0 +1,97 @@
+#include "framework/assets/AssetWebProvider.h"
+
+#include "framework/core/CoroutineRunner.h"
+#include "tests/framework/core/ServicesFixture.h"
+
+namespace framework {
+namespace {
+
+using platform::HttpProblem;
+
+/// Answers when the test says so.
+class PatientHttp final : public platform::IHttp {
+public:
+    Id Send(platform::HttpRequest request, Handler onFinish) override {
+        files.push_back(request.url.substr(request.url.rfind('/') + 1));
+        retries = request.retries;
+        _handlers.push_back(std::move(onFinish));
+        return _handlers.size();
+    }
+    void Cancel(Id) override {}
+
+    /// All that have been sent, and what is sent meanwhile.
+    void AnswerAll(int status) {
+        const auto problem = status == 200 ? HttpProblem::None : HttpProblem::Status;
+        for (; _answered < _handlers.size(); ++_answered)
+            std::exchange(_handlers[_answered],
+                          {})({.problem = problem, .status = status, .body = {}, .error = {}});
+    }
+
+    Lines files;
+    /// Of the latest request.
+    int retries = 0;
+
+private:
+    std::deque<Handler> _handlers;
+    std::size_t _answered = 0;
+};
+
+class AssetWebProviderTest : public ServicesFixture {
+protected:
+    void Load(const std::string& file) {
+        const AssetInfo info{.id = std::hash<std::string>()(file), .fileName = file};
+        provider.Load(std::make_shared<AssetRequest>(std::make_shared<AssetHandle>(info), false));
+    }
+    /// What is asked for in this time, and when: "10: a b".
+    Lines Pass(int seconds, int status) {
+        Lines asked;
+        for (int second = 1; second <= seconds; ++second) {
+            http.files.clear();
+            time.Advance(1);
+            engine.Step();
+            std::string line = std::to_string(second) + ":";
+            for (const std::string& file : http.files) line += " " + file;
+            if (!http.files.empty()) asked.push_back(line);
+            http.AnswerAll(status);
+        }
+        return asked;
+    }
+
+    ServiceLocator& services = Create();
+    engine::TypeRegistry types;
+    engine::Resources package{engine, types, {folder.path / "package"}};
+    StreamingAssets shipped{package};
+    PatientHttp http;
+    int recoveries = 0;
+    AssetWebProvider provider{
+        {.http = http,
+         .shipped = shipped,
+         .cdnUrl = [] { return "https://files"; },
+         .isValidForLowestQuality = [](std::uint64_t, const std::string&) { return false; },
+         .onRecovery = [this] { ++recoveries; }},
+        {},
+        services.FileStorage(),
+        services.BackgroundWorker(),
+        engine.GetScene().Create("runner").Add<CoroutineRunner>(),
+        services.Logger().GetWrapper("WEB_ASSETS")};
+};
+
+TEST_F(AssetWebProviderTest, AServerInTroubleIsAskedForLittleUntilAFileComes) {
+    for (const char* const file : {"a", "b", "c", "d"}) Load(file);
+    EXPECT_EQ(http.retries, 3);
+    http.AnswerAll(504);
+    Load("gone");
+    http.AnswerAll(404);
+    EXPECT_EQ(Pass(111, 503), (Lines{"10: a b c", "30: d a b", "70: c d a", "110: b c d"}));
+    EXPECT_EQ(http.retries, 0);
+    EXPECT_EQ(recoveries, 0);
+
+    EXPECT_EQ(Pass(40, 200), Lines{"39: a b c"});
+    EXPECT_EQ(recoveries, 1) << "those who lack the others hear of it once";
+    Load("d");
+    EXPECT_EQ(http.retries, 3);
+    EXPECT_EQ(Pass(60, 200), Lines());
+}
+
+}  // namespace
+}  // namespace framework
