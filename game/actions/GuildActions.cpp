@@ -336,9 +336,12 @@ void GuildActions::GetUntoldLists(std::int32_t formerPlayerUpdates) {
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
     if (tutorials && tutorials->IsAnyTutorialActive()) return;
     // A login tells its lists together with the player. What comes by itself may be news, which have but one
-    // entry, and so may everything if the player has come more than once.
+    // entry. So may everything if the player has come more than once, unless the last time was in the answer:
+    // what the login changes, such as energy, goes ahead of it.
     const auto player = Data().player;
-    const bool isClear = player && player->updates == formerPlayerUpdates + 1;
+    const std::int32_t answer = Data().reqId ? Data().reqId->UpdateNumber() : 0;
+    const bool isClear =
+        player && (player->updates == formerPlayerUpdates + 1 || player->UpdateNumber() == answer);
     const auto isTold = [&](const auto& list) {
         return isClear && list && list->UpdateNumber() == player->UpdateNumber() && !list->HasUnmentioned();
     };

@@ -296,6 +296,7 @@ TEST_F(BriefLoginTests, OnlyWhatComesWithThePlayerStandsForAWholeList) {
         {"in the reply", {"status+player+lists"}, true},
         {"before it", {"player+lists", "status"}, true},
         {"after it", {"status", "player+lists"}, true},
+        {"in the reply, behind energy", {"energy", "status+player+lists"}, true},
         {"news before a reply", {"news", "status+player"}, false},
         {"news behind a reply", {"status+player", "news"}, false},
         {"news before the data", {"news", "player", "status"}, false},
