@@ -83,7 +83,14 @@ void MainPanel::GetCurrentBattles() {
     const auto guild = FindGuild(MyGuildId());
     auto* const game = GameServices::Gameplay();
     if (!game || !guild || !guild->battleIds) return;
-    for (const std::int64_t id : guild->battleIds->Value()) game->battleActions.GetBattle(id, false);
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    for (const std::int64_t id : guild->battleIds->Value()) {
+        const auto battle = FindBattle(id);
+        const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
+        // The list of battles tells how one has ended, and the server may have put it away by then.
+        const bool isOver = rules && battle->liveTimestamp && IsOver(*rules, now);
+        if (!isOver) game->battleActions.GetBattle(id, false);
+    }
 }
 
 void MainPanel::EnterBattle() {

@@ -335,6 +335,29 @@ TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
     ExpectSoon([&] { return Score() >= before + 12; });
 }
 
+TEST_F(HomeTest, ABattleThatHasEndedDuringANapShowsItsResultAndIsNotAskedFor) {
+    constexpr std::int64_t SIX_HOURS = 6 * 3600;
+    const auto battle = GuildBattle::Find().battle;
+    UntilAnswered();
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    server.With([](server::World& world) { world.Advance(SIX_HOURS); });
+    server.ForgetRequests();
+    driver->GetEngine().NotifyPause(false);
+    driver->Step(1, SIX_HOURS);
+    Until([this] { return !SentRequests(server, "logged/battle/getbattlesinfo").empty(); });
+    UntilAnswered();
+    for (const server::Json& request : SentRequests(server, "logged/battle/getbattle"))
+        EXPECT_NE(server::Text(server::At(request, {"battle_id"})), std::to_string(battle->id))
+            << "the server may have put it away";
+    server.With([&](server::World& world) {
+        const server::Json ended = world.FindBattle(battle->id);
+        EXPECT_EQ(ValueOf(battle->finishedLinesCount), 5);
+        EXPECT_EQ(ValueOf(battle->totalScore1), server::Value(ended, "r1"));
+        EXPECT_EQ(ValueOf(battle->totalScore2), server::Value(ended, "r2"));
+    });
+}
+
 TEST_F(HomeTest, WhoComesBackToTheBattleWaitsForNothingThatOnlyHomeShows) {
     const auto asked = [this] { return SentRequests(server, "logged/battle/getbattle").size(); };
     driver->Tap("Fight/Go");
