@@ -36,7 +36,7 @@ TEST_F(NoticesTest, TheLatestAlertStaysForTwoSeconds) {
 }
 
 TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
-    const std::string notice = "No connection. Trying again...";
+    const std::string notice = "No connection.\nTrying again...";
     bool wasTold = false;
     const auto isTold = [&] { return wasTold = wasTold || driver->Sees(notice); };
     server.ForgetRequests();
