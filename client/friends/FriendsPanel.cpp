@@ -14,7 +14,6 @@
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/ControlNodes.h"
-#include "game/model/Player.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -74,8 +73,10 @@ void FriendsPanel::Refresh() {
 void FriendsPanel::ClaimFriendsReward() {
     auto* const game = GameServices::Gameplay();
     if (!_nextReward || !game) return;
+    _isClaiming = true;
     _canBeClaimedSwitch->SetState(0);
     const auto finish = [this, reward = _nextReward](bool success) {
+        _isClaiming = false;
         if (success) OnClaimed(*reward);
         Refresh();
     };
@@ -118,7 +119,7 @@ void FriendsPanel::ShowNextReward(int friendsCount) {
                           : nullptr;
     const std::int32_t required = _nextReward ? _nextReward->requiredFriendsCount : 0;
     _allRewardsClaimedSwitch->SetState(required <= 0);
-    _canBeClaimedSwitch->SetState(required > 0 && friendsCount >= required);
+    _canBeClaimedSwitch->SetState(!_isClaiming && required > 0 && friendsCount >= required);
     if (required <= 0) {
         _friends->SetText(friendsCount, MostFriendsRequired());
         return _progressBar->SetValue(1);

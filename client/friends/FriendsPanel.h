@@ -8,11 +8,13 @@
 #include "framework/ui/ScrolledSlots.h"
 #include "framework/ui/TextSetter.h"
 #include "game/model/FacebookFriends.h"
+#include "game/model/Player.h"
 
 namespace client {
 
 /// The player's friends who play as well, the rewards for having so many, and two ways to invite more.
-class FriendsPanel final : public GamePanel, public framework::Listens<game::model::FacebookFriends> {
+class FriendsPanel final : public GamePanel,
+                           public framework::Listens<game::model::Player, game::model::FacebookFriends> {
 public:
     static void Describe(engine::Descriptor<FriendsPanel>& d);
 
@@ -24,6 +26,8 @@ public:
     void OnClickInviteViaFacebook();
     void OnClickInvite();
 
+    /// Says which rewards have been taken.
+    void OnEvent(const game::model::Player&) override { Refresh(); }
     void OnEvent(const game::model::FacebookFriends&) override { Refresh(); }
 
 private:
@@ -46,6 +50,7 @@ private:
     std::vector<engine::Ref<ItemSlot>> _rewardSlots;
 
     std::shared_ptr<game::model::FacebookFriendsReward> _nextReward;
+    bool _isClaiming = false;
 };
 
 }  // namespace client

@@ -160,6 +160,21 @@ TEST_F(FriendsTest, NobodyIsMissedBeforeTheServerHasToldWhoPlays) {
     EXPECT_FALSE(driver->Sees("List/Nobody"));
 }
 
+TEST_F(FriendsTest, ARewardIsOfferedOnceWhateverElseTheServerTellsMeanwhile) {
+    TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "1016": "friend"}})");
+    PanelsManager::Show(PanelType::FriendsPanel);
+    WaitFor("Claim/Collect");
+    server.React("logged/player/collectfacebookfriendsreward", {.isHeld = true, .isBare = true});
+    driver->Tap("Claim/Collect");
+    Until([this] { return Claims() == 1; });
+    TellGame(R"({"player": {"en": 77}})");
+    EXPECT_FALSE(driver->Sees("Claim/Collect"));
+    server.Behave();
+    UntilAnswered();
+    TellGame(R"({"player": {"fbreward_tkn": 3}})");
+    UntilSeen("Friends who play: 2 (goal: 3)");
+}
+
 TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
     constexpr const char* CODE = "logged/player/userfriendcode";
     const std::int64_t before = Energy();
