@@ -78,9 +78,12 @@ TEST_F(WaysIntoGuildsTest, WhoeverAppliesReadsThatItLeadsOutOfTheOwnGuild) {
                         GuildPreviewPanelConfig{.guildId = 12, .showJoinButton = true});
     WaitFor("Entrance/Leaves");
     Check("GuildPreview");
-    server.React("logged/guild/applicationcreate", {.error = "The door is stuck."});
+    constexpr const char* APPLY = "logged/guild/applicationcreate";
+    server.React(APPLY, {.isHeld = true, .error = "The door is stuck."});
     driver->Tap("Entrance/Apply");
     EXPECT_FALSE(driver->Sees("Entrance/Leaves"));
+    Until([this] { return SentRequests(server, APPLY).size() == 1; });
+    server.Behave();
     WaitFor("Entrance/Apply");
     EXPECT_TRUE(driver->Sees("Entrance/Leaves"));
 }
