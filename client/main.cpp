@@ -18,7 +18,7 @@ constexpr std::string_view USAGE =
 
 int Play() {
     // A phone's proportions, small enough for a desktop screen.
-    client::ClientApp({.title = GAME_NAME, .width = 576, .height = 1024}).GetEngine().Run();
+    client::ClientApp({.title = GAME_NAME, .width = 576, .height = 1024, .icon = ICON}).GetEngine().Run();
     return 0;
 }
 

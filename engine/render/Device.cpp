@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/render/WindowArea.h"
 
 namespace engine {
 namespace {
@@ -27,6 +29,9 @@ const SDL_BlendMode KEEP_OUTSIDE = Multiplying(SDL_BLENDFACTOR_ONE_MINUS_SRC_ALP
 /// The best first. SDL's own software renderer neither smooths nor keeps pace.
 constexpr std::string_view DRIVERS[] = {"opengles2", "opengl", "metal", "software"};
 
+/// Between the pictures of a minimised window, in milliseconds.
+constexpr Uint32 HIDDEN_FRAME = 100;
+
 Color32 Premultiply(Color32 c) {
     const auto scaled = [&c](int v) { return static_cast<std::uint8_t>((v * c.a + 127) / 255); };
     return {scaled(c.r), scaled(c.g), scaled(c.b), c.a};
@@ -40,7 +45,8 @@ Color32 Unpremultiply(Color32 c) {
     return {scaled(c.r), scaled(c.g), scaled(c.b), c.a};
 }
 
-void SetHints(bool headless) {
+void SetHints(const DisplayConfig& config) {
+    const bool headless = config.headless;
     // Stronger than the environment: a picture in memory must not depend on the desktop that happens to run.
     if (headless) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
@@ -61,14 +67,21 @@ void SetHints(bool headless) {
     // Otherwise long text that an input method hasn't finished comes in pieces, each looking like all of it.
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    // The click that brings a desktop's window to the front counts as well.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    // Otherwise some desktops end the effects of all windows while this one is open.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    // What the system calls whoever keeps the screen awake or plays sound.
+    SDL_SetHint(SDL_HINT_APP_NAME, config.title.c_str());
 }
 
 /// The system's part stays up until the program ends: graphics drivers lose memory each time they are loaded.
-void StartVideo(bool headless) {
+void StartVideo(const DisplayConfig& config) {
+    const bool headless = config.headless;
     const char* running = SDL_GetCurrentVideoDriver();
     if (running && (std::string_view(running) == "offscreen") == headless) return;
     if (running) SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    SetHints(headless);
+    SetHints(config);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw std::runtime_error(std::string("No display: ") + SDL_GetError());
     }
@@ -78,16 +91,27 @@ void StartVideo(bool headless) {
     SDL_StopTextInput();
 }
 
+/// Desktops show it in the title bar and wherever they list windows.
+void SetIcon(SDL_Window* window, const std::filesystem::path& file) {
+    std::string why;
+    const auto bytes = ReadFile(file, &why);
+    auto icon = bytes ? DecodePicture(std::as_bytes(std::span(*bytes)), &why) : std::nullopt;
+    if (!icon) return log::Warning("The window has no icon: " + why);
+    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        icon->data.data(), icon->width, icon->height, 32, icon->width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
+}
+
 SDL_Window* OpenWindow(const DisplayConfig& config) {
     if (config.headless) return SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_HIDDEN);
-    SDL_Rect desktop{0, 0, config.width, config.height};
-    SDL_GetDisplayUsableBounds(0, &desktop);
-    const float fit = std::min({1.0f, static_cast<float>(desktop.w) / static_cast<float>(config.width),
-                                static_cast<float>(desktop.h) / static_cast<float>(config.height)});
-    return SDL_CreateWindow(config.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                            static_cast<int>(static_cast<float>(config.width) * fit),
-                            static_cast<int>(static_cast<float>(config.height) * fit),
-                            SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_Rect free{0, 0, config.width, config.height};
+    SDL_GetDisplayUsableBounds(0, &free);
+    const PixelRect area = WindowArea(config.width, config.height, {free.x, free.y, free.w, free.h});
+    SDL_Window* const window = SDL_CreateWindow(config.title.c_str(), area.x, area.y, area.width, area.height,
+                                                SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (window && !config.icon.empty()) SetIcon(window, config.icon);
+    return window;
 }
 
 int DriverIndex(std::string_view name) {
@@ -116,7 +140,7 @@ SDL_Renderer* OpenRenderer(SDL_Window* window, bool vsync) {
 }  // namespace
 
 Device::Device(const DisplayConfig& config) : _canWait(config.headless) {
-    StartVideo(config.headless);
+    StartVideo(config);
     _window = OpenWindow(config);
     if (_window) _renderer = OpenRenderer(_window, config.vsync && !config.headless);
     if (!_renderer) {
@@ -240,6 +264,8 @@ void Device::Flush() {
 void Device::Present() {
     SDL_SetRenderTarget(_renderer, nullptr);
     SDL_RenderPresent(_renderer);
+    // Nobody sees it, so there is no hurry.
+    if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) SDL_Delay(HIDDEN_FRAME);
 }
 
 void Device::Read(Pixels& pixels) {

@@ -214,6 +214,9 @@ void Display::PumpSystem() {
         translated->secondsAgo = (SDL_GetTicks() - event.common.timestamp) / 1000.0;
         Queue(*std::move(translated));
     }
+    // A game that nobody sees keeps no screen awake.
+    const bool isMinimised = (SDL_GetWindowFlags(_device->Window()) & SDL_WINDOW_MINIMIZED) != 0;
+    _neverSleeps && !isMinimised ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
 void Display::Queue(InputEvent event) {
@@ -256,7 +259,7 @@ void Display::SetAddressOpener(std::function<bool(const std::string&)> opener) {
 }
 
 void Display::SetNeverSleeps(bool neverSleeps) {
-    neverSleeps ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    _neverSleeps = neverSleeps;
 }
 
 }  // namespace engine

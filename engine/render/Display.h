@@ -72,7 +72,8 @@ public:
     /// Takes the system's place in OpenAddress. Without a window nothing else opens addresses.
     void SetAddressOpener(std::function<bool(const std::string&)> opener);
 
-    /// Whether the system may dim the screen while nobody touches it. It may at first.
+    /// Whether the screen stays lit while nobody touches it, as long as the window can be seen. At first it
+    /// doesn't.
     void SetNeverSleeps(bool neverSleeps);
 
 private:
@@ -95,6 +96,7 @@ private:
     std::vector<std::function<void(const Pixels&)>> _captures;
     std::vector<InputEvent> _events;
     Border _safeInsets;
+    bool _neverSleeps = false;
     std::function<bool(const std::string&)> _openAddress;
 };
 

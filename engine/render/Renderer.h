@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <memory>
 #include <span>
 #include <string>
@@ -34,6 +35,8 @@ struct DisplayConfig {
     std::string title;
     int width = 1080;
     int height = 2340;
+    /// A small picture of the program for desktops. None is needed elsewhere.
+    std::filesystem::path icon;
     /// Draws into memory, through the same path, without a window.
     bool headless = false;
     bool vsync = true;

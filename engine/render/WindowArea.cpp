@@ -1,0 +1,25 @@
+#include "engine/render/WindowArea.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+/// A tall one. It comes on top of the window's own height, and desktops push a window down by it.
+constexpr int TITLE_BAR = 40;
+/// How much of its room a window takes that is enlarged.
+constexpr float SHARE = 0.75f;
+
+}  // namespace
+
+PixelRect WindowArea(int width, int height, const PixelRect& free) {
+    const float room = std::min(static_cast<float>(free.width) / static_cast<float>(width),
+                                static_cast<float>(free.height - 2 * TITLE_BAR) / static_cast<float>(height));
+    const float scale = room < 1 ? room : std::max(1.0f, SHARE * room);
+    const int scaledWidth = static_cast<int>(static_cast<float>(width) * scale);
+    const int scaledHeight = static_cast<int>(static_cast<float>(height) * scale);
+    return {free.x + (free.width - scaledWidth) / 2, free.y + (free.height - scaledHeight) / 2, scaledWidth,
+            scaledHeight};
+}
+
+}  // namespace engine
