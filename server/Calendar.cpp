@@ -123,6 +123,47 @@ const Json& RewardFor(const Json& table, std::int64_t place) {
     return NOTHING;
 }
 
+/// The next season begins without points, and its premium pass is for sale again.
+void ForgetPass(World& world, Player& player) {
+    world.Change(player,
+                 Nested({"player", "spass"},
+                        Json::Object({{"pts", 0}, {"ptsrank", 0}, {"tkn_n", 0}, {"tkn_p", 0}, {"ex", 0}})));
+    const Json offers = At(player.own, {"offers"});
+    for (const auto& [key, offer] : offers.Members())
+        if (Text(At(offer, {"typ"})) == "SeasonPass") world.Change(player, Nested({"offers", key, "cnt"}, 0));
+}
+
+/// By their places guilds rise, fall and win trophies; then all of them count from 0 again.
+void MoveGuilds(World& world) {
+    std::vector<Json> table = At(world.Common(), {"league_ranking"}).Items();
+    const Json season = At(world.Common(), {"season", "no"});
+    const Json setup = At(world.Common(), {"setup", "div_prom"});
+    const Json places = At(world.Common(), {"league_stats"});
+    for (Json& row : table) {
+        const std::int64_t guild = Number(row.Items().at(0));
+        const std::string key = std::to_string(guild);
+        const std::int64_t division = world.DivisionOf(guild);
+        const std::int64_t place = Number(At(places, {key, "position"}));
+        if (place == 1) {
+            Json trophies = At(world.Common(), {"guild_history", key, "trophies"});
+            trophies.Add(Json::Object({{"s", season}, {"d", division}}));
+            world.Change(Nested({"guild_history", key, "trophies"}, trophies), Nobody);
+        }
+        const auto& moves = At(setup, {std::to_string(division)}).Items();
+        const bool isUp = place <= Number(moves.at(0));
+        const bool isDown = division < LAST_DIVISION && place > GUILDS_IN_DIVISION - Number(moves.at(1));
+        if (isUp || isDown) {
+            world.Change(Nested({"guilds", key, "div"}, division - isUp + isDown), World::GuildMates(guild));
+        }
+        row = Json::List({guild, 0, 0, 0});
+    }
+    // A guild that everybody has left plays no more.
+    std::erase_if(table, [&world](const Json& row) {
+        return Number(At(world.Common(), {"guilds", std::to_string(Number(row.Items().at(0))), "m"})) == 0;
+    });
+    world.Change(Json::Object({{"league_ranking", Json::List(std::move(table))}}), Nobody);
+}
+
 }  // namespace
 
 bool IsBossEvent(const Json& battle) {
@@ -652,49 +693,21 @@ void Calendar::EndBossEvent(const std::string& id) {
 }
 
 void Calendar::EndSeason() {
-    const std::int64_t now = _world.Now();
-    const Json season = At(_world.Common(), {"season"});
     for (auto& [id, player] : _world.Players()) {
         RewardSeason(player);
         HandOver(player);
-        _world.Change(
-            player,
-            Nested({"player", "spass"},
-                   Json::Object({{"pts", 0}, {"ptsrank", 0}, {"tkn_n", 0}, {"tkn_p", 0}, {"ex", 0}})));
-        const Json offers = At(player.own, {"offers"});
-        for (const auto& [key, offer] : offers.Members())
-            if (Text(At(offer, {"typ"})) == "SeasonPass")
-                _world.Change(player, Nested({"offers", key, "cnt"}, 0));
+        ForgetPass(_world, player);
     }
     Json points = Json::Object();
     for (const auto& [id, earned] : At(_world.Common(), {"season_points"}).Members()) points.Set(id, 0);
     _world.Change(Json::Object({{"season_points", points}}), Nobody);
+    MoveGuilds(_world);
+    BeginSeason();
+}
 
-    std::vector<Json> table = At(_world.Common(), {"league_ranking"}).Items();
-    const Json setup = At(_world.Common(), {"setup", "div_prom"});
-    const Json places = At(_world.Common(), {"league_stats"});
-    for (Json& row : table) {
-        const std::int64_t guild = Number(row.Items().at(0));
-        const std::string key = std::to_string(guild);
-        const std::int64_t division = _world.DivisionOf(guild);
-        const std::int64_t place = Number(At(places, {key, "position"}));
-        if (place == 1) {
-            Json trophies = At(_world.Common(), {"guild_history", key, "trophies"});
-            trophies.Add(Json::Object({{"s", At(season, {"no"})}, {"d", division}}));
-            _world.Change(Nested({"guild_history", key, "trophies"}, trophies), Nobody);
-        }
-        const auto& moves = At(setup, {std::to_string(division)}).Items();
-        const bool isUp = place <= Number(moves.at(0));
-        const bool isDown = division < LAST_DIVISION && place > GUILDS_IN_DIVISION - Number(moves.at(1));
-        if (isUp || isDown) {
-            _world.Change(Nested({"guilds", key, "div"}, division - isUp + isDown), World::GuildMates(guild));
-        }
-        row = Json::List({guild, 0, 0, 0});
-    }
-    // A guild that everybody has left plays no more.
-    std::erase_if(table, [this](const Json& row) {
-        return Number(At(_world.Common(), {"guilds", std::to_string(Number(row.Items().at(0))), "m"})) == 0;
-    });
+void Calendar::BeginSeason() {
+    const std::int64_t now = _world.Now();
+    const Json season = At(_world.Common(), {"season"});
     const std::int64_t shift = now - Value(season, "s_start");
     std::vector<Json> chests = At(season, {"chests"}).Items();
     for (Json& chest : chests) {
@@ -712,9 +725,7 @@ void Calendar::EndSeason() {
     std::int64_t day = Value(At(_world.Common(), {"league_preview"}).Items().back(), "ts");
     day += (now - day) / DAY * DAY;
     while (day < now) day += DAY;
-    _world.Change(
-        Json::Object({{"league_ranking", Json::List(std::move(table))}, {"league_preview", Json::List()}}),
-        Nobody);
+    _world.Change(Json::Object({{"league_preview", Json::List()}}), Nobody);
     AddLeagueDays(day);
     DecideUnseenBattles();
     RankGuilds();

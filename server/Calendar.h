@@ -73,6 +73,7 @@ private:
     void EndBossEvent(const std::string& id);
 
     void EndSeason();
+    void BeginSeason();
     /// Also writes the season into the player's career.
     void RewardSeason(Player& player);
     /// Gives what the player has earned in the season but not taken.
