@@ -1,9 +1,8 @@
 #include "engine/audio/AudioDevice.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
-#include <cstring>
+#include <algorithm>
 
 #include "engine/audio/Mixer.h"
 #include "engine/audio/OggStream.h"
@@ -16,37 +15,69 @@ namespace {
 
 constexpr int BUFFER_FRAMES = 1024;
 
-bool Open(const char* driver) {
+/// SDL calls it on a thread of its own, which closing the device waits for.
+void GiveSamples(void* mixer, Uint8* bytes, int size) {
+    static_cast<Mixer*>(mixer)->Mix(
+        {reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float)});
+}
+
+/// Answers the device, which plays at once, or 0.
+SDL_AudioDeviceID Open(const char* driver, Mixer& mixer) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
     const bool isReady = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
     if (driver) SDL_ResetHint(SDL_HINT_AUDIODRIVER);
-    if (!isReady) return false;
-    if (Mix_OpenAudioDevice(Sound::RATE, AUDIO_F32SYS, 2, BUFFER_FRAMES, nullptr, 0) == 0) return true;
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    return false;
+    if (!isReady) return 0;
+    const SDL_AudioSpec format{.freq = Sound::RATE,
+                               .format = AUDIO_F32SYS,
+                               .channels = 2,
+                               .samples = BUFFER_FRAMES,
+                               .callback = GiveSamples,
+                               .userdata = &mixer};
+    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
+    if (device)
+        SDL_PauseAudioDevice(device, 0);
+    else
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return device;
+}
+
+std::vector<float> ReadWav(const std::filesystem::path& path) {
+    SDL_AudioSpec format;
+    Uint8* bytes = nullptr;
+    Uint32 size = 0;
+    SDL_AudioCVT conversion;
+    const bool isRead = SDL_LoadWAV(path.c_str(), &format, &bytes, &size) != nullptr;
+    const std::unique_ptr<Uint8, void (*)(Uint8*)> owner(bytes, SDL_FreeWAV);
+    if (!isRead || SDL_BuildAudioCVT(&conversion, format.format, format.channels, format.freq, AUDIO_F32SYS,
+                                     2, Sound::RATE) < 0)
+        throw DataError(path.string() + ": " + SDL_GetError());
+
+    // A wrong header can leave half a frame at the end.
+    size -= size % (SDL_AUDIO_BITSIZE(format.format) / 8 * format.channels);
+    // They are converted in place, which may take more room on the way than in the end.
+    std::vector<float> samples(std::size_t{size} * static_cast<std::size_t>(conversion.len_mult) /
+                               sizeof(float));
+    conversion.buf = reinterpret_cast<Uint8*>(samples.data());
+    conversion.len = static_cast<int>(size);
+    std::copy_n(bytes, size, conversion.buf);
+    SDL_ConvertAudio(&conversion);
+    samples.resize(static_cast<std::size_t>(conversion.len_cvt) / sizeof(float));
+    samples.shrink_to_fit();
+    return samples;
 }
 
 }  // namespace
 
 AudioDevice::AudioDevice(Mixer& mixer, bool isSilent) {
+    if (!isSilent) _id = Open(nullptr, mixer);
     // The dummy driver takes the samples at the pace of a real one.
-    _isOpen = (!isSilent && Open(nullptr)) || Open("dummy");
-    if (!_isOpen) {
-        log::Warning(std::string("no sound: ") + SDL_GetError());
-        return;
-    }
-    Mix_HookMusic(
-        [](void* source, Uint8* bytes, int size) {
-            static_cast<Mixer*>(source)->Mix(
-                {reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float)});
-        },
-        &mixer);
+    if (!_id) _id = Open("dummy", mixer);
+    if (!_id) log::Warning(std::string("no sound: ") + SDL_GetError());
 }
 
 AudioDevice::~AudioDevice() {
-    if (!_isOpen) return;
-    Mix_HookMusic(nullptr, nullptr);
-    Mix_CloseAudio();
+    if (!_id) return;
+    SDL_CloseAudioDevice(_id);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
@@ -55,17 +86,12 @@ std::shared_ptr<const Sound> AudioDevice::ReadSound(const std::filesystem::path&
     if (path.extension() == ".ogg") {
         sound->oggFile = ReadFile(path).value_or("");
         const OggStream stream(sound->oggFile);
-        if (stream.IsReadable()) {
-            sound->frameCount = stream.FrameCount();
-            return sound;
-        }
-        sound->oggFile.clear();
+        if (!stream.IsReadable()) throw DataError(path.string() + ": no stereo Ogg file of 44100 Hz");
+        sound->frameCount = stream.FrameCount();
+    } else {
+        sound->samples = ReadWav(path);
+        sound->frameCount = sound->samples.size() / 2;
     }
-    const std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)> chunk(Mix_LoadWAV(path.c_str()), Mix_FreeChunk);
-    if (!chunk) throw DataError(path.string() + ": " + SDL_GetError());
-    sound->frameCount = chunk->alen / (2 * sizeof(float));
-    sound->samples.resize(sound->frameCount * 2);
-    std::memcpy(sound->samples.data(), chunk->abuf, sound->samples.size() * sizeof(float));
     return sound;
 }
 

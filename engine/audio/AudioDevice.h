@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <memory>
 
@@ -17,12 +18,13 @@ public:
     AudioDevice(const AudioDevice&) = delete;
     AudioDevice& operator=(const AudioDevice&) = delete;
 
-    /// Any format that the host knows. Throws a DataError when it can't be read. Works only while there is a
-    /// device.
+    /// Any .wav that the host knows, or a stereo .ogg of the mixer's rate. Throws a DataError when it can't
+    /// be read.
     static std::shared_ptr<const Sound> ReadSound(const std::filesystem::path& path);
 
 private:
-    bool _isOpen = false;
+    /// 0 when there is none.
+    std::uint32_t _id = 0;
 };
 
 }  // namespace engine

@@ -9,9 +9,9 @@
 namespace engine {
 namespace {
 
-/// A steady tone of one level as a WAV file, mono at the mixer's rate.
-std::string Recording(double seconds, int level) {
-    const auto count = static_cast<std::uint32_t>(seconds * Sound::RATE);
+/// A steady tone of one level as a mono WAV file.
+std::string Recording(double seconds, int level, std::uint32_t rate = Sound::RATE) {
+    const auto count = static_cast<std::uint32_t>(seconds * rate);
     std::string bytes;
     const auto put = [&](std::uint32_t value, int size) {
         for (int i = 0; i < size; ++i) bytes += static_cast<char>(value >> (8 * i) & 0xFF);
@@ -20,7 +20,7 @@ std::string Recording(double seconds, int level) {
     put(36 + count * 2, 4);
     bytes += "WAVEfmt ";
     for (const auto& [value, size] :
-         {std::pair{16u, 4}, {1u, 2}, {1u, 2}, {44100u, 4}, {88200u, 4}, {2u, 2}, {16u, 2}})
+         {std::pair{16u, 4}, {1u, 2}, {1u, 2}, {rate, 4}, {rate * 2, 4}, {2u, 2}, {16u, 2}})
         put(value, size);
     bytes += "data";
     put(count * 2, 4);
@@ -142,6 +142,36 @@ TEST_P(AudioTest, NeverRepeatsASoundByChance) {
         ++counts[static_cast<std::size_t>(last)];
     }
     for (const int count : counts) EXPECT_GT(count, 0);
+}
+
+using SoundFileTest = DataFixture;
+
+TEST_F(SoundFileTest, AnotherRateKeepsLengthAndLevel) {
+    Write("low.wav", Recording(0.5, 8000, 22050));
+    const auto sound = AudioDevice::ReadSound(folder / "low.wav");
+    EXPECT_EQ(sound->frameCount, Sound::RATE / 2);
+    ASSERT_EQ(sound->samples.size(), Sound::RATE);
+    for (const std::size_t middle : {22050, 22051}) EXPECT_NEAR(sound->samples[middle], 8000 / 32768.0, 1e-3);
+}
+
+TEST_F(SoundFileTest, HalfAFrameAtTheEndIsLeftOut) {
+    constexpr std::size_t CHANNELS = 22;
+    std::string recording = Recording(0.25, 8000);
+    recording[CHANNELS] = 2;
+    Write("odd.wav", recording);
+    EXPECT_EQ(AudioDevice::ReadSound(folder / "odd.wav")->samples.size(), 11024);
+}
+
+TEST_F(SoundFileTest, WhatCannotBeReadIsNamed) {
+    for (const std::string name : {"broken.wav", "broken.ogg"}) {
+        Write(name, "no sound");
+        try {
+            AudioDevice::ReadSound(folder / name);
+            ADD_FAILURE() << name;
+        } catch (const DataError& failure) {
+            EXPECT_TRUE(std::string(failure.what()).starts_with((folder / name).string() + ": "));
+        }
+    }
 }
 
 TEST(Mixer, GlidesLoopsAndPauses) {
