@@ -6,12 +6,12 @@
 #include <thread>
 #include <vector>
 
+#include "client/core/BattleLookup.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/SeasonLookup.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
-#include "game/model/BattleLog.h"
-#include "game/model/Root.h"
+#include "game/model/Battle.h"
 
 namespace client {
 namespace {
@@ -36,10 +36,9 @@ void RememberNews() {
     game::LocalDataManager& settings = *GameServices::LocalData();
     const std::int32_t season = CurrentSeason();
     if (season != 0 && settings.seasonInfoShown.Get() != season) settings.seasonInfoShown.Set(season);
-    const auto* const log = GameServices::Data(&game::model::Root::battleLog);
-    const auto boss = log ? log->GetCurrentBossEvent(GameServices::GetCurrentTimestamp()) : std::nullopt;
-    if (boss && std::ranges::count(settings.seenSeasonEventPopups.Get(), *boss) == 0)
-        settings.seenSeasonEventPopups.Set({*boss});
+    const auto boss = FindCurrentBossEvent();
+    if (boss && std::ranges::count(settings.seenSeasonEventPopups.Get(), boss->id) == 0)
+        settings.seenSeasonEventPopups.Set({boss->id});
 }
 
 std::string OpenPanels() {

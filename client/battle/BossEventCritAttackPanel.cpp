@@ -3,13 +3,8 @@
 #include <random>
 
 #include "client/core/BattleLookup.h"
-#include "client/core/GameServices.h"
-#include "game/model/BattleLog.h"
-#include "game/model/Root.h"
 
 namespace client {
-
-using game::model::Root;
 
 void BossEventCritAttackPanel::Describe(engine::Descriptor<BossEventCritAttackPanel>& d) {
     using Panel = BossEventCritAttackPanel;
@@ -21,9 +16,7 @@ void BossEventCritAttackPanel::Describe(engine::Descriptor<BossEventCritAttackPa
 void BossEventCritAttackPanel::Setup(const CritAttackConfig& config) {
     CritAttackPanelBase::Setup(config);
     const auto battle = FindBattle(config.battleId.value_or(0));
-    const auto* const events = GameServices::Data(&Root::staticBossEvents);
-    const auto event = battle && events ? events->Get(ValueOf(battle->eventId)) : nullptr;
-    if (event) _locationLoader->LoadBundleAsync(event);
+    if (const auto boss = FindBoss(battle.get())) _locationLoader->LoadBundleAsync(boss);
 }
 
 void BossEventCritAttackPanel::Attack(std::int32_t index) {

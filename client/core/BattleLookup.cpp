@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "game/model/BattleLog.h"
+#include "game/model/BossEvents.h"
 #include "game/model/Root.h"
 
 namespace client {
@@ -16,6 +17,18 @@ std::shared_ptr<game::model::Battle> FindCurrentBattle(std::int64_t guildId) {
     return battles
                ? battles->GetBattle(battles->GetCurrentBattle(guildId, GameServices::GetCurrentTimestamp()))
                : nullptr;
+}
+
+std::shared_ptr<game::model::Battle> FindCurrentBossEvent() {
+    const auto* const battles = GameServices::Data(&game::model::Root::battleLog);
+    const auto current =
+        battles ? battles->GetCurrentBossEvent(GameServices::GetCurrentTimestamp()) : std::nullopt;
+    return current ? battles->GetBattle(*current) : nullptr;
+}
+
+std::shared_ptr<game::model::StaticBossEvent> FindBoss(const game::model::Battle* bossEvent) {
+    const auto* const bosses = GameServices::Data(&game::model::Root::staticBossEvents);
+    return bossEvent && bosses ? bosses->Get(ValueOf(bossEvent->eventId)) : nullptr;
 }
 
 bool IsLastLineInSkirmish(const game::model::Battle& battle) {

@@ -1,18 +1,18 @@
+#include "client/core/BattleLookup.h"
 #include "client/core/BossEventConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/rewards/GiftPopup.h"
 #include "framework/databinding/Root.h"
-#include "game/model/BattleLog.h"
+#include "game/model/Battle.h"
 #include "game/model/Gifts.h"
-#include "game/model/Root.h"
 
 namespace client {
 namespace {
 
 std::int64_t BossEvent() {
-    const auto* const log = GameServices::Data(&game::model::Root::battleLog);
-    return log->GetCurrentBossEvent(GameServices::GetCurrentTimestamp()).value_or(0);
+    const auto event = FindCurrentBossEvent();
+    return event ? event->id : 0;
 }
 
 void ShowBossReward() {

@@ -8,7 +8,6 @@
 #include "client/shop/FindChest.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/BattleLog.h"
 #include "game/model/Chests.h"
 #include "game/model/Guilds.h"
 #include "game/model/League.h"
@@ -124,10 +123,7 @@ void SeasonPanel::SetupChests() {
 }
 
 void SeasonPanel::SetupBossEvent() {
-    const auto* const log = GameServices::Data(&Root::battleLog);
-    const auto event =
-        log ? log->GetCurrentBossEvent(GameServices::GetCurrentTimestamp()) : std::optional<std::int64_t>();
-    const auto battle = event ? FindBattle(*event) : nullptr;
+    const auto battle = FindCurrentBossEvent();
     _bossEvent->Setup(battle.get(), framework::Bind<&SeasonPanel::SetupBossEvent>(this));
     _bossEvent->Owner().SetActive(battle != nullptr);
 }

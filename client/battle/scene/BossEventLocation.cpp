@@ -5,14 +5,10 @@
 #include "client/core/PeopleLookup.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
-#include "game/model/BattleLog.h"
+#include "game/model/Battle.h"
 #include "game/model/Events.h"
-#include "game/model/Root.h"
 
 namespace client {
-
-using game::model::Root;
-
 namespace {
 
 void WarnOfBoss(std::string_view text) {
@@ -42,11 +38,10 @@ void BossEventLocation::Setup(std::int64_t bossEventId, std::int32_t lineIndex) 
     const std::int64_t eventId = battle ? ValueOf(battle->eventId) : 0;
     if (_location && _staticEventId == eventId) return OnLocationLoaded(*_location);
 
-    const auto* const events = GameServices::Data(&Root::staticBossEvents);
     _staticEventId = eventId;
     _location = nullptr;
     _loading->SetState(1);
-    _locationLoader->LoadBundleAsync(events ? events->Get(eventId) : nullptr,
+    _locationLoader->LoadBundleAsync(FindBoss(battle.get()),
                                      framework::Bind<&BossEventLocation::OnLocationLoaded>(this));
 }
 

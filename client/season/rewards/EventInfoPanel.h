@@ -7,8 +7,7 @@
 
 namespace game::model {
 class Battle;
-class StaticBossEvent;
-}  // namespace game::model
+}
 
 namespace client {
 
@@ -25,10 +24,6 @@ public:
     PanelType Type() const override { return PanelType::EventInfo; }
 
     void GoToEvent();
-
-    /// Null for an event that isn't known.
-    static std::shared_ptr<game::model::StaticBossEvent> GetAssociatedBossEvent(
-        const game::model::Battle& battle);
 
 private:
     void Setup(const EventInfoConfig& config) override;
