@@ -2,6 +2,7 @@
 #include "client/core/BossEventConfigs.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
+#include "client/events/EventInfoPanel.h"
 #include "client/rewards/GiftPopup.h"
 #include "framework/databinding/Root.h"
 #include "game/model/Battle.h"
@@ -24,6 +25,13 @@ void ShowBossReward() {
         GiftPopupConfig{.gift = framework::ReadTree<game::model::Gift>(GIFT, "the boss is gone")});
 }
 
+void ShowEventInfo(std::int64_t secondsLeft) {
+    const std::string battle =
+        R"({"eid": 501, "endts": )" + std::to_string(GameServices::GetCurrentTimestamp() + secondsLeft) + "}";
+    PanelsManager::Show(PanelType::EventInfo,
+                        EventInfoConfig{framework::ReadTree<game::model::Battle>(battle, "a boss"), {}});
+}
+
 constexpr PanelPicture PICTURES[] = {
     {PanelType::BossEvent, "",
      [] { PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = BossEvent()}); }, 2},
@@ -33,6 +41,8 @@ constexpr PanelPicture PICTURES[] = {
                              BossEventRankingPanelConfig{.bossEventId = BossEvent()});
      }},
     {PanelType::BossEventReward, "", ShowBossReward},
+    {PanelType::EventInfo, "", [] { ShowEventInfo(140'000); }},
+    {PanelType::EventInfo, "over", [] { ShowEventInfo(1); }, 3},
 };
 
 }  // namespace

@@ -4,14 +4,15 @@
 #include "client/events/BossEventRankingPanel.h"
 #include "client/events/BossEventRewardPanel.h"
 #include "client/events/BossEventRewardPopupOpener.h"
+#include "client/events/EventInfoPanel.h"
 #include "engine/data/TypeRegistry.h"
 
 namespace client {
 
 void RegisterEvents(engine::TypeRegistry& types) {
-    types
-        .Add<BossEventPanel, BossEventStreakBehaviour, BossEventRankingPreview, BossEventRankingPreviewSlot,
-             BossEventRankingPanel, BossEventRankingSlot, BossEventRewardPanel, BossEventRewardPopupOpener>();
+    types.Add<BossEventPanel, BossEventStreakBehaviour, BossEventRankingPreview, BossEventRankingPreviewSlot,
+              BossEventRankingPanel, BossEventRankingSlot, BossEventRewardPanel, BossEventRewardPopupOpener,
+              EventInfoPanel, EventInfoOpener>();
 }
 
 }  // namespace client

@@ -1,10 +1,8 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
-#include "client/season/rewards/EventInfoPanel.h"
 #include "client/season/rewards/SeasonGiftPanels.h"
 #include "framework/databinding/Root.h"
-#include "game/model/Battle.h"
 
 namespace client {
 namespace {
@@ -17,13 +15,6 @@ void ShowGift(PanelType panel, std::int64_t guild, std::string_view more) {
         R"({"season_no": 6, "guild_id": )" + std::to_string(guild) + std::string(more) + "}";
     PanelsManager::Show(
         panel, GiftPopupConfig{.gift = framework::ReadTree<game::model::Gift>(gift, "the season is over")});
-}
-
-void ShowEvent(std::int64_t secondsLeft) {
-    const std::string battle =
-        R"({"eid": 501, "endts": )" + std::to_string(GameServices::GetCurrentTimestamp() + secondsLeft) + "}";
-    PanelsManager::Show(PanelType::EventInfo,
-                        EventInfoConfig{framework::ReadTree<game::model::Battle>(battle, "a boss"), {}});
 }
 
 constexpr PanelPicture REWARD_PICTURES[] = {
@@ -52,8 +43,6 @@ constexpr PanelPicture REWARD_PICTURES[] = {
     {PanelType::SeasonIndividualTrophy, "",
      [] { ShowGift(PanelType::SeasonIndividualTrophy, 0, R"(, "rank": 1)"); }, SECONDS},
     {PanelType::SeasonStartInfo, "", nullptr, SECONDS},
-    {PanelType::EventInfo, "", [] { ShowEvent(140'000); }},
-    {PanelType::EventInfo, "over", [] { ShowEvent(1); }, 3},
 };
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "client/core/Registration.h"
 
-#include "client/season/rewards/EventInfoPanel.h"
 #include "client/season/rewards/SeasonGiftPanels.h"
 #include "client/season/rewards/SeasonPopupOpeners.h"
 #include "client/season/rewards/SeasonStartInfoPanel.h"
@@ -10,10 +9,10 @@ namespace client {
 
 void RegisterSeasonRewards(engine::TypeRegistry& types) {
     types.Add<SeasonGuildRewardPanel, SeasonIndividualRewardPanel, SeasonGuildTrophyPanel,
-              SeasonIndividualTrophyPanel, SeasonStartInfoPanel, EventInfoPanel>();
+              SeasonIndividualTrophyPanel, SeasonStartInfoPanel>();
     types.Add<SeasonGuildRewardPopupOpener, SeasonIndividualRewardPopupOpener, SeasonGuildTrophyPopupOpener,
               SeasonIndividualTrophyPopupOpener, SeasonBattlesRewardsPopupOpener,
-              SeasonPassRewardsPopupOpener, SeasonStartPopupOpener, EventInfoOpener>();
+              SeasonPassRewardsPopupOpener, SeasonStartPopupOpener>();
 }
 
 }  // namespace client

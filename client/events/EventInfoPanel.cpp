@@ -1,4 +1,4 @@
-#include "client/season/rewards/EventInfoPanel.h"
+#include "client/events/EventInfoPanel.h"
 
 #include <algorithm>
 
