@@ -6,6 +6,7 @@
 
 #include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
+#include "framework/core/CallAfter.h"
 
 namespace client::TutorialUtils {
 
@@ -46,11 +47,6 @@ void Add(PanelWaits& waits, PanelType type, std::function<void()> action) {
     actions->push_back(std::move(action));
 }
 
-engine::Routine RunAfter(std::function<bool()> predicate, std::function<void()> action) {
-    co_await engine::Until(std::move(predicate));
-    action();
-}
-
 void Keep(engine::RoutineHandle routine) {
     if (routine) routines.push_back(routine);
 }
@@ -71,7 +67,8 @@ void WaitForPanelClosed(PanelType type, std::function<void()> action) {
 
 void WaitUntil(std::function<bool()> predicate, std::function<void()> action) {
     auto* const runner = GameServices::CoroutineRunner();
-    if (runner && predicate && action) Keep(runner->Run(RunAfter(std::move(predicate), std::move(action))));
+    if (runner && predicate && action)
+        Keep(runner->Run(framework::CallAfter(engine::Until(std::move(predicate)), std::move(action))));
 }
 
 void WaitSeconds(float seconds, std::function<void()> action) {

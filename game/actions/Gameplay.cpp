@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "framework/core/CallAfter.h"
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 #include "framework/core/Logger.h"
@@ -19,11 +20,6 @@ struct UntilOrTimeout {
     std::function<bool()> hasCome;
     engine::RealSeconds timeout;
 };
-
-engine::Routine CallWithData(std::function<bool()> hasCome, float seconds, Callback action) {
-    co_await UntilOrTimeout{std::move(hasCome), engine::RealSeconds(seconds)};
-    action();
-}
 
 }  // namespace
 
@@ -67,7 +63,8 @@ ResultCallback Gameplay::WithNews(const std::function<std::int32_t()>& updateNum
         auto* const runner = framework::FindService<framework::ICoroutineRunner>();
         if (!success || hasCome() || !runner) return onAnswer(success);
         const auto waiting = std::make_shared<engine::RoutineHandle>();
-        *waiting = runner->Run(CallWithData(hasCome, seconds, [waiting, onAnswer] { onAnswer(true); }));
+        *waiting = runner->Run(framework::CallAfter(UntilOrTimeout{hasCome, engine::RealSeconds(seconds)},
+                                                    [waiting, onAnswer] { onAnswer(true); }));
         _withoutData.push_back(waiting);
     };
 }

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "framework/core/CallAfter.h"
 #include "framework/core/FindService.h"
 #include "framework/core/ICoroutineRunner.h"
 #include "framework/core/ServiceLocator.h"
@@ -77,26 +78,16 @@ bool PlayerActions::CreatePlayer(PlatformIds ids, NeedConfirm needConfirm) {
     return true;
 }
 
-namespace {
-
-engine::Routine CallWhen(std::function<bool()> condition, Callback action) {
-    co_await engine::Until(std::move(condition));
-    action();
-}
-
-}  // namespace
-
 void PlayerActions::WaitForToken(PlatformIds ids, NeedConfirm needConfirm) {
     auto* const runner = framework::FindService<framework::ICoroutineRunner>();
     if (!runner) return;
     StopWaiting();
     framework::Services::Core()->EventsHub().Subscribe<model::GameStateEventData>(this);
-    _waiting =
-        runner->Run(CallWhen([this] { return _game.LocalData().HasToken(); },
-                             [this, ids, needConfirm] {
-                                 _gameplay.socialActions.SetPlatformId(
-                                     ids, [this](bool) { _gameplay.gameActions.Start(); }, needConfirm);
-                             }));
+    _waiting = runner->Run(framework::CallAfter(
+        engine::Until([this] { return _game.LocalData().HasToken(); }), [this, ids, needConfirm] {
+            _gameplay.socialActions.SetPlatformId(
+                ids, [this](bool) { _gameplay.gameActions.Start(); }, needConfirm);
+        }));
 }
 
 void PlayerActions::StopWaiting() {
