@@ -15,8 +15,6 @@ namespace {
 using Fighter = game::model::BattleData::Fighter;
 
 constexpr std::int64_t SKIRMISH_SECONDS = 60;
-/// It is worth the most.
-constexpr std::int32_t SKIRMISH_LINE = 9;
 constexpr std::int64_t DUMMIES_GUILD = -1;
 constexpr int LINE_OWNERS = 2;
 

@@ -15,6 +15,8 @@ namespace client {
 constexpr std::int64_t FIRST_TRAINING = -1;
 constexpr std::int64_t SECOND_TRAINING = -2;
 constexpr std::int64_t THIRD_TRAINING = -3;
+/// Where the third one takes place. It is worth the most.
+constexpr std::int32_t SKIRMISH_LINE = 9;
 /// The skin that the first one brings.
 constexpr std::uint64_t TRAINING_SWORD = 155;
 

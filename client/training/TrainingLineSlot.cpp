@@ -1,5 +1,6 @@
 #include "client/training/TrainingLineSlot.h"
 
+#include "client/battle/Trainings.h"
 #include "client/core/PanelsManager.h"
 #include "client/training/TrainingConfigs.h"
 #include "framework/ui/ResourceManager.h"
@@ -8,7 +9,6 @@ namespace client {
 
 namespace {
 
-constexpr std::int32_t SKIRMISH_LINE = 9;
 /// Above the tutorial's covers.
 constexpr int LIFTED_ORDER = 101;
 
