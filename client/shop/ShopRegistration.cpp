@@ -13,7 +13,6 @@
 #include "client/shop/FlashOffersOpener.h"
 #include "client/shop/FreeGemsOffersSlot.h"
 #include "client/shop/GemsOfferSlot.h"
-#include "client/shop/GuildRecommendationPanelOpener.h"
 #include "client/shop/HomeOfferSlot.h"
 #include "client/shop/HomeOffers.h"
 #include "client/shop/ShopBadge.h"
@@ -29,8 +28,8 @@ void RegisterShop(engine::TypeRegistry& types) {
               NewLegendaryItemPopup>();
     types.Add<EnergyOfferSlot, EnergyTerms, FreeGemsOffersSlot, GemsOfferSlot, OfferTerms, PriceButton,
               ShopBadge, ShopPanel, SpecialOfferSlot>();
-    types.Add<ChainOfferPanel, EnergyBattleOffer, FlashOfferPopup, FlashOffersOpener,
-              GuildRecommendationPanelOpener, HomeOffers, HomeOfferSlot>();
+    types.Add<ChainOfferPanel, EnergyBattleOffer, FlashOfferPopup, FlashOffersOpener, HomeOffers,
+              HomeOfferSlot>();
 }
 
 }  // namespace client

@@ -14,7 +14,7 @@ void RegisterFounding(engine::TypeRegistry& types) {
               GuildBannerLookElementBehaviour>();
     types.Add<GuildCreatePanel, GuildEditPanel, GuildRequiredLevelSlot, GuildTypeSlot>();
     types.Add<ChooseGuildPanel, ChooseGuildSlot, GuildRecommendationPanel, GuildRecommendationHomeIcon,
-              GuildRecommendationBadge>();
+              GuildRecommendationBadge, GuildRecommendationPanelOpener>();
 }
 
 }  // namespace client

@@ -46,6 +46,17 @@ void GuildRecommendationPanel::Setup(const GuildRecommendationPanelConfig& confi
         game->guildActions.JoinPopupStatus(config.openedAutomatically ? "auto" : "click");
 }
 
+void GuildRecommendationPanelOpener::OpenPopup(std::function<void(bool isOpened)> onOpen,
+                                               std::function<void()> onClose) {
+    auto* const localData = GameServices::LocalData();
+    const bool isDue = localData && localData->showGuildRecommendationPanel &&
+                       !GameServices::IsAnyTutorialActive() && !GuildRecommendations::Find().empty();
+    if (!isDue) return onOpen(false);
+    localData->showGuildRecommendationPanel = false;
+    Open(PanelType::GuildRecommendation,
+         framework::MakeConfig(GuildRecommendationPanelConfig{true, std::move(onClose)}), std::move(onOpen));
+}
+
 bool GuildRecommendationBadge::IsShown() const {
     const auto* const localData = GameServices::LocalData();
     if (!localData) return false;

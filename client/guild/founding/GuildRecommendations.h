@@ -6,6 +6,7 @@
 #include "client/core/Badge.h"
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/HomePopup.h"
+#include "client/core/HomePopupOpener.h"
 #include "framework/ui/Slots.h"
 #include "game/model/Events.h"
 #include "game/model/Invitations.h"
@@ -30,6 +31,14 @@ private:
     void Setup(const GuildRecommendationPanelConfig& config) override;
 
     engine::Ref<framework::Slots> _slots;
+};
+
+/// After a purchase: who has paid may want a guild to go with it, if one has invited them.
+class GuildRecommendationPanelOpener final : public HomePopupOpener {
+public:
+    static void Describe(engine::Descriptor<GuildRecommendationPanelOpener>&) {}
+
+    void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
 };
 
 /// The way there from the home screen.
