@@ -22,12 +22,14 @@ void BattleLocationsBase::OnEvent(const RollResultEventData& /*roll*/) {
 
 void BattleLocationsBase::OnEnable() {
     Listen(this);
+    // The former scene may go only after this one has come.
+    if (GameServices::GetService<IBattleHeroesProvider>())
+        GameServices::RemoveService<IBattleHeroesProvider>();
     GameServices::AddService<IBattleHeroesProvider>(this);
 }
 
 void BattleLocationsBase::OnDisable() {
     StopListening(this);
-    // The next scene may have come before this one goes.
     if (GameServices::GetService<IBattleHeroesProvider>() == this)
         GameServices::RemoveService<IBattleHeroesProvider>();
 }

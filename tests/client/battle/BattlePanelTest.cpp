@@ -1,6 +1,8 @@
 #include "client/battle/line/BattlePanel.h"
 
 #include "client/battle/scene/BattleHero.h"
+#include "client/core/BattleLookup.h"
+#include "client/core/BossEventConfigs.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
 #include "game/model/Player.h"
@@ -292,6 +294,10 @@ TEST_F(BattlePanelTest, APlateComesWithItsFighter) {
     Until([this] { return driver->Sees("Players/Right1"); });
     const std::int64_t leader = ValueOf(Fighters().team2.front()->id);
     EXPECT_FALSE(GameServices::GetService<IBattleHeroesProvider>()->GetHero(leader, true)->IsHidden());
+
+    PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{FindCurrentBossEvent()->id});
+    Until([] { return !PanelsManager::GetShowedPanel<BattlePanel>(PanelType::Battle); });
+    EXPECT_TRUE(GameServices::GetService<IBattleHeroesProvider>()) << "the boss's fighters are found, too";
 }
 
 TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
