@@ -37,11 +37,6 @@ namespace {
 /// Not longer than panels take to come or go.
 constexpr float FADE_SECONDS = 0.15f;
 
-/// The server says 0 to those who have never been in a guild.
-bool WasKickedFromGuild(const game::model::Player& player) {
-    return !player.kickedFromGuild || player.kickedFromGuild->Value() != 0;
-}
-
 }  // namespace
 
 void PanelsManager::Describe(engine::Descriptor<PanelsManager>& d) {
@@ -166,7 +161,7 @@ void PanelsManager::OnEvent(const RollResultEventData& roll) {
 void PanelsManager::OnEvent(const game::model::Player& player) {
     const bool hasNoGuild = player.guildId && player.guildId->Value() == 0;
     auto* const localData = GameServices::LocalData();
-    if (!hasNoGuild || !WasKickedFromGuild(player) || !localData) return;
+    if (!hasNoGuild || !player.WasKickedFromGuild() || !localData) return;
     // A screen that the player has opened from there may lie over it.
     if (IsActive(PanelType::Loading) || GetLastSettings(PanelType::GuildKicked).first) return;
     if (!localData->HasToken()) return;
@@ -351,7 +346,7 @@ void PanelsManager::ShowFirstScreen() {
     const auto* const player = GameServices::Data(&game::model::Root::player);
     if (player && ValueOf(player->guildId) != 0)
         ShowPanelAfterLoading(FirstPanel(), {}, FirstPanelTabIndex());
-    else if (!player || WasKickedFromGuild(*player))
+    else if (!player || player->WasKickedFromGuild())
         ShowPanelAfterLoading(PanelType::GuildKicked);
     else
         ShowPanelAfterLoading(PanelType::ChooseGuildPanelV2,

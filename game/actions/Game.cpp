@@ -93,8 +93,11 @@ void Game::FailStart() {
 
 void Game::OnEvent(const PlayerLoggedInEventData&) {
     _services->EventsHub().Unsubscribe<PlayerLoggedInEventData>(this);
-    // The answer or the news that would have begun the restart was lost.
-    if (MyGuildId() > 0 && MyGuildId() != _guildId) return Restart();
+    // The answer or the news that would have begun the restart was lost, or the server no longer knows the
+    // guest. The screens see to who was thrown out.
+    const auto& player = _warehouse.Data().player;
+    const bool isThrownOut = MyGuildId() == 0 && (!player || player->WasKickedFromGuild());
+    if (MyGuildId() != _guildId && !isThrownOut) return Restart();
     RaiseEvent<model::RefreshDataEventData>();
 }
 

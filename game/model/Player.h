@@ -41,6 +41,9 @@ public:
     bool AmIGuildMaster(const Guilds* guilds) const;
     bool AmIDeputy(const Guilds* guilds) const;
 
+    /// Only of those who have no guild. The server says 0 when nobody has thrown them out.
+    bool WasKickedFromGuild() const { return !kickedFromGuild || kickedFromGuild->Value() != 0; }
+
     PlayerGender Gender() const;
 
     framework::Leaf<std::int64_t> guildId;

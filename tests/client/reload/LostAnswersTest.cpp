@@ -511,6 +511,20 @@ TEST_F(ReloadTest, WhoIsTakenInWhileAwayStartsAnewInTheGuild) {
     ExpectNewHomeIn("Iron Foxes");
 }
 
+TEST_F(ReloadTest, WhoHasLostTheGuildWhileAwayStartsAnewOnce) {
+    for (const bool isThrownOut : {false, true}) {
+        const std::size_t logins = Sent("player/init");
+        Away([&] {
+            if (isThrownOut) return Happen("kick");
+            server.With([](server::World& world) { world.Join(WREN, 0); });
+        });
+        Await([&] { return IsShown(isThrownOut ? PanelType::GuildKicked : PanelType::ChooseGuildPanelV2); });
+        EXPECT_EQ(Sent("player/init"), logins + 2);
+        server.With([](server::World& world) { world.Join(WREN, 11); });
+        ExpectNewHomeIn("Night Owls");
+    }
+}
+
 TEST_F(ReloadTest, ARefusedLoginIsTriedAgainSoThatPurchasesArrive) {
     const std::size_t logins = Sent("player/init");
     server.React("logged/player/init", {.error = "no"});
