@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/render/PictureFile.h"
 #include "engine/render/WindowArea.h"
 
 namespace engine {
@@ -93,14 +93,15 @@ void StartVideo(const DisplayConfig& config) {
 
 /// Desktops show it in the title bar and wherever they list windows.
 void SetIcon(SDL_Window* window, const std::filesystem::path& file) {
-    std::string why;
-    const auto bytes = ReadFile(file, &why);
-    auto icon = bytes ? DecodePicture(std::as_bytes(std::span(*bytes)), &why) : std::nullopt;
-    if (!icon) return log::Warning("The window has no icon: " + why);
-    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(
-        icon->data.data(), icon->width, icon->height, 32, icon->width * 4, SDL_PIXELFORMAT_RGBA32);
-    SDL_SetWindowIcon(window, surface);
-    SDL_FreeSurface(surface);
+    try {
+        Pixels icon = DecodeFile(file);
+        SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(
+            icon.data.data(), icon.width, icon.height, 32, icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_SetWindowIcon(window, surface);
+        SDL_FreeSurface(surface);
+    } catch (const DataError& failure) {
+        log::Warning(std::string("The window has no icon: ") + failure.what());
+    }
 }
 
 SDL_Window* OpenWindow(const DisplayConfig& config) {
@@ -169,6 +170,10 @@ void Device::Close() {
     if (_window) SDL_DestroyWindow(_window);
     _renderer = nullptr;
     _window = nullptr;
+}
+
+bool Device::IsMinimised() const {
+    return (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) != 0;
 }
 
 std::string Device::Name() const {
@@ -265,7 +270,7 @@ void Device::Present() {
     SDL_SetRenderTarget(_renderer, nullptr);
     SDL_RenderPresent(_renderer);
     // Nobody sees it, so there is no hurry.
-    if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) SDL_Delay(HIDDEN_FRAME);
+    if (IsMinimised()) SDL_Delay(HIDDEN_FRAME);
 }
 
 void Device::Read(Pixels& pixels) {

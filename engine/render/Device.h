@@ -29,6 +29,7 @@ public:
     /// Without a window nothing has to be drawn before somebody reads it.
     bool CanWait() const { return _canWait; }
     SDL_Window* Window() const { return _window; }
+    bool IsMinimised() const;
     std::string Name() const;
 
     /// Throws std::runtime_error when the device refuses. `isTarget` allows drawing into it.

@@ -215,8 +215,7 @@ void Display::PumpSystem() {
         Queue(*std::move(translated));
     }
     // A game that nobody sees keeps no screen awake.
-    const bool isMinimised = (SDL_GetWindowFlags(_device->Window()) & SDL_WINDOW_MINIMIZED) != 0;
-    _neverSleeps && !isMinimised ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    _neverSleeps && !_device->IsMinimised() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
 void Display::Queue(InputEvent event) {
