@@ -65,6 +65,7 @@ function(add_layer_tests name)
     set(sanitizer external_symbolizer_path=${ADDR2LINE})
     set(environment GTEST_TOTAL_SHARDS=${ARG_SHARDS} GTEST_SHARD_INDEX=${index}
       ASAN_OPTIONS=${sanitizer}:detect_odr_violation=1:quarantine_size_mb=32:max_malloc_fill_size=0:malloc_context_size=8
+      LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/cmake/lsan.supp
       TSAN_OPTIONS=${sanitizer}:suppressions=${PROJECT_SOURCE_DIR}/cmake/tsan.supp)
     set_tests_properties(${test} PROPERTIES TIMEOUT 900 LABELS "${ARG_RUNS}" ENVIRONMENT "${environment}")
   endforeach()

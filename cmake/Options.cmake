@@ -13,9 +13,8 @@ set(SANITIZE "" CACHE STRING "address;undefined or thread")
 
 add_library(project_options INTERFACE)
 target_include_directories(project_options INTERFACE ${PROJECT_SOURCE_DIR})
-# SDL's users define it, and a precompiled header serves only those who do as it did.
-target_compile_definitions(project_options INTERFACE _REENTRANT)
 target_compile_options(project_options INTERFACE
+  -pthread  # some libraries ask for it, and a precompiled header serves only those who do as it did
   -Wall -Wextra -Wpedantic -Werror -Wnon-virtual-dtor -Woverloaded-virtual -Wno-missing-field-initializers
   # Sources that are compiled together may each have constants and private types of their own.
   $<$<NOT:$<BOOL:${CMAKE_UNITY_BUILD}>>:-Wshadow>
