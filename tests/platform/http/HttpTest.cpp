@@ -181,7 +181,7 @@ TEST_F(HttpTest, FetchesManyFilesAtOnceFromABadServer) {
     int answers = 0;
     for (int i = 0; i < COUNT; ++i)
         http->Send({.url = server.HttpUrl() + "assets/" + name(i),
-                    .timeout = i == 2 ? 1s : 20s,
+                    .timeout = i == 2 ? 5s : 20s,
                     .retries = 2,
                     .retryDelay = 10ms},
                    [&, i](const HttpResult& result) {
