@@ -210,9 +210,12 @@ void TextShaper::ShapeRun(const Run& run, ShapedText& text) {
     std::uint32_t next = run.first;
     for (unsigned taken = 0, after = 0; taken < count; taken = after) {
         const std::uint32_t firstCharacter = next++;
-        while (after < count && inReadingOrder(after) < startOf(next)) ++after;
-        const std::uint32_t groupEnd = after < count ? inReadingOrder(after) : end;
-        while (next < run.end && characters[next].start < groupEnd) ++next;
+        // What follows a ligature may belong to the last character in it, such as a non-joiner.
+        while (after < count && inReadingOrder(after) < startOf(next)) {
+            ++after;
+            const std::uint32_t groupEnd = after < count ? inReadingOrder(after) : end;
+            while (next < run.end && characters[next].start < groupEnd) ++next;
+        }
 
         ShapedCharacter& character = characters[firstCharacter];
         character.firstGlyph = static_cast<std::uint32_t>(text.glyphs.size());

@@ -281,6 +281,7 @@ TEST_F(TypesetterTest, DamagedTextIsStillLaidOut) {
                                       "\xED\xA0\x80",
                                       std::string_view("\0\x01\x7F", 3),
                                       "\u202E\u2066\u200D\uFE0F",
+                                      "لا\u200C",
                                       "\u0301"};
     for (const std::string_view text : texts) {
         for (const bool tags : {false, true}) {
