@@ -1,5 +1,7 @@
 #include "engine/render/text/LineBreaker.h"
 
+#include <limits>
+
 #include "engine/render/text/TextCharacters.h"
 
 namespace engine {
@@ -45,7 +47,7 @@ void LineBreaker::Shrink(float step) {
 }
 
 void LineBreaker::Cut() {
-    if (_flow.overflow == TextOverflow::Overflow && _flow.minSize <= 0 && _flow.maxLines <= 0) return;
+    if (MayReachOut()) return;
     std::size_t kept = 0;
     for (float bottom = 0; kept < _lines.size() && bottom + _lines[kept].height <= _room.y; ++kept)
         bottom += PitchOf(_lines[kept]);
@@ -100,6 +102,9 @@ void LineBreaker::Break(float size, float room) {
     _size = size;
     _lines.clear();
     _wordSplit = false;
+    // A line that may go on without end has room for blanks, too: the caret moves on with them.
+    const bool isEndless = !_flow.wrap && MayReachOut();
+    const float roomForBlanks = isEndless ? std::numeric_limits<float>::infinity() : room;
     const auto count = static_cast<std::uint32_t>(_text.characters.size());
     std::uint32_t first = 0;
     std::uint32_t lastBreak = 0;
@@ -107,7 +112,7 @@ void LineBreaker::Break(float size, float room) {
     for (std::uint32_t i = 0; i < count; ++i) {
         const ShapedCharacter& character = _text.characters[i];
         if (character.isNewLine) {
-            AddLine(first, i + 1, false);
+            AddLine(first, i + 1, roomForBlanks);
             first = lastBreak = i + 1;
             width = 0;
             continue;
@@ -123,25 +128,28 @@ void LineBreaker::Break(float size, float room) {
             _wordSplit = true;
             lastBreak = i;
         }
-        AddLine(first, lastBreak, true);
+        AddLine(first, lastBreak, 0);
         first = lastBreak;
         width = 0;
         i = first - 1;
     }
-    AddLine(first, count, false);
+    AddLine(first, count, roomForBlanks);
 }
 
-void LineBreaker::AddLine(std::uint32_t first, std::uint32_t end, bool wrapped) {
+void LineBreaker::AddLine(std::uint32_t first, std::uint32_t end, float room) {
     TextLine line{first, end, end};
-    const auto hangs = [&](const ShapedCharacter& character) {
-        return character.isNewLine || (wrapped && character.isSpace);
-    };
-    while (line.visibleEnd > first && hangs(_text.characters[line.visibleEnd - 1])) --line.visibleEnd;
-
     float size = first < end ? 0 : std::clamp(_size, MIN_SIZE, MAX_SIZE);
-    for (std::uint32_t i = first; i < end; ++i) size = std::max(size, SizeOf(i));
-    for (std::uint32_t i = first; i < line.visibleEnd; ++i) line.width += AdvanceOf(i);
+    for (std::uint32_t i = first; i < end; ++i) {
+        size = std::max(size, SizeOf(i));
+        line.width += AdvanceOf(i);
+    }
     line.height = size * (_text.ascent + _text.descent);
+
+    const auto hangs = [&](const ShapedCharacter& character) {
+        return character.isNewLine || (character.isSpace && line.width > room);
+    };
+    while (line.visibleEnd > first && hangs(_text.characters[line.visibleEnd - 1]))
+        line.width -= AdvanceOf(--line.visibleEnd);
     _lines.push_back(line);
 }
 

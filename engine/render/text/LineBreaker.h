@@ -47,7 +47,11 @@ public:
 private:
     void Break(float size) { Break(size, _room.x); }
     void Break(float size, float room);
-    void AddLine(std::uint32_t first, std::uint32_t end, bool wrapped);
+    /// Blanks at its end that find no room hang over the edge.
+    void AddLine(std::uint32_t first, std::uint32_t end, float room);
+    bool MayReachOut() const {
+        return _flow.overflow == TextOverflow::Overflow && _flow.minSize <= 0 && _flow.maxLines <= 0;
+    }
     bool Fits() const;
     void CutLine(TextLine& line);
 

@@ -146,6 +146,17 @@ TEST_F(TypesetterTest, CutTextStaysInItsArea) {
     EXPECT_TRUE(Layout("Any", {.overflow = TextOverflow::Ellipsis}, {{0, 0}, {1, 1}}).IsCut());
 }
 
+TEST_F(TypesetterTest, ABlankAtTheEndNeedsNoRoom) {
+    // Keyboards leave one behind each word that they suggest.
+    const Vec2 size = _typesetter.Measure("Good evening", _style, {});
+    for (const bool wrap : {false, true}) {
+        const TextLayout layout = Layout("Good evening ", {.wrap = wrap, .minSize = 12}, {{0, 0}, size});
+        EXPECT_FALSE(layout.IsCut());
+        EXPECT_EQ(layout.FontSize(), _style.size);
+        EXPECT_LE(layout.Size().x, size.x + 0.01f);
+    }
+}
+
 TEST_F(TypesetterTest, ShrinksToTheLargestSizeThatFits) {
     const TextFlow flow{.wrap = false, .minSize = 12};
     EXPECT_EQ(Layout("Claim", flow).FontSize(), _style.size);
