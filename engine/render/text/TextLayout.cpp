@@ -88,17 +88,18 @@ int TextLayout::CaretAt(Vec2 point) const {
     auto line = std::ranges::find_if(_lines, reaches);
     if (line == _lines.end()) --line;
 
-    int best = line->firstCharacter;
-    float nearest = std::numeric_limits<float>::max();
-    const auto consider = [&](int caret) {
-        const Rect mark = Caret(caret);
-        const float distance = std::abs(mark.position.x - point.x);
-        if (mark.position.y != line->rect.position.y || distance >= nearest) return;
-        nearest = distance;
-        best = caret;
-    };
-    for (int caret = line->firstCharacter; caret <= line->endCharacter; ++caret) consider(caret);
-    return best;
+    // Behind another line's last character the next line begins.
+    const int last = &*line == &_lines.back() ? line->endCharacter : line->endCharacter - 1;
+    for (int i = line->firstCharacter; i < line->endCharacter; ++i) {
+        const Character& letter = _characters[static_cast<std::size_t>(i)];
+        if (point.x < letter.left || point.x > letter.right) continue;
+        // Where the direction turns, the mark on one side of the letter shows elsewhere in the line.
+        const auto distance = [&](int caret) { return std::abs(Caret(caret).position.x - point.x); };
+        const int next = std::min(i + 1, last);
+        return distance(next) < distance(i) ? next : i;
+    }
+    const bool isLeft = point.x < line->rect.Center().x;
+    return isLeft != line->rightToLeft ? line->firstCharacter : last;
 }
 
 Color32 TextLayout::Ink::Resolve(const TextPaint& paint) const {

@@ -19,6 +19,8 @@ public:
         Rect rect;
         int firstCharacter = 0;
         int endCharacter = 0;
+        /// Whether it begins at the right, whatever runs the other way in it.
+        bool rightToLeft = false;
     };
 
     /// Neighbouring letters that share a texture.

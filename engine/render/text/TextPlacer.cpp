@@ -67,16 +67,17 @@ TextLayout TextPlacer::Place(const LineBreaker& lines, const TextStyle& style, c
     float top = AlignedStart(area.size.y, layout._size.y, static_cast<int>(flow.vertical));
     for (const TextLine& line : lines.Lines()) {
         const ShapedText& text = lines.Text();
+        const bool rightToLeft = line.first < line.end && text.characters[line.first].paragraph % 2 == 1;
         // A text from right to left stands at the left as a whole, but its lines begin below each other.
-        const bool isTurned = flow.horizontal == HorizontalAlign::Left && line.first < line.end &&
-                              text.characters[line.first].paragraph % 2 == 1;
+        const bool isTurned = flow.horizontal == HorizontalAlign::Left && rightToLeft;
         const float left = isTurned
                                ? layout._size.x - line.width
                                : AlignedStart(area.size.x, line.width, static_cast<int>(flow.horizontal));
         const Vec2 lowerLeft = layout._upperLeft + Vec2{left, -top - line.height};
         layout._lines.push_back({{lowerLeft, {line.width, line.height}},
                                  static_cast<int>(line.first),
-                                 static_cast<int>(line.end)});
+                                 static_cast<int>(line.end),
+                                 rightToLeft});
         const float ascent = line.height * text.ascent / (text.ascent + text.descent);
         PlaceLine(job, line, {left, top + ascent});
         top += lines.PitchOf(line);

@@ -220,6 +220,24 @@ TEST_F(TypesetterTest, CaretsLeadBackToTheirCharacter) {
     EXPECT_LT(Layout("a\n").Caret(2).position.y, latin.Caret(0).position.y);
 }
 
+TEST_F(TypesetterTest, ATapPutsTheCaretBesideTheLetterThatItTouches) {
+    for (const std::string_view text : {"thanks משה for all", "hi משה", "דוד 42 שלום", "דוד 42"}) {
+        const TextLayout layout = Layout(text);
+        const int count = layout.CharacterCount();
+        for (int i = 0; i < count; ++i) {
+            const Rect letter = layout.RangeRects(i, i + 1).at(0);
+            for (const float part : {0.1f, 0.9f}) {
+                const int caret = layout.CaretAt(letter.position + letter.size * Vec2{part, 0.5f});
+                EXPECT_TRUE(caret == i || caret == i + 1) << text << ' ' << i << ' ' << caret;
+            }
+        }
+        const Rect line = layout.Lines()[0].rect;
+        const bool isHebrew = text.starts_with("ד");
+        EXPECT_EQ(layout.CaretAt({line.Min().x - 1, line.Center().y}), isHebrew ? count : 0) << text;
+        EXPECT_EQ(layout.CaretAt({line.Max().x + 1, line.Center().y}), isHebrew ? 0 : count) << text;
+    }
+}
+
 TEST_F(TypesetterTest, LinksAnswerWhereTheyAreDrawn) {
     const TextLayout layout =
         Layout("See <link=\"shop\">the shop and all its offers</link> <link=\"x\">now</link>", {.tags = true},
