@@ -313,8 +313,11 @@ void InputField::Insert(std::string_view typed) {
 void InputField::Write(std::string_view typed) {
     std::string text = Allowed(typed);
     if (_characterLimit > 0) {
+        // Counted with what stands before it: a vowel sign joins the last letter there and needs no room.
         const auto [first, end] = _text.Selection();
-        text = FirstCharacters(text, _characterLimit - _text.CharacterCount() + end - first);
+        const std::string before(_text.Between(0, first));
+        text = FirstCharacters(before + text, _characterLimit - _text.CharacterCount() + end);
+        text.erase(0, before.size());
     }
     if (text.empty()) return;
     _text.Replace(text);

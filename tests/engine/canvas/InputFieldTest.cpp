@@ -127,6 +127,8 @@ TEST_F(InputFieldTest, CountsItsLimitInCharacters) {
     driver.PressKey(Key::A, false, true);
     driver.Type("éèàx");
     EXPECT_EQ(field.Text(), "éèà");
+    driver.Type("\u0323x");
+    EXPECT_EQ(field.Text(), "éèà\u0323") << "a mark joins its letter";
 }
 
 TEST_F(InputFieldTest, TellsWhatHappensInOrder) {
