@@ -389,15 +389,24 @@ int InputField::CharacterAt(Vec2 screenPoint) const {
     return point ? _label->GetLayout().CaretAt(*point) : _text.Caret();
 }
 
+Rect InputField::CaretMark() const {
+    Rect mark = _label->GetLayout().Caret(_text.Caret());
+    mark.size.x = CARET_WIDTH;
+    // Lines that wrap may leave no room for it.
+    if (_lines != InputLines::Single)
+        mark.position.x = std::min(mark.position.x, _label->Owner().Rect().Max().x - CARET_WIDTH);
+    return mark;
+}
+
 void InputField::ScrollToCaret() {
     Node& node = _label->Owner();
     const Node* const window = node.Parent();
     if (!window) return;
     const TextLayout& layout = _label->GetLayout();
     const Matrix toWindow = window->ToWorld().Inverse() * node.ToWorld();
-    const Rect caret = layout.Caret(_text.Caret());
+    const Rect caret = CaretMark();
     const Vec2 caretMin = toWindow.Point(caret.Min());
-    const Vec2 caretMax = toWindow.Point(caret.Max() + Vec2{CARET_WIDTH, 0});
+    const Vec2 caretMax = toWindow.Point(caret.Max());
     Vec2 textMin = caretMin;
     Vec2 textMax = caretMax;
     for (const TextLayout::Line& line : layout.Lines()) {
@@ -455,11 +464,7 @@ void InputField::UpdateMarks() {
             marks.push_back({rect, _caretColor});
         }
     }
-    if (IsCaretOn()) {
-        Rect caret = layout.Caret(_text.Caret());
-        caret.size.x = CARET_WIDTH;
-        marks.push_back({caret, _caretColor});
-    }
+    if (IsCaretOn()) marks.push_back({CaretMark(), _caretColor});
     _marks->SetMarks(std::move(marks));
 }
 

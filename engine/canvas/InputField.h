@@ -150,6 +150,7 @@ private:
     std::string ShownText() const;
     void UpdateLabel();
     int CharacterAt(Vec2 screenPoint) const;
+    Rect CaretMark() const;
     void ScrollToCaret();
     void AddMarks();
     void UpdateMarks();

@@ -200,6 +200,14 @@ TEST_F(InputFieldTest, KeepsTheCaretInView) {
     driver.Step();
     EXPECT_NEAR(caret(), -150, 2) << "it shows its beginning again";
     EXPECT_NEAR(driver.Find("Name/Text").AnchoredPosition().x, 0, 0.01f);
+
+    field.SetLines(InputLines::Wrapped);
+    driver.Tap("Name");
+    for (int letters = 1; letters < 60; ++letters) {
+        field.SetText(std::string(static_cast<std::size_t>(letters), 'i') + ' ');
+        driver.PressKey(Key::End);
+        EXPECT_NEAR(driver.Find("Name/Text").AnchoredPosition().x, 0, 0.1f) << letters;
+    }
 }
 
 TEST_F(InputFieldTest, PutsTheCaretWhereItIsTapped) {
