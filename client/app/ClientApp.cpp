@@ -26,7 +26,7 @@ std::filesystem::path UserFolder(const char* variable, const char* usualPlace) {
 
 /// Without a display nobody plays, and a player's files stay as they are.
 std::filesystem::path HeadlessFolder() {
-    return std::filesystem::temp_directory_path() / (FOLDER + "-headless");
+    return UserFolder("XDG_STATE_HOME", ".local/state") / "headless";
 }
 
 std::filesystem::path KeyFile(bool headless) {

@@ -21,9 +21,13 @@
 #include "framework/core/StringExtensions.h"
 #include "server/PictureFolder.h"
 #include "tests/driver/Driver.h"
+#include "tests/program/TestVariable.h"
 
 namespace client {
 namespace {
+
+/// Where the game keeps its files here, away from the user's own.
+const tests::TestVariable STATE("XDG_STATE_HOME", STATE_FOLDER);
 
 TEST(Content, LoadsWithoutErrors) {
     std::vector<std::string> errors;
