@@ -16,9 +16,15 @@ public:
     TempFolder(const TempFolder&) = delete;
     TempFolder& operator=(const TempFolder&) = delete;
 
-    const std::filesystem::path path = std::filesystem::path(testing::TempDir()) /
-                                       ("framework-" + std::to_string(getpid()) + "-" +
-                                        testing::UnitTest::GetInstance()->current_test_info()->name());
+    const std::filesystem::path path =
+        std::filesystem::path(testing::TempDir()) / ("framework-" + std::to_string(getpid()) + "-" + Name());
+
+private:
+    /// Of a test with parameters the last part: a folder above this one would stay.
+    static std::string Name() {
+        return std::filesystem::path(testing::UnitTest::GetInstance()->current_test_info()->name())
+            .filename();
+    }
 };
 
 }  // namespace framework
