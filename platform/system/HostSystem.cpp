@@ -2,12 +2,26 @@
 
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <strings.h>
+
+#include <algorithm>
+#include <string_view>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/render/Display.h"
 
 namespace platform {
+namespace {
+
+bool IsForBrowserOrMail(const std::string& address) {
+    constexpr std::string_view BEGINNINGS[] = {"http://", "https://", "mailto:"};
+    return std::ranges::any_of(BEGINNINGS, [&](std::string_view beginning) {
+        return strncasecmp(address.c_str(), beginning.data(), beginning.size()) == 0;
+    });
+}
+
+}  // namespace
 
 HostSystem::HostSystem(engine::Engine& engine) : _engine(engine) {
     _engine.Provide<ISystem>(*this);
@@ -18,6 +32,11 @@ HostSystem::~HostSystem() {
 }
 
 bool HostSystem::OpenAddress(const std::string& address) {
+    // Files that were downloaded may name any, and computers start programs for some.
+    if (!IsForBrowserOrMail(address)) {
+        engine::log::Warning("Neither a web page nor a mail: " + address);
+        return false;
+    }
     auto* const display = _engine.Find<engine::Display>();
     return display && display->OpenAddress(address);
 }

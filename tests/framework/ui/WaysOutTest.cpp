@@ -82,6 +82,10 @@ TEST_F(WaysOutTest, TheComputerOpensAddressesAndSharesNothing) {
     platform::HostSystem host(driver.GetEngine());
     Open("link").Get<UrlOpener>()->OpenUrl();
     EXPECT_EQ(opened, "https://guild.example/news");
+    EXPECT_TRUE(host.OpenAddress("MailTo:support@tarnwick.example"));
+    for (const char* const other : {"file:///usr/share/applications/a.desktop", "smb://a.b/c", "--help"})
+        EXPECT_FALSE(host.OpenAddress(other)) << other;
+    EXPECT_EQ(opened, "MailTo:support@tarnwick.example");
     EXPECT_FALSE(host.ShareText("Join us", "The Night Owls need you"));
     host.Quit();
     driver.Step();
