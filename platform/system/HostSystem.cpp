@@ -3,6 +3,7 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <strings.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <string_view>
@@ -37,6 +38,8 @@ bool HostSystem::OpenAddress(const std::string& address) {
         engine::log::Warning("Neither a web page nor a mail: " + address);
         return false;
     }
+    // A browser that starts now may outlive the game, whose locks and connections it would keep.
+    close_range(STDERR_FILENO + 1, ~0u, CLOSE_RANGE_CLOEXEC);
     auto* const display = _engine.Find<engine::Display>();
     return display && display->OpenAddress(address);
 }
