@@ -1,5 +1,7 @@
 #include "framework/core/ApplicationController.h"
 
+#include <time.h>
+
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "framework/core/ApplicationControllerBehaviour.h"
@@ -13,6 +15,11 @@ namespace {
 
 void Log(std::string_view text) {
     if (Services::Initialized()) Services::Log()->Info(text);
+}
+
+/// Else it stays as it was at the start, though people change it while they are elsewhere.
+void ReadTimeZone() {
+    tzset();
 }
 
 }  // namespace
@@ -37,11 +44,13 @@ void ApplicationController::AddOnApplicationFocus(const WeakEventHandler<bool>& 
 
 void ApplicationController::NotifyApplicationPaused(bool paused) {
     Log(SafeFormat("application paused: {0}", paused));
+    ReadTimeZone();
     _appPauseEvent.Raise(paused);
 }
 
 void ApplicationController::NotifyApplicationFocused(bool focused) {
     Log(SafeFormat("application focused: {0}", focused));
+    ReadTimeZone();
     _appFocusEvent.Raise(focused);
 }
 
