@@ -70,11 +70,17 @@ FileStream::~FileStream() {
 }
 
 std::string FileStream::ReadString() {
+    return ReadEnd(std::string::npos);
+}
+
+std::string FileStream::ReadEnd(std::size_t bytes) {
     const std::lock_guard lock(_syncLock);
     FlushUnlocked();
     std::string content;
     std::array<char, 65536> part;
-    Insist([&] { return lseek(_file, 0, SEEK_SET); });
+    const auto size = static_cast<std::size_t>(Insist([&] { return lseek(_file, 0, SEEK_END); }));
+    const auto start = static_cast<off_t>(size - std::min(size, bytes));
+    Insist([&] { return lseek(_file, start, SEEK_SET); });
     while (const auto count = Insist([&] { return read(_file, part.data(), part.size()); }))
         content.append(part.data(), static_cast<std::size_t>(count));
     return content;

@@ -16,6 +16,7 @@ public:
     FileStream& operator=(const FileStream&) = delete;
 
     std::string ReadString() override;
+    std::string ReadEnd(std::size_t bytes) override;
     std::vector<std::string> ReadLines(std::size_t offset, std::size_t linesToRead) override;
     void ProcessLines(const std::function<void(const std::string& line)>& processSingleLineAction) override;
     void Write(std::string_view content) override;

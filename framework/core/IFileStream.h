@@ -15,6 +15,8 @@ public:
     virtual ~IFileStream() = default;
 
     virtual std::string ReadString() = 0;
+    /// As much as this from the end of the file, which may cut a character in two.
+    virtual std::string ReadEnd(std::size_t bytes) = 0;
     /// From line number `offset` on, counted from 0; all of them when `linesToRead` is 0.
     virtual std::vector<std::string> ReadLines(std::size_t offset, std::size_t linesToRead) = 0;
     virtual void ProcessLines(

@@ -15,17 +15,17 @@ LogIo::LogIo(IFileStorage& fileStorage, const IUnixTimeProvider& unixTimeProvide
       _current(_currentLogPath, fileStorage, logger) {}
 
 std::optional<std::string> LogIo::Read(const std::string& logFilePath) {
-    // This run's file may not be there yet.
-    const auto stream =
-        _fileStorage.GetFileStream(logFilePath, FileMode::OpenOrCreate, FileAccess::ReadWrite);
-    if (!stream) return std::nullopt;
-    return stream->ReadString();
+    return ReadEnd(logFilePath, std::string::npos);
 }
 
 std::optional<std::string> LogIo::ReadCurrent() {
+    return ReadEndOfCurrent(std::string::npos);
+}
+
+std::optional<std::string> LogIo::ReadEndOfCurrent(std::size_t bytes) {
     constexpr std::chrono::milliseconds PATIENCE{200};
     Flush(PATIENCE);
-    return Read(_currentLogPath);
+    return ReadEnd(_currentLogPath, bytes);
 }
 
 std::vector<std::string> LogIo::GetLogFilePaths() {
@@ -34,6 +34,14 @@ std::vector<std::string> LogIo::GetLogFilePaths() {
 
 bool LogIo::RemoveLogFile(const std::string& logFilePath) {
     return logFilePath != _currentLogPath && _fileStorage.RemoveFile(logFilePath);
+}
+
+std::optional<std::string> LogIo::ReadEnd(const std::string& logFilePath, std::size_t bytes) {
+    // This run's file may not be there yet.
+    const auto stream =
+        _fileStorage.GetFileStream(logFilePath, FileMode::OpenOrCreate, FileAccess::ReadWrite);
+    if (!stream) return std::nullopt;
+    return stream->ReadEnd(bytes);
 }
 
 }  // namespace framework

@@ -18,11 +18,14 @@ public:
 
     std::optional<std::string> Read(const std::string& logFilePath) override;
     std::optional<std::string> ReadCurrent() override;
+    std::optional<std::string> ReadEndOfCurrent(std::size_t bytes) override;
     std::vector<std::string> GetLogFilePaths() override;
     /// Never this run's.
     bool RemoveLogFile(const std::string& logFilePath);
 
 private:
+    std::optional<std::string> ReadEnd(const std::string& logFilePath, std::size_t bytes);
+
     IFileStorage& _fileStorage;
     const std::string _currentLogPath;
     LogFileHandle _current;

@@ -20,17 +20,20 @@ LogsReader::LogsReader(ILogReader& logReader, const IDevTools& devTools, bool at
       _maxLogSize(maxLogSizeBytes) {}
 
 LogsReader::Logs LogsReader::GetLogs() const {
+    if (!_attachFullLogs || !_devTools.Enabled())
+        return {.last = GetLastLogs(), .fullZippedBase64 = std::nullopt};
     const std::optional<std::string> log = _logReader.ReadCurrent();
     if (!log) return {};
     Logs logs{.last = GetTail(*log), .fullZippedBase64 = std::nullopt};
-    if (!_attachFullLogs || !_devTools.Enabled()) return logs;
     const std::vector<std::uint8_t> zip = Zip(*log);
     logs.fullZippedBase64 = platform::Base64::Encode({reinterpret_cast<const char*>(zip.data()), zip.size()});
     return logs;
 }
 
 std::optional<std::string> LogsReader::GetLastLogs() const {
-    const std::optional<std::string> log = _logReader.ReadCurrent();
+    constexpr std::size_t LONGEST_CHARACTER = 4;
+    const std::optional<std::string> log =
+        _logReader.ReadEndOfCurrent(LONGEST_CHARACTER * static_cast<std::size_t>(_maxLogSize));
     return log ? std::optional(GetTail(*log)) : std::nullopt;
 }
 

@@ -84,6 +84,16 @@ TEST_F(ErrorReports, TheSameWarningFromManyThreadsIsKeptOnce) {
     EXPECT_FALSE(record.fullLogsCompressed);
 }
 
+TEST_F(ErrorReports, TheEndOfTheLogHasWholeCharacters) {
+    Create();
+    std::string dice;
+    for (int i = 0; i < 20; ++i) dice += "\xF0\x9F\x8E\xB2";
+    locator->Logger().Info(dice);
+    ReadLog();
+    const LogsReader reader(locator->LogReader(), locator->DevTools(), true, 10);
+    EXPECT_EQ(reader.GetLastLogs(), dice.substr(0, 9 * 4) + "\n");
+}
+
 TEST_F(ErrorReports, ARecordThatCantBeWrittenIsNotReportedInTurn) {
     engine::WriteFile(folder.path / ErrorLogger::DIR, "in the way");
     StartRun();
