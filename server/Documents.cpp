@@ -1,5 +1,7 @@
 #include "server/Documents.h"
 
+#include <unicode/unistr.h>
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -74,6 +76,11 @@ std::int64_t Number(const Json& value) {
 std::string Text(const Json& value) {
     const std::string* text = value.AsText();
     return text ? *text : std::string();
+}
+
+std::string Folded(std::string_view name) {
+    std::string folded;
+    return icu::UnicodeString::fromUTF8(name).trim().foldCase().toUTF8String(folded);
 }
 
 void Copy(const Json& from, Path names, Json& to) {

@@ -19,6 +19,9 @@ Json& Place(Json& tree, Path path);
 /// Requests write some of their numbers as texts. 0 where there is none.
 std::int64_t Number(const Json& value);
 std::string Text(const Json& value);
+/// A name as it is compared with others: capital and small letters are the same, blanks around it don't
+/// count.
+std::string Folded(std::string_view name);
 /// A number of an object.
 inline std::int64_t Value(const Json& object, std::string_view name) {
     return Number(At(object, {name}));

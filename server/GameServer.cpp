@@ -375,7 +375,7 @@ private:
         if (reaction.isHangingUp) connection->Close();
         if (reaction.isHangingUp && !reaction.isSilent) return;
         Json reply = Json::Object({{"error", reaction.error}, {"req_id", At(request, {"req_id"})}});
-        if (reaction.error.empty()) reply = _world.Answer(request);
+        if (reaction.error.empty()) reply = _world.Answer(request, connection->player);
         if (_habit == Habit::BriefLogin && task == "logged/player/init")
             for (const std::string_view key : ASKED_FOR) reply.Remove(key);
         if (reaction.isBare && !reply.Find("error"))

@@ -150,11 +150,6 @@ void SendGuildHistory(Call& call) {
     call.Add("guild_history", Nested({id}, history));
 }
 
-std::string Lower(std::string text) {
-    for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return text;
-}
-
 bool CanJoin(const Call& call, std::int64_t id, const Json& guild) {
     return Value(guild, "open") == 1 && Value(guild, "reqlvl") <= call.player.Number("lvl") &&
            call.world.HasRoom(id);
@@ -168,13 +163,13 @@ bool IsForsaken(const Json& guild) {
 /// First come those who would take the player, and among them those of the country. Nobody goes back by
 /// chance to who has thrown them out.
 void Search(Call& call) {
-    const std::string query = Lower(call.Text("query"));
+    const std::string query = Folded(call.Text("query"));
     const std::string country = call.Text("country");
     const std::int64_t kickedFrom = call.player.Number("kicked_from_guild");
     std::vector<std::pair<int, std::int64_t>> found;
     for (const auto& [key, guild] : At(call.world.Common(), {"guilds"}).Members()) {
         const std::int64_t id = Number(Json(key));
-        if (IsForsaken(guild) || Lower(Text(At(guild, {"n"}))).find(query) == std::string::npos) continue;
+        if (IsForsaken(guild) || Folded(Text(At(guild, {"n"}))).find(query) == std::string::npos) continue;
         if (query.empty() && id == kickedFrom) continue;
         const int rank = (CanJoin(call, id, guild) ? 0 : 2) + (Text(At(guild, {"c"})) == country ? 0 : 1);
         found.emplace_back(rank, id);
@@ -197,12 +192,12 @@ void SendGuildsLeft(Call& call) {
 /// That no other guild has it. 0 stands for a guild to be founded.
 void RequireName(const Call& call, std::int64_t guild, const std::string& name) {
     for (const auto& [id, other] : At(call.world.Common(), {"guilds"}).Members())
-        if (Number(Json(id)) != guild && !IsForsaken(other) && Lower(Text(At(other, {"n"}))) == Lower(name))
+        if (Number(Json(id)) != guild && !IsForsaken(other) && Folded(Text(At(other, {"n"}))) == Folded(name))
             throw Refusal(call.Say("T_GUILD_NAME_TAKEN"));
 }
 
 Json Description(const Call& call, std::int64_t guild) {
-    if (call.Text("name").empty()) throw Refusal("a guild needs a name");
+    if (Folded(call.Text("name")).empty()) throw Refusal("a guild needs a name");
     RequireName(call, guild, call.Text("name"));
     return Json::Object({{"n", call.Text("name")},
                          {"desc", call.Text("desc")},

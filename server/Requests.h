@@ -10,7 +10,7 @@ namespace server {
 /// asked for.
 struct Call {
     World& world;
-    /// Who asks; nobody, with the id 0, where no login is needed.
+    /// Who asks. Where no login is needed only the id counts, and may be 0.
     Player& player;
     const Json& request;
     Json& reply;

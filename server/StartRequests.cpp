@@ -93,12 +93,12 @@ void LinkPlatform(Call& call) {
 }
 
 void CheckName(Call& call) {
-    call.Add("checkname", call.world.WhyNotNamed(call.Text("name"), call.Text("lang")));
+    call.Add("checkname", call.world.WhyNotNamed(call.Text("name"), call.player.id, call.Text("lang")));
 }
 
 void ChangeName(Call& call) {
     const std::string name = call.Text("name");
-    const std::string problem = call.world.WhyNotNamed(name, call.player.language);
+    const std::string problem = call.world.WhyNotNamed(name, call.player.id, call.player.language);
     if (!problem.empty()) throw Refusal(problem);
     call.world.Change(call.player, Nested({"player", "name"}, name));
     call.world.ShowMember(call.player);

@@ -169,12 +169,12 @@ World::World(Settings settings)
     if (_settings.guest != 0) Enter(_settings.guest);
 }
 
-Json World::Answer(const Json& request) {
+Json World::Answer(const Json& request, std::int64_t asker) {
     const std::string task = Text(At(request, {"task"}));
     Pass();
-    Player nobody;
+    Player visitor{.id = asker};
     _reply = Json::Object();
-    _caller = &nobody;
+    _caller = &visitor;
     try {
         const Request* found = FindRequest(task);
         if (!found) throw Refusal("unknown request " + task);
@@ -500,21 +500,29 @@ std::string World::Say(std::string_view tag, std::string_view language) const {
     return Text(text.IsNull() ? At(texts, {"en"}) : text);
 }
 
-std::string World::WhyNotNamed(const std::string& name, std::string_view language) const {
+std::string World::WhyNotNamed(std::string_view name, std::int64_t asker, std::string_view language) const {
+    const std::string folded = Folded(name);
     // Letters may take several bytes.
-    const auto length = std::ranges::count_if(name, [](char c) { return (c & 0xC0) != 0x80; });
+    const auto length = std::ranges::count_if(folded, [](char c) { return (c & 0xC0) != 0x80; });
     // Such as 小明.
     if (length < 2) return Say("T_NAME_TOO_SHORT", language);
-    if (length > 20) return Say("T_NAME_TOO_LONG", language);
-    const auto isTaken = [&](const Json& person) { return Text(At(person, {"name"})) == name; };
-    const auto& people = At(_common, {"pinfo"}).Members();
+    // The game's field takes 20 characters as people count them. Some emoji are ten code points.
+    if (length > 200) return Say("T_NAME_TOO_LONG", language);
+    const auto hasIt = [&](std::int64_t id, const Json& person) {
+        return id != asker && Folded(Text(At(person, {"name"}))) == folded;
+    };
+    const auto isAmong = [&](const Json& people) {
+        return std::ranges::any_of(people.Members(), [&](const Json::Member& person) {
+            return hasIt(Number(Json(person.name)), person.value);
+        });
+    };
     const auto& guilds = At(_common, {"guilds"}).Members();
     const bool taken =
-        std::ranges::any_of(_players,
-                            [&](const auto& player) { return isTaken(At(player.second.own, {"player"})); }) ||
-        std::ranges::any_of(people, isTaken, &Json::Member::value) ||
-        std::ranges::any_of(guilds, [&](const Json::Member& guild) {
-            return std::ranges::any_of(At(guild.value, {"members"}).Members(), isTaken, &Json::Member::value);
+        std::ranges::any_of(
+            _players,
+            [&](const auto& known) { return hasIt(known.first, At(known.second.own, {"player"})); }) ||
+        isAmong(At(_common, {"pinfo"})) || std::ranges::any_of(guilds, [&](const Json::Member& guild) {
+            return isAmong(At(guild.value, {"members"}));
         });
     return taken ? Say("T_NAME_TAKEN", language) : "";
 }

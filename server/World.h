@@ -120,8 +120,8 @@ public:
 
     explicit World(Settings settings);
 
-    /// The reply to a request, refusals included.
-    Json Answer(const Json& request);
+    /// The reply to a request, refusals included. The asker, if any, has logged in on the same connection.
+    Json Answer(const Json& request, std::int64_t asker = 0);
     /// Brings about what the time since the last call held: battles, seasons, townsfolk.
     void Pass();
     /// Lets so much time go by, with all that it brings.
@@ -191,8 +191,8 @@ public:
     std::map<std::int64_t, std::int64_t>& Invited() { return _invited; }
     /// A text for players, in English where there is none in their language.
     std::string Say(std::string_view tag, std::string_view language) const;
-    /// Empty for a name that can be taken.
-    std::string WhyNotNamed(const std::string& name, std::string_view language) const;
+    /// Empty for a name that the asker can take.
+    std::string WhyNotNamed(std::string_view name, std::int64_t asker, std::string_view language) const;
     std::int64_t DivisionOf(std::int64_t guild) const;
     /// False also for one that doesn't exist.
     bool HasRoom(std::int64_t guild) const;

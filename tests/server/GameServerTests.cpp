@@ -220,6 +220,16 @@ TEST(GameServerTest, ABriefLoginLeavesTheRestToOtherRequests) {
         EXPECT_TRUE(At(login, {key}).IsNull()) << key;
 }
 
+TEST(GameServerTest, OnesOwnNameIsFreeInOtherLetters) {
+    GameServer server({.world = {.guest = 1001}});
+    Caller caller(server);
+    caller.Ask(Json::Object({{"token", "any"}}), "logged/player/init");
+    for (const auto& [name, isFree] : {std::pair("WREN ", true), {"MIRA ", false}}) {
+        const Json reply = caller.Ask(Json::Object({{"name", name}}), "unlogged/checkname");
+        EXPECT_EQ(At(reply, {"checkname"}) == Json(""), isFree) << name;
+    }
+}
+
 TEST(GameServerTest, BriefNewsNameOnlyWhatTheClientDoesNotKnow) {
     GameServer server({.world = {.guest = 1001}, .habit = GameServer::Habit::BriefNews});
     Caller caller(server);

@@ -792,6 +792,26 @@ TEST_F(WorldTest, RefusalsSpeakThePlayersLanguage) {
     }
 }
 
+TEST_F(WorldTest, NamesAreComparedAsPeopleReadThem) {
+    const std::pair<const char*, const char*> CASES[] = {{"लक्ष्मीनारायण त्रिपाठी", ""},
+                                                         {" \u3000 ", "T_NAME_TOO_SHORT"},
+                                                         {"mira ", "T_NAME_TAKEN"},
+                                                         {"łucja", ""},
+                                                         {" Łucja", ""}};
+    for (const auto& [name, problem] : CASES) {
+        const Json reply = Ask(wren, "logged/player/changename", Json::Object({{"name", name}}).Write());
+        EXPECT_EQ(Text(At(reply, {"error"})), world.Say(problem, "en")) << name;
+    }
+
+    Ask(wren, "logged/guild/takeover", R"({"name": "Łowcy Совы"})");
+    const Json refusal = Ask(world.CreatePlayer(), "logged/guild/takeover", R"({"name": "ŁOWCY СОВЫ "})");
+    EXPECT_EQ(Text(At(refusal, {"error"})), world.Say("T_GUILD_NAME_TAKEN", "en"));
+    for (const char* const query : {"łowcy", "совы "}) {
+        const Json found = Ask(wren, "logged/guild/search", Json::Object({{"query", query}}).Write());
+        EXPECT_EQ(At(found, {"guild_search_ids"}).Items().size(), 1u) << query;
+    }
+}
+
 TEST_F(WorldTest, ThreeAreOfferedAGiftHoweverSmallTheGuild) {
     const auto offer = [&](const Player& player) {
         const char* const roll = R"({"multiplier": 1, "tutorial_no": 2, "step_no": 1})";
