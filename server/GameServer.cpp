@@ -286,15 +286,15 @@ private:
             if (error) co_return;
             const HttpRequest request = parser.release();
             const bool isUpgrade = websocket::is_upgrade(request);
-            if (isUpgrade && _refusal == 0) {
-                co_return co_await Talk(std::make_shared<Connection>(std::move(*socket)), request);
-            }
-            if (isUpgrade) {
-                HttpResponse refusal(http::int_to_status(_refusal), request.version());
+            // Browsers let any page ask here, and say that it does.
+            const bool isPage = request.count(http::field::origin) > 0;
+            if (const unsigned status = isPage ? 403 : isUpgrade ? _refusal : 0; status != 0) {
+                HttpResponse refusal(http::int_to_status(status), request.version());
                 refusal.prepare_payload();
                 co_await http::async_write(*socket, refusal, QUIETLY);
                 co_return;
             }
+            if (isUpgrade) co_return co_await Talk(std::make_shared<Connection>(std::move(*socket)), request);
             if (!co_await Answer(*socket, request)) co_return;
         }
     }

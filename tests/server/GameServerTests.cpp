@@ -267,6 +267,15 @@ public:
         return Ask({http::verb::get, path, 11});
     }
 
+    /// As a page of another site does, also to open a WebSocket.
+    http::response<http::string_body> GetAsPage(const std::string& path, const char* connection) {
+        http::request<http::string_body> request(http::verb::get, path, 11);
+        request.set(http::field::origin, "https://example.com");
+        request.set(http::field::connection, connection);
+        request.set(http::field::upgrade, "websocket");
+        return Ask(std::move(request));
+    }
+
     /// A form of texts; a name with a dot in it is a file's.
     http::response<http::string_body> Post(const std::string& path,
                                            const std::map<std::string, std::string>& fields) {
@@ -321,6 +330,13 @@ TEST(GameServerTest, TakesReportsThatAreComplete) {
         {"reporter", "Wren"}, {"title", "It rains"}, {"description", "in"}, {"log_data.zip", "PK"}};
     EXPECT_EQ(browser.Post("/unity/createjira/", report).result_int(), 200U);
     EXPECT_EQ(At(server.Requests().at(0), {"form", "log_data.zip"}), Json("PK"));
+}
+
+TEST(GameServerTest, RefusesWebPages) {
+    GameServer server;
+    Browser browser(server);
+    for (const char* const connection : {"keep-alive", "upgrade"})
+        EXPECT_EQ(browser.GetAsPage("/check", connection).result_int(), 403U) << connection;
 }
 
 TEST(GameServerTest, OffersTheFilesOfItsFolderByQuality) {
