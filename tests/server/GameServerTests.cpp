@@ -7,6 +7,7 @@
 #include "engine/core/Files.h"
 #include "platform/websocket/MessageBuffer.h"
 #include "server/GameServer.h"
+#include "tests/framework/core/TempFolder.h"
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
@@ -340,14 +341,14 @@ TEST(GameServerTest, RefusesWebPages) {
 }
 
 TEST(GameServerTest, OffersTheFilesOfItsFolderByQuality) {
-    const std::filesystem::path folder = testing::TempDir() + "pictures";
+    const framework::TempFolder folder;
     const std::string hash = "_9e107d9d372bb6826bd81d3542a419d6.";
     for (const auto& name :
          {"100/i_season_thaw" + hash + "png", "chests/50/a_chest_key_thaw__Key" + hash + "pack",
           "100/unknown" + hash + "png"}) {
-        ASSERT_TRUE(engine::WriteFile(folder / name, name));
+        ASSERT_TRUE(engine::WriteFile(folder.path / name, name));
     }
-    GameServer server({.world = {.files = folder}});
+    GameServer server({.world = {.files = folder.path}});
     const auto list = [&](int quality) {
         const Json request = Json::Object({{"quality", quality}});
         return At(Caller(server).Ask(request, "unlogged/getfilesinfo"), {"files_list"}).Write();
@@ -358,7 +359,6 @@ TEST(GameServerTest, OffersTheFilesOfItsFolderByQuality) {
     EXPECT_EQ(browser.Get("/assets/i_season_thaw" + hash + "png").body(), "100/i_season_thaw" + hash + "png");
     EXPECT_EQ(browser.Get("/assets/unknown" + hash + "png").result_int(), 404U);
     EXPECT_EQ(browser.Get("/assets/../world/player.json").result_int(), 404U);
-    std::filesystem::remove_all(folder);
 }
 
 TEST(GameServerTest, HttpFailsAsATestOrders) {

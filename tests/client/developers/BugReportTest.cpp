@@ -122,7 +122,8 @@ TEST_F(BugReportTest, ArrivesWithLogsAndAPictureOfTheScreen) {
     for (std::size_t i = 0; i < home.data.size(); ++i) same += home.data[i] == picture->data[i];
     // Things move at home.
     EXPECT_GT(same, home.data.size() / 2);
-    engine::SavePng(*picture, testing::TempDir() + "bug_report_screenshot.png");
+    if (std::getenv("TEST_TMPDIR"))
+        engine::SavePng(*picture, testing::TempDir() + "bug_report_screenshot.png");
 
     Open();
     EXPECT_EQ(driver->Find<engine::InputField>("Name/Value/Field").Text(), "Ann");

@@ -1,5 +1,7 @@
 #include "tests/driver/Driver.h"
 
+#include <unistd.h>
+
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/ClipRect.h"
 #include "tests/engine/canvas/Widgets.h"
@@ -95,7 +97,7 @@ TEST_F(DriverTest, SeesOnlyWhatShows) {
 TEST_F(DriverTest, SavesWhatTheScreenShows) {
     AddImage(canvas, "Area", {}, {100, 100}).Get<Image>()->SetColor({1, 0, 0, 1});
     driver.Step();
-    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "driver-picture.png";
+    const std::filesystem::path file = testing::TempDir() + "driver-" + std::to_string(getpid()) + ".png";
     driver.SavePicture(file, true);
     const Pixels picture = driver.Picture();
     EXPECT_EQ(picture.At(320, 568), Color32(255, 0, 0));

@@ -22,7 +22,7 @@ protected:
     }
     ~DataFixture() override {
         log::RemoveListener(_listener);
-        std::filesystem::remove_all(folder);
+        std::filesystem::remove_all(Root());
     }
 
     void Write(const std::string& path, std::string_view text) {
@@ -44,15 +44,16 @@ protected:
         return all;
     }
 
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) /
-                                         ("data-" + std::to_string(getpid()) + "-" +
-                                          testing::UnitTest::GetInstance()->current_test_info()->name());
+    /// What lies beside it is the test's own, too.
+    const std::filesystem::path folder =
+        Root() / testing::UnitTest::GetInstance()->current_test_info()->name() / "content";
     ManualTime time;
     Engine engine{EngineConfig{.dataFolder = folder, .time = &time}};
     TypeRegistry types;
     std::unique_ptr<Resources> resources = std::make_unique<Resources>(engine, types, Folders());
 
 private:
+    static std::filesystem::path Root() { return testing::TempDir() + "data-" + std::to_string(getpid()); }
     std::vector<std::filesystem::path> Folders() const { return {folder}; }
 
     std::vector<std::string> _errors;

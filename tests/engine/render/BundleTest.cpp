@@ -134,7 +134,6 @@ TEST_F(BundleTest, ReportsWhatItCantUse) {
         bundle->LoadAll();
         EXPECT_NE(TakeErrors().find(error), std::string::npos) << error;
     }
-    std::filesystem::remove(folder / "../secret.json");
 
     std::string growing = R"({"t0": {"children": [{}, {}, {}, {}]})";
     for (int i = 1; i < 12; ++i) {

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/core/Files.h"
+#include "tests/engine/data/DataFixture.h"
 
 namespace engine {
 namespace {
@@ -117,9 +118,9 @@ TEST(PixelsTest, DecodesOnSeveralThreads) {
     EXPECT_EQ(decoded, 40);
 }
 
-TEST(PixelsTest, SavesWholeFilesOrNone) {
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "pixels_test";
-    std::filesystem::remove_all(folder);
+using PictureFileTest = DataFixture;
+
+TEST_F(PictureFileTest, IsSavedWholeOrNotAtAll) {
     std::string error;
     ASSERT_TRUE(SavePng(Gradient(5, 5), folder / "new" / "a.png", &error)) << error;
     const auto bytes = ReadFile(folder / "new" / "a.png");
@@ -128,7 +129,6 @@ TEST(PixelsTest, SavesWholeFilesOrNone) {
 
     EXPECT_FALSE(SavePng(Gradient(5, 5), folder / "new" / "a.png" / "b.png", &error));
     EXPECT_TRUE(error.starts_with((folder / "new" / "a.png" / "b.png: ").string())) << error;
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

@@ -74,10 +74,9 @@ TEST_F(CameraTest, ShowsAPictureOfItsWorldInTheCanvas) {
     EXPECT_EQ(seen.At(22, 58), Color32(BLUE));
     EXPECT_EQ(seen.At(10, 10).a, 0);
 
-    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "snapshot.png";
+    const std::filesystem::path file = folder / "snapshot.png";
     ASSERT_TRUE(SavePng(seen, file));
     const std::string bytes = *ReadFile(file);
-    std::filesystem::remove(file);
     EXPECT_EQ(DecodePicture(std::as_bytes(std::span(bytes)))->data, seen.data);
 
     Node& image = canvas.AddChild("image");

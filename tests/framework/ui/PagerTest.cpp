@@ -41,9 +41,7 @@ protected:
     }
 
     void SavePicture(const std::string& name) {
-        const auto pictures = std::filesystem::path(testing::TempDir()) / "lists";
-        std::filesystem::create_directories(pictures);
-        driver.SavePicture(pictures / (name + ".png"));
+        driver.SavePicture(testing::TempDir() + "lists/" + name + ".png");
     }
 
     engine::Node& canvas = Open("pager");

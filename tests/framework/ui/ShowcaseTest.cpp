@@ -9,7 +9,6 @@ namespace {
 /// looking at.
 TEST_F(UiFixture, AScreenFollowsItsStatesAndTheLanguage) {
     const auto pictures = std::filesystem::path(testing::TempDir()) / "widgets";
-    std::filesystem::create_directories(pictures);
     localization.texts.insert({{"SWITCHES", "Switches"},
                                {"STATE_CLOSED", "Closed"},
                                {"STATE_OPEN", "Open"},
