@@ -1,3 +1,5 @@
+#include <atomic>
+
 #include "client/core/GameServices.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PeopleLookup.h"
@@ -28,8 +30,9 @@ struct PicturesLog final : engine::Component {
         loaded += Says(line.Message(), "hero avatar: loading from file: ");
     }
 
-    int drawn = 0;
-    int loaded = 0;
+    /// All threads log.
+    std::atomic<int> drawn = 0;
+    std::atomic<int> loaded = 0;
 };
 
 /// Heroes' pictures on a sheet.
@@ -79,6 +82,9 @@ protected:
         return shown && !Says(shown->name, "0_0_0_0_0_0_0_0_0");
     }
     void WaitForAll(Where where = Where::current()) {
+        // On a busy machine all of them together take minutes.
+        for (const HeroImage* const image : images)
+            Until([image] { return IsReady(image); }, where, "a picture");
         Until([this] { return std::ranges::all_of(images, IsReady); }, where, "all pictures");
     }
 
