@@ -7,6 +7,7 @@
 #include "engine/render/text/TextCharacters.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
+#include "framework/core/StringExtensions.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Invitations.h"
 #include "game/model/Root.h"
@@ -49,12 +50,13 @@ void FriendCodePanel::Send() {
         OnAnswer(success && status && status->IsCorrect());
     };
     game->socialActions.SendFriendCode(
-        _input->Text(),
-        game->Await(framework::Bind(this, answer), framework::Bind<&FriendCodePanel::LetSend>(this)));
+        Code(), game->Await(framework::Bind(this, answer), framework::Bind<&FriendCodePanel::LetSend>(this)));
 }
 
 void FriendCodePanel::Paste() {
-    _input->SetText(_input->Text() + GetEngine().Get<engine::Display>().ClipboardText());
+    const std::string text = _input->Text() + GetEngine().Get<engine::Display>().ClipboardText();
+    // The longest code leaves no room for what was copied along with it.
+    _input->SetText(std::string(framework::StringExtensions::Trim(text)));
 }
 
 void FriendCodePanel::OnCodeChanged() {
@@ -72,8 +74,12 @@ void FriendCodePanel::OnDisable() {
     _reward = {};
 }
 
+std::string_view FriendCodePanel::Code() const {
+    return framework::StringExtensions::Trim(_input->Text());
+}
+
 bool FriendCodePanel::HasCode() const {
-    const int length = engine::CountCharacters(_input->Text());
+    const int length = engine::CountCharacters(Code());
     return length >= _minChars && length <= _maxChars;
 }
 

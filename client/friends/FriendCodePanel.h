@@ -22,6 +22,8 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
+    /// What stands in the field, without the blanks that keyboards add.
+    std::string_view Code() const;
     bool HasCode() const;
     void LetSend();
     void OnAnswer(bool isOk);

@@ -192,7 +192,7 @@ TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
     driver->Tap("Code/Field");
     driver->Type("100");
     EXPECT_FALSE(canSend()) << "too short";
-    send("5");
+    send("5 ");
     WaitFor("It's yours!");
     WaitFor("Ways/Send");
     EXPECT_FALSE(canSend());
@@ -210,7 +210,9 @@ TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
     WaitFor("Ways/Send");
     const std::int64_t after = Energy();
     const std::string longest = std::to_string(std::numeric_limits<std::int64_t>::max());
-    send(longest.c_str());
+    driver->Get<engine::Display>().SetClipboardText(" " + longest + "\n");
+    driver->Tap("Code/Paste");
+    driver->Tap("Ways/Send");
     WaitFor("error: Nobody has this code.");
     EXPECT_EQ(server::Text(server::At(SentRequests(server, CODE).back(), {"code"})), longest);
     EXPECT_EQ(Energy(), after);
