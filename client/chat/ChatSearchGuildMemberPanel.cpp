@@ -5,11 +5,13 @@
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "framework/core/CultureText.h"
+#include "framework/core/StringExtensions.h"
 #include "game/model/Guilds.h"
 
 namespace client {
 
 using framework::CultureText::IsBefore;
+using framework::StringExtensions::Trim;
 using Member = SearchGuildMemberSlot::Member;
 
 namespace {
@@ -19,13 +21,13 @@ std::string NameOf(const Member& member) {
 }
 
 /// Without the player and bots.
-std::vector<Member> FindMembers(const std::string& search) {
+std::vector<Member> FindMembers(std::string_view search) {
     const auto guild = FindGuild(MyGuildId());
     std::vector<Member> found;
     if (!guild || !guild->members) return found;
     for (const auto& member : guild->members->GetMembers())
         if (member->id >= 0 && member->id != MyId() &&
-            framework::CultureText::StartsWith(NameOf(member), search))
+            framework::CultureText::StartsWith(Trim(NameOf(member)), search))
             found.push_back(member);
     std::ranges::stable_sort(found, IsBefore, NameOf);
     return found;
@@ -57,7 +59,7 @@ void ChatSearchGuildMemberPanel::Setup(const ChatSearchGuildMemberConfig& config
 
 void ChatSearchGuildMemberPanel::Refresh() {
     std::vector<std::pair<std::string, std::vector<Member>>> groups;
-    for (const Member& member : FindMembers(_searchInputField->Text())) {
+    for (const Member& member : FindMembers(Trim(_searchInputField->Text()))) {
         const std::string initial = framework::CultureText::Initial(NameOf(member));
         auto group = std::ranges::find(groups, initial, [](const auto& one) { return one.first; });
         if (group == groups.end()) group = groups.insert(group, {initial, {}});

@@ -14,7 +14,7 @@ public:
 private:
     void Setup(const GuildSearchPanelConfig& config) override;
     void SetupSlot(GuildSlot& slot, std::int64_t guildId, int index) override;
-    void OnSearch(const std::string& text) override { ShowRecommended(text.empty()); }
+    void OnSearch(std::string_view query) override { ShowRecommended(query.empty()); }
 
     void ShowRecommended(bool isShown);
 

@@ -5,6 +5,7 @@
 #include "client/core/PeopleLookup.h"
 #include "client/guild/GuildInviteSlot.h"
 #include "framework/core/Bind.h"
+#include "framework/core/StringExtensions.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/ControlNodes.h"
@@ -45,7 +46,7 @@ void GuildSearchPanel::Search() {
     // The answer may be much shorter than what the player has scrolled through.
     _list->SetNormalizedPosition(1, 1);
     SendSearch();
-    OnSearch(_inputField->Text());
+    OnSearch(Query());
 }
 
 void GuildSearchPanel::ShowTooltipOnFirstSlot() {
@@ -97,11 +98,15 @@ void GuildSearchPanel::OnDisable() {
     _invitationSlots->RebuildSlots<GuildInviteSlot>(0, {});
 }
 
+std::string_view GuildSearchPanel::Query() const {
+    return framework::StringExtensions::Trim(_inputField->Text());
+}
+
 void GuildSearchPanel::SendSearch() {
     const framework::Text country = GameServices::Data(&Root::player, &game::model::Player::countryCode);
     if (auto* const game = GameServices::Gameplay())
         game->guildActions.GuildsSearch(
-            _inputField->Text(), country.value_or(""),
+            Query(), country.value_or(""),
             _waiting->Until(framework::Bind<&GuildSearchPanel::RefreshSlots>(this)));
     RefreshSlots();
 }

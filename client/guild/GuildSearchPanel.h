@@ -41,7 +41,7 @@ public:
 protected:
     void Setup(const GuildSearchPanelConfig& config) override;
     virtual void SetupSlot(GuildSlot& slot, std::int64_t guildId, int index);
-    virtual void OnSearch(const std::string& /*text*/) {}
+    virtual void OnSearch(std::string_view /*query*/) {}
 
 private:
     using SwitchRef = engine::Ref<framework::MultiSwitch>;
@@ -49,6 +49,8 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
+    /// What stands in the field, without the blanks that keyboards add.
+    std::string_view Query() const;
     void SendSearch();
     void RefreshSlots();
     /// Guilds and players may come after the lists that name them.

@@ -24,7 +24,7 @@ TEST_F(TwoInOneGuild, DISABLED_TheMaster) {
     Until([this] { return driver->Sees("Window/Content/Search"); });
     driver->Wait(0.5f);
     driver->Tap("Search");
-    driver->Type("wre");
+    driver->Type("wre ");
     driver->Wait(0.1f);
     driver->Tap("Member/Name");
     driver->Wait(0.5f);

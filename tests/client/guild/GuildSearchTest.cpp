@@ -50,7 +50,7 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     driver->Tap("Content/Search");
     WaitFor("GuildSearch");
     Check("GuildSearch");
-    SearchFor("GuildSearch", "foxes", "Iron Foxes");
+    SearchFor("GuildSearch", "foxes ", "Iron Foxes");
     server.React("logged/guild/applicationcreate", {.error = "The door is stuck."});
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
     WaitFor("The door is stuck.");
