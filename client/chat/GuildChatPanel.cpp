@@ -10,7 +10,9 @@
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 #include "engine/render/View.h"
+#include "engine/render/text/TextCharacters.h"
 #include "framework/core/Bind.h"
+#include "framework/core/StringExtensions.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 #include "game/model/PlayersInfo.h"
@@ -32,6 +34,15 @@ bool IsChatTold() {
 
 bool MayWriteToAll() {
     return AmIGuildMaster() || AmIDeputy();
+}
+
+/// As much of a text as one message takes, which ends with a word if it can.
+std::string_view FirstMessage(std::string_view text, int length) {
+    const std::vector<std::size_t> offsets = engine::CharacterOffsets(text);
+    if (std::cmp_less_equal(offsets.size(), length + 1)) return text;
+    const std::size_t end = offsets[static_cast<std::size_t>(length)];
+    const std::size_t blank = text.rfind(' ', end);
+    return text.substr(0, blank == 0 || blank == std::string_view::npos ? end : blank);
 }
 
 }  // namespace
@@ -64,7 +75,8 @@ void GuildChatPanel::ShowChatTab(int tab) {
     _chatGroupSwitch->SetState(tab);
     SetupTabs();
     SetupGmMessageButton();
-    BringBackLost();
+    // Until the chat is told, nobody knows what the server has got. Then its answer brings back the rest.
+    if (IsChatTold()) BringBackLost();
 }
 
 void GuildChatPanel::ShowConversation(const ChatChannel& channel) {
@@ -99,6 +111,7 @@ void GuildChatPanel::PasteFromClipboard() {
 
 void GuildChatPanel::Awake() {
     _containerBottom = _chatContainer->OffsetMin().y;
+    _messageLength = _inputField->CharacterLimit();
     _inputField->ValueChanged().Subscribe(this, [this](const std::string& text) { OnValueChanged(text); });
     _inputField->Submitted().Subscribe(this, [this](const std::string&) { SendChatMessage(); });
 }
@@ -188,9 +201,20 @@ void GuildChatPanel::RefreshChat() {
         runner->ScheduleWithFrames(1, framework::Bind<&ChatTab::AfterLastMessageSeen>(&CurrentTab()));
 }
 
-void GuildChatPanel::Send(const std::string& prefix) {
+void GuildChatPanel::Send(std::string prefix) {
     const std::string text = _inputField->Text();
     if (text.empty()) return;
+    // What has come back may take several messages. Only one in an hour may go to all.
+    for (std::string_view rest = text; !rest.empty();) {
+        const std::string_view message = FirstMessage(rest, _messageLength);
+        if (!SendMessage(std::exchange(prefix, ""), std::string(message))) return;
+        rest = framework::StringExtensions::Trim(rest.substr(message.size()));
+    }
+    _inputField->SetText("");
+    CurrentTab().ShowLastMessage();
+}
+
+bool GuildChatPanel::SendMessage(const std::string& prefix, const std::string& text) {
     const ChatChannel channel = CurrentTab().Channel();
     const auto last = channel.LastMessage();
     const Message message{channel, text, last ? last->TimestampNano() : 0};
@@ -201,11 +225,8 @@ void GuildChatPanel::Send(const std::string& prefix) {
     };
     // The server may have the message all the same: that shows once the chat has come anew.
     const auto onLost = [this, message] { _lost.push_back(message); };
-    if (!CurrentTab().SendChatMessage(prefix + text, framework::Bind(this, onFinish),
-                                      framework::Bind(this, onLost)))
-        return;
-    _inputField->SetText("");
-    CurrentTab().ShowLastMessage();
+    return CurrentTab().SendChatMessage(prefix + text, framework::Bind(this, onFinish),
+                                        framework::Bind(this, onLost));
 }
 
 void GuildChatPanel::BringBackLost() {
@@ -220,6 +241,8 @@ void GuildChatPanel::BringBackLost() {
     if (text.empty()) return;
     const std::string written = _inputField->Text();
     if (written.empty()) text.pop_back();
+    // Together they may be longer than one message, and the player goes on writing.
+    _inputField->SetCharacterLimit(_inputField->CharacterLimit() + engine::CountCharacters(text));
     _inputField->SetTextWithoutNotify(text + written);
     _inputField->SetCaretPosition(INT32_MAX);
 }
@@ -251,6 +274,7 @@ std::int64_t GuildChatPanel::CooldownEnd() {
 }
 
 void GuildChatPanel::OnValueChanged(const std::string& text) {
+    if (text.empty()) _inputField->SetCharacterLimit(_messageLength);
     const std::string former = std::exchange(_currentValue, text);
     const bool isLonger = text.size() > former.size() && text.starts_with(former);
     if (!isLonger || !text.ends_with('@') || former.ends_with('@')) return;

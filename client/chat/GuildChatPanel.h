@@ -56,7 +56,8 @@ private:
     ChatTab& CurrentTab() const { return *_tabs[static_cast<std::size_t>(_currentTab)]; }
 
     /// What stands in the field, after this.
-    void Send(const std::string& prefix);
+    void Send(std::string prefix);
+    bool SendMessage(const std::string& prefix, const std::string& text);
     /// What nobody has got in the open conversation goes back into the field, before what the player is
     /// writing there.
     void BringBackLost();
@@ -98,6 +99,7 @@ private:
     /// The player and the guild for whom these and the text in the field were written.
     std::pair<std::int64_t, std::int64_t> _writer;
     float _containerBottom = 0;
+    int _messageLength = 0;
     engine::RoutineHandle _updateGmMessageButtonCoroutine;
     engine::RoutineHandle _cooldownInfoCoroutine;
 };

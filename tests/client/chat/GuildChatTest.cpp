@@ -291,6 +291,29 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackIntoItsOwnConversation) {
     EXPECT_EQ(field.Text(), "Only for us");
 }
 
+TEST_F(GuildChat, WhatNobodyHasGotComesBackWholeAlsoWhereItIsTooLongForOneMessage) {
+    const std::string first = Repeat("Foxes are weak. ", 20) + "First", second = Repeat("港", 400);
+    Open();
+    server.React("logged/guild/addchat", {.isHeld = true});
+    for (const std::string& text : {std::string("Mates!"), first, second}) Say(text);
+    Until([this] { return SentCount() == 1; });
+    driver->Tap("Say/Text");
+    driver->Type("At");
+    server.HangUp();
+    const auto& field = driver->Find<engine::InputField>("Say/Text");
+    Until([&] { return field.Text() != "At"; });
+    driver->Type("tack!");
+    EXPECT_EQ(field.Text(), first + " " + second + " Attack!");
+    UntilAwake();
+    driver->Tap("Say/Send");
+    UntilSeen("Attack!");
+    EXPECT_EQ(field.Text(), "");
+    const auto said = ChatChannel::OfOwnGuild().Messages();
+    ASSERT_GE(said.size(), 3u);
+    EXPECT_EQ(ValueOf(said.end()[-3]->message), first);
+    EXPECT_EQ(ValueOf(said.end()[-2]->message), second);
+}
+
 TEST_F(GuildChat, AShortConversationStandsAtTheEndAndAsksForNothing) {
     Open();
     UntilAnswered();
@@ -406,6 +429,24 @@ TEST_F(ChatToldLate, ThePreviewSaysNothingUntilThen) {
     EXPECT_FALSE(driver->Sees("Say hello to your guild!"));
     server.Behave();
     Until([this] { return driver->Sees("ChatNotifier/Message"); });
+}
+
+TEST_F(ChatToldLate, WhatTheServerHasGotDoesntComeBackUntilThenEither) {
+    Open();
+    server.React("logged/guild/addchat", {.isSilent = true});
+    Say("Once");
+    Until([this] { return SentCount() == 1; });
+    GoBack();
+    server.React("logged/guild/getchat", {.isHeld = true});
+    GameServices::Gameplay()->gameActions.Restart();
+    UntilSeen("Loading...");
+    UntilSeen("ChatNotifier");
+    Open();
+    const auto& field = driver->Find<engine::InputField>("Say/Text");
+    EXPECT_EQ(field.Text(), "");
+    server.Behave();
+    UntilSeen("Once");
+    EXPECT_EQ(field.Text(), "");
 }
 
 TEST_F(GuildChat, WhoOpensItAsksForWhatTheLoginHasNotBrought) {
