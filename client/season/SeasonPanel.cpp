@@ -119,7 +119,9 @@ void SeasonPanel::SetupChests() {
     }
     _chestSlots->RebuildSlots<SeasonPanelChestSlot>(
         std::ranges::subrange(chest, chests.end()),
-        [&](SeasonPanelChestSlot& slot, const auto& further) { slot.Setup(further, setupAgain); });
+        [&](SeasonPanelChestSlot& slot, const Chests::value_type& further) {
+            slot.Setup(further, setupAgain);
+        });
 }
 
 void SeasonPanel::SetupBossEvent() {
