@@ -2,18 +2,9 @@
 
 #include "client/core/GameServices.h"
 #include "framework/core/Culture.h"
-#include "framework/core/ServiceLocator.h"
-#include "framework/core/Services.h"
 #include "game/model/Root.h"
 
 namespace client {
-namespace {
-
-std::int64_t DeviceTimestamp() {
-    return framework::Services::Core()->UnixTimeProvider().GetUnixTimeSeconds();
-}
-
-}  // namespace
 
 bool IsLeagueKnown() {
     const auto* const league = GameServices::Data(&game::model::Root::leaguePreview);
@@ -22,11 +13,11 @@ bool IsLeagueKnown() {
 
 game::model::LeaguePreview::Day Today() {
     return std::chrono::floor<std::chrono::days>(
-        framework::TimeUtils::TimestampToDateTime(DeviceTimestamp()));
+        framework::TimeUtils::TimestampToDateTime(GameServices::GetCurrentTimestamp()));
 }
 
 bool IsAhead(const game::model::ScheduledBattle& battle) {
-    return ValueOf(battle.startTimestamp) >= DeviceTimestamp();
+    return ValueOf(battle.startTimestamp) >= GameServices::GetCurrentTimestamp();
 }
 
 std::string FormatDate(framework::DateTime time, std::string_view pattern) {

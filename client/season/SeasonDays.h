@@ -2,7 +2,7 @@
 
 #include "game/model/LeaguePreview.h"
 
-/// The season's calendar by the device's own clock and time zone.
+/// The season's calendar by the server's clock, in the device's time zone.
 namespace client {
 
 /// The states of a switch that shows battles, or says that there are none.

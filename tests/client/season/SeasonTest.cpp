@@ -155,6 +155,19 @@ TEST_F(SeasonTest, DaysAndHoursAreThoseOfTheDevice) {
         EXPECT_TRUE(tests::TestProcess("SeasonTest.DISABLED_InAZone", each).HasEndedWell()) << each.front();
 }
 
+TEST_F(SeasonTest, TheNextBattleIsTheSameWhateverTheDevicesClockSays) {
+    for (const int days : {-1, 1}) {
+        Start();
+        driver->MoveWallClock(std::chrono::days(days));
+        EnterHome();
+        driver->Tap("Notes/Season/Season");
+        WaitFor("Next/Battle");
+        EXPECT_EQ(driver->Find<SeasonDayInfoSlot>("Next/Battle").Date(),
+                  std::chrono::local_days(std::chrono::year(2026) / 1 / 1));
+        EXPECT_EQ(driver->Text("Next/Battle/Day"), "Today");
+    }
+}
+
 TEST_F(SeasonTest, AChestLeavesWhenItsTimeIsUpAndTheNextOnesMoveUp) {
     GoToSeason();
     TellGame(framework::SafeFormat(
