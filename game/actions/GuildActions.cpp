@@ -11,6 +11,7 @@
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
 #include "game/model/Invitations.h"
+#include "game/model/League.h"
 #include "game/model/Player.h"
 #include "game/network/Requests.h"
 
@@ -350,6 +351,8 @@ void GuildActions::GetUntoldLists(std::int32_t formerPlayerUpdates) {
     };
     askUnless(isTold(Data().gifts), [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
     if (_game.MyGuildId() <= 0) return;
+    // Home asks for the places when it opens, but not after a reload.
+    if (Data().leagueStats && !isTold(Data().leagueStats)) _gameplay.seasonActions.GetLeagueStats();
     askUnless(isTold(Data().chat), [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
     // Who may decide about applications stands in the list of members, but only now is it clear whether the
     // login has told them.

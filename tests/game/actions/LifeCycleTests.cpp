@@ -4,6 +4,7 @@
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
 #include "game/model/Invitations.h"
+#include "game/model/League.h"
 #include "game/network/DataParser.h"
 #include "tests/game/actions/GameFixture.h"
 
@@ -222,10 +223,13 @@ protected:
 TEST_F(BriefLoginTests, NewsAfterAReloadNeitherEmptiesAListNorKeepsWhatIsGone) {
     LogIn(WREN);
     ExpectTruth();
+    Play().seasonActions.GetLeagueStats();
+    Settle();
     locator->ApplicationController().NotifyApplicationPaused(true);
     Happen({"leave", "gift"});
     server.With([](server::World& world) {
         world.Change(*world.FindPlayer(WREN), server::Nested({"gifts", "301", "del"}, 1));
+        world.Change(server::Nested({"league_stats", "11", "position"}, 77), server::World::Everybody);
     });
     server.React("logged/player/getgifts", {.isHeld = true});
     locator->ApplicationController().NotifyApplicationPaused(false);
@@ -237,6 +241,7 @@ TEST_F(BriefLoginTests, NewsAfterAReloadNeitherEmptiesAListNorKeepsWhatIsGone) {
     server.Behave();
     Settle();
     ExpectTruth();
+    EXPECT_EQ(Data().leagueStats->GetGuildPlace(11), 77);
 }
 
 TEST_F(BriefLoginTests, NewsOfTheFirstMomentsHideNoList) {
