@@ -13,8 +13,10 @@
 namespace client {
 namespace {
 
+constexpr const char* FOLDER = "guildBanners/";
+
 std::string GenerateFilePath(const std::string& key) {
-    return "guildBanners/" + key + ".png";
+    return FOLDER + key + ".png";
 }
 
 void LogBanner(const std::string& text) {
@@ -69,6 +71,7 @@ void GuildBannerRenderer::Awake() {
     GameServices::AddService<GuildBannerRenderer>(this);
     _guildBannerLooks->SetOnGuildBannerChanged(
         framework::Bind<&GuildBannerRenderer::ChangeGuildBannerLook>(this));
+    _cleaning = RemoveOldPictures(FOLDER);
 }
 
 void GuildBannerRenderer::StopWaiting(const engine::Image& image) {
@@ -108,6 +111,7 @@ engine::Routine GuildBannerRenderer::Generate(std::string key, PredefinedGuildBa
 }
 
 engine::Routine GuildBannerRenderer::LoadFromFile(std::string key) {
+    if (_cleaning->KeepWaiting()) co_await *_cleaning;
     const auto* const services = framework::Services::Core();
     const std::string path = GenerateFilePath(key);
     if (!services || !services->FileStorage().FileExists(path)) co_return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -80,6 +81,8 @@ private:
     /// Of the first request, as soon as it is there.
     engine::SpritePtr _picture;
     bool _isLoading = false;
+    /// No file is read before its end.
+    std::optional<engine::Until> _cleaning;
 };
 
 }  // namespace client

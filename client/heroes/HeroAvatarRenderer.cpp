@@ -32,8 +32,10 @@ std::string KeyOf(const game::model::IPlayerSkin& skin, const game::model::IPlay
     return key;
 }
 
+constexpr const char* FOLDER = "avatars_v5/";
+
 std::string FileOf(const std::string& key) {
-    return "avatars_v5/" + key + ".png";
+    return FOLDER + key + ".png";
 }
 
 /// Empty when there is none.
@@ -100,6 +102,7 @@ void HeroAvatarRenderer::Awake() {
         GetEngine().Get<engine::Display>().CreateTarget(_pictureSize, _pictureSize, "hero avatar"));
     GameServices::AddService<HeroAvatarRenderer>(this);
     Listen(this);
+    _cleaning = RemoveOldPictures(FOLDER);
 }
 
 bool HeroAvatarRenderer::IsShown(std::int64_t playerId) const {
@@ -119,6 +122,7 @@ void HeroAvatarRenderer::Renew(std::optional<std::int64_t> playerId) {
 }
 
 engine::Routine HeroAvatarRenderer::Produce() {
+    if (_cleaning->KeepWaiting()) co_await *_cleaning;
     while (!_renderRequests.empty()) {
         PutVisibleFirst();
         const HeroAvatarRenderRequest& request = _renderRequests.front();

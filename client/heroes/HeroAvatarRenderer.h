@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <vector>
 
 #include "client/heroes/AvatarEmotion.h"
@@ -77,6 +78,8 @@ private:
     /// The first one is being produced.
     std::deque<HeroAvatarRenderRequest> _renderRequests;
     bool _isLoading = false;
+    /// No file is read before its end.
+    std::optional<engine::Until> _cleaning;
     SpriteCache _avatarCache;
     std::vector<CachedHeroImage> _images;
 };

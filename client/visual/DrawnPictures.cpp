@@ -1,5 +1,9 @@
 #include "client/visual/DrawnPictures.h"
 
+#include <algorithm>
+#include <filesystem>
+#include <functional>
+
 #include "engine/core/Engine.h"
 #include "engine/render/PictureStore.h"
 #include "framework/core/IFileStorage.h"
@@ -7,6 +11,12 @@
 #include "framework/core/Services.h"
 
 namespace client {
+namespace {
+
+/// In each folder. More than one meets in weeks.
+constexpr std::size_t MOST_PICTURES = 1000;
+
+}  // namespace
 
 engine::SpritePtr SpriteOfPixels(std::string name, std::shared_ptr<const engine::Pixels> pixels) {
     const engine::Vec2 size{static_cast<float>(pixels->width), static_cast<float>(pixels->height)};
@@ -25,6 +35,26 @@ void SavePicture(const std::string& file, std::shared_ptr<const engine::Pixels> 
         storage.SaveFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
     };
     services->BackgroundWorker().TryExecuteOnBackgroundThread(save, "saving " + file);
+}
+
+engine::Until RemoveOldPictures(const std::string& folder) {
+    // Goes with the work, however that ends.
+    const auto work = std::make_shared<const int>();
+    if (const auto* const services = framework::Services::Core()) {
+        const auto remove = [&storage = services->FileStorage(), folder, work](framework::IDispatcher&,
+                                                                               framework::IThreadRun&) {
+            std::vector<std::pair<std::filesystem::file_time_type, std::string>> files;
+            for (std::string& file : storage.GetAllFilesInDirectory(folder, false)) {
+                std::error_code ignored;
+                const auto time = std::filesystem::last_write_time(storage.GetAbsolutePath(file), ignored);
+                files.emplace_back(time, std::move(file));
+            }
+            std::ranges::sort(files, std::greater());
+            for (std::size_t i = MOST_PICTURES; i < files.size(); ++i) storage.RemoveFile(files[i].second);
+        };
+        services->BackgroundWorker().TryExecuteOnBackgroundThread(remove, "removing old " + folder);
+    }
+    return engine::Until([running = std::weak_ptr(work)] { return running.expired(); });
 }
 
 }  // namespace client

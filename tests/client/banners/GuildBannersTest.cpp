@@ -85,6 +85,23 @@ TEST_F(GuildBannersTest, EachLookIsDrawnOnceAndKept) {
     Save("guild-banners-from-files");
 }
 
+TEST_F(GuildBannersTest, OldPicturesMakeRoomAndAreDrawnAgain) {
+    const std::string oldest = game::model::GuildBannerLookExtension::GenerateKey(&LOOKS[0]);
+    const auto now = std::filesystem::file_time_type::clock::now();
+    for (int age = 0; age < 1020; ++age) {
+        const auto file = pictures / ((age < 1019 ? std::to_string(age) : oldest) + ".png");
+        ASSERT_TRUE(engine::WriteFile(file, "no picture"));
+        std::filesystem::last_write_time(file, now - std::chrono::hours(age + 1));
+    }
+    Open();
+    auto& banner = Add<GuildBanner>("widgets/guild_banner", {12, 12});
+    banner.Setup(&LOOKS[0]);
+    Until([&] { return IsReady(banner); });
+    Until([&] { return Files().contains(oldest); });
+    EXPECT_TRUE(Files().contains("999"));
+    EXPECT_FALSE(Files().contains("1000"));
+}
+
 TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
     Open();
     auto& owls = Add<GuildBanner>("widgets/guild_banner", {12, 12});
