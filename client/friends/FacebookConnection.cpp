@@ -23,7 +23,13 @@ void Send(std::span<const std::string> ids) {
         auto* const localData = GameServices::LocalData();
         if (success && isKnown && localData) localData->friendsSentFor = player;
     };
-    if (auto* const game = GameServices::Gameplay()) game->socialActions.SendFacebookFriends(ids, remember);
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    const auto ask = [game, player = MyId(),
+                      ids = std::vector(ids.begin(), ids.end())](const game::ResultCallback& onAnswer) {
+        if (player == MyId()) game->socialActions.SendFacebookFriends(ids, onAnswer);
+    };
+    game->wishes.Add(ask, remember);
 }
 
 void Log(std::string_view text) {

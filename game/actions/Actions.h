@@ -34,6 +34,9 @@ protected:
 
     /// The callback comes after the answer has been merged.
     void Send(NetworkMessage message, ResultCallback onFinish = {}) const;
+    /// The same for a question that may come from `wishes`: there it is put off once it has ended more than
+    /// one connection.
+    void Ask(NetworkMessage message, ResultCallback onFinish) const;
 
     model::Root& Data() const;
 

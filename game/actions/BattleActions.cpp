@@ -26,7 +26,7 @@ constexpr float SECONDS_FOR_RESULT = 5;
 void BattleActions::GetBattle(std::int64_t battleId, bool addObserver, ResultCallback onFinish) {
     auto& observed = _game.LocalData().observedBattles;
     if (addObserver && std::ranges::find(observed, battleId) == observed.end()) observed.push_back(battleId);
-    Send(Requests::BattleGetBattleMessage(battleId, addObserver), WithBattle(battleId, std::move(onFinish)));
+    Ask(Requests::BattleGetBattleMessage(battleId, addObserver), WithBattle(battleId, std::move(onFinish)));
 }
 
 void BattleActions::DeleteBattleObserver(std::int64_t battleId) {

@@ -38,7 +38,11 @@ void GameActions::SaveTutorialStep(std::optional<std::int32_t> restoreState, Res
 }
 
 void GameActions::SendPushNotificationToken(std::string_view token, ResultCallback onFinished) {
-    Send(Requests::PlayerSendNotificationTokenMessage(token), std::move(onFinished));
+    _gameplay.wishes.Add(
+        [this, token = std::string(token)](const ResultCallback& onAnswer) {
+            Ask(Requests::PlayerSendNotificationTokenMessage(token), onAnswer);
+        },
+        std::move(onFinished));
 }
 
 void GameActions::RateGame(std::string_view email, std::string_view message, std::int32_t stars,

@@ -110,7 +110,10 @@ void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
         const auto guild = data.guilds ? data.guilds->GetGuild(guildId) : nullptr;
         return guild ? guild->updates + 1 : 0;
     };
-    Send(Requests::GuildGetOtherGuildMessage(guildId), _gameplay.WithNews(updates, finish));
+    const NetworkMessage request = Requests::GuildGetOtherGuildMessage(guildId);
+    const ResultCallback onAnswer = _gameplay.WithNews(updates, finish);
+    // A login needs the own one.
+    guildId == _game.MyGuildId() ? Send(request, onAnswer) : Ask(request, onAnswer);
 }
 
 void GuildActions::GetGuildHistory(std::int64_t guildId, ResultCallback onFinish) {

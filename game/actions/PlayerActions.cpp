@@ -162,8 +162,8 @@ void PlayerActions::GetHeroHistory(std::int64_t heroId, ResultCallback onFinish)
 
 void PlayerActions::GetPlayerProfile(std::int64_t id, ResultCallback onFinished) {
     if (id > 0)
-        Send(Requests::PlayerGetProfileMessage(id),
-             _gameplay.With(&model::Root::playersInfo, std::move(onFinished)));
+        Ask(Requests::PlayerGetProfileMessage(id),
+            _gameplay.With(&model::Root::playersInfo, std::move(onFinished)));
 }
 
 void PlayerActions::ClaimDailyRewards(ResultCallback onEnd) {

@@ -25,7 +25,7 @@ void SeasonActions::GetLeagueStats() {
     const auto& player = Data().player;
     if (player && player->guildId && player->guildId->Value() <= 0) return;
     _gameplay.wishes.Add(
-        [this](const ResultCallback& onAnswer) { Send(Requests::BattleGetLeagueStatsMessage(), onAnswer); });
+        [this](const ResultCallback& onAnswer) { Ask(Requests::BattleGetLeagueStatsMessage(), onAnswer); });
 }
 
 void SeasonActions::GetPlayersSeasonRanking(ResultCallback onFinish) {

@@ -9,7 +9,22 @@
 namespace game {
 
 void Wishes::Add(Ask ask, ResultCallback onAnswer) {
-    _wishes.push_back({std::move(ask), std::move(onAnswer)});
+    Add(Wish{std::move(ask), std::move(onAnswer)});
+}
+
+bool Wishes::PutOff(double seconds) {
+    const auto wish = _asking.lock();
+    auto* const runner = framework::FindService<framework::ICoroutineRunner>();
+    if (!wish || !runner) return false;
+    // Of the same question there may be many by now, whose askers hear of the answer as of any news.
+    if (wish->wasLost)
+        runner->ScheduleWithSecondsRealtime([this, later = *wish] { Add(later); },
+                                            static_cast<float>(seconds));
+    return true;
+}
+
+void Wishes::Add(Wish wish) {
+    _wishes.push_back(std::move(wish));
     AskNext();
 }
 
@@ -25,9 +40,11 @@ void Wishes::AskNext() {
         };
         const auto askAgain = [this, wish] {
             _onItsWay.reset();
-            Add(wish->ask, wish->onAnswer);
+            Add(Wish{wish->ask, wish->onAnswer, true});
         };
+        _asking = wish;
         wish->ask(_gameplay.Await(finish, askAgain));
+        _asking.reset();
     }
 }
 

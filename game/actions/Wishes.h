@@ -27,6 +27,10 @@ public:
     /// come.
     void Add(Ask ask, ResultCallback onAnswer = {});
 
+    /// For `Actions`: lets the wish that is just sending its question try again after so many seconds. False
+    /// when there is none.
+    bool PutOff(double seconds);
+
     /// For what a login asks for once, and nobody else would ask for again: when it is refused, it comes
     /// again after a while, and then less and less often.
     void Need(const Ask& ask) { Need(ask, SECONDS_AFTER_REFUSAL); }
@@ -39,10 +43,13 @@ private:
     struct Wish {
         Ask ask;
         ResultCallback onAnswer;
+        /// With its connection.
+        bool wasLost = false;
     };
 
     static constexpr float SECONDS_AFTER_REFUSAL = 30;
 
+    void Add(Wish wish);
     void AskNext();
     void Need(const Ask& ask, float secondsAfterRefusal);
     ResultCallback OrAgain(const Ask& ask, float seconds);
@@ -51,6 +58,8 @@ private:
     std::vector<Wish> _wishes;
     /// Lives as long as its request.
     std::weak_ptr<const Wish> _onItsWay;
+    /// While it sends its question.
+    std::weak_ptr<const Wish> _asking;
     /// Lives as long as what it needs is asked for.
     std::shared_ptr<const int> _login = std::make_shared<int>();
 };

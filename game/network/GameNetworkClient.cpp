@@ -1,6 +1,7 @@
 #include "game/network/GameNetworkClient.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "framework/core/FindService.h"
@@ -36,6 +37,8 @@ constexpr double RECONNECT_DELAY_SECONDS = 1;
 /// A connection that takes longer may still come, but the player should know what the game waits for.
 constexpr double USUAL_CONNECTING_SECONDS = 8;
 constexpr std::int64_t SERVER_DOWN_MAINTENANCE_SECONDS = 900;
+/// Each further one is four times as long.
+constexpr double FIRST_PAUSE_SECONDS = 120;
 constexpr int CHECK_FRAMES_DELAY_AFTER_PAUSE = 5;
 
 double Now() {
@@ -153,6 +156,14 @@ void GameNetworkClient::UpdatePlayerData() {
     if (IsPlayerLoggedIn()) SendMessage(Requests::PlayerVoidMessage());
 }
 
+double GameNetworkClient::PauseBefore(const NetworkMessage& message) const {
+    const auto request = _unanswered.find(message.Content());
+    // The first time it may have been the connection.
+    if (request == _unanswered.end() || request->second.times < 2) return 0;
+    const auto& [times, lastSeconds] = request->second;
+    return std::max(0.0, lastSeconds + FIRST_PAUSE_SECONDS * std::pow(4, times - 2) - Now());
+}
+
 void GameNetworkClient::SetDelayMilliseconds(int delay) {
     _delayMilliseconds = delay;
     if (_connection) _connection->delayMilliseconds = delay;
@@ -186,6 +197,7 @@ void GameNetworkClient::SendNext() {
 void GameNetworkClient::FinishRequest(bool success) {
     const ScheduledMessage finished = std::move(_scheduledMessages.front());
     _scheduledMessages.pop_front();
+    if (!_unanswered.empty()) _unanswered.erase(finished.message.Content());
     const std::string reason = GetBlockReason();
     RaiseEvent<MessageEventData>(!reason.empty(), reason.empty() ? "no more blocking messages" : reason);
     try {
@@ -219,6 +231,7 @@ void GameNetworkClient::WatchSilence() {
 
 void GameNetworkClient::ReportMissingResponse() {
     const RequestData late = *_waiting;
+    CountUnanswered();
     ClearWaiting();
     _logger->Warning(
         "waiting too long for response",
@@ -227,6 +240,14 @@ void GameNetworkClient::ReportMissingResponse() {
     // The next connection takes it back, if there is one.
     RaiseEvent<NetworkStatusEvent>(Status::Error);
     _gameRestart();
+}
+
+void GameNetworkClient::CountUnanswered() {
+    // A dead line is no fault of the request.
+    if (!_waiting || _isServerSilent) return;
+    Unanswered& request = _unanswered[_scheduledMessages.front().message.Content()];
+    ++request.times;
+    request.lastSeconds = Now();
 }
 
 void GameNetworkClient::ClearWaiting() {
@@ -303,6 +324,7 @@ void GameNetworkClient::OnServerDown() {
 }
 
 void GameNetworkClient::HandleLostConnection() {
+    CountUnanswered();
     ReleasePlayer("error");
     RaiseEvent<NetworkStatusEvent>(Status::Error);
     StopCommunication();

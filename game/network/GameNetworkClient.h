@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -59,6 +60,9 @@ public:
     bool IsPlayerLoggedIn() const;
     /// Asks for what has changed about the player.
     void UpdatePlayerData();
+    /// For how many seconds this had better not be sent: 0, unless the server has left it unanswered more
+    /// than once. Each time has ended the connection, so it gets longer and longer.
+    double PauseBefore(const NetworkMessage& message) const;
     /// Requests on their way.
     int WaitingForRequestsCount() const { return _waiting ? 1 : 0; }
     /// See `ConnectionHandler`.
@@ -84,6 +88,12 @@ private:
         double startSeconds;
     };
 
+    /// How often in a row a request has had no answer, and when it was the last time.
+    struct Unanswered {
+        int times = 0;
+        double lastSeconds = 0;
+    };
+
     void SendNext();
     void FinishRequest(bool success);
     /// The latest of those queued requests that the player has to wait for; empty when there is none.
@@ -94,6 +104,7 @@ private:
     /// Who asks for nothing learns from the pings that the connection is dead.
     void WatchSilence();
     void ReportMissingResponse();
+    void CountUnanswered();
     void ClearWaiting();
     std::string ToDebugText(const RequestData& request) const;
 
@@ -135,6 +146,8 @@ private:
     /// The head is the one on its way, if there is one.
     std::deque<ScheduledMessage> _scheduledMessages;
     std::optional<RequestData> _waiting;
+    /// By their content.
+    std::map<std::string, Unanswered> _unanswered;
     /// Until the next `RecreateClient` there is no server to wait for.
     bool _isCutOff = false;
     /// From the sending of a request until its callback has run.

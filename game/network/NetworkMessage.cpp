@@ -43,6 +43,12 @@ void NetworkMessage::Add(std::string_view key, framework::Json value) {
     _data.Set(key, std::move(value));
 }
 
+std::string NetworkMessage::Content() const {
+    framework::Json object = _data;
+    for (const char* const once : {"req_id", "launch_time"}) object.Remove(once);
+    return _fullName + object.Write();
+}
+
 std::string NetworkMessage::ToText() const {
     framework::Json object = _data;
     object.Set("task", _fullName);

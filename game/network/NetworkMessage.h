@@ -27,6 +27,8 @@ public:
     /// so that it can't spoil the request.
     void Add(std::string_view key, framework::Json value);
 
+    /// The same whenever the same player asks the same.
+    std::string Content() const;
     /// What goes over the wire: one JSON object in one line. Holds secrets: mask it before it is logged.
     std::string ToText() const;
 

@@ -346,6 +346,44 @@ TEST_F(LookTests, WhatTheServerNeverAnswersIsTakenBackInTheEnd) {
     EXPECT_EQ(std::ranges::count(TakeTasks(), TASK), 2);
 }
 
+TEST_F(ActionsTests, AQuestionThatEndsEachConnectionIsPutOffAndThenAskedAgain) {
+    const auto wish = [this](const Wishes::Ask& ask) {
+        return [this, ask](const ResultCallback& onAnswer) { Play().wishes.Add(ask, onAnswer); };
+    };
+    const std::vector<std::string> friends{"fb-1"};
+    const struct {
+        std::string task;
+        std::function<void(const ResultCallback&)> begin;
+    } CASES[] = {
+        {"logged/player/getprofile",
+         wish([&](const auto& onAnswer) { Play().playerActions.GetPlayerProfile(1305, onAnswer); })},
+        {"logged/player/fbfriends",
+         wish([&](const auto& onAnswer) { Play().socialActions.SendFacebookFriends(friends, onAnswer); })},
+        {"logged/player/setnotificationtoken",
+         [&](const auto& onAnswer) { Play().gameActions.SendPushNotificationToken("token", onAnswer); }},
+    };
+    for (const auto& [task, begin] : CASES) {
+        SCOPED_TRACE(task);
+        const auto count = [this](const std::string& one) { return std::ranges::count(server.Tasks(), one); };
+        server.React(task, {.isHangingUp = true, .times = server::GameServer::ALWAYS});
+        bool isAnswered = false;
+        begin([&](bool) { isAnswered = true; });
+        for (const int times : {1, 2}) {
+            EXPECT_TRUE(Until([&] { return count("logged/player/init") == times; }));
+            time.Advance(1);
+        }
+        begin({});
+        Settle();
+        EXPECT_EQ(count(task), 2);
+        EXPECT_FALSE(isAnswered);
+        // It may have been the network.
+        server.Behave();
+        time.Advance(120);
+        EXPECT_TRUE(Until([&] { return isAnswered; }));
+        TakeTasks();
+    }
+}
+
 TEST_F(ActionsTests, OnlyTheGuildMasterGivesRolesAndOneAtATime) {
     Play().guildActions.GetGuildInfo(11);
     Settle();
