@@ -1,5 +1,8 @@
 #include "client/toasts/LocalNotificationManager.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "client/core/BattleLookup.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelConfigs.h"
@@ -20,6 +23,9 @@ namespace {
 using game::model::Gift;
 using game::model::Player;
 using game::model::Root;
+
+/// More in a row only stand in the way: all gifts lie in the mailbox.
+constexpr std::size_t MOST_IN_A_ROW = 3;
 
 /// From 1 on; 0 when the player isn't a member. The player's own level may be newer than the guild's list.
 int FindPosition(const game::model::Guild& guild, const Player& player) {
@@ -73,7 +79,9 @@ void LocalNotificationManager::OnEvent(const game::model::Gifts& gifts) {
         _lastSeenTimestamp = now;
         return;
     }
-    for (const auto& gift : gifts.GetNewGifts(*_lastSeenTimestamp)) QueueNextNotification(gift);
+    auto news = gifts.GetNewGifts(*_lastSeenTimestamp);
+    std::erase_if(news, [this](const auto& gift) { return !SlotFor(*gift); });
+    for (const auto& gift : news | std::views::take(MOST_IN_A_ROW)) QueueNextNotification(gift);
     const auto newest = gifts.GetNewestGift();
     _lastSeenTimestamp = newest ? newest->timestamp : std::max(*_lastSeenTimestamp, now);
 }
@@ -108,18 +116,29 @@ void LocalNotificationManager::QueueBattleNotification(const NotificationSlotBat
 
 void LocalNotificationManager::Queue(LocalNotificationSlot& slot, const NotificationSlotConfig& config) {
     if (DisturbsTutorial(config)) return;
-    _queue.push({&slot, config});
+    _queue.push_back({&slot, config});
+    if (_queue.size() + (_current ? 1 : 0) > MOST_IN_A_ROW) LeaveOutLateGift();
     ShowNext();
+}
+
+void LocalNotificationManager::LeaveOutLateGift() {
+    constexpr std::int64_t LATE_SECONDS = 60;
+    const auto time = [](const NotificationConfig& waiting) {
+        const auto* const news = std::get_if<NotificationSlotGiftConfig>(&waiting.config);
+        return news ? news->gift->timestamp : INT64_MAX;
+    };
+    const auto oldest = std::ranges::min_element(_queue, {}, time);
+    if (time(*oldest) < GameServices::GetCurrentTimestamp() - LATE_SECONDS) _queue.erase(oldest);
 }
 
 void LocalNotificationManager::ShowNext() {
     // The login brings its news before a tutorial begins.
-    while (!_queue.empty() && DisturbsTutorial(_queue.front().config)) _queue.pop();
+    while (!_queue.empty() && DisturbsTutorial(_queue.front().config)) _queue.pop_front();
     if (_queue.empty() || _current) return;
     // News wait until there is a screen to read them on.
     if (_panelsManager && _panelsManager->IsOpen(PanelType::Loading)) return;
     const NotificationConfig next = std::move(_queue.front());
-    _queue.pop();
+    _queue.pop_front();
     if (!IsStillTrue(next.config)) return ShowNext();
     _current = next.slot;
     _current->Setup(next.config, framework::Bind<&LocalNotificationManager::OnSlotFinished>(this));

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <deque>
 #include <optional>
-#include <queue>
 
 #include "client/core/PanelsManager.h"
 #include "client/toasts/LocalNotificationSlot.h"
@@ -46,6 +46,8 @@ private:
     /// Null for gifts that no toast tells of.
     LocalNotificationSlot* SlotFor(const game::model::Gift& gift) const;
     void Queue(LocalNotificationSlot& slot, const NotificationSlotConfig& config);
+    /// After an absence news come from all sides, and the oldest gift from then makes room.
+    void LeaveOutLateGift();
     void ShowNext();
     /// It may have waited for long, also while the game was away.
     bool IsStillTrue(const NotificationSlotConfig& config) const;
@@ -62,7 +64,7 @@ private:
     engine::Ref<LocalNotificationSlot> _giftSlot;
     engine::Ref<LocalNotificationSlot> _battleSlot;
 
-    std::queue<NotificationConfig> _queue;
+    std::deque<NotificationConfig> _queue;
     engine::Ref<LocalNotificationSlot> _current;
 
     /// Newer gifts are announced.

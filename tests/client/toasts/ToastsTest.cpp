@@ -150,6 +150,44 @@ TEST_F(ToastsTest, WhatIsNoLongerTrueIsNotToldAfterANap) {
     EXPECT_EQ(toasts, (std::vector<std::string>{"Gift", "Shield"}));
 }
 
+TEST_F(ToastsTest, OfAllThatCameDuringANapOnlyTheLatestIsTold) {
+    const struct {
+        const char* name;
+        bool isOneByOne;
+        std::vector<std::string> toasts;
+    } servers[] = {{"all at once", false, {"won line III", "+9", "+8"}},
+                   {"one by one", true, {"won line IV", "+8", "+9"}}};
+    const auto& known = *GameServices::Data(&game::model::Root::gifts);
+    for (const auto& [name, isOneByOne, expected] : servers) {
+        SCOPED_TRACE(name);
+        const std::int64_t begin = GameServices::GetCurrentTimestamp();
+        server.With([](server::World& world) { world.Advance(600); });
+        WinLines({MATE});
+        Nap();
+        UntilAwake();
+        Json gifts = Json::Object();
+        for (int i = 1; i <= 9; ++i) {
+            const Json gift = Nested({std::to_string(begin + i)}, GiftOf(MATE, 2, i, begin + i));
+            server::Merge(gifts, gift);
+            if (!isOneByOne) continue;
+            Tell(Nested({"gifts"}, gift));
+            Until([&] { return known.Get(begin + i) != nullptr; });
+        }
+        if (!isOneByOne) Tell(Nested({"gifts"}, gifts));
+        std::vector<std::string> toasts;
+        for (int i = 0; i < 900; ++i) {
+            driver->Step();
+            const std::string toast = Toast();
+            if (toast == "") continue;
+            const std::string line = driver->Text("Strip/" + toast + "/Label");
+            const std::string text = line.substr(line.rfind(" +") + 1);
+            if (toasts.empty() || toasts.back() != text) toasts.push_back(text);
+        }
+        EXPECT_EQ(toasts, expected);
+        EXPECT_EQ(Toast(), "") << "after 15 seconds";
+    }
+}
+
 class Lesson final : public framework::Tutorial {
     std::int32_t Version() const override { return 1; }
     std::int32_t InitStep() const override { return 0; }
