@@ -10,7 +10,8 @@ namespace framework {
 void ScrollRectEx::Describe(engine::Descriptor<ScrollRectEx>& d) {
     d.Base<engine::ScrollRect>();
     d.Fields<&ScrollRectEx::_parentScroll, &ScrollRectEx::_parentSnap, &ScrollRectEx::_parentWithNormalScroll,
-             &ScrollRectEx::_disablePullUpdate, &ScrollRectEx::_pullToUpdateOffset>();
+             &ScrollRectEx::_startsOver, &ScrollRectEx::_disablePullUpdate,
+             &ScrollRectEx::_pullToUpdateOffset>();
 }
 
 void ScrollRectEx::SetNormalizedPositionFast(engine::Vec2 value) {
@@ -70,6 +71,7 @@ bool ScrollRectEx::WantsDrag(const engine::PointerEvent& event) const {
 
 void ScrollRectEx::OnEnable() {
     _pullInProgress = false;
+    if (_startsOver && Content()) Content()->SetAnchoredPosition({});
     ScrollRect::OnEnable();
 }
 

@@ -62,6 +62,9 @@ private:
     engine::Ref<ScrollRectEx> _parentScroll;
     engine::Ref<ScrollRectSnap> _parentSnap;
     engine::Ref<engine::ScrollRect> _parentWithNormalScroll;
+    /// Shows its beginning whenever it appears, for lists that have the newest first. Below a popup it stays
+    /// where it was. The content must hang at its beginning.
+    bool _startsOver = false;
     bool _disablePullUpdate = false;
     int _pullToUpdateOffset = 100;
 

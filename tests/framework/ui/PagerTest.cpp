@@ -199,6 +199,24 @@ TEST_F(PagerTest, AChatStaysAtItsEndUnlessThePlayerReadsAbove) {
                 0.1f);
 }
 
+TEST_F(PagerTest, AListThatStartsOverKeepsItsPlaceOnlyWhileItIsCovered) {
+    auto& guilds = driver.Find<ScrollRectEx>("GuildList");
+    for (ScrollRectEx* const list : {&players, &guilds}) list->SetNormalizedPosition(1, 0.25f);
+    // As the panels manager does below what covers the screen.
+    auto& group = canvas.Add<engine::CanvasGroup>();
+    for (const float alpha : {0.0f, 1.0f}) {
+        group.SetAlpha(alpha);
+        driver.Step(2);
+    }
+    EXPECT_NEAR(guilds.NormalizedPosition(1), 0.25f, 1e-3f);
+    for (const bool isShown : {false, true}) {
+        canvas.SetActive(isShown);
+        driver.Step(2);
+    }
+    EXPECT_EQ(guilds.NormalizedPosition(1), 1);
+    EXPECT_NEAR(players.NormalizedPosition(1), 0.25f, 1e-3f);
+}
+
 TEST_F(PagerTest, TheLatestOfSeveralSnapsCounts) {
     struct Listener : WeakTarget {
         void OnBegin() { log += "begin "; }
