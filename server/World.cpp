@@ -442,14 +442,16 @@ void World::Invite(std::int64_t person, std::int64_t sender, std::int64_t guild)
         _invited[person] = guild;
         return;
     }
-    Json list = At(player->own, {"invitation_list"});
-    for (const Json& known : list.Items())
+    const auto& before = At(player->own, {"invitation_list"}).Items();
+    for (const Json& known : before)
         if (Number(At(known, {"to_guild", "id"})) == guild) return;
     const Json invitation = Json::Object({{"invitation_id", ++_lastCandidate},
                                           {"from_user", Json::Object({{"id", sender}})},
                                           {"to_guild", Json::Object({{"id", guild}})},
                                           {"is_auto", 0}});
-    list.Add(invitation);
+    // What is new comes first.
+    Json list = Json::List({invitation});
+    for (const Json& known : before) list.Add(known);
     Json known = At(_common, {"guilds", std::to_string(guild)});
     known.Remove("members");
     Introduce(*player, sender);

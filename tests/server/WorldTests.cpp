@@ -294,6 +294,13 @@ TEST_F(WorldTest, AGuildHasOneMasterWhoDecides) {
     EXPECT_TRUE(isRefused(wren, "logged/guild/join", R"({"guild_id": )" + key + "}")) << "for a week";
 }
 
+TEST_F(WorldTest, ANewInvitationComesBeforeTheOthers) {
+    world.Happen("invite", wren, 24);
+    const auto& list = At(wren.own, {"invitation_list"}).Items();
+    ASSERT_EQ(list.size(), 3u);
+    EXPECT_EQ(Number(At(list.front(), {"to_guild", "id"})), 24);
+}
+
 TEST_F(WorldTest, WhoHasFoundAGuildLooksForNoOther) {
     const auto invitingGuilds = [&] {
         std::vector<std::int64_t> guilds;
