@@ -131,7 +131,8 @@ void Townsfolk::Settle(Json& common) {
 
 Json Townsfolk::CareerOf(World& world, std::int64_t person) {
     constexpr std::int64_t LEVELS_OF_A_SEASON = 5;
-    const auto& known = At(world.Common(), {"player_history", std::to_string(person)}).Items();
+    const std::string key = std::to_string(person);
+    const auto& known = At(world.Common(), {"player_history", key}).Items();
     // What players have done is known.
     if (world.FindPlayer(person)) return Json::List(known);
     const Json profile = world.Profile(person);
@@ -140,7 +141,8 @@ Json Townsfolk::CareerOf(World& world, std::int64_t person) {
     const auto& trophies = At(world.Common(), {"guild_history", std::to_string(guild), "trophies"}).Items();
     const std::int64_t running = Number(At(world.Common(), {"season", "no"}));
     const std::int64_t first =
-        std::max(known.empty() ? 1 : Value(known.front(), "s") + 1, running - level / LEVELS_OF_A_SEASON);
+        std::max({known.empty() ? 1 : Value(known.front(), "s") + 1, running - level / LEVELS_OF_A_SEASON,
+                  Number(At(world.Common(), {"joined_in_season", key}))});
     Json career = Json::List();
     for (std::int64_t season = running - 1; guild != 0 && season >= first; --season) {
         const bool hasWon =

@@ -348,6 +348,12 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     Player* player = FindPlayer(person);
     Json profile = Profile(person);
     const std::int64_t old = Value(profile, "guild");
+    if (!player) {
+        // What townsfolk have done belongs to the guild that they had.
+        Json career = Townsfolk::CareerOf(*this, person);
+        Place(_common, {"player_history", key}) = std::move(career);
+        Place(_common, {"joined_in_season", key}) = Number(At(_common, {"season", "no"}));
+    }
     if (old != 0) {
         ChangeMember(old, person, Json::Object({{"del", 1}}));
         ChooseMaster(old);

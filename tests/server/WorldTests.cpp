@@ -894,6 +894,35 @@ TEST_F(WorldTest, EverybodyHasACareerThatTheHallOfFameAgreesWith) {
     }
 }
 
+TEST_F(WorldTest, WhatSomebodyHasDoneStaysWithTheGuildThatItWasFor) {
+    const auto careerOf = [&](std::int64_t person) {
+        const std::string key = std::to_string(person);
+        const Json reply = Ask(wren, "logged/player/gethistory", R"({"id": )" + key + "}");
+        return At(reply, {"player_history", key}).Items();
+    };
+    constexpr std::int64_t TOM = 1007;
+    constexpr std::int64_t LONER = 1503;
+    const std::vector<Json> before = careerOf(TOM);
+    ASSERT_GE(before.size(), 4u);
+    const auto hallOfFame = [&] {
+        const Json reply = Ask(wren, "logged/guild/gethistory", R"({"id": 11})");
+        return At(reply, {"guild_history", "11", "top3"});
+    };
+    const Json heroes = hallOfFame();
+    for (const std::int64_t guild : {0, 12, 0, 12}) {
+        world.Join(TOM, guild);
+        EXPECT_EQ(careerOf(TOM), before) << "in guild " << guild;
+    }
+    EXPECT_EQ(hallOfFame(), heroes);
+    world.Join(LONER, 12);
+    EXPECT_EQ(careerOf(LONER), std::vector<Json>()) << "nobody brings a past along";
+
+    world.Advance(Number(At(world.Common(), {"season", "s_end"})) - world.Now() + 60);
+    for (const std::int64_t person : {TOM, LONER}) EXPECT_EQ(Value(careerOf(person).front(), "g"), 12);
+    EXPECT_EQ(careerOf(TOM).size(), before.size() + 1);
+    EXPECT_EQ(careerOf(LONER).size(), 1u);
+}
+
 TEST_F(WorldTest, AChainOfOffersBeginsAnewAsAWhole) {
     for (const int link : {9, 11}) world.BuyOffer(wren, link);
     const auto links = [&] {
