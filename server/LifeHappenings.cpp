@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "server/Happenings.h"
 #include "server/Requests.h"
@@ -121,21 +122,26 @@ void GatherHunters(World& world, Player&, std::int64_t count) {
     }
 }
 
-/// Not what somebody just said.
-std::string Phrase(World& world, const char* kind) {
-    const Json phrases = At(SamplePart("smalltalk", 0), {kind});
-    const auto& chat = At(world.Common(), {"chat"}).Members();
-    std::string phrase;
-    for (int tries = 0; tries < 5; ++tries) {
-        phrase = Text(world.Any(phrases.Items()));
-        const auto recent = chat.end() - std::min<std::ptrdiff_t>(8, std::ssize(chat));
-        if (std::none_of(recent, chat.end(), [&](const Json::Member& entry) {
-                return Text(At(entry.value, {"msg"})) == phrase;
-            })) {
-            break;
-        }
+/// Where people talk: within a guild, between two or at a boss.
+using Conversation = std::array<std::int64_t, 3>;
+
+Conversation ConversationOf(std::int64_t guild1, std::int64_t guild2, std::int64_t event) {
+    if (event != 0) return {0, 0, event};
+    return {std::min(guild1, guild2), std::max(guild1, guild2), 0};
+}
+
+/// Not what somebody there has just said.
+std::string Phrase(World& world, const char* kind, const Conversation& where) {
+    constexpr int FRESH_IN_MIND = 4;
+    std::vector<Json> phrases = At(SamplePart("smalltalk", 0), {kind}).Items();
+    int remembered = 0;
+    for (const auto& [id, entry] : std::views::reverse(At(world.Common(), {"chat"}).Members())) {
+        if (remembered == FRESH_IN_MIND || phrases.size() < 2) break;
+        if (ConversationOf(Value(entry, "g1"), Value(entry, "g2"), Value(entry, "be")) != where) continue;
+        ++remembered;
+        std::erase(phrases, At(entry, {"msg"}));
     }
-    return phrase;
+    return Text(world.Any(phrases));
 }
 
 void Talk(World& world, Player& player, std::int64_t) {
@@ -145,19 +151,22 @@ void Talk(World& world, Player& player, std::int64_t) {
     const int where = world.Random(1, 10);
     if (where == 1 && event != 0) {
         const std::int64_t hunter = SomebodyOf(world, 12);
-        if (hunter != 0) world.AddChat(hunter, Phrase(world, "boss"), 0, 0, event);
+        if (hunter != 0)
+            world.AddChat(hunter, Phrase(world, "boss", ConversationOf(0, 0, event)), 0, 0, event);
     } else if (where <= 3 && enemy != 0) {
         const std::int64_t who = SomebodyOf(world, enemy);
-        if (who != 0) world.AddChat(who, Phrase(world, "battle"), 0, guild, 0);
+        if (who != 0)
+            world.AddChat(who, Phrase(world, "battle", ConversationOf(enemy, guild, 0)), 0, guild, 0);
     } else if (const std::int64_t mate = SomebodyOf(world, guild); mate != 0) {
-        world.AddChat(mate, Phrase(world, "guild"), 0, 0, 0);
+        world.AddChat(mate, Phrase(world, "guild", ConversationOf(guild, 0, 0)), 0, 0, 0);
     }
 }
 
 void Reply(World& world, Player& player, std::int64_t) {
-    const std::int64_t mate = SomebodyOf(world, World::GuildOf(player));
+    const std::int64_t guild = World::GuildOf(player);
+    const std::int64_t mate = SomebodyOf(world, guild);
     if (mate == 0) return;
-    std::string text = Phrase(world, "reply");
+    std::string text = Phrase(world, "reply", ConversationOf(guild, 0, 0));
     if (const std::size_t name = text.find("{0}"); name != std::string::npos) {
         text.replace(name, 3, Text(At(player.own, {"player", "name"})));
     }
@@ -295,7 +304,7 @@ void Announce(World& world, Player& player, std::int64_t) {
     for (const std::int64_t person : MembersOf(world, guild)) {
         const std::string id = std::to_string(person);
         if (Number(At(world.Common(), {"guilds", std::to_string(guild), "members", id, "gm"})) != 1) continue;
-        world.AddChat(person, Phrase(world, "master"), 2, 0, 0);
+        world.AddChat(person, Phrase(world, "master", ConversationOf(guild, 0, 0)), 2, 0, 0);
         const std::string key(At(world.Common(), {"chat"}).Members().back().name);
         return Pin(world, guild, key, world.Now() + 6 * 3600);
     }

@@ -131,6 +131,30 @@ TEST(LifeTest, AnHourIsFullOfLifeButNoFlood) {
     fox.ExpectUpToDate();
 }
 
+TEST(LifeTest, NobodyRepeatsWhatWasJustSaid) {
+    World world({.seed = 4, .now = NOW, .bustle = 1});
+    // By the boss, or the guild that speaks to another.
+    std::map<std::int64_t, std::vector<std::string>> talks;
+    std::string last;
+    for (int hour = 0; hour < 3 * 24; ++hour) {
+        world.Advance(HOUR);
+        for (const auto& [id, entry] : At(world.Common(), {"chat"}).Members()) {
+            if (id <= last) continue;
+            last = id;
+            const std::int64_t boss = Value(entry, "be");
+            if (boss != 0 || Value(entry, "g2") != 0)
+                talks[boss != 0 ? boss : Value(entry, "g1")].push_back(server::Text(At(entry, {"msg"})));
+        }
+    }
+    ASSERT_GE(talks.size(), 3u);
+    for (const auto& [where, said] : talks) {
+        for (std::size_t i = 5; i < said.size(); ++i) {
+            const std::set<std::string> latest(said.begin() + i - 4, said.begin() + i + 1);
+            EXPECT_EQ(latest.size(), 5u) << where << ": " << said[i];
+        }
+    }
+}
+
 /// On average, by those who were in the guild at first.
 double LevelsGained(const World& world, const Json& members) {
     double sum = 0;
