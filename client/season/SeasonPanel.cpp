@@ -39,10 +39,9 @@ Chests FindOpenChests() {
 game::model::LeaguePreview::Battle FindNextBattle() {
     const auto* const league = GameServices::Data(&Root::leaguePreview);
     if (!league) return nullptr;
-    for (const auto day : league->GetAllDays()) {
-        const auto battle = league->GetMyBattle(day, MyGuildId());
-        if (battle && IsAhead(*battle)) return battle;
-    }
+    for (const auto day : league->GetAllDays())
+        for (const auto& battle : *league->GetBattles(day))
+            if (battle->IsOf(MyGuildId()) && IsAhead(*battle)) return battle;
     return nullptr;
 }
 

@@ -23,6 +23,10 @@ void ScheduledBattle::Describe(framework::NodeTable& table) {
     table.Add("ts", &ScheduledBattle::startTimestamp);
 }
 
+bool ScheduledBattle::IsOf(std::int64_t guildId) const {
+    return ValueOf(guildId1) == guildId || ValueOf(guildId2) == guildId;
+}
+
 framework::DateTime ScheduledBattle::GetStartDate() const {
     return framework::TimeUtils::TimestampToDateTime(ValueOf(startTimestamp));
 }
@@ -54,7 +58,7 @@ LeaguePreview::Battle LeaguePreview::GetMyBattle(Day day, std::int64_t myGuildId
     const Battles* const battles = GetBattles(day);
     if (!battles) return nullptr;
     for (const Battle& battle : *battles)
-        if (ValueOf(battle->guildId1) == myGuildId || ValueOf(battle->guildId2) == myGuildId) return battle;
+        if (battle->IsOf(myGuildId)) return battle;
     return nullptr;
 }
 

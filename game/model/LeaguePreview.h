@@ -16,6 +16,7 @@ class ScheduledBattle : public framework::NodeOf<ScheduledBattle> {
 public:
     static void Describe(framework::NodeTable& table);
 
+    bool IsOf(std::int64_t guildId) const;
     /// In the device's time zone.
     framework::DateTime GetStartDate() const;
 
@@ -42,6 +43,7 @@ public:
     Battle GetBattle(std::int64_t battleId) const;
     /// By their start. Null for a day without battles.
     const Battles* GetBattles(Day day) const;
+    /// The first one that the guild has on this day.
     Battle GetMyBattle(Day day, std::int64_t myGuildId) const;
     /// From 1 on; 0 when there is no such battle.
     std::int32_t GetLeagueDay(std::int64_t battleId) const;

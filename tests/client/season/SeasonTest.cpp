@@ -168,6 +168,20 @@ TEST_F(SeasonTest, TheNextBattleIsTheSameWhateverTheDevicesClockSays) {
     }
 }
 
+TEST_F(SeasonTest, TheNextBattleMayBeTheSecondOneOfADay) {
+    GoToSeason();
+    UntilAnswered();
+    Until([] { return GameServices::GetCurrentTimestamp() > NEW_YEAR; });
+    const auto at = [](std::int64_t seconds) { return NEW_YEAR + seconds; };
+    TellGame(framework::SafeFormat(
+        R"({{"league_preview": [{{"b": 1, "g1": 11, "g2": 12, "ts": {0}}}, {{"b": 2, "g1": 13, "g2": 12, "ts": {1}}},
+            {{"b": 3, "g1": 14, "g2": 11, "ts": {2}}}, {{"b": 4, "g1": 11, "g2": 15, "ts": {3}}}]}})",
+        at(0), at(3600), at(7200), at(90'000)));
+    driver->Step(3);
+    EXPECT_EQ(driver->Text("Next/Battle/Day"), "Today");
+    EXPECT_EQ(driver->Text("Next/Battle/Hour"), "2:00 AM");
+}
+
 TEST_F(SeasonTest, AChestLeavesWhenItsTimeIsUpAndTheNextOnesMoveUp) {
     GoToSeason();
     TellGame(framework::SafeFormat(
