@@ -79,6 +79,7 @@ public:
     framework::Leaf<float> attackBonus;
     framework::Leaf<float> giftBonus;
     framework::Leaf<float> xpBonus;
+    /// In hours.
     framework::Leaf<std::int64_t> bonusDuration;
     framework::Leaf<bool> hideEars;
 };
