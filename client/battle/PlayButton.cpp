@@ -137,8 +137,11 @@ void PlayButton::OnDisable() {
 }
 
 void PlayButton::Update() {
-    if (!_isWaitingForPanels) return;
+    if (!_isAutoMode && !_isWaitingForPanels) return;
     const auto* const screen = Owner().GetInParents<GamePanel>();
+    // Nobody would see where the energy goes.
+    if (screen && !screen->IsVisible()) SetAutoMode(false);
+    if (!_isWaitingForPanels) return;
     const bool isOnTop = !HasMoreToTell() && !(screen && PanelsManager::IsCovered(screen->Type()));
     _framesOnTop = isOnTop ? _framesOnTop + 1 : 0;
     if (_framesOnTop > FRAMES_BETWEEN_PANELS) Resume();

@@ -179,6 +179,36 @@ TEST_F(DiceTest, RollByThemselvesOnceTheButtonWasHeld) {
     EXPECT_EQ(Rolls(), rolls + 1);
 }
 
+TEST_F(DiceTest, RollByThemselvesOnlyWhereThePlayerSeesThem) {
+    server.With([](server::World& world) {
+        world.luck.dice.assign(60, {ATTACK, XP, ATTACK});
+        world.Change(*world.FindPlayer(WREN), server::Json::Parse(R"({"player": {"en": 90}})"));
+    });
+    const std::pair<PanelType, bool> popups[] = {{PanelType::Settings, true},
+                                                 {PanelType::HeroPreview, true},
+                                                 {PanelType::HeroHistory, false},
+                                                 {PanelType::GuildPreview, false},
+                                                 {PanelType::GuildSearch, false}};
+    for (const auto& [popup, goesOn] : popups) {
+        SCOPED_TRACE(engine::EnumName(popup));
+        driver->Press("Dice/Roll");
+        Live(0.7f);
+        driver->Release();
+        EXPECT_TRUE(driver->Sees("Stop"));
+        PanelsManager::Show(popup);
+        Until([popup = popup] { return Shown(popup); });
+        Live(1);
+        const std::size_t rolls = Rolls();
+        Live(5);
+        EXPECT_EQ(Rolls() > rolls, goesOn);
+        GameServices::GetService<PanelsManager>()->Close(1);
+        Live(1);
+        EXPECT_EQ(driver->Sees("Stop"), goesOn);
+        if (goesOn) driver->Tap("Dice/Roll");
+        Live(3);
+    }
+}
+
 TEST_F(DiceTest, WaitForTheNewLevelToBeCelebrated) {
     GoToNextLevel();
     Live(2);
