@@ -44,6 +44,7 @@ void BattlePreviewHeader::Setup(std::shared_ptr<const game::model::Battle> battl
 void BattlePreviewHeader::Refresh() {
     StopRoutine(_timeUpdateCoroutine);
     ShowSides();
+    _battleCounter->Owner().SetActive(_battle != nullptr);
     if (_battle)
         ShowBattle();
     else
