@@ -20,6 +20,8 @@ namespace {
 using game::model::Root;
 
 constexpr std::int64_t REPORT = 77001;
+/// The first one that the guild has had in this season.
+constexpr std::int64_t FORMER_BATTLE = 8900;
 
 void EnterBattle() {
     const GuildBattle battle = GuildBattle::Find();
@@ -104,6 +106,11 @@ constexpr PanelPicture PICTURES[] = {
                              BattlePreviewPanelConfig{.battleId = GuildBattle::Find().battle->id});
      },
      3},
+    {PanelType::BattlePreview, "over",
+     [] {
+         PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = FORMER_BATTLE});
+     },
+     5},
     {PanelType::BattleSummary, "", [] { ShowReport(ShowSummary); }, 4},
     {PanelType::BattleRewards, "", [] { ShowReport(ShowBattleRewards); }, 3},
 };
