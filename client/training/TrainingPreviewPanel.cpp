@@ -29,7 +29,7 @@ void TrainingPreviewPanel::Describe(engine::Descriptor<TrainingPreviewPanel>& d)
     using Panel = TrainingPreviewPanel;
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_scroll, &Panel::_slots1Pts, &Panel::_slots2Pts, &Panel::_slots3Pts,
-                     &Panel::_worth1Pt, &Panel::_header, &Panel::_info, &Panel::_headerRect>();
+                     &Panel::_otherWorth, &Panel::_header, &Panel::_info, &Panel::_headerRect>();
     d.Fields<&Panel::_curve>();
 }
 
@@ -78,8 +78,8 @@ void TrainingPreviewPanel::RefreshSlots(const game::model::Battle* battle) {
     SetupLines(battle, *_slots3Pts, groups[0]);
     SetupLines(battle, *_slots2Pts, groups[1]);
     SetupLines(battle, *_slots1Pts, groups[2]);
-    const auto isWorth1Pt = [setup](std::int32_t line) { return !setup || setup->GetLinePoints(line) == 1; };
-    _worth1Pt->SetActive(std::ranges::all_of(groups[2], isWorth1Pt));
+    const auto isOther = [setup](std::int32_t line) { return setup && setup->GetLinePoints(line) != 1; };
+    _otherWorth->SetState(std::ranges::any_of(groups[2], isOther));
 }
 
 void TrainingPreviewPanel::SetupLines(const game::model::Battle* battle, framework::Slots& slots,

@@ -43,7 +43,7 @@ void BattlePreviewPanel::Describe(engine::Descriptor<BattlePreviewPanel>& d) {
     using Panel = BattlePreviewPanel;
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_scroll, &Panel::_slots3Pts, &Panel::_slots2Pts, &Panel::_slots1Pts,
-                     &Panel::_worth1Pt, &Panel::_header, &Panel::_info, &Panel::_isPreviewSwitch,
+                     &Panel::_otherWorth, &Panel::_header, &Panel::_info, &Panel::_isPreviewSwitch,
                      &Panel::_loading>();
     d.Fields<&Panel::_topArrow, &Panel::_bottomArrow>();
     d.Methods<&Panel::OnMySlotEnteredViewport>();
@@ -123,8 +123,8 @@ void BattlePreviewPanel::ShowLines(const Battle& battle) {
     SetupLines(battle, *_slots3Pts, groups[0]);
     SetupLines(battle, *_slots2Pts, groups[1]);
     SetupLines(battle, *_slots1Pts, groups[2]);
-    const auto isWorth1Pt = [setup](std::int32_t line) { return !setup || setup->GetLinePoints(line) == 1; };
-    _worth1Pt->SetActive(std::ranges::all_of(groups[2], isWorth1Pt));
+    const auto isOther = [setup](std::int32_t line) { return setup && setup->GetLinePoints(line) != 1; };
+    _otherWorth->SetState(std::ranges::any_of(groups[2], isOther));
     _dataUpdates.clear();
     if (!_isAnswered && !AreAllLinesKnown(battle.get())) return;
     if (!hadScrolled && _myLine) ScrollToMyLine();

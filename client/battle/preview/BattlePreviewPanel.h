@@ -59,8 +59,8 @@ private:
     engine::Ref<framework::Slots> _slots3Pts;
     engine::Ref<framework::Slots> _slots2Pts;
     engine::Ref<framework::Slots> _slots1Pts;
-    /// Says that each of these lines is worth one point. Some servers have others among them.
-    engine::Ref<engine::Node> _worth1Pt;
+    /// 1 when not each of these lines is worth one point, as on some servers.
+    engine::Ref<framework::MultiSwitch> _otherWorth;
     engine::Ref<BattlePreviewHeader> _header;
     engine::Ref<BattleChampionAndTankInfo> _info;
     engine::Ref<framework::MultiSwitch> _isPreviewSwitch;
