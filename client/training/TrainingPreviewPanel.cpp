@@ -1,16 +1,12 @@
 #include "client/training/TrainingPreviewPanel.h"
 
-#include <algorithm>
-#include <array>
-
+#include "client/battle/preview/LinesByWorth.h"
 #include "client/core/BattleLookup.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PeopleLookup.h"
 #include "client/training/TrainingLineSlot.h"
 #include "engine/motion/tween/Tweens.h"
-#include "game/model/ControlNodes.h"
-#include "game/model/Root.h"
 
 namespace client {
 
@@ -69,17 +65,11 @@ void TrainingPreviewPanel::Setup(const TrainingPreviewPanelConfig& config) {
 
 void TrainingPreviewPanel::RefreshSlots(const game::model::Battle* battle) {
     const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
-    const auto* const setup = GameServices::Data(&game::model::Root::setup);
-    std::array<Lines, 3> groups;
-    for (const std::int32_t line : rules ? rules->GetLinesOrder() : Lines()) {
-        const std::int32_t points = setup ? setup->GetLinePoints(line) : 0;
-        groups[points == 3 ? 0 : points == 2 ? 1 : 2].push_back(line);
-    }
-    SetupLines(battle, *_slots3Pts, groups[0]);
-    SetupLines(battle, *_slots2Pts, groups[1]);
-    SetupLines(battle, *_slots1Pts, groups[2]);
-    const auto isOther = [setup](std::int32_t line) { return setup && setup->GetLinePoints(line) != 1; };
-    _otherWorth->SetState(std::ranges::any_of(groups[2], isOther));
+    const LinesByWorth kinds(rules ? rules->GetLinesOrder() : Lines());
+    SetupLines(battle, *_slots3Pts, kinds.three);
+    SetupLines(battle, *_slots2Pts, kinds.two);
+    SetupLines(battle, *_slots1Pts, kinds.others);
+    _otherWorth->SetState(!kinds.areOthersWorthOne);
 }
 
 void TrainingPreviewPanel::SetupLines(const game::model::Battle* battle, framework::Slots& slots,

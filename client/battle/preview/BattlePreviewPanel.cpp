@@ -1,8 +1,8 @@
 #include "client/battle/preview/BattlePreviewPanel.h"
 
 #include <algorithm>
-#include <array>
 
+#include "client/battle/preview/LinesByWorth.h"
 #include "client/core/BattleLookup.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
@@ -12,13 +12,9 @@
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/BattleLog.h"
-#include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
-#include "game/model/Root.h"
 
 namespace client {
-
-using game::model::Root;
 
 namespace {
 
@@ -112,19 +108,13 @@ void BattlePreviewPanel::Refresh() {
 
 void BattlePreviewPanel::ShowLines(const Battle& battle) {
     const Lines lines = KnownLines(battle.get());
-    const auto* const setup = GameServices::Data(&Root::setup);
-    std::array<Lines, 3> groups;
-    for (const std::int32_t line : lines) {
-        const std::int32_t points = setup ? setup->GetLinePoints(line) : 0;
-        groups[points == 3 ? 0 : points == 2 ? 1 : 2].push_back(line);
-    }
+    const LinesByWorth kinds(lines);
     const bool hadScrolled = HasScrolled();
     _myLine = nullptr;
-    SetupLines(battle, *_slots3Pts, groups[0]);
-    SetupLines(battle, *_slots2Pts, groups[1]);
-    SetupLines(battle, *_slots1Pts, groups[2]);
-    const auto isOther = [setup](std::int32_t line) { return setup && setup->GetLinePoints(line) != 1; };
-    _otherWorth->SetState(std::ranges::any_of(groups[2], isOther));
+    SetupLines(battle, *_slots3Pts, kinds.three);
+    SetupLines(battle, *_slots2Pts, kinds.two);
+    SetupLines(battle, *_slots1Pts, kinds.others);
+    _otherWorth->SetState(!kinds.areOthersWorthOne);
     _dataUpdates.clear();
     if (!_isAnswered && !AreAllLinesKnown(battle.get())) return;
     if (!hadScrolled && _myLine) ScrollToMyLine();
