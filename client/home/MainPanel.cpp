@@ -5,6 +5,7 @@
 
 #include "client/core/BattleLookup.h"
 #include "client/core/BattlePanelConfig.h"
+#include "client/core/BattlePreviewConfigs.h"
 #include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/PanelsManager.h"
@@ -68,8 +69,9 @@ void MainPanel::Describe(engine::Descriptor<MainPanel>& d) {
     using Panel = MainPanel;
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_slots, &Panel::_battleRewards, &Panel::_newSeasonBanner, &Panel::_hasBattle,
-                     &Panel::_fighters, &Panel::_canFight, &Panel::_finishedBattles, &Panel::_events,
-                     &Panel::_futureEvents, &Panel::_finishedEvents, &Panel::_drovikRanking>();
+                     &Panel::_fighters, &Panel::_canFight, &Panel::_isFightOn, &Panel::_finishedBattles,
+                     &Panel::_events, &Panel::_futureEvents, &Panel::_finishedEvents,
+                     &Panel::_drovikRanking>();
     d.Methods<&Panel::EnterBattle>();
 }
 
@@ -98,6 +100,9 @@ void MainPanel::EnterBattle() {
     if (battle.IsOn())
         PanelsManager::Show(PanelType::Battle,
                             BattlePanelConfig{.battleId = battle.battle->id, .line = battle.line});
+    else if (battle)
+        PanelsManager::Show(PanelType::BattlePreview,
+                            BattlePreviewPanelConfig{.battleId = battle.battle->id});
 }
 
 void MainPanel::OnEvent(const game::model::Season& season) {
@@ -186,7 +191,8 @@ void MainPanel::ShowBattles(const GuildBattles& battles) {
     // Until then there is room for one.
     _hasBattle->SetState(!battles.current.empty() || !isKnown);
     _fighters->Setup(battle);
-    _canFight->SetState(isKnown ? battle.IsOn() : 2);
+    _canFight->SetState(isKnown ? static_cast<bool>(battle) : 2);
+    _isFightOn->SetState(battle.IsOn());
 }
 
 void MainPanel::ShowBossEvents() {

@@ -3,6 +3,7 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "engine/canvas/Label.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleLog.h"
@@ -62,11 +63,34 @@ TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
     Happen("battleend");
     UntilSeen("Next battle");
     Until([this] { return !driver->Sees("Claim/Take"); });
-    EXPECT_FALSE(driver->Sees("Fight/Go"));
     UntilSeen("Begins in");
     Happen("battlestart");
     UntilSeen("Line 1 of 5");
     driver->Tap("Fight/Go");
+    WaitFor("Dice/Roll");
+}
+
+TEST_F(HomeTest, LeadsToTheOwnLineOfTheNextBattleBeforeItBegins) {
+    constexpr std::array ATTACKS{1, 1, 1};
+    Happen("battleend");
+    UntilSeen("Next battle");
+    const GuildBattle battle = GuildBattle::Find();
+    ASSERT_FALSE(battle.IsOn());
+    driver->Tap("Fight/Go");
+    WaitFor("Line/Mine/Face");
+    const std::int32_t line = battle.Rules().LineOwnerIndex(WREN);
+    const auto score = [&] { return battle.Rules().GetLineScore(MyGuildId(), line).team1; };
+    const std::int64_t before = score();
+    driver->Tap("Line/Mine/Face");
+    WaitFor("Dice/Roll");
+    server.With([&](server::World& world) { world.luck.dice.push_back(ATTACKS); });
+    driver->Tap("Dice/Roll");
+    Until([&] { return score() > before; });
+    for (const char* const place : {"BattlePreview/Content/Header", "Fight/Go"}) {
+        driver->Wait(1);
+        driver->PressBack();
+        UntilSeen(place);
+    }
 }
 
 TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
@@ -82,6 +106,7 @@ TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
     EXPECT_FALSE(driver->Sees("Content/Peace"));
     server.Behave();
     UntilSeen("Content/Peace");
+    EXPECT_FALSE(driver->Sees("Fight/Go"));
     Happen("battleend");
     UntilSeen("Next battle");
 }
@@ -122,7 +147,6 @@ TEST_F(HomeTest, FollowsTheDays) {
     });
     LetHoursPass(4);
     ExpectSoon([&] { return driver->Sees("Next battle") && Count("Rewards/Reward") == rewards + 1; });
-    EXPECT_FALSE(driver->Sees("Fight/Go"));
     EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u) << "it is there as a reward";
     for (const int guild : {12, 11}) {
         TellGame(R"({"player": {"guild": )" + std::to_string(guild) + "}}");
