@@ -141,7 +141,14 @@ void PromisesTest::CollectSeasonPass() {
         ahead["Home at " + points] = Read(driver->Find("Season/Rewards"));
     }
     for (const auto& tier : tiers) {
+        // Once all before it is taken.
+        Goods next;
+        if (tier != tiers.front()) {
+            WaitFor(std::to_string(MySeasonPoints()) + "/" + std::to_string(tier->points));
+            next = Read(driver->Find("Season/Rewards"));
+        }
         const std::string points = reach(*tier);
+        ahead["Home, on the way to the tier at " + points] = next;
         Open(PanelType::SeasonPassPanel);
         if (driver->Sees("Special/Way"))
             ahead["The golden strip: " + driver->Text("Special/Way/Label")] =
