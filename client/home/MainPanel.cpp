@@ -46,6 +46,12 @@ bool HasGift(const game::model::Battle& battle, const game::model::Gifts::List& 
     });
 }
 
+/// The next battle takes rolls before it begins, unless it has no lines by then.
+bool CanFight(const GuildBattle& battle) {
+    if (!battle || battle.IsOn()) return battle.IsOn();
+    return !battle.battle->areLinesTold || battle.Rules().GetDetailedLinesCount() > 0;
+}
+
 /// An empty list takes no room.
 template <class TSlot, class TElements, class TSetup>
 void ShowList(const engine::Ref<framework::Slots>& list, const TElements& elements, const TSetup& setup) {
@@ -191,7 +197,7 @@ void MainPanel::ShowBattles(const GuildBattles& battles) {
     // Until then there is room for one.
     _hasBattle->SetState(!battles.current.empty() || !isKnown);
     _fighters->Setup(battle);
-    _canFight->SetState(isKnown ? static_cast<bool>(battle) : 2);
+    _canFight->SetState(isKnown ? CanFight(battle) : 2);
     _isFightOn->SetState(battle.IsOn());
 }
 

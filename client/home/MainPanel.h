@@ -36,7 +36,7 @@ public:
     static void GetCurrentBattles();
 
     void Refresh();
-    /// To the line that is open. The next battle takes rolls before it begins, on each of its lines.
+    /// To the line that is open, or to all those of the next battle.
     void EnterBattle();
 
     void OnEvent(const game::model::BattleLog&) override { RefreshSoon(); }
@@ -83,7 +83,7 @@ private:
     engine::Ref<NewSeasonBanner> _newSeasonBanner;
     engine::Ref<framework::MultiSwitch> _hasBattle;
     engine::Ref<HomeFighters> _fighters;
-    /// 1 while there is a battle to roll for, 2 until it is known whether there is any.
+    /// 1 while there is a line to fight on, 2 until it is known whether there is any.
     engine::Ref<framework::MultiSwitch> _canFight;
     engine::Ref<framework::MultiSwitch> _isFightOn;
     /// Shown in the game's second variant.

@@ -93,6 +93,25 @@ TEST_F(HomeTest, LeadsToTheOwnLineOfTheNextBattleBeforeItBegins) {
     }
 }
 
+TEST_F(HomeTest, LeadsToNoBattleThatHasNoLinesYet) {
+    Happen("battleend");
+    UntilSeen("Next battle");
+    const auto battle = GuildBattle::Find().battle;
+    const auto told =
+        server::Nested({"battle_log", std::to_string(battle->id), "livets"}, ValueOf(battle->liveTimestamp));
+    server.React("logged/battle/getbattle",
+                 {.isBare = true, .more = told, .times = server::GameServer::ALWAYS});
+    Start();
+    UntilSeen("Next battle");
+    driver->Tap("Content/Battle");
+    UntilSeen("BattlePreview/Content/Header");
+    UntilAnswered();
+    driver->Wait(1);
+    driver->PressBack();
+    UntilSeen("Next battle");
+    EXPECT_FALSE(driver->Sees("Fight/Go"));
+}
+
 TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
     const auto asked = [this] { return SentRequests(server, "logged/battle/getbattlesinfo").size(); };
     const std::size_t before = asked();
