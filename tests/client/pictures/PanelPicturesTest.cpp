@@ -6,6 +6,7 @@
 #include "client/rewards/ItemSlot.h"
 #include "engine/canvas/Selectable.h"
 #include "framework/core/StringExtensions.h"
+#include "framework/ui/ScrolledSlots.h"
 #include "framework/ui/Slots.h"
 #include "game/localdata/LocalDataManager.h"
 #include "tests/client/GameOnDevice.h"
@@ -55,6 +56,22 @@ void ExpectRewardsInPlace(engine::Node& panel) {
     }
 }
 
+/// Whoever swipes on past the last one must not see bare paper.
+void ExpectListsToEnd(engine::Node& panel) {
+    constexpr float ROOM_FOR_A_BUTTON = 120;
+    for (const auto* const list : panel.GetAllInChildren<framework::ScrolledSlots>()) {
+        const auto* const scroll = list->Owner().Get<engine::ScrollRect>();
+        if (!list->Owner().IsActive() || !scroll) continue;
+        const engine::Rect content = scroll->Content()->WorldBounds();
+        float end = content.Max().y;
+        for (int i = 0; i < scroll->Content()->ChildCount(); ++i)
+            if (const engine::Node& slot = scroll->Content()->Child(i); slot.IsActive())
+                end = std::min(end, slot.WorldBounds().Min().y);
+        EXPECT_LT(end - content.Min().y, ROOM_FOR_A_BUTTON)
+            << list->Owner().Path() << " goes on without rows";
+    }
+}
+
 TEST(PanelPictures, ShowEveryPanel) {
     std::set<std::string> shown;
     for (const PanelPicture& picture : PanelPictures())
@@ -74,6 +91,7 @@ TEST_P(PanelPicturesTest, HaveNoFlaws) {
         auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(picture.type);
         for (const std::string& flaw : engine::FindFlaws(panel.Owner())) ADD_FAILURE() << flaw;
         ExpectRewardsInPlace(panel.Owner());
+        ExpectListsToEnd(panel.Owner());
     }
 }
 
