@@ -46,7 +46,12 @@ void BossEventRankingPanel::AskServer() {
         game->battleActions.GetBattle(
             _battleId, false,
             _waiting->Until(framework::Bind(this, leave), event && event->AreFightersTold()));
-    game->playerActions.GetBossEventPlayersProfile(_battleId);
+    const auto remember = [this](bool) {
+        _askedFor.emplace();
+        for (const auto& fighter : _fighters) _askedFor->insert(ValueOf(fighter->id));
+    };
+    _askedFor.reset();
+    game->playerActions.GetBossEventPlayersProfile(_battleId, framework::Bind(this, remember));
 }
 
 void BossEventRankingPanel::Setup() {
@@ -82,6 +87,19 @@ void BossEventRankingPanel::ShowOwnRow() {
 
 void BossEventRankingPanel::SetupRow(BossEventRankingSlot& row, int index) {
     row.Setup(index + 1, _fighters[static_cast<std::size_t>(index)]);
+    LearnProfile(row);
+}
+
+void BossEventRankingPanel::LearnProfile(BossEventRankingSlot& row) {
+    const std::int64_t id = row.FighterId();
+    const auto isMissing = [this, &row, id] {
+        return Owner().IsActive() && row.FighterId() == id && _askedFor && !_askedFor->contains(id) &&
+               FindPerson(id).level == 0;
+    };
+    const auto remember = [this, id](bool) {
+        if (_askedFor) _askedFor->insert(id);
+    };
+    if (isMissing()) WishForProfile(id, framework::Bind(&row, isMissing), framework::Bind(this, remember));
 }
 
 }  // namespace client

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <set>
+
 #include "client/core/BossEventConfigs.h"
 #include "client/core/GamePanel.h"
 #include "client/core/WaitingSign.h"
@@ -35,6 +38,8 @@ private:
     void ShowTimeLeft(std::int64_t end);
     void ShowOwnRow();
     void SetupRow(BossEventRankingSlot& row, int index);
+    /// Of who has struck first while the ranking is open.
+    void LearnProfile(BossEventRankingSlot& row);
 
     engine::Ref<framework::ScrollRectEx> _scroll;
     engine::Ref<framework::RecycledSlots> _slots;
@@ -51,6 +56,8 @@ private:
     /// Until then it says nothing of them.
     bool _areFightersTold = false;
     game::model::BattleActionsBase::FighterList _fighters;
+    /// Whose profiles the server has told, or doesn't know. Missing until it has answered for all who fight.
+    std::optional<std::set<std::int64_t>> _askedFor;
 };
 
 }  // namespace client

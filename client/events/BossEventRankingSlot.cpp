@@ -41,6 +41,10 @@ void BossEventRankingSlot::Setup(std::int32_t place, std::shared_ptr<const game:
     SetupGuildBanner();
 }
 
+std::int64_t BossEventRankingSlot::FighterId() const {
+    return _fighter ? ValueOf(_fighter->id) : 0;
+}
+
 void BossEventRankingSlot::SetupGuildBanner() {
     _guildBanner->Setup(FindPerson(FighterId()).guildId);
 }
@@ -65,10 +69,6 @@ void BossEventRankingSlot::ShowPlace() {
     _hasRewards->SetState(!_rewardItems.empty());
     const bool isRewarded = _no <= _lastRewardShownPlace && !_rewardItems.empty();
     _place->SetState(_no <= MEDALS ? _no : isRewarded ? REWARDED : 0);
-}
-
-std::int64_t BossEventRankingSlot::FighterId() const {
-    return _fighter ? ValueOf(_fighter->id) : 0;
 }
 
 }  // namespace client

@@ -24,6 +24,8 @@ public:
     void Setup(std::int32_t place, std::shared_ptr<const game::model::FighterLog> fighter);
     /// From 1 on; 0 before the first setup.
     std::int32_t Place() const { return _no; }
+    /// 0 when there is none.
+    std::int64_t FighterId() const;
 
     /// The players' profiles come later than the ranking.
     void SetupGuildBanner();
@@ -36,7 +38,6 @@ private:
 
     void ShowFighter();
     void ShowPlace();
-    std::int64_t FighterId() const;
 
     SwitchRef _myHero;
     engine::Ref<UserAvatar> _avatar;

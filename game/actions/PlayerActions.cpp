@@ -170,8 +170,9 @@ void PlayerActions::ClaimDailyRewards(ResultCallback onEnd) {
     Send(Requests::CollectDailyRewardsMessage(), _gameplay.With(&model::Root::player, std::move(onEnd)));
 }
 
-void PlayerActions::GetBossEventPlayersProfile(std::int64_t eventId) {
-    Send(Requests::GetBossEventPlayersProfileMessage(eventId));
+void PlayerActions::GetBossEventPlayersProfile(std::int64_t eventId, ResultCallback onFinished) {
+    Send(Requests::GetBossEventPlayersProfileMessage(eventId),
+         _gameplay.With(&model::Root::playersInfo, std::move(onFinished)));
 }
 
 }  // namespace game

@@ -39,7 +39,7 @@ public:
     void GetHeroHistory(std::int64_t heroId, ResultCallback onFinish = {});
     void GetPlayerProfile(std::int64_t id, ResultCallback onFinished);
     void ClaimDailyRewards(ResultCallback onEnd);
-    void GetBossEventPlayersProfile(std::int64_t eventId);
+    void GetBossEventPlayersProfile(std::int64_t eventId, ResultCallback onFinished = {});
 
     void OnEvent(const model::GameStateEventData& event) override;
 

@@ -1,6 +1,7 @@
 #include "client/battle/scene/BossEventLocation.h"
 #include "client/core/BossEventConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/PeopleLookup.h"
 #include "client/events/BossEventRankingPanel.h"
 #include "client/events/BossEventRankingPreview.h"
 #include "framework/core/Format.h"
@@ -13,6 +14,7 @@
 #include "game/model/Root.h"
 #include "server/Documents.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -95,6 +97,46 @@ TEST_F(BossEventTest, HundredsStandInTheRanking) {
     Until([this] { return !driver->Sees("Way/On/Fight"); });
     EXPECT_TRUE(Row(1)) << "it can still be read";
     driver->SavePicture(testing::TempDir() + "boss_ranking_over.png");
+}
+
+TEST_F(BossEventTest, WhoStrikesFirstWhileTheRankingIsOpenHasALevelToo) {
+    constexpr const char* PROFILE = "logged/player/getprofile";
+    constexpr std::int64_t GONE = 7001;
+    const auto strike = [this](std::int64_t who) {
+        server.With([this, who](server::World& world) { world.AddScore(Event(), 0, who, 1'000'000); });
+    };
+    Start();
+    EnterHome();
+    // Of whom the server knows nothing any more.
+    strike(GONE);
+    PanelsManager::Show(PanelType::BossEventRanking, BossEventRankingPanelConfig{.bossEventId = Event()});
+    Until([this] { return driver->Sees("Own/Row/Avatar") && Row(1) && Row(1)->FighterId() == GONE; });
+    UntilAnswered();
+
+    std::vector<std::int64_t> newcomers;
+    server.With([&](server::World& world) {
+        for (const auto& [id, person] : server::At(world.Common(), {"guilds", "13", "members"}).Members())
+            if (newcomers.size() < 3 && FindPerson(std::stoll(id)).level == 0)
+                newcomers.push_back(std::stoll(id));
+    });
+    ASSERT_EQ(newcomers.size(), 3u);
+    for (const std::int64_t who : newcomers) strike(who);
+    for (std::int32_t place = 1; place <= 3; ++place)
+        Until([&] { return !Part(*Row(place), "Avatar/Level/Label").Get<engine::Label>()->Text().empty(); });
+    EXPECT_FALSE(driver->Sees("Alert"));
+
+    // Of a crowd only those in sight are asked for, and nobody again and again.
+    Happen("crowd", 300);
+    Until([this] { return Fighters() > 200; });
+    for (int i = 0; i < 2; ++i) strike(GONE + 1);
+    Until([&] { return Row(1)->FighterId() == GONE + 1; });
+    UntilAnswered();
+    const std::size_t asked = SentRequests(server, PROFILE).size();
+    EXPECT_LT(asked, 30u);
+    strike(GONE + 1);
+    driver->Wait(0.5f);
+    UntilAnswered();
+    EXPECT_EQ(SentRequests(server, PROFILE).size(), asked);
 }
 
 TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
