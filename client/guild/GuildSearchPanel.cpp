@@ -60,11 +60,6 @@ void GuildSearchPanel::OnScrollValueChanged() {
     _slots->ExecuteOnEach<GuildSlot>([](GuildSlot& slot) { slot.CloseTooltips(); });
 }
 
-void GuildSearchPanel::OnEvent(const game::model::GuildInvitationList&) {
-    RefreshSlots();
-    MarkInvitationsAsSeen();
-}
-
 void GuildSearchPanel::Setup(const GuildSearchPanelConfig& config) {
     const auto set = [](const SwitchRef& part, bool isShown) {
         if (part) part->SetState(isShown);
@@ -72,7 +67,6 @@ void GuildSearchPanel::Setup(const GuildSearchPanelConfig& config) {
     set(_createGuildSwitch, config.canCreateGuild);
     set(_showBottomSwitch, config.showBottom);
     set(_tapToCloseSwitch, config.tapToClose);
-    MarkInvitationsAsSeen();
 }
 
 void GuildSearchPanel::SetupSlot(GuildSlot& slot, std::int64_t guildId, int /*index*/) {
@@ -104,11 +98,18 @@ std::string_view GuildSearchPanel::Query() const {
 
 void GuildSearchPanel::SendSearch() {
     const framework::Text country = GameServices::Data(&Root::player, &game::model::Player::countryCode);
+    // After a refusal there is nothing else to show.
+    const auto finish = [this](bool success) { ShowInvitations(_showsInvitations || !success); };
     if (auto* const game = GameServices::Gameplay())
-        game->guildActions.GuildsSearch(
-            Query(), country.value_or(""),
-            _waiting->Until(framework::Bind<&GuildSearchPanel::RefreshSlots>(this)));
+        game->guildActions.GuildsSearch(Query(), country.value_or(""),
+                                        _waiting->Until(framework::Bind(this, finish)));
+    ShowInvitations(Query().empty());
+}
+
+void GuildSearchPanel::ShowInvitations(bool areShown) {
+    _showsInvitations = areShown;
     RefreshSlots();
+    if (areShown) MarkInvitationsAsSeen();
 }
 
 void GuildSearchPanel::RefreshSlots() {
@@ -122,8 +123,9 @@ void GuildSearchPanel::RefreshSlots() {
     });
 
     const auto* const list = GameServices::Data(&Root::guildInvitationList);
-    const auto invitations =
-        list ? list->GetOpen() : std::vector<std::shared_ptr<game::model::GuildInvitation>>();
+    const auto invitations = list && _showsInvitations
+                                 ? list->GetOpen()
+                                 : std::vector<std::shared_ptr<game::model::GuildInvitation>>();
     _invitationSlots->RebuildSlots<GuildInviteSlot>(
         invitations, [](GuildInviteSlot& slot, const auto& invitation) {
             slot.Setup(*invitation, GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));

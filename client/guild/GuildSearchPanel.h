@@ -34,7 +34,7 @@ public:
     void OnScrollValueChanged();
 
     void OnEvent(const game::model::GuildSearchResult&) override { RefreshSlots(); }
-    void OnEvent(const game::model::GuildInvitationList&) override;
+    void OnEvent(const game::model::GuildInvitationList&) override { ShowInvitations(_showsInvitations); }
     void OnEvent(const game::model::Guilds&) override { Complete(); }
     void OnEvent(const game::model::PlayersInfo&) override { Complete(); }
 
@@ -52,6 +52,8 @@ private:
     /// What stands in the field, without the blanks that keyboards add.
     std::string_view Query() const;
     void SendSearch();
+    /// They make room for what has the name that the player looks for.
+    void ShowInvitations(bool areShown);
     void RefreshSlots();
     /// Guilds and players may come after the lists that name them.
     void Complete();
@@ -67,6 +69,7 @@ private:
     SwitchRef _createGuildSwitch;
     SwitchRef _showBottomSwitch;
     SwitchRef _tapToCloseSwitch;
+    bool _showsInvitations = true;
     bool _isIncomplete = false;
 };
 

@@ -99,6 +99,45 @@ TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndStayUntilTheServerHasTak
     EXPECT_FALSE(driver->Sees("Guilds/New/Badge"));
 }
 
+TEST_F(GuildSearchTest, WhatHasTheNameComesBeforeAllInvitationsWhichWaitUnseenMeanwhile) {
+    const auto invite = [this](std::int64_t guild) {
+        server.With([guild](server::World& world) { world.Invite(WREN, 1002, guild); });
+    };
+    for (std::int64_t guild = 13; guild <= 20; ++guild) invite(guild);
+    WaitFor("PlayerName");
+    driver->Tap("BottomMenu/Guilds");
+    WaitFor("Invited by Priya");
+    SearchFor("GuildSearch", "nobody", "No guild has that name. Try another one!");
+    SearchFor("GuildSearch", "foxes", "Iron Foxes");
+    EXPECT_FALSE(driver->Sees("Invitation/Reject"));
+    invite(12);
+    Until([] { return GameServices::Data()->newGuildInvitation != nullptr; });
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Invitation/Reject"));
+    driver->Tap("GuildSearch/Back");
+    WaitFor("Guilds/New/Badge");
+    driver->Tap("BottomMenu/Guilds");
+    WaitFor("Invitation/Reject");
+
+    server.React("logged/guild/search", {.isHeld = true, .error = "The list is lost."});
+    driver->Tap("Query");
+    driver->Type("foxes");
+    driver->PressKey(engine::Key::Return);
+    WaitFor("Guilds/Waiting");
+    EXPECT_FALSE(driver->Sees("Invitation/Reject"));
+    server.Behave();
+    WaitFor("The list is lost.");
+    WaitFor("Invitation/Reject");
+    server.React("logged/guild/search", {.isHangingUp = true});
+    driver->Tap("Content/Search");
+    WaitFor("Iron Foxes");
+    EXPECT_FALSE(driver->Sees("Invitation/Reject"));
+    SearchFor("GuildSearch", "", "Invitation/Reject");
+    driver->Tap("GuildSearch/Back");
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Guilds/New/Badge"));
+}
+
 TEST_F(GuildSearchTest, AnotherInvitationMayHaveTheNumberOfOneThatWasRejected) {
     WaitFor("PlayerName");
     driver->Tap("BottomMenu/Guilds");
