@@ -172,6 +172,8 @@ TEST_F(GuildSearchTest, AnInvitationIsShownWholeThoughItsGuildAndSenderAreToldLa
     WaitFor("Late Larks");
     TellGame(R"({"pinfo": {"8001": {"name": "Lara"}}})");
     WaitFor("Invited by Lara");
+    driver->TapAt(engine::MiddleOnScreen(driver->Find("Late Larks")));
+    WaitFor(PanelType::GuildPreview);
 }
 
 class NewPlayersGuildTest : public GuildSearchTest {
