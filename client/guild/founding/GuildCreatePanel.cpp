@@ -112,6 +112,8 @@ void GuildCreatePanel::Setup(const GuildCreatePanelConfig& config) {
     HomePopup::Setup(config);
     ++_opening;
     _isEditMode = config.isEditMode;
+    // Who has only gone back to the banner goes on with the same guild.
+    if (config.bannerLook && config.bannerLook == _newGuildBanner) return ShowBanner();
     _newGuildBanner = config.bannerLook;
     if (!_newGuildBanner) _newGuildBanner = std::make_shared<PredefinedGuildBannerLook>();
 

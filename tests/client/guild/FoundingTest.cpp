@@ -7,6 +7,7 @@
 #include "client/core/PeopleLookup.h"
 #include "client/guild/founding/GuildBannerEditPanel.h"
 #include "engine/canvas/HostKeyboard.h"
+#include "engine/canvas/InputField.h"
 #include "engine/render/View.h"
 #include "framework/ui/VorlithButton.h"
 #include "game/model/Guilds.h"
@@ -123,7 +124,7 @@ TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
     EXPECT_EQ(BannerOf(MyGuildId()), (Ids{4, 3, 5, 2, 0, 0}));
 }
 
-TEST_F(FoundingTest, TheFirstScreenShowsTheBannerAsItWasChangedOnTheSecond) {
+TEST_F(FoundingTest, BothScreensKeepWhatWasChosenOnTheOtherUntilTheNextFounding) {
     const auto emblem = [this] {
         std::string pictures;
         for (const auto* const image :
@@ -139,6 +140,8 @@ TEST_F(FoundingTest, TheFirstScreenShowsTheBannerAsItWasChangedOnTheSecond) {
     ASSERT_NE(emblem(), wanted);
     driver->Tap("Sheet/Next");
     WaitFor("GuildCreate");
+    driver->Tap("GuildCreate/Content/Name");
+    driver->Type("Owls of Dawn");
     driver->Tap("Content/EditBanner");
     WaitFor("GuildBannerEdit");
     driver->Tap(driver->Find("GuildBannerEdit/Content/Sheet/Choices/Content").Child(5));
@@ -147,6 +150,20 @@ TEST_F(FoundingTest, TheFirstScreenShowsTheBannerAsItWasChangedOnTheSecond) {
     driver->PressBack();
     driver->Wait(0.6f);
     EXPECT_EQ(emblem(), wanted);
+    driver->Tap("Sheet/Next");
+    WaitFor("GuildCreate");
+    const auto& name = driver->Find<engine::InputField>("GuildCreate/Content/Name");
+    EXPECT_EQ(name.Text(), "Owls of Dawn");
+    EXPECT_TRUE(driver->Find<framework::VorlithButton>("GuildCreate/Content/Next").IsInteractable());
+    for (int i = 0; i < 2; ++i) {
+        driver->PressBack();
+        driver->Wait(0.6f);
+    }
+    PanelsManager::Show(PanelType::GuildBannerCreate);
+    WaitFor("GuildBannerCreate");
+    driver->Tap("Sheet/Next");
+    WaitFor("GuildCreate");
+    EXPECT_EQ(name.Text(), "");
 }
 
 class GuildMasterTest : public FoundingTest {
