@@ -3,6 +3,10 @@
 #include "client/core/GameServices.h"
 #include "client/heroes/OnlineMarkers.h"
 #include "client/notices/ConfirmPanel.h"
+#include "engine/canvas/Layout.h"
+#include "engine/canvas/ScrollRect.h"
+#include "engine/motion/tween/Tweens.h"
+#include "framework/ui/ScrollTools.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 
@@ -15,6 +19,7 @@ using game::model::GuildMember;
 namespace {
 
 constexpr std::size_t MAX_DEPUTIES_IN_GUILD = 2;
+constexpr float SCROLLING_SECONDS = 0.2f;
 
 }  // namespace
 
@@ -24,7 +29,7 @@ void GuildMemberSlot::Describe(engine::Descriptor<GuildMemberSlot>& d) {
                      &Slot::_userAvatar>();
     d.Fields<&Slot::_lastOnline, &Slot::_isMySlot, &Slot::_menuOpened, &Slot::_managementMenuStateSwitch,
              &Slot::_canMakeAnotherDeputySwitch>();
-    d.Methods<&Slot::Kick, &Slot::MakeGuildMaster, &Slot::MakeDeputy, &Slot::DemoteDeputy>();
+    d.Methods<&Slot::OpenMenu, &Slot::Kick, &Slot::MakeGuildMaster, &Slot::MakeDeputy, &Slot::DemoteDeputy>();
 }
 
 GuildMemberSlot::ManagementMenuState GuildMemberSlot::GetManagementMenuState(const Guild& guild,
@@ -64,6 +69,24 @@ void GuildMemberSlot::Setup(const Guild& guild, std::shared_ptr<const GuildMembe
 bool GuildMemberSlot::IsManaged() const {
     return _managementMenuStateSwitch &&
            _managementMenuStateSwitch->State() != static_cast<int>(ManagementMenuState::Unavailable);
+}
+
+void GuildMemberSlot::OpenMenu() {
+    _menuOpened->SetState(1);
+    auto* const list = Owner().GetInParents<engine::ScrollRect>();
+    if (!list) return;
+    // The row has grown, perhaps to below what is in sight.
+    engine::layout::RebuildNow(*list->Content());
+    const engine::Node& view = list->Viewport();
+    const float hidden = view.Rect().Min().y - Owner().BoundsIn(view).Min().y;
+    if (hidden <= 0) return;
+    const auto place = [list] { return list->NormalizedPosition(1); };
+    const auto move = [list](float position) {
+        if (!list->IsDragged()) list->SetNormalizedPosition(1, position);
+    };
+    const float end = place() - framework::ScrollTools::NormalizeScrollDistance(list, 1, hidden);
+    engine::tween::KillAll(*list);
+    engine::tween::Value<float>(*list, place, move, end, SCROLLING_SECONDS).SetEase(engine::Ease::OutQuad);
 }
 
 void GuildMemberSlot::Kick() {

@@ -40,6 +40,8 @@ public:
     /// Whether the viewer can do something with this member.
     bool IsManaged() const;
 
+    /// With what the viewer can do, all of it in sight.
+    void OpenMenu();
     // Each asks first whether the player is sure.
     void Kick();
     void MakeGuildMaster();

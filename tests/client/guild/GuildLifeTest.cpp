@@ -215,6 +215,23 @@ TEST_F(GuildLifeTest, EachRankSeesWhatItMayUse) {
     }
 }
 
+TEST_F(GuildLifeTest, TheMenuOfTheLowestMemberInSightOpensInSight) {
+    GameServices::LocalData()->seenGuildMasterTips.Set(true);
+    Become(2);
+    OpenGuild();
+    Until([this] { return driver->Sees("Manage/Open"); });
+    driver->Wait(0.5f);
+    const auto isInReach = [](const engine::Node* node) {
+        return engine::FindObstacle(*node, engine::MiddleOnScreen(*node), engine::TouchKind::Tap).empty();
+    };
+    const std::vector<engine::Node*> buttons = driver->FindAll("Manage/Open");
+    const auto lowest = std::ranges::find_if(buttons.rbegin(), buttons.rend(), isInReach);
+    ASSERT_NE(lowest, buttons.rend());
+    driver->TapAt(engine::MiddleOnScreen(**lowest));
+    driver->Wait(0.5f);
+    EXPECT_TRUE(isInReach(&driver->Find("OfMember/Kick")));
+}
+
 TEST_F(GuildLifeTest, WhoLosesTheRankLosesWhatWasOpenForIt) {
     OpenGuild();
     driver->Tap("Ways/Lead");
