@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// Where the player types a name. The server is asked about each one, and only a name that it found free can
-/// be confirmed.
+/// Where the player types a name. The server is asked about each one, and the button takes only a name that
+/// it found free.
 class NamePanel : public GamePanel, public framework::Listens<game::model::CheckName> {
 public:
     static void Describe(engine::Descriptor<NamePanel>& d);

@@ -51,6 +51,23 @@ TEST_F(NameTest, OnlyTheAnswerForWhatStandsThereCounts) {
     WaitForName("Otters");
 }
 
+TEST_F(NameTest, TheReturnKeyTakesItUnlessSomebodyHasIt) {
+    Open(PanelType::ChangePlayerName);
+    driver->Tap("ChangePlayerName/Window/Content/Name");
+    driver->Type("Mira");
+    driver->PressKey(engine::Key::Return);
+    UntilAnswered();
+    UntilSeen("This name is taken.");
+    driver->Wait(0.5f);
+    EXPECT_TRUE(Shown(PanelType::ChangePlayerName));
+    driver->Tap("ChangePlayerName/Window/Content/Name");
+    TypeInstead("Otters");
+    driver->PressKey(engine::Key::Return);
+    driver->PressKey(engine::Key::Return);
+    Until([] { return !Shown(PanelType::ChangePlayerName); });
+    WaitForName("Otters");
+}
+
 TEST_F(NameTest, WhoTypesFastWaitsForNoBeginnings) {
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
