@@ -75,11 +75,16 @@ void GuildChatPanel::ShowChatTab(int tab) {
     _chatGroupSwitch->SetState(tab);
     SetupTabs();
     SetupGmMessageButton();
+    BringBackDraft();
     // Until the chat is told, nobody knows what the server has got. Then its answer brings back the rest.
     if (IsChatTold()) BringBackLost();
 }
 
 void GuildChatPanel::ShowConversation(const ChatChannel& channel) {
+    if (_openChannel && channel != _openChannel && !_inputField->Text().empty()) {
+        _drafts.emplace_back(_openChannel, _inputField->Text());
+        _inputField->SetText("");
+    }
     _openChannel = channel;
     ReturnToOpenChannel();
 }
@@ -122,6 +127,7 @@ void GuildChatPanel::OnEnable() {
     const std::pair writer(MyId(), MyGuildId());
     if (std::exchange(_writer, writer) != writer) {
         _inputField->SetText("");
+        _drafts.clear();
         _lost.clear();
     }
     ReturnToOpenChannel();
@@ -229,18 +235,29 @@ bool GuildChatPanel::SendMessage(const std::string& prefix, const std::string& t
                                         framework::Bind(this, onLost));
 }
 
+void GuildChatPanel::BringBackDraft() {
+    const auto draft = std::ranges::find(_drafts, _openChannel, &Draft::first);
+    if (draft == _drafts.end()) return;
+    PutBack(draft->second);
+    _drafts.erase(draft);
+}
+
 void GuildChatPanel::BringBackLost() {
     if (!IsActiveAndEnabled()) return;
     std::string text;
     const auto take = [&](const Message& message) {
         if (message.channel != _openChannel) return false;
-        if (!message.channel.HaveISaid(message.text, message.since)) text += message.text + " ";
+        if (!message.channel.HaveISaid(message.text, message.since))
+            text += (text.empty() ? "" : " ") + message.text;
         return true;
     };
     std::erase_if(_lost, take);
-    if (text.empty()) return;
+    if (!text.empty()) PutBack(std::move(text));
+}
+
+void GuildChatPanel::PutBack(std::string text) {
     const std::string written = _inputField->Text();
-    if (written.empty()) text.pop_back();
+    if (!written.empty()) text += ' ';
     // Together they may be longer than one message, and the player goes on writing.
     _inputField->SetCharacterLimit(_inputField->CharacterLimit() + engine::CountCharacters(text));
     _inputField->SetTextWithoutNotify(text + written);

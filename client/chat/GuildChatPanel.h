@@ -20,7 +20,8 @@ public:
     void RequestRefreshedData() override;
 
     void ShowChatTab(int tab);
-    /// Also for the next opening. The own guild's, if that one has ended.
+    /// Also for the next opening. The own guild's, if that one has ended. What the player was writing in
+    /// another one waits there.
     void ShowConversation(const ChatChannel& channel);
     void SendChatMessage();
     /// To all members, as far as the player may do so. Asks first.
@@ -41,6 +42,7 @@ private:
         /// When the last one before it was written, in nanoseconds.
         std::uint64_t since = 0;
     };
+    using Draft = std::pair<ChatChannel, std::string>;
 
     void Awake() override;
     void OnEnable() override;
@@ -58,9 +60,11 @@ private:
     /// What stands in the field, after this.
     void Send(std::string prefix);
     bool SendMessage(const std::string& prefix, const std::string& text);
-    /// What nobody has got in the open conversation goes back into the field, before what the player is
-    /// writing there.
+    void BringBackDraft();
+    /// What nobody has got in the open conversation goes back into the field.
     void BringBackLost();
+    /// Before what the player is writing there.
+    void PutBack(std::string text);
     void ShowCooldown();
     void SetupGmMessageButton();
     /// 0 when the next message to all can be sent at once.
@@ -94,7 +98,9 @@ private:
     bool _fullyOpened = false;
     /// Before the last change.
     std::string _currentValue;
-    /// Messages that were refused, or whose answers got lost. Each waits until its conversation is open.
+    /// What was being written when another conversation came up. Each waits until its own is open.
+    std::vector<Draft> _drafts;
+    /// Messages that were refused, or whose answers got lost. They wait likewise.
     std::vector<Message> _lost;
     /// The player and the guild for whom these and the text in the field were written.
     std::pair<std::int64_t, std::int64_t> _writer;

@@ -314,6 +314,43 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackWholeAlsoWhereItIsTooLongForOneMessag
     EXPECT_EQ(ValueOf(said.end()[-2]->message), second);
 }
 
+TEST_F(GuildChat, ADraftWaitsWholeInItsOwnConversation) {
+    Open();
+    const auto& field = driver->Find<engine::InputField>("Say/Text");
+    const auto leaveFor = [&](const std::string& line) {
+        GoBack();
+        HearOut(line);
+        Open();
+        EXPECT_TRUE(driver->Sees("Own/Way/On"));
+    };
+    driver->Tap("First/Way");
+    // With what has come back it is longer than one message.
+    server.React("logged/guild/addchat", {.error = "not now"});
+    const std::string lost = Repeat("港", 400);
+    Say(lost);
+    Until([&] { return field.Text() == lost; });
+    driver->Type(" Ha!");
+    leaveFor("Anybody?");
+    EXPECT_EQ(field.Text(), "");
+    Say("Here");
+    driver->Tap("First/Way");
+    EXPECT_EQ(field.Text(), lost + " Ha!");
+    driver->Tap("Say/Send");
+    UntilSeen("Ha!");
+
+    // The same word again is a draft, not what was said.
+    driver->Tap("Say/Text");
+    driver->Type("Ha!");
+    leaveFor("Hello?");
+    server.HangUp();
+    Until([this] { return SentRequests(server, "logged/player/init").size() == 2; });
+    UntilAwake();
+    EXPECT_EQ(field.Text(), "");
+    for (const char* const tab : {"First/Way", "Hunt/Way", "First/Way"}) driver->Tap(tab);
+    EXPECT_EQ(field.Text(), "Ha!");
+    EXPECT_EQ(field.CaretPosition(), 3);
+}
+
 TEST_F(GuildChat, AShortConversationStandsAtTheEndAndAsksForNothing) {
     Open();
     UntilAnswered();
