@@ -95,7 +95,8 @@ void GuildChatPanel::SendChatMessage() {
 
 void GuildChatPanel::SendGuildMasterMessage() {
     if (CooldownEnd() > 0) return ShowCooldown();
-    if (_inputField->Text().empty() || !CurrentTab().IsMyGuild() || !MayWriteToAll()) return;
+    if (!CurrentTab().IsMyGuild() || !MayWriteToAll()) return;
+    if (_inputField->Text().empty()) return _inputField->ActivateInputField();
     const auto onConfirm = [this](bool isSure) {
         if (isSure) Send(TO_ALL);
     };

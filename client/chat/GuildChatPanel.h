@@ -24,7 +24,7 @@ public:
     /// another one waits there.
     void ShowConversation(const ChatChannel& channel);
     void SendChatMessage();
-    /// To all members, as far as the player may do so. Asks first.
+    /// To all members, as far as the player may do so. Asks first, and lets the player write what is missing.
     void SendGuildMasterMessage();
     void OpenPasteMenu();
     void PasteFromClipboard();

@@ -554,6 +554,8 @@ TEST_F(GuildChat, SendsWhatAnInputMethodHasNotFinished) {
 
 TEST_F(MastersChat, TheWritingEndsUnderAPopup) {
     Open();
+    driver->Tap("ToAll/Button");
+    EXPECT_TRUE(driver->Find<engine::InputField>("Say/Text").IsEditing()) << "there is nothing to send yet";
     AskToSayToAll("To the harbour");
     driver->PressKey(engine::Key::Return);
     driver->Tap("Yes");
