@@ -14,9 +14,9 @@ void FriendSlot::Describe(engine::Descriptor<FriendSlot>& d) {
 }
 
 void FriendSlot::Setup(std::int64_t playerId) {
-    _playerId = playerId;
+    const bool isNew = std::exchange(_playerId, playerId) != playerId;
     Refresh();
-    AskForProfile();
+    if (isNew) AskForProfile();
 }
 
 void FriendSlot::UpdateTime() {

@@ -160,6 +160,23 @@ TEST_F(FriendsTest, NobodyIsMissedBeforeTheServerHasToldWhoPlays) {
     EXPECT_FALSE(driver->Sees("List/Nobody"));
 }
 
+TEST_F(FriendsTest, WhomNobodyKnowsIsNotAskedForAgainAtOtherNews) {
+    constexpr const char* PROFILE = "logged/player/getprofile";
+    TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "9999": "gone"}})");
+    PanelsManager::Show(PanelType::FriendsPanel);
+    Until([&] { return !SentRequests(server, PROFILE).empty(); });
+    UntilAnswered();
+    const std::size_t asked = SentRequests(server, PROFILE).size();
+    for (const int energy : {77, 78, 79}) {
+        TellGame(server::Nested({"player", "en"}, energy).Write());
+        driver->Wait(0.2f);
+        UntilAnswered();
+    }
+    EXPECT_EQ(SentRequests(server, PROFILE).size(), asked);
+    TellGame(R"({"pinfo": {"9999": {"name": "Back again"}}})");
+    UntilSeen("Back again");
+}
+
 TEST_F(FriendsTest, ARewardIsOfferedOnceWhateverElseTheServerTellsMeanwhile) {
     TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "1016": "friend"}})");
     PanelsManager::Show(PanelType::FriendsPanel);
