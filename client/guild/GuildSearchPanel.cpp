@@ -46,7 +46,6 @@ void GuildSearchPanel::Search() {
     // The answer may be much shorter than what the player has scrolled through.
     _list->SetNormalizedPosition(1, 1);
     SendSearch();
-    OnSearch(Query());
 }
 
 void GuildSearchPanel::ShowTooltipOnFirstSlot() {
@@ -103,6 +102,7 @@ void GuildSearchPanel::SendSearch() {
     if (auto* const game = GameServices::Gameplay())
         game->guildActions.GuildsSearch(Query(), country.value_or(""),
                                         _waiting->Until(framework::Bind(this, finish)));
+    OnSearch(Query());
     ShowInvitations(Query().empty());
 }
 

@@ -193,6 +193,14 @@ TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
     WaitFor("This guild takes players from level 12 on.");
     SearchFor("ChooseGuild", "", "Recommended for you");
+    // A new connection searches for what stands there by now.
+    driver->Tap("Query");
+    driver->Type("foxes");
+    Nap();
+    WaitFor("Iron Foxes");
+    EXPECT_FALSE(driver->Sees("Recommended for you"));
+    driver->PressKey(engine::Key::Return);
+    SearchFor("ChooseGuild", "", "Recommended for you");
     WaitFor("Ropewalk Rovers");
     driver->Tap(*driver->FindAll("Guilds/Guild/Numbers/Ways/In/Join").at(0));
     WaitFor("GuildJoin");
