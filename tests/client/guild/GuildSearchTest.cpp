@@ -118,6 +118,7 @@ TEST_F(GuildSearchTest, WhatHasTheNameComesBeforeAllInvitationsWhichWaitUnseenMe
     WaitFor("Guilds/New/Badge");
     driver->Tap("BottomMenu/Guilds");
     WaitFor("Invitation/Reject");
+    UntilAnswered();
 
     server.React("logged/guild/search", {.isHeld = true, .error = "The list is lost."});
     driver->Tap("Query");
@@ -130,7 +131,7 @@ TEST_F(GuildSearchTest, WhatHasTheNameComesBeforeAllInvitationsWhichWaitUnseenMe
     WaitFor("Invitation/Reject");
     server.React("logged/guild/search", {.isHangingUp = true});
     driver->Tap("Content/Search");
-    WaitFor("Iron Foxes");
+    WaitFor("Guilds/Guild/Title/Name");
     EXPECT_FALSE(driver->Sees("Invitation/Reject"));
     SearchFor("GuildSearch", "", "Invitation/Reject");
     driver->Tap("GuildSearch/Back");
