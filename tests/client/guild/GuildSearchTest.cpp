@@ -78,22 +78,22 @@ TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndStayUntilTheServerHasTak
     server.With([](server::World& world) { world.Invite(WREN, 1002, 18); });
     WaitFor("Guilds/New/Badge");
     driver->Tap("BottomMenu/Guilds");
-    WaitFor("Invited by Priya");
+    WaitFor("Invited by Mira");
     const auto reject = [this] { driver->Tap(*driver->FindAll("Invitation/Reject").at(0)); };
-    server.React("logged/player/rejectinvitationtoguild", {.isHeld = true, .error = "Priya insists."});
+    server.React("logged/player/rejectinvitationtoguild", {.isHeld = true, .error = "Mira insists."});
     const auto isAsked = [this](int times) {
         return std::ranges::count(server.Tasks(), "logged/player/rejectinvitationtoguild") == times;
     };
     reject();
     Until([&] { return isAsked(1); });
     driver->Tap("Content/Search");
-    EXPECT_FALSE(driver->Sees("Invited by Priya"));
+    EXPECT_FALSE(driver->Sees("Invited by Mira"));
     server.Behave();
-    WaitFor("Invited by Priya");
+    WaitFor("Invited by Mira");
     reject();
     Until([&] { return isAsked(2); });
     driver->Wait(1);
-    EXPECT_FALSE(driver->Sees("Invited by Priya"));
+    EXPECT_FALSE(driver->Sees("Invited by Mira"));
     driver->Tap("GuildSearch/Back");
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Guilds/New/Badge"));
@@ -106,7 +106,7 @@ TEST_F(GuildSearchTest, WhatHasTheNameComesBeforeAllInvitationsWhichWaitUnseenMe
     for (std::int64_t guild = 13; guild <= 20; ++guild) invite(guild);
     WaitFor("PlayerName");
     driver->Tap("BottomMenu/Guilds");
-    WaitFor("Invited by Priya");
+    WaitFor("Invitation/Reject");
     SearchFor("GuildSearch", "nobody", "No guild has that name. Try another one!");
     SearchFor("GuildSearch", "foxes", "Iron Foxes");
     EXPECT_FALSE(driver->Sees("Invitation/Reject"));
