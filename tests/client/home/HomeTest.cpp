@@ -130,6 +130,23 @@ TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
     UntilSeen("Next battle");
 }
 
+TEST_F(HomeTest, AfterANightItWaitsForTheNextBattleInsteadOfSayingThatThereIsNone) {
+    constexpr const char* LOGIN = "logged/player/init";
+    constexpr int NIGHT = 9 * 3600;
+    const auto logins = [this] { return SentRequests(server, LOGIN).size(); };
+    const std::size_t before = logins();
+    server.React(LOGIN, {.isHeld = true});
+    server.With([](server::World& world) { world.Advance(NIGHT); });
+    Nap();
+    // It asks at once, and the new connection drops the question.
+    driver->Step(1, NIGHT);
+    Until([&] { return logins() > before; });
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Content/Peace"));
+    server.Behave();
+    UntilSeen("Next battle");
+}
+
 TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Tap("BottomMenu/Settings");
     UntilSeen("Settings/Window");
