@@ -16,6 +16,10 @@ bool AnimatedPanel::IsVisible() const {
     return Owner().IsActiveSelf() && (!_canvasGroup || _canvasGroup->Alpha() > 0);
 }
 
+bool AnimatedPanel::IsOpaque() const {
+    return !_canvasGroup || _canvasGroup->Alpha() >= 1;
+}
+
 void AnimatedPanel::ChangeVisibility(bool visible) {
     if (auto* const group = Group()) group->SetAlpha(visible ? 1 : 0);
 }

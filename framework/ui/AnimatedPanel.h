@@ -14,6 +14,8 @@ class AnimatedPanel : public engine::Component {
 public:
     /// Whether the node is switched on and not faded out.
     bool IsVisible() const;
+    /// Whether nothing shines through it, as while it comes or goes.
+    bool IsOpaque() const;
     /// Fades the panel in or out at once, where it has a group for that.
     virtual void ChangeVisibility(bool visible);
 

@@ -455,7 +455,8 @@ void PanelsManager<TPanelType, TPanelSettings>::UpdatePanelsVisibility() {
         } else if (!entry.panel->IsVisible()) {
             entry.panel->StartShowAnimation({}, true);
         }
-        isCovered = isCovered || CoversAll(entry);
+        // Below a popup that has yet to come, the screen is still seen.
+        isCovered = isCovered || (CoversAll(entry) && (IsFullScreen(entry) || entry.panel->IsOpaque()));
     }
     PrintStack();
 }

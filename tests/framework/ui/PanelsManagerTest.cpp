@@ -166,6 +166,22 @@ TEST_F(PanelsManagerTest, APopupThatOpensOnItsWayOutKeepsWhatItIsGiven) {
     EXPECT_EQ(Panel(Popup).tab, 2);
 }
 
+TEST_F(PanelsManagerTest, WhatCoversAScreenHidesItOnceItHasCome) {
+    Show(Home);
+    Show(Cover);
+    EXPECT_EQ(Stack(), "Home- Cover+");
+    manager.ClosePanel(Cover);
+    Show(Hero);
+    // The screen is still on its way, too.
+    manager.ClosePanel(Hero);
+    driver.Wait(0.1f);
+    manager.ShowPanel(Cover);
+    for (; !Panel(Cover).IsOpaque(); driver.Step()) EXPECT_TRUE(Panel(Home).IsVisible());
+    EXPECT_EQ(Stack(), "Home- Cover+");
+    manager.ClosePanel(Cover);
+    EXPECT_TRUE(Panel(Home).IsVisible());
+}
+
 TEST_F(PanelsManagerTest, AMissingTemplateIsReportedAndNothingElse) {
     Show(Home);
     manager.ShowPanel(Lost);

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-enum class TestPanelType : std::int32_t { None, Home, Shop, Hero, Popup, Confirm, Lost };
+enum class TestPanelType : std::int32_t { None, Home, Shop, Hero, Popup, Confirm, Cover, Lost };
 
 }  // namespace framework
 
@@ -13,8 +13,8 @@ template <>
 struct engine::EnumNames<framework::TestPanelType> {
     using enum framework::TestPanelType;
     static constexpr std::pair<std::string_view, framework::TestPanelType> VALUES[] = {
-        {"None", None},   {"Home", Home},       {"Shop", Shop}, {"Hero", Hero},
-        {"Popup", Popup}, {"Confirm", Confirm}, {"Lost", Lost}};
+        {"None", None},   {"Home", Home},       {"Shop", Shop},   {"Hero", Hero},
+        {"Popup", Popup}, {"Confirm", Confirm}, {"Cover", Cover}, {"Lost", Lost}};
 };
 
 namespace framework {
