@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/motion/tween/Tweens.h"
+#include "framework/ui/ScrollTools.h"
 
 namespace framework {
 
@@ -17,13 +17,7 @@ void RecycledSlots::ScrollTo(int index) {
 
 void RecycledSlots::GlideTo(int index) {
     constexpr float SECONDS = 0.45f;
-    const auto move = [this](float position) {
-        if (!_scrollRect->IsDragged()) _scrollRect->SetNormalizedPosition(1, position);
-    };
-    engine::tween::KillAll(*this);
-    engine::tween::Value<float>(
-        *this, [this] { return _scrollRect->NormalizedPosition(1); }, move, PositionFor(index), SECONDS)
-        .SetEase(engine::Ease::InOutCubic);
+    ScrollTools::GlideTo(*_scrollRect, PositionFor(index), SECONDS).SetEase(engine::Ease::InOutCubic);
 }
 
 bool RecycledSlots::IsBelowView(int index) const {

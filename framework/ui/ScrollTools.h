@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Node.h"
+#include "engine/motion/tween/Tween.h"
 #include "framework/ui/Positioning.h"
 
 /// How far a scroll view has to go to show something in its middle, as normalized positions. Where it can't
@@ -23,5 +24,8 @@ inline engine::Rect TransformBoundsTo(const engine::Node* source, const engine::
 inline float NormalizeScrollDistance(engine::ScrollRect* scrollView, int axis, float distance) {
     return Positioning::NormalizeScrollDistance(scrollView, static_cast<Positioning::Axis>(axis), distance);
 }
+
+/// Moves the list up or down to this normalized position, except while a finger drags it.
+engine::Tween GlideTo(engine::ScrollRect& list, float position, float seconds);
 
 }  // namespace framework::ScrollTools

@@ -5,7 +5,6 @@
 #include "client/notices/ConfirmPanel.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/ScrollRect.h"
-#include "engine/motion/tween/Tweens.h"
 #include "framework/ui/ScrollTools.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
@@ -80,13 +79,9 @@ void GuildMemberSlot::OpenMenu() {
     const engine::Node& view = list->Viewport();
     const float hidden = view.Rect().Min().y - Owner().BoundsIn(view).Min().y;
     if (hidden <= 0) return;
-    const auto place = [list] { return list->NormalizedPosition(1); };
-    const auto move = [list](float position) {
-        if (!list->IsDragged()) list->SetNormalizedPosition(1, position);
-    };
-    const float end = place() - framework::ScrollTools::NormalizeScrollDistance(list, 1, hidden);
-    engine::tween::KillAll(*list);
-    engine::tween::Value<float>(*list, place, move, end, SCROLLING_SECONDS).SetEase(engine::Ease::OutQuad);
+    const float way = framework::ScrollTools::NormalizeScrollDistance(list, 1, hidden);
+    framework::ScrollTools::GlideTo(*list, list->NormalizedPosition(1) - way, SCROLLING_SECONDS)
+        .SetEase(engine::Ease::OutQuad);
 }
 
 void GuildMemberSlot::Kick() {
