@@ -379,17 +379,20 @@ constexpr Request REQUESTS[] = {
 
 }  // namespace
 
+Conversation ConversationOf(const Json& seen) {
+    const std::int64_t event = Value(seen, "be");
+    return {event, event != 0 ? 0 : Value(seen, "g2")};
+}
+
 void SendChat(Call& call) {
     const Json* event = call.request.Find("boss_event_id");
     const Json* guild = call.request.Find("guild2Id");
     const std::size_t page = event || guild ? CHAT_PAGE : LATEST_CHAT;
-    // By the event and the other guild.
-    std::map<std::pair<std::int64_t, std::int64_t>, std::vector<Json::Member>> channels;
+    std::map<Conversation, std::vector<Json::Member>> channels;
     for (const auto& [key, entry] : At(call.world.Common(), {"chat"}).Members()) {
         const auto seen = call.world.ChatFor(call.player, entry);
         if (!seen) continue;
-        const std::int64_t entryEvent = Value(*seen, "be");
-        const std::int64_t entryGuild = entryEvent != 0 ? 0 : Value(*seen, "g2");
+        const auto [entryEvent, entryGuild] = ConversationOf(*seen);
         if (guild && (entryEvent != 0 || entryGuild != Number(*guild))) continue;
         if (!guild && event && entryEvent != Number(*event)) continue;
         channels[{entryEvent, entryGuild}].push_back({key, *seen});

@@ -122,22 +122,15 @@ void GatherHunters(World& world, Player&, std::int64_t count) {
     }
 }
 
-/// Where people talk: within a guild, between two or at a boss.
-using Conversation = std::array<std::int64_t, 3>;
-
-Conversation ConversationOf(std::int64_t guild1, std::int64_t guild2, std::int64_t event) {
-    if (event != 0) return {0, 0, event};
-    return {std::min(guild1, guild2), std::max(guild1, guild2), 0};
-}
-
-/// Not what somebody there has just said.
-std::string Phrase(World& world, const char* kind, const Conversation& where) {
+/// Not what somebody has just said in this conversation of the reader's.
+std::string Phrase(World& world, const Player& reader, const char* kind, const Conversation& where = {}) {
     constexpr int FRESH_IN_MIND = 4;
     std::vector<Json> phrases = At(SamplePart("smalltalk", 0), {kind}).Items();
     int remembered = 0;
     for (const auto& [id, entry] : std::views::reverse(At(world.Common(), {"chat"}).Members())) {
         if (remembered == FRESH_IN_MIND || phrases.size() < 2) break;
-        if (ConversationOf(Value(entry, "g1"), Value(entry, "g2"), Value(entry, "be")) != where) continue;
+        const auto seen = world.ChatFor(reader, entry);
+        if (!seen || ConversationOf(*seen) != where) continue;
         ++remembered;
         std::erase(phrases, At(entry, {"msg"}));
     }
@@ -151,22 +144,19 @@ void Talk(World& world, Player& player, std::int64_t) {
     const int where = world.Random(1, 10);
     if (where == 1 && event != 0) {
         const std::int64_t hunter = SomebodyOf(world, 12);
-        if (hunter != 0)
-            world.AddChat(hunter, Phrase(world, "boss", ConversationOf(0, 0, event)), 0, 0, event);
+        if (hunter != 0) world.AddChat(hunter, Phrase(world, player, "boss", {event, 0}), 0, 0, event);
     } else if (where <= 3 && enemy != 0) {
         const std::int64_t who = SomebodyOf(world, enemy);
-        if (who != 0)
-            world.AddChat(who, Phrase(world, "battle", ConversationOf(enemy, guild, 0)), 0, guild, 0);
+        if (who != 0) world.AddChat(who, Phrase(world, player, "battle", {0, enemy}), 0, guild, 0);
     } else if (const std::int64_t mate = SomebodyOf(world, guild); mate != 0) {
-        world.AddChat(mate, Phrase(world, "guild", ConversationOf(guild, 0, 0)), 0, 0, 0);
+        world.AddChat(mate, Phrase(world, player, "guild"), 0, 0, 0);
     }
 }
 
 void Reply(World& world, Player& player, std::int64_t) {
-    const std::int64_t guild = World::GuildOf(player);
-    const std::int64_t mate = SomebodyOf(world, guild);
+    const std::int64_t mate = SomebodyOf(world, World::GuildOf(player));
     if (mate == 0) return;
-    std::string text = Phrase(world, "reply", ConversationOf(guild, 0, 0));
+    std::string text = Phrase(world, player, "reply");
     if (const std::size_t name = text.find("{0}"); name != std::string::npos) {
         text.replace(name, 3, Text(At(player.own, {"player", "name"})));
     }
@@ -304,7 +294,7 @@ void Announce(World& world, Player& player, std::int64_t) {
     for (const std::int64_t person : MembersOf(world, guild)) {
         const std::string id = std::to_string(person);
         if (Number(At(world.Common(), {"guilds", std::to_string(guild), "members", id, "gm"})) != 1) continue;
-        world.AddChat(person, Phrase(world, "master", ConversationOf(guild, 0, 0)), 2, 0, 0);
+        world.AddChat(person, Phrase(world, player, "master"), 2, 0, 0);
         const std::string key(At(world.Common(), {"chat"}).Members().back().name);
         return Pin(world, guild, key, world.Now() + 6 * 3600);
     }

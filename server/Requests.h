@@ -36,6 +36,10 @@ struct Request {
     void (*answer)(Call&);
 };
 
+/// A boss event and another guild; only one of them is there, and neither within the reader's own guild.
+using Conversation = std::pair<std::int64_t, std::int64_t>;
+/// Where a message stands that `World::ChatFor` has let a player see.
+Conversation ConversationOf(const Json& seen);
 /// What has been said last, or before that: a page of the conversation that is asked for, or of each.
 void SendChat(Call& call);
 /// Keeps a message of a guild on top of its chat until then, in place of any other; 0 takes it off.
