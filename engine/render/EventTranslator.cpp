@@ -32,6 +32,14 @@ constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_BACKQUOTE, Key::Backquote},
 };
 
+/// Where the keys for shortcuts are on keyboards that write other letters with them.
+constexpr std::pair<SDL_Scancode, Key> SHORTCUT_PLACES[] = {
+    {SDL_SCANCODE_A, Key::A},
+    {SDL_SCANCODE_C, Key::C},
+    {SDL_SCANCODE_V, Key::V},
+    {SDL_SCANCODE_X, Key::X},
+};
+
 constexpr std::pair<Uint32, InputKind> PLAIN_EVENTS[] = {
     {SDL_QUIT, InputKind::Quit},
     {SDL_APP_TERMINATING, InputKind::Quit},
@@ -59,6 +67,13 @@ std::optional<InputEvent> PlainEvent(std::optional<InputKind> kind) {
     return InputEvent{.kind = *kind};
 }
 
+/// A letter beyond ASCII, as on a Russian keyboard, counts by its place.
+Key KeyOf(const SDL_Keysym& pressed) {
+    const bool isForeignLetter = pressed.sym > 0x7F && (pressed.sym & SDLK_SCANCODE_MASK) == 0;
+    const auto key = isForeignLetter ? Find(SHORTCUT_PLACES, pressed.scancode) : Find(KEYS, pressed.sym);
+    return key.value_or(Key::None);
+}
+
 /// Shift and the like, which only change what other keys do.
 bool IsModifier(SDL_Keycode key) {
     return (key >= SDLK_LCTRL && key <= SDLK_RGUI) || key == SDLK_MODE || key == SDLK_CAPSLOCK;
@@ -82,12 +97,15 @@ Vec2 MousePosition(int x, int y, Vec2 screen, float density) {
 }  // namespace
 
 std::optional<InputEvent> EventTranslator::Translate(const SDL_Event& event, Vec2 screen, float density) {
+    const bool isAfterShortcut = std::exchange(_isShortcut, false);
     switch (event.type) {
         case SDL_MOUSEMOTION:
             return InputEvent{.kind = InputKind::PointerMove,
                               .position = MousePosition(event.motion.x, event.motion.y, screen, density)};
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
+            // Browsers go back and forward with the thumb buttons; here they do nothing.
+            if (event.button.button > SDL_BUTTON_RIGHT) return std::nullopt;
             return InputEvent{
                 .kind = event.type == SDL_MOUSEBUTTONDOWN ? InputKind::PointerDown : InputKind::PointerUp,
                 .button = Button(event.button.button),
@@ -110,14 +128,18 @@ std::optional<InputEvent> EventTranslator::Translate(const SDL_Event& event, Vec
         case SDL_KEYDOWN:
         case SDL_KEYUP: {
             const SDL_Keysym& pressed = event.key.keysym;
-            if (IsModifier(pressed.sym)) return std::nullopt;
+            const bool isModifier = IsModifier(pressed.sym);
+            _isShortcut = event.type == SDL_KEYDOWN && !isModifier && (pressed.mod & KMOD_CTRL) != 0;
+            if (isModifier) return std::nullopt;
             return InputEvent{.kind = event.type == SDL_KEYDOWN ? InputKind::KeyDown : InputKind::KeyUp,
-                              .key = Find(KEYS, pressed.sym).value_or(Key::None),
+                              .key = KeyOf(pressed),
                               .isRepeat = event.key.repeat != 0,
                               .shift = (pressed.mod & KMOD_SHIFT) != 0,
                               .control = (pressed.mod & (KMOD_CTRL | KMOD_GUI)) != 0};
         }
         case SDL_TEXTINPUT:
+            // Some keyboards write a letter even with Control.
+            if (isAfterShortcut) return std::nullopt;
             return InputEvent{.kind = InputKind::Text, .text = event.text.text};
         case SDL_TEXTEDITING:
             return UnfinishedText(event.edit.text, event.edit.start, event.edit.length);

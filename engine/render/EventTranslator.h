@@ -21,6 +21,8 @@ private:
 
     /// The system's names of the fingers on the screen, each at its number less one.
     std::vector<std::optional<std::int64_t>> _fingers;
+    /// Whether the last event pressed a key together with Control.
+    bool _isShortcut = false;
 };
 
 }  // namespace engine

@@ -24,6 +24,8 @@ TEST(EventTranslatorTest, CountsPointersFromTheLowerLeft) {
     EXPECT_EQ(pressed->pointer, 0);
     EXPECT_EQ(pressed->button, PointerButton::Right);
     EXPECT_EQ(pressed->position, Vec2(199, 399));
+    mouse.button.button = SDL_BUTTON_X1;
+    EXPECT_FALSE(translator.Translate(mouse, SCREEN, 2)) << "a thumb button doesn't tap";
 
     const auto pointer = [&](Uint32 type, SDL_FingerID id) {
         return translator.Translate(Finger(type, id, 0.5f, 0.25f), SCREEN, 2)->pointer;
@@ -56,6 +58,34 @@ TEST(EventTranslatorTest, NamesKeysAndDropsWhatNobodyNeeds) {
     EXPECT_EQ(translator.Translate(event, SCREEN, 1)->kind, InputKind::Paused);
     event.window.event = SDL_WINDOWEVENT_EXPOSED;
     EXPECT_FALSE(translator.Translate(event, SCREEN, 1));
+}
+
+TEST(EventTranslatorTest, ShortcutsWorkOnEveryKeyboardAndWriteNothing) {
+    struct Case {
+        const char* layout;
+        SDL_Scancode place;
+        SDL_Keycode letter;
+        Key key;
+    };
+    const Case cases[] = {
+        {"Russian Ctrl+V", SDL_SCANCODE_V, 0x43C, Key::V},
+        {"Hebrew Ctrl+C", SDL_SCANCODE_C, 0x5D1, Key::C},
+        {"French Ctrl+A", SDL_SCANCODE_Q, SDLK_a, Key::A},
+        {"Russian Ctrl+M", SDL_SCANCODE_M, 0x44C, Key::None},
+    };
+    EventTranslator translator;
+    SDL_Event text{};
+    text.text = {.type = SDL_TEXTINPUT, .text = "м"};
+    for (const Case& c : cases) {
+        SDL_Event key{};
+        key.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = c.place, .sym = c.letter, .mod = KMOD_LCTRL}};
+        EXPECT_EQ(translator.Translate(key, SCREEN, 1)->key, c.key) << c.layout;
+        EXPECT_FALSE(translator.Translate(text, SCREEN, 1)) << c.layout;
+        EXPECT_TRUE(translator.Translate(text, SCREEN, 1)) << "an input method has finished it late";
+        key.key.keysym.mod = KMOD_NONE;
+        translator.Translate(key, SCREEN, 1);
+        EXPECT_TRUE(translator.Translate(text, SCREEN, 1)) << c.layout;
+    }
 }
 
 TEST(EventTranslatorTest, KeepsLongUnfinishedTextsWhole) {
