@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <thread>
+#include <utility>
 
 #include "engine/core/Log.h"
 
@@ -77,6 +78,7 @@ void Engine::Post(std::function<void()> action) {
 }
 
 void Engine::NotifyPause(bool isPaused) {
+    if (std::exchange(_isPaused, isPaused) == isPaused) return;
     if (!isPaused) _clock.SkipGap();
     Post([this, isPaused] {
         _pausing.Raise(isPaused);

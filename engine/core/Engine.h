@@ -63,7 +63,9 @@ public:
     /// Runs on the main thread at the beginning of the next frame. May be called on any thread.
     void Post(std::function<void()> action);
 
-    /// Notices reach the game in the next frame. The time spent asleep is no game time.
+    /// Notices reach the game in the next frame. The time spent asleep is no game time. A second pause in a
+    /// row is ignored, and so is a resume without a pause: some systems report one when a window is no longer
+    /// maximised.
     void NotifyPause(bool isPaused);
     void NotifyFocus(bool hasFocus);
     /// Raises Quitting in the next frame, which is the last one.
@@ -112,6 +114,7 @@ private:
     Signal<> _quitting;
     Signal<bool> _pausing;
     int _targetFrameRate = 60;
+    bool _isPaused = false;
     bool _hasQuit = false;
     /// Last, so that everything is still there while it is taken down.
     Scene _scene;

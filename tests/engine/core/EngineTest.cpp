@@ -63,6 +63,15 @@ TEST(Engine, GameTimeFollowsScaleAndPause) {
     EXPECT_FLOAT_EQ(engine.GetClock().RealDelta(), 10);
 }
 
+TEST(Engine, RepeatedPauseNoticesAreIgnored) {
+    Engine engine({});
+    std::vector<bool> raised;
+    engine.Pausing().Subscribe([&](bool isPaused) { raised.push_back(isPaused); });
+    for (const bool isPaused : {false, true, true, false, false}) engine.NotifyPause(isPaused);
+    engine.Step();
+    EXPECT_EQ(raised, (std::vector{true, false}));
+}
+
 TEST(Engine, QuitIsToldOnceAndEndsTheRun) {
     Engine engine({});
     engine.SetTargetFrameRate(0);
