@@ -122,7 +122,7 @@ void InputField::OnPointerDown(PointerEvent& event) {
     if (!_isEditing) return;
     const double now = GetEngine().GetClock().RealTime();
     const bool isSecond = now - std::exchange(_pressTime, now) < _doubleClickDelay;
-    const int character = CharacterAt(event.position);
+    const int character = TappedCharacter(event.position);
     if (isSecond) {
         const auto [first, end] = _text.WordAt(character);
         SelectText(first, end);
@@ -134,7 +134,7 @@ void InputField::OnPointerDown(PointerEvent& event) {
 void InputField::OnPointerClick(PointerEvent& event) {
     if (_isEditing || !IsActiveAndEnabled() || !IsInteractable()) return;
     _pressTime = GetEngine().GetClock().RealTime();
-    _tapped = CharacterAt(event.position);
+    _tapped = TappedCharacter(event.position);
     ActivateInputField();
 }
 
@@ -243,13 +243,14 @@ void InputField::OnKey(const InputEvent& event) {
     _lastKeyWasBackspace = event.key == Key::Backspace;
     switch (event.key) {
         case Key::Backspace:
-            return Erase(hasSelection ? first : first - 1, end);
+            return hasSelection ? Erase(first, end) : EraseBackwards();
         case Key::Delete:
             return Erase(first, hasSelection ? end : end + 1);
         case Key::Left:
-            return MoveCaret(hasSelection && !event.shift ? first : _text.Caret() - 1, event.shift);
         case Key::Right:
-            return MoveCaret(hasSelection && !event.shift ? end : _text.Caret() + 1, event.shift);
+            if ((event.key == Key::Left) == IsRightToLeft())
+                return MoveCaret(hasSelection && !event.shift ? end : _text.Caret() + 1, event.shift);
+            return MoveCaret(hasSelection && !event.shift ? first : _text.Caret() - 1, event.shift);
         case Key::Up:
             return MoveLine(1, event.shift);
         case Key::Down:
@@ -297,11 +298,28 @@ std::pair<int, int> InputField::CaretLine() const {
     return {first, end};
 }
 
+bool InputField::IsRightToLeft() const {
+    const TextLayout& layout = _label->GetLayout();
+    const std::vector<TextLayout::Line>& lines = layout.Lines();
+    const TextLayout::Line* line = &layout.LineAt(layout.Caret(_text.Caret()).Center().y);
+    // Empty lines take the direction of the text around them, or the caret would turn back there.
+    while (line->rect.size.x == 0 && line != &lines.front()) --line;
+    while (line->rect.size.x == 0 && line != &lines.back()) ++line;
+    return line->rightToLeft;
+}
+
 void InputField::Erase(int first, int end) {
     if (_isReadOnly) return;
     _text.Select(first, end);
     if (!_text.HasSelection()) return;
     _text.Replace("");
+    Changed();
+}
+
+void InputField::EraseBackwards() {
+    if (_isReadOnly || _text.Caret() == 0) return;
+    _text.SetAnchor(_text.Caret() - 1);
+    _text.Replace(WithoutLastMark(_text.SelectedText()));
     Changed();
 }
 
@@ -387,6 +405,18 @@ void InputField::UpdateLabel() {
 int InputField::CharacterAt(Vec2 screenPoint) const {
     const std::optional<Vec2> point = View::Main().ToLocal(_label->Owner(), screenPoint);
     return point ? _label->GetLayout().CaretAt(*point) : _text.Caret();
+}
+
+int InputField::TappedCharacter(Vec2 screenPoint) const {
+    std::optional<Vec2> point = View::Main().ToLocal(_label->Owner(), screenPoint);
+    if (!point) return _text.Caret();
+    const TextLayout& layout = _label->GetLayout();
+    const TextLayout::Line& line = layout.LineAt(point->y);
+    const float end = line.rect.Max().x;
+    // Hebrew and Arabic are aligned left, too. Where they leave space, players tap there to continue writing.
+    if (line.rightToLeft && point->x > end && end < _label->Owner().Rect().Max().x)
+        point->x = line.rect.Min().x - 1;
+    return layout.CaretAt(*point);
 }
 
 Rect InputField::CaretMark() const {

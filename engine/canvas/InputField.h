@@ -139,7 +139,10 @@ private:
     void MoveCaret(int position, bool selects);
     void MoveLine(int lines, bool selects);
     std::pair<int, int> CaretLine() const;
+    /// Whether the line with the caret runs from right to left.
+    bool IsRightToLeft() const;
     void Erase(int first, int end);
+    void EraseBackwards();
     void Write(std::string_view typed);
     std::string Allowed(std::string_view typed) const;
     void Copy() const;
@@ -150,6 +153,8 @@ private:
     std::string ShownText() const;
     void UpdateLabel();
     int CharacterAt(Vec2 screenPoint) const;
+    /// Where to continue writing after a tap.
+    int TappedCharacter(Vec2 screenPoint) const;
     Rect CaretMark() const;
     void ScrollToCaret();
     void AddMarks();

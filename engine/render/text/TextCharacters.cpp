@@ -1,6 +1,7 @@
 #include "engine/render/text/TextCharacters.h"
 
 #include <unicode/ubrk.h>
+#include <unicode/uchar.h>
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
 #include <algorithm>
@@ -84,6 +85,18 @@ std::vector<std::size_t> CharacterOffsets(std::string_view utf8) {
     for (const std::uint32_t start : starts) offsets.push_back(bytes[start]);
     offsets.push_back(utf8.size());
     return offsets;
+}
+
+std::string_view WithoutLastMark(std::string_view character) {
+    constexpr UChar32 KEYCAP = 0x20E3;
+    auto start = static_cast<std::int32_t>(character.size());
+    UChar32 last = 0;
+    U8_PREV(character.data(), 0, start, last);
+    const bool isMark = (U_GET_GC_MASK(last) & U_GC_M_MASK) != 0 && last != KEYCAP &&
+                        !u_hasBinaryProperty(last, UCHAR_VARIATION_SELECTOR);
+    // Such as the Thai "ำ", which counts as a letter.
+    const bool isVowelSign = u_getIntPropertyValue(last, UCHAR_GRAPHEME_CLUSTER_BREAK) == U_GCB_SPACING_MARK;
+    return character.substr(0, isMark || isVowelSign ? static_cast<std::size_t>(start) : 0);
 }
 
 void AppendDecoded(std::string_view utf8, std::u16string& out) {

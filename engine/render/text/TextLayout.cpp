@@ -16,6 +16,11 @@ Vec2 Rounded(Vec2 v) {
 
 }  // namespace
 
+const TextLayout::Line& TextLayout::LineAt(float y) const {
+    const auto line = std::ranges::find_if(_lines, [y](const Line& one) { return y >= one.rect.position.y; });
+    return line == _lines.end() ? _lines.back() : *line;
+}
+
 void TextLayout::Emit(const Run& run, const Matrix& toPixels, const TextPaint& paint,
                       std::vector<Vertex>& out) const {
     Vec2 right = toPixels.x / _pixelsPerUnit;
@@ -84,13 +89,10 @@ Rect TextLayout::Caret(int character) const {
 }
 
 int TextLayout::CaretAt(Vec2 point) const {
-    const auto reaches = [&](const Line& line) { return point.y >= line.rect.position.y; };
-    auto line = std::ranges::find_if(_lines, reaches);
-    if (line == _lines.end()) --line;
-
+    const Line& line = LineAt(point.y);
     // Behind another line's last character the next line begins.
-    const int last = &*line == &_lines.back() ? line->endCharacter : line->endCharacter - 1;
-    for (int i = line->firstCharacter; i < line->endCharacter; ++i) {
+    const int last = &line == &_lines.back() ? line.endCharacter : line.endCharacter - 1;
+    for (int i = line.firstCharacter; i < line.endCharacter; ++i) {
         const Character& letter = _characters[static_cast<std::size_t>(i)];
         if (point.x < letter.left || point.x > letter.right) continue;
         // Where the direction turns, the mark on one side of the letter shows elsewhere in the line.
@@ -98,8 +100,8 @@ int TextLayout::CaretAt(Vec2 point) const {
         const int next = std::min(i + 1, last);
         return distance(next) < distance(i) ? next : i;
     }
-    const bool isLeft = point.x < line->rect.Center().x;
-    return isLeft != line->rightToLeft ? line->firstCharacter : last;
+    const bool isLeft = point.x < line.rect.Center().x;
+    return isLeft != line.rightToLeft ? line.firstCharacter : last;
 }
 
 Color32 TextLayout::Ink::Resolve(const TextPaint& paint) const {

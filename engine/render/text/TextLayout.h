@@ -39,6 +39,8 @@ public:
     int CharacterCount() const { return static_cast<int>(_characters.size()); }
     /// At least one, even without text.
     const std::vector<Line>& Lines() const { return _lines; }
+    /// The line at this height, or the nearest one.
+    const Line& LineAt(float y) const;
 
     /// To be drawn in this order.
     const std::vector<Run>& Runs() const { return _runs; }

@@ -88,6 +88,39 @@ TEST_F(InputFieldTest, EditsByCharacters) {
     }
 }
 
+TEST_F(InputFieldTest, BackspaceErasesVowelSignsAndToneMarksOneByOne) {
+    const std::vector<std::string> cases[] = {
+        {"กที่", "กที", "กท", "ก", ""},
+        {"कि", "क", ""},
+        {"น้ำ", "น้", "น", ""},
+        {"한👍🏽🇵🇱1️⃣", "한👍🏽🇵🇱", "한👍🏽", "한", ""}};
+    for (const auto& texts : cases) {
+        field.SetText(texts.front());
+        field.ActivateInputField();
+        for (std::size_t i = 1; i < texts.size(); ++i) {
+            Press({Key::Backspace});
+            EXPECT_EQ(field.Text(), texts[i]);
+        }
+        field.DeactivateInputField();
+    }
+}
+
+TEST_F(InputFieldTest, ArrowKeysFollowTextDirection) {
+    field.SetLines(InputLines::Multiple);
+    field.SetText("שלום\nab");
+    field.ActivateInputField();
+    Press({Key::Left});
+    EXPECT_EQ(field.CaretPosition(), 6);
+    field.SetCaretPosition(1);
+    Press({Key::Left});
+    EXPECT_EQ(field.CaretPosition(), 2) << "Hebrew continues to the left";
+    Press({Key::Right, Key::Right});
+    EXPECT_EQ(field.CaretPosition(), 0);
+    field.SetText("שלום\n\nשלום");
+    Press({Key::Left, Key::Left, Key::Left, Key::Left, Key::Left, Key::Left, Key::Left});
+    EXPECT_EQ(field.CaretPosition(), 7) << "past the empty line";
+}
+
 TEST_F(InputFieldTest, TakesOnlyWhatItsContentAllows) {
     struct Case {
         InputContent content;
@@ -228,6 +261,29 @@ TEST_F(InputFieldTest, PutsTheCaretWhereItIsTapped) {
     EXPECT_EQ(field.CaretPosition(), 7);
     driver.Type("2");
     EXPECT_EQ(field.Text(), "one 2 three");
+}
+
+TEST_F(InputFieldTest, TapBesideTextPutsCaretAtItsEnd) {
+    field.SetLines(InputLines::Multiple);
+    for (const std::string text : {"Hello", "שלום", "سلام", "שלום שלום\nשלום"}) {
+        field.SetText(text);
+        driver.Step();
+        const Rect area = driver.Find("Name").WorldBounds();
+        for (const bool isEditing : {false, true}) {
+            driver.Wait(1);
+            driver.TapAt(View::Main().ToScreen({area.Max().x - 2, area.Min().y + 2}));
+            EXPECT_EQ(field.CaretPosition(), CountCharacters(text)) << text << isEditing;
+            field.SetCaretPosition(0);
+        }
+        field.DeactivateInputField();
+    }
+    // The first line is longer than the last one, which begins left of this tap.
+    Label& label = driver.Find<Label>("Name/Text");
+    field.ActivateInputField();
+    driver.Wait(1);
+    const Vec2 start = label.GetLayout().Caret(0).Center();
+    driver.TapAt(View::Main().ToScreen(label.Owner().ToWorld().Point({start.x - 1, start.y})));
+    EXPECT_EQ(field.CaretPosition(), 0);
 }
 
 TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
