@@ -132,6 +132,7 @@ void Audio::SetPaused(bool isPaused) {
 
 void Audio::Step() {
     _mixer.Clean();
+    _device.Restore();
     if (_isPaused) return;
     const float seconds = _engine.GetClock().RealDelta();
     for (Parameter& parameter : _parameters)

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/audio/Mixer.h"
 #include "engine/audio/OggStream.h"
@@ -14,6 +15,9 @@ namespace engine {
 namespace {
 
 constexpr int BUFFER_FRAMES = 1024;
+constexpr std::uint64_t RETRY_MILLISECONDS = 3000;
+/// Takes the samples at the pace of a real driver.
+constexpr const char* DUMMY = "dummy";
 
 /// SDL calls it on a thread of its own, which closing the device waits for.
 void GiveSamples(void* mixer, Uint8* bytes, int size) {
@@ -39,6 +43,12 @@ SDL_AudioDeviceID Open(const char* driver, Mixer& mixer) {
     else
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return device;
+}
+
+void Close(SDL_AudioDeviceID device) {
+    if (!device) return;
+    SDL_CloseAudioDevice(device);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 std::vector<float> ReadWav(const std::filesystem::path& path) {
@@ -68,17 +78,29 @@ std::vector<float> ReadWav(const std::filesystem::path& path) {
 
 }  // namespace
 
-AudioDevice::AudioDevice(Mixer& mixer, bool isSilent) {
+AudioDevice::AudioDevice(Mixer& mixer, bool isSilent) : _mixer(mixer) {
     if (!isSilent) _id = Open(nullptr, mixer);
-    // The dummy driver takes the samples at the pace of a real one.
-    if (!_id) _id = Open("dummy", mixer);
+    if (_id) _driver = SDL_GetCurrentAudioDriver();
+    if (!_id) _id = Open(DUMMY, mixer);
     if (!_id) log::Warning(std::string("no sound: ") + SDL_GetError());
 }
 
 AudioDevice::~AudioDevice() {
-    if (!_id) return;
-    SDL_CloseAudioDevice(_id);
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    Close(_opening.valid() ? _opening.get() : _id);
+}
+
+void AudioDevice::Restore() {
+    const std::uint64_t now = SDL_GetTicks64();
+    if (_opening.valid()) {
+        if (_opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+        _id = _opening.get();
+        _isLost = !_id || SDL_GetCurrentAudioDriver() != _driver;
+        _nextTry = now + RETRY_MILLISECONDS;
+    }
+    if (_isLost && now >= _nextTry) Reopen(_driver);
+    // Until the sound server is back, the sounds go on unheard. Otherwise all of them would play at once
+    // later.
+    if (!_isLost && _id && SDL_GetAudioDeviceStatus(_id) == SDL_AUDIO_STOPPED) Reopen(DUMMY);
 }
 
 std::shared_ptr<const Sound> AudioDevice::ReadSound(const std::filesystem::path& path) {
@@ -93,6 +115,16 @@ std::shared_ptr<const Sound> AudioDevice::ReadSound(const std::filesystem::path&
         sound->frameCount = sound->samples.size() / 2;
     }
     return sound;
+}
+
+void AudioDevice::Reopen(const std::string& driver) {
+    _opening = std::async(std::launch::async, [driver, lost = _id, &mixer = _mixer] {
+        Close(lost);
+        SDL_AudioDeviceID id = Open(driver.c_str(), mixer);
+        if (!id) id = Open(DUMMY, mixer);
+        SDL_TLSCleanup();
+        return id;
+    });
 }
 
 }  // namespace engine
