@@ -202,11 +202,15 @@ std::vector<InputEvent> Display::TakeEvents() {
     return std::exchange(_events, {});
 }
 
+float Display::Density() const {
+    int width = 0;
+    SDL_GetWindowSize(_device->Window(), &width, nullptr);
+    return ScreenSize().x / static_cast<float>(std::max(1, width));
+}
+
 void Display::PumpSystem() {
     const Vec2 size = ScreenSize();
-    int windowWidth = 0;
-    SDL_GetWindowSize(_device->Window(), &windowWidth, nullptr);
-    const float density = size.x / static_cast<float>(std::max(1, windowWidth));
+    const float density = Density();
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         auto translated = _translator->Translate(event, size, density);
@@ -223,7 +227,9 @@ void Display::Queue(InputEvent event) {
 }
 
 void Display::StartTextInput(const Rect& area) {
-    const SDL_Rect rect = FlippedRect(area, ScreenSize().y);
+    const float density = Density();
+    const Rect units{area.position / density, area.size / density};
+    const SDL_Rect rect = FlippedRect(units, ScreenSize().y / density);
     SDL_SetTextInputRect(&rect);
     SDL_StartTextInput();
 }

@@ -83,6 +83,8 @@ private:
     const TexturePtr& Canvas() const;
     static std::shared_ptr<Surface>& SurfaceOf(const Texture& texture);
     void MakeScreen(int width, int height);
+    /// The pixels in one of the window system's units: 2 on a screen at 200 %.
+    float Density() const;
     void PumpSystem();
 
     std::shared_ptr<Device> _device;
