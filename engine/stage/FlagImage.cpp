@@ -1,5 +1,8 @@
 #include "engine/stage/FlagImage.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "engine/core/Engine.h"
 #include "engine/core/Node.h"
 #include "engine/stage/WorldStage.h"
@@ -10,6 +13,8 @@ namespace {
 /// In so many parts does a cloth move.
 constexpr int COLUMNS = 8;
 constexpr int ROWS = 10;
+/// How fast a cloth swings sideways, in radians per second. Its ripples run twice as fast.
+constexpr float SWING_SPEED = 1.3f;
 
 Color32 Shaded(Color32 color, float light) {
     const auto shade = [light](std::uint8_t part) {
@@ -64,7 +69,8 @@ void FlagImage::LateUpdate() {
     if (!_isWaving) return;
     const float seconds = GetEngine().GetClock().Delta();
     if (seconds <= 0) return;
-    _time += seconds;
+    // After days the time would be too large for a float to count single frames.
+    _time = std::fmod(_time + seconds, 2 * std::numbers::pi_v<float> / SWING_SPEED);
     SetDirty();
 }
 
@@ -109,9 +115,9 @@ FlagImage::Wave FlagImage::WaveAt(const Rect& cloth, Vec2 point) const {
     // The further from the pole, the wider it swings.
     const float depth = (cloth.Max().y - point.y) / std::max(cloth.Height(), 1.0f);
     const float across = (point.x - cloth.Min().x) / std::max(cloth.Width(), 1.0f);
-    const float phase = _time * 2.6f - depth * 4 - across * 3;
+    const float phase = _time * 2 * SWING_SPEED - depth * 4 - across * 3;
     const float reach = depth * cloth.Width();
-    return {{std::sin(_time * 1.3f - depth * 2) * reach * 0.035f, std::sin(phase) * reach * 0.035f},
+    return {{std::sin(_time * SWING_SPEED - depth * 2) * reach * 0.035f, std::sin(phase) * reach * 0.035f},
             1 - 0.22f * std::min(depth * 2, 1.0f) * (0.5f - 0.5f * std::cos(phase))};
 }
 
