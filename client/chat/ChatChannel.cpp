@@ -63,7 +63,11 @@ std::int32_t ChatChannel::UnreadCount() const {
 }
 
 bool ChatChannel::HaveISaid(const std::string& text, std::uint64_t after) const {
-    return std::ranges::any_of(Messages(), [&](const auto& entry) {
+    const auto messages = Messages();
+    // After a long pause the server sends only the latest messages, which may all be newer than this one.
+    if (after > 0 && messages.size() > MIN_MESSAGES_COUNT && messages.front()->TimestampNano() > after)
+        return true;
+    return std::ranges::any_of(messages, [&](const auto& entry) {
         return entry->TimestampNano() > after && ValueOf(entry->senderId) == MyId() &&
                ValueOf(entry->message) == text;
     });

@@ -10,6 +10,9 @@ namespace client {
 /// One of the player's conversations: with the own guild, with the guild of an enemy, or with all who hunt a
 /// boss. It may be none of them, and then nothing has been said there.
 struct ChatChannel {
+    /// If the server sends more messages than this at first, it may have older ones.
+    static constexpr std::size_t MIN_MESSAGES_COUNT = 10;
+
     static ChatChannel OfGuild(std::int64_t id) { return {.otherGuildId = id}; }
     static ChatChannel OfOwnGuild() { return OfGuild(0); }
 
@@ -29,7 +32,8 @@ struct ChatChannel {
     game::model::Chat::Entry LastMessage() const;
     /// Without the player's own messages.
     std::int32_t UnreadCount() const;
-    /// Whether the player has said this here after that time.
+    /// Whether the player has said this here after that time. True as well if the list no longer reaches back
+    /// so far.
     bool HaveISaid(const std::string& text, std::uint64_t after) const;
 
     game::model::Chat::Id otherGuildId;

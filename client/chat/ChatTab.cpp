@@ -20,8 +20,6 @@ using game::model::Root;
 
 namespace {
 
-/// As many as the server sends at first, or fewer.
-constexpr std::size_t MIN_MESSAGES_COUNT = 10;
 /// Who says something else after this time begins anew.
 constexpr std::int64_t PAUSE_SECONDS = 300;
 
@@ -202,7 +200,7 @@ void ChatTab::FinishPull(std::size_t formerCount) {
     // Without other messages, what the last pull has found still holds.
     if (!_pullScroll->IsUpdating() && count > 0 && count == formerCount) return;
     _pullScroll->UpdateFinished(_pullScroll->IsUpdating() ? formerCount == 0 || formerCount != count
-                                                          : count > MIN_MESSAGES_COUNT);
+                                                          : count > ChatChannel::MIN_MESSAGES_COUNT);
 }
 
 bool ChatTab::LoadOlder() {

@@ -228,6 +228,8 @@ bool GuildChatPanel::SendMessage(const std::string& prefix, const std::string& t
     const auto onFinish = [this, message](bool success) {
         if (success) return;
         _lost.push_back(message);
+        // The server certainly doesn't have it, whatever its list says.
+        _lost.back().since = UINT64_MAX;
         BringBackLost();
     };
     // The server may have the message all the same: that shows once the chat has come anew.
@@ -238,7 +240,7 @@ bool GuildChatPanel::SendMessage(const std::string& prefix, const std::string& t
 
 void GuildChatPanel::BringBackDraft() {
     const auto draft = std::ranges::find(_drafts, _openChannel, &Draft::first);
-    if (draft == _drafts.end()) return;
+    if (draft == _drafts.end() || !_inputField->Text().empty()) return;
     PutBack(draft->second);
     _drafts.erase(draft);
 }

@@ -351,6 +351,40 @@ TEST_F(GuildChat, ADraftWaitsWholeInItsOwnConversation) {
     EXPECT_EQ(field.CaretPosition(), 3);
 }
 
+TEST_F(GuildChat, DraftWaitsWhileTheFieldHoldsOtherText) {
+    Open();
+    driver->Tap("First/Way");
+    driver->Tap("Say/Text");
+    driver->Type("Well fought, foxes");
+    GoBack();
+    HearOut("Which line?");
+    Open();
+    driver->Tap("Say/Text");
+    driver->Type("Line 3 at eight");
+    driver->Tap("First/Way");
+    const auto& field = driver->Find<engine::InputField>("Say/Text");
+    EXPECT_EQ(field.Text(), "Line 3 at eight");
+    driver->Tap("Own/Way");
+    driver->Tap("Say/Send");
+    UntilSeen("Line 3 at eight");
+    driver->Tap("First/Way");
+    EXPECT_EQ(field.Text(), "Well fought, foxes");
+}
+
+TEST_F(GuildChat, SentMessageDoesNotReturnAfterALongPause) {
+    Open();
+    server.React("logged/guild/addchat", {.isSilent = true});
+    Say("Good night");
+    Until([this] { return SentCount() == 1; });
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    Chatter(150);
+    driver->GetEngine().NotifyPause(false);
+    HearOut("Good morning");
+    UntilAwake();
+    EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "");
+}
+
 TEST_F(GuildChat, AShortConversationStandsAtTheEndAndAsksForNothing) {
     Open();
     UntilAnswered();
