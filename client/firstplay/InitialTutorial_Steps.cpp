@@ -362,6 +362,13 @@ bool IsChoosingGuild() {
     return !PanelsManager::IsCovered(PanelType::ChooseGuildPanelV2);
 }
 
+/// While the player searches by name, the first guild in the list may not take newcomers, or there is none.
+bool IsFirstGuildRecommended() {
+    const auto* const guilds =
+        PanelsManager::GetShowedPanel<ChooseGuildPanelV2>(PanelType::ChooseGuildPanelV2);
+    return IsChoosingGuild() && (!guilds || guilds->OffersRecommended());
+}
+
 void ExplainGuildNumbers() {
     auto* const guilds = PanelsManager::GetShowedPanel<ChooseGuildPanelV2>(PanelType::ChooseGuildPanelV2);
     if (guilds && IsChoosingGuild()) guilds->ShowTooltipOnFirstSlot();
@@ -385,8 +392,9 @@ Step JoinedTheGuild() {
                          Uncover();
                          // Any tap closes them, also the second half of a double tap.
                          TutorialUtils::WaitSeconds(SETTLING_SECONDS, ExplainGuildNumbers);
-                         TutorialUtils::WaitSeconds(
-                             CHOOSING_SECONDS, [help] { TutorialUtils::WaitUntil(IsChoosingGuild, help); });
+                         TutorialUtils::WaitSeconds(CHOOSING_SECONDS, [help] {
+                             TutorialUtils::WaitUntil(IsFirstGuildRecommended, help);
+                         });
                      },
                  .onFinish = FallSilentAboveAll});
 }

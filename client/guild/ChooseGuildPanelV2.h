@@ -11,6 +11,9 @@ public:
 
     PanelType Type() const override { return PanelType::ChooseGuildPanelV2; }
 
+    /// Whether the first guild in the list is a good choice for a player who can't decide.
+    bool OffersRecommended() const { return _showRecommendedGuilds && OffersGuilds(); }
+
 private:
     void Setup(const GuildSearchPanelConfig& config) override;
     void SetupSlot(GuildSlot& slot, std::int64_t guildId, int index) override;

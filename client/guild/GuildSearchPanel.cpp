@@ -74,6 +74,19 @@ void GuildSearchPanel::SetupSlot(GuildSlot& slot, std::int64_t guildId, int /*in
                GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
 }
 
+bool GuildSearchPanel::OffersGuilds() const {
+    bool hasGuilds = false;
+    _slots->ExecuteOnEach<GuildSlot>([&hasGuilds](GuildSlot&) { hasGuilds = true; });
+    return hasGuilds && !_inputField->IsEditing();
+}
+
+void GuildSearchPanel::Awake() {
+    // Emptying the field ends a search by name.
+    _inputField->ValueChanged().Subscribe(this, [this](const std::string&) {
+        if (Query().empty() && _isSearchByName) Search();
+    });
+}
+
 void GuildSearchPanel::OnEnable() {
     Listen(this);
     auto* const game = GameServices::Gameplay();
@@ -103,7 +116,8 @@ void GuildSearchPanel::SendSearch() {
         game->guildActions.GuildsSearch(Query(), country.value_or(""),
                                         _waiting->Until(framework::Bind(this, finish)));
     OnSearch(Query());
-    ShowInvitations(Query().empty());
+    _isSearchByName = !Query().empty();
+    ShowInvitations(!_isSearchByName);
 }
 
 void GuildSearchPanel::ShowInvitations(bool areShown) {
@@ -123,9 +137,11 @@ void GuildSearchPanel::RefreshSlots() {
     });
 
     const auto* const list = GameServices::Data(&Root::guildInvitationList);
-    const auto invitations = list && _showsInvitations
-                                 ? list->GetOpen()
-                                 : std::vector<std::shared_ptr<game::model::GuildInvitation>>();
+    auto invitations = list ? list->GetOpen() : std::vector<std::shared_ptr<game::model::GuildInvitation>>();
+    const auto isFoundByName = [&ids](const std::shared_ptr<game::model::GuildInvitation>& invitation) {
+        return invitation->guild && std::ranges::count(ids, invitation->guild->id) > 0;
+    };
+    if (!_showsInvitations) std::erase_if(invitations, std::not_fn(isFoundByName));
     _invitationSlots->RebuildSlots<GuildInviteSlot>(
         invitations, [](GuildInviteSlot& slot, const auto& invitation) {
             slot.Setup(*invitation, GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));

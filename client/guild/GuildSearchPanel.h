@@ -42,17 +42,20 @@ protected:
     void Setup(const GuildSearchPanelConfig& config) override;
     virtual void SetupSlot(GuildSlot& slot, std::int64_t guildId, int index);
     virtual void OnSearch(std::string_view /*query*/) {}
+    /// Whether guilds are listed and the player isn't about to search for others.
+    bool OffersGuilds() const;
 
 private:
     using SwitchRef = engine::Ref<framework::MultiSwitch>;
 
+    void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
 
     /// What stands in the field, without the blanks that keyboards add.
     std::string_view Query() const;
     void SendSearch();
-    /// They make room for what has the name that the player looks for.
+    /// During a search by name, only invitations from the guilds that were found stay on the screen.
     void ShowInvitations(bool areShown);
     void RefreshSlots();
     /// Guilds and players may come after the lists that name them.
@@ -69,6 +72,7 @@ private:
     SwitchRef _createGuildSwitch;
     SwitchRef _showBottomSwitch;
     SwitchRef _tapToCloseSwitch;
+    bool _isSearchByName = false;
     bool _showsInvitations = true;
     bool _isIncomplete = false;
 };

@@ -103,14 +103,14 @@ TEST_F(GuildSearchTest, WhatHasTheNameComesBeforeAllInvitationsWhichWaitUnseenMe
     const auto invite = [this](std::int64_t guild) {
         server.With([guild](server::World& world) { world.Invite(WREN, 1002, guild); });
     };
-    for (std::int64_t guild = 13; guild <= 20; ++guild) invite(guild);
+    for (std::int64_t guild = 14; guild <= 20; ++guild) invite(guild);
     WaitFor("PlayerName");
     driver->Tap("BottomMenu/Guilds");
     WaitFor("Invitation/Reject");
     SearchFor("GuildSearch", "nobody", "No guild has that name. Try another one!");
     SearchFor("GuildSearch", "foxes", "Iron Foxes");
     EXPECT_FALSE(driver->Sees("Invitation/Reject"));
-    invite(12);
+    invite(13);
     Until([] { return GameServices::Data()->newGuildInvitation != nullptr; });
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("Invitation/Reject"));
@@ -137,6 +137,22 @@ TEST_F(GuildSearchTest, WhatHasTheNameComesBeforeAllInvitationsWhichWaitUnseenMe
     driver->Tap("GuildSearch/Back");
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Guilds/New/Badge"));
+}
+
+TEST_F(GuildSearchTest, SearchKeepsInvitationsFromFoundGuilds) {
+    for (const std::int64_t guild : {12, 13, 14})
+        server.With([guild](server::World& world) { world.Invite(WREN, 1002, guild); });
+    WaitFor("PlayerName");
+    driver->Tap("BottomMenu/Guilds");
+    const auto invitations = [this] { return driver->FindAll("Invitation/Reject").size(); };
+    Until([&] { return invitations() >= 3; });
+    const std::size_t all = invitations();
+    SearchFor("GuildSearch", "foxes", "Guilds/Guild/Title/Name");
+    EXPECT_EQ(invitations(), 1u);
+
+    driver->Tap("Query");
+    driver->PressKey(engine::Key::Backspace);
+    Until([&] { return invitations() == all && driver->FindAll("Guilds/Guild").size() > 1; });
 }
 
 TEST_F(GuildSearchTest, AnotherInvitationMayHaveTheNumberOfOneThatWasRejected) {
