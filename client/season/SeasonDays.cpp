@@ -16,6 +16,12 @@ game::model::LeaguePreview::Day Today() {
         framework::TimeUtils::TimestampToDateTime(GameServices::GetCurrentTimestamp()));
 }
 
+std::int64_t NextMidnight() {
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const framework::DateTime time = framework::TimeUtils::TimestampToDateTime(now);
+    return now + std::chrono::seconds(Today() + std::chrono::days(1) - time).count();
+}
+
 bool IsAhead(const game::model::ScheduledBattle& battle) {
     return ValueOf(battle.startTimestamp) >= GameServices::GetCurrentTimestamp();
 }

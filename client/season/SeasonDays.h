@@ -12,6 +12,8 @@ enum class BattlesState { None, Some, Unknown };
 bool IsLeagueKnown();
 
 game::model::LeaguePreview::Day Today();
+/// When `Today()` changes, by the server's clock.
+std::int64_t NextMidnight();
 /// Also in the second in which it starts.
 bool IsAhead(const game::model::ScheduledBattle& battle);
 

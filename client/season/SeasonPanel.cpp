@@ -20,6 +20,8 @@ using game::model::Root;
 
 namespace {
 
+constexpr std::int64_t ONE_HOUR = 3600;
+
 using Chests = std::vector<std::shared_ptr<game::model::SeasonChest>>;
 
 Chests FindOpenChests() {
@@ -80,13 +82,23 @@ void SeasonPanel::OnEnable() {
     RequestRefreshedData();
 }
 
+void SeasonPanel::OnDisable() {
+    StopListening(this);
+    StopRoutine(_nextBattleRoutine);
+}
+
 void SeasonPanel::SetupNextBattle() {
     const auto battle = FindNextBattle();
     _hasNextBattle->SetState(battle            ? BattlesState::Some
                              : IsLeagueKnown() ? BattlesState::None
                                                : BattlesState::Unknown);
-    if (battle)
-        _nextBattle->Setup(std::chrono::floor<std::chrono::days>(battle->GetStartDate()), battle.get(), {});
+    StopRoutine(_nextBattleRoutine);
+    if (!battle) return;
+    _nextBattle->Setup(std::chrono::floor<std::chrono::days>(battle->GetStartDate()), battle.get(), {});
+    // The clocks may change before midnight, so look again after an hour at the latest.
+    const std::int64_t nextLook = std::min({NextMidnight(), ValueOf(battle->startTimestamp) + 1,
+                                            GameServices::GetCurrentTimestamp() + ONE_HOUR});
+    _nextBattleRoutine = GameServices::CallAt(nextLook, framework::Bind<&SeasonPanel::SetupNextBattle>(this));
 }
 
 void SeasonPanel::SetupRanking() {

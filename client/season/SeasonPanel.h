@@ -8,13 +8,15 @@
 #include "client/season/ranking/SeasonRankingSlot.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/Slots.h"
+#include "game/model/BattleLog.h"
 #include "game/model/Season.h"
 
 namespace client {
 
 /// The season at a glance: the guild's next battle and its neighbours in the table, and what can be opened.
-class SeasonPanel final : public GamePanel,
-                          public framework::Listens<game::model::LeaguePreview, game::model::Season> {
+class SeasonPanel final
+    : public GamePanel,
+      public framework::Listens<game::model::LeaguePreview, game::model::Season, game::model::BattleLog> {
 public:
     static void Describe(engine::Descriptor<SeasonPanel>& d);
 
@@ -23,12 +25,14 @@ public:
 
     void OnEvent(const game::model::LeaguePreview&) override;
     void OnEvent(const game::model::Season&) override { SetupChests(); }
+    void OnEvent(const game::model::BattleLog&) override { SetupBossEvent(); }
 
 private:
     void OnSetup(const framework::PanelConfig* config, int tabIndex) override;
     void OnEnable() override;
-    void OnDisable() override { StopListening(this); }
+    void OnDisable() override;
 
+    /// Runs again when the battle begins and when "Tomorrow" becomes "Today".
     void SetupNextBattle();
     void SetupRanking();
     void SetupChests();
@@ -36,6 +40,7 @@ private:
 
     engine::Ref<SeasonDayInfoSlot> _nextBattle;
     engine::Ref<framework::MultiSwitch> _hasNextBattle;
+    engine::RoutineHandle _nextBattleRoutine;
     /// As many rows as are shown around the player's guild.
     std::vector<engine::Ref<SeasonRankingSlot>> _rankingSlots;
     std::vector<engine::Ref<SeasonPanelChestSlot>> _preCreatedChestSlots;

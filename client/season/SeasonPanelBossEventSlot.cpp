@@ -6,6 +6,19 @@
 #include "game/model/Battle.h"
 
 namespace client {
+namespace {
+
+/// Such as "31 December 15:55", in the player's language.
+std::string DayAndTime(framework::DateTime time) {
+    const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(time));
+    const std::string month = std::to_string(static_cast<unsigned>(date.month()));
+    const std::string day = FormatDate(time, "dd");
+    const framework::FormatArgument arguments[] = {day};
+    return GameServices::Localization()->Translate("T_DAY_OF_MONTH_" + month, arguments) +
+           FormatDate(time, " HH:mm");
+}
+
+}  // namespace
 
 void SeasonPanelBossEventSlot::Describe(engine::Descriptor<SeasonPanelBossEventSlot>& d) {
     using Slot = SeasonPanelBossEventSlot;
@@ -21,7 +34,7 @@ void SeasonPanelBossEventSlot::Setup(const game::model::Battle* bossEvent,
     const bool isOn = GameServices::GetCurrentTimestamp() >= start;
     const std::int64_t next = isOn ? end : start;
     _battleStateSwitch->SetState(isOn);
-    _date->SetText(FormatDate(framework::TimeUtils::TimestampToDateTime(next), "dd MMM HH:mm"));
+    _date->SetText(DayAndTime(framework::TimeUtils::TimestampToDateTime(next)));
     // It still runs in its last second.
     _timer->SetTimer(GameServices::GetCurrentTimestamp, isOn && end > 0 ? end + 1 : start,
                      std::move(onTimerEnded));

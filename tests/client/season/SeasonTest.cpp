@@ -15,7 +15,7 @@ class SeasonTest : public GameOnDevice {
 protected:
     static constexpr std::int64_t NEW_YEAR = 1'767'225'600;
 
-    SeasonTest() : GameOnDevice({.seed = 3, .now = NEW_YEAR, .guest = WREN}) {}
+    explicit SeasonTest(std::int64_t now = NEW_YEAR) : GameOnDevice({.seed = 3, .now = now, .guest = WREN}) {}
 
     void GoToSeason() {
         Start();
@@ -180,6 +180,34 @@ TEST_F(SeasonTest, TheNextBattleMayBeTheSecondOneOfADay) {
     driver->Step(3);
     EXPECT_EQ(driver->Text("Next/Battle/Day"), "Today");
     EXPECT_EQ(driver->Text("Next/Battle/Hour"), "2:00 AM");
+}
+
+/// Begins half a minute before midnight.
+class SeasonAtMidnightTest : public SeasonTest {
+protected:
+    SeasonAtMidnightTest() : SeasonTest(NEW_YEAR - 30) {}
+
+    void LetTimePass(int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            server.With([](server::World& world) { world.Advance(1); });
+            driver->Wait(1);
+        }
+    }
+};
+
+TEST_F(SeasonAtMidnightTest, NextBattleUpdatesWhileTheScreenIsOpen) {
+    GoToSeason();
+    UntilAnswered();
+    TellGame(framework::SafeFormat(
+        R"({{"league_preview": [{{"b": 1, "g1": 11, "g2": 12, "ts": {0}}}, {{"b": 2, "g1": 13, "g2": 11, "ts": {1}}}]}})",
+        NEW_YEAR + 30, NEW_YEAR + 90'000));
+    driver->Step(3);
+    EXPECT_EQ(driver->Text("Next/Battle/Day"), "Tomorrow");
+    LetTimePass(32);
+    EXPECT_EQ(driver->Text("Next/Battle/Day"), "Today");
+    LetTimePass(32);
+    EXPECT_EQ(driver->Text("Next/Battle/Day"), "Tomorrow") << "the first battle has begun";
+    EXPECT_EQ(driver->Text("Next/Battle/Hour"), "1:00 AM");
 }
 
 TEST_F(SeasonTest, AChestLeavesWhenItsTimeIsUpAndTheNextOnesMoveUp) {
