@@ -126,6 +126,12 @@ void GatherHunters(World& world, Player&, std::int64_t count) {
 std::string Phrase(World& world, const Player& reader, const char* kind, const Conversation& where = {}) {
     constexpr int FRESH_IN_MIND = 4;
     std::vector<Json> phrases = At(SamplePart("smalltalk", 0), {kind}).Items();
+    for (Json& phrase : phrases) {
+        std::string text = Text(phrase);
+        const std::size_t name = text.find("{0}");
+        if (name != std::string::npos)
+            phrase = text.replace(name, 3, Text(At(reader.own, {"player", "name"})));
+    }
     int remembered = 0;
     for (const auto& [id, entry] : std::views::reverse(At(world.Common(), {"chat"}).Members())) {
         if (remembered == FRESH_IN_MIND || phrases.size() < 2) break;
@@ -155,12 +161,7 @@ void Talk(World& world, Player& player, std::int64_t) {
 
 void Reply(World& world, Player& player, std::int64_t) {
     const std::int64_t mate = SomebodyOf(world, World::GuildOf(player));
-    if (mate == 0) return;
-    std::string text = Phrase(world, player, "reply");
-    if (const std::size_t name = text.find("{0}"); name != std::string::npos) {
-        text.replace(name, 3, Text(At(player.own, {"player", "name"})));
-    }
-    world.AddChat(mate, text, 0, 0, 0);
+    if (mate != 0) world.AddChat(mate, Phrase(world, player, "reply"), 0, 0, 0);
 }
 
 /// A number chooses the layout, so that each kind of gift can be seen.

@@ -37,7 +37,7 @@ void SendLogin(Call& call, const Player& player) {
 }
 
 void CreatePlayer(Call& call) {
-    Player& player = call.world.CreatePlayer();
+    Player& player = call.world.CreatePlayer(call.Text("lang"));
     if (const std::string country = call.Text("country_code"); !country.empty()) {
         Place(player.own, {"player", "cc"}) = country;
     }

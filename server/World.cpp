@@ -276,14 +276,14 @@ Player* World::FindPlayer(std::int64_t id) {
     return found == _players.end() ? nullptr : &found->second;
 }
 
-Player& World::CreatePlayer() {
+Player& World::CreatePlayer(std::string_view language) {
     if (Player* guest = FindPlayer(_settings.guest)) return *guest;
     const std::int64_t id = NEWCOMERS + ++_newcomers;
     Player& player = AddPlayer(id);
     const Json newcomer = SamplePart("newcomer", Now());
     for (const auto& [key, value] : newcomer.Members()) player.own.Set(key, value);
     Place(player.own, {"player", "id"}) = id;
-    Place(player.own, {"player", "name"}) = "Newcomer " + std::to_string(id - NEWCOMERS);
+    Place(player.own, {"player", "name"}) = Say("T_NEWCOMER", language) + " " + std::to_string(_newcomers);
     if (_settings.hasTutorial) player.own.Set("tutorial", Json::Object({{"ret_to_step", 0}, {"tut_ver", 0}}));
     return player;
 }

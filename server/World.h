@@ -155,8 +155,8 @@ public:
     std::map<std::int64_t, Player>& Players() { return _players; }
     Player* FindPlayer(std::string_view token);
     Player* FindPlayer(std::int64_t id);
-    /// A newcomer without a guild, or the guest.
-    Player& CreatePlayer();
+    /// Returns a newcomer without a guild, named in this language, or the guest.
+    Player& CreatePlayer(std::string_view language = "");
     /// Gives any of the townsfolk a client, with what they have and are. They no longer act by themselves.
     Player& Enter(std::int64_t id);
 
