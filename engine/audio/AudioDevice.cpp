@@ -98,8 +98,7 @@ void AudioDevice::Restore() {
         _nextTry = now + RETRY_MILLISECONDS;
     }
     if (_isLost && now >= _nextTry) Reopen(_driver);
-    // Until the sound server is back, the sounds go on unheard. Otherwise all of them would play at once
-    // later.
+    // Sounds continue unheard until the sound server is back. Otherwise all of them would play at once later.
     if (!_isLost && _id && SDL_GetAudioDeviceStatus(_id) == SDL_AUDIO_STOPPED) Reopen(DUMMY);
 }
 

@@ -15,8 +15,8 @@ int CountCharacters(std::string_view utf8);
 /// The byte where each character starts, then the length of the text.
 std::vector<std::size_t> CharacterOffsets(std::string_view utf8);
 
-/// What backspace leaves of a character: "ที่" loses its tone mark first, an emoji or a plain letter goes as a
-/// whole.
+/// Returns what backspace leaves of a character: "ที่" loses its tone mark first, an emoji or a plain letter
+/// goes as a whole.
 std::string_view WithoutLastMark(std::string_view character);
 
 /// Decodes for layout: tabs become spaces, every kind of line separator a line feed, and other control
