@@ -72,8 +72,8 @@ std::int64_t World::Earn(Player& player, Json reward) {
         // Players use them on the screen of their own line, also before its turn.
         const Json& lines = At(_common, {"battle_log", std::to_string(battle), "fighters"});
         for (const auto& [number, fighters] : lines.Members()) {
-            const Json* const own = FindThing(fighters, player.id);
-            if (own && Value(*own, "ow") == 1) line = std::max(line, Number(Json(number)));
+            const Json* const fighter = FindThing(fighters, player.id);
+            if (fighter && Value(*fighter, "ow") == 1) line = std::max(line, Number(Json(number)));
         }
         if (battle != 0) AddScore(battle, line, player.id, amount("score"));
     }

@@ -1,6 +1,7 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/BattlePreviewConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/ScrollRect.h"
 #include "framework/databinding/Root.h"
 #include "game/model/GameDataWarehouse.h"

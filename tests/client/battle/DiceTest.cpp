@@ -196,7 +196,7 @@ TEST_F(DiceTest, RollByThemselvesOnlyWhereThePlayerSeesThem) {
         driver->Release();
         EXPECT_TRUE(driver->Sees("Stop"));
         PanelsManager::Show(popup);
-        Until([popup = popup] { return Shown(popup); });
+        Until([&] { return Shown(popup); });
         Live(1);
         const std::size_t rolls = Rolls();
         Live(5);

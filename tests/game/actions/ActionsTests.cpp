@@ -145,7 +145,7 @@ TEST_F(ActionsTests, NewsInFrontOfAnAnswersDataDontPassForThem) {
         TakeTasks();
         server.React(task, {.isBare = true});
         ask();
-        ASSERT_TRUE(Until([&, task = task] { return std::ranges::count(server.Tasks(), task) == 1; }));
+        ASSERT_TRUE(Until([&] { return std::ranges::count(server.Tasks(), task) == 1; }));
         const std::int32_t before = merged();
         server.SendRaw(news);
         ASSERT_TRUE(Until([&] { return merged() > before; }));

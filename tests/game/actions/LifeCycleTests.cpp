@@ -377,7 +377,7 @@ TEST_F(BriefLoginTests, WhatAStartIsRefusedOnceIsThereAfterHalfAMinute) {
         server.React(task, {.error = "not now"});
         Play().gameActions.Start();
         Settle();
-        const auto count = [this, task = task] { return std::ranges::count(server.Tasks(), task); };
+        const auto count = [&] { return std::ranges::count(server.Tasks(), task); };
         // With other habits the login tells it.
         const auto refused = count();
         EXPECT_TRUE(refused == 1 || isThere());
