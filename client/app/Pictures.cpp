@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <iostream>
 #include <span>
 #include <thread>
 
@@ -9,8 +10,11 @@
 #include "client/app/PanelPictures.h"
 #include "client/banners/GuildBannerRenderer.h"
 #include "client/core/GameServices.h"
+#include "client/heroes/HeroAvatarRenderer.h"
 #include "engine/render/Display.h"
 #include "framework/assets/AssetsLoader.h"
+#include "framework/core/IFileStorage.h"
+#include "framework/core/ServiceLocator.h"
 #include "game/localdata/LocalDataManager.h"
 
 namespace client {
@@ -56,6 +60,9 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
     // The server's date is today's, and so is the device's.
     time.SetWall(std::chrono::system_clock::now());
     ClientApp app({.width = screen.width, .height = screen.height, .headless = true}, &time);
+    // Heroes and banners were drawn for an earlier run, and their art may have changed since.
+    for (const char* const drawn : {HeroAvatarRenderer::FOLDER, GuildBannerRenderer::FOLDER})
+        framework::Services::Core()->FileStorage().RemoveDirectory(drawn, true);
     engine::Engine& engine = app.GetEngine();
     auto& display = engine.Get<engine::Display>();
     display.SetSafeInsets(screen.insets);
@@ -71,6 +78,7 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
     for (const PanelPicture& picture : PanelPictures()) {
         const auto isMeant = [&](const std::string& name) { return IsMeant(picture, name); };
         if (!names.empty() && std::ranges::none_of(names, isMeant)) continue;
+        std::cout << picture.Name() << " " << screen.Name() << std::endl;
         for (const char* const language : LANGUAGES) {
             GoHome(letPass);
             settings.preferredLanguage.Set(language);

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Saves a PNG of each of the `PanelPictures`, on two phones in two languages and on a tablet; with names
+/// Saves a PNG of each of the `PanelPictures`, on two phones and a tablet, in each language; with names
 /// only those. Needs a server but no display. Throws std::runtime_error when something can't be shown or
 /// saved.
 void SavePictures(const std::filesystem::path& folder, const std::vector<std::string>& names = {});

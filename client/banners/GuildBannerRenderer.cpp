@@ -13,10 +13,8 @@
 namespace client {
 namespace {
 
-constexpr const char* FOLDER = "guildBanners/";
-
 std::string GenerateFilePath(const std::string& key) {
-    return FOLDER + key + ".png";
+    return GuildBannerRenderer::FOLDER + key + ".png";
 }
 
 void LogBanner(const std::string& text) {

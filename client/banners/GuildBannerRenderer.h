@@ -20,6 +20,9 @@ class GuildBannerRenderer final : public engine::Component, public framework::IC
 public:
     using Look = game::model::IGuildBannerLook;
 
+    /// Where the app keeps the pictures. Devices draw them again when it gets another name.
+    static constexpr const char* FOLDER = "guildBanners/";
+
     static void Describe(engine::Descriptor<GuildBannerRenderer>& d);
 
     /// True when the image has its picture within the call, else it comes later. An image waits for one

@@ -32,10 +32,8 @@ std::string KeyOf(const game::model::IPlayerSkin& skin, const game::model::IPlay
     return key;
 }
 
-constexpr const char* FOLDER = "avatars_v5/";
-
 std::string FileOf(const std::string& key) {
-    return FOLDER + key + ".png";
+    return HeroAvatarRenderer::FOLDER + key + ".png";
 }
 
 /// Empty when there is none.

@@ -21,6 +21,9 @@ class HeroAvatarRenderer final
       public framework::ICustomService,
       public framework::Listens<game::model::SkinChangedEventData, framework::AssetsListedEventData> {
 public:
+    /// Where the app keeps the pictures. Devices draw them again when it gets another name.
+    static constexpr const char* FOLDER = "avatars_v5/";
+
     static void Describe(engine::Descriptor<HeroAvatarRenderer>& d);
 
     /// Gives the image the player's picture and enables it, now or when there is one, and does so again

@@ -150,9 +150,9 @@ bool LocalNotificationManager::IsStillTrue(const NotificationSlotConfig& config)
         const auto battle = FindCurrentBattle(MyGuildId());
         return battle && battle->id == line->battleId;
     }
-    const Gift& gift = *std::get<NotificationSlotGiftConfig>(config).gift;
-    // Without an id it has been collected, or a reload has emptied it.
-    return gift.id != 0 && SlotFor(gift);
+    const auto* const news = std::get_if<NotificationSlotGiftConfig>(&config);
+    // Without an id the gift has been collected, or a reload has emptied it.
+    return !news || (news->gift->id != 0 && SlotFor(*news->gift));
 }
 
 void LocalNotificationManager::OnSlotFinished() {
