@@ -18,7 +18,8 @@ std::set<std::string> FindContent(const std::filesystem::path& folder) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder, ignored)) {
         const std::filesystem::path path = file.path().lexically_relative(folder);
         const std::filesystem::path& top = *path.begin();
-        if (path.extension() != ".json" || path == top || top == "art" || top == "bundles" || top == "data") continue;
+        if (path.extension() != ".json" || path == top || top == "art" || top == "bundles" || top == "data")
+            continue;
         found.insert(std::filesystem::path(path).replace_extension().generic_string());
     }
     return found;

@@ -7,8 +7,7 @@
 
 namespace engine {
 
-WorldStage::WorldStage(Engine& engine)
-    : _engine(engine), _dyedSprites(engine.Get<PictureStore>()) {
+WorldStage::WorldStage(Engine& engine) : _engine(engine), _dyedSprites(engine.Get<PictureStore>()) {
     engine.Provide(*this);
     engine.AddStep(Phase::Draw, [this] { DrawAll(); });
 }

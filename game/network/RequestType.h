@@ -143,8 +143,12 @@ struct Given : RequestParameter {
     using Arguments = std::tuple<T>;
 
     Given(std::string_view name, framework::Json (*writer)(const framework::Json&) = nullptr)
-        : RequestParameter{name, writer, RequestValue<T>::TYPE, RequestValue<T>::IS_OPTIONAL,
-                           RequestValue<T>::HAS_DEFAULT, &RequestValue<T>::Convert} {}
+        : RequestParameter{name,
+                           writer,
+                           RequestValue<T>::TYPE,
+                           RequestValue<T>::IS_OPTIONAL,
+                           RequestValue<T>::HAS_DEFAULT,
+                           &RequestValue<T>::Convert} {}
 };
 
 /// One that the request finds out itself.
