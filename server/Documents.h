@@ -36,9 +36,10 @@ const Json* FindThing(const Json& list, std::int64_t id);
 /// {"a": {"b": value}} for the path a, b.
 Json Nested(Path path, Json value);
 
-/// Takes an update into a tree as the client does: objects member by member, lists of things with an "id"
-/// thing by thing, all else as it comes. What carries "del" leaves its place, or stays marked where updates
-/// are only gathered.
+/// Merges an update into one of this server's own trees. Objects are merged member by member, and lists whose
+/// elements have an "id" element by element; other values are replaced. Members with "del" are removed.
+/// `isGathering` keeps them, for trees that collect updates. The game merges differently: see
+/// server/README.md.
 void Merge(Json& tree, const Json& update, bool isGathering = false);
 
 /// What of an update would change the tree; null when nothing would.

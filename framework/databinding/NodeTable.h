@@ -50,6 +50,7 @@ public:
     }
 
     /// A member of the JSON object. Numbers, bools, texts and nodes are merged; other types arrive only once.
+    /// A plain number or bool that an update leaves out becomes 0, while a `Leaf` keeps its value.
     /// A field whose member isn't named otherwise is found whatever the case.
     template <class T, class TField>
     Field& Add(std::string_view key, TField T::*field) {

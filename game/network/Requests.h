@@ -3,7 +3,8 @@
 #include "game/model/BattleMove.h"
 #include "game/network/RequestType.h"
 
-/// Every request that the game server knows, in the order of their tasks. Each is called like a function:
+/// Every request that the game server knows, in the order of their tasks.
+/// `tests/game/network/RequestsTests.cpp` shows each as JSON. Each is called like a function:
 ///
 ///     Send(Requests::GuildJoinMessage(guildId, invitationId));
 namespace game::Requests {
