@@ -129,6 +129,12 @@ void GameNetworkClient::RecreateClient(std::string_view reason, Action onConnect
 
 void GameNetworkClient::DropRequests(std::string reason) {
     _scheduledMessages.clear();
+    // No request is waiting while a callback runs. The next one is then sent when the callback returns.
+    if (_waiting) {
+        _waiting.reset();
+        _isSending = false;
+        KeepAlive();
+    }
     RaiseEvent<model::PaymentEventData>(model::PaymentEventData::StateType::Finished);
     RaiseEvent<MessageEventData>(false, std::move(reason));
 }

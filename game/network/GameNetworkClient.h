@@ -51,7 +51,8 @@ public:
     /// second.
     void RecreateClient(std::string_view reason, Action onConnectionCreatedOnce = {},
                         Action onServerDownOnce = {});
-    /// Drops what waits for the connection, likewise.
+    /// Drops all requests without calling their callbacks, and keeps the connection. If one of them has
+    /// already been sent, its response still updates the state tree.
     void DropRequests(std::string reason);
     /// There is no connection until the next `RecreateClient`. An answer that has come is handed out before.
     void StopCommunication();

@@ -308,6 +308,54 @@ TEST_F(GameNetworkClientTest, MayBeRestartedInsideEachOfItsCallbacks) {
     EXPECT_FALSE(Happened("dropped ok")());
 }
 
+TEST_F(GameNetworkClientTest, NextRequestIsSentThoughTheOneBeforeWasDroppedUnanswered) {
+    server.React("unlogged/nop", {.isHeld = true});
+    Start();
+    client->SendMessage(Requests::NoopMessage(), Note("dropped"));
+    client->SendMessage(Requests::NoopMessage(), Note("dropped too"));
+    ASSERT_TRUE(Until([this] { return server.Tasks() == Lines{"unlogged/nop"}; }));
+    client->DropRequests("test");
+    EXPECT_EQ(client->WaitingForRequestsCount(), 0);
+
+    server.React("unlogged/checkmaintenance", {.isHeld = true});
+    client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
+    EXPECT_TRUE(Until([this] { return server.Tasks().size() == 2; }));
+    events.clear();
+    const std::string late = server::At(server.Requests().front(), {"req_id"}).Write();
+    server.SendRaw(R"({"req_id": )" + late + "}");
+    Linger();
+    EXPECT_EQ(events, Lines{}) << "the late response is not the one to the next request";
+    server.Behave();
+    EXPECT_TRUE(Until(Happened("next ok")));
+    Linger();
+    EXPECT_EQ(server.Tasks(), (Lines{"unlogged/nop", "unlogged/checkmaintenance"}));
+    EXPECT_FALSE(Happened("dropped ok")());
+}
+
+TEST_F(GameNetworkClientTest, CallbackThatDropsRequestsCanSendTheNextOne) {
+    Start();
+    client->SendMessage(Requests::NoopMessage(), [this](bool) {
+        client->DropRequests("test");
+        client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
+    });
+    client->SendMessage(Requests::NoopMessage(), Note("dropped"));
+    ASSERT_TRUE(Until(Happened("next ok")));
+    Linger();
+    EXPECT_EQ(server.Tasks(), (Lines{"unlogged/nop", "unlogged/checkmaintenance"}));
+}
+
+TEST_F(GameNetworkClientTest, ConnectionIsKeptAliveAfterTheSentRequestWasDropped) {
+    Start();
+    LogIn();
+    server.React("unlogged/nop", {.isSilent = true});
+    client->SendMessage(Requests::NoopMessage());
+    ASSERT_TRUE(Until([this] { return server.Tasks().back() == "unlogged/nop"; }));
+    client->DropRequests("test");
+    Step(20.1);
+    EXPECT_TRUE(Until([this] { return server.Tasks().back() == "logged/player/void"; }));
+    EXPECT_FALSE(Happened("overdue")());
+}
+
 TEST_F(GameNetworkClientTest, TakesAServerThatIsDownForMaintenance) {
     server.RefuseUpgrades(502);
     Start();
