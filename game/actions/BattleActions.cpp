@@ -52,7 +52,7 @@ void BattleActions::GetBattlesList() {
         model::RaiseEvent(data.battleLog);
     };
     const auto listings = [&data = Data()] { return data.battleLog ? data.battleLog->listings : 0; };
-    Send(Requests::BattleGetBattlesInfoMessage(), _gameplay.Await(_gameplay.WithNews(listings, finish)));
+    Send(Requests::BattleGetBattlesInfoMessage(), _gameplay.WithNews(listings, _gameplay.Await(finish)));
 }
 
 bool BattleActions::BattleRollDices(const BattleRoll& roll) {

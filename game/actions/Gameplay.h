@@ -31,6 +31,9 @@ public:
     /// The callback for a request that somebody waits for. A new connection drops all requests with their
     /// callbacks: `onLost` then comes in its place, as soon as the next login has brought the player's data,
     /// which tell whether the request was carried out. Without one, `onAnswer` hears of a failure then.
+    ///
+    /// `Await` belongs inside `With`, as in `With(node, Await(onAnswer, onLost))`. The other way round,
+    /// neither callback is called if the connection is lost between the status and the data.
     ResultCallback Await(ResultCallback onAnswer, Callback onLost = {});
     /// The callback for a request whose answer is read in this node of the tree; actions wrap their callers'
     /// in it. The server may tell the data apart from the status: comes when both are there, or so long after

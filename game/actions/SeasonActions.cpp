@@ -46,7 +46,6 @@ void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t p
     const auto takeBack = [=] {
         for (const auto& claim : claims) pass->claims.erase(claim);
     };
-    onFinish = _gameplay.With(&model::Root::player, std::move(onFinish));
     const auto finish = [=, this](bool success) {
         takeBack();
         if (success) {
@@ -58,7 +57,8 @@ void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t p
         }
         Call(onFinish, success);
     };
-    Send(Requests::ClaimSeasonPassRewardsMessage(rewardNo, premiumNo), _gameplay.Await(finish, takeBack));
+    Send(Requests::ClaimSeasonPassRewardsMessage(rewardNo, premiumNo),
+         _gameplay.With(&model::Root::player, _gameplay.Await(finish, takeBack)));
 }
 
 }  // namespace game

@@ -157,6 +157,40 @@ TEST_F(ActionsTests, NewsInFrontOfAnAnswersDataDontPassForThem) {
     }
 }
 
+TEST_F(ActionsTests, RequestIsPendingUntilTheNextLoginIfTheConnectionEndsBeforeItsData) {
+    std::string answers;
+    const auto onAnswer = [&](bool success) { answers += success ? '+' : '-'; };
+    const auto pass = Data().player->seasonPassData;
+    const struct {
+        const char* task;
+        Callback send;
+        std::function<bool()> isPending;
+    } CASES[] = {
+        {"logged/battle/getbattlesinfo", [&] { Play().battleActions.GetBattlesList(); },
+         [&] { return Play().battleActions.IsGettingBattlesList(); }},
+        {"logged/player/collectseasonpass", [&] { Play().seasonActions.ClaimSeasonPassRewards(6, 0); },
+         [&] { return !pass->claims.empty(); }},
+        {"unlogged/checkname", [&] { Play().playerActions.CheckPlayerName("Nia", Play().Await(onAnswer)); },
+         [&] { return answers.empty(); }},
+    };
+    for (const auto& c : CASES) {
+        SCOPED_TRACE(c.task);
+        TakeTasks();
+        server.React(c.task, {.isBare = true});
+        c.send();
+        ASSERT_TRUE(Until([this] { return game->NetworkClient().WaitingForRequestsCount() == 0; }));
+        EXPECT_EQ(TakeTasks(), Lines{c.task});
+        TakeStates();
+        server.HangUp();
+        ASSERT_TRUE(Until([this] { return !TakeStates().empty(); }));
+        EXPECT_TRUE(c.isPending());
+        EXPECT_TRUE(Until([&] { return !c.isPending(); }));
+        Settle();
+    }
+    EXPECT_EQ(answers, "-");
+    EXPECT_TRUE(pass->IsTaken(6, false)) << "the server has carried it out";
+}
+
 TEST_F(ActionsTests, ARefusedRollCostsNothing) {
     std::int64_t battle = 0;
     server.With([&](server::World& world) {
