@@ -1,7 +1,8 @@
 #include "client/battle/CritAttackPanelBase.h"
 
 #include "client/core/BattleSceneEvents.h"
-#include "client/core/PanelsManager.h"
+#include "client/core/GameServices.h"
+#include "client/core/NewLevels.h"
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/HeroLooks.h"
 #include "game/model/BattleMove.h"
@@ -90,7 +91,7 @@ void CritAttackPanelBase::Collect() {
     const HeldValues rest = _held;
     if (!_wasLevelUp && onClose) onClose();
     ForceClose();
-    if (_wasLevelUp) PanelsManager::ShowRolledLevel(rest, std::move(onClose));
+    if (_wasLevelUp) NewLevels::ShowRolledLevel(rest, std::move(onClose));
 }
 
 void CritAttackPanelBase::ReleaseRewards() const {

@@ -5,6 +5,7 @@
 #include "client/battle/RollResult.h"
 #include "client/core/GamePanel.h"
 #include "client/core/GameServices.h"
+#include "client/core/NewLevels.h"
 #include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Format.h"
@@ -86,7 +87,7 @@ void PlayButton::OnEvent(const ShowRollResultEventData& event) {
     result->lineNo = _lineNo;
     // A new level may have come in another update.
     const bool hasLevel = result->wasLevelUp || result->updateNumber == _updateWithLevel;
-    if (const auto level = hasLevel ? std::nullopt : PanelsManager::TakeWaitingLevel()) {
+    if (const auto level = hasLevel ? std::nullopt : NewLevels::TakeWaitingLevel()) {
         _updateWithLevel = result->updateNumber;
         _held.Add(*level);
     }

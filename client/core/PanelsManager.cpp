@@ -1,8 +1,8 @@
 #include "client/core/PanelsManager.h"
 
-#include "client/core/FurtherLevelEventData.h"
 #include "client/core/IBattleLoadingTimer.h"
 #include "client/core/IFirstTutorial.h"
+#include "client/core/NewLevels.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PeopleLookup.h"
 #include "client/core/PlatformAccounts.h"
@@ -58,20 +58,6 @@ void PanelsManager::ShowRewards(RewardsPopupConfig config) {
         manager->StartRoutine(manager->ShowRewardsInTurn(MakeConfig(std::move(config))));
 }
 
-void PanelsManager::ShowRolledLevel(HeldValues held, std::function<void()> onClose) {
-    if (auto* const manager = GameServices::GetService<PanelsManager>())
-        manager->ShowLevelUp({manager->_rolledLevel, std::move(onClose), std::move(held)});
-}
-
-std::optional<HeldValues> PanelsManager::TakeWaitingLevel() {
-    auto* const manager = GameServices::GetService<PanelsManager>();
-    if (!manager || manager->_waitingLevels.empty()) return {};
-    const auto level = manager->_waitingLevels.back();
-    manager->_waitingLevels.pop_back();
-    manager->_rolledLevel = level->rewards;
-    return level->held;
-}
-
 void PanelsManager::Open(PanelType panelType, Config config) {
     const auto* const tutorial = GameServices::GetService<IFirstTutorial>();
     if (tutorial && tutorial->KeepsAway(panelType)) return;
@@ -123,17 +109,6 @@ void PanelsManager::OnEvent(const game::model::GameStateEventData& event) {
     }
 }
 
-/// Each new level counts, also when several come in one frame.
-void PanelsManager::OnDataUpdated() {
-    const auto& data = *GameServices::Data();
-    if (!data.HasCome(data.levelUpRewards)) return;
-    const auto rewards = data.levelUpRewards->Copy();
-    if (data.levelUpRewards->wasBattleMove)
-        _rolledLevel = rewards;
-    else
-        StartRoutine(ShowLevelUpInTurn(rewards));
-}
-
 void PanelsManager::OnEvent(const game::model::RefreshDataEventData&) {
     for (const auto& [name, type] : engine::EnumNames<PanelType>::VALUES) {
         auto* const panel = dynamic_cast<GamePanel*>(FindCurrentPanel(type));
@@ -144,17 +119,6 @@ void PanelsManager::OnEvent(const game::model::RefreshDataEventData&) {
 }
 
 void PanelsManager::OnEvent(const RollResultEventData& roll) {
-    // The panel of the critical attack tells of the new level itself.
-    if (roll.wasLevelUp && roll.rewardType != RollSlotType::Crit) {
-        if (roll.showLevelUpDelay <= 0)
-            ShowRolledLevel(roll.held);
-        else if (auto* const runner = GameServices::CoroutineRunner())
-            runner->ScheduleWithSeconds(framework::Bind(this,
-                                                        [this, held = roll.held, start = _starts] {
-                                                            if (start == _starts) ShowRolledLevel(held);
-                                                        }),
-                                        roll.showLevelUpDelay);
-    }
     if (roll.rewardType == RollSlotType::Gift) ShowPanelAfterLoading(PanelType::GiftSend);
 }
 
@@ -196,9 +160,9 @@ void PanelsManager::OnEvent(const game::model::TutorialStoppedEventData&) {
 void PanelsManager::Awake() {
     framework::PanelsManager<PanelType, GamePanelSettings>::Awake();
     GameServices::AddService<PanelsManager>(this);
+    // Added before `Listen`, so that the new level of a roll opens before its gift.
+    Owner().Add<NewLevels>();
     Listen(this);
-    if (auto* const data = GameServices::Data())
-        data->afterUpdateEvent.Subscribe<&PanelsManager::OnDataUpdated>(this);
     PanelClosedEvent().Subscribe<&PanelsManager::OnPanelClosed>(this);
 }
 
@@ -359,37 +323,6 @@ bool PanelsManager::TryStartTutorial() {
     auto* const first = GameServices::GetService<IFirstTutorial>();
     return tutorials && first && !tutorials->IsAnyTutorialActive() &&
            tutorials->StartTutorial(first->Create());
-}
-
-engine::Routine PanelsManager::ShowLevelUpInTurn(RewardsPtr rewards) {
-    const int start = _starts;
-    // Whoever collects what has brought the level lets go of its own share in this very frame.
-    HeldValues held(rewards->UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems});
-    // The top bar first hears of what the player has now.
-    co_await engine::NextFrame();
-    held.Add(HeldValues(rewards->UpdateNumber(), {PlayerValue::Gems}, ValueOf(rewards->gems)));
-    const auto level =
-        std::make_shared<const LevelUpPanelConfig>(LevelUpPanelConfig{.rewards = rewards, .held = held});
-    _waitingLevels.push_back(level);
-    // The experience may have come out of a chest that has yet to open before the player's eyes, or out of
-    // the last popup at home while the next one is there already.
-    while (IsLoadingPanel() || IsActive(PanelType::ChestOpeningPanel) || IsAnyAwaited())
-        co_await engine::NextFrame();
-    if (std::erase(_waitingLevels, level) > 0 && start == _starts) ShowLevelUp(*level);
-}
-
-void PanelsManager::ShowLevelUp(LevelUpPanelConfig level) {
-    if (std::ranges::count(BackStack(), PanelType::LevelUp) > 0)
-        game::model::RaiseEvent<FurtherLevelEventData>(std::move(level));
-    else
-        ShowPanelAfterLoading(PanelType::LevelUp, MakeConfig(std::move(level)));
-}
-
-bool PanelsManager::IsAnyAwaited() const {
-    return std::ranges::any_of(BackStack(), [this](PanelType type) {
-        const auto* const panel = dynamic_cast<const GamePanel*>(FindCurrentPanel(type));
-        return panel && type != PanelType::LevelUp && panel->IsAwaited();
-    });
 }
 
 bool PanelsManager::IsActive(PanelType type) const {

@@ -1,8 +1,6 @@
 #pragma once
 
 #include <array>
-#include <optional>
-#include <vector>
 
 #include "client/core/GamePanel.h"
 #include "client/core/GameServices.h"
@@ -14,7 +12,6 @@ extern template class framework::PanelsManager<client::PanelType, client::GamePa
 namespace game::model {
 class DeepLinkEnergy;
 class DeepLinkStatus;
-class LevelUpRewards;
 class Player;
 struct GameStateEventData;
 struct RefreshDataEventData;
@@ -23,8 +20,6 @@ struct TutorialStoppedEventData;
 
 namespace client {
 
-class HeldValues;
-struct LevelUpPanelConfig;
 struct RewardsPopupConfig;
 struct RollResultEventData;
 
@@ -51,11 +46,6 @@ public:
     static void ShowWhenReady(PanelType panelType, Config config = {});
     /// There is one popup for them, so it waits for the rewards that are being shown.
     static void ShowRewards(RewardsPopupConfig config);
-    /// The new level that the latest roll has brought.
-    static void ShowRolledLevel(HeldValues held, std::function<void()> onClose = {});
-    /// For the dice, about to tell their result: a new level that waits for them comes with it from now on,
-    /// as the rolled one. Nothing if there is none.
-    static std::optional<HeldValues> TakeWaitingLevel();
     /// The panel, if it is switched on. Else null.
     template <class T>
     static T* GetShowedPanel(PanelType panelType) {
@@ -71,6 +61,9 @@ public:
     bool IsOpen(PanelType type) const;
     /// So many panels from the top, but not the main one.
     void Close(int amount);
+    /// How often the game has started over. A popup that was already waiting before the latest start must not
+    /// open.
+    int StartCount() const { return _starts; }
 
     using framework::PanelsManager<PanelType, GamePanelSettings>::OnEvent;
     void OnEvent(const game::model::GameStateEventData& event) override;
@@ -82,8 +75,6 @@ public:
     void OnEvent(const game::model::TutorialStoppedEventData&) override;
 
 private:
-    using RewardsPtr = std::shared_ptr<const game::model::LevelUpRewards>;
-
     /// A piece of the frame around the panels.
     struct Chrome {
         engine::Ref<engine::Node> node;
@@ -91,7 +82,6 @@ private:
     };
 
     void Awake() override;
-    void OnDataUpdated();
 
     void OnStartPanelLoading(PanelType type, bool inCache) override;
     void OnEndPanelLoading(PanelType type) override;
@@ -120,19 +110,11 @@ private:
     void CreatePlayer();
     void ShowFirstScreen();
     static bool TryStartTutorial();
-    engine::Routine ShowLevelUpInTurn(RewardsPtr rewards);
-    void ShowLevelUp(LevelUpPanelConfig level);
-    /// Whether something waits for a popup to be closed, such as the next one at home.
-    bool IsAnyAwaited() const;
     bool IsActive(PanelType type) const;
 
     engine::Ref<engine::Node> _topMenu;
     engine::Ref<engine::Node> _bottomMenu;
     engine::Ref<engine::Node> _chatNotifier;
-    RewardsPtr _rolledLevel;
-    /// Others, which wait for their turn.
-    std::vector<std::shared_ptr<const LevelUpPanelConfig>> _waitingLevels;
-    /// How often the game has begun anew. Whatever has waited for its turn since before that doesn't come.
     int _starts = 0;
 };
 

@@ -1,0 +1,93 @@
+#include "client/core/NewLevels.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/core/FurtherLevelEventData.h"
+#include "client/core/PanelConfigs.h"
+#include "client/core/PanelsManager.h"
+#include "client/core/RollResultEventData.h"
+#include "framework/core/Bind.h"
+#include "game/model/BattleMove.h"
+#include "game/model/Events.h"
+#include "game/model/Rewards.h"
+#include "game/model/Root.h"
+
+namespace client {
+
+void NewLevels::ShowRolledLevel(HeldValues held, std::function<void()> onClose) {
+    if (auto* const levels = GameServices::GetService<NewLevels>())
+        levels->Show({levels->_rolledLevel, std::move(onClose), std::move(held)});
+}
+
+std::optional<HeldValues> NewLevels::TakeWaitingLevel() {
+    auto* const levels = GameServices::GetService<NewLevels>();
+    if (!levels || levels->_waitingLevels.empty()) return {};
+    const auto level = levels->_waitingLevels.back();
+    levels->_waitingLevels.pop_back();
+    levels->_rolledLevel = level->rewards;
+    return level->held;
+}
+
+void NewLevels::OnEvent(const RollResultEventData& roll) {
+    // After a critical attack, its panel shows the new level.
+    if (!roll.wasLevelUp || roll.rewardType == game::model::RollSlotType::Crit) return;
+    if (roll.showLevelUpDelay <= 0) return ShowRolledLevel(roll.held);
+    const auto show = [this, held = roll.held, start = _panels->StartCount()] {
+        if (start == _panels->StartCount()) ShowRolledLevel(held);
+    };
+    if (auto* const runner = GameServices::CoroutineRunner())
+        runner->ScheduleWithSeconds(framework::Bind(this, show), roll.showLevelUpDelay);
+}
+
+void NewLevels::Awake() {
+    _panels = Owner().Get<PanelsManager>();
+    GameServices::AddService<NewLevels>(this);
+    Listen(this);
+    if (auto* const data = GameServices::Data())
+        data->afterUpdateEvent.Subscribe<&NewLevels::OnDataUpdated>(this);
+}
+
+void NewLevels::OnDataUpdated() {
+    const auto& data = *GameServices::Data();
+    if (!data.HasCome(data.levelUpRewards)) return;
+    const auto rewards = data.levelUpRewards->Copy();
+    if (data.levelUpRewards->wasBattleMove)
+        _rolledLevel = rewards;
+    else
+        StartRoutine(ShowInTurn(rewards));
+}
+
+engine::Routine NewLevels::ShowInTurn(RewardsPtr rewards) {
+    const int start = _panels->StartCount();
+    // The screen that collects the reward with this level releases its own held values in this frame.
+    HeldValues held(rewards->UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems});
+    // The top bar first has to receive the player's new values.
+    co_await engine::NextFrame();
+    held.Add(HeldValues(rewards->UpdateNumber(), {PlayerValue::Gems}, ValueOf(rewards->gems)));
+    const auto level =
+        std::make_shared<const LevelUpPanelConfig>(LevelUpPanelConfig{.rewards = rewards, .held = held});
+    _waitingLevels.push_back(level);
+    // The experience may come from a chest that the player has yet to see opening, or from the last popup at
+    // home while the next one is already open.
+    while (_panels->IsLoadingPanel() ||
+           PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChestOpeningPanel) || IsAnyAwaited())
+        co_await engine::NextFrame();
+    if (std::erase(_waitingLevels, level) > 0 && start == _panels->StartCount()) Show(*level);
+}
+
+void NewLevels::Show(LevelUpPanelConfig level) const {
+    if (std::ranges::count(_panels->BackStack(), PanelType::LevelUp) > 0)
+        game::model::RaiseEvent<FurtherLevelEventData>(std::move(level));
+    else
+        PanelsManager::ShowWhenReady(PanelType::LevelUp, framework::MakeConfig(std::move(level)));
+}
+
+bool NewLevels::IsAnyAwaited() const {
+    return std::ranges::any_of(_panels->BackStack(), [this](PanelType type) {
+        const auto* const panel = dynamic_cast<const GamePanel*>(_panels->FindCurrentPanel(type));
+        return panel && type != PanelType::LevelUp && panel->IsAwaited();
+    });
+}
+
+}  // namespace client

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "framework/core/ICustomService.h"
+#include "framework/core/Listens.h"
+
+namespace game::model {
+class LevelUpRewards;
+}
+
+namespace client {
+
+class HeldValues;
+class PanelsManager;
+struct LevelUpPanelConfig;
+struct RollResultEventData;
+
+/// Decides when the popup for a new level opens. A level that a roll has brought is shown after the roll's
+/// result; any other level waits until nothing else is being presented. The panels manager adds this
+/// component to its own node.
+class NewLevels final : public engine::Component,
+                        public framework::ICustomService,
+                        public framework::Listens<RollResultEventData> {
+public:
+    /// Shows the new level that the latest roll has brought.
+    static void ShowRolledLevel(HeldValues held, std::function<void()> onClose = {});
+    /// Call this when the dice are about to show their result: it makes the latest waiting level part of the
+    /// roll, and returns what the top bar holds back for it. Empty if no level is waiting.
+    static std::optional<HeldValues> TakeWaitingLevel();
+
+    void OnEvent(const RollResultEventData& roll) override;
+
+private:
+    using RewardsPtr = std::shared_ptr<const game::model::LevelUpRewards>;
+
+    void Awake() override;
+    /// Runs after each update, so that several levels in one frame all count.
+    void OnDataUpdated();
+
+    engine::Routine ShowInTurn(RewardsPtr rewards);
+    void Show(LevelUpPanelConfig level) const;
+    /// Whether an open panel has something else to show once it is closed, such as the next popup at home.
+    bool IsAnyAwaited() const;
+
+    engine::Ref<PanelsManager> _panels;
+    RewardsPtr _rolledLevel;
+    /// New levels that no roll has brought and that haven't been shown yet.
+    std::vector<std::shared_ptr<const LevelUpPanelConfig>> _waitingLevels;
+};
+
+}  // namespace client
