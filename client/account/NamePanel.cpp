@@ -29,7 +29,7 @@ void NamePanel::CheckInputName(std::string value) {
         if (!IsActiveAndEnabled() || value != _inputField->Text()) return;
         _askedName = value;
         // A server may have nothing to say about a name that is free.
-        if (auto* const former = GameServices::Data(&game::model::Root::checkName)) former->Clear();
+        if (auto* const former = GameServices::Writable(&game::model::Root::checkName)) former->Clear();
         game->playerActions.CheckPlayerName(value, onAnswer);
     };
     // Where the question was refused, the player may try the name.

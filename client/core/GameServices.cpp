@@ -9,7 +9,11 @@
 
 namespace client::GameServices {
 
-game::model::Root* Data() {
+const game::model::Root* Data() {
+    return Writable();
+}
+
+game::model::Root* Writable() {
     auto* const warehouse = GetService<game::model::GameDataWarehouse>();
     return warehouse ? &warehouse->Data() : nullptr;
 }

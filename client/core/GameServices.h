@@ -46,19 +46,27 @@ void Unsubscribe(TListener* listener) {
     if (auto* const hub = framework::Services::Events()) hub->Unsubscribe<TData>(listener);
 }
 
-/// The state tree.
-game::model::Root* Data();
+/// The state tree, for reading.
+const game::model::Root* Data();
 /// One of its nodes, `Data(&Root::player)`, or what a leaf of it holds: `Data(&Root::player,
 /// &Player::guildId)` is 0 as long as the player or the guild isn't known.
 template <class TNode>
-TNode* Data(std::shared_ptr<TNode> game::model::Root::*node) {
-    game::model::Root* const data = Data();
+const TNode* Data(std::shared_ptr<TNode> game::model::Root::*node) {
+    const game::model::Root* const data = Data();
     return data ? (data->*node).get() : nullptr;
 }
 template <class TNode, class TLeaf>
 auto Data(std::shared_ptr<TNode> game::model::Root::*node, TLeaf TNode::*leaf) {
     const TNode* const found = Data(node);
     return found ? ValueOf(found->*leaf) : decltype(ValueOf(found->*leaf))();
+}
+/// The state tree or one of its nodes, for changing it. Screens normally leave that to `Gameplay`. The
+/// exceptions call this function, such as a screen that clears a response after showing it.
+game::model::Root* Writable();
+template <class TNode>
+TNode* Writable(std::shared_ptr<TNode> game::model::Root::*node) {
+    game::model::Root* const data = Writable();
+    return data ? (data->*node).get() : nullptr;
 }
 /// The requests.
 game::Gameplay* Gameplay();

@@ -44,7 +44,7 @@ void NewLevels::Awake() {
     _panels = Owner().Get<PanelsManager>();
     GameServices::AddService<NewLevels>(this);
     Listen(this);
-    if (auto* const data = GameServices::Data())
+    if (const auto* const data = GameServices::Data())
         data->afterUpdateEvent.Subscribe<&NewLevels::OnDataUpdated>(this);
 }
 

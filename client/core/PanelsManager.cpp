@@ -134,7 +134,7 @@ void PanelsManager::OnEvent(const game::model::Player& player) {
 }
 
 void PanelsManager::OnEvent(const game::model::DeepLinkEnergy& energy) {
-    auto* const data = GameServices::Data();
+    auto* const data = GameServices::Writable();
     const bool isRefused = data && data->deepLinkStatus && !data->deepLinkStatus->IsCorrect();
     if (GameServices::IsAnyTutorialActive() || isRefused || energy.Value() <= 0) return;
     auto* const localization = GameServices::Localization();

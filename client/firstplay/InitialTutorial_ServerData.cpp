@@ -61,7 +61,7 @@ void Set(Leaf<T>& leaf, std::type_identity_t<T> value) {
 /// Merges entries into a node of the tree, which may not have been there yet.
 template <class TNode>
 std::shared_ptr<TNode> Merge(std::shared_ptr<TNode> Root::*field, typename TNode::Entries entries) {
-    Root* const root = GameServices::Data();
+    Root* const root = GameServices::Writable();
     std::shared_ptr<TNode> node = root ? root->*field : nullptr;
     if (!node) node = std::make_shared<TNode>();
     node->Update(std::move(entries));
@@ -245,7 +245,7 @@ void CreateTrainingData() {
     battle->lines->Update(std::move(lines));
 
     // Fighters never lose points, but those of a battle that begins anew do.
-    const BattleLog* const log = GameServices::Data(&Root::battleLog);
+    const BattleLog* const log = GameServices::Writable(&Root::battleLog);
     if (const auto known = log ? log->GetBattle(THIRD_TRAINING) : nullptr) known->lines = nullptr;
     BattleLog::Entries battles;
     battles.Set(THIRD_TRAINING, battle);
@@ -262,7 +262,7 @@ void AddAttackPointsGift(std::int64_t amount, std::function<void()> onUse) {
     gift->onUse = std::move(onUse);
 
     // A merge would leave what the earlier one does.
-    if (Gifts* const known = GameServices::Data(&Root::gifts)) known->Remove(ATTACK_POINTS_GIFT);
+    if (Gifts* const known = GameServices::Writable(&Root::gifts)) known->Remove(ATTACK_POINTS_GIFT);
     Gifts::Entries gifts;
     gifts.Set(ATTACK_POINTS_GIFT, gift);
     RaiseEvent(Merge(&Root::gifts, std::move(gifts)));

@@ -85,7 +85,7 @@ void UseGift() {
         panel->Attack(MyId(), ATTACK_POINTS);
         panel->AttackPoints().UseAttackPoints();
     }
-    if (Root* const data = GameServices::Data()) game::model::RaiseEvent(data->gifts);
+    if (const Root* const data = GameServices::Data()) game::model::RaiseEvent(data->gifts);
 }
 
 Step GiveAttackPoints() {
@@ -127,7 +127,7 @@ Step WaitForLevelUpClosed() {
 Step WaitForGoal() {
     return Make({.onStart = [] {
         ReachGoal(SECOND_TRAINING, [release = Hold()] {
-            if (Root* const data = GameServices::Data()) game::model::RaiseEvent(data->player);
+            if (const Root* const data = GameServices::Data()) game::model::RaiseEvent(data->player);
             if (TrainingPanel* const panel = ShownPanel()) panel->OurHero().SetupEmotion(Happy);
             release();
         });

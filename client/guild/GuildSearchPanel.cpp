@@ -155,7 +155,7 @@ void GuildSearchPanel::Complete() {
 }
 
 void GuildSearchPanel::MarkInvitationsAsSeen() {
-    if (auto* const news = GameServices::Data(&Root::newGuildInvitation)) news->seen = true;
+    if (auto* const news = GameServices::Writable(&Root::newGuildInvitation)) news->seen = true;
     auto* const localData = GameServices::LocalData();
     if (!localData) return;
     std::vector<std::int64_t> ids;

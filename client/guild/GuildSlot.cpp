@@ -15,7 +15,7 @@ namespace client {
 namespace {
 
 void TellWhetherApplied() {
-    auto* const status = GameServices::Data(&game::model::Root::guildApplicationStatus);
+    auto* const status = GameServices::Writable(&game::model::Root::guildApplicationStatus);
     if (!status) return;
     if (status->HasBeenSent()) ErrorNotifier::ShowAlert("I_GUILD_APPLY_SENT");
     status->Clear();

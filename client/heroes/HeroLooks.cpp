@@ -106,7 +106,7 @@ void HeroLooks::LearnFrom(const BattleLog& battles) {
 void HeroLooks::Awake() {
     GameServices::AddService<HeroLooks>(this);
     Listen(this);
-    if (Root* const data = GameServices::Data())
+    if (const Root* const data = GameServices::Data())
         data->afterUpdateEvent.Subscribe<&HeroLooks::OnDataUpdated>(this);
     const PredefinedPlayerSkin dummy(IPlayerSkin::RawData{0, 43, 44, 45, 42, 46, 0});
     StoreSkin(TRAINING_DUMMY, &dummy);

@@ -95,7 +95,7 @@ bool HeroPreviewPanel::CanInvitePlayerToGuild() const {
 }
 
 void HeroPreviewPanel::OnInvited(std::int64_t heroId, bool success) {
-    auto* const status = GameServices::Data(&Root::guildInvitationStatus);
+    auto* const status = GameServices::Writable(&Root::guildInvitationStatus);
     const std::string problem = status ? status->Value().value_or("") : "";
     if (!problem.empty()) {
         ErrorNotifier::ShowAlertTranslated(problem);

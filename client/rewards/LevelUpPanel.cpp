@@ -101,7 +101,7 @@ void LevelUpPanel::ChangeEmotion() {
 }
 
 void LevelUpPanel::Collect() {
-    if (auto* const move = GameServices::Data(&Root::battleMove)) move->wasLevelUp = false;
+    if (auto* const move = GameServices::Writable(&Root::battleMove)) move->wasLevelUp = false;
     for (const HeldValues& held : _held) {
         held.Release({PlayerValue::Energy}, *_energyAnimationStart);
         held.Release({PlayerValue::Gems}, *_gemsAnimationStart);

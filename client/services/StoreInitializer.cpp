@@ -120,7 +120,7 @@ void StoreInitializer::OnEvent(const ServerPaymentStatus& status) {
 
 void StoreInitializer::Awake() {
     Listen(this);
-    if (auto* const data = GameServices::Data())
+    if (const auto* const data = GameServices::Data())
         data->afterUpdateEvent.Subscribe<&StoreInitializer::OnDataUpdated>(this);
 }
 

@@ -63,7 +63,7 @@ void ChestOpeningPanel::Close() {
 }
 
 void ChestOpeningPanel::SetupRewards() {
-    auto* const result = GameServices::Data(&Root::chestResult);
+    auto* const result = GameServices::Writable(&Root::chestResult);
     ItemConfigs rewards = result ? result->Claim() : ItemConfigs();
     // What has been claimed already goes on as it is.
     if (rewards.empty() && !_rewards.empty()) return;

@@ -31,7 +31,7 @@ void ServerMaintenancePanel::Update() {
 }
 
 void ServerMaintenancePanel::RestartGame() {
-    auto* const maintenance = GameServices::Data(&Root::maintenanceOn);
+    auto* const maintenance = GameServices::Writable(&Root::maintenanceOn);
     // One that the server has announced ends when the server says so.
     if (!maintenance || !maintenance->isServerDown) return;
     maintenance->Clear();

@@ -213,7 +213,8 @@ void LocalNotificationManager::UpdateGuildRankingPosition(bool showNotification)
 
 void LocalNotificationManager::ShowGuildRankingPositionChangedNotification(int oldPosition, int newPosition) {
     if (GameServices::IsAnyTutorialActive()) return;
-    if (auto* const move = GameServices::Data(&Root::battleMove)) move->changedGuildRankingPosition = true;
+    if (auto* const move = GameServices::Writable(&Root::battleMove))
+        move->changedGuildRankingPosition = true;
     PanelsManager::Show(PanelType::GuildRankingPositionChangedPanel,
                         GuildRankingPositionChangedPanelConfig{oldPosition, newPosition});
 }

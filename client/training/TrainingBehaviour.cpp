@@ -18,7 +18,7 @@ constexpr std::int64_t NOBODY = -1;
 }  // namespace
 
 void TrainingBehaviour::OnEvent(const game::model::BattleMove&) {
-    auto* const move = GameServices::Data(&Root::battleMove);
+    auto* const move = GameServices::Writable(&Root::battleMove);
     if (!_data || !move || !move->critResult) return;
     std::vector<std::int64_t> owners;
     for (const auto& fighter : _data->team2)
@@ -31,7 +31,7 @@ void TrainingBehaviour::OnEvent(const game::model::BattleMove&) {
 }
 
 void TrainingBehaviour::OnEvent(const game::model::GiftSelect&) {
-    const auto* const choices = GameServices::Data(&Root::giftSelect);
+    const auto* const choices = GameServices::Writable(&Root::giftSelect);
     if (!_data || !choices) return;
     for (std::size_t i = 0; i < MATES.size(); ++i) {
         const auto gift = choices->GetSelection(static_cast<std::int32_t>(i));

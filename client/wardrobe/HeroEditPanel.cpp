@@ -26,7 +26,7 @@ constexpr SkinGroup PARTS[] = {SkinGroup::SkinColor, SkinGroup::Hair,  SkinGroup
 constexpr std::size_t GENDER = IPlayerSkin::PART_COUNT;
 
 Player* Me() {
-    return GameServices::Data(&Root::player);
+    return GameServices::Writable(&Root::player);
 }
 
 void TellAllViews() {

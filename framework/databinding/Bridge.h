@@ -43,7 +43,8 @@ public:
     virtual bool Read(engine::JsonReader& reader, bool isNew) = 0;
     virtual engine::Json Write() const = 0;
 
-    WeakEvent<> afterUpdateEvent;
+    /// Mutable so that a const node can be subscribed to.
+    mutable WeakEvent<> afterUpdateEvent;
 
 protected:
     Bridge() = default;

@@ -29,7 +29,7 @@ bool IsKnownToInvite(std::int64_t guildId) {
 
 /// The server's answer, which counts once.
 bool TakeAnswer(framework::Leaf<std::int32_t> Root::*answer) {
-    auto* const node = GameServices::Data(answer);
+    auto* const node = GameServices::Writable(answer);
     const bool isYes = node && node->Value() > 0;
     if (node) node->Clear();
     return isYes;

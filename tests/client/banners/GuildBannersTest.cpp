@@ -117,7 +117,7 @@ TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
     EXPECT_EQ(Shown(reused), "8_0_2_8_15_4") << "a guild that the server had to be asked for";
     EXPECT_EQ(Shown(hurried), game::model::GuildBannerLookExtension::GenerateKey(&LOOKS[1]));
 
-    auto& guilds = *GameServices::Data(&game::model::Root::guilds);
+    auto& guilds = *GameServices::Writable(&game::model::Root::guilds);
     guilds.GetGuild(OWLS)->banner->ChangeElement(game::model::GuildBannerLookElement::Icon, 4);
     GameServices::GetService<GuildBannerLooks>()->OnEvent(guilds);
     Until([&] { return Shown(owls) == "4_1_9_0_13_0"; });

@@ -425,7 +425,7 @@ TEST_F(BattleSceneTest, GuildMatesStrikeTheBoss) {
     auto& scene = Open<BossEventLocation>("battle/scene/boss");
     engine::Ref<engine::Node> former;
     for (const std::int64_t event : {501, 502, 256}) {
-        GameServices::Data(&game::model::Root::battleLog)->GetBattle(BOSS_BATTLE)->eventId->Update(event);
+        GameServices::Writable(&game::model::Root::battleLog)->GetBattle(BOSS_BATTLE)->eventId->Update(event);
         scene.Setup(BOSS_BATTLE, 0);
         Until([this] { return driver->FindAll("Loading/Spinner").empty(); });
         const auto& boss = driver->Find<BattleBoss>("World/Battle/Place");

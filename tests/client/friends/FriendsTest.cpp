@@ -148,7 +148,7 @@ TEST_F(FriendsTest, TheServerLearnsOfThemThoughEarlierAttemptsCameToNothing) {
 
 TEST_F(FriendsTest, NobodyIsMissedBeforeTheServerHasToldWhoPlays) {
     // As a restart leaves it.
-    if (const auto& friends = GameServices::Data()->facebookFriends) friends->Clear();
+    if (const auto& friends = GameServices::Writable()->facebookFriends) friends->Clear();
     TellGame(R"({"player": {"platform": 4}})");
     PanelsManager::Show(PanelType::FriendsPanel);
     WaitFor("Friends who play: 0 (goal: 1)");

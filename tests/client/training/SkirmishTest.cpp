@@ -33,7 +33,7 @@ protected:
                 members += (i > 0 ? ", \"" : "\"") + std::to_string(first - i) + R"(": {"name": "Somebody"})";
             return R"({"members": {)" + members + "}}";
         };
-        Root& data = *GameServices::Data();
+        Root& data = *GameServices::Writable();
         data.player = framework::ReadTree<game::model::Player>(R"({"id": 1001})", "the player");
         data.guilds = framework::ReadTree<game::model::Guilds>(
             R"({"0": )" + guild(-2, 5) + R"(, "-1": )" + guild(-11, 6) + "}", "two guilds");

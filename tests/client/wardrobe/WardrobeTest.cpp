@@ -35,7 +35,7 @@ protected:
         return *PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit);
     }
 
-    static game::model::Player& Me() { return *GameServices::Data(&game::model::Root::player); }
+    static game::model::Player& Me() { return *GameServices::Writable(&game::model::Root::player); }
     static Look MyLook() { return Me().skin->GetRawData(); }
 
     std::vector<HeroLookElement*> Items(std::uint64_t id) {
