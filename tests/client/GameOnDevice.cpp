@@ -10,6 +10,7 @@
 #include "engine/data/LoadScene.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
+#include "tests/client/SentRequests.h"
 #include "tests/server/ServerHabit.h"
 
 namespace client {
@@ -115,6 +116,41 @@ void GameOnDevice::WaitFor(PanelType panel, Where where) {
     Until([panel] { return PanelsManager::GetShowedPanel<GamePanel>(panel); }, where,
           engine::EnumName(panel));
     ComeToRest(where);
+}
+
+void GameOnDevice::Settle(Where where) {
+    // Fewer are too short for tests that lose the connection.
+    constexpr int QUIET_STEPS = 16;
+    int quiet = 0;
+    Until([&] { return (quiet = IsBusy() ? 0 : quiet + 1) > QUIET_STEPS; }, 0.05f, where, "quiet");
+}
+
+bool GameOnDevice::IsBusy() {
+    return GameServices::Gameplay()->RequestsInProgressCount() > 0 || server.IsTelling() ||
+           PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading) ||
+           GameServices::GetService<PanelsManager>()->IsLoadingPanel() ||
+           !driver->FindAll("ReloadInfo/Cover").empty();
+}
+
+void GameOnDevice::Live(float seconds) {
+    for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
+        driver->Step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+}
+
+void GameOnDevice::Happen(std::string_view what, std::int64_t number) {
+    server.With([=](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
+}
+
+server::Json GameOnDevice::Own(server::Path path) {
+    server::Json value;
+    server.With([&](server::World& world) { value = server::At(world.FindPlayer(WREN)->own, path); });
+    return value;
+}
+
+std::size_t GameOnDevice::Sent(std::string_view task) const {
+    return SentRequests(server, task).size();
 }
 
 void GameOnDevice::Nap() {

@@ -60,6 +60,20 @@ protected:
     /// Until the player sees it and can use it.
     void WaitFor(std::string_view target, Where where = Where::current());
     void WaitFor(PanelType panel, Where where = Where::current());
+    /// Waits until the game has been quiet for almost a second, so that panels have slid in and whatever a
+    /// response has caused is over, too.
+    void Settle(Where where = Where::current());
+    /// Whether the game waits for a response or an update, loads a panel, or starts or reloads.
+    bool IsBusy();
+    /// Lets time pass in the game, slowly enough for the server to respond as quickly as it usually does.
+    void Live(float seconds);
+
+    /// Causes one of the events in server/Happenings.h for Wren.
+    void Happen(std::string_view what, std::int64_t number = 0);
+    /// What the server has stored at this path of Wren's data. Null if there is nothing.
+    server::Json Own(server::Path path);
+    /// How many requests of this name the server has received. Those over HTTP are called "POST /path".
+    std::size_t Sent(std::string_view task) const;
 
     /// The phone is put away, and taken out again at once.
     void Nap();

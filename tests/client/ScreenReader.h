@@ -20,14 +20,12 @@ protected:
     using Texts = std::multiset<std::string>;
     static constexpr std::int64_t OWN_GUILD = 11, ENEMY = 12, MATE = 1002;
 
-    /// Until all answers and looks are there and what moves has arrived. Tips go after three seconds.
-    void Settle(Where where = Where::current()) {
+    /// Waits longer than `Settle`: also until all pictures are loaded, and until tips have disappeared, which
+    /// takes three seconds.
+    void UntilReadable(Where where = Where::current()) {
         constexpr int QUIET_STEPS = 12;
         const auto isQuiet = [this] {
-            return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !server.IsTelling() &&
-                   !IsShown(PanelType::Loading) &&
-                   !GameServices::GetService<PanelsManager>()->IsLoadingPanel() &&
-                   !GameServices::GetService<framework::AssetsLoader>()->IsLoading();
+            return !IsBusy() && !GameServices::GetService<framework::AssetsLoader>()->IsLoading();
         };
         for (int quiet = 0; quiet < QUIET_STEPS; ++quiet) {
             if (!isQuiet()) quiet = 0;
@@ -71,7 +69,7 @@ protected:
         Texts texts;
         for (const auto& [type, config] : SCREENS) {
             PanelsManager::ShowWhenReady(type, config);
-            Settle();
+            UntilReadable();
             const engine::Node& panel = PanelsManager::GetShowedPanel<GamePanel>(type)->Owner();
             for (const engine::Label* const label : panel.GetAllInChildren<engine::Label>())
                 texts.insert(label->Owner().Path() + ": " + std::regex_replace(label->Text(), TIME, "#"));

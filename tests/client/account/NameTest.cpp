@@ -11,9 +11,8 @@ protected:
         for (int i = 0; i < 20; ++i) driver->PressKey(engine::Key::Backspace);
         driver->Type(name);
     }
-    void WaitForChecks(long count, Where where = Where::current()) {
-        Until([this, count] { return std::ranges::count(server.Tasks(), "unlogged/checkname") == count; },
-              where);
+    void WaitForChecks(std::size_t count, Where where = Where::current()) {
+        Until([this, count] { return Sent("unlogged/checkname") == count; }, where);
     }
     bool CanConfirm(const char* button) {
         return driver->Find<framework::VorlithButton>(button).IsInteractable();

@@ -40,7 +40,7 @@ TEST_F(RateUsTest, AGoodRatingLeadsToTheStoreAndBringsEnergy) {
     driver->Tap("Great");
     Until([] { return !Shown(PanelType::RateUsPopup); });
     EXPECT_EQ(Rating("stars"), "5");
-    EXPECT_EQ(SentRequests(server, "logged/player/addrate").size(), 1u);
+    EXPECT_EQ(Sent("logged/player/addrate"), 1u);
     EXPECT_EQ(system->opened.size(), 1u);
     EXPECT_EQ(Energy(), energy + 25);
     // The popup shows the top bar, whatever lies below.
@@ -75,7 +75,7 @@ TEST_F(RateUsTest, ALetterNeedsAnAddressAndAText) {
 
 TEST_F(RateUsTest, WhoClosesItIsAskedAgainLater) {
     auto& localData = *GameServices::LocalData();
-    server.With([](server::World& world) { world.Happen("setenergy", *world.FindPlayer(WREN), 0); });
+    Happen("setenergy", 0);
     Until([] { return Energy() == 0; });
     PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = 9100});
     WaitFor(PanelType::BossEvent);

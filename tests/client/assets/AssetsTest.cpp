@@ -245,7 +245,7 @@ TEST_F(AssetsTest, WithoutAListOfFilesTheGameGoesOnUntilThereIsOne) {
         EXPECT_FALSE(image.GetSprite());
         server.ForgetRequests();
         driver->Step(700, 0.2f);
-        EXPECT_LE(std::ranges::count(server.Tasks(), "unlogged/getfilesinfo"), 6) << "no more than 3 tries";
+        EXPECT_LE(Sent("unlogged/getfilesinfo"), 6u) << "no more than 3 tries";
         server.Behave();
         Until([&] { return image.GetSprite() != nullptr; }, 0.2f);
 
@@ -259,7 +259,7 @@ TEST_F(AssetsTest, WithoutAListOfFilesTheGameGoesOnUntilThereIsOne) {
         });
         server.ForgetRequests();
         driver->GetEngine().NotifyPause(false);
-        Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") > 0; });
+        Until([this] { return Sent("logged/player/init") > 0; });
         EXPECT_EQ(Side(Load(HONEY)), 8) << "the former list still holds";
         server.Behave();
     }

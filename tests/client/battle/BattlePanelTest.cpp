@@ -33,17 +33,9 @@ protected:
         Until([this] { return driver->Sees("Dice/Roll") && Shown() > 0; });
         Live(0.5f);
     }
-    /// Lets the server's time and the game's pass side by side.
-    void Live(float seconds) {
-        for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
-            driver->Step();
-            std::this_thread::sleep_for(2ms);
-        }
-    }
     void AwaitTask(const std::string& task, Where where = Where::current()) {
-        Until([&] { return Count(task) > 0; }, where, task);
+        Until([&] { return Sent(task) > 0; }, where, task);
     }
-    std::ptrdiff_t Count(const std::string& task) { return std::ranges::count(server.Tasks(), task); }
 
     game::model::BattleActions::LineFighters Fighters() const {
         return _battle.Rules().GetLineFighters(GuildId(), _battle.line);
@@ -230,7 +222,7 @@ TEST_P(RollInPiecesTest, NothingRollsOnBeforeTheirNewLevelIsCelebrated) {
     Until(isCelebrated);
     Live(3);
     EXPECT_TRUE(isCelebrated());
-    EXPECT_EQ(Count("logged/battle/move"), 1);
+    EXPECT_EQ(Sent("logged/battle/move"), 1u);
 }
 
 INSTANTIATE_TEST_SUITE_P(Servers, RollInPiecesTest,
@@ -256,7 +248,7 @@ TEST_F(BattlePanelTest, EachRollHasItsOwnMomentHoweverFastTheNextOneComes) {
         driver->Step();
         // No time passes until the answer has come.
         Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0);
-        if (const auto asked = Count("logged/battle/move"); std::cmp_greater(asked, answered)) {
+        if (const auto asked = Sent("logged/battle/move"); std::cmp_greater(asked, answered)) {
             Until([&] { return Score() > score; }, 0);
             score = Score();
             ++answered;
@@ -350,10 +342,10 @@ TEST_F(BattlePanelTest, NoResultEndsTheRolling) {
 TEST_F(BattlePanelTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
     Enter();
     const auto rollAgain = [&] {
-        const auto before = Count("logged/battle/move");
+        const auto before = Sent("logged/battle/move");
         Live(3);
         driver->Tap("Dice/Roll");
-        Until([&] { return Count("logged/battle/move") > before; });
+        Until([&] { return Sent("logged/battle/move") > before; });
     };
     server.React("logged/battle/move", {.error = "not now"});
     driver->Tap("Dice/Roll");
@@ -381,14 +373,14 @@ TEST_F(BattlePanelTest, ALineComesToItsEnd) {
     AwaitTask("logged/battle/getline");
     Until([this] { return ValueOf(_battle.battle->finishedLinesCount) > _battle.line; });
     Live(1.5f);
-    const auto asked = Count("logged/battle/getline");
+    const auto asked = Sent("logged/battle/getline");
     Live(3);
-    EXPECT_EQ(Count("logged/battle/getline"), asked) << "it asks on";
+    EXPECT_EQ(Sent("logged/battle/getline"), asked) << "it asks on";
 }
 
 TEST_F(BattlePanelTest, AsksForTheEndOfALineHoweverItHearsThatItIsOver) {
     Enter();
-    const auto asked = [this] { return Count("logged/battle/getline"); };
+    const auto asked = [this] { return Sent("logged/battle/getline"); };
     const auto before = asked();
     // The server itself knows nothing of it, and never tells that the line is closed.
     const auto tellEnd = [this](int secondsAgo) {
@@ -421,7 +413,7 @@ TEST_F(BattlePanelTest, ALineThatWasForgottenDuringANapIsNotAskedFor) {
     AwaitTask("logged/battle/getbattle");
     Until([this] { return driver->Sees("This line is over"); });
     Live(3);
-    EXPECT_EQ(Count("logged/battle/getline"), 0);
+    EXPECT_EQ(Sent("logged/battle/getline"), 0u);
 }
 
 TEST_F(BattlePanelTest, TheLastRollOfALineStillCounts) {
@@ -478,9 +470,9 @@ TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {
 TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
     ASSERT_FALSE(_battle.battle->wasFullUpdate) << "the battle isn't asked for";
     server.React("logged/battle/getbattle", {.isHeld = true});
-    const auto asked = Count("logged/battle/getbattle");
+    const auto asked = Sent("logged/battle/getbattle");
     driver->Tap("Fight/Go");
-    Until([&] { return Count("logged/battle/getbattle") > asked; });
+    Until([&] { return Sent("logged/battle/getbattle") > asked; });
     const engine::Node& panel = driver->Find("Panels/Battle");
     const std::string shown = driver->Text("Score/Own/Score");
     driver->Tap("BottomMenu/Home");

@@ -8,7 +8,6 @@
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -42,9 +41,6 @@ protected:
                                        {"setup", Json::Object({{"linepoints", points}})}}),
                          server::World::Everybody);
         });
-    }
-    void Happen(std::string_view what, std::int64_t number = 0) {
-        server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
     }
     void Open() {
         driver->Tap("Content/Battle");
@@ -162,7 +158,7 @@ TEST_F(BattlePreviewTest, AsksOnceForAChampionWhomNobodyKnows) {
         Tell(R"({"battle_log": {"9001": {"fighters": {"2": [{"id": )" + std::to_string(STRANGER) +
              R"(, "sc": )" + std::to_string(score) + R"(, "tm": 0}]}}}})");
     };
-    const auto asked = [this] { return SentRequests(server, "logged/player/getprofile").size(); };
+    const auto asked = [this] { return Sent("logged/player/getprofile"); };
     Open();
     Happen("battleend");
     UntilSeen("Champion/Winner");
@@ -281,7 +277,7 @@ TEST_F(BattlePreviewTest, TheReportStillNamesItsHeroesAfterALostConnection) {
     server.ForgetRequests();
     server.React("logged/player/collectgift", {.isHangingUp = true});
     driver->Tap("Content/Claim");
-    Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") > 0; });
+    Until([this] { return Sent("logged/player/init") > 0; });
     for (int i = 0; i < 150; ++i) {
         driver->Step();
         std::this_thread::sleep_for(std::chrono::milliseconds(10));

@@ -33,18 +33,11 @@ protected:
                          server::Json::Object({{"player", server::Json::Object({{"xp", next - 1}})}}));
         });
     }
-    /// Lets the server's time and the game's pass side by side.
-    void Live(float seconds) {
-        for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
-            driver->Step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        }
-    }
     void Roll() {
         driver->Press("Dice/Roll");
         driver->Release();
     }
-    std::size_t Rolls() { return std::ranges::count(server.Tasks(), "logged/battle/move"); }
+    std::size_t Rolls() { return Sent("logged/battle/move"); }
     void AwaitRolls(std::size_t count, Where where = Where::current()) {
         Until([this, count] { return Rolls() >= count; }, where);
     }

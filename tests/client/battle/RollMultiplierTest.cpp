@@ -127,7 +127,7 @@ TEST_F(RollMultiplierTest, TheServerMayAnswerWithAnOffer) {
     HaveEnergy(0);
     server.React("logged/battle/move", {.isSilent = true});
     driver->Tap("Dice/Roll");
-    Until([this] { return !SentRequests(server, "logged/battle/move").empty(); });
+    Until([this] { return Sent("logged/battle/move") > 0; });
     const auto request = SentRequests(server, "logged/battle/move").front();
     server.SendRaw(R"({"req_id": )" + std::to_string(server::Value(request, "req_id")) + "}");
     driver->Step(3);
@@ -136,7 +136,7 @@ TEST_F(RollMultiplierTest, TheServerMayAnswerWithAnOffer) {
 }
 
 TEST_F(RollMultiplierTest, WhoHasNoEnergyDoesNotBeginToRollByThemselves) {
-    const auto rolls = [this] { return std::ranges::count(server.Tasks(), "logged/battle/move"); };
+    const auto rolls = [this] { return Sent("logged/battle/move"); };
     HaveEnergy(0);
     driver->Press("Dice/Roll");
     driver->Wait(0.9f);
@@ -152,7 +152,7 @@ TEST_F(RollMultiplierTest, WhoHasNoEnergyDoesNotBeginToRollByThemselves) {
     Until([&] { return rolls() == 2; });
     driver->Tap("Dice/Roll");
     driver->Wait(0.3f);
-    EXPECT_EQ(rolls(), 2);
+    EXPECT_EQ(rolls(), 2u);
 }
 
 }  // namespace

@@ -40,7 +40,7 @@ TEST_F(RollPanelsTest, AGiftGoesToWhomThePlayerChose) {
     Live(0.5f);
     EXPECT_FALSE(ShowsResult()) << "there is no gift to send any more";
     UntilAnswered();
-    EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/battle/sendgift"), 1);
+    EXPECT_EQ(Sent("logged/battle/sendgift"), 1u);
     ExpectAllIsWell("after a gift");
 }
 
@@ -64,7 +64,7 @@ TEST_F(RollPanelsTest, ACriticalAttackIsStagedAndCollected) {
         driver->Tap("Buttons/Collect");
         ExpectAllIsWell("after a critical attack");
     }
-    EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/guild/addchat"), 2);
+    EXPECT_EQ(Sent("logged/guild/addchat"), 2u);
 }
 
 TEST_F(RollPanelsTest, ANewLevelIsCelebratedAfterTheCriticalAttackThatBroughtIt) {
@@ -104,7 +104,7 @@ TEST_F(RollPanelsTest, ALevelThatComesBeforeTheRollsOwnIsToldTakesNothingFromIt)
         NextRolls({{face, face, face}});
         Roll();
         Until([level] { return ValueOf(Player().level) > level; });
-        server.With([](server::World& world) { world.Happen("xp", *world.FindPlayer(WREN), 5500); });
+        Happen("xp", 5500);
         if (face == CRIT) {
             Until([] { return Shown(PanelType::CritAttack); });
             Live(1);

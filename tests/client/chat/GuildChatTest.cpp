@@ -45,10 +45,7 @@ protected:
         for (int i = 1; i <= count; ++i) Hear(i % 3 ? TOM : CHLOE, "Word " + std::to_string(i));
     }
     float HeightOf(const std::string& text) { return engine::MiddleOnScreen(driver->Find(text)).y; }
-    std::size_t SentCount() { return SentRequests(server, "logged/guild/addchat").size(); }
-    void Happen(const char* what) {
-        server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN)); });
-    }
+    std::size_t SentMessages() { return Sent("logged/guild/addchat"); }
     /// Until all that the server has told has come, and has been shown.
     void HearOut(const std::string& text = "Anybody?") {
         Hear(TOM, text);
@@ -258,7 +255,7 @@ TEST_P(ChatAfterALogin, WhatNobodyHasGotComesBackToWhoHasWrittenIt) {
         driver->Type(text);
         driver->PressKey(engine::Key::Return);
     }
-    Until([this] { return SentCount() == 1; });
+    Until([this] { return SentMessages() == 1; });
     const auto& field = driver->Find<engine::InputField>("Say/Text");
     EXPECT_EQ(field.Text(), "");
     driver->Type("Att");
@@ -279,10 +276,10 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackIntoItsOwnConversation) {
     server.React("logged/guild/addchat", {.isHeld = true});
     Say("Mates!");
     Say("Only for us");
-    Until([this] { return SentCount() == 1; });
+    Until([this] { return SentMessages() == 1; });
     driver->Tap("First/Way");
     server.HangUp();
-    Until([this] { return SentRequests(server, "logged/player/init").size() == 2; });
+    Until([this] { return Sent("logged/player/init") == 2; });
     HearOut();
     UntilAwake();
     const auto& field = driver->Find<engine::InputField>("Say/Text");
@@ -296,7 +293,7 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackWholeAlsoWhereItIsTooLongForOneMessag
     Open();
     server.React("logged/guild/addchat", {.isHeld = true});
     for (const std::string& text : {std::string("Mates!"), first, second}) Say(text);
-    Until([this] { return SentCount() == 1; });
+    Until([this] { return SentMessages() == 1; });
     driver->Tap("Say/Text");
     driver->Type("At");
     server.HangUp();
@@ -343,7 +340,7 @@ TEST_F(GuildChat, ADraftWaitsWholeInItsOwnConversation) {
     driver->Type("Ha!");
     leaveFor("Hello?");
     server.HangUp();
-    Until([this] { return SentRequests(server, "logged/player/init").size() == 2; });
+    Until([this] { return Sent("logged/player/init") == 2; });
     UntilAwake();
     EXPECT_EQ(field.Text(), "");
     for (const char* const tab : {"First/Way", "Hunt/Way", "First/Way"}) driver->Tap(tab);
@@ -375,7 +372,7 @@ TEST_F(GuildChat, SentMessageDoesNotReturnAfterALongPause) {
     Open();
     server.React("logged/guild/addchat", {.isSilent = true});
     Say("Good night");
-    Until([this] { return SentCount() == 1; });
+    Until([this] { return SentMessages() == 1; });
     driver->GetEngine().NotifyPause(true);
     driver->Step();
     Chatter(150);
@@ -406,7 +403,7 @@ TEST_F(GuildChat, AShortConversationStandsAtTheEndAndAsksForNothing) {
     driver->Step();
     EXPECT_NEAR(HeightOf(text), height, 1) << "the first one stands where the latest always does";
     driver->Wait(1);
-    EXPECT_TRUE(SentRequests(server, "logged/guild/getchat").empty()) << "nobody has pulled";
+    EXPECT_EQ(Sent("logged/guild/getchat"), 0u) << "nobody has pulled";
 }
 
 TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
@@ -458,7 +455,7 @@ TEST_F(GuildChat, WhatWasMeantForAnEndedConversationGoesToNoOther) {
     HearOut();
     driver->Tap("Say/Send");
     HearOut("Still there?");
-    EXPECT_EQ(SentCount(), 0u);
+    EXPECT_EQ(SentMessages(), 0u);
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "For the hunters");
 }
 
@@ -506,7 +503,7 @@ TEST_F(ChatToldLate, WhatTheServerHasGotDoesntComeBackUntilThenEither) {
     Open();
     server.React("logged/guild/addchat", {.isSilent = true});
     Say("Once");
-    Until([this] { return SentCount() == 1; });
+    Until([this] { return SentMessages() == 1; });
     GoBack();
     server.React("logged/guild/getchat", {.isHeld = true});
     GameServices::Gameplay()->gameActions.Restart();
@@ -572,7 +569,7 @@ TEST_F(GuildChat, ReturnSendsAndTheWritingGoesOn) {
         driver->Step(2);
     }
     UntilSeen("Two");
-    EXPECT_EQ(SentCount(), 2u);
+    EXPECT_EQ(SentMessages(), 2u);
 }
 
 TEST_F(GuildChat, SendsWhatAnInputMethodHasNotFinished) {
@@ -593,7 +590,7 @@ TEST_F(MastersChat, TheWritingEndsUnderAPopup) {
     AskToSayToAll("To the harbour");
     driver->PressKey(engine::Key::Return);
     driver->Tap("Yes");
-    Until([this] { return SentCount() == 1; });
+    Until([this] { return SentMessages() == 1; });
     EXPECT_EQ(SentRequests(server, "logged/guild/addchat")[0].Find("msg")->Write(),
               R"("/all To the harbour")");
 }
@@ -774,10 +771,10 @@ TEST_F(GuildChat, WhoLeavesTheGuildKeepsTheNameAsFarAsTheServerKnowsIt) {
     move(FERN, 0);
     HearOut("Where is Fern?");
     UntilAnswered();
-    const std::size_t asked = SentRequests(server, PROFILE).size();
+    const std::size_t asked = Sent(PROFILE);
     for (const char* const text : {"Fern?", "Fern!"}) HearOut(text);
     UntilAnswered();
-    EXPECT_EQ(SentRequests(server, PROFILE).size(), asked);
+    EXPECT_EQ(Sent(PROFILE), asked);
 }
 
 TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {

@@ -150,7 +150,7 @@ TEST_F(ConsoleTest, SendsEveryRequest) {
         EXPECT_EQ(("\n" + Run(line)).find("\nTrue\n") != std::string::npos, isClear);
         if (!isClear) continue;
         const std::string task = request->TryCreate(values)->GetFullMessageName();
-        Until([&] { return !SentRequests(server, task).empty(); });
+        Until([&] { return Sent(task) > 0; });
     }
 }
 
@@ -271,9 +271,9 @@ TEST_F(ConsoleTest, CommandsAct) {
     Run("game.reconnect");
     server.ForgetRequests();
     Run("m.player_net_test");
-    Until([this] { return !SentRequests(server, "logged/player/nettest").empty(); });
+    Until([this] { return Sent("logged/player/nettest") > 0; });
     Run("force_init");
-    Until([this] { return !SentRequests(server, "logged/player/init").empty(); });
+    Until([this] { return Sent("logged/player/init") > 0; });
     Run("game.local_data.clear-player");
     Run("game.local_data.clear-all");
     EXPECT_FALSE(GameServices::LocalData()->HasToken());

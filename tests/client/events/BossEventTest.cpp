@@ -14,7 +14,6 @@
 #include "game/model/Root.h"
 #include "server/Documents.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -25,9 +24,6 @@ class BossEventTest : public GameOnDevice {
 protected:
     BossEventTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
 
-    void Happen(const char* what, std::int64_t number = 0) {
-        server.With([=](server::World& world) { world.Happen(what, world.Enter(WREN), number); });
-    }
     std::int64_t Event() {
         return GameServices::Data(&Root::battleLog)
             ->GetCurrentBossEvent(GameServices::GetCurrentTimestamp())
@@ -131,12 +127,12 @@ TEST_F(BossEventTest, WhoStrikesFirstWhileTheRankingIsOpenHasALevelToo) {
     for (int i = 0; i < 2; ++i) strike(GONE + 1);
     Until([&] { return Row(1)->FighterId() == GONE + 1; });
     UntilAnswered();
-    const std::size_t asked = SentRequests(server, PROFILE).size();
+    const std::size_t asked = Sent(PROFILE);
     EXPECT_LT(asked, 30u);
     strike(GONE + 1);
     driver->Wait(0.5f);
     UntilAnswered();
-    EXPECT_EQ(SentRequests(server, PROFILE).size(), asked);
+    EXPECT_EQ(Sent(PROFILE), asked);
 }
 
 TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
@@ -200,7 +196,7 @@ TEST_F(BossEventTest, AServerMayNameOnlyThoseWhoAreInTheNews) {
     server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
     server.React(BOSS, {.isHeld = true, .isBare = true});
     Start();
-    Until([&] { return std::ranges::count(server.Tasks(), BOSS) > 0; });
+    Until([&] { return Sent(BOSS) > 0; });
     Happen("hunt");
     Until([this] { return Fighters() > 0; });
     server.Behave();

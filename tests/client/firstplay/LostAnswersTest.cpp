@@ -1,5 +1,4 @@
 #include "client/core/PeopleLookup.h"
-#include "tests/client/SentRequests.h"
 #include "tests/client/firstplay/Newcomer.h"
 
 namespace client {
@@ -14,8 +13,8 @@ TEST_F(LostAnswersTest, TheTutorialEndsInTheGuildThoughNameAndJoinAreNeverAnswer
     PlayUntil(-1);
     Until([] { return Step() < 0 && PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
     EXPECT_GT(MyGuildId(), 0);
-    EXPECT_EQ(SentRequests(server, "logged/player/changename").size(), 1u);
-    EXPECT_EQ(SentRequests(server, "logged/guild/join").size(), 1u);
+    EXPECT_EQ(Sent("logged/player/changename"), 1u);
+    EXPECT_EQ(Sent("logged/guild/join"), 1u);
 }
 
 TEST_F(LostAnswersTest, ANameTypedBeforeARestartCanStillBeTaken) {
@@ -23,7 +22,7 @@ TEST_F(LostAnswersTest, ANameTypedBeforeARestartCanStillBeTaken) {
     Until([this] { return driver->Sees("ChangePlayerName/Window/Content/Name"); });
     server.React("unlogged/checkname", {.isSilent = true});
     ActAlone(143);
-    Until([this] { return !SentRequests(server, "unlogged/checkname").empty(); });
+    Until([this] { return Sent("unlogged/checkname") > 0; });
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return !GameServices::IsAnyTutorialActive(); });
     Until([] { return GameServices::IsAnyTutorialActive(); });

@@ -46,7 +46,7 @@ protected:
                 Obey();
             else
                 Misbehave();
-            Live(Happens(0.6) ? Between(0, 0.3f) : Between(0.3f, 1.2f));
+            AdvanceBoth(Happens(0.6) ? Between(0, 0.3f) : Between(0.3f, 1.2f));
         }
         Calm();
         Behave([] { return Step() < 0 && PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
@@ -82,8 +82,8 @@ private:
         return isIn;
     }
 
-    /// For the game and the server alike.
-    void Live(float seconds) {
+    /// Moves the clocks of the game and of the server.
+    void AdvanceBoth(float seconds) {
         for (const double end = _now + seconds; _now < end;) {
             driver->Step(1, _frameSeconds);
             _now += _frameSeconds;
@@ -132,7 +132,7 @@ private:
             if (_now > end) return ReportStuck();
             if (!Obey() && !GoBack() && IsChoosingGuild()) Tap();
             // Some never let a tap end before the next.
-            for (int i = GetParam() % 3 == 0 ? 3 : 10; i > 0 && !isDone(); --i) Live(0.1f);
+            for (int i = GetParam() % 3 == 0 ? 3 : 10; i > 0 && !isDone(); --i) AdvanceBoth(0.1f);
         }
     }
     void BehaveForAStep() {
@@ -191,14 +191,14 @@ private:
         for (int taps = static_cast<int>(Between(2, gap > 0 ? 12 : 60)); taps > 0; --taps) {
             Finger(InputKind::PointerDown, place);
             Finger(InputKind::PointerUp, place);
-            Live(gap + FRAME / 2);
+            AdvanceBoth(gap + FRAME / 2);
         }
     }
     void Hold() {
         const Vec2 place = AnyPlace();
         Note("holds");
         Finger(InputKind::PointerDown, place);
-        Live(Between(0.3f, 3));
+        AdvanceBoth(Between(0.3f, 3));
         Finger(InputKind::PointerUp, place);
     }
     void Swipe() {
@@ -207,7 +207,7 @@ private:
         Note("swipes");
         Finger(InputKind::PointerDown, place);
         for (int i = 0; i < 5; ++i) {
-            Live(FRAME / 2);
+            AdvanceBoth(FRAME / 2);
             Finger(InputKind::PointerMove, place += way);
         }
         Finger(InputKind::PointerUp, place);
@@ -218,14 +218,14 @@ private:
         Note("taps both");
         for (const InputKind kind : {InputKind::PointerDown, InputKind::PointerUp}) {
             for (const int finger : {0, 1}) Finger(kind, places[finger], finger + 1);
-            Live(FRAME / 2);
+            AdvanceBoth(FRAME / 2);
         }
     }
     void PressBack() {
         Note("back");
         driver->PressBack();
     }
-    void Idle() { Live(Between(1, 8)); }
+    void Idle() { AdvanceBoth(Between(1, 8)); }
     void Stall() {
         Note("the device stalls");
         driver->Step(1, Between(0.2f, 3));
@@ -281,7 +281,7 @@ private:
         BehaveForAStep();
         for (int deeds = OneOf<int>({0, 1, 2}); deeds > 0; --deeds) {
             Obey();
-            Live(Between(0, 1.5f));
+            AdvanceBoth(Between(0, 1.5f));
         }
     }
     /// The game starts anew by itself.
@@ -289,7 +289,7 @@ private:
         ProveNotStuck();
         Note("restart");
         GameServices::Gameplay()->gameActions.Restart();
-        Live(2);
+        AdvanceBoth(2);
     }
     void Kill() {
         ProveNotStuck();

@@ -45,9 +45,7 @@ protected:
                          server::World::Everybody);
         });
     }
-    std::size_t Claims() const {
-        return SentRequests(server, "logged/player/collectfacebookfriendsreward").size();
-    }
+    std::size_t Claims() const { return Sent("logged/player/collectfacebookfriendsreward"); }
     static std::int64_t Energy() { return GameServices::Data(&Root::player, &game::model::Player::energy); }
 };
 
@@ -106,7 +104,7 @@ TEST_F(FriendsTest, ShowAlsoWhenAnAccountMovesHereAndTheServerTellsItAfterItsRep
     WaitFor("Confirm/Window/Content/Buttons/Yes");
     server.React(LINK, {.isSilent = true});
     driver->Tap("Confirm/Window/Content/Buttons/Yes");
-    Until([this] { return SentRequests(server, LINK).size() == 2; });
+    Until([this] { return Sent(LINK) == 2; });
     SendStatus(server, LINK);
     driver->Wait(0.2f);
     TellGame(R"({"player": {"platform": 4}, "set_platform_id": "ok"})");
@@ -120,7 +118,7 @@ TEST_F(FriendsTest, TheServerLearnsOfThemThoughEarlierAttemptsCameToNothing) {
     const auto sentAfter = [this](const std::function<void()>& action) {
         server.ForgetRequests();
         action();
-        Until([this] { return !SentRequests(server, FRIENDS).empty(); });
+        Until([this] { return Sent(FRIENDS) > 0; });
         UntilAnswered();
         return server::Text(server::At(SentRequests(server, FRIENDS).front(), {"facebookid_csv"}));
     };
@@ -134,7 +132,7 @@ TEST_F(FriendsTest, TheServerLearnsOfThemThoughEarlierAttemptsCameToNothing) {
     WaitFor("FacebookConnect/Window/Content/Connect");
     server.React(LINK, {.isHeld = true});
     driver->Tap("FacebookConnect/Window/Content/Connect");
-    Until([this] { return !SentRequests(server, LINK).empty(); });
+    Until([this] { return Sent(LINK) > 0; });
     outside->socialNetwork.SetSignIn(platform::HostSignIn::Fails);
     EXPECT_EQ(sentAfter([this] { server.Behave(); }), "");
 
@@ -164,15 +162,15 @@ TEST_F(FriendsTest, WhomNobodyKnowsIsNotAskedForAgainAtOtherNews) {
     constexpr const char* PROFILE = "logged/player/getprofile";
     TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "9999": "gone"}})");
     PanelsManager::Show(PanelType::FriendsPanel);
-    Until([&] { return !SentRequests(server, PROFILE).empty(); });
+    Until([&] { return Sent(PROFILE) > 0; });
     UntilAnswered();
-    const std::size_t asked = SentRequests(server, PROFILE).size();
+    const std::size_t asked = Sent(PROFILE);
     for (const int energy : {77, 78, 79}) {
         TellGame(server::Nested({"player", "en"}, energy).Write());
         driver->Wait(0.2f);
         UntilAnswered();
     }
-    EXPECT_EQ(SentRequests(server, PROFILE).size(), asked);
+    EXPECT_EQ(Sent(PROFILE), asked);
     TellGame(R"({"pinfo": {"9999": {"name": "Back again"}}})");
     UntilSeen("Back again");
 }
@@ -217,7 +215,7 @@ TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
 
     server.React(CODE, {.error = "not now"});
     send("1016");
-    Until([this] { return SentRequests(server, CODE).size() == 2; });
+    Until([this] { return Sent(CODE) == 2; });
     UntilAnswered();
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("It's yours!"));

@@ -60,7 +60,7 @@ TEST_F(GiftsTest, WhatItsNewLevelBringsIsCountedWhenThatIsCollected) {
         return driver->Text("TopBar/Bar/Energy") + " " + driver->Text("TopBar/Bar/Gems");
     };
     // One gift short of the next level.
-    server.With([](server::World& world) { world.Happen("xp", *world.FindPlayer(WREN), 1700); });
+    Happen("xp", 1700);
     Collect(1);
     Until([this] { return driver->Sees("LevelUp/Content/Collect"); });
     driver->Wait(3);
@@ -95,7 +95,7 @@ TEST_F(GiftsTest, ANewGiftTakesTheRoomOfACollectedOne) {
     const float second = Row(1)->WorldPosition().y;
     Collect(1);
     Until([this] { return Rows().size() == 4u; });
-    server.With([](server::World& world) { world.Happen("gift", *world.FindPlayer(WREN), 1); });
+    Happen("gift", 1);
     Until([this] { return Rows().size() == 5u; }, 0);
     EXPECT_FLOAT_EQ(Row(1)->WorldPosition().y, second);
 }
@@ -133,7 +133,7 @@ TEST_F(GiftsTest, ASenderWithoutANameIsAskedForOnce) {
         world.Change(Json::Object({{"pinfo", nameless}}), [](const server::Player&) { return false; });
         world.AddGift(WREN, Json::Object({{"sender", 1999}, {"type", 2}, {"cnt", 5}, {"layout", 1}}));
     });
-    const auto requests = [this] { return SentRequests(server, "logged/player/getprofile").size(); };
+    const auto requests = [this] { return Sent("logged/player/getprofile"); };
     Until([&] { return requests() > 0; });
     const auto isQuiet = [frames = 0]() mutable { return ++frames > 200; };
     Until(isQuiet);
@@ -152,7 +152,7 @@ TEST_F(GiftsTest, AttackPointsAreUsedOnlyWhenThePlayerConfirms) {
     Collect(2);
     driver->Wait(0.6f);
     // Meanwhile another gift arrives, and all rows move.
-    server.With([](server::World& world) { world.Happen("gift", *world.FindPlayer(WREN)); });
+    Happen("gift");
     Until([this] { return Rows().size() == 6u; });
     driver->Tap("UseAttackPoints/Window/Content/Use");
     Until([this] { return !Collected().empty(); });

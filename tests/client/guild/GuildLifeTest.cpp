@@ -94,9 +94,7 @@ protected:
         EnterHome();
     }
 
-    void Become(int rank) {
-        server.With([rank](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), rank); });
-    }
+    void Become(int rank) { Happen("promote", rank); }
 
     /// By name, in the order in which they stand.
     std::string ButtonsOn(const engine::Node& part) {
@@ -245,7 +243,7 @@ TEST_F(GuildLifeTest, WhoLosesTheRankLosesWhatWasOpenForIt) {
 }
 
 TEST_F(GuildLifeTest, WhoAppliesDuringPlayHasAName) {
-    server.With([](server::World& world) { world.Happen("apply", *world.FindPlayer(WREN)); });
+    Happen("apply");
     OpenGuild();
     driver->Tap("Ways/Lead");
     TapWhenThere("Lead/Applications");
@@ -265,10 +263,8 @@ TEST_F(GuildLifeTest, WhoHasBeenAnsweredDoesNotComeBackWithTheAnswerBefore) {
     driver->Wait(0.5f);
     const auto holdAnswer = [this] { server.React("logged/guild/applicationhandle", {.isHeld = true}); };
     holdAnswer();
-    const auto waitForRequest = [this](int number) {
-        Until([=, this] {
-            return std::ranges::count(server.Tasks(), "logged/guild/applicationhandle") == number;
-        });
+    const auto waitForRequest = [this](std::size_t number) {
+        Until([=, this] { return Sent("logged/guild/applicationhandle") == number; });
     };
     for (engine::Node* const button : driver->FindAll("Application/Reject")) driver->Tap(*button);
     waitForRequest(1);
@@ -351,7 +347,7 @@ TEST_F(GuildLifeTest, TheHallOfFameShowsWhatComesAfterTheAnswer) {
     server.React("logged/guild/gethistory", {.isSilent = true});
     OpenGuild();
     driver->Tap("Tabs/Achievements");
-    Until([this] { return !SentRequests(server, "logged/guild/gethistory").empty(); });
+    Until([this] { return Sent("logged/guild/gethistory") > 0; });
     SendStatus(server, "logged/guild/gethistory");
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("NoTrophies"));
@@ -361,15 +357,12 @@ TEST_F(GuildLifeTest, TheHallOfFameShowsWhatComesAfterTheAnswer) {
 }
 
 TEST_F(GuildLifeTest, WhoeverAppliesComesHomeOnceTheGuildAgrees) {
-    const auto happen = [this](const char* what) {
-        server.With([what](server::World& world) { world.Happen(what, *world.FindPlayer(WREN)); });
-    };
-    happen("kick");
+    Happen("kick");
     TapWhenThere("GuildKicked/Content/Search");
     SearchFor("foxes", "Iron Foxes");
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
     WaitFor("The guild has your request.\nOnce it agrees, you move there.");
-    happen("settle");
+    Happen("settle");
     WaitFor("PlayerName");
     EXPECT_EQ(GuildNameOf(MyGuildId()), "Iron Foxes");
 }

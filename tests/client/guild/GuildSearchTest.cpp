@@ -39,7 +39,7 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     driver->Wait(0.5f);
     UntilAnswered();
     server.React("logged/guild/search", {.isHeld = true});
-    server.With([](server::World& world) { world.Happen("kick", *world.FindPlayer(WREN)); });
+    Happen("kick");
     WaitFor("GuildKicked");
     EXPECT_FALSE(driver->Sees("How about one of these?")) << "there is none yet";
     server.Behave();
@@ -81,8 +81,8 @@ TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndStayUntilTheServerHasTak
     WaitFor("Invited by Mira");
     const auto reject = [this] { driver->Tap(*driver->FindAll("Invitation/Reject").at(0)); };
     server.React("logged/player/rejectinvitationtoguild", {.isHeld = true, .error = "Mira insists."});
-    const auto isAsked = [this](int times) {
-        return std::ranges::count(server.Tasks(), "logged/player/rejectinvitationtoguild") == times;
+    const auto isAsked = [this](std::size_t times) {
+        return Sent("logged/player/rejectinvitationtoguild") == times;
     };
     reject();
     Until([&] { return isAsked(1); });
@@ -228,7 +228,7 @@ TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
     WaitFor("Somebody was faster.");
     server.React("logged/guild/join", {.isHangingUp = true});
     driver->Tap("Answer/Join");
-    Until([this] { return std::ranges::count(server.Tasks(), "logged/guild/join") == 2; });
+    Until([this] { return Sent("logged/guild/join") == 2; });
     const auto isReloading = [this] { return !driver->FindAll("ReloadInfo/Cover").empty(); };
     Until(isReloading);
     Until([&] { return !isReloading(); });

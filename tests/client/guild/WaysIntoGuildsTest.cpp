@@ -7,7 +7,6 @@
 #include "game/model/Guilds.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/client/SentRequests.h"
 #include "tests/driver/Flaws.h"
 
 namespace client {
@@ -36,7 +35,7 @@ protected:
         TellGame(R"({"invitation_list": [)" + list + "]}");
         driver->Wait(0.1f);
     }
-    std::ptrdiff_t Reports() { return std::ranges::count(server.Tasks(), "logged/guild/joinpopupstatus"); }
+    std::ptrdiff_t Reports() { return Sent("logged/guild/joinpopupstatus"); }
 };
 
 TEST_F(WaysIntoGuildsTest, RecommendedGuildsShowAtHomeAndByThemselvesAfterAPurchase) {
@@ -82,7 +81,7 @@ TEST_F(WaysIntoGuildsTest, WhoeverAppliesReadsThatItLeadsOutOfTheOwnGuild) {
     server.React(APPLY, {.isHeld = true, .error = "The door is stuck."});
     driver->Tap("Entrance/Apply");
     EXPECT_FALSE(driver->Sees("Entrance/Leaves"));
-    Until([this] { return SentRequests(server, APPLY).size() == 1; });
+    Until([this] { return Sent(APPLY) == 1; });
     server.Behave();
     WaitFor("Entrance/Apply");
     EXPECT_TRUE(driver->Sees("Entrance/Leaves"));
@@ -111,7 +110,7 @@ TEST_F(WaysIntoGuildsTest, TheHeroRunsThereAndStandsUntilTheServerAnswers) {
     driver->Tap("Answer/Join");
     driver->Wait(0.5f);
     EXPECT_NE(move(), standing);
-    Until([this] { return !SentRequests(server, "logged/guild/join").empty(); });
+    Until([this] { return Sent("logged/guild/join") > 0; });
     driver->Wait(0.5f);
     EXPECT_EQ(move(), standing);
     server.Behave();

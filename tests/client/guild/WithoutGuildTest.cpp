@@ -25,10 +25,6 @@ protected:
         const auto open = GameServices::GetService<PanelsManager>()->PresentPanels();
         return !open.empty() && open.front() == type && IsShown(type);
     }
-    void Settle(Where where = Where::current()) {
-        UntilAnswered(where);
-        driver->Wait(0.6f);
-    }
     void GoTo(const char* button, PanelType panel) {
         SCOPED_TRACE(button);
         driver->Tap(std::string("BottomMenu/") + button);

@@ -184,13 +184,13 @@ TEST_F(AvatarsTest, ThePlayersOwnPictureGoesToTheServerAndComesBack) {
     Until([&] { return IsOwn(own); });
     EXPECT_EQ(PictureOf(own)->size.x, 64);
     // The server may tell of the picture before it is asked.
-    Until([&] { return std::ranges::count(server.Tasks(), "logged/player/void") == 1; });
+    Until([&] { return Sent("logged/player/void") == 1; });
 
     server.FailHttp("/api/uploadavatar/", {.status = 403});
     EXPECT_FALSE(upload());
     GameServices::LocalData()->token.Set("");
     EXPECT_FALSE(upload());
-    EXPECT_EQ(std::ranges::count(server.Tasks(), "POST /api/uploadavatar/"), 2);
+    EXPECT_EQ(Sent("POST /api/uploadavatar/"), 2u);
 }
 
 }  // namespace

@@ -419,7 +419,6 @@ TEST_F(HeroesTest, AProfileWithoutALookIsAskedForOnce) {
     });
     Open();
     auto& looks = *GameServices::GetService<HeroLooks>();
-    const auto count = [&] { return std::ranges::count(server.Tasks(), PROFILE); };
     const auto ask = [&] {
         for (int i = 0; i < 100; ++i) {
             looks.GetSkin(GHOST);
@@ -430,7 +429,7 @@ TEST_F(HeroesTest, AProfileWithoutALookIsAskedForOnce) {
     server.ForgetRequests();
     server.React(PROFILE, {.error = "out of order", .times = 1});
     ask();
-    EXPECT_EQ(count(), 2) << "again after the failure only";
+    EXPECT_EQ(Sent(PROFILE), 2u) << "again after the failure only";
 }
 
 TEST_F(HeroesTest, WhoLeavesStaysOnlineForALittleWhile) {

@@ -92,7 +92,7 @@ TEST_F(HomeMessagesTest, ComeAndGoByTheirPriorityOverADay) {
     driver->Wait(0.3f);
     Check("names");
 
-    server.With([](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), 2); });
+    Happen("promote", 2);
     Until([this] { return driver->Sees("Bubble/Tail/Own"); });
     EXPECT_FALSE(driver->Sees("View/Master/Hero")) << "the player says it now";
 

@@ -64,7 +64,7 @@ TEST_F(HomePopupsTest, AllThatWaitsComesOnceAndOneAfterAnother) {
     const auto claimed = Claimed();
     EXPECT_EQ(claimed.size(), 10u);
     EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), 10u);
-    EXPECT_EQ(SentRequests(server, "logged/player/collectdailyreward").size(), 1u);
+    EXPECT_EQ(Sent("logged/player/collectdailyreward"), 1u);
     ExpectTrueCounters();
 }
 
@@ -155,7 +155,7 @@ TEST_F(HomePopupsTest, ARefusedClaimLosesNothingAndAKilledGameRepeatsNothing) {
     Until([this] { return !IsTouchBlocked(); });
     const std::int64_t before = GameServices::Data(&Root::player, &Player::xp);
     Answer(PanelType::DailyRewards);
-    Until([this] { return SentRequests(server, "logged/player/collectdailyreward").size() == 2; });
+    Until([this] { return Sent("logged/player/collectdailyreward") == 2; });
     ComeHome();
     EXPECT_EQ(AnswerAll(), Panels());
     EXPECT_EQ(GameServices::Data(&Root::player, &Player::xp), before + 300);

@@ -41,9 +41,6 @@ protected:
         driver->Step(1, static_cast<float>(hours) * 3600);
     }
     std::size_t Count(const std::string& target) { return driver->FindAll(target).size(); }
-    void Happen(std::string_view what, std::int64_t number = 0) {
-        server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
-    }
 };
 
 TEST_F(HomeTest, LeadsToTheBattleAndItsOpenLine) {
@@ -113,7 +110,7 @@ TEST_F(HomeTest, LeadsToNoBattleThatHasNoLinesYet) {
 }
 
 TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
-    const auto asked = [this] { return SentRequests(server, "logged/battle/getbattlesinfo").size(); };
+    const auto asked = [this] { return Sent("logged/battle/getbattlesinfo"); };
     const std::size_t before = asked();
     server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
     // The device's clock is a little late.
@@ -133,7 +130,7 @@ TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
 TEST_F(HomeTest, AfterANightItWaitsForTheNextBattleInsteadOfSayingThatThereIsNone) {
     constexpr const char* LOGIN = "logged/player/init";
     constexpr int NIGHT = 9 * 3600;
-    const auto logins = [this] { return SentRequests(server, LOGIN).size(); };
+    const auto logins = [this] { return Sent(LOGIN); };
     const std::size_t before = logins();
     server.React(LOGIN, {.isHeld = true});
     server.With([](server::World& world) { world.Advance(NIGHT); });
@@ -209,11 +206,11 @@ TEST_F(HomeTest, ThePlayerHearsOfTheNextBattleAlsoElsewhere) {
     driver->Tap("BottomMenu/Player");
     UntilSeen("Hero/Content");
     driver->Wait(0.5f);
-    const std::size_t before = SentRequests(server, "logged/battle/getbattlesinfo").size();
+    const std::size_t before = Sent("logged/battle/getbattlesinfo");
     server.With([](server::World& world) { world.Advance(6 * 3600); });
     // The client learns the time with the next reply.
     GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
-    Until([&] { return SentRequests(server, "logged/battle/getbattlesinfo").size() > before; });
+    Until([&] { return Sent("logged/battle/getbattlesinfo") > before; });
 }
 
 TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
@@ -258,10 +255,10 @@ TEST_F(HomeTest, TheRivalComesWithALook) {
 
 TEST_F(HomeTest, NewsOfABattleAreNoListOfAll) {
     constexpr const char* LIST = "logged/battle/getbattlesinfo";
-    const std::size_t before = SentRequests(server, LIST).size();
+    const std::size_t before = Sent(LIST);
     server.React(LIST, {.isSilent = true});
     server.HangUp();
-    Until([&] { return SentRequests(server, LIST).size() > before; });
+    Until([&] { return Sent(LIST) > before; });
     SendStatus(server, LIST);
     server.SendRaw(R"({"battle_log": {"77": {"fighters": {"0": [{"id": 91, "sc": 40}]}}}})");
     // Meanwhile no time passes, in which the list could be given up.
@@ -271,7 +268,7 @@ TEST_F(HomeTest, NewsOfABattleAreNoListOfAll) {
 }
 
 TEST_F(HomeTest, AsksAgainForWhatWasRefusedWhenThePlayerComesBack) {
-    const auto asked = [this] { return SentRequests(server, "logged/battle/getbattlesinfo").size(); };
+    const auto asked = [this] { return Sent("logged/battle/getbattlesinfo"); };
     EXPECT_EQ(asked(), 1u) << "once is enough";
     server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
     Start();
@@ -300,9 +297,9 @@ TEST_F(HomeTest, WhoStaysAfterARefusalSeesTheBattleAllTheSame) {
     Start();
     UntilSeen("Panels/Main");
     UntilAnswered();
-    const std::size_t asked = SentRequests(server, LIST).size();
+    const std::size_t asked = Sent(LIST);
     driver->Wait(2);
-    EXPECT_EQ(SentRequests(server, LIST).size(), asked);
+    EXPECT_EQ(Sent(LIST), asked);
     server.Behave();
     driver->Step(1, 30);
     UntilSeen("Fight/Go");
@@ -386,7 +383,7 @@ TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
     score(7);
     server.ForgetRequests();
     driver->GetEngine().NotifyPause(false);
-    Until([this] { return SentRequests(server, "logged/player/init").size() > 0; });
+    Until([this] { return Sent("logged/player/init") > 0; });
     UntilAnswered();
     score(5);
     driver->Wait(0.5f);
@@ -405,7 +402,7 @@ TEST_F(HomeTest, ABattleThatHasEndedDuringANapShowsItsResultAndIsNotAskedFor) {
     server.ForgetRequests();
     driver->GetEngine().NotifyPause(false);
     driver->Step(1, SIX_HOURS);
-    Until([this] { return !SentRequests(server, "logged/battle/getbattlesinfo").empty(); });
+    Until([this] { return Sent("logged/battle/getbattlesinfo") > 0; });
     UntilAnswered();
     for (const server::Json& request : SentRequests(server, "logged/battle/getbattle"))
         EXPECT_NE(server::Text(server::At(request, {"battle_id"})), std::to_string(battle->id))
@@ -419,7 +416,7 @@ TEST_F(HomeTest, ABattleThatHasEndedDuringANapShowsItsResultAndIsNotAskedFor) {
 }
 
 TEST_F(HomeTest, WhoComesBackToTheBattleWaitsForNothingThatOnlyHomeShows) {
-    const auto asked = [this] { return SentRequests(server, "logged/battle/getbattle").size(); };
+    const auto asked = [this] { return Sent("logged/battle/getbattle"); };
     driver->Tap("Fight/Go");
     WaitFor("Dice/Roll");
     UntilAnswered();
@@ -453,7 +450,7 @@ TEST_F(HomeTest, TheStreakAgainstTheBossStandsAtItUntilItEnds) {
 
 TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
     constexpr const char* LINE = "logged/battle/getline";
-    const auto asked = [this] { return SentRequests(server, LINE).size(); };
+    const auto asked = [this] { return Sent(LINE); };
     const GuildBattle battle = GuildBattle::Find();
     const auto score = [&] {
         constexpr std::int64_t MATE = 1010;
@@ -512,7 +509,7 @@ TEST_F(HomeTest, SaysHowThePlayerStandsAgainstTheBossOnlyOnceThatIsTold) {
         server.ForgetRequests();
         Start();
         UntilSeen("Bosses/Boss");
-        Until([&] { return !SentRequests(server, BOSS).empty(); });
+        Until([&] { return Sent(BOSS) > 0; });
     };
     const auto saysNothing = [this] { return !driver->Sees("Boss/Call") && !driver->Sees("Boss/Caption"); };
     start({.isHeld = true});
@@ -529,7 +526,7 @@ TEST_F(HomeTest, SaysHowThePlayerStandsAgainstTheBossOnlyOnceThatIsTold) {
     Happen("battleend");
     UntilSeen("Next battle");
     EXPECT_TRUE(saysNothing());
-    EXPECT_EQ(SentRequests(server, BOSS).size(), 1u);
+    EXPECT_EQ(Sent(BOSS), 1u);
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "client/notices/ErrorNotifier.h"
 #include "game/actions/Gameplay.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -42,7 +41,7 @@ TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
     server.ForgetRequests();
     server.HangUp();
     // As fast as time passes for the server: on a busy machine it would else seem away for long.
-    Until([&] { return isTold() || !SentRequests(server, "logged/player/init").empty(); });
+    Until([&] { return isTold() || Sent("logged/player/init") > 0; });
     for (int i = 0; i < 50; ++i) {
         driver->Step(1, 0.1f);
         isTold();
@@ -76,7 +75,7 @@ TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequestAndASignSaysWhy) 
     bool isSteady = true;
     const auto hasGoneOn = [&, frames = 0]() mutable {
         isSteady = isSteady && driver->Sees(SIGN);
-        return SentRequests(server, REQUEST).size() == 2 && ++frames > 5;
+        return Sent(REQUEST) == 2 && ++frames > 5;
     };
     Until(hasGoneOn);
     EXPECT_TRUE(isSteady) << "the next request follows at once";

@@ -39,7 +39,6 @@ protected:
         Until([this] { return !driver->Sees("HeroPreview"); });
     }
     bool OffersInvitation() { return driver->Sees("Buttons/Invite"); }
-    auto Count(const char* task) { return std::ranges::count(server.Tasks(), task); }
     /// Answers what the alert says.
     std::string Alert() {
         Until([this] { return driver->Sees("Messages/Alert"); });
@@ -64,14 +63,14 @@ TEST_F(HeroPreviewTest, PlayersOfOtherGuildsCanBeInvited) {
     server.React(INVITE, {.isHeld = true, .error = "out of order"});
     driver->Tap("Buttons/Invite");
     EXPECT_FALSE(OffersInvitation());
-    Until([this] { return Count(INVITE) == 1; });
+    Until([this] { return Sent(INVITE) == 1; });
     server.Behave();
     Until([this] { return OffersInvitation(); });
     Alert();
 
     driver->Tap("Buttons/Invite");
     EXPECT_EQ(Alert(), "Your invitation is on its way.");
-    EXPECT_EQ(Count(INVITE), 2);
+    EXPECT_EQ(Sent(INVITE), 2u);
     EXPECT_FALSE(OffersInvitation());
     Close();
 
@@ -101,7 +100,7 @@ TEST_F(HeroPreviewTest, FriendsAndThePlayerAreShownWithoutAnInvitation) {
 
     Show(WREN, "Wren");
     EXPECT_FALSE(OffersInvitation());
-    EXPECT_EQ(Count("logged/player/getprofile"), 0);
+    EXPECT_EQ(Sent("logged/player/getprofile"), 0u);
     Check("own");
     Close();
 

@@ -87,13 +87,13 @@ TEST_F(ProfileTest, ACareerAddsUpAllSeasonsAndShowsEachByGuild) {
     driver->Wait(0.3f);
     EXPECT_EQ(driver->Text("Totals/First/Lines/Value"), "") << "nobody has told anything";
     EXPECT_FALSE(driver->Sees("HeroHistory/Content/Nothing"));
-    EXPECT_EQ(std::ranges::count(server.Tasks(), "logged/player/gethistory"), 0);
+    EXPECT_EQ(Sent("logged/player/gethistory"), 0u);
 }
 
 TEST_F(ProfileTest, ACareerShowsThoughItComesAfterTheAnswer) {
     server.React("logged/player/gethistory", {.isSilent = true});
     ShowHistory(1002);
-    Until([this] { return !SentRequests(server, "logged/player/gethistory").empty(); });
+    Until([this] { return Sent("logged/player/gethistory") > 0; });
     SendStatus(server, "logged/player/gethistory");
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("HeroHistory/Content/Nothing"));

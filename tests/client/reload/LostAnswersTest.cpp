@@ -27,8 +27,12 @@ using server::Json;
 class ReloadTest : public PlayerAtHome {
 public:
     using PlayerAtHome::driver;
+    using PlayerAtHome::Happen;
     using PlayerAtHome::IsShown;
+    using PlayerAtHome::Own;
+    using PlayerAtHome::Sent;
     using PlayerAtHome::server;
+    using PlayerAtHome::Settle;
 
     ReloadTest()
         : PlayerAtHome({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
@@ -37,17 +41,6 @@ public:
         Settle();
     }
 
-    /// Until nothing is asked, loaded or reloaded any more, and what moves has arrived.
-    void Settle(Where where = Where::current()) {
-        const auto isQuiet = [this] {
-            return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !server.IsTelling() &&
-                   !IsShown(PanelType::Loading) &&
-                   !GameServices::GetService<PanelsManager>()->IsLoadingPanel() &&
-                   driver->FindAll("ReloadInfo/Cover").empty();
-        };
-        int quiet = 0;
-        Until([&] { return (quiet = isQuiet() ? quiet + 1 : 0) > QUIET_STEPS; }, STEP, where, "quiet");
-    }
     void Await(const std::function<bool()>& condition, Where where = Where::current(),
                std::string_view awaited = "this") {
         Until(condition, STEP, where, awaited);
@@ -73,26 +66,25 @@ public:
     void TapFirst(const std::string& target) { driver->Tap(*driver->FindAll(target).at(0)); }
     bool Sees(const std::string& target) { return driver->Sees(target); }
     std::size_t Count(const std::string& target) { return driver->FindAll(target).size(); }
-    std::size_t Sent(const std::string& task) { return SentRequests(server, "logged/" + task).size(); }
 
     /// The connection ends while this request is on its way. Then the game comes back. An answer that says
     /// nothing but yes leaves nothing busy, and the next nap brings the truth.
     void Lose(const std::string& task, const std::function<void()>& ask) {
-        const std::size_t sent = Sent(task);
+        const std::size_t sent = Sent("logged/" + task);
         if (isBare) {
             server.React("logged/" + task, {.isBare = true});
             ask();
-            Await([&] { return Sent(task) > sent; });
+            Await([&] { return Sent("logged/" + task) > sent; });
             driver->Wait(2);
             for (const char* const busy : {"MessageBlocker/Area", "Loading/Cover", "Waiting/Spinner"})
                 EXPECT_FALSE(Sees(busy)) << busy;
             Away([] {});
             return;
         }
-        const std::size_t logins = Sent("player/init");
+        const std::size_t logins = Sent("logged/player/init");
         server.React("logged/" + task, {.isSilent = isCarriedOut, .isHangingUp = true});
         ask();
-        Await([&] { return Sent(task) > sent && Sent("player/init") > logins; });
+        Await([&] { return Sent("logged/" + task) > sent && Sent("logged/player/init") > logins; });
     }
     void Lose(const std::string& task, const std::string& button) {
         Lose(task, [&] { TapFirst(button); });
@@ -106,23 +98,14 @@ public:
     }
     /// The phone is put away, and the world goes on.
     void Away(const std::function<void()>& meanwhile) {
-        const std::size_t logins = Sent("player/init");
+        const std::size_t logins = Sent("logged/player/init");
         driver->GetEngine().NotifyPause(true);
         driver->Step();
         meanwhile();
         driver->GetEngine().NotifyPause(false);
-        Await([&] { return Sent("player/init") > logins; });
+        Await([&] { return Sent("logged/player/init") > logins; });
     }
 
-    void Happen(const char* what, std::int64_t number = 0) {
-        server.With([=](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
-    }
-    /// What the server has written down about the player.
-    Json Own(server::Path path) {
-        Json value;
-        server.With([&](server::World& world) { value = server::At(world.FindPlayer(WREN)->own, path); });
-        return value;
-    }
     std::int64_t Has(const char* key) { return server::Number(Own({"player", key})); }
     void ExpectTruth() {
         EXPECT_EQ(GameServices::Data(&Root::player, &Player::gems), Has("gems"));
@@ -184,7 +167,6 @@ public:
 
 protected:
     static constexpr float STEP = 0.05f;
-    static constexpr int QUIET_STEPS = 16;
 };
 
 struct Case {
@@ -225,7 +207,7 @@ const Case CASES[] = {
         t.Lose("player/collectgift", "Content/Go");
         t.driver->Wait(2);
         t.TapUnlessCarriedOut("Content/Go");
-        EXPECT_EQ(t.Sent("player/collectgift"), t.isCarriedOut ? 1u : 2u);
+        EXPECT_EQ(t.Sent("logged/player/collectgift"), t.isCarriedOut ? 1u : 2u);
     }},
     {"BattleReport", [](ReloadTest& t) {
         t.TapFirst("Rewards/Reward");
@@ -256,7 +238,7 @@ const Case CASES[] = {
         t.driver->Wait(2);
         t.Tap("Dice/Roll");
         t.driver->Wait(5);
-        EXPECT_EQ(t.Sent("battle/move"), 2u);
+        EXPECT_EQ(t.Sent("logged/battle/move"), 2u);
         const GuildBattle battle = GuildBattle::Find();
         EXPECT_EQ(t.driver->Text("Score/Own/Score"), std::to_string(battle.Rules().GetLineScore(MyGuildId(), battle.line).team1));
     }},
@@ -356,7 +338,7 @@ const Case CASES[] = {
         t.Enter("Code/Field", "1005");
         t.Lose("player/userfriendcode", [&] {
             t.TapFirst("Ways/Send");
-            if (t.isBare) t.Await([&] { return t.Sent("player/userfriendcode") > 0; });
+            if (t.isBare) t.Await([&] { return t.Sent("logged/player/userfriendcode") > 0; });
             EXPECT_FALSE(t.Sees("Messages/Alert")) << "nobody has told of a failure";
         });
         t.TapFirst("Ways/Send");
@@ -513,23 +495,23 @@ TEST_F(ReloadTest, WhoIsTakenInWhileAwayStartsAnewInTheGuild) {
 
 TEST_F(ReloadTest, WhoHasLostTheGuildWhileAwayStartsAnewOnce) {
     for (const bool isThrownOut : {false, true}) {
-        const std::size_t logins = Sent("player/init");
+        const std::size_t logins = Sent("logged/player/init");
         Away([&] {
             if (isThrownOut) return Happen("kick");
             server.With([](server::World& world) { world.Join(WREN, 0); });
         });
         Await([&] { return IsShown(isThrownOut ? PanelType::GuildKicked : PanelType::ChooseGuildPanelV2); });
-        EXPECT_EQ(Sent("player/init"), logins + 2);
+        EXPECT_EQ(Sent("logged/player/init"), logins + 2);
         server.With([](server::World& world) { world.Join(WREN, 11); });
         ExpectNewHomeIn("Night Owls");
     }
 }
 
 TEST_F(ReloadTest, ARefusedLoginIsTriedAgainSoThatPurchasesArrive) {
-    const std::size_t logins = Sent("player/init");
+    const std::size_t logins = Sent("logged/player/init");
     server.React("logged/player/init", {.error = "no"});
     server.HangUp();
-    Await([&] { return Sent("player/init") == logins + 2; });
+    Await([&] { return Sent("logged/player/init") == logins + 2; });
     EnterHome();
     const std::int64_t gems = Has("gems");
     EnterShop("Bar/MoreGems");
@@ -542,7 +524,7 @@ TEST_F(ReloadTest, WhatIsAskedWithoutAConnectionComesToItsEndToo) {
     Open(PanelType::FriendCode);
     Enter("Code/Field", "1005");
     Away([this] { driver->PressKey(engine::Key::Return); });
-    EXPECT_EQ(Sent("player/userfriendcode"), 0u);
+    EXPECT_EQ(Sent("logged/player/userfriendcode"), 0u);
 
     // The keyboard sends it once, however long the answer takes.
     server.React("logged/player/userfriendcode", {.isHeld = true});
@@ -550,10 +532,10 @@ TEST_F(ReloadTest, WhatIsAskedWithoutAConnectionComesToItsEndToo) {
         driver->Tap("Code/Field");
         driver->PressKey(engine::Key::Return);
     }
-    Until([this] { return Sent("player/userfriendcode") > 0; });
+    Until([this] { return Sent("logged/player/userfriendcode") > 0; });
     server.Behave();
     Settle();
-    EXPECT_EQ(Sent("player/userfriendcode"), 1u);
+    EXPECT_EQ(Sent("logged/player/userfriendcode"), 1u);
 }
 
 TEST_F(ReloadTest, APopupClaimsItsGiftThoughAllGiftsHaveComeAnew) {
@@ -561,18 +543,18 @@ TEST_F(ReloadTest, APopupClaimsItsGiftThoughAllGiftsHaveComeAnew) {
         Happen("gift", layout);
         Await(button);
         driver->Wait(2);
-        const std::size_t claims = Sent("player/collectgift");
+        const std::size_t claims = Sent("logged/player/collectgift");
         Away([this] { Happen("gift", 1); });
         Tap(button);
-        EXPECT_EQ(Sent("player/collectgift"), claims + 1) << layout;
+        EXPECT_EQ(Sent("logged/player/collectgift"), claims + 1) << layout;
     }
 }
 
 TEST_F(ReloadTest, AClaimStaysMarkedWhileEarlierOnesAreAnswered) {
-    const std::string claim = "player/collectseasonpass";
+    const std::string claim = "logged/player/collectseasonpass";
     Open(PanelType::SeasonPassPanel);
     const std::int64_t gems = Has("gems");
-    server.React("logged/" + claim, {.isHeld = true, .from = 2});
+    server.React(claim, {.isHeld = true, .from = 2});
     driver->Tap(ClaimAt("330"));
     GameServices::Gameplay()->seasonActions.ClaimSeasonPassRewards(6, 0);
     Until([&] { return Sent(claim) == 2; });

@@ -18,7 +18,6 @@ protected:
         : ScreenReader({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN},
                        GetParam().seed) {}
 
-    std::size_t Sent(const char* task) const { return SentRequests(server, task).size(); }
     void StartAtHome() {
         // The lists that a login has left out are asked for after this. Until then news tell parts of them.
         const char* const NEXT = "logged/battle/getbattlesinfo";
@@ -66,7 +65,7 @@ TEST_P(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
     ReadScreens();
 
     PanelsManager::Show(PanelType::Hero);
-    Settle();
+    UntilReadable();
     // The second time before the rest of the chat is there.
     const std::size_t sent = Sent("logged/guild/getchat");
     server.React("logged/guild/getchat", {.isHeld = true});
@@ -74,13 +73,13 @@ TEST_P(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
     Until([&] { return Sent("logged/guild/getchat") > sent; });
     Sleep(GetParam().seconds);
     server.Behave();
-    Settle();
+    UntilReadable();
     PanelsManager::Show(PanelType::Main);
     AnswerAll();
     // No longer new when the game starts.
     for (const PanelType panel : {PanelType::GuildChat, PanelType::Gifts}) {
         PanelsManager::Show(panel);
-        Settle();
+        UntilReadable();
     }
     LetOthersPlay();
     // Its answer comes after the news.

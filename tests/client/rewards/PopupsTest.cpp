@@ -16,9 +16,6 @@ protected:
         driver->Wait(1.5f);
     }
 
-    void Happen(std::string_view what, std::int64_t number) {
-        server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
-    }
     /// Its buttons come last.
     void WaitForPopup(const char* popup, Where where = Where::current()) {
         UntilSeen(popup, where);

@@ -88,7 +88,7 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
         std::ranges::copy(AnswerAll(), std::back_inserter(popups));
         EXPECT_EQ(std::ranges::count(popups, "DailyRewards"), 1);
     }
-    server.With([](server::World& world) { world.Happen("seasonpoints", *world.FindPlayer(WREN), 2000); });
+    Happen("seasonpoints", 2000);
 
     PassHours(21 * DAY - 2);
     AnswerAll();

@@ -10,7 +10,6 @@
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -44,13 +43,6 @@ protected:
             world.Change(*world.FindPlayer(WREN), server::Json::Parse(std::string(update)));
         });
     }
-    std::int64_t Own(server::Path path) {
-        std::int64_t value = 0;
-        server.With([&](server::World& world) {
-            value = server::Number(server::At(world.FindPlayer(WREN)->own, path));
-        });
-        return value;
-    }
 
     /// The tier at which so many points are needed. Only those in sight are there.
     engine::Node& Tier(const std::string& points) {
@@ -67,7 +59,6 @@ protected:
     static std::string Written(std::int64_t gems) {
         return framework::StringUtils::FormatBigNumberWithSymbols(gems);
     }
-    std::size_t Sent(std::string_view task) { return SentRequests(server, task).size(); }
 };
 
 TEST_F(SeasonPassTest, TheBarReachesAsFarAsThePoints) {
@@ -115,7 +106,7 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     server.React(CLAIM, {.delay = std::chrono::milliseconds(50)});
     driver->Tap(Part("330", "Normal/Claim"));
     driver->Tap("SeasonPass/Back");
-    Until([this] { return Own({"player", "spass", "tkn_n"}) == 0b111111; });
+    Until([this] { return server::Number(Own({"player", "spass", "tkn_n"})) == 0b111111; });
     driver->Wait(3);
     EXPECT_EQ(ShownGems(), Written(Gems()));
 
@@ -126,7 +117,7 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     Until([&] { return refused.IsActive(); });
     driver->Wait(5);
     driver->Tap(refused);
-    Until([this] { return Own({"player", "spass", "tkn_n"}) == 0b1111111; });
+    Until([this] { return server::Number(Own({"player", "spass", "tkn_n"})) == 0b1111111; });
 }
 
 TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
@@ -162,10 +153,10 @@ TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
     driver->Wait(0.5f);
     server.React("logged/offer/androidverify", {.isHangingUp = true});
     driver->Tap(PRICE);
-    Until([this] { return Own({"player", "spass", "ex"}) > 0; });
+    Until([this] { return server::Number(Own({"player", "spass", "ex"})) > 0; });
     Until([&] { return Gems() == gems + 50; });
     driver->Wait(3);
-    EXPECT_EQ(Own({"offers", "10", "cnt"}), 1);
+    EXPECT_EQ(server::Number(Own({"offers", "10", "cnt"})), 1);
     EXPECT_FALSE(driver->Sees(PRICE));
 
     Until([this] { return !driver->Sees("ReloadInfo/Cover"); });
@@ -173,7 +164,7 @@ TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
     EXPECT_TRUE(driver->Sees("Premium/Active"));
     EXPECT_FALSE(driver->Sees("Premium/Buy"));
     driver->Tap(Part("330", "Premium"));
-    Until([this] { return Own({"player", "spass", "tkn_p"}) != 0; });
+    Until([this] { return server::Number(Own({"player", "spass", "tkn_p"})) != 0; });
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees(PRICE));
 }
@@ -191,7 +182,7 @@ TEST_F(SeasonPassTest, WhatThePassBringsFliesInAlsoWhenItIsToldAfterThePayment) 
     EXPECT_EQ(Gems(), gems);
     const std::string shown = ShownGems();
     ChangePlayer(R"({"player": {"gems": )" + std::to_string(gems + 50) + R"(, "spass": {"ex": )" +
-                 std::to_string(Own({"player", "spass", "ex"})) + "}}}");
+                 std::to_string(server::Number(Own({"player", "spass", "ex"}))) + "}}}");
     Until([this] { return driver->Find("Flights/Gems").ChildCount() > 0; }, 0);
     EXPECT_EQ(ShownGems(), shown);
     Until([&] { return ShownGems() != shown; });

@@ -4,7 +4,6 @@
 #include "client/season/SeasonDays.h"
 #include "framework/core/Format.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/client/SentRequests.h"
 #include "tests/program/TestProcess.h"
 
 namespace client {
@@ -87,7 +86,7 @@ TEST_F(SeasonTest, SaysNothingOfBattlesUntilItKnowsThem) {
             PanelsManager::Show(PanelType::Main);
             server.ForgetRequests();
             server.HangUp();
-            Until([this] { return !SentRequests(server, "logged/player/init").empty(); });
+            Until([this] { return Sent("logged/player/init") > 0; });
             UntilAnswered();
         }
         server.React("logged/battle/getleagueranking", {.isHeld = true});
@@ -112,8 +111,8 @@ TEST_F(SeasonTest, OpenScreensGoOnIntoTheNextSeason) {
     const auto endSeason = [this](std::string_view request) {
         UntilAnswered();
         server.ForgetRequests();
-        server.With([](server::World& world) { world.Happen("seasonend", *world.FindPlayer(WREN)); });
-        Until([&] { return !SentRequests(server, request).empty(); });
+        Happen("seasonend");
+        Until([&] { return Sent(request) > 0; });
         UntilAnswered();
         driver->Step(3);
     };
@@ -228,7 +227,7 @@ TEST_F(SeasonTest, HomeCountsDownToTheNextSeasonOnlyInPeace) {
     EXPECT_FALSE(driver->Sees("Peace/NewSeason"));
     Show("Main-peace");
     EXPECT_TRUE(driver->Sees("Peace/NewSeason/Countdown/Timer/Face"));
-    const auto asked = [this] { return SentRequests(server, "logged/battle/getbattlesinfo").size(); };
+    const auto asked = [this] { return Sent("logged/battle/getbattlesinfo"); };
     const std::size_t before = asked();
     TellGame(framework::SafeFormat(R"({{"season": {{"s_end": {0}}}, "guilds": {{"11": {{"pow": 1}}}}}})",
                                    GameServices::GetCurrentTimestamp() + 2));

@@ -11,9 +11,7 @@ using server::World;
 class NotificationsTest : public GameOnDevice {
 protected:
     platform::HostNotifications& Device() { return outside->notifications; }
-    void SetEnergy(std::int64_t energy) {
-        server.With([&](World& world) { world.Happen("setenergy", *world.FindPlayer(WREN), energy); });
-    }
+    void SetEnergy(std::int64_t energy) { Happen("setenergy", energy); }
     std::string TokenAtServer() {
         std::string token;
         server.With([&](World& world) { token = world.FindPlayer(WREN)->notificationToken; });
@@ -67,7 +65,7 @@ TEST_F(NotificationsTest, WhoGoesOnAsSomebodyElseIsReachedAsThem) {
     Start();
     EnterHome();
     Until([this] { return !TokenAtServer().empty(); });
-    server.With([&](World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
+    Happen("become", MIRA);
     Until([this] {
         std::string token;
         server.With([&](World& world) { token = world.FindPlayer(MIRA)->notificationToken; });

@@ -167,7 +167,7 @@ TEST_F(StoreTest, WhatOnePlayerHasPaidIsNotForTheNext) {
     server.React("logged/offer/androidverify", {.error = "not now"});
     Buy(1);
     UntilFree();
-    server.With([&](server::World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
+    Happen("become", MIRA);
     Until([] { return GameServices::Data(&Root::player, &Player::id) == MIRA; });
     Play();
     Until([&] { return gemsOf(WREN) == wrens + 100; });
@@ -182,7 +182,7 @@ TEST_F(StoreTest, WhatTheServerSaysOfItsOwnAccordAnswersNoQuestion) {
         server.ForgetRequests();
         server.React("logged/offer/androidverify", {.isHeld = true});
         Buy(1);
-        Until([this] { return !SentRequests(server, "logged/offer/androidverify").empty(); });
+        Until([this] { return Sent("logged/offer/androidverify") > 0; });
         server.SendRaw(std::string(R"({"payment_status": )") + status + "}");
         Until([this] { return driver->Sees("Messages/Alert") || !results.empty(); });
         EXPECT_TRUE(IsBlocked()) << status;
@@ -210,7 +210,7 @@ TEST_F(StoreTest, TheServersWordMayComeBeforeOrAfterItsReply) {
         server.ForgetRequests();
         server.React(verify, {.isHeld = word == Word::BeforeReply, .more = noWord});
         Buy(1);
-        Until([&] { return !SentRequests(server, verify).empty(); });
+        Until([&] { return Sent(verify) > 0; });
         if (word == Word::BeforeReply) {
             tell();
             Until([this] { return driver->Sees("Payment successful!"); });
@@ -246,7 +246,7 @@ TEST_F(StoreTest, APurchaseIsFoundByWhateverTheServerCallsIt) {
             server.ForgetRequests();
             server.React(verify, {.more = server::Json::Parse(R"({"payment_status": null})")});
             Buy(1);
-            Until([&] { return !SentRequests(server, verify).empty(); });
+            Until([&] { return Sent(verify) > 0; });
             UntilAnswered();
             const std::string receipt =
                 server::Text(server::At(SentRequests(server, verify).back(), {"transaction_data"}));
@@ -309,7 +309,7 @@ TEST_F(StoreTest, OfTwoPurchasesOfOnePackOnlyTheOneThatWasGivenIsConfirmed) {
     server.ForgetRequests();
     server.React(verify, {.isHeld = true, .more = server::Json::Parse(R"({"payment_status": null})")});
     Play();
-    Until([&] { return !SentRequests(server, verify).empty(); });
+    Until([&] { return Sent(verify) > 0; });
     server.SendRaw(
         R"({"payment_status": {"status": "Ok", "confirmed_transactions": [{"prod_id": "gems_100"}]}})");
     Until([&] { return isConfirmed(0) == true; });
@@ -329,7 +329,7 @@ TEST_F(StoreTest, AQuestionThatIsNeverAnsweredEndsSomeTime) {
     Until([this] { return !results.empty(); }, 0.05f);
     EXPECT_EQ(results, std::vector{PaymentTransactionResult::Error});
     Until([this] { return !IsBlocked(); });
-    EXPECT_EQ(SentRequests(server, verify).size(), 3u);
+    EXPECT_EQ(Sent(verify), 3u);
 }
 
 TEST_F(StoreTest, WhatIsPaidDuringAReconnectionIsAskedOnce) {
@@ -341,7 +341,7 @@ TEST_F(StoreTest, WhatIsPaidDuringAReconnectionIsAskedOnce) {
     server.HangUp();
     Until([this] { return !results.empty(); });
     driver->Wait(0.5f);
-    EXPECT_EQ(SentRequests(server, "logged/offer/androidverify").size(), 1u);
+    EXPECT_EQ(Sent("logged/offer/androidverify"), 1u);
 }
 
 TEST_F(StoreTest, WithoutTheServersWordNobodyHasToWait) {
@@ -355,9 +355,6 @@ TEST_F(StoreTest, WithoutTheServersWordNobodyHasToWait) {
 /// Where the only way on is a button of the screen, or the screen says why there is none.
 TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
     const std::string version = "versionrequired";
-    const auto happen = [this](const std::string& what) {
-        server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN)); });
-    };
     const auto payUnnoticed = [this] {
         server.React("logged/offer/androidverify", {.error = "not now"});
         Buy(1);
@@ -375,7 +372,7 @@ TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
         {"a purchase under way",
          [&] {
              waitForDialog();
-             happen(version);
+             Happen(version);
          },
          "Content/Update"},
         {"a purchase of the last run",
@@ -391,7 +388,7 @@ TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
              server.React("logged/offer/addpending", {.delay = std::chrono::milliseconds(400)});
              Buy(1);
              driver->Wait(0.1f);
-             happen(version);
+             Happen(version);
          },
          "Content/Update"},
         {"a purchase while the server closes",

@@ -9,7 +9,6 @@
 #include "game/model/Root.h"
 #include "game/model/Season.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -70,7 +69,7 @@ protected:
 
     static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
     static std::int64_t Energy() { return GameServices::Data(&Root::player, &Player::energy); }
-    std::size_t Opened() const { return SentRequests(server, OPEN_CHEST).size(); }
+    std::size_t Opened() const { return Sent(OPEN_CHEST); }
 };
 
 TEST_F(ChestTest, TenChestsShowOneThingAfterTheOtherAndTheBestOnAStageOfItsOwn) {
@@ -343,7 +342,7 @@ TEST_F(ChestTest, TheSeasonsEndTakesAChestsPreviewAlongButNoOpening) {
     Fill(R"([{"gems": 25}])");
     server.React(OPEN_CHEST, {.isHeld = true});
     Open("Ways/One/Gems");
-    server.With([](server::World& world) { world.Happen("seasonend", *world.FindPlayer(WREN)); });
+    Happen("seasonend");
     Until([] { return !GameServices::Data(&Root::season)->chests->Get(3)->AreMetRequirements(NOW); });
     driver->Wait(1);
     server.Behave();

@@ -78,8 +78,8 @@ TEST_F(PurchaseTest, WhoPlaysNextIsNotShownWhatSomebodyElseHasBought) {
     Play();
     server.React("logged/offer/androidverify", {.isHeld = true});
     BuyOffer(1);
-    Until([this] { return std::ranges::count(server.Tasks(), "logged/offer/androidverify") == 1; });
-    server.With([](server::World& world) { world.Happen("become", *world.FindPlayer(WREN), MIRA); });
+    Until([this] { return Sent("logged/offer/androidverify") == 1; });
+    Happen("become", MIRA);
     server.Behave();
     // Either may come first, and the message goes by.
     bool isTold = false;

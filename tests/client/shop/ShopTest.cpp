@@ -7,7 +7,6 @@
 #include "game/model/Root.h"
 #include "game/rules/PlayerOffers.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -53,7 +52,7 @@ protected:
     static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
     static std::int64_t Energy() { return GameServices::Data(&Root::player, &Player::energy); }
     long Bought(std::string_view task) const {
-        return static_cast<long>(SentRequests(server, "logged/" + std::string(task)).size());
+        return static_cast<long>(Sent("logged/" + std::string(task)));
     }
 };
 

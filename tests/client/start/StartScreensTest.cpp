@@ -46,9 +46,6 @@ protected:
         Until([] { return Shows(PanelType::Main) && !Shows(PanelType::Loading); });
         driver->Wait(0.5f);
     }
-    void Happen(std::string_view what, std::int64_t number = 0) {
-        server.With([&](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
-    }
     static void Raise(GameState state) { game::model::RaiseEvent<game::model::GameStateEventData>(state); }
 };
 
@@ -133,13 +130,12 @@ TEST_F(FirstStartTest, AQuestionThatIsAskedAgainWaitsForItsAnswer) {
 
 TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     constexpr std::int64_t MIRA = 1002;
-    const auto count = [this](const char* task) { return std::ranges::count(server.Tasks(), task); };
     // Its own window sends the game to sleep, which then begins anew.
     const auto signInInVain = [&](const char* alert) {
         server.ForgetRequests();
         driver->Tap("GooglePlay");
         Until([&] { return driver->Sees(alert); });
-        Until([&] { return count("unlogged/getpreconfig") == 1; });
+        Until([&] { return Sent("unlogged/getpreconfig") == 1; });
         UntilAsked();
         UntilAnswered();
     };
@@ -152,8 +148,8 @@ TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     outside->gamesSignIn.SetUser("mira");
     signInInVain("no player has this account");
     driver->Wait(8);
-    EXPECT_EQ(count("unlogged/loginbyplatformid"), 1);
-    EXPECT_EQ(count("unlogged/getpreconfig"), 1) << "a refusal starts nothing anew";
+    EXPECT_EQ(Sent("unlogged/loginbyplatformid"), 1u);
+    EXPECT_EQ(Sent("unlogged/getpreconfig"), 1u) << "a refusal starts nothing anew";
 
     // It was the wrong one.
     outside->gamesSignIn.SetUser("otto");
@@ -187,9 +183,7 @@ TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
     const auto isAsked = [] {
         return GameServices::GetService<PanelsManager>()->IsOpen(PanelType::SocialLogin);
     };
-    const auto isCreating = [this] {
-        return std::ranges::count(server.Tasks(), "unlogged/createplayer") > 0;
-    };
+    const auto isCreating = [this] { return Sent("unlogged/createplayer") > 0; };
     const std::function<bool()> moments[] = {[] { return true; }, isCreating,
                                              [] { return GameServices::LocalData()->HasToken(); }};
     Start();
@@ -271,7 +265,7 @@ TEST_F(FirstStartTest, AGuestIsOfferedThoughTheSettingsComeLate) {
     Until([this] { return driver->Sees("Content/Guest"); }, 0.05f);
     PlayAsGuest();
     Until(IsGuestIn);
-    EXPECT_EQ(std::ranges::count(server.Tasks(), settings), 3) << "nothing starts anew";
+    EXPECT_EQ(Sent(settings), 3u) << "nothing starts anew";
 }
 
 TEST_F(FirstStartTest, WhatIsAnsweredWithoutDataIsAskedForAgain) {
@@ -324,7 +318,6 @@ protected:
     static std::int64_t Id() {
         return GameServices::Data(&game::model::Root::player, &game::model::Player::id);
     }
-    long Count(const std::string& task) { return std::ranges::count(server.Tasks(), task); }
 
     const std::string logIn = "logged/player/init";
     const std::string signIn = "unlogged/loginbyplatformid";
@@ -358,18 +351,18 @@ TEST_F(UnknownPlayerTest, MaySignInAnew) {
     server.React(signIn, {.isHeld = true});
     outside->gamesSignIn.SetUser("mira");
     driver->Tap("GooglePlay");
-    Until([this] { return Count(signIn) > 0; }, 0.05f);
+    Until([this] { return Sent(signIn) > 0; }, 0.05f);
     server.Behave();
     GoHome();
     EXPECT_EQ(Id(), MIRA);
-    EXPECT_EQ(Count(signIn), 1);
+    EXPECT_EQ(Sent(signIn), 1u);
 }
 
 TEST_F(UnknownPlayerTest, ComesHomeWithoutASignInOnceTheServerRemembers) {
     server.Behave();
     server.React(logIn, {.isHeld = true});
     server.ForgetRequests();
-    Until([this] { return Count(logIn) > 0; }, 0.05f);
+    Until([this] { return Sent(logIn) > 0; }, 0.05f);
     // Too late: the former player is about to come home.
     auto* const accounts = GameServices::GetService<framework::ISocialLoginManager>();
     dynamic_cast<framework::ISocialLoginAuthorizationChanged&>(*accounts).OnAuthorizationChanged("mira");
@@ -385,20 +378,20 @@ TEST_F(UnknownPlayerTest, ComesHomeWithoutASignInOnceTheServerRemembers) {
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return Shows(PanelType::SocialLogin); });
     driver->Wait(1);
-    EXPECT_EQ(Count(signIn), 0);
-    EXPECT_EQ(Count(logIn), 1);
+    EXPECT_EQ(Sent(signIn), 0u);
+    EXPECT_EQ(Sent(logIn), 1u);
 }
 
 TEST_F(UnknownPlayerTest, IsLeftAloneForAWhileAfterEachRefusal) {
     server.Behave();
     server.React(logIn, {.isHeld = true, .error = "who are you?"});
     server.ForgetRequests();
-    Until([this] { return Count(logIn) > 0; }, 0.05f);
+    Until([this] { return Sent(logIn) > 0; }, 0.05f);
     // A slow connection.
     driver->Wait(6);
     server.Behave();
     driver->Wait(4);
-    EXPECT_EQ(Count("unlogged/nop"), 1);
+    EXPECT_EQ(Sent("unlogged/nop"), 1u);
     GoHome();
 }
 
@@ -430,7 +423,7 @@ TEST_F(StartScreensTest, WhatWaitsForItsTurnDoesNotReachOverANewStart) {
     Until([] { return GameServices::Data(&game::model::Root::levelUpRewards) != nullptr; });
     server.React("logged/player/init", {.isHeld = true});
     GameServices::Gameplay()->gameActions.Restart();
-    Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") == 2; });
+    Until([this] { return Sent("logged/player/init") == 2; });
     driver->Wait(0.5f);
     EXPECT_EQ(GameServices::GetService<PanelsManager>()->BackStack(), std::vector{PanelType::Loading});
 }
@@ -551,7 +544,7 @@ TEST_F(StartScreensTest, ARefusalBelowAPopupIsTriedAgainAsWell) {
     GoHome();
     server.React("logged/player/init", {.delay = std::chrono::seconds(1), .error = "busy"});
     GameServices::Gameplay()->gameActions.Restart();
-    Until([this] { return std::ranges::count(server.Tasks(), "logged/player/init") == 2; });
+    Until([this] { return Sent("logged/player/init") == 2; });
     // Such as the gift of a roll that the new start has interrupted.
     PanelsManager::ShowWhenReady(PanelType::RewardsPopup);
     UntilAnswered();

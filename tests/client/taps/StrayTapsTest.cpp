@@ -15,7 +15,6 @@
 #include "game/rules/Offer.h"
 #include "game/rules/PlayerChests.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/client/SentRequests.h"
 
 namespace client {
 namespace {
@@ -96,14 +95,14 @@ protected:
               .seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {}
 
     void Begin() {
-        server.With([](World& world) { world.Happen("setgems", *world.FindPlayer(WREN), 100'000); });
+        Happen("setgems", 100'000);
         Start();
         EnterHome();
         driver->Wait(1);
     }
 
-    /// Answers and panels come before any time passes.
-    void Settle(Where where = Where::current()) {
+    /// Waits for responses and panels only, while no time passes in the game.
+    void UntilLoaded(Where where = Where::current()) {
         const auto isQuiet = [] {
             return GameServices::Gameplay()->RequestsInProgressCount() == 0 &&
                    !GameServices::GetService<PanelsManager>()->IsLoadingPanel();
@@ -112,10 +111,10 @@ protected:
     }
     void Pass(float seconds, Where where = Where::current()) {
         for (float passed = 0; passed < seconds - FRAME / 2; passed += FRAME) {
-            Settle(where);
+            UntilLoaded(where);
             driver->Step();
         }
-        Settle(where);
+        UntilLoaded(where);
     }
     void See(std::string_view target, Where where = Where::current()) {
         UntilSeen(target, where);
@@ -337,7 +336,7 @@ TEST_F(DoubleTapsTest, LeadNoFurtherThanSingleOnes) {
 
 TEST_F(DoubleTapsTest, ShowWhatSingleOnesShow) {
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
-    server.With([](World& world) { world.Happen("promote", *world.FindPlayer(WREN), 2); });
+    Happen("promote", 2);
     const struct {
         PanelType screen;
         const char* target;
@@ -410,7 +409,7 @@ TEST_F(MeantTapsTest, BuyAgainAndAgain) {
     Pass(0.6f);
     Tap(end);
     Pass(0.1f);
-    EXPECT_EQ(SentRequests(server, "logged/player/openchest").size(), 2u);
+    EXPECT_EQ(Sent("logged/player/openchest"), 2u);
 }
 
 TEST_F(MeantTapsTest, AreNotMadeOfADoubleTapByADeviceThatStalls) {
@@ -453,7 +452,7 @@ TEST_F(MeantTapsTest, RollOnThroughPopupsAndBuyNoEnergy) {
     price.SetAnchoredPosition(price.AnchoredPosition() +
                               (*roll - engine::MiddleOnScreen(price)) * (1 / PixelsInAUnit()));
     tapUntil([] { return false; });
-    EXPECT_TRUE(SentRequests(server, "logged/player/shopbuy").empty());
+    EXPECT_EQ(Sent("logged/player/shopbuy"), 0u);
 }
 
 TEST_F(MeantTapsTest, NeedAMomentToSeeWhatHasCome) {

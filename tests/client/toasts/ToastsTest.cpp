@@ -221,7 +221,7 @@ TEST_F(ToastsTest, NoneDisturbsATutorial) {
 
 TEST_F(ToastsTest, ANewPlaceInTheGuildIsShownAfterTheNewLevel) {
     Until([] { return FindMyGuildMaster() != nullptr; });
-    server.With([](server::World& world) { world.Happen("xp", *world.FindPlayer(WREN), 41500); });
+    Happen("xp", 41500);
     Until([this] { return driver->Sees("LevelUp"); });
     driver->Wait(2.5f);
     driver->Tap("Collect");

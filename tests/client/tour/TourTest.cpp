@@ -28,7 +28,8 @@ protected:
         return !game || !panels || !assets || game->RequestsInProgressCount() > 0 ||
                panels->IsLoadingPanel() || assets->IsLoading();
     }
-    void Live(float seconds) {
+    /// No time passes while the game waits for anything.
+    void Pass(float seconds) {
         for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
             driver->Step();
             Until([] { return !IsWaiting(); }, 0);
@@ -52,17 +53,17 @@ protected:
 
 TEST_F(TourTest, NothingFlashesUpOrVanishesForAMoment) {
     Until([this] { return driver->Sees("Fight/Go"); });
-    Live(1);
+    Pass(1);
     Tap("Fight/Go");
-    Live(2);
+    Pass(2);
     EXPECT_NE(FirstFighter(), WREN);
     server.With([](server::World& world) { world.luck.dice.push_back({1, 1, 1}); });
     Tap("Dice/Roll");
-    Live(4);
+    Pass(4);
     EXPECT_EQ(FirstFighter(), WREN) << "the roll is to bring a change of places";
     glimpses->Begin("the back key");
     driver->PressBack();
-    Live(1);
+    Pass(1);
     for (const std::string& glimpse : glimpses->List()) ADD_FAILURE() << glimpse;
 }
 

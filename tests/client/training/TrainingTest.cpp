@@ -41,7 +41,7 @@ protected:
     static TrainingPanel& Panel() { return *Shown<TrainingPanel>(PanelType::TrainingPanel); }
     void WaitFor(PanelType panel, Where where = Where::current()) {
         Await([panel] { return Shown(panel); }, where, engine::EnumName(panel));
-        Live(1);
+        AdvanceBoth(1);
     }
     TrainingData& Enter(std::int64_t id) {
         PanelsManager::Show(PanelType::TrainingPanel, TrainingPanelConfig{id});
@@ -59,7 +59,8 @@ protected:
         }
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
-    void Live(float seconds) {
+    /// Moves the clocks of the game and of the server.
+    void AdvanceBoth(float seconds) {
         for (; seconds > 0; seconds -= engine::Driver::FRAME_SECONDS) Pass();
     }
     void Await(const std::function<bool()>& condition, Where where = Where::current(),
@@ -69,7 +70,7 @@ protected:
             Pass();
         }
     }
-    std::size_t Rolls() { return std::ranges::count(server.Tasks(), "logged/battle/tutorial"); }
+    std::size_t Rolls() { return Sent("logged/battle/tutorial"); }
     /// As soon as the button lets the player.
     void Roll() {
         const std::size_t before = Rolls();
@@ -81,7 +82,7 @@ protected:
     void StrikeCritically() {
         WaitFor(PanelType::CritAttack);
         driver->Tap("Spots/High");
-        Live(4);
+        AdvanceBoth(4);
         driver->Tap("Buttons/Collect");
     }
     std::string ShownScore() { return driver->Text("Score/Own/Score"); }
@@ -103,11 +104,11 @@ TEST_F(TrainingTest, TheFirstOneIsPlayedToItsGoal) {
         if (i == 5 || i == 9) StrikeCritically();
         if (i == 8) {
             WaitFor(PanelType::LevelUp);
-            Live(2);
+            AdvanceBoth(2);
             driver->Tap("Content/Collect");
             EXPECT_EQ(Rolls(), 9U) << "the new level comes first";
         }
-        Live(4);
+        AdvanceBoth(4);
         EXPECT_EQ(ShownScore(), std::to_string(scores[i]));
         EXPECT_EQ(training.stepNo, i + 2);
     }
@@ -136,22 +137,22 @@ TEST_F(TrainingTest, ARollCountsOnceWheneverTheScreenIsLeft) {
         const TrainingData& training = Enter(-1);
         if (seconds <= 0) server.React("logged/battle/tutorial", {.isHeld = true});
         Roll();
-        if (seconds > 0) Live(seconds);
+        if (seconds > 0) AdvanceBoth(seconds);
         driver->Press("BottomMenu/Home");
         if (seconds == JUST_ANSWERED) {
             server.Behave();
             Await(isAnswered);
         }
         driver->Release();
-        Live(1);
+        AdvanceBoth(1);
         server.Behave();
         Await(isAnswered);
-        Live(2);
+        AdvanceBoth(2);
         EXPECT_EQ(training.CurrentScore(), 250);
         Enter(-1);
         EXPECT_EQ(ShownScore(), "250");
         EXPECT_EQ(training.stepNo, 2);
-        Live(4);
+        AdvanceBoth(4);
         EXPECT_EQ(ShownScore(), "250");
         driver->Tap("BottomMenu/Home");
         WaitFor(PanelType::Main);
@@ -172,17 +173,17 @@ TEST_F(TrainingTest, TheSecondOneIsFoughtTogether) {
     for (const std::int64_t mate : {-3, -2})
         EXPECT_TRUE(driver->Sees(FindPerson(mate).name)) << "gifts go to the mates";
     driver->Tap("First/Card");
-    Live(1);
+    AdvanceBoth(1);
     driver->Tap("First/Send");
     Await([] { return !Shown(PanelType::GiftSend); });
 
     Panel().Attack(training.team1[1].id, 7900);
-    Live(1);
+    AdvanceBoth(1);
     EXPECT_EQ(ShownScore(), "7900");
     bool hasArrived = false;
     Panel().PlayGiftAnimation([&] { hasArrived = true; });
     for (int i = 0; i < 6; ++i) {
-        Live(0.3f);
+        AdvanceBoth(0.3f);
         Save("present_" + std::to_string(i));
     }
     Await([&] { return hasArrived; });
@@ -193,11 +194,11 @@ TEST_F(TrainingTest, TheGuildMasterExplainsWhileTheGameStandsStill) {
     Enter(-1);
     auto& master = *GameServices::GetService<GuildMasterMessageAnimation>();
     master.Show({.tag = "TUTORIAL_4_1", .animate = true, .showDialogueButton = true});
-    Live(1.5f);
+    AdvanceBoth(1.5f);
     EXPECT_FALSE(driver->Sees("Bubble/Text")) << "first comes the guild master";
-    Live(0.5f);
+    AdvanceBoth(0.5f);
     EXPECT_TRUE(driver->Sees("Next/Arrow"));
-    Live(0.3f);
+    AdvanceBoth(0.3f);
     const auto size = driver->Find("Says/Bubble").WorldBounds().size;
     master.Show({.tag = "TUTORIAL_4_2", .showDialogueButton = true});
     driver->Step();
@@ -220,9 +221,9 @@ TEST_F(TrainingTest, TheGuildMasterExplainsWhileTheGameStandsStill) {
     int bumps = 0;
     Panel().BumpDices(3, [&] { ++bumps; });
     Panel().BumpPlayButton(2, [&] { ++bumps; });
-    Live(1.05f);
+    AdvanceBoth(1.05f);
     EXPECT_EQ(bumps, 1) << "two short ones take a second";
-    Live(1.1f);
+    AdvanceBoth(1.1f);
     EXPECT_EQ(bumps, 2);
     EXPECT_TRUE(driver->Sees("Look at that!"));
     EXPECT_EQ(ShownScore(), "0");
@@ -237,23 +238,23 @@ TEST_F(TrainingTest, TheGuildMasterExplainsWhileTheGameStandsStill) {
 TEST_F(TrainingTest, TheLastOneIsASkirmishAgainstTheClock) {
     const TrainingData& training = Enter(-3);
     EXPECT_EQ(driver->Text("Clock/Timer"), "1m 0s");
-    Live(2);
+    AdvanceBoth(2);
     EXPECT_EQ(training.EnemyScore(), std::stoll(driver->Text("Score/Other/Score"))) << "nobody has begun";
     Panel().StartSkirmish();
-    Live(9);
+    AdvanceBoth(9);
     EXPECT_FALSE(driver->Sees("HandHint/Hand"));
-    Live(2);
+    AdvanceBoth(2);
     EXPECT_TRUE(driver->Sees("HandHint/Hand"));
     Save("hint");
     Roll();
     EXPECT_FALSE(driver->Sees("HandHint/Hand"));
-    Live(4);
+    AdvanceBoth(4);
     EXPECT_EQ(ShownScore(), std::to_string(training.CurrentScore()));
 
     // It goes on while the screen is away.
     driver->Tap("BottomMenu/Home");
     const std::int64_t before = training.EnemyScore();
-    Live(12);
+    AdvanceBoth(12);
     EXPECT_GT(training.EnemyScore(), before);
     Enter(-3);
     EXPECT_EQ(ShownScore(), std::to_string(training.CurrentScore()));
@@ -261,7 +262,7 @@ TEST_F(TrainingTest, TheLastOneIsASkirmishAgainstTheClock) {
     Roll();
     StrikeCritically();
     Await([&] { return training.skirmish->HasEnded(); });
-    Live(2);
+    AdvanceBoth(2);
     EXPECT_TRUE(driver->Sees("Victory!"));
     EXPECT_FALSE(driver->Sees("Play/Roll"));
     EXPECT_GT(training.CurrentScore(), training.EnemyScore());
@@ -279,11 +280,11 @@ TEST_F(TrainingTest, TheOverviewLeadsToTheLineThatIsOn) {
     driver->Step(2);
     Save("preview_below");
     EXPECT_FALSE(driver->Sees("Any moment!"));
-    Live(2.2f);
+    AdvanceBoth(2.2f);
     panel.Bump(2);
     panel.AddCanvasToOutpost();
     panel.AddCanvasToOutpost();
-    Live(1);
+    AdvanceBoth(1);
     Save("preview");
     // An answer of the server may just have set the game's clock back to the line before.
     const char* const ends = "Lines3/Slots/Line/State/Clock/On/Face/Soon";
@@ -322,7 +323,7 @@ TEST_F(TrainingTest, TheyStandAtHomeAsLongAsATutorialLeadsThere) {
     });
     EXPECT_FALSE(driver->Sees("Trainings/List"));
     GameServices::TutorialManager()->StartTutorial(std::make_shared<ToyTutorial>());
-    Live(3);
+    AdvanceBoth(3);
     Save("home");
     const std::pair<const char*, PanelType> ways[] = {{"List/First", PanelType::TrainingPanel},
                                                       {"List/Second", PanelType::TrainingPanel},

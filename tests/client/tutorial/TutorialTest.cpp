@@ -64,7 +64,7 @@ TEST_F(TutorialTest, TheServerHearsOfTheStepsThatCount) {
     last.returnToStep = 2;
     ASSERT_TRUE(tutorials->StartTutorial(lesson));
     EXPECT_EQ(tutorials->GetCurrentStepNo(), 3);
-    Until([this] { return SentRequests(server, "logged/player/savetutorial").size() == 2; });
+    Until([this] { return Sent("logged/player/savetutorial") == 2; });
 
     const auto sent = SentRequests(server, "logged/player/savetutorial");
     EXPECT_EQ(Number(At(sent[0], {"restore_state"})), 5);
@@ -123,7 +123,7 @@ TEST_F(TutorialTest, AStepWhosePanelOpensAtOnceIsSavedAndPlayedOnce) {
     driver->Wait(0.5f);
     EXPECT_EQ(tutorials->CurrentStepIndex(), 1);
     EXPECT_EQ(played, 1);
-    Until([this] { return SentRequests(server, "logged/player/savetutorial").size() == 2; });
+    Until([this] { return Sent("logged/player/savetutorial") == 2; });
 }
 
 TEST_F(TutorialTest, NothingOfItStaysWhenItStops) {

@@ -48,10 +48,6 @@ protected:
     }
     void TapItem(std::uint64_t id) { driver->Tap(Items(id).at(0)->Owner()); }
 
-    auto CountRequests(const char* task) {
-        return std::ranges::count(server.Tasks(), "logged/player/" + std::string(task));
-    }
-
     static void LookAtNearlyEverything() {
         auto seen = GameServices::LocalData()->playerSkins.Get();
         std::erase_if(seen, [](std::uint64_t id) { return id == MOTH || id == PIN; });
@@ -142,11 +138,11 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     EXPECT_EQ(Weapon(elsewhere), pin);
     EXPECT_EQ(Weapon(Panel().Owner()), pin);
 
-    EXPECT_EQ(CountRequests("setskin"), 0);
+    EXPECT_EQ(Sent("logged/player/setskin"), 0u);
     Close();
-    Until([this] { return CountRequests("setskin") > 0; });
+    Until([this] { return Sent("logged/player/setskin") > 0; });
     driver->Wait(0.5f);
-    EXPECT_EQ(CountRequests("setskin"), 1);
+    EXPECT_EQ(Sent("logged/player/setskin"), 1u);
     Look after = before;
     after[5] = PIN;
     EXPECT_EQ(MyLook(), after);
@@ -160,7 +156,7 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     server.ForgetRequests();
     Open();
     Close();
-    EXPECT_EQ(CountRequests("setskin"), 0);
+    EXPECT_EQ(Sent("logged/player/setskin"), 0u);
 }
 
 TEST_F(WardrobeTest, WhoIsBackBeforeALookIsRefusedGoesOnFromTheFormerOne) {
@@ -171,7 +167,7 @@ TEST_F(WardrobeTest, WhoIsBackBeforeALookIsRefusedGoesOnFromTheFormerOne) {
     server.React("logged/player/setskin", {.isHeld = true, .error = "not yours"});
     driver->Tap("Genders/Man");
     Close();
-    Until([this] { return CountRequests("setskin") == 1; });
+    Until([this] { return Sent("logged/player/setskin") == 1; });
     Open();
     EXPECT_FALSE(driver->Sees("Genders/Woman/On"));
     server.Behave();
@@ -179,7 +175,7 @@ TEST_F(WardrobeTest, WhoIsBackBeforeALookIsRefusedGoesOnFromTheFormerOne) {
     driver->Wait(0.1f);
     EXPECT_TRUE(driver->Sees("Genders/Woman/On"));
     Close();
-    Until([this] { return CountRequests("setskin") == 2; });
+    Until([this] { return Sent("logged/player/setskin") == 2; });
     UntilAnswered();
     EXPECT_EQ(MyLook(), woman);
 }
@@ -211,7 +207,7 @@ TEST_F(WardrobeTest, AMountIsTriedOutUntilThePlayerRidesIt) {
     driver->Wait(0.5f);
     EXPECT_EQ(shown(), 0u);
     EXPECT_EQ(Me().mount->Id(), HERON);
-    EXPECT_EQ(CountRequests("mountskin"), 0);
+    EXPECT_EQ(Sent("logged/player/mountskin"), 0u);
 
     Open();
     TapItem(GOAT);

@@ -41,8 +41,8 @@ protected:
     static Stack Open() { return Manager().BackStack(); }
     static bool IsOpen(PanelType type) { return std::ranges::count(Open(), type) > 0; }
 
-    /// Until the server has answered and all panels have come or gone.
-    void Settle(Where where = Where::current()) {
+    /// Waits for responses and panels only, and in large steps, because these tests open every panel.
+    void UntilPanelsRest(Where where = Where::current()) {
         const auto isQuiet = [] {
             return !Manager().IsLoadingPanel() && GameServices::Gameplay()->RequestsInProgressCount() == 0;
         };
@@ -53,19 +53,16 @@ protected:
     }
     void Tap(const std::string& target) {
         driver->Tap(*driver->FindAll(target).at(0));
-        Settle();
+        UntilPanelsRest();
     }
     void GoBack() {
         driver->PressBack();
-        Settle();
+        UntilPanelsRest();
     }
     template <class... TConfig>
     void Show(PanelType type, TConfig... config) {
         PanelsManager::Show(type, std::move(config)...);
-        Settle();
-    }
-    void OnServer(const char* happening, std::int64_t value = 0) {
-        server.With([&](server::World& world) { world.Happen(happening, *world.FindPlayer(WREN), value); });
+        UntilPanelsRest();
     }
 
     /// Each panel in the first of its pictures, opened from home.
@@ -78,7 +75,7 @@ protected:
             SCOPED_TRACE(picture.Name());
             GoHome(letPass);
             client::Open(picture, letPass);
-            Settle();
+            UntilPanelsRest();
             check(picture.type);
         }
     }
@@ -112,7 +109,7 @@ TEST_F(WaysOnTest, AButtonLeavesEveryPanel) {
         if (!way) way = FindButton({"Collect", "End", "Go"});
         if (!way) return ADD_FAILURE() << "no way out";
         driver->Tap(*way);
-        Settle();
+        UntilPanelsRest();
         EXPECT_FALSE(IsOpen(type));
     });
 }
@@ -126,7 +123,7 @@ TEST_F(WaysOnTest, TheTopBarLeadsToTheShopButNotAwayFromWhatIsShownOnlyOnce) {
         for (const char* const part : {"Avatar", "MoreEnergy", "MoreGems"}) {
             if (!presents && part != std::string_view("MoreGems")) continue;
             driver->TapAt(engine::MiddleOnScreen(driver->Find(std::string("TopBar/Bar/") + part)));
-            Settle();
+            UntilPanelsRest();
         }
         EXPECT_EQ(Open().back(), presents ? before.back() : Shop);
     });
@@ -145,22 +142,22 @@ TEST_F(WaysOnTest, FromAScreenOverAFirstScreenTheWayLeadsBack) {
 }
 
 TEST_F(WaysOnTest, WhoWasThrownOutLooksAroundUndisturbed) {
-    OnServer("kick");
+    Happen("kick");
     Until([] { return IsShown(GuildKicked); });
-    Settle();
+    UntilPanelsRest();
     Show(HeroHistory, HeroHistoryPanelConfig{1002});
     TellGame(R"({"player": {"en": 77}})");
-    Settle();
+    UntilPanelsRest();
     // A restart would have come by the time of the answer.
     GameServices::Gameplay()->guildActions.GetGifts();
-    Settle();
+    UntilPanelsRest();
     EXPECT_EQ(Open(), (Stack{GuildKicked, HeroHistory}));
 
     // The top bar comes with the gift, and the shop would lead on to a home without a guild.
     TellGame(R"({"deep_energy": 5})");
-    Settle();
+    UntilPanelsRest();
     driver->TapAt(engine::MiddleOnScreen(driver->Find("TopBar/Bar/MoreGems")));
-    Settle();
+    UntilPanelsRest();
     EXPECT_EQ(Open(), (Stack{GuildKicked, HeroHistory, RewardsPopup}));
     GoBack();
     GoBack();
@@ -190,7 +187,7 @@ TEST_F(WaysOnTest, APopupThatWasOpenedOnceMoreComesBackAsItWas) {
     Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1005});
     // Faster than they fade.
     for (int i = 0; i < 2; ++i) driver->PressBack();
-    Settle();
+    UntilPanelsRest();
     ASSERT_TRUE(driver->Sees("HeroPreview/Window"));
     EXPECT_EQ(driver->Text("HeroPreview/Window/Content/Name"), "Mira");
     Tap("HeroPreview/Window/Close");
@@ -210,7 +207,7 @@ TEST_F(WaysOnTest, AScreenThatIsAskedForComesOutFromUnderItsPopups) {
 TEST_F(WaysOnTest, ASecondGiftWaitsUntilTheFirstHasBeenSeen) {
     for (const char* const energy : {"17", "23"}) {
         TellGame(std::string(R"({"deep_energy": )") + energy + "}");
-        Settle();
+        UntilPanelsRest();
     }
     for (const char* const energy : {"17", "23"}) {
         driver->Wait(1);
@@ -223,13 +220,13 @@ TEST_F(WaysOnTest, ASecondGiftWaitsUntilTheFirstHasBeenSeen) {
 TEST_F(WaysOnTest, RefusedGiftsWaitUntilThePlayerComesHomeAgain) {
     server.React("logged/player/collectgift", {.error = "not now", .times = server::GameServer::ALWAYS});
     constexpr std::int64_t LAYOUTS[] = {7, 7, 8, 9, 10, 11, 12, 13};
-    for (const std::int64_t layout : LAYOUTS) OnServer("gift", layout);
+    for (const std::int64_t layout : LAYOUTS) Happen("gift", layout);
     const auto claimAll = [&] {
         // They may still be on their way.
         GameServices::Gameplay()->guildActions.GetGifts();
         for (std::size_t i = 0; i <= std::size(LAYOUTS); ++i) {
-            Settle();
-            Settle();
+            UntilPanelsRest();
+            UntilPanelsRest();
             if (Open().size() > 1) GoBack();
         }
         EXPECT_EQ(Open(), Stack{Main});

@@ -44,7 +44,7 @@ protected:
     void LookAt(PanelType panel) {
         for (const PanelType next : {panel, PanelType::Main}) {
             PanelsManager::ShowWhenReady(next, {});
-            Settle();
+            UntilReadable();
         }
     }
 
@@ -52,10 +52,9 @@ protected:
     std::string SeasonProgress() { return driver->Text("Notes/Season/Season/Bar"); }
     void EarnSeasonPoints(std::int64_t points) {
         const std::string before = SeasonProgress();
-        server.With(
-            [=](server::World& world) { world.Happen("seasonpoints", *world.FindPlayer(WREN), points); });
+        Happen("seasonpoints", points);
         Until([&] { return SeasonProgress() != before; });
-        Settle();
+        UntilReadable();
     }
 
 private:
