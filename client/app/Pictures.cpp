@@ -38,12 +38,16 @@ void Save(const engine::Pixels& picture, const std::filesystem::path& file) {
     if (!engine::SavePng(picture, file, &error)) throw std::runtime_error(error);
 }
 
-/// Heroes and banners are dressed in what the server offers for download, and such pictures fade in.
+/// Heroes and banners are dressed in what the server offers for download, and such pictures fade in. Heroes
+/// whose parts never arrive are left out.
 void WaitForFiles(const LetPass& letPass) {
+    constexpr int MOST_FRAMES_FOR_HEROES = 1000;
     const auto& files = *GameServices::GetService<framework::AssetsLoader>();
     const auto& banners = *GameServices::GetService<GuildBannerRenderer>();
-    for (int quietFrames = 0; quietFrames < 10; ++quietFrames) {
-        if (files.IsLoading() || banners.IsDrawing()) quietFrames = 0;
+    const auto& heroes = *GameServices::GetService<HeroAvatarRenderer>();
+    for (int frames = 0, quietFrames = 0; quietFrames < 10; ++frames, ++quietFrames) {
+        const bool areHeroesComing = heroes.IsDrawing() && frames < MOST_FRAMES_FOR_HEROES;
+        if (files.IsLoading() || banners.IsDrawing() || areHeroesComing) quietFrames = 0;
         letPass(0.04f);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
@@ -60,9 +64,11 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
     // The server's date is today's, and so is the device's.
     time.SetWall(std::chrono::system_clock::now());
     ClientApp app({.width = screen.width, .height = screen.height, .headless = true}, &time);
-    // Heroes and banners were drawn for an earlier run, and their art may have changed since.
+    // The art of heroes and banners may have changed since an earlier run kept their pictures. The game may
+    // be removing the oldest ones at the same time, which RemoveDirectory takes for a failure.
+    auto& storage = framework::Services::Core()->FileStorage();
     for (const char* const drawn : {HeroAvatarRenderer::FOLDER, GuildBannerRenderer::FOLDER})
-        framework::Services::Core()->FileStorage().RemoveDirectory(drawn, true);
+        for (const std::string& file : storage.GetAllFilesInDirectory(drawn, false)) storage.RemoveFile(file);
     engine::Engine& engine = app.GetEngine();
     auto& display = engine.Get<engine::Display>();
     display.SetSafeInsets(screen.insets);

@@ -85,6 +85,14 @@ void HeroAvatarRenderer::Forget(const engine::Image* image) {
     for (HeroAvatarRenderRequest& request : _renderRequests) std::erase_if(request.destinations, isGone);
 }
 
+bool HeroAvatarRenderer::IsDrawing() const {
+    return std::ranges::any_of(_renderRequests, [](const HeroAvatarRenderRequest& request) {
+        return !request.isLate && std::ranges::any_of(request.destinations, [](const auto& image) {
+            return image && image->Owner().IsActive();
+        });
+    });
+}
+
 void HeroAvatarRenderer::OnEvent(const game::model::SkinChangedEventData& event) {
     Renew(event.playerId);
 }

@@ -6,6 +6,7 @@
 #include "game/model/Events.h"
 #include "game/model/League.h"
 #include "game/model/Player.h"
+#include "game/model/Season.h"
 #include "game/model/SeasonPass.h"
 #include "game/network/Requests.h"
 
@@ -46,15 +47,17 @@ void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t p
     const auto takeBack = [=] {
         for (const auto& claim : claims) pass->claims.erase(claim);
     };
-    const auto finish = [=, this](bool success) {
+    const auto season = [&data = Data()] { return data.season ? ValueOf(data.season->no) : 0; };
+    const auto finish = [=, this, before = season()](bool success) {
         takeBack();
-        if (success) {
+        // Nothing is taken yet in a season that has begun since.
+        if (success && season() == before) {
             for (const auto& [no, premium] : claims) pass->SetAsTaken(no, premium);
-        } else {
-            if (player) model::RaiseEvent(player);
-            // It may have been taken elsewhere.
-            _game.NetworkClient().UpdatePlayerData();
+        } else if (player) {
+            model::RaiseEvent(player);
         }
+        // It may have been taken elsewhere.
+        if (!success) _game.NetworkClient().UpdatePlayerData();
         Call(onFinish, success);
     };
     Send(Requests::ClaimSeasonPassRewardsMessage(rewardNo, premiumNo),

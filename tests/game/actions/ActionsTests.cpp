@@ -191,6 +191,16 @@ TEST_F(ActionsTests, RequestIsPendingUntilTheNextLoginIfTheConnectionEndsBeforeI
     EXPECT_TRUE(pass->IsTaken(6, false)) << "the server has carried it out";
 }
 
+TEST_F(ActionsTests, ClaimOfTheLastSeasonDoesNotMarkATierOfTheNewOne) {
+    const auto pass = Data().player->seasonPassData;
+    server.React("logged/player/collectseasonpass", {.isBare = true});
+    Play().seasonActions.ClaimSeasonPassRewards(6, 0);
+    ASSERT_TRUE(Until([this] { return game->NetworkClient().WaitingForRequestsCount() == 0; }));
+    server.With([](server::World& world) { world.Happen("seasonend", *world.FindPlayer(WREN)); });
+    EXPECT_TRUE(Until([&] { return pass->claims.empty(); }));
+    EXPECT_EQ(ValueOf(pass->takenNormal), 0);
+}
+
 TEST_F(ActionsTests, ARefusedRollCostsNothing) {
     std::int64_t battle = 0;
     server.With([&](server::World& world) {
