@@ -193,11 +193,14 @@ TEST_F(ActionsTests, RequestIsPendingUntilTheNextLoginIfTheConnectionEndsBeforeI
 
 TEST_F(ActionsTests, ClaimOfTheLastSeasonDoesNotMarkATierOfTheNewOne) {
     const auto pass = Data().player->seasonPassData;
+    const auto season = [this] { return ValueOf(Data().season->no); };
+    const auto former = season();
     server.React("logged/player/collectseasonpass", {.isBare = true});
     Play().seasonActions.ClaimSeasonPassRewards(6, 0);
     ASSERT_TRUE(Until([this] { return game->NetworkClient().WaitingForRequestsCount() == 0; }));
     server.With([](server::World& world) { world.Happen("seasonend", *world.FindPlayer(WREN)); });
-    EXPECT_TRUE(Until([&] { return pass->claims.empty(); }));
+    EXPECT_TRUE(Until([&] { return pass->claims.empty() && season() != former; }));
+    Settle();
     EXPECT_EQ(ValueOf(pass->takenNormal), 0);
 }
 

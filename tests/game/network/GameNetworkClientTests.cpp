@@ -320,11 +320,11 @@ TEST_F(GameNetworkClientTest, NextRequestIsSentThoughTheOneBeforeWasDroppedUnans
     server.React("unlogged/checkmaintenance", {.isHeld = true});
     client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
     EXPECT_TRUE(Until([this] { return server.Tasks().size() == 2; }));
-    events.clear();
     const std::string late = server::At(server.Requests().front(), {"req_id"}).Write();
     server.SendRaw(R"({"req_id": )" + late + "}");
     Linger();
-    EXPECT_EQ(events, Lines{}) << "the late response is not the one to the next request";
+    EXPECT_FALSE(Happened("next ok")()) << "the late response is not the one to the next request";
+    EXPECT_EQ(client->WaitingForRequestsCount(), 1);
     server.Behave();
     EXPECT_TRUE(Until(Happened("next ok")));
     Linger();
