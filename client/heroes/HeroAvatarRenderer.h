@@ -31,8 +31,7 @@ public:
     void GetAvatar(std::int64_t playerId, engine::Image* image, bool showMount, AvatarEmotion emotion);
     /// The image gets no more pictures.
     void Forget(const engine::Image* image);
-    /// Whether an image on screen still waits for its picture. Pictures whose parts took too long don't
-    /// count.
+    /// Whether an active image still waits for its picture. Pictures whose parts took too long don't count.
     bool IsDrawing() const;
 
     void OnEvent(const game::model::SkinChangedEventData& event) override;

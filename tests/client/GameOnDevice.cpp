@@ -143,6 +143,12 @@ void GameOnDevice::Happen(std::string_view what, std::int64_t number) {
     server.With([=](server::World& world) { world.Happen(what, *world.FindPlayer(WREN), number); });
 }
 
+void GameOnDevice::ChangePlayer(std::string_view update) {
+    server.With([update](server::World& world) {
+        world.Change(*world.FindPlayer(WREN), server::Json::Parse(std::string(update)));
+    });
+}
+
 server::Json GameOnDevice::Own(server::Path path) {
     server::Json value;
     server.With([&](server::World& world) { value = server::At(world.FindPlayer(WREN)->own, path); });

@@ -70,7 +70,9 @@ protected:
 
     /// Causes one of the events in server/Happenings.h for Wren.
     void Happen(std::string_view what, std::int64_t number = 0);
-    /// What the server has stored at this path of Wren's data. Null if there is nothing.
+    /// Merges a JSON update into Wren's data on the server, which sends it to the game.
+    void ChangePlayer(std::string_view update);
+    /// Returns the value at this path of Wren's data on the server, or null.
     server::Json Own(server::Path path);
     /// How many requests of this name the server has received. Those over HTTP are called "POST /path".
     std::size_t Sent(std::string_view task) const;

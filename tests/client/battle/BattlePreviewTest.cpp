@@ -1,10 +1,9 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/BattlePreviewConfigs.h"
+#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/ScrollRect.h"
-#include "framework/databinding/Root.h"
-#include "game/model/GameDataWarehouse.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
@@ -62,10 +61,6 @@ protected:
         driver->Wait(0.6f);
     }
     /// As if the server had sent it, which itself knows nothing of it.
-    static void Tell(const std::string& update) {
-        GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
-            {{framework::ReadTree<Root>(update)}});
-    }
 };
 
 TEST_F(BattlePreviewTest, LeadsToTheOwnLineOnceAndToEachLine) {
@@ -99,7 +94,7 @@ TEST_F(BattlePreviewTest, LeadsToTheOwnLineOnceAndToEachLine) {
 }
 
 TEST_F(BattlePreviewTest, LeadsToTheOwnLineAlsoWhenTheServerTellsNotOfAll) {
-    Tell(R"({"battle_log": {"9001": {"linescnt": 13}}})");
+    TellGame(R"({"battle_log": {"9001": {"linescnt": 13}}})");
     server.With([](server::World& world) {
         world.Change(Json::Parse(R"({"battle_log": {"9001": {"linescnt": 13}}})"), server::World::Everybody);
     });
@@ -116,7 +111,7 @@ TEST_F(BattlePreviewTest, NobodysFlagStaysOnAnEmptyPlace) {
     Json lines = Json::Object();
     for (int i = 0; i < LINES; ++i) lines.Set(std::to_string(i), Json::Parse(R"([{"id": 1104, "ow": 1}])"));
     const Json battle = Json::Object({{"typ", "guild"}, {"guild1", 11}, {"guild2", 12}, {"fighters", lines}});
-    Tell(Json::Object({{"battle_log", Json::Object({{"9002", battle}})}}).Write());
+    TellGame(Json::Object({{"battle_log", Json::Object({{"9002", battle}})}}).Write());
     Until([] { return FindBattle(9002) != nullptr; });
     server.React("logged/battle/getbattle", {.isSilent = true});
     PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = 9002});
@@ -139,7 +134,7 @@ TEST_F(BattlePreviewTest, NamesTheBestFromTheVeryEndOn) {
     EXPECT_EQ(driver->Text("Champion/Goal/Bar"), "You: 312");
     const std::int64_t end = GameServices::GetCurrentTimestamp() + 3;
     const std::string begin = std::to_string(end - LINES * 7200);
-    Tell(R"({"battle_log": {"9001": {"livets": )" + begin + R"(, "r1": 9, "r2": 4}}})");
+    TellGame(R"({"battle_log": {"9001": {"livets": )" + begin + R"(, "r1": 9, "r2": 4}}})");
     driver->Wait(0.1f);
     while (GameServices::GetCurrentTimestamp() < end) {
         EXPECT_FALSE(driver->Sees("Victory!"));
@@ -155,8 +150,8 @@ TEST_F(BattlePreviewTest, NamesTheBestFromTheVeryEndOn) {
 TEST_F(BattlePreviewTest, AsksOnceForAChampionWhomNobodyKnows) {
     constexpr std::int64_t STRANGER = 987'654;
     const auto tell = [](int score) {
-        Tell(R"({"battle_log": {"9001": {"fighters": {"2": [{"id": )" + std::to_string(STRANGER) +
-             R"(, "sc": )" + std::to_string(score) + R"(, "tm": 0}]}}}})");
+        TellGame(R"({"battle_log": {"9001": {"fighters": {"2": [{"id": )" + std::to_string(STRANGER) +
+                 R"(, "sc": )" + std::to_string(score) + R"(, "tm": 0}]}}}})");
     };
     const auto asked = [this] { return Sent("logged/player/getprofile"); };
     Open();
@@ -181,7 +176,7 @@ TEST_F(BattlePreviewTest, WhoIsBothChampionAndTankHasTheGuildsBannerTwice) {
         UntilAnswered();
         if (start == 0) Happen("battleend");
         UntilSeen("Champion/Winner");
-        Tell(
+        TellGame(
             R"({"battle_log": {"9001": {"fighters": {"2": [{"id": 1303, "sc": 99001, "shc": 999, "tm": 0}]}}}})");
         UntilSeen("Tank/Winner");
         for (const char* const best : {"Champion", "Tank"})
@@ -189,7 +184,7 @@ TEST_F(BattlePreviewTest, WhoIsBothChampionAndTankHasTheGuildsBannerTwice) {
                 const auto* const banner = driver->Find(best).Find("Winner/Banner")->Get<engine::Image>();
                 return banner->GetSprite() && banner->GetSprite()->name != "banner/unknown";
             });
-        Tell(R"({"forceinit": 1})");
+        TellGame(R"({"forceinit": 1})");
         Until([this] { return driver->Sees("Panels/Loading"); });
         EnterHome();
     }

@@ -1,11 +1,10 @@
+#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/SeasonPassConfigs.h"
 #include "client/season/pass/SeasonPassRewardsPopup.h"
 #include "client/season/pass/SeasonPassTierPreviewSlot.h"
 #include "framework/core/StringUtils.h"
-#include "framework/databinding/Root.h"
 #include "framework/services/store/IStoreClient.h"
-#include "game/model/GameDataWarehouse.h"
 #include "game/model/Gifts.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -34,15 +33,6 @@ protected:
         Until([this] { return driver->Sees("SeasonPass/Content"); });
         driver->Wait(0.5f);
     }
-    static void Tell(const std::string& update) {
-        GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
-            {{framework::ReadTree<Root>(update)}});
-    }
-    void ChangePlayer(std::string_view update) {
-        server.With([update](server::World& world) {
-            world.Change(*world.FindPlayer(WREN), server::Json::Parse(std::string(update)));
-        });
-    }
 
     /// The tier at which so many points are needed. Only those in sight are there.
     engine::Node& Tier(const std::string& points) {
@@ -63,7 +53,7 @@ protected:
 
 TEST_F(SeasonPassTest, TheBarReachesAsFarAsThePoints) {
     Play();
-    Tell(R"({"static_seasonpasses": [
+    TellGame(R"({"static_seasonpasses": [
         {"season_no": 7, "no": 1, "pts": 100, "normal": {"en": 10}, "premium": {"en": 30}},
         {"season_no": 7, "no": 2, "pts": 200, "normal": {"en": 10}, "premium": {"en": 30}},
         {"season_no": 7, "no": 3, "pts": 300, "normal": {"en": 10}, "premium": {"en": 30}}]})");
@@ -76,7 +66,7 @@ TEST_F(SeasonPassTest, TheBarReachesAsFarAsThePoints) {
          {Case{0, {0, 0, 0, 0}}, Case{25, {0.5f, 0, 0, 0}}, Case{150, {1, 1, 0, 0}},
           Case{225, {1, 1, 0.75f, 0}}, Case{275, {1, 1, 1, 0.25f}}, Case{9000, {1, 1, 1, 0.5f}}}) {
         SCOPED_TRACE(points);
-        Tell(R"({"player": {"spass": {"pts": )" + std::to_string(points) + "}}}");
+        TellGame(R"({"player": {"spass": {"pts": )" + std::to_string(points) + "}}}");
         driver->Step(3);
         EXPECT_EQ(driver->Text("Mine/Points"), std::to_string(points));
         EXPECT_NEAR(Filled(driver->Find("Rows/Way")), filled[0], 0.001f);
@@ -205,7 +195,7 @@ TEST_F(SeasonPassTest, TheNextSpecialRewardIsOfferedWhileItLiesAhead) {
     driver->Tap("Special/Way");
     driver->Wait(0.5f);
     EXPECT_EQ(offered(), "") << "none of those above";
-    Tell(R"({"player": {"spass": {"tkn_p": 512}}})");
+    TellGame(R"({"player": {"spass": {"tkn_p": 512}}})");
     for (int i = 0; i < 10; ++i) driver->Swipe("Tiers/List", {0, -500});
     driver->Wait(2);
     EXPECT_EQ(offered(), "Epische Kleidung bei 2805 Punkten") << "the other one is taken";
@@ -213,7 +203,7 @@ TEST_F(SeasonPassTest, TheNextSpecialRewardIsOfferedWhileItLiesAhead) {
 
 TEST_F(SeasonPassTest, AttackPointsAreUsedOnlyWhenThePlayerSaysSo) {
     Play();
-    Tell(R"({"static_seasonpasses": [
+    TellGame(R"({"static_seasonpasses": [
         {"season_no": 7, "no": 5, "pts": 100, "normal": {"score": 10}, "premium": {"en": 30}}]})");
     OpenPass();
     driver->Tap(Part("100", "Normal"));
@@ -281,7 +271,7 @@ TEST_F(SeasonPassTest, ThePreviewShowsTheTiersAroundThePlayer) {
     for (const auto& [points, tiers] :
          {Case{60, {"50", "105"}}, Case{10, {"50", "105", "170"}}, Case{640, {"425", "530", "645"}},
           Case{5000, {"2345", "2570", "2805"}}}) {
-        Tell(R"({"player": {"spass": {"pts": )" + std::to_string(points) + "}}}");
+        TellGame(R"({"player": {"spass": {"pts": )" + std::to_string(points) + "}}}");
         PanelsManager::Show(PanelType::SeasonPassBuyPanel);
         Until([this] { return driver->Sees(PRICE); });
         driver->Wait(0.5f);

@@ -43,11 +43,6 @@ protected:
         driver->Tap(COLLECT);
         driver->Wait(1);
     }
-    void ChangePlayer(std::string_view update) {
-        server.With([update](server::World& world) {
-            world.Change(*world.FindPlayer(WREN), server::Json::Parse(std::string(update)));
-        });
-    }
 
     static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
     static std::int64_t Energy() { return GameServices::Data(&Root::player, &Player::energy); }

@@ -153,11 +153,6 @@ protected:
     }
     static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
 
-    void Change(std::string_view update) {
-        server.With([update](World& world) {
-            world.Change(*world.FindPlayer(WREN), Json::Parse(std::string(update)));
-        });
-    }
     /// Until the game knows of them.
     void Give(std::string_view gift, int times = 1) {
         const std::int64_t gems = Gems();
@@ -382,7 +377,7 @@ TEST_F(DoubleTapsTest, AreNotWhatAnswersTheEye) {
 class MeantTapsTest : public HastyPlayer {
 protected:
     MeantTapsTest() {
-        Change(R"({"shop_promo": {"5": 1800009000}})");
+        ChangePlayer(R"({"shop_promo": {"5": 1800009000}})");
         Begin();
         Until([] {
             return GameServices::GetService<framework::IStoreClient>()->GetProduct("gems_100").has_value();
@@ -443,7 +438,7 @@ TEST_F(MeantTapsTest, RollOnThroughPopupsAndBuyNoEnergy) {
     EXPECT_TRUE(tapUntil([this] { return Commitments() == 3; }));
     EXPECT_FALSE(driver->Sees("Panels/LevelUp"));
 
-    Change(R"({"player": {"en": 0}})");
+    ChangePlayer(R"({"player": {"en": 0}})");
     ASSERT_TRUE(tapUntil([this] { return driver->Sees("EnergyOffer/Window"); }));
     // Wherever its price lies on this screen, it may lie under the finger on another one.
     Tap(roll);
@@ -518,7 +513,7 @@ TEST_F(MeantTapsTest, APressBuysNothingThatHasTakenItsOffersPlace) {
         const auto price = std::ranges::find_if(all, isOffer);
         ASSERT_NE(price, all.end());
         driver->Press(**price);
-        Change(end);
+        ChangePlayer(end);
         Until([&] { return !isOffer(*price); }, 0);
         Pass(1);
         driver->Release();
@@ -532,14 +527,14 @@ TEST_F(MeantTapsTest, APressBuysNothingThatHasTakenItsOffersPlace) {
 TEST_F(MeantTapsTest, AnOpenPopupShowsWhatItWillCharge) {
     PanelsManager::Show(PanelType::FlashOfferPopup, FlashOfferPopupConfig{FindOffer(8), {}});
     See("FlashOffer/Window");
-    Change(R"({"offers": {"8": {"rw": {"en": 17}}}})");
+    ChangePlayer(R"({"offers": {"8": {"rw": {"en": 17}}}})");
     See("17");
     driver->PressBack();
     PanelsManager::Show(PanelType::ChainOfferPanel, ChainOfferPanelConfig{FindOffer(9)});
     See("ChainOffer/Window");
     // The finger lifts when the game has the news, and its screens haven't.
     driver->Press("ChainOffer/Window/Content/Offer/Price");
-    Change(R"({"offers": {"9": {"pid": "gems_100", "pr": 199}}})");
+    ChangePlayer(R"({"offers": {"9": {"pid": "gems_100", "pr": 199}}})");
     Until([] { return FindOffer(9)->Price() == 199; }, 0);
     driver->Release();
     Pass(1);
