@@ -4,6 +4,7 @@
 #include <fstream>
 #include <functional>
 #include <numeric>
+#include <random>
 #include <regex>
 #include <set>
 
@@ -233,24 +234,27 @@ TEST(Content, MusicGoesOnWithoutASeam) {
     }
 }
 
-/// Three counters have up to 14 icons fly to them, 60 ms apart.
+/// Three counters have up to 14 icons fly to them, 30 in a second.
 TEST(Content, NoRewardIsLouderThanANewLevel) {
-    constexpr std::size_t STEP_SAMPLES = 2 * engine::Sound::RATE * 60 / 1000;
-    constexpr std::size_t WINDOW_STEPS = 7;
+    constexpr std::size_t STEP_SAMPLES = 2 * engine::Sound::RATE / 30;
+    constexpr std::size_t WINDOW_STEPS = 13;
     ClientApp app({.headless = true});
     auto& resources = app.GetEngine().Get<engine::Resources>();
     const auto loudness = [&](const std::string& name, std::size_t counters = 1, std::size_t icons = 1) {
         const auto event = resources.Load<engine::AudioEvent>("audio/" + name);
+        std::mt19937 random;
+        std::uniform_real_distribution<float> variation(-event->pitchVariation, event->pitchVariation);
         engine::Mixer mixer;
         std::vector<float> samples(STEP_SAMPLES);
         std::array<std::array<double, 4>, 2> sides{};
         std::vector<double> powers(WINDOW_STEPS);
         double loudest = 0;
-        for (std::size_t step = 0; step < 50; ++step) {
+        for (std::size_t step = 0; step < 90; ++step) {
             for (std::size_t i = 0; i < counters && step < icons; ++i) {
                 const auto& sound = event->sounds[(step + i) % event->sounds.size()];
                 const auto voice = std::make_shared<engine::Voice>(engine::SoundReader::Sounds{sound}, false);
                 voice->volume = voice->level = event->volume;
+                voice->pitch = event->pitch * (1 + variation(random));
                 mixer.Add(voice);
             }
             mixer.Mix(samples);

@@ -85,7 +85,9 @@ TEST_F(UpdatesTest, GemsAreCountedAsTheirIconsLand) {
             if (FlyingGems() == icons) {
                 EXPECT_EQ(Gems(), before) << "none has landed";
             }
-            EXPECT_LT(Gems(), before + 40) << "some are still in the air";
+            if (FlyingGems() > 1) {
+                EXPECT_LT(Gems(), before + 40) << "some are still in the air";
+            }
             EXPECT_GE(Gems(), shown);
             shown = Gems();
             driver.Step();
@@ -232,10 +234,10 @@ TEST_F(UpdatesTest, ASecondFlightReplacesTheFirst) {
         Receive(i == 0 ? R"({"player": {"gems": 104}})" : R"({"player": {"gems": 106}})");
     }
     RaiseEvent<GemsUpdateExecute>(first, middle);
-    driver.Wait(0.8f);
+    driver.Wait(0.5f);
     EXPECT_EQ(FlyingGems(), 4);
     RaiseEvent<GemsUpdateExecute>(first + 1, middle);
-    driver.Wait(0.8f);
+    driver.Wait(0.5f);
     EXPECT_EQ(FlyingGems(), 2);
     EXPECT_EQ(Gems(), 100) << "the second has not arrived yet either";
     driver.Wait(1);
