@@ -46,6 +46,7 @@ void BattleLineSlotBase::Side::Describe(engine::Descriptor<Side>& d) {
 void BattleLineSlotBase::Side::Setup(const game::model::BattleActionsBase::FighterList& fighters,
                                      std::int32_t more, AvatarEmotion emotion) const {
     others->SetText(more > 0 ? "+" + std::to_string(more) : "");
+    others->Owner().SetActive(more > 0);
     hero1->Setup(fighters.empty() ? nullptr : fighters[0].get(), emotion);
     hero2->Setup(fighters.size() < 2 ? nullptr : fighters[1].get(), emotion);
 }
