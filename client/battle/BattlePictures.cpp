@@ -97,7 +97,7 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::BossEventCritAttack, "", AttackCritically<PanelType::BossEventCritAttack>, 3},
     {PanelType::BossEventCritAttack, "hit", StrikeCritically<PanelType::BossEventCritAttack, false>, 5},
     {PanelType::Battle, "", EnterBattle, 3},
-    {PanelType::Battle, "rolled", EnterBattleAnd<Roll>, 3},
+    {PanelType::Battle, "rolled", EnterBattleAnd<Roll>, 2.5f},
     {PanelType::Battle, "points", EnterBattleAnd<ShowAttackPoints>},
     {PanelType::BattlePreview, "",
      [] {
