@@ -27,14 +27,14 @@ struct CurrencyAnimationSettings {
     /// How far an icon leaps out of the place where it appears.
     float spawnRadiusMin = 36;
     float spawnRadiusMax = 84;
-    float spawnDuration = 0.3f;
+    float spawnDuration = 0.2f;
     engine::Easing spawnEasing = engine::Ease::OutBack;
     /// Icons in a second.
-    float spawnRate = 16;
+    float spawnRate = 30;
 
     /// How long an icon stays before it flies to the counter.
-    float collectDelay = 0.1f;
-    float collectDuration = 0.55f;
+    float collectDelay = 0;
+    float collectDuration = 0.45f;
     engine::Easing collectEasing = engine::Ease::InQuad;
     /// How far the way may bend to a side.
     float collectDeviation = 90;

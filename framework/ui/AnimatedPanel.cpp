@@ -6,11 +6,23 @@
 #include "engine/canvas/EventSystem.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Node.h"
+#include "engine/motion/animator/Animator.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
 #include "framework/core/Services.h"
 
 namespace framework {
+namespace {
+
+/// Darkens the screen behind a popup at once. The popup's blocker otherwise does so softly each time it
+/// appears.
+void FinishDimming(const engine::Node& popup) {
+    const auto* const blocker = popup.Find("Blocker");
+    auto* const animator = blocker ? blocker->Get<engine::Animator>() : nullptr;
+    if (animator) animator->Advance(1);
+}
+
+}  // namespace
 
 bool AnimatedPanel::IsVisible() const {
     return Owner().IsActiveSelf() && (!_canvasGroup || _canvasGroup->Alpha() > 0);
@@ -30,6 +42,7 @@ bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool inst
     const float alpha = std::exchange(_alphaBefore, 0.f);
     Owner().SetActive(true);
     ChangeVisibility(true);
+    if (alpha > 0 || instant) FinishDimming(Owner());
     _shownSince = GetEngine().GetClock().RealTime();
     // It may have been on screen with something else in it.
     engine::Button::Renew(Owner());

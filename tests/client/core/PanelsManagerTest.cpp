@@ -196,6 +196,18 @@ TEST_F(GamePanelsTest, BetweenTwoPopupsTheScreenBelowDoesNotFlashUp) {
     EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu Rewards GiftSend") << "it fades where it was";
 }
 
+TEST_F(GamePanelsTest, ScreenStaysDarkWhenAPopupOpensAgain) {
+    manager.ShowPanel(PanelType::Main, {}, 2);
+    manager.ShowPanel(PanelType::LevelUp);
+    const auto* const blocker = driver.Find("LevelUp/Blocker").Get<engine::CanvasGroup>();
+    driver.Step();
+    EXPECT_LT(blocker->Alpha(), 1) << "it gets dark softly at first";
+    driver.Wait(FADED);
+    manager.ClosePanel(PanelType::LevelUp);
+    manager.ShowPanel(PanelType::LevelUp);
+    for (int frame = 0; frame < 12; ++frame, driver.Step()) EXPECT_EQ(blocker->Alpha(), 1) << frame;
+}
+
 TEST_F(GamePanelsTest, RollsAndLinksOpenTheirPopups) {
     data.levelUpRewards = std::make_shared<game::model::LevelUpRewards>();
     const struct {
