@@ -30,7 +30,7 @@ struct CurrencyAnimationSettings {
     float spawnDuration = 0.2f;
     engine::Easing spawnEasing = engine::Ease::OutBack;
     /// Icons in a second.
-    float spawnRate = 30;
+    float spawnRate = 28;
 
     /// How long an icon stays before it flies to the counter.
     float collectDelay = 0;

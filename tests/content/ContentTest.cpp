@@ -234,9 +234,9 @@ TEST(Content, MusicGoesOnWithoutASeam) {
     }
 }
 
-/// Three counters have up to 14 icons fly to them, 30 in a second.
+/// Three counters have up to 14 icons fly to them, 28 in a second.
 TEST(Content, NoRewardIsLouderThanANewLevel) {
-    constexpr std::size_t STEP_SAMPLES = 2 * engine::Sound::RATE / 30;
+    constexpr std::size_t STEP_SAMPLES = 2 * engine::Sound::RATE / 28;
     constexpr std::size_t WINDOW_STEPS = 13;
     ClientApp app({.headless = true});
     auto& resources = app.GetEngine().Get<engine::Resources>();

@@ -85,9 +85,7 @@ TEST_F(UpdatesTest, GemsAreCountedAsTheirIconsLand) {
             if (FlyingGems() == icons) {
                 EXPECT_EQ(Gems(), before) << "none has landed";
             }
-            if (FlyingGems() > 1) {
-                EXPECT_LT(Gems(), before + 40) << "some are still in the air";
-            }
+            EXPECT_LT(Gems(), before + 40) << "some are still in the air";
             EXPECT_GE(Gems(), shown);
             shown = Gems();
             driver.Step();
