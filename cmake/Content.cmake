@@ -1,11 +1,12 @@
-# Pictures drawn as SVG become albums that the client loads from: one for each folder and scale.
+# Turns SVG drawings into albums, the files from which the client loads its pictures. There is one album for
+# each folder and scale.
 
 find_program(RSVG_CONVERT rsvg-convert REQUIRED)
 
-# Pixels in a unit on screens 720, 1080 and 1600 pixels wide.
+# Pixels per unit on screens that are 720, 1080 and 1600 pixels wide.
 set(ART_SCALES 1.125 1.6875 2.5)
 
-# What the client shows is the same in every build, so one of them makes it for all.
+# Pictures and sounds are the same in every build, so the other presets use those of one build.
 set(ART_PRESET "" CACHE STRING "The preset whose pictures and sounds are used; empty to make them here")
 set(CONTENT_BUILD ${PROJECT_BINARY_DIR})
 if(ART_PRESET)
@@ -14,8 +15,9 @@ endif()
 set(ART_FOLDER ${CONTENT_BUILD}/content/art)
 set(DELIVERY_FOLDER ${CONTENT_BUILD}/content/delivery)
 
-# add_art(content_art FROM content/art TO build/content/art): each folder in FROM is an album. The PNGs of
-# single pictures are kept, so that a change draws only what it touches. SCALES takes the place of ART_SCALES.
+# add_art(content_art FROM content/art TO build/content/art) makes an album from each folder in FROM. It keeps
+# the PNG of each picture, so that a change redraws only the pictures that it affects. SCALES replaces
+# ART_SCALES.
 function(add_art target)
   cmake_parse_arguments(ARG "" "FROM;TO" "SCALES" ${ARGN})
   if(NOT ARG_SCALES)

@@ -1,6 +1,7 @@
-# Each second-level folder is one library, named after its path. Its links state what it may use.
+# Each second-level folder is one library, named after its path. It may include only what it links to.
 
-# Compiles a header once for all who reuse it: add_precompiled(precompiled_client client/Precompiled.h USES x).
+# Compiles a header once for all targets that reuse it:
+# add_precompiled(precompiled_client client/Precompiled.h USES x)
 function(add_precompiled name header)
   cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
   add_library(${name} OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
@@ -8,10 +9,11 @@ function(add_precompiled name header)
   target_precompile_headers(${name} PRIVATE "${PROJECT_SOURCE_DIR}/${header}")
 endfunction()
 add_precompiled(precompiled cmake/Precompiled.h)
-# Folders may choose another one for the libraries in them.
+# A folder may set another precompiled header for its own libraries.
 set(LAYERS_PRECOMPILED precompiled)
 
-# add_layer(engine_canvas USES engine_core engine_data PRIVATE PkgConfig::X)
+# Adds the calling folder's library: add_layer(engine_canvas USES engine_core engine_data PRIVATE
+# PkgConfig::X)
 function(add_layer name)
   cmake_parse_arguments(ARG "" "" "USES;PRIVATE" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
@@ -28,14 +30,16 @@ endfunction()
 
 find_program(ADDR2LINE addr2line REQUIRED)
 
-# Each test runs in at least one of three builds: tests_memory under the address and undefined-behaviour sanitizers,
-# tests_threads under the thread sanitizer, and tests_played in the players' build.
+# Each test program runs in at least one of three builds: tests_memory under the address and
+# undefined-behaviour sanitizers, tests_threads under the thread sanitizer, and tests_played in the release
+# build, which players get.
 add_custom_target(tests_memory)
 add_custom_target(tests_threads)
 add_custom_target(tests_played)
 
-# add_layer_tests(engine_core_tests USES engine_core RUNS memory threads): every .cpp beside the calling file,
-# run by CTest. SHARDS 4 runs a long one in four parts side by side.
+# add_layer_tests(engine_core_tests USES engine_core RUNS memory threads) builds a test program from all .cpp
+# files of the calling folder and adds it to CTest. SHARDS 4 splits a long one into four parts that run in
+# parallel.
 function(add_layer_tests name)
   cmake_parse_arguments(ARG "" "SHARDS" "USES;RUNS" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
@@ -59,9 +63,10 @@ function(add_layer_tests name)
     endif()
     math(EXPR index "${shard} - 1")
     add_test(NAME ${test} COMMAND ${name} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-    # The time is only for what hangs: sanitizers slow a screen's tests down several times, and all run at once.
-    # As it is, the address sanitizer takes half of its time to fill what is new and to keep what was freed. It also
-    # objects to developer_tools, which replaces parts of the game on purpose.
+    # The timeout is only meant for tests that hang: sanitizers make a screen's tests several times slower,
+    # and all programs run at once. With its default options the address sanitizer would spend half of its
+    # time filling new memory and keeping freed memory. It would also report developer_tools, which replaces
+    # parts of the game on purpose.
     set(sanitizer external_symbolizer_path=${ADDR2LINE})
     set(environment GTEST_TOTAL_SHARDS=${ARG_SHARDS} GTEST_SHARD_INDEX=${index}
       ASAN_OPTIONS=${sanitizer}:detect_odr_violation=1:quarantine_size_mb=32:max_malloc_fill_size=0:malloc_context_size=8

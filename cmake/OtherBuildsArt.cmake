@@ -1,5 +1,5 @@
-# Run by presets that take their pictures and sounds from another one's build: brings these up to date. Builds that run
-# side by side wait for each other here.
+# Presets that use another build's pictures and sounds run this script to bring them up to date. The lock
+# makes builds that run at the same time wait for each other.
 file(LOCK ${FOLDER}.lock GUARD PROCESS)
 if(NOT EXISTS ${FOLDER}/build.ninja)
   execute_process(COMMAND ${CMAKE_COMMAND} --preset ${PRESET} WORKING_DIRECTORY ${SOURCE}

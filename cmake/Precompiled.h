@@ -1,6 +1,6 @@
 #pragma once
 
-// What all sources may include without cost.
+// Standard headers that every source may include at no cost, because they are precompiled.
 
 #include <algorithm>
 #include <array>

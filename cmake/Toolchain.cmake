@@ -1,2 +1,2 @@
-# The compiler of every build. Where version 19 has no name of its own, the plain one is newer.
+# The compiler of every build: clang++-19 or, on systems whose default is newer, clang++.
 find_program(CMAKE_CXX_COMPILER NAMES clang++-19 clang++ REQUIRED)

@@ -1,1 +1,1 @@
-// Precompiled headers belong to a target, and a target needs a source.
+// CMake attaches a precompiled header to a target, and a target needs at least one source file.

@@ -4,9 +4,11 @@
 
 namespace tests {
 
-/// The engine catches what the game throws and goes on. From now on that fails the test which is running ...
+/// The engine catches and logs exceptions of the game. After this call, each of them makes the running test
+/// fail unless the test has called `ExpectExceptions`.
 void FailAtUnexpectedExceptions();
-/// ... unless it has called this: for those whose text contains `part`, up to the end of its fixture.
+/// Accepts exceptions whose text contains `part` until the current test has ended, including the teardown of
+/// its fixture.
 void ExpectExceptions(std::string part = "");
 
 }  // namespace tests

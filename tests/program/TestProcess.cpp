@@ -12,7 +12,7 @@
 namespace tests {
 namespace {
 
-/// A program that is asked for a test which it doesn't have ends well.
+/// GoogleTest reports success if the filter matches no test, so check the name first.
 bool IsKnown(const std::string& test) {
     const testing::UnitTest& all = *testing::UnitTest::GetInstance();
     for (int s = 0; s < all.total_test_suite_count(); ++s) {

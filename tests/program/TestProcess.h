@@ -8,18 +8,20 @@
 
 namespace tests {
 
-/// A disabled test of this program in a process of its own, which runs at most as long as this lives.
+/// Runs a disabled test of this program in a separate process. The destructor kills the process if it is
+/// still running.
 class TestProcess {
 public:
-    /// The variables, such as "TZ=PST8", go into its environment; what it prints goes to `output`.
+    /// `variables`, such as "TZ=PST8", are added to the process's environment. `output` is the file
+    /// descriptor that it prints to.
     TestProcess(const std::string& test, std::vector<std::string> variables, int output = STDOUT_FILENO);
     ~TestProcess() { Kill(); }
     TestProcess(const TestProcess&) = delete;
     TestProcess& operator=(const TestProcess&) = delete;
 
-    /// Waits until it has ended by itself.
+    /// Waits until the process has ended, and returns whether its test has passed.
     bool HasEndedWell();
-    /// False when it had ended before.
+    /// Kills the process. False if it had already ended.
     bool Kill();
 
 private:

@@ -8,7 +8,8 @@ namespace tests {
 namespace {
 
 std::map<std::string, std::string>& Variables() {
-    // Whose desktop it is makes no difference. The last one spares the engine to set it among threads.
+    // These defaults make tests independent of the desktop that they run on. The engine would set
+    // EGL_PLATFORM itself, which isn't safe once there are other threads.
     static std::map<std::string, std::string> variables{{"LC_ALL", "C.UTF-8"},
                                                         {"TZ", "UTC0"},
                                                         {"TARNWICK_ACCOUNTS", ""},

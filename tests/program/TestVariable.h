@@ -5,13 +5,15 @@
 
 namespace tests {
 
-/// What the environment holds while a program's tests run. Nothing may change it later: threads read it.
+/// Sets an environment variable for all tests of a program. It can't be changed later, because threads read
+/// the environment.
 ///
 ///     const tests::TestVariable ZONE("TZ", "IST-5:30");  // outside of all functions
 struct TestVariable {
     TestVariable(std::string name, std::string value);
 
-    /// Before the first thread. Arguments of the form NAME=value have the last word.
+    /// Sets all variables. Call this before the first thread starts. Arguments of the form NAME=value take
+    /// precedence.
     static void SetAll(std::span<char* const> arguments);
 
     const std::string value;

@@ -1,4 +1,5 @@
-// Puts pictures that were drawn from SVG at one scale into one file, with a listing beside it.
+// Packs pictures that were drawn from SVG at one scale into an album: one file with all PNGs, and a JSON
+// listing next to it.
 
 #include <algorithm>
 #include <cmath>
@@ -35,7 +36,7 @@ std::string Attribute(const std::string& tag, const std::string& name) {
     return tag.substr(begin, tag.find('"', begin) - begin);
 }
 
-/// The size and border that the outermost element states.
+/// Reads size and border from the attributes of the <svg> element.
 AlbumEntry Describe(std::string name, const std::string& svg) {
     const std::size_t begin = svg.find("<svg");
     if (begin == std::string::npos) throw std::runtime_error("no <svg> element");
@@ -61,8 +62,8 @@ AlbumEntry Describe(std::string name, const std::string& svg) {
     return entry;
 }
 
-/// The last column and row may be filled in part only, which leaves them half transparent. They repeat their
-/// neighbours instead, so that a frame ends as firmly on this side as on the other.
+/// If a picture's size isn't a whole number of pixels, its last column and row are half transparent. Replaces
+/// them by copies of their neighbours, so that frames look equally solid on all sides.
 void FillPartialEdges(Pixels& pixels, Vec2 exact) {
     const auto isPartial = [](float size, int whole) { return static_cast<float>(whole) - size > 0.001f; };
     if (isPartial(exact.x, pixels.width) && pixels.width > 1) {

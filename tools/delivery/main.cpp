@@ -1,5 +1,6 @@
-// Makes the files that reach players one by one: pictures and bundles, named by their content, those that the
-// game ships with and those that the server offers. content/bundles/README.md describes the folder.
+// Makes the files that players download one by one: pictures and bundles, with a hash of their content in the
+// name. Some ship with the game, the server offers all of them. content/bundles/README.md describes the
+// source folder.
 
 #include <openssl/evp.h>
 
@@ -19,12 +20,12 @@ using namespace engine;
 namespace fs = std::filesystem;
 
 constexpr const char* PICTURES = "pictures";
-/// The object that a bundle is opened for.
+/// The object that a bundle contains by default.
 constexpr const char* MAIN = "main";
 
 struct Quality {
     int percent;
-    /// As the albums are named.
+    /// The scale in the names of the albums.
     const char* scale;
 };
 constexpr std::array QUALITIES = {Quality{100, "2"}, Quality{50, "1"}};
@@ -53,7 +54,7 @@ std::string Md5(const std::string& bytes) {
     return text;
 }
 
-/// The pictures of one folder, drawn at one scale.
+/// All pictures of one folder at one scale.
 struct Album {
     std::vector<AlbumEntry> entries;
     std::string bytes;
@@ -128,7 +129,7 @@ public:
     }
 
 private:
-    /// One of two pictures with the same number would show in the other's place.
+    /// Throws if two names have the same id: one picture would be shown instead of the other.
     void CheckNumbers() const {
         std::map<std::string, std::string> names;
         for (const auto& [name, number] : _ids.Members()) {
@@ -152,7 +153,8 @@ private:
         return names;
     }
 
-    /// A bundle under each of its names that the server knows: not everything is for everybody.
+    /// Adds a bundle under each of its names. If it has several, those without an id on the server are
+    /// skipped.
     void AddForAll(const std::string& bundle, const std::string& bytes, const Quality& quality) {
         std::vector<std::string> names = NamesOf(bundle);
         if (names.size() > 1) std::erase_if(names, [this](const auto& name) { return !_ids.Find(name); });
@@ -160,7 +162,8 @@ private:
         for (const std::string& name : names) Add("a_", name, "", BUNDLE_EXTENSION, bytes, quality);
     }
 
-    /// `object` says what to take out of a bundle.
+    /// `object` is the part of the file name that selects one object of a bundle; empty for pictures and for
+    /// the bundle's main object.
     void Add(std::string_view kind, const std::string& name, const std::string& object,
              std::string_view extension, const std::string& bytes, const Quality& quality) {
         const Json* const id = _ids.Find(name);

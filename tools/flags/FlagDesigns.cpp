@@ -12,7 +12,7 @@ std::string Trimmed(std::string_view text) {
     return std::string(text.substr(first, text.find_last_not_of(' ') - first + 1));
 }
 
-/// `name="value"`, with the values in their order.
+/// Returns an SVG element. The attributes are pairs of a name and a value.
 template <class... T>
 std::string Element(std::string_view type, const std::string& fill, const T&... attributes) {
     std::ostringstream svg;
@@ -51,7 +51,7 @@ std::string FlagDesigns::Draw(const std::string& code) const {
         try {
             svg += DrawStep({std::istream_iterator<std::string>(words), {}});
         } catch (const std::logic_error&) {
-            // A word is missing, or no number.
+            // A parameter is missing or isn't a number.
             throw std::runtime_error(code + " has a mistake in \"" + step + "\"");
         }
     }
@@ -108,7 +108,7 @@ std::string FlagDesigns::DrawStripes(const Words& step) const {
     }
     std::string svg;
     double start = 0;
-    // Each goes on below the next one, so that nothing shines through between them.
+    // Each stripe continues below the next one, so that no gap is visible between them.
     for (const auto& [color, width] : stripes) {
         svg += step[0] == "h" ? Area(color, 0, start / all * HEIGHT, WIDTH, HEIGHT)
                               : Area(color, start / all * WIDTH, 0, WIDTH, HEIGHT);

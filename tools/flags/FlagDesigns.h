@@ -5,16 +5,16 @@
 #include <string_view>
 #include <vector>
 
-/// The drawings in content/art/flags.txt, which explains how they are written.
+/// Draws flags from the descriptions in content/art/flags.txt, which also explains their format.
 class FlagDesigns {
 public:
     static constexpr int WIDTH = 60;
     static constexpr int HEIGHT = 44;
 
-    /// Throws where a line says nothing.
+    /// Throws if a line is neither a definition nor a flag, or if it repeats a name.
     explicit FlagDesigns(const std::string& text);
 
-    /// As SVG elements. Throws when there is no such flag or its drawing has a mistake.
+    /// Returns the flag as SVG elements. Throws if there is no such flag or its description has a mistake.
     std::string Draw(const std::string& code) const;
 
 private:
@@ -23,10 +23,10 @@ private:
     std::string DrawStep(const Words& step) const;
     std::string DrawStripes(const Words& step) const;
     std::string DrawShape(const Words& step) const;
-    /// Colours by name stay as they are when they are no name.
+    /// Looks up a colour by name. Returns colours such as "#ffffff" unchanged.
     const std::string& Color(const std::string& name) const;
 
-    /// Colours and shapes.
+    /// The definitions of colours and shapes.
     std::map<std::string, std::string, std::less<>> _names;
     std::map<std::string, std::string, std::less<>> _flags;
 };

@@ -1,5 +1,5 @@
-// Draws the flags of all countries. `sheet` makes one SVG with all of them, which takes a tenth of the time
-// that as many files would; `album` cuts the picture of it into an album.
+// Draws the flags of all countries. `sheet` draws them into one SVG, which takes a tenth of the time of
+// separate files; `album` cuts the rendered sheet into an album.
 
 #include <iostream>
 #include <stdexcept>
@@ -14,7 +14,7 @@ namespace {
 
 using namespace engine;
 
-/// A flag and its outline. Multiples of 16 are whole pixels at every scale.
+/// The size of a flag with its outline. Multiples of 16 are whole pixels at every scale.
 constexpr int CELL_WIDTH = 64;
 constexpr int CELL_HEIGHT = 48;
 constexpr int COLUMNS = 16;
@@ -28,7 +28,7 @@ constexpr char SHARED[] = R"svg(
   <stop offset="1" stop-color="#231b4b" stop-opacity=".25"/>
 </linearGradient>
 )svg";
-/// Ends a flag: light from above, and the outline.
+/// Drawn over each flag: light from above, and the outline.
 constexpr char FRAME[] = R"svg(<rect width="60" height="44" fill="url(#light)"/></g>
 <rect x="-.3" y="-.3" width="60.6" height="44.6" rx="6.3" fill="none" stroke="#231b4b" stroke-width="3"/></g>
 )svg";

@@ -8,9 +8,9 @@
 
 namespace {
 
-// What sings is in the keys of the music: F, or D minor.
+// Effects with a melody use the keys of the music, F major and D minor, so that they fit it.
 
-/// A die's edge on the table.
+/// Adds the sound of a die's edge that hits the table.
 void Knock(Track& track, double start, double frequency, double volume, double side, unsigned seed) {
     track.Add(start, 0.12, side, [=](double t) {
         return volume * (std::sin(TURN * frequency * t) * std::exp(-t / 0.014) +
@@ -24,7 +24,7 @@ void Knock(Track& track, double start, double frequency, double volume, double s
 
 Track Tap() {
     Track track(0.09);
-    // The phase of a pitch that falls from 780 to 420 Hz.
+    // The phase of a tone that falls from 780 to 420 Hz.
     track.Add(0, 0.09, 0, [](double t) {
         return std::sin(TURN * (420 * t + 360 * 0.015 * (1 - std::exp(-t / 0.015)))) * std::exp(-t / 0.022);
     });
@@ -48,7 +48,7 @@ Track Reward() {
     return track;
 }
 
-/// A small piece of luck: the same chord from another of its notes on.
+/// A short chime for a small win. `first` is the index of the lowest of its three notes.
 Track Win(std::size_t first) {
     Track track(0.9);
     constexpr std::array KEYS{72, 77, 81, 84, 89};
@@ -82,7 +82,7 @@ Track DiceLand(unsigned seed) {
 Track Coin(unsigned seed) {
     Track track(0.55);
     const double frequency = 2050 + 190 * seed;
-    // Uneven partials make it metal.
+    // Partials that aren't multiples of the lowest one make it sound like metal.
     constexpr std::array PARTIALS{1.0, 1.52, 2.41, 3.17};
     for (const double start : {0.0, 0.06})
         for (const double partial : PARTIALS)
@@ -100,7 +100,7 @@ Track Error() {
     return track;
 }
 
-/// The town bell, and an answer from afar.
+/// The town bell, with higher bells that answer from further away.
 Track Start() {
     Track track(3);
     constexpr std::array KEYS{50, 62, 69, 74, 81, 86};
@@ -121,7 +121,7 @@ Track Whoosh() {
     return track;
 }
 
-/// A weapon through the air, while the hero leaps.
+/// A weapon swings through the air while the hero leaps.
 Track Swing() {
     Track track(0.56);
     const auto rise = [](double t) {
@@ -133,7 +133,7 @@ Track Swing() {
     return track;
 }
 
-/// Something soft is hit by something hard.
+/// A dull blow, as from a club on leather.
 Track Blow(unsigned seed) {
     Track track(0.4);
     const Track::Wave dust = Noise(
@@ -145,13 +145,13 @@ Track Blow(unsigned seed) {
         for (const double frequency : {610.0, 940.0, 1370.0})
             crack += std::sin(TURN * (frequency + 40 * seed) * t);
         const double sum = 0.8 * thump * std::exp(-t / 0.07) + 0.55 * crack * std::exp(-t / 0.045) + dust(t);
-        // Its weight, even from a phone's small loudspeaker: more than there is room for.
+        // Overdriven on purpose, so that it sounds heavy even on a phone's small loudspeaker.
         return std::tanh(1.8 * sum);
     });
     return track;
 }
 
-/// A weapon on a shield's iron.
+/// A weapon hits an iron shield.
 Track Clang() {
     Track track(0.9);
     constexpr std::array PARTIALS{1.0, 1.47, 2.09, 2.56, 3.39, 4.08};
@@ -166,7 +166,7 @@ Track Clang() {
     return track;
 }
 
-/// A short "ha!": a voice with the two resonances of an open mouth.
+/// A short "ha!": a voice with three resonances of an open mouth.
 Track Shout(double pitch, double size, unsigned seed) {
     Track track(0.34);
     const auto volume = [](double t) {
@@ -192,10 +192,10 @@ Track Shout(double pitch, double size, unsigned seed) {
     return track;
 }
 
-/// A window springs up.
+/// A window pops up.
 Track Popup() {
     Track track(0.22);
-    // The phase of a pitch that rises from 260 to 520 Hz.
+    // The phase of a tone that rises from 260 to 520 Hz.
     track.Add(0, 0.2, 0, [](double t) {
         return std::sin(TURN * (520 * t - 260 * 0.05 * (1 - std::exp(-t / 0.05)))) * std::exp(-t / 0.05);
     });
@@ -206,7 +206,7 @@ Track Popup() {
     return track;
 }
 
-/// A leaf of parchment is turned.
+/// A parchment page is turned.
 Track Page() {
     Track track(0.32);
     const auto volume = [](double t) {
@@ -225,7 +225,7 @@ Track News() {
     return track;
 }
 
-/// Somebody at the tavern's corner table feels with the player.
+/// A short, falling tune of comic regret.
 Track Loss() {
     Track track(0.95);
     constexpr std::array KEYS{57, 56, 52};
@@ -237,7 +237,7 @@ Track Loss() {
     return track;
 }
 
-/// A run-up, and a chord at the moment at which the star hits.
+/// Three notes up, then a chord as the star lands.
 Track LevelUp() {
     constexpr double HIT = 0.62;
     Track track(2.6);
@@ -255,7 +255,7 @@ Track LevelUp() {
     return track;
 }
 
-/// It whistles down, lands and bounces once.
+/// The chest whistles as it falls, lands and bounces once.
 Track ChestFall() {
     constexpr double LANDING = 0.38;
     Track track(LANDING + 0.8);
@@ -267,14 +267,14 @@ Track ChestFall() {
         track.Add(start, 0.5, 0, [=, drum = Drum(0.8, 0, 5)](double t) { return volume * drum(t); });
         Knock(track, start, 330, volume, 0, 41);
     }
-    // What is in it.
+    // The contents of the chest jingle.
     for (int i = 0; i < 5; ++i)
         track.Add(LANDING + 0.02 + 0.037 * i, 0.2, 0.15 * (i - 2),
                   [bell = Bell(2300 + 310 * (i * 3 % 5), 0.03)](double t) { return 0.12 * bell(t); });
     return track;
 }
 
-/// Something in it wants to get out.
+/// The chest shakes harder and harder.
 Track ChestShake() {
     Track track(0.75);
     for (int i = 0; i < 7; ++i) {
@@ -287,7 +287,7 @@ Track ChestShake() {
     return track;
 }
 
-/// The lid flies open, and light comes out.
+/// The lid flies open and light pours out.
 Track ChestOpen(int notes) {
     Track track(1.3 + 0.08 * notes);
     Knock(track, 0, 420, 0.9, 0, 43);
@@ -306,7 +306,7 @@ Track ChestOpen(int notes) {
     return track;
 }
 
-/// Heaven opens over a new piece of armour.
+/// A choir and bells for a legendary item.
 Track Legendary() {
     Track track(3);
     for (const int key : {53, 60, 65, 69})
@@ -319,7 +319,7 @@ Track Legendary() {
     return track;
 }
 
-/// What the guild master says, if one doesn't listen closely.
+/// The guild master mutters a few words that can't be made out.
 Track Mutter(unsigned seed) {
     Track track(0.75);
     std::minstd_rand random(seed);
@@ -333,7 +333,7 @@ Track Mutter(unsigned seed) {
     return track;
 }
 
-/// Nobody has heard anything.
+/// An embarrassed silence, played by a very low, trembling krummhorn.
 Track Wind() {
     Track track(0.6);
     track.Add(0, 0.6, 0, [tone = Krummhorn(Pitch(33), 0.4, 0)](double t) {

@@ -8,9 +8,9 @@
 struct SoundFile {
     const char* name;
     std::function<Track()> make;
-    /// How loud its loudest moment becomes; 0 leaves it as it is.
+    /// The peak level that the file is normalised to; 0 leaves the level as it is.
     double peak = 0.7;
 };
 
-/// The sounds of dice, blows, buttons and rewards.
+/// All sound effects, such as those of dice, blows, buttons and rewards.
 std::vector<SoundFile> Effects();

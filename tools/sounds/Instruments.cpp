@@ -9,14 +9,14 @@
 
 namespace {
 
-/// Overtones above it would only hiss on a phone.
+/// The highest overtone in Hz. Higher ones would only hiss on a phone.
 constexpr double HIGHEST = 9000;
 
 double Random(std::minstd_rand& random) {
     return static_cast<double>(random()) / std::minstd_rand::max() * 2 - 1;
 }
 
-/// One turn of a tone, whose overtones are as strong as `strength` says of their number and frequency.
+/// One period of a waveform. `strength` returns the amplitude of an overtone from its number and frequency.
 class Tone {
 public:
     template <class Strength>
@@ -41,8 +41,8 @@ private:
     std::vector<double> _turn;
 };
 
-/// A plucked string: the bend that the finger has left runs round and loses its edges. `place` is where on
-/// the string, from 0 to 1: nearer to its end it sounds brighter.
+/// A plucked string: a loop of samples that gets smoother and quieter with each pass. `place` is where the
+/// string is plucked, from 0 to 1; it sounds brighter near an end.
 Track::Wave String(double frequency, unsigned seed, double place, double decay) {
     struct State {
         std::vector<double> round;
@@ -52,7 +52,7 @@ Track::Wave String(double frequency, unsigned seed, double place, double decay) 
         double last = 0;
     };
     const double length = Track::RATE / frequency - 0.5;
-    // What is missing to a whole number of samples comes from an all-pass.
+    // An all-pass filter delays the loop by the missing fraction of a sample.
     const double whole = std::floor(length - 0.2);
     const double rest = length - whole;
     const double pass = (1 - rest) / (1 + rest);
@@ -89,7 +89,7 @@ Track::Wave String(double frequency, unsigned seed, double place, double decay) 
     };
 }
 
-/// Comes in `attack` seconds and goes after the note's length.
+/// The volume of a held note: rises within `attack` seconds and fades after `length`.
 double Held(double time, double attack, double length) {
     const double up = std::min(time / attack, 1.0);
     const double down = std::clamp(1 - (time - length) / RELEASE, 0.0, 1.0);
@@ -101,7 +101,7 @@ double Near(double frequency, double center, double width) {
     return 1 / (1 + way * way);
 }
 
-/// How far a tone has turned that begins to tremble after a while.
+/// The number of periods up to `time`, with a vibrato that sets in slowly.
 double Turns(double frequency, double time, double depth, double offset) {
     const double onset = std::min(time / 0.5, 1.0);
     return frequency * time +

@@ -39,7 +39,7 @@ Track Home() {
     score.Beat(DRUM, 12, 8, "1 . . . . 0.7");
     score.Beat(TAMBOURINE, 12, 8, ". . . 1 . .");
 
-    // The harp takes over, in a brighter light.
+    // The harp takes over, in a major key.
     constexpr const char* BRIGHT = "F C G Dm F C G Am";
     score.Break(HARP, 20, 3, BRIGHT, "0 2 3 4 5 4");
     score.Break(BASS, 20, 2, BRIGHT, "0 . . . . 2");
@@ -48,7 +48,7 @@ Track Home() {
                "a5 - a5 c6 - d6 | e6 - d6 c6 - g5 | b5 - a5 g5 - b5 | a5 - - - - .");
     score.Play(VIOLS, 24, "c5 - - - - - | c5 - - b4 - - | b4 - - d5 - - | c5 - - - - -");
 
-    // Nearly silence.
+    // Almost silent.
     constexpr const char* CALM = "Dm F C G Dm F Am Am";
     score.Break(HARP, 28, 3, CALM, "0 . 2 . 4 .");
     score.Play(VIOLS, 28,
@@ -94,7 +94,7 @@ Track Market() {
     score.Break(LUTE, 4, 3, CHORDS, STROLLING);
     score.Play(RECORDER, 4, CRIES);
 
-    // One sells fish, the other one has heard that before.
+    // A fishmonger cries his wares, and somebody mocks him.
     score.Break(LUTE, 12, 3, CHORDS, ". . 2+3 . . . 2+3 .");
     score.Break(BASS, 12, 2, CHORDS, "0 . . . 2 . . .");
     score.Play(KRUMMHORN, 12,
@@ -105,7 +105,7 @@ Track Market() {
     score.Beat(DRUM, 12, 8, "1 . . . . . 0.7 .");
     score.Beat(TAMBOURINE, 12, 8, ". . . . 1 . . .");
 
-    // Clouds.
+    // Clouds gather: the tune turns to a minor key.
     constexpr const char* CLOUDS = "Dm Am Bb F Gm Dm A Dm";
     score.Break(HARP, 20, 3, CLOUDS, "0 . 2 . 3 . 4 .");
     score.Break(BASS, 20, 2, CLOUDS, "0 . . . . . . .");
@@ -164,7 +164,7 @@ Track Battle() {
     score.Break(LUTE, 4, 4, CHORDS, STRUMMED);
     score.Play(HORN, 4, SONG);
 
-    // Those at the back have short legs.
+    // The ones at the back have short legs.
     constexpr const char* SHORT_LEGS = "Dm C Dm A Dm C F A";
     score.Break(STRINGS, 12, 2, SHORT_LEGS, "0 . 2 . 0 . 2 .");
     score.Play(KRUMMHORN, 12,
@@ -174,7 +174,7 @@ Track Battle() {
     score.Play(RECORDER, 19, ". . . . a5 . a5 a5");
     score.Beat(TAMBOURINE, 12, 8, ". . 1 . . . 1 .");
 
-    // A look at the other side.
+    // A look at the enemy.
     constexpr const char* OTHER_SIDE = "Dm Bb Gm A Dm Bb Gm A";
     score.Break(STRINGS, 20, 2, OTHER_SIDE, "0 . . . 0 . . .");
     score.Break(LUTE, 20, 4, OTHER_SIDE, "0 . 1 . 2 . 1 .");
@@ -235,7 +235,7 @@ Track Jig() {
                "a4 - - f4 - - | a4 - - - - g4 | g4 - - e4 - - | g4 - - - - e4 |"
                "f4 - - d4 - - | g4 - - e4 - - | a4 - g4 f4 - e4 | d4 - - - - .");
 
-    // They hold their breath.
+    // The players hold their breath.
     constexpr const char* BREATHLESS = "Dm Dm Gm Gm Bb Bb A A Dm Dm Gm A";
     score.Break(STRINGS, 28, 2, BREATHLESS, "0 . . . . 0");
     score.Break(LUTE, 28, 4, BREATHLESS, ". . 1 . . 2");
@@ -266,7 +266,7 @@ Track Boss() {
     constexpr Player RIM{Rim, 0.12, 0.3, 1, 0.2};
     Score score({.step = 0.27, .stepsInBar = 8, .bars = 28});
 
-    // It breathes.
+    // The boss breathes.
     score.Beat(DRUM, 0, 28, "1.5! . . . . . 1.5 1.2");
     score.Play(VIOLS, 0,
                "d2+d3 - - - - - - - | d2+d3 - - - - - - - | eb2+eb3 - - - - - - - | d2+d3 - - - - - - -");
@@ -274,7 +274,7 @@ Track Boss() {
         ". . . . d5 - - - | . . . . d5 - - - | . . . . eb5 - - - | . . . . d5 - - -";
     score.Play(RECORDER, 0, BREATH);
 
-    // Someone has a closer look.
+    // Somebody sneaks up for a closer look.
     constexpr const char* STEPS =
         "d3 . f3 . a3 . f3 . | eb3 . g3 . bb3 . g3 . | d3 . f3 . a3 . d4 . | c#4 . . . a3 . . . |"
         "d3 . f3 . a3 . f3 . | eb3 . g3 . bb3 . g3 . | a3 g3 f3 e3 d3 . . . | . . a3 . d3 . . .";
@@ -296,7 +296,7 @@ Track Boss() {
                "g4 - - - a4 - bb4 - | a4 - - - f4 - - - | g4 - - - bb4 - - - | a4 - - - c#5 - - -");
     score.Beat(RIM, 12, 8, "1 . 1 1 . 1 1 .");
 
-    // And leaves again.
+    // And sneaks away again.
     score.Play(TIPTOES, 20, STEPS);
     score.Break(LUTE, 20, 4, "Dm Eb Dm", LIGHT_STEPS);
     score.Break(LUTE, 24, 4, "Dm Eb", LIGHT_STEPS);

@@ -2,20 +2,20 @@
 
 #include "tools/sounds/Track.h"
 
-/// The game's music. Each piece goes on for ever, and some hum the tune of the town.
+/// The game's music. Every piece is a loop, and some quote the town's tune.
 namespace music {
 
-/// An evening in the town, with time to think.
+/// A quiet evening in the town.
 Track Home();
 /// The same town on a market day.
 Track Market();
-/// The tune as it begins, while the game loads.
+/// The beginning of the town's tune, played while the game loads.
 Track Loading();
 /// The guild marches out, more or less in step.
 Track Battle();
-/// The way home would be quieter, but it isn't time yet.
+/// A fast dance, the other tune that battles play.
 Track Jig();
-/// Something large that one would rather not wake.
+/// Something large that nobody wants to wake.
 Track Boss();
 
 }  // namespace music

@@ -11,10 +11,10 @@
 
 namespace {
 
-/// Nobody plays exactly like a clock.
+/// Small random differences in timing and volume, because no musician plays exactly like a clock.
 constexpr double UNSTEADY_SECONDS = 0.008;
 constexpr double UNSTEADY_VOLUME = 0.12;
-/// Between the seam and the first beat, which would suffer from being cut up by the compression.
+/// Seconds before the first beat. The compression would damage a beat right at the loop's seam.
 constexpr double START = 0.04;
 constexpr double LOUD = 1.35;
 
@@ -25,7 +25,7 @@ double ToNumber(std::string_view text) {
     return number;
 }
 
-/// From the C below it. Takes the name off the text.
+/// Reads a note's name and removes it from the text. Returns the semitones above C.
 int TakeName(std::string_view& text) {
     constexpr std::string_view NAMES = "c d ef g a b";
     const std::size_t key = text.empty() ? NAMES.npos : NAMES.find(static_cast<char>(text.front() | 0x20));
@@ -36,7 +36,7 @@ int TakeName(std::string_view& text) {
     return static_cast<int>(key) + shift;
 }
 
-/// "f#4"
+/// Reads a note with its octave, such as "f#4".
 double ToPitch(std::string_view note) {
     const int key = TakeName(note);
     return Pitch(key + 12 * (ToNumber(note) + 1));

@@ -4,14 +4,14 @@
 
 #include "tools/sounds/Instruments.h"
 
-/// A piece of music in steps of equal length, which goes on for ever.
+/// A looping piece of music, written down in steps of equal length.
 ///
 ///     Score score({.step = 0.3, .stepsInBar = 6, .bars = 8});
 ///     score.Play({Lute, 0.5, -0.3}, 0, "d4 - f4 a4 - . | c4+e4+g4 - - - - -");
 class Score {
 public:
     struct Measure {
-        /// In seconds.
+        /// The length of a step in seconds.
         double step = 0.25;
         int stepsInBar = 8;
         int bars = 8;
@@ -19,30 +19,30 @@ public:
     struct Player {
         Instrument instrument;
         double volume = 1;
-        /// From -1, left, to 1, right.
+        /// The position between the loudspeakers, from -1 (left) to 1 (right).
         double side = 0;
-        /// How much of its length a note is held.
+        /// The fraction of a note's length for which it is held.
         double held = 0.95;
-        /// How many seconds a note lasts at least.
+        /// The shortest time in seconds that a note sounds, for instruments that ring on.
         double ringing = 0;
     };
 
     explicit Score(const Measure& measure);
 
-    /// One word for each step: notes joined by "+", "-" goes on with the last ones, "." is a rest. Bars are
-    /// for the reader. A "!" behind a note makes it louder.
+    /// Adds notes, with one word for each step: "c4+e4" plays notes together, "-" holds the last ones, "." is
+    /// a rest. "|" only helps the reader. A "!" at the end of a word makes it louder.
     void Play(const Player& player, int bar, std::string_view notes);
-    /// Breaks chords, one for each bar as in "Dm Bb C", into their notes. The pattern says for each step
-    /// which one, from 0 on through the octaves.
+    /// Plays chords note by note. `chords` has one for each bar, such as "Dm Bb C"; `pattern` has the index
+    /// of the chord's note for each step. 0 is the lowest note, and 3 the same one an octave higher.
     void Break(const Player& player, int bar, int octave, std::string_view chords, std::string_view pattern);
-    /// The same pattern in each bar. Its numbers are the sizes of drums.
+    /// Plays the same drum pattern in each of the bars. Its numbers are the sizes of the drum.
     void Beat(const Player& player, int bar, int bars, std::string_view pattern);
 
-    /// With the echo of a room around it.
+    /// Returns the finished loop with reverberation; `room` is how strong it is.
     Track Finish(double room) &&;
 
 private:
-    /// `toValue` makes a note of each part of a word.
+    /// `toValue` converts each note of a word to the first argument of the instrument.
     template <class ToValue>
     void Read(const Player& player, int bar, std::string_view words, const ToValue& toValue);
 

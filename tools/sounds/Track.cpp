@@ -44,8 +44,8 @@ void Track::Add(double start, double length, double side, const Wave& wave) {
 }
 
 void Track::AddRoom(double wet) {
-    // Echoes that run in circles of different lengths, then are blurred. The second side's are a little
-    // longer.
+    // Reverberation: delay loops of different lengths, then all-pass filters that blur the echoes. Those of
+    // the right side are slightly longer.
     constexpr std::array CIRCLES{1557, 1617, 1491, 1422, 1277, 1356};
     constexpr std::array BLURS{225, 556, 441};
     constexpr double KEPT = 0.82;
@@ -58,7 +58,8 @@ void Track::AddRoom(double wet) {
         for (const int length : CIRCLES) {
             std::vector<double> circle(static_cast<std::size_t>(length) + side * 23);
             double dull = 0;
-            // The first round only fills the room with the loop's end.
+            // The first pass only fills the delay loop with the end of the music, as if it had been playing
+            // already.
             for (std::size_t i = 0; i < count * 2; ++i) {
                 double& place = circle[i % circle.size()];
                 if (i >= count) echo[i - count] += place;
@@ -162,7 +163,7 @@ bool Track::SaveCompressed(const std::filesystem::path& path) const {
 
     const std::size_t count = _samples.size() / 2;
     for (std::size_t at = 0, frames = PIECE; frames > 0; at += frames) {
-        // No frames say that this was the end.
+        // Passing 0 frames tells the encoder that the recording ends here.
         frames = std::min(PIECE, count - at);
         float** const sides = vorbis_analysis_buffer(&encoder, PIECE);
         for (std::size_t i = 0; i < frames; ++i)

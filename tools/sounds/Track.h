@@ -5,36 +5,39 @@
 #include <functional>
 #include <vector>
 
-/// A stereo recording that sounds are added to.
+/// A stereo recording to which sounds can be added.
 class Track {
 public:
     static constexpr int RATE = 44100;
 
-    /// The sample at this time in seconds. Called for one sample after the other.
+    /// Returns the sample at `time`, in seconds. Called for each sample in order.
     using Wave = std::function<double(double time)>;
 
     struct Levels {
         double peak = 0;
         double rms = 0;
-        /// The step from the last sample to the first, and the greatest one within.
+        /// The step from the last sample to the first, and the greatest step between any two neighbours. A
+        /// seam that is much larger would click.
         double seam = 0;
         double greatestStep = 0;
     };
 
-    /// In a loop, what reaches beyond the end goes on at the beginning.
+    /// If `loops` is true, sounds that reach beyond the end continue at the beginning.
     Track(double seconds, bool loops = false);
 
-    /// `side` goes from -1, left, to 1, right. Both ends of the wave are softened.
+    /// Adds a sound. `side` goes from -1 (left) to 1 (right). The start and the end are faded to avoid
+    /// clicks.
     void Add(double start, double length, double side, const Wave& wave);
-    /// The echo of a room, for loops: `wet` is its share.
+    /// Adds reverberation to a loop. `wet` is its strength, as a fraction of the music's.
     void AddRoom(double wet);
-    /// Makes the loudest sample this loud.
+    /// Scales the recording to this peak level.
     void SetPeak(double peak);
-    /// The same for the average, in which music is compared.
+    /// Scales the recording to this average level, which decides how loud music seems.
     void SetRms(double rms);
 
     Levels Measure() const;
-    /// As a WAV file, or compressed as an Ogg file. False when it can't be written.
+    /// Saves an Ogg Vorbis file if the name ends with ".ogg", otherwise a WAV file. False if it can't be
+    /// written.
     bool Save(const std::filesystem::path& path) const;
 
 private:

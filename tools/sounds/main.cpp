@@ -6,7 +6,7 @@
 #include "tools/sounds/Effects.h"
 #include "tools/sounds/Music.h"
 
-/// sounds FOLDER: makes the game's sounds, and a list of how loud they are.
+/// `sounds FOLDER` writes the game's sounds and a list of their levels.
 int main(int argc, char** argv) {
     if (argc != 2) {
         std::fputs("usage: sounds FOLDER\n", stderr);
@@ -21,7 +21,7 @@ int main(int argc, char** argv) {
         {"music/jig.ogg", music::Jig, 0},         {"music/boss.ogg", music::Boss, 0}};
     for (const SoundFile& effect : Effects()) files.push_back(effect);
 
-    // Each by itself, so that long pieces hold nobody up.
+    // Each file is made on a thread of its own, so that long pieces don't delay the others.
     std::vector<std::future<std::string>> lines;
     for (const SoundFile& file : files)
         lines.push_back(std::async(std::launch::async, [&file, &folder] {
