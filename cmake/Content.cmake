@@ -49,7 +49,7 @@ function(add_art target)
       add_custom_command(OUTPUT ${output} BYPRODUCTS ${ARG_TO}/${album}@${scale}.json
         COMMAND album ${output} ${scale} ${ARG_FROM} ${drawn} ${names}
         DEPENDS album ${pngs}
-        COMMENT "Putting together ${album} at ${scale}" VERBATIM)
+        COMMENT "Packing ${album} at ${scale}" VERBATIM)
       list(APPEND outputs ${output})
     endforeach()
   endforeach()

@@ -49,7 +49,7 @@ AlbumEntry Describe(std::string name, const std::string& svg) {
     for (const auto& [attribute, value] : {std::pair("width", &entry.size.x), {"height", &entry.size.y}}) {
         const std::string text = Attribute(tag, attribute);
         if (std::sscanf(text.c_str(), "%f%c", value, &rest) != 1 || *value <= 0) {
-            throw std::runtime_error(std::string(attribute) + " has to be a plain number, not \"" + text +
+            throw std::runtime_error(std::string(attribute) + " must be a plain number, not \"" + text +
                                      "\"");
         }
     }
@@ -57,7 +57,7 @@ AlbumEntry Describe(std::string name, const std::string& svg) {
     const std::string border = Attribute(tag, "data-border");
     if (!border.empty() &&
         std::sscanf(border.c_str(), "%f %f %f %f %c", &b.left, &b.top, &b.right, &b.bottom, &rest) != 4) {
-        throw std::runtime_error("data-border has to be \"left top right bottom\"");
+        throw std::runtime_error("data-border must be \"left top right bottom\"");
     }
     return entry;
 }
@@ -85,7 +85,7 @@ Picture Load(const std::string& name, float scale, const fs::path& svgFolder, co
         const Vec2 exact = picture.entry.size * scale;
         if (std::abs(exact.x - static_cast<float>(picture.pixels.width)) > 1 ||
             std::abs(exact.y - static_cast<float>(picture.pixels.height)) > 1) {
-            throw std::runtime_error("its picture has another size");
+            throw std::runtime_error("its PNG has the wrong size");
         }
         FillPartialEdges(picture.pixels, exact);
         return picture;

@@ -46,7 +46,7 @@ std::string Md5(const std::string& bytes) {
     std::array<unsigned char, EVP_MAX_MD_SIZE> digest{};
     unsigned size = 0;
     if (!EVP_Digest(bytes.data(), bytes.size(), digest.data(), &size, EVP_md5(), nullptr))
-        throw std::runtime_error("no MD5 here");
+        throw std::runtime_error("can't compute an MD5 hash");
     std::string text;
     for (unsigned i = 0; i < size; ++i) {
         for (const int digit : {digest[i] >> 4, digest[i] & 15}) text += "0123456789abcdef"[digit];
@@ -84,7 +84,7 @@ BundleFile MakeBundle(const fs::path& folder, Album album, const Quality& qualit
         if (path != MAIN && path.find('/') == std::string::npos) bundle.objects.push_back(path);
         bundle.data.Set(path, std::move(json));
     }
-    if (bundle.objects.empty()) throw std::runtime_error(folder.string() + " has nothing to open");
+    if (bundle.objects.empty()) throw std::runtime_error(folder.string() + " contains no object");
     bundle.album = std::make_shared<const std::string>(std::move(album.bytes));
     return bundle;
 }
@@ -99,7 +99,7 @@ public:
           _package(Json::Parse(Read(folder / "package.json"), (folder / "package.json").string())) {}
 
     void Make() {
-        CheckNumbers();
+        CheckIds();
         for (const char* part : {"package", "server"}) fs::remove_all(_output / part);
         std::set<fs::path> bundles;
         for (const auto& entry : fs::directory_iterator(_folder))
@@ -124,18 +124,18 @@ public:
             }
         }
         for (const auto& [name, quality] : Need("ships").Members())
-            if (!_shipped.contains(name)) throw std::runtime_error(quality.Place() + ": there is no " + name);
+            if (!_shipped.contains(name))
+                throw std::runtime_error(quality.Place() + ": there is no picture or bundle " + name);
         Write(_output / "package/bundles_included.json", _included.Write(1));
     }
 
 private:
     /// Throws if two names have the same id: one picture would be shown instead of the other.
-    void CheckNumbers() const {
+    void CheckIds() const {
         std::map<std::string, std::string> names;
-        for (const auto& [name, number] : _ids.Members()) {
-            const auto [other, isNew] = names.try_emplace(number.Write(), name);
-            if (!isNew)
-                throw std::runtime_error(number.Place() + ": " + other->second + " has this number, too");
+        for (const auto& [name, id] : _ids.Members()) {
+            const auto [other, isNew] = names.try_emplace(id.Write(), name);
+            if (!isNew) throw std::runtime_error(id.Place() + ": " + other->second + " has the same id");
         }
     }
 

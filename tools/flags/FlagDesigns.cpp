@@ -34,16 +34,16 @@ FlagDesigns::FlagDesigns(const std::string& text) {
     for (std::string line; std::getline(lines, line);) {
         if (line.empty() || line.front() == '#') continue;
         const std::size_t sign = line.find_first_of("=:");
-        if (sign == std::string::npos) throw std::runtime_error("neither a name nor a flag: " + line);
+        if (sign == std::string::npos) throw std::runtime_error("neither a definition nor a flag: " + line);
         auto& list = line[sign] == '=' ? _names : _flags;
         if (!list.emplace(Trimmed(line.substr(0, sign)), Trimmed(line.substr(sign + 1))).second)
-            throw std::runtime_error("there twice: " + line);
+            throw std::runtime_error("defined twice: " + line);
     }
 }
 
 std::string FlagDesigns::Draw(const std::string& code) const {
     const auto flag = _flags.find(code);
-    if (flag == _flags.end()) throw std::runtime_error("no flag is drawn for " + code);
+    if (flag == _flags.end()) throw std::runtime_error("there is no flag for " + code);
     std::string svg;
     std::istringstream steps(flag->second);
     for (std::string step; std::getline(steps, step, ';');) {

@@ -21,7 +21,7 @@ constexpr double LOUD = 1.35;
 double ToNumber(std::string_view text) {
     double number = 0;
     if (std::from_chars(text.data(), text.data() + text.size(), number).ec != std::errc())
-        throw std::invalid_argument("no number: " + std::string(text));
+        throw std::invalid_argument("not a number: " + std::string(text));
     return number;
 }
 
@@ -29,7 +29,7 @@ double ToNumber(std::string_view text) {
 int TakeName(std::string_view& text) {
     constexpr std::string_view NAMES = "c d ef g a b";
     const std::size_t key = text.empty() ? NAMES.npos : NAMES.find(static_cast<char>(text.front() | 0x20));
-    if (key == NAMES.npos) throw std::invalid_argument("no note: " + std::string(text));
+    if (key == NAMES.npos) throw std::invalid_argument("not a note: " + std::string(text));
     text.remove_prefix(1);
     const int shift = text.starts_with('#') ? 1 : text.starts_with('b') ? -1 : 0;
     if (shift != 0) text.remove_prefix(1);
