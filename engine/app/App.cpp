@@ -54,7 +54,7 @@ App::App(const AppConfig& config) : _engine(config.engine) {
 }
 
 App::~App() {
-    // While everything is still there that its components may use.
+    // Destroy the scene while all the parts that its components may use still exist.
     _engine.GetScene().DestroyAll();
 }
 

@@ -26,16 +26,18 @@ class WorldStage;
 struct AppConfig {
     EngineConfig engine;
     DisplayConfig display;
-    /// Templates, settings and single pictures. What an earlier folder has hides that of later ones.
+    /// Folders with templates, settings and single pictures. A file in an earlier folder hides files of the
+    /// same name in later ones.
     std::vector<std::filesystem::path> contentFolders;
-    /// What the build has made: albums of the content's pictures, and sounds. May be empty.
+    /// The folder of files that the build generates: albums of the content's pictures, and sounds. May be
+    /// empty.
     std::filesystem::path artFolder;
-    /// Adds the game's own components to those of the engine.
+    /// Registers the game's own components in addition to the engine's.
     void (*registerTypes)(TypeRegistry& types) = nullptr;
 };
 
-/// The engine's parts put together in the order in which they need each other. The game, its tools and its
-/// tests all start from here; the parts are then found through the engine.
+/// Creates all parts of the engine in the order of their dependencies. The game, its tools and its tests all
+/// start with an App and then get the parts from the engine, with `Engine::Get`.
 class App {
 public:
     explicit App(const AppConfig& config);

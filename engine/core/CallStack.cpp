@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-/// The parameters make names long and tell little.
+/// Removes the parameter list, which makes names long and says little.
 std::string WithoutParameters(std::string function) {
     std::size_t at = function.rfind(')');
     for (int depth = 0; at != std::string::npos; --at) {
@@ -25,10 +25,10 @@ std::string WithoutParameters(std::string function) {
     return function.substr(0, at);
 }
 
-/// Such as "engine::Engine::Step (tarnwick+0x1f3a)", where the place can be looked up in the program's debug
-/// information.
+/// Describes a call, such as "engine::Engine::Step (tarnwick+0x1f3a)". The offset in brackets can be looked
+/// up in the program's debug information.
 std::string LookUpCall(const void* returnAddress) {
-    // The call itself may be the last thing in its function.
+    // Looks up the byte before the return address, which may already belong to the next function.
     const char* const call = static_cast<const char*>(returnAddress) - 1;
     Dl_info info{};
     if (!dladdr(call, &info) || !info.dli_fname) return "?";
@@ -39,10 +39,10 @@ std::string LookUpCall(const void* returnAddress) {
     return info.dli_sname ? WithoutParameters(Demangle(info.dli_sname)) + " (" + place + ")" : place;
 }
 
-/// Each is looked up once: it takes as long as the program has names.
+/// Caches the descriptions, because looking up an address searches all symbols of the program.
 std::string DescribeCall(const void* returnAddress) {
     static std::mutex mutex;
-    // Never freed, since threads log to the very end.
+    // Never destroyed, because threads may log until the program ends.
     static auto& known = *new std::unordered_map<const void*, std::string>();
     const std::lock_guard lock(mutex);
     std::string& description = known[returnAddress];
@@ -57,7 +57,7 @@ CallStack CallStack::Capture() {
     std::array<void*, DEPTH> addresses{};
     const int count = backtrace(addresses.data(), DEPTH);
     CallStack stack;
-    // Without this function itself.
+    // Leaves out this function itself.
     if (count > 1) stack._addresses.assign(addresses.begin() + 1, addresses.begin() + count);
     return stack;
 }

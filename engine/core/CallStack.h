@@ -5,15 +5,15 @@
 
 namespace engine {
 
-/// The calls that led to a point in the code. Taking it is cheap; the names are looked up for the text.
+/// The function calls that led to a point in the code. Capturing them is cheap; their names are only looked
+/// up in `ToText`.
 class CallStack {
 public:
-    /// Of nowhere.
     CallStack() = default;
     static CallStack Capture();
 
     bool IsEmpty() const { return _addresses.empty(); }
-    /// Innermost call first, one a line.
+    /// One call per line, innermost first.
     std::string ToText() const;
 
 private:

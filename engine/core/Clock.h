@@ -6,25 +6,25 @@
 
 namespace engine {
 
-/// Where the clock reads time from.
+/// The source from which a Clock reads the time.
 class TimeSource {
 public:
     virtual ~TimeSource() = default;
-    /// Runs evenly and never back.
+    /// Monotonic time, which stops while the device sleeps.
     virtual std::chrono::nanoseconds Now() const;
-    /// The same, but goes on while the device sleeps.
+    /// Monotonic time that also advances while the device sleeps.
     virtual std::chrono::nanoseconds NowWithSleep() const;
     virtual std::chrono::system_clock::time_point WallNow() const;
 };
 
-/// A time that stands still until a test moves it, while any thread may look at it.
+/// A time that only changes when a test advances it. Can be read on any thread.
 class ManualTime : public TimeSource {
 public:
     std::chrono::nanoseconds Now() const override { return _now; }
     std::chrono::nanoseconds NowWithSleep() const override { return _now; }
     std::chrono::system_clock::time_point WallNow() const override;
     void Advance(double seconds);
-    /// Only the calendar's time, as when a player sets the device's clock.
+    /// Sets only the calendar time, as when a player changes the device's clock.
     void SetWall(std::chrono::system_clock::time_point now);
 
 private:
@@ -38,28 +38,28 @@ class Clock {
 public:
     explicit Clock(const TimeSource& source);
 
-    /// Counts from 1 for the first frame; readable on any thread.
+    /// Counted from 1 for the first frame. Can be read on any thread.
     int Frame() const { return _frame.load(std::memory_order_relaxed); }
 
-    /// Game time in seconds since the start, stretched by the time scale.
+    /// Game time in seconds since the start, scaled by the time scale.
     double Time() const { return _time; }
     float Delta() const { return _delta; }
     /// Real time in seconds since the start.
     double RealTime() const { return _realTime; }
     float RealDelta() const { return _realDelta; }
-    /// The calendar's time, read now.
+    /// The calendar time at this moment, not at the start of the frame.
     std::chrono::system_clock::time_point Wall() const { return _source.WallNow(); }
 
     float TimeScale() const { return _timeScale; }
     /// 0 stops game time; negative values count as 0.
     void SetTimeScale(float scale) { _timeScale = scale > 0 ? scale : 0; }
 
-    /// The most game time that one frame may bring, so that a frame spent loading doesn't swallow the
-    /// animations that follow it. Unlimited unless set.
+    /// Limits how many seconds of real time count as game time in one frame, so that a frame spent on loading
+    /// doesn't skip the animations that follow it. Unlimited by default.
     void SetLongestStep(float seconds) { _longestStep = seconds; }
 
     void BeginFrame();
-    /// Lets what moves go on from here, without the time that passed since the last frame.
+    /// Makes the next frame's deltas 0, so that animations continue where they are instead of jumping ahead.
     void SkipGap();
 
 private:

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// Reads "#RRGGBB", which is opaque, and "#RRGGBBAA".
+/// Parses a colour of the form "#RRGGBB", which is opaque, or "#RRGGBBAA". Returns nothing for any other
+/// text.
 std::optional<Color> ParseColor(std::string_view text);
 
 }  // namespace engine

@@ -12,11 +12,11 @@ class Node;
 class Scene;
 class Engine;
 
-/// A piece of behaviour on a node. Its public methods must work before Awake: screens set things up first and
-/// show them afterwards.
+/// A piece of behaviour on a node. Its public methods must also work before Awake, because screens are set up
+/// first and shown afterwards.
 ///
-/// The hooks run on the main thread, inside the call that causes them. What a hook throws is reported with
-/// the component's path and ends only that hook.
+/// The hooks below run on the main thread, inside the call that causes them. An exception in a hook is logged
+/// with the component's path and ends only that hook.
 class Component : public Object {
 public:
     ~Component() override;
@@ -25,35 +25,36 @@ public:
     Engine& GetEngine() const;
     std::string Path() const override;
 
-    /// The component's own switch. It counts only while its node is active.
+    /// The component's own switch. It only has an effect while the node is active.
     bool IsEnabled() const { return _isEnabled; }
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const;
 
-    /// Runs the first step at once. Answers no handle, and starts nothing, while the node is inactive.
-    /// The routine ends when the node is deactivated or destroyed.
+    /// Starts a routine and runs its first step immediately. If the node is inactive, nothing is started and
+    /// the returned handle is empty. The routine ends when the node is deactivated or destroyed.
     RoutineHandle StartRoutine(Routine routine);
-    /// Clears the handle. False when there was none.
+    /// Stops the routine and clears the handle. Returns false if the handle was empty.
     bool StopRoutine(RoutineHandle& handle);
 
 protected:
     Component() = default;
 
-    /// Once, when the node is active for the first time.
+    /// Called once, as soon as the component is on an active node.
     virtual void Awake() {}
     virtual void OnEnable() {}
     virtual void OnDisable() {}
-    /// Once, before the first Update, when all that woke with it is awake.
+    /// Called once, before the first Update and after the Awake of all components that were activated
+    /// together.
     virtual void Start() {}
     virtual void Update();
-    /// After every Update, routine and animation of the frame, with layout settled.
+    /// Called every frame after all updates, routines and animations, when the layout is up to date.
     virtual void LateUpdate();
-    /// Only for a component that has been awake.
+    /// Called only if Awake has been called.
     virtual void OnDestroy() {}
     virtual void OnApplicationPause(bool /*isPaused*/) {}
     virtual void OnApplicationFocus(bool /*hasFocus*/) {}
 
-    /// Among those that are activated together the lower number wakes first.
+    /// Of the components that are activated together, those with lower values wake first.
     virtual int WakeOrder() const { return 0; }
 
 private:
@@ -66,14 +67,15 @@ private:
     Node* _owner = nullptr;
     bool _isEnabled = true;
     bool _isAwake = false;
-    /// Between OnEnable and OnDisable.
+    /// True from OnEnable to OnDisable.
     bool _isOn = false;
     bool _isStarted = false;
     bool _isBeingDestroyed = false;
-    /// Whether the scene calls it every frame.
+    /// Whether the component is in the scene's list of components to call every frame.
     bool _isListed = false;
     bool _hasRoutines = false;
-    /// Cleared by the empty hooks themselves, so that only those who do something are called every frame.
+    /// Cleared by the default implementations, so that only components that override Update or LateUpdate are
+    /// called every frame.
     bool _wantsUpdate = true;
     bool _wantsLateUpdate = true;
 };

@@ -62,7 +62,7 @@ void Engine::Run() {
         Step();
         if (_targetFrameRate <= 0) continue;
         next += nanoseconds(1'000'000'000 / _targetFrameRate);
-        // After a slow frame the rhythm starts anew instead of rushing to catch up.
+        // After a slow frame, time the next frames from now instead of rushing to catch up.
         if (const auto now = steady_clock::now(); next < now) next = now;
         std::this_thread::sleep_until(next);
     }

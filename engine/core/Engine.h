@@ -18,20 +18,20 @@
 
 namespace engine {
 
-/// The points of a frame at which other parts of the engine do their work. Between Input and Motion the
-/// scene's components are started and updated, then routines are stepped; LateUpdate follows Layout, which
-/// comes once more before Draw.
+/// The phases of a frame in which the steps of other engine parts run. Between Input and Motion, components
+/// are started and updated, then routines are stepped. Layout runs twice, before and after LateUpdate.
 enum class Phase { Input, Motion, Layout, Draw };
 
 struct EngineConfig {
     std::string productName = "Tarnwick";
     std::string version;
-    /// Where the game may keep files between runs.
+    /// The folder in which the game may keep files between runs.
     std::filesystem::path dataFolder;
     const TimeSource* time = nullptr;
 };
 
-/// The frame loop and what lives as long as it. There is one at a time, on the main thread.
+/// The frame loop and the objects that exist as long as it does. Only one engine can exist at a time, on the
+/// main thread.
 class Engine {
 public:
     explicit Engine(EngineConfig config);
@@ -47,24 +47,25 @@ public:
     Scene& GetScene() { return _scene; }
     Routines& GetRoutines() { return _routines; }
 
-    /// What draws; empty without a display.
+    /// The name of the graphics device; empty without a display.
     const std::string& GraphicsDeviceName() const { return _graphicsDeviceName; }
     void SetGraphicsDeviceName(std::string name) { _graphicsDeviceName = std::move(name); }
 
-    /// One frame.
+    /// Runs one frame.
     void Step();
-    /// Frames at the target rate until the game has quit.
+    /// Runs frames at the target rate until the game has quit.
     void Run();
     void SetTargetFrameRate(int framesPerSecond) { _targetFrameRate = framesPerSecond; }
 
-    /// Called in every frame at this point, in the order of adding. A failure is reported and goes no
-    /// further.
+    /// Calls `step` in this phase of every frame, after the steps that were added before it. An exception is
+    /// logged and ends only that step.
     void AddStep(Phase phase, std::function<void()> step);
-    /// Runs on the main thread at the beginning of the next frame. May be called on any thread.
+    /// Runs `action` on the main thread at the beginning of the next frame. Can be called on any thread.
     void Post(std::function<void()> action);
 
-    /// Notices reach the game in the next frame. The time spent asleep is no game time. A second pause in a
-    /// row is ignored, and so is a resume without a pause: some systems report one when a window is no longer
+    /// Informs the game, in the next frame, that it was paused or resumed, or that it gained or lost the
+    /// focus. After a pause, the time since the last frame doesn't count as game time. A repeated pause is
+    /// ignored, and so is a resume without a pause, which some systems report when a window is no longer
     /// maximised.
     void NotifyPause(bool isPaused);
     void NotifyFocus(bool hasFocus);
@@ -72,10 +73,10 @@ public:
     void Quit();
     bool HasQuit() const { return _hasQuit; }
     Signal<>& Quitting() { return _quitting; }
-    /// Raised with true when the game goes to sleep and with false when it is back.
+    /// Raised with true when the game is paused and with false when it is resumed.
     Signal<bool>& Pausing() { return _pausing; }
 
-    /// Makes one of the engine's parts known by its type, such as the display.
+    /// Registers a part of the engine, such as the display, so that `Find` and `Get` return it by its type.
     template <class T>
     void Provide(T& part) {
         _parts[typeid(T)] = &part;
@@ -84,7 +85,7 @@ public:
     void Withdraw() {
         _parts.erase(typeid(T));
     }
-    /// Null when there is none.
+    /// Null if there is no such part.
     template <class T>
     T* Find() const {
         const auto part = _parts.find(typeid(T));
@@ -116,7 +117,7 @@ private:
     int _targetFrameRate = 60;
     bool _isPaused = false;
     bool _hasQuit = false;
-    /// Last, so that everything is still there while it is taken down.
+    /// Declared last and so destroyed first, while all other members still exist.
     Scene _scene;
 };
 

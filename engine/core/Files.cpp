@@ -32,7 +32,8 @@ public:
     const int number;
 };
 
-/// The size is that of the opened file: another may take its place meanwhile.
+/// Reads a whole file. Gets the size from the open file, because another file may replace it at this path
+/// meanwhile.
 std::error_code ReadAll(const std::filesystem::path& path, std::string& bytes) {
     const OpenFile file(path);
     struct stat status;
@@ -48,7 +49,7 @@ std::error_code ReadAll(const std::filesystem::path& path, std::string& bytes) {
     return {};
 }
 
-/// A name that no other writer uses, in this program or in another one.
+/// Returns a path for a temporary file that no other writer uses, in this program or in another one.
 std::filesystem::path PlaceAside(const std::filesystem::path& path, const std::filesystem::path& folder) {
     static std::atomic<unsigned> counter = 0;
     const std::string name =
@@ -84,7 +85,8 @@ bool WriteFile(const std::filesystem::path& path, std::string_view bytes, std::s
         why = LastError();
     }
     if (!why) {
-        // The file is complete either way; at worst it is the one from before.
+        // If syncing the folder fails, a power cut may bring back the previous file, but never an incomplete
+        // one.
         if (options.isSynced) SyncToDisk(path.has_parent_path() ? path.parent_path() : ".");
         return true;
     }

@@ -7,22 +7,24 @@
 
 namespace engine {
 
-/// The bytes of a whole file. On failure answers nothing and says "path: why" in `error`.
+/// Reads a whole file. On failure, returns nothing and sets `error` to "path: reason".
 std::optional<std::string> ReadFile(const std::filesystem::path& path, std::string* error = nullptr);
 
 struct WriteOptions {
-    /// Where the file stands while it is incomplete, on the same disk. Beside its final place by default.
+    /// The folder for the temporary file, on the same disk as the final one. By default, the folder of the
+    /// final file.
     std::filesystem::path unfinishedFolder;
-    /// Returns only when the disk has it, which takes longer than a frame.
+    /// Whether to wait until the data is physically on the disk, which takes longer than a frame.
     bool isSynced = false;
 };
 
-/// Writes aside and renames, so that the file is either as it was or complete. Makes missing folders.
+/// Writes a temporary file and renames it, so that the file at `path` is always either the old or the
+/// complete new one. Creates missing folders.
 bool WriteFile(const std::filesystem::path& path, std::string_view bytes, std::string* error = nullptr,
                const WriteOptions& options = {});
 
-/// Waits until the disk has what a file holds, or which files a folder holds. False, with `errno`, on
-/// failure.
+/// Waits until a file's contents, or a folder's list of files, are physically on the disk. On failure,
+/// returns false and sets `errno`.
 bool SyncToDisk(const std::filesystem::path& path);
 
 }  // namespace engine

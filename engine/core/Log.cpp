@@ -21,7 +21,7 @@ struct Subscription {
     std::shared_ptr<const Listener> listener;
 };
 
-/// A thread that is in a listener.
+/// A running call of a listener.
 struct Call {
     int id;
     std::thread::id thread;
@@ -39,7 +39,7 @@ struct State {
     std::atomic<std::thread::id> mainThread{};
 };
 
-/// Never destroyed: messages may come from threads that outlive the program's statics.
+/// Never destroyed: threads that outlive the program's static objects may still log.
 State& GetState() {
     static State& state = *new State;
     return state;
@@ -74,7 +74,7 @@ void Echo(const Message& message) {
     std::fprintf(stderr, "%s: %s%s\n", Label(message.kind), message.text.c_str(), context.c_str());
 }
 
-/// False when it has been removed meanwhile.
+/// Registers a call that is about to begin. Returns false if the listener has been removed meanwhile.
 bool Enter(const Call& call) {
     State& state = GetState();
     const std::lock_guard lock(state.mutex);
@@ -147,7 +147,7 @@ CallStack FindStack(const std::exception_ptr& failure) {
     } catch (const MissingObject& e) {
         return e.Stack();
     } catch (...) {
-        // It says no more than its text.
+        // Other exceptions don't record where they were thrown.
     }
     return CallStack::Capture();
 }

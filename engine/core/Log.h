@@ -11,19 +11,20 @@ namespace engine {
 
 class Object;
 
-/// The values are part of what listeners store and compare.
+/// Listeners store and compare these values, so they must not change.
 enum class LogKind { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 };
 
-/// The engine's own message channel. It works from the first line of the program to its last, on any thread.
+/// The engine's own log. It can be used on any thread, from the program's start to its very end.
 namespace log {
 
 struct Message {
     LogKind kind;
     std::string text;
-    /// What was being done and the path of the object it is about: apart, so that a fault keeps its text
-    /// wherever it strikes. May be empty.
+    /// What was being done, and the path of the object concerned. Separate from `text`, so that the same
+    /// error has the same text for every object. May be empty.
     std::string context;
-    /// Where it was raised or, if the failure knows, thrown; only for warnings and worse.
+    /// Where the message was logged or, if an exception has recorded it, where that exception was thrown.
+    /// Only set for warnings and worse.
     CallStack stack;
 };
 
@@ -33,25 +34,27 @@ void Write(LogKind kind, std::string_view text, const Object* context = nullptr)
 void Info(std::string_view text, const Object* context = nullptr);
 void Warning(std::string_view text, const Object* context = nullptr);
 void Error(std::string_view text, const Object* context = nullptr);
-/// Reports a caught failure with the text that says what was being done.
+/// Logs a caught exception. `during` says what was being done.
 void Exception(const std::exception_ptr& failure, std::string_view during, const Object* context = nullptr);
 
-/// The text of a caught failure.
+/// Returns the type and message of a caught exception.
 std::string Describe(const std::exception_ptr& failure);
-/// The calls that led to a caught failure; for one that doesn't know them, those that led here.
+/// Returns the call stack from which a caught exception was thrown or, if it didn't record that, the current
+/// one.
 CallStack FindStack(const std::exception_ptr& failure);
 
-/// Messages raised on the main thread reach the first kind of listener, those of every other thread the
-/// second: who subscribes to both sees each message once. Answers a number to unsubscribe with.
+/// The first function adds a listener for messages from the main thread, the second for those from all other
+/// threads. A listener added with both gets each message once. Returns an id for `RemoveListener`.
 int AddMainThreadListener(Listener listener);
 int AddOtherThreadsListener(Listener listener);
-/// Waits for other threads that are in the listener: what it uses may be destroyed afterwards.
+/// Waits until no other thread is running the listener, so that the objects it uses may be destroyed
+/// afterwards.
 void RemoveListener(int id);
 
-/// Whether messages also go to the standard error stream; on from the start.
+/// Sets whether messages are also written to the standard error stream. On by default.
 void SetEcho(bool on);
 
-/// Names the calling thread the main one. Until then every thread counts as the main one.
+/// Marks the calling thread as the main thread. Until this is called, every thread counts as the main one.
 void SetMainThread();
 bool IsMainThread();
 

@@ -23,22 +23,23 @@ struct Vec2 {
     constexpr Vec2& operator-=(Vec2 o) { return *this = *this - o; }
     constexpr bool operator==(const Vec2&) const = default;
 
-    /// 0 is x, 1 is y: layout treats both directions alike.
+    /// Axis 0 is x and 1 is y, so that layout code can treat both directions alike.
     constexpr float& operator[](int axis) { return axis == 0 ? x : y; }
     constexpr float operator[](int axis) const { return axis == 0 ? x : y; }
 
     float Length() const { return std::hypot(x, y); }
 };
 
-/// In radians.
+/// One degree in radians.
 constexpr float DEGREE = std::numbers::pi_v<float> / 180;
 
-/// One step in a direction, counter-clockwise from the right.
+/// Returns the vector of length 1 at this angle, counter-clockwise from the right.
 inline Vec2 DirectionAt(float degrees) {
     return {std::cos(degrees * DEGREE), std::sin(degrees * DEGREE)};
 }
 
-/// A place in the scene. Only x and y are drawn; z is carried along for those who sort or measure by it.
+/// A position in the scene. Only x and y affect drawing; z is kept for code that sorts or measures distances
+/// by it.
 struct Vec3 {
     float x = 0;
     float y = 0;
@@ -113,7 +114,7 @@ struct Color {
     }
 };
 
-/// A colour as pictures and vertices store it.
+/// A colour with 8 bits per channel, as pictures and vertices store it.
 struct Color32 {
     std::uint8_t r = 255;
     std::uint8_t g = 255;
@@ -134,7 +135,7 @@ private:
     }
 };
 
-/// A flat affine transform: rotation, scale and shear in the columns `x` and `y`, then `origin`.
+/// A two-dimensional affine transform: rotation, scale and shear in the columns `x` and `y`, then `origin`.
 struct Matrix {
     Vec2 x{1, 0};
     Vec2 y{0, 1};
@@ -148,7 +149,8 @@ struct Matrix {
     constexpr float Determinant() const { return x.x * y.y - x.y * y.x; }
     constexpr bool operator==(const Matrix&) const = default;
 
-    /// A transform that squeezes a side to nothing has no inverse; then everything maps to the origin.
+    /// Returns the inverse. A transform that scales a side to 0 has none; the result then maps everything to
+    /// the origin.
     constexpr Matrix Inverse() const {
         const float d = Determinant();
         if (d == 0) return {{0, 0}, {0, 0}, {0, 0}};

@@ -123,7 +123,7 @@ void Node::KeepAcrossScenes() {
 
 void Node::Watch() {
     _isWatched = true;
-    // A move is noted only when it changes what somebody has seen.
+    // Only the first move after the size was read is reported, so read it now.
     Size();
 }
 
@@ -162,7 +162,8 @@ void Node::Attach(std::unique_ptr<Node> child) {
     Node& added = *_children.emplace_back(std::move(child));
     added._parent = this;
     added.AttachTo(this);
-    // Who leaves the scene is put to sleep while still in it.
+    // Nodes that leave the scene are deactivated while they still belong to it, because their hooks wouldn't
+    // run afterwards.
     if (_scene) added.SetScene(_scene);
     added.UpdateActivity();
     if (!_scene) added.SetScene(nullptr);
@@ -184,7 +185,7 @@ void Node::UpdateActivity(bool parentIsActive) {
     CollectActivity(parentIsActive, changed);
     if (!_scene || changed.empty()) return;
     std::ranges::stable_sort(changed, {}, [](const Ref<Component>& c) { return c->WakeOrder(); });
-    // All are awake before the first is enabled. Any hook may change what the next ones find.
+    // Wake all components before enabling the first. Any hook may destroy or switch those that follow.
     for (const Ref<Component>& component : changed)
         if (component) _scene->Wake(*component);
     for (const Ref<Component>& component : changed)
@@ -218,7 +219,8 @@ void Destroy(Node& node) {
         node.UpdateActivity();
         std::vector<Ref<Component>> components;
         node.CollectSubtree(components);
-        // Whoever is being switched off already may not have had its turn yet.
+        // If these nodes are already being deactivated further up the call stack, some components haven't
+        // been disabled yet, so do it now.
         for (const Ref<Component>& component : components)
             if (component) scene->Settle(*component);
         for (const Ref<Component>& component : components)

@@ -14,10 +14,11 @@
 
 namespace engine {
 
-/// An object of the scene: a name, a place, components and children. Later children are drawn above earlier
-/// ones.
+/// An object in the scene, with a name, a position, components and children. Later children are drawn in
+/// front of earlier ones.
 ///
-/// A node outside a scene sleeps: it can be built and wired in peace, and wakes when it joins a scene.
+/// A node outside a scene is inactive: it can be built and set up without any hook being called, and wakes
+/// when it is added to a scene.
 class Node final : public Object, public Transform {
 public:
     explicit Node(std::string name);
@@ -27,27 +28,28 @@ public:
     void SetName(std::string name) { _name = std::move(name); }
     std::string Path() const override;
 
-    /// The own switch, whatever the parents say.
+    /// The node's own switch, regardless of its parents.
     bool IsActiveSelf() const { return _isActiveSelf; }
-    /// Whether this node and all above it are active.
+    /// Whether the node is in a scene, and it and all its ancestors are switched on.
     bool IsActive() const { return _isActive; }
-    /// Runs the hooks of all components that this wakes or puts to sleep before it returns.
+    /// Switches the node on or off. The hooks of all components that this affects run before it returns.
     void SetActive(bool active);
 
     /// Null for the top nodes of a scene.
     Node* Parent() const;
-    /// Keeps the place in the scene, or else the place under the parent. Null moves to the top of the scene.
+    /// Moves the node below another parent, or to the top of the scene if `parent` is null. It keeps its
+    /// position, rotation and scale in the scene or, without `keepWorldPlace`, those relative to its parent.
     void SetParent(Node* parent, bool keepWorldPlace = true);
-    /// The topmost node above this one, or itself.
+    /// The topmost ancestor, or this node if it has no parent.
     Node& Root();
     bool IsBelow(const Node& ancestor) const;
 
     int ChildCount() const { return static_cast<int>(_children.size()); }
     Node& Child(int index) const { return *_children[static_cast<std::size_t>(index)]; }
-    /// By a path of names such as "Panel/Title"; ".." is the parent. Null when there is none.
+    /// Returns the node at a path relative to this one, such as "Panel/Title", or null. ".." is the parent.
     Node* Find(std::string_view path) const;
     int SiblingIndex() const;
-    /// Beyond the ends counts as the nearest end.
+    /// Out-of-range values are clamped.
     void SetSiblingIndex(int index);
     void SetAsLastSibling() { SetSiblingIndex(INT32_MAX); }
 
@@ -64,21 +66,21 @@ public:
     Component& Add(std::unique_ptr<Component> component);
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
 
-    /// The first component of this kind on this node; T may be an interface. Null when there is none.
+    /// Returns the first component of type T on this node, or null. T may be an interface.
     template <class T>
     T* Get() const {
         for (const auto& component : _components)
             if (T* found = As<T>(*component)) return found;
         return nullptr;
     }
-    /// On this node or the nearest above it.
+    /// Searches this node, then its ancestors, nearest first.
     template <class T>
     T* GetInParents() const {
         for (const Node* node = this; node; node = node->Parent())
             if (T* found = node->Get<T>()) return found;
         return nullptr;
     }
-    /// On this node or below it, parents before children.
+    /// Searches this node and everything below it, parents before their children.
     template <class T>
     T* GetInChildren(bool includeInactive = false) const {
         if (!includeInactive && !IsActive()) return nullptr;
@@ -96,12 +98,14 @@ public:
 
     /// The scene this node belongs to, or null.
     Scene* GetScene() const { return _scene; }
-    /// Keeps the top node that this one belongs to when the scene's content is replaced.
+    /// Makes `Scene::Clear` keep the topmost ancestor of this node, with everything below it, when another
+    /// scene is loaded.
     void KeepAcrossScenes();
 
-    /// Changes when a node or component comes, goes, moves among its siblings or is switched, anywhere.
+    /// Changes whenever any node or component is added, removed, reordered or switched on or off.
     static std::uint64_t StructureVersion() { return _structureVersion; }
-    /// Changes when this happens to a child of this node or to one of the child's components.
+    /// Changes whenever a child of this node, or a component of a child, is added, removed, reordered or
+    /// switched on or off.
     std::uint32_t ChildrenVersion() const { return _childrenVersion; }
 
     struct Change {
@@ -109,9 +113,10 @@ public:
         Vec2 formerSize;
         bool isInChildren;
     };
-    /// From now on TakeChanges tells of this node when its size may have changed and when its children have.
+    /// From now on, `TakeChanges` reports when this node's size may have changed and when its children have
+    /// changed.
     void Watch();
-    /// What happened to watched nodes since the last call.
+    /// Returns the changes of all watched nodes since the last call.
     static std::vector<Change> TakeChanges();
 
 private:
@@ -135,12 +140,14 @@ private:
 
     void ForEachChildTransform(void (*visit)(Transform&)) override;
     void NoteMove(Vec2 formerSize) override;
-    /// To call when this node or one of its components has come, is about to go, or was moved or switched.
+    /// Call this when the node or one of its components has been added, moved or switched on or off, or is
+    /// about to be removed.
     void NoteStructureChange();
     std::unique_ptr<Node> Detach();
     void Attach(std::unique_ptr<Node> child);
     void SetScene(Scene* scene);
-    /// Brings the subtree's flags in line with its parents' and then runs the hooks that this calls for.
+    /// Updates `_isActive` in the whole subtree, then runs the hooks of the components that this has switched
+    /// on or off.
     void UpdateActivity();
     void UpdateActivity(bool parentIsActive);
     void CollectActivity(bool parentIsActive, std::vector<Ref<Component>>& changed);
@@ -162,9 +169,9 @@ private:
     bool _keepAcrossScenes = false;
 };
 
-/// Ends a node with all below it, or one component. The hooks run at once, then every Ref reads as missing
-/// and the parent knows the node no more; the memory stays until the end of the frame, so that code on the
-/// call stack can finish. A second call does nothing.
+/// Destroys a node with everything below it, or a single component. The hooks run immediately, then every Ref
+/// to the object becomes empty and it is removed from its parent. In a scene, its memory is kept until the
+/// end of the frame, so that code on the call stack can finish. A second call does nothing.
 void Destroy(Node& node);
 void Destroy(Component& component);
 

@@ -29,7 +29,7 @@ void Object::EndLife() {
 Object::Life* Object::TakeLife() {
     constexpr int BLOCK = 1024;
     if (!_freeLives) {
-        // Blocks are kept for the whole run: a Ref may ask about its object at any time.
+        // Blocks are never freed, because a Ref may check its object at any time.
         static std::vector<std::unique_ptr<Life[]>>& blocks = *new std::vector<std::unique_ptr<Life[]>>;
         Life* block = blocks.emplace_back(std::make_unique<Life[]>(BLOCK)).get();
         for (int i = 0; i < BLOCK; ++i) {

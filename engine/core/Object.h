@@ -7,33 +7,33 @@
 
 namespace engine {
 
-/// Anything that lives in the scene and can be destroyed while others still refer to it.
-/// Created and destroyed on the main thread.
+/// The base class of everything in the scene that can be destroyed while other code still refers to it.
+/// Objects are created and destroyed on the main thread.
 class Object {
 public:
     virtual ~Object();
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
 
-    /// Never 0 and never used again for another object.
+    /// Never 0, and never reused for another object.
     int InstanceId() const { return _instanceId; }
-    /// True from the moment of Destroy, while the memory stays valid until the end of the frame.
+    /// True once `Destroy` has run the object's hooks. The memory stays valid until the end of the frame.
     bool IsDestroyed() const { return !_life->IsAt(_generation); }
-    /// Where it stands in the scene, from the root, such as Canvas.Panel.Button.
+    /// The object's path in the scene, from the root, such as Canvas.Panel.Button.
     virtual std::string Path() const = 0;
 
 protected:
     Object();
 
-    /// Makes every Ref to this object read as missing.
+    /// Empties every Ref to this object.
     void EndLife();
 
 private:
     template <class T>
     friend class Ref;
 
-    /// Outlives its object, so that a Ref can always look here. Used again for a later object with a later
-    /// generation.
+    /// Records whether an object still exists. A Life is never freed, so that a Ref can always check it; it
+    /// is reused for a later object, with a higher generation.
     class Life {
     public:
         bool IsAt(std::uint32_t generation) const {
@@ -55,9 +55,9 @@ private:
     int _instanceId;
 };
 
-/// The name of a type as it is written in the code.
+/// Returns the name of a type as it is written in the code.
 std::string TypeName(const std::type_info& type);
-/// The same for a function or type that goes by its name in the program file.
+/// Returns the readable name of a function or type from its symbol in the program file.
 std::string Demangle(const char* symbol);
 
 }  // namespace engine

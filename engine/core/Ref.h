@@ -10,23 +10,23 @@
 
 namespace engine {
 
-/// Thrown where a missing or destroyed object is used. The engine reports it and the frame goes on.
+/// Thrown when code uses the object of an empty Ref. The engine logs the exception, and the frame continues.
 class MissingObject : public std::logic_error {
 public:
     explicit MissingObject(const std::type_info& type)
         : std::logic_error("a missing or destroyed " + TypeName(type) + " was used"),
           _stack(CallStack::Capture()) {}
 
-    /// Where it was used.
+    /// The calls that led to the use of the empty Ref.
     const CallStack& Stack() const { return _stack; }
 
 private:
     CallStack _stack;
 };
 
-/// Refers to a scene object without owning it, and reads as missing from the moment the object is destroyed.
-/// T may also be an interface that components implement. May be copied and tested on any thread; the object
-/// itself belongs to the main thread.
+/// Refers to a scene object without owning it, and becomes empty as soon as the object is destroyed. T may
+/// also be an interface that components implement. A Ref can be copied and tested on any thread, but its
+/// object must only be used on the main thread.
 template <class T>
 class Ref {
 public:
@@ -49,7 +49,7 @@ public:
     requires(!std::same_as<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
         : _object(other._object), _life(other._life), _generation(other._generation) {}
 
-    /// The object, or null when it is missing or destroyed.
+    /// Null if the object is missing or destroyed.
     T* Get() const { return *this ? _object : nullptr; }
     explicit operator bool() const { return _life && _life->IsAt(_generation); }
 
@@ -59,11 +59,11 @@ public:
         return *_object;
     }
 
-    /// Equal when both read as missing or both mean the same living object.
+    /// Two Refs are equal if both are empty or both refer to the same object.
     bool operator==(const Ref& other) const { return Get() == other.Get(); }
     bool operator==(const T* other) const { return Get() == other; }
 
-    /// Whether both were made from the same object, even if it is gone by now.
+    /// Whether both were made from the same object, even if it has been destroyed since.
     template <class U>
     bool IsSameAs(const Ref<U>& other) const {
         return _life == other._life && _generation == other._generation;

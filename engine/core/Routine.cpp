@@ -83,7 +83,8 @@ void Routines::Stop(RoutineHandle handle) {
     Running& running = **found;
     running.isStopped = true;
     if (running.isInStep) return;
-    // Held until the end of this call: unwinding may run game code that stops or starts others.
+    // Keeps all entries in `_running` during this call: destroying the routine's locals may run game code
+    // that stops or starts other routines.
     ++_depth;
     { const Routine unwound = std::move(running.routine); }
     --_depth;
@@ -105,7 +106,8 @@ void Routines::Step() {
         if (running.isStopped || running.isInStep || running.progress.waitingSince >= _clock.Frame())
             continue;
         bool isWaiting = false;
-        // A condition may stop its own routine, which must not unwind before the condition has answered.
+        // A condition may stop its own routine, which must not be destroyed before the condition has
+        // returned.
         running.isInStep = true;
         try {
             isWaiting = running.progress.wait->KeepWaiting(_clock);

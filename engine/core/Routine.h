@@ -14,22 +14,22 @@ namespace engine {
 class Clock;
 class Component;
 
-/// Something that keeps a routine waiting. It is asked once a frame, from the frame after the wait began.
+/// A condition that keeps a routine waiting. It is checked once a frame, from the frame after the wait began.
 class Wait {
 public:
     virtual ~Wait() = default;
     virtual bool KeepWaiting(const Clock& clock) = 0;
 };
 
-/// Work in steps on the main thread: a coroutine that returns Routine and awaits
+/// A coroutine that runs in steps on the main thread. Its return type is Routine, and it waits with
 ///
 ///     co_await NextFrame();            co_await Frames(3);
 ///     co_await Seconds(0.5f);          co_await RealSeconds(1);
 ///     co_await Until([&] { ... });     co_await OtherRoutine(...);
 ///
-/// or any object with a `bool KeepWaiting()`, with or without the clock, and perhaps a `void Begin(clock)`.
-/// Take parameters by value, and never write a routine as a lambda with captures: the captures would be gone
-/// after the first step.
+/// or with `co_await` and any other object that has a bool function `KeepWaiting`, with or without the clock
+/// as a parameter, and optionally `Begin(clock)`. Take parameters by value, and never write a routine as a
+/// lambda with captures: they no longer exist after the first step.
 class [[nodiscard]] Routine {
 public:
     struct promise_type;
@@ -48,7 +48,7 @@ private:
     friend class Routines;
     explicit Routine(Handle handle) : _handle(handle) {}
 
-    /// What the steps of a routine and of those it awaits have in common.
+    /// The state that a routine shares with the routines it awaits.
     struct Progress {
         std::coroutine_handle<> next;
         Wait* wait = nullptr;
@@ -58,7 +58,7 @@ private:
 
     static void BeginWait(Progress& progress, Wait& wait, std::coroutine_handle<> resume);
 
-    /// Lives in the coroutine's frame while it waits.
+    /// The condition that a routine awaits, stored in the coroutine's frame.
     template <class Condition>
     struct ConditionWait final : Wait {
         explicit ConditionWait(Condition c) : condition(std::move(c)) {}
@@ -136,7 +136,7 @@ private:
     int _end = 0;
 };
 
-/// Game time: stands still at time scale 0.
+/// Waits for this much game time, which stops at time scale 0.
 class Seconds {
 public:
     explicit Seconds(float seconds) : _seconds(seconds) {}
@@ -159,7 +159,7 @@ private:
     double _end = 0;
 };
 
-/// Waits until the condition holds, at least for the next frame.
+/// Waits until the condition is true, but at least until the next frame.
 class Until {
 public:
     explicit Until(std::function<bool()> condition) : _condition(std::move(condition)) {}
@@ -169,7 +169,8 @@ private:
     std::function<bool()> _condition;
 };
 
-/// Names a started routine; 0 names none. A finished routine's handle may be kept and stopped without harm.
+/// Identifies a started routine; an id of 0 means none. Stopping a routine that has already finished does
+/// nothing.
 struct RoutineHandle {
     std::uint64_t id = 0;
     explicit operator bool() const { return id != 0; }
@@ -182,10 +183,10 @@ public:
     explicit Routines(const Clock& clock);
     ~Routines();
 
-    /// Runs the first step at once. The owner must be active.
+    /// Starts a routine and runs its first step immediately. The owner's node must be active.
     RoutineHandle Start(Routine routine, Component& owner);
-    /// Unwinds the routine, so that its locals are destroyed before this returns; one that stops itself
-    /// unwinds at the end of its step.
+    /// Stops the routine and destroys its local variables before it returns. If a routine stops itself, this
+    /// happens at the end of its current step.
     void Stop(RoutineHandle handle);
     void StopAll(Component& owner);
     void Step();

@@ -39,7 +39,8 @@ void Scene::NotifyFocus(bool hasFocus) {
 }
 
 void Scene::StartAndUpdate() {
-    // The lists grow while they are walked: who is enabled by a Start still starts in this frame.
+    // `_running` may grow during these loops: a component that is enabled by another one's Start is started
+    // in the same frame.
     for (std::size_t i = 0; i < _running.size(); ++i) {
         Component& component = *_running[i];
         if (!component._isOn || component._isStarted) continue;
@@ -62,7 +63,8 @@ void Scene::LateUpdate() {
 }
 
 void Scene::FreeDestroyed() {
-    // A destructor may destroy more, which has to leave the list too before it is freed.
+    // A destructor may destroy further objects, which must also be removed from `_running` before they are
+    // freed.
     do {
         std::erase_if(_running, [](Component* component) {
             const bool isNeeded = component->_isOn && (!component->_isStarted || component->_wantsUpdate ||

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// The tree of everything that is alive, and the caller of its hooks.
+/// The tree of all live nodes. It also calls the hooks of their components.
 class Scene {
 public:
     explicit Scene(Engine& engine);
@@ -19,9 +19,9 @@ public:
     Engine& GetEngine() const { return _engine; }
 
     Node& Create(std::string name) { return _root->AddChild(std::move(name)); }
-    /// Wakes a tree that was built outside.
+    /// Adds a tree of nodes that was built outside the scene, and wakes it.
     Node& Add(std::unique_ptr<Node> node) { return _root->AddChild(std::move(node)); }
-    /// Moves the children of a sleeping node to the top of the scene, where they wake together.
+    /// Moves the children of an inactive node to the top of the scene, where they wake together.
     void AddChildrenOf(Node& group);
 
     int RootCount() const { return _root->ChildCount(); }
@@ -36,16 +36,16 @@ public:
         return _root->GetAllInChildren<T>(includeInactive);
     }
 
-    /// Destroys all top nodes but those that are kept across scenes.
+    /// Destroys all top nodes except those that are kept across scenes.
     void Clear();
-    /// Ends everything, also what is kept across scenes. For the end of the run.
+    /// Destroys all nodes, including those that are kept across scenes. For the end of the run.
     void DestroyAll();
 
     void NotifyPause(bool isPaused);
     void NotifyFocus(bool hasFocus);
     void StartAndUpdate();
     void LateUpdate();
-    /// Frees what has been destroyed.
+    /// Frees the memory of destroyed nodes and components.
     void FreeDestroyed();
 
 private:
@@ -56,17 +56,18 @@ private:
 
     using Hook = void (Component::*)();
 
-    /// Runs a hook; a failure is reported and goes no further.
+    /// Calls a hook. An exception is logged and ends only that hook.
     void Call(Component& component, Hook hook, const char* name);
     void Wake(Component& component);
-    /// Enables or disables the component as its node's and its own switch ask.
+    /// Enables or disables the component, depending on its own switch and on whether its node is active.
     void Settle(Component& component);
     void Finish(Component& component);
     void Notify(void (Component::*notice)(bool), bool value, const char* name);
 
     Engine& _engine;
     std::unique_ptr<Node> _root;
-    /// In the order in which they were enabled. Who no longer needs a call every frame leaves between frames.
+    /// The components to call every frame, in the order in which they were enabled. Those that no longer need
+    /// it are removed at the end of a frame.
     std::vector<Component*> _running;
     std::vector<std::unique_ptr<Node>> _destroyedNodes;
     std::vector<std::unique_ptr<Component>> _destroyedComponents;

@@ -8,16 +8,16 @@
 
 namespace engine {
 
-/// Tells its listeners in the order in which they came. Listeners may come and go while they are told; those
-/// who come then are told the next time. What a listener throws ends the telling and reaches the one who
-/// raised it.
+/// A list of listeners, which `Raise` calls in the order in which they subscribed. They can be added and
+/// removed during that call; new ones are called from the next time on. An exception in a listener skips the
+/// remaining ones and reaches the caller of `Raise`.
 template <class... Args>
 class Signal {
 public:
     using Listener = std::function<void(Args...)>;
 
-    /// `Subscribe<&ShopPanel::OnOffers>(this)` calls the method as long as its object lives. Works inside a
-    /// constructor too.
+    /// `Subscribe<&ShopPanel::OnOffers>(this)` calls the method as long as its object exists. This also works
+    /// in a constructor.
     template <auto METHOD, class T>
     void Subscribe(T* target) {
         _entries.push_back(
@@ -29,11 +29,11 @@ public:
         RemoveWhere([&](const Entry& e) { return e.method == &IDENTITY<METHOD> && e.owner.IsSameAs(owner); });
     }
 
-    /// Calls the listener as long as the owner lives. It is dropped by Clear alone.
+    /// Calls the listener as long as the owner exists. Only `Clear` removes it sooner.
     void Subscribe(Object* owner, Listener listener) {
         _entries.push_back({owner, true, nullptr, std::move(listener)});
     }
-    /// Calls the listener as long as the signal lives.
+    /// Calls the listener until `Clear` is called.
     void Subscribe(Listener listener) { _entries.push_back({nullptr, false, nullptr, std::move(listener)}); }
 
     void Clear() {
@@ -56,7 +56,7 @@ public:
     }
 
 private:
-    /// Its address tells one method from another.
+    /// The address of this constant identifies a method.
     template <auto METHOD>
     static constexpr char IDENTITY = 0;
 
@@ -80,7 +80,7 @@ private:
             if (matches(entry)) entry.isGone = true;
     }
 
-    /// Entries stay where they are while others are added.
+    /// A deque, because entries must not move in memory while others are added.
     std::deque<Entry> _entries;
     int _depth = 0;
 };

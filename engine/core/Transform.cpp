@@ -3,12 +3,13 @@
 namespace engine {
 namespace {
 
-/// The part of one scale that another leaves to do; nothing can undo a scale of 0.
+/// Returns the factor by which `part` must be multiplied to get `whole`; 0 if `part` is 0, since no factor
+/// can undo that.
 float Share(float whole, float part) {
     return part == 0 ? 0 : whole / part;
 }
 
-/// The upright rectangle around one that `m` may turn.
+/// Returns the bounding box of a rectangle that `m` may rotate.
 Rect Around(const Rect& rect, const Matrix& m) {
     const Vec2 center = m.Point(rect.Center());
     const Vec2 halfX = m.x * (rect.size.x / 2);
@@ -159,7 +160,8 @@ Rect Transform::BoundsIn(const Transform& other) const {
 
 void Transform::Moved() {
     ++_moves;
-    // Below a node that nobody has looked at since its last move, everything is marked already.
+    // If nothing has read this node's size or position since its last move, everything below it is already
+    // marked as outdated.
     if (!_isClean) return;
     _isClean = false;
     ++_placementVersion;

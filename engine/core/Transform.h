@@ -6,22 +6,22 @@
 
 namespace engine {
 
-/// Where a node is and how large: a rectangle anchored to its parent's. A node that is no part of a user
-/// interface has an empty rectangle, and its anchored position is simply its place under its parent.
+/// The position and size of a node: a rectangle anchored to its parent's. A node outside user interfaces has
+/// an empty rectangle, and its anchored position is simply its position relative to its parent.
 ///
-/// The anchors are points of the parent's rectangle, from (0, 0) lower left to (1, 1) upper right. Where they
-/// are apart the rectangle stretches with its parent. The pivot is the point of the own rectangle that
-/// positions mean and that rotation and scale leave in place.
+/// The anchors are points of the parent's rectangle, from (0, 0) at the lower left to (1, 1) at the upper
+/// right. If the two differ, the rectangle stretches with its parent. The pivot is a point of the node's own
+/// rectangle, on the same scale: positions refer to it, and the node rotates and scales around it.
 class Transform {
 public:
     Vec2 AnchorMin() const { return _anchorMin; }
     Vec2 AnchorMax() const { return _anchorMax; }
     Vec2 Pivot() const { return _pivot; }
-    /// The size, less what the anchors stretch.
+    /// The size minus the distance between the anchors.
     Vec2 SizeDelta() const { return _sizeDelta; }
-    /// The pivot's place, seen from the anchors.
+    /// The pivot's position relative to the anchors.
     Vec2 AnchoredPosition() const { return _anchoredPosition; }
-    /// Distances of the lower-left and upper-right corners from their anchors.
+    /// The positions of the lower-left and upper-right corners relative to their anchors.
     Vec2 OffsetMin() const { return _anchoredPosition - _sizeDelta * _pivot; }
     Vec2 OffsetMax() const { return _anchoredPosition + _sizeDelta * (Vec2{1, 1} - _pivot); }
 
@@ -29,21 +29,21 @@ public:
     void SetPivot(Vec2 pivot);
     void SetSizeDelta(Vec2 size);
     void SetAnchoredPosition(Vec2 position);
-    /// Each moves its corner and leaves the other where it is.
+    /// Each moves one corner and leaves the other where it is.
     void SetOffsetMin(Vec2 offset);
     void SetOffsetMax(Vec2 offset);
-    /// Gives the rectangle this size whatever the anchors; axis 0 is the width, 1 the height.
+    /// Sets the actual size, regardless of the anchors. Axis 0 is the width, 1 the height.
     void SetSize(int axis, float size);
     void SetSize(Vec2 size);
-    /// Takes over everything that places the other under its parent.
+    /// Copies the other's anchors, pivot, size, position, rotation and scale.
     void CopyPlace(const Transform& other);
 
-    /// The rectangle in its own space, where the pivot is the origin.
+    /// The rectangle in local coordinates, in which the pivot is the origin.
     engine::Rect Rect() const;
     Vec2 Size() const;
 
     Vec3 LocalPosition() const;
-    /// Degrees, counter-clockwise.
+    /// In degrees, counter-clockwise.
     float LocalRotation() const { return _rotation; }
     Vec3 LocalScale() const { return _scale; }
     void SetLocalPosition(Vec3 position);
@@ -58,16 +58,18 @@ public:
     void SetWorldRotation(float degrees);
     void SetWorldScale(Vec3 scale);
 
-    /// From the own space to the scene's.
+    /// Converts local coordinates to scene coordinates.
     const Matrix& ToWorld() const;
-    /// Around the rectangle in the scene, also when it is turned.
+    /// The bounding box in scene coordinates, even if the node is rotated.
     engine::Rect WorldBounds() const;
-    /// The same in another object's own space.
+    /// The bounding box in the local coordinates of another node.
     engine::Rect BoundsIn(const Transform& other) const;
 
-    /// Differs once the place or size in the scene may have changed since ToWorld was last asked for.
+    /// Changes when the node's position or size in the scene may have changed since `ToWorld` was last
+    /// called.
     std::uint32_t PlacementVersion() const { return _placementVersion; }
-    /// Counts placement changes of all nodes: while it stands still, nothing has moved anywhere.
+    /// Counts the changes of position or size of all nodes. While it stays the same, nothing has moved
+    /// anywhere.
     static std::uint64_t Moves() { return _moves; }
 
 protected:
@@ -79,17 +81,17 @@ protected:
         Moved();
     }
 
-    /// Whether each move is told through NoteMove.
+    /// Whether moves are reported through `NoteMove`.
     bool _isWatched = false;
 
 private:
     virtual void ForEachChildTransform(void (*visit)(Transform&)) = 0;
-    /// Called at the first move after the place or size was last asked for.
+    /// Called at the first move or change of size since the node's position or size was last read.
     virtual void NoteMove(Vec2 formerSize) = 0;
 
     void Moved();
     void Refresh() const;
-    /// The point of the parent's space from which the anchored position counts.
+    /// The point in the parent's local coordinates to which the anchored position is relative.
     Vec2 AnchorPoint() const;
 
     static std::uint64_t _moves;
@@ -105,7 +107,7 @@ private:
     float _rotation = 0;
     Vec3 _scale{1, 1, 1};
 
-    /// While clean, all ancestors are clean too.
+    /// Whether `_size` and `_toWorld` are up to date. If so, those of all ancestors are, too.
     mutable bool _isClean = false;
     mutable Vec2 _size;
     mutable Matrix _toWorld;

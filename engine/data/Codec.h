@@ -21,20 +21,20 @@ namespace engine {
 template <class T>
 class Descriptor;
 
-/// How data states a value of type T. To be specialised for every kind of value:
+/// Defines how data gives a value of type T. Each kind of value has its own specialisation, with
 ///
 ///     static void Read(T& value, const Json& json, DataReader& reader);
 ///
-/// reports what it can't take and leaves the value as it was. Where plain assignment would leave references
-/// to the original tree, also
+/// which logs an error for invalid data and leaves the value unchanged. If plain assignment would leave
+/// references to the original tree, it also needs
 ///
 ///     static void Copy(T& value, const T& original, const Copier& copier);
 ///
-/// and where a value can be there and still say nothing, `static bool IsMissing(const T& value)`.
+/// A value that can be set and still be empty, such as a text, needs `static bool IsMissing(const T& value)`.
 template <class T>
 struct Codec;
 
-/// A class that says with `static void Describe(Descriptor<T>&)` what data may set.
+/// A class whose `static void Describe(Descriptor<T>&)` lists the members that data can use.
 template <class T>
 concept Described = std::is_class_v<T> && requires(Descriptor<T>& d) {
     T::Describe(d);
@@ -45,7 +45,7 @@ concept Readable = requires(T& value, const Json& json, DataReader& reader) {
     Codec<T>::Read(value, json, reader);
 };
 
-/// What needs more than `=` to be copied.
+/// A type that needs more than `=` to be copied.
 template <class T>
 concept CopiedByCodec = requires(T& value, const T& original, const Copier& copier) {
     Codec<T>::Copy(value, original, copier);
@@ -69,7 +69,7 @@ bool IsMissingValue(const T& value) {
     }
 }
 
-/// The description of a class, made when it is first asked for.
+/// Returns the description of a class, which is created on first use.
 template <Described T>
 const TypeInfo& TypeOf();
 void CopyFields(void* object, const void* original, const TypeInfo& type, const Copier& copier);
@@ -114,7 +114,7 @@ struct Codec<std::string> {
     static bool IsMissing(const std::string& value) { return value.empty(); }
 };
 
-/// By name or number.
+/// A name from `EnumNames`, or a number.
 template <class E>
 requires std::is_enum_v<E>
 struct Codec<E> {
@@ -145,7 +145,7 @@ struct Codec<Vec2> {
     static void Read(Vec2& value, const Json& json, DataReader& reader);
 };
 
-/// [x, y, z], [x, y] at 0, or one number for all.
+/// [x, y, z], [x, y] with z at 0, or one number for all.
 template <>
 struct Codec<Vec3> {
     static void Read(Vec3& value, const Json& json, DataReader& reader);
@@ -163,7 +163,7 @@ struct Codec<Border> {
     static void Read(Border& value, const Json& json, DataReader& reader);
 };
 
-/// "#RRGGBB", "#RRGGBBAA" or a colour of the theme such as "@ink".
+/// "#RRGGBB", "#RRGGBBAA" or a colour from the theme, such as "@ink".
 template <>
 struct Codec<Color> {
     static void Read(Color& value, const Json& json, DataReader& reader);
@@ -188,7 +188,7 @@ struct Codec<std::optional<T>> {
     static bool IsMissing(const std::optional<T>& value) { return !value; }
 };
 
-/// Replaces the whole list. An item that can't be read keeps its place with its default.
+/// Replaces the whole list. An item that can't be read stays in the list with its default value.
 template <class T>
 struct Codec<std::vector<T>> {
     static void Read(std::vector<T>& value, const Json& json, DataReader& reader) {
@@ -205,13 +205,13 @@ struct Codec<std::vector<T>> {
         value.reserve(original.size());
         for (const T& item : original) CopyValue(value.emplace_back(), item, copier);
     }
-    /// All its items must say something too.
+    /// A list also counts as missing if any of its items does.
     static bool IsMissing(const std::vector<T>& value) {
         return value.empty() || std::ranges::any_of(value, IsMissingValue<T>);
     }
 };
 
-/// A node by path, or a component or interface by its node's path.
+/// A node by its path, or a component by the path of its node. T may be an interface.
 template <class T>
 struct Codec<Ref<T>> {
     static void Read(Ref<T>& value, const Json& json, DataReader& reader) {
@@ -233,7 +233,8 @@ struct Codec<Ref<T>> {
     static bool IsMissing(const Ref<T>& value) { return !value; }
 };
 
-/// How assets of type T are loaded: described ones from their fields.
+/// Returns how assets of type T are loaded: described classes are read from their fields, all others need a
+/// loader.
 template <class T>
 AssetKind AssetKindOf() {
     if constexpr (Described<T>) {
@@ -247,7 +248,7 @@ AssetKind AssetKindOf() {
     }
 }
 
-/// A shared asset by its resource path.
+/// A shared asset by its path in the content.
 template <class T>
 struct Codec<std::shared_ptr<T>> {
     static void Read(std::shared_ptr<T>& value, const Json& json, DataReader& reader) {
@@ -260,13 +261,14 @@ struct Codec<std::shared_ptr<T>> {
     static bool IsMissing(const std::shared_ptr<T>& value) { return !value; }
 };
 
-/// A record: an object with its fields, or one of the theme's such as "@title".
+/// A described class: an object with its fields, or a constant from the theme, such as "@title".
 template <Described T>
 struct Codec<T> {
     static void Read(T& value, const Json& json, DataReader& reader) {
         const Json* const fields = reader.Constant(json, Json::Kind::Object);
         if (!fields) return;
-        // One of the theme's replaces the whole record.
+        // A constant from the theme replaces the whole value; an object changes only the fields that it
+        // names.
         if (fields != &json) value = T();
         reader.ReadFields(*fields, &value, TypeOf<T>());
     }

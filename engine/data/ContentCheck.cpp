@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-/// By their paths, in the same order on every machine.
+/// Returns the paths of all JSON files to check, sorted, so that the order is the same on every machine.
 std::set<std::string> FindContent(const std::filesystem::path& folder) {
     std::set<std::string> found;
     std::error_code ignored;

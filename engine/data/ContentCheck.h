@@ -4,9 +4,8 @@ namespace engine {
 
 class Resources;
 
-/// Loads every template, scene and described asset of the content folders, so that whatever is wrong is
-/// reported. Files directly in such a folder and those below its "art", "bundles" and "data" are none of
-/// these.
+/// Loads every template, scene and described asset in the content folders, so that all errors in them are
+/// logged. Skips the files directly in such a folder and those in its "art", "bundles" and "data" folders.
 void CheckContent(Resources& resources);
 
 }  // namespace engine

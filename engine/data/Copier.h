@@ -7,10 +7,11 @@
 
 namespace engine {
 
-/// Knows, while a tree is copied, which object has become which.
+/// Finds the copies of objects while a tree is being copied.
 class Copier {
 public:
-    /// The copy of what `original` refers to, or the same object when that is no part of the copied tree.
+    /// Returns the copy of the object that `original` refers to, or that object itself if it isn't part of
+    /// the copied tree.
     template <class T>
     Ref<T> CopyOf(const Ref<T>& original) const {
         T* const object = original.Get();
@@ -28,7 +29,7 @@ protected:
     ~Copier() = default;
 
 private:
-    /// Null when the object isn't copied.
+    /// Null if the object isn't part of the copied tree.
     virtual Object* Find(const Object& original) const = 0;
 };
 

@@ -6,14 +6,14 @@
 
 namespace engine {
 
-/// A value over time, drawn by hand: cubic pieces through its keys. Before the first and after the last key
-/// it stays as it is there.
+/// A hand-drawn value over time: a cubic curve through its keys. The value is constant before the first key
+/// and after the last one.
 class Curve {
 public:
     struct Key {
         float time = 0;
         float value = 0;
-        /// Slopes towards the key and away from it.
+        /// The slopes of the curve just before and just after the key.
         float in = 0;
         float out = 0;
 
@@ -21,10 +21,10 @@ public:
     };
 
     Curve() = default;
-    /// The keys in any order.
+    /// The keys may be in any order.
     explicit Curve(std::vector<Key> keys);
 
-    /// 0 without keys.
+    /// Returns the value at a time; 0 if there are no keys.
     float At(float time) const;
     const std::vector<Key>& Keys() const { return _keys; }
     bool operator==(const Curve&) const = default;
@@ -33,9 +33,8 @@ private:
     std::vector<Key> _keys;
 };
 
-/// A list of keys [time, value, slope in, slope out]. Without slopes a key is passed smoothly; "linear"
-/// stands for
-/// [[0, 0], [1, 1]].
+/// A list of keys [time, value, slope in, slope out]. The slopes may be left out, which makes the curve
+/// smooth there. "linear" is short for [[0, 0], [1, 1]].
 template <>
 struct Codec<Curve> {
     static void Read(Curve& value, const Json& json, DataReader& reader);

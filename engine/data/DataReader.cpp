@@ -20,7 +20,8 @@ bool Fits(const Json& value, Json::Kind kind) {
     return value.Is(kind) || (kind == Json::Kind::Float && value.IsNumber());
 }
 
-/// The value of this name, in the first section of the theme that has one of this kind, or "section/name".
+/// Returns the theme's constant with this name, from the first section in which it has a fitting kind.
+/// "section/name" searches only that section.
 const Json* FindConstant(const Json& theme, std::string_view name, Json::Kind kind) {
     const std::size_t slash = name.find('/');
     for (const Json::Member& section : theme.Members()) {
@@ -32,7 +33,7 @@ const Json* FindConstant(const Json& theme, std::string_view name, Json::Kind ki
     return nullptr;
 }
 
-/// Takes "[2]" off the end of a type's name.
+/// Removes an index such as "[2]" from the end of a type's name and returns it.
 std::optional<std::size_t> TakeIndex(std::string_view& type) {
     const std::size_t bracket = type.find('[');
     if (bracket == std::string_view::npos) return std::nullopt;
@@ -42,7 +43,7 @@ std::optional<std::size_t> TakeIndex(std::string_view& type) {
     return index;
 }
 
-/// Takes ".text" off the end of a path.
+/// Removes a widget parameter such as ".text" from the end of a path and returns its name.
 std::string_view TakeWord(std::string_view& path) {
     const std::size_t dot = path.rfind('.');
     const std::string_view word = dot == std::string_view::npos ? "" : path.substr(dot + 1);
@@ -61,7 +62,7 @@ void DataReader::StartPathsAt(Node& node, const Json& value, const Json& origina
 void DataReader::Error(const Json& at, std::string_view what) {
     ++_errorCount;
     std::string message = at.Place() + ": " + std::string(what);
-    // A word may put one value in several places.
+    // A widget parameter may put the same value in several places, which would repeat the error.
     if (message == _lastError) return;
     log::Error(message);
     _lastError = std::move(message);
@@ -104,7 +105,7 @@ void DataReader::ReadFields(const Json& json, void* object, const TypeInfo& type
             Error(value, "field " + Quote(name) + " is there twice");
         }
     }
-    // In the order of the description: a setter may build on what an earlier one has set.
+    // Reads in the order of the description, because a setter may need what an earlier one has set.
     for (const auto& field : type.Fields()) {
         const Json* const value = json.Find(field->Name());
         const int errors = _errorCount;
@@ -209,7 +210,8 @@ Node* DataReader::FindPart(const Json& at, const Node& widget, std::string_view 
     return part;
 }
 
-/// Widgets around the start may be reached into: what refers to their parts is one of these itself.
+/// Logs an error if a reference leads into a widget instead of using the widget's parameter for this part.
+/// Widgets that contain the referring node are exempt, because that node is one of their own parts.
 void DataReader::RefuseToReachInto(const Json& at, const Node& node) {
     for (const Node* widget = node.Parent(); widget && widget != _node && !_node->IsBelow(*widget);
          widget = widget->Parent()) {

@@ -20,49 +20,53 @@ class TypeRegistry;
 class Words;
 struct ComponentType;
 
-/// A class of component, or an interface, for those who don't know it.
+/// Identifies a component class or an interface at run time.
 struct ComponentKind {
     const std::type_info& type;
     bool (*matches)(const Component& component);
 };
 
-/// A class of asset. `read` makes one from JSON; null where only a loader can.
+/// Identifies a class of assets at run time. `read` creates an asset from JSON; it is null if the class needs
+/// a loader.
 struct AssetKind {
     const std::type_info& type;
     std::shared_ptr<const void> (*read)(const Json& json, DataReader& reader) = nullptr;
 };
 
-/// What the reading of fields needs to know besides the value: the theme, the nodes that references lead to,
-/// the resources. Reports whatever is wrong, with its place, and lets the reading go on.
+/// The context for reading fields from data: the theme, the nodes that references can lead to, and the
+/// resources. Logs each error with its position in the file, so that reading can continue.
 class DataReader {
 public:
     explicit DataReader(Resources& resources) : _resources(resources) {}
 
-    /// Where references start from; those beginning with "/" from the topmost node above it.
+    /// Sets the node from which references start. Those beginning with "/" start from its topmost ancestor.
     void SetNode(Node& node) { _node = &node; }
     Node* GetNode() const { return _node; }
-    /// What references such as "Buy.text" mean.
+    /// Sets the widgets' parameters, called words in the code, which resolve references such as "Buy.text".
     void SetWords(const Words& words) { _words = &words; }
-    /// Lets the references in a field's value start from another node, or from where those in the value that
-    /// it was copied from do.
+    /// Makes the references in a field's `value` start from `node`. If `value` was copied from an `original`
+    /// whose references already start from another node, they start from there, too.
     void StartPathsAt(Node& node, const Json& value, const Json& original);
 
     void Error(const Json& at, std::string_view what);
     int ErrorCount() const { return _errorCount; }
 
-    /// Follows a text such as "@gap" into the theme, to a value of this kind. Everything else stands for
-    /// itself. Null when the theme has no such value, which is reported.
+    /// Looks up a text such as "@gap" in the theme, and returns any other value unchanged. Null, with an
+    /// error in the log, if the theme has no such value of this kind.
     const Json* Constant(const Json& json, Json::Kind kind);
 
-    /// A list of as many numbers, or one number for all.
+    /// Reads a list with exactly as many numbers as `numbers`, or a single number for all of them. Returns
+    /// false if there were errors.
     bool ReadNumbers(const Json& json, std::span<float> numbers);
-    /// Sets the fields that `json` names in a described object. A member `reserved` is left to the caller.
+    /// Reads the members of `json` into the described fields of `object`. Unknown members are errors, except
+    /// for `reserved`, which the caller reads.
     void ReadFields(const Json& json, void* object, const TypeInfo& type, std::string_view reserved = {});
 
-    /// By a path such as "Panel/Title", "../Other", "." or "/Panel"; "Buy.text" is the part of the widget
-    /// "Buy" that its word leads to. JSON null is no reference and answers null.
+    /// Finds a node by a path such as "Panel/Title", "../Other", "." or "/Panel". "Buy.text" is the part of
+    /// the widget "Buy" that its parameter "text" sets. JSON null is allowed and returns null.
     Node* FindNode(const Json& path);
-    /// By its node's path, or "path:Type" and "path:Type[1]" where several components fit.
+    /// Finds a component by the path of its node. If several components of that node fit, the path must be of
+    /// the form "path:Type" or "path:Type[1]".
     Component* FindComponent(const Json& path, const ComponentKind& kind);
     Component* FindComponent(const Json& at, std::string_view path, const ComponentKind& kind);
     std::shared_ptr<const void> LoadAsset(const Json& path, const AssetKind& kind);

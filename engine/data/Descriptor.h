@@ -14,10 +14,11 @@
 
 namespace engine {
 
-/// Where an object might be, to see how it lies in memory.
+/// An imaginary object address, used to compute the offsets of members and bases.
 constexpr std::uintptr_t ANYWHERE = 0x10000;
 
-/// Descriptions reach an object by one address, so its described base must be the first one.
+/// Throws unless B is the first base class of T. Descriptions use the same address for an object and its
+/// described base.
 template <class T, class B>
 void CheckFirstBase() {
     if (reinterpret_cast<std::uintptr_t>(static_cast<B*>(reinterpret_cast<T*>(ANYWHERE))) != ANYWHERE)
@@ -25,7 +26,8 @@ void CheckFirstBase() {
                                " first among its bases");
 }
 
-/// `_label` for `&Button::_label`, as the compiler spells it in the name of a function with that argument.
+/// Extracts `_label` from the `__PRETTY_FUNCTION__` of a function with the template argument
+/// `&Button::_label`.
 std::string_view MemberName(std::string_view function);
 
 template <auto MEMBER>
@@ -33,8 +35,8 @@ std::string_view MemberName() {
     return MemberName(__PRETTY_FUNCTION__);
 }
 
-/// Takes down what data may set and call in a class. A class has, public and static, even for private
-/// members:
+/// Records which members of a class data can set and call. Each described class has a public static function
+/// for this, which can also list private members:
 ///
 ///     void Button::Describe(Descriptor<Button>& d) {
 ///         d.Base<Selectable>();
@@ -48,7 +50,7 @@ class Descriptor {
 public:
     explicit Descriptor(TypeInfo& type) : _type(type) {}
 
-    /// Inherits what a base class describes.
+    /// Includes everything that the base class B describes.
     template <Described B>
     requires std::derived_from<T, B>
     void Base() {
@@ -56,7 +58,7 @@ public:
         _type.Inherit(TypeOf<B>());
     }
 
-    /// Fields, events and methods under the names that they have in the code. Below are those for others.
+    /// Add fields, events and methods under their names in the code. The functions below take other names.
     template <auto... MEMBERS>
     void Fields() {
         (Field(MemberName<MEMBERS>(), MEMBERS), ...);
@@ -70,7 +72,7 @@ public:
         (Method<METHODS>(MemberName<METHODS>()), ...);
     }
 
-    /// Any type that has a Codec.
+    /// The field can be of any type that has a Codec.
     template <class V, class Owner>
     requires std::derived_from<T, Owner> FieldInfo& Field(std::string_view name, V Owner::*member) {
         static_assert(Readable<V>, "data can't state a value of this type: see Codec.h");
@@ -78,7 +80,8 @@ public:
         return _type.Add(NewField(new detail::MemberField<V>(name, address - ANYWHERE)));
     }
 
-    /// For what must have an effect when it is set. It is set while the object still sleeps, too.
+    /// Adds a value with a getter and a setter, for values that take effect when they are set. The setter is
+    /// also called while the object is still inactive.
     template <class Getter, class Setter>
     FieldInfo& Property(std::string_view name, Getter get, Setter set) {
         using V = std::remove_cvref_t<std::invoke_result_t<Getter, const T&>>;
@@ -86,21 +89,23 @@ public:
         return _type.Add(NewField(new detail::PropertyField<T, V, Getter, Setter>(name, get, set)));
     }
 
-    /// Whose calls data may wire to methods.
+    /// Adds an event, which data can wire to methods.
     template <class Owner, class... Args>
     FieldInfo& Event(std::string_view name, engine::Event<Args...> Owner::*member) {
         return Field(name, member);
     }
 
-    /// What data may wire to events. A constant argument may be of any type that has a Codec; an event's own
-    /// arguments must be of just the method's types.
+    /// Adds a method, which data can wire to events. Data may give a constant argument of any type that has a
+    /// Codec. If the event's own arguments are passed instead, their types must be exactly those of the
+    /// parameters.
     template <auto METHOD>
     void Method(std::string_view name) {
         AddMethod<METHOD>(name, METHOD);
     }
 
 private:
-    // Pointers to each type of field and method would be as many types for the compiler as those.
+    // Pointers to the base classes: a separate pointer type for each kind of field and method would slow down
+    // the compiler.
     using NewField = std::unique_ptr<FieldInfo>;
     using NewMethod = std::unique_ptr<MethodInfo>;
 

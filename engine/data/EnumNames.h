@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// The names of an enum's values in data, in the console and in messages. Beside the enum:
+/// The names of an enum's values in data, in the console and in messages. Specialise it next to the enum:
 ///
 ///     template <>
 ///     struct EnumNames<Align> {
@@ -22,7 +22,7 @@ concept NamedEnum = std::is_enum_v<E> && requires {
     EnumNames<E>::VALUES;
 };
 
-/// Empty for a value without a name.
+/// Returns an empty text for a value without a name.
 template <NamedEnum E>
 constexpr std::string_view EnumName(E value) {
     for (const auto& [name, named] : EnumNames<E>::VALUES)

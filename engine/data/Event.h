@@ -15,12 +15,14 @@ namespace engine {
 class MethodInfo;
 struct ComponentType;
 
-/// The calls that data has wired to an event: a component, its method and perhaps a constant argument.
+/// The method calls that data has wired to an event. Each has a component, one of its methods and optionally
+/// a constant argument.
 class WiredCalls {
 public:
     using Arguments = std::span<const std::type_info* const>;
 
-    /// While one lives no wired calls are made: the objects they lead to may be half set up.
+    /// Suppresses all wired calls as long as an instance exists, because their targets may be only half set
+    /// up.
     class Silence {
     public:
         Silence() { ++_silences; }
@@ -38,16 +40,17 @@ public:
 private:
     struct Call {
         Ref<Component> target;
-        /// Instead of a target: the nearest of this type above the node, looked for at each call.
+        /// Set instead of `target` for a call to the nearest component of this type above the node `below`,
+        /// which is looked up at each call.
         const ComponentType* above = nullptr;
         Ref<Node> below;
         const MethodInfo* method = nullptr;
-        /// Takes the place of the event's own arguments.
+        /// If set, passed instead of the event's own arguments.
         std::shared_ptr<const void> constant;
     };
 
     void ReadCall(const Json& json, DataReader& reader, Arguments eventArguments);
-    /// Null when there is none, which is reported.
+    /// Sets the target of `call` and returns its type, or logs an error and returns null.
     const ComponentType* ReadTarget(Call& call, const Json& at, std::string_view target, DataReader& reader);
 
     static int _silences;
@@ -55,8 +58,8 @@ private:
     std::vector<Call> _calls;
 };
 
-/// Something that others react to: first the calls wired by data in their order, then the listeners added by
-/// code. Clear drops only the latter.
+/// A signal that data can wire calls to. Raising it makes those calls first, in their order, then notifies
+/// the listeners added by code. `Clear` removes only the listeners.
 template <class... Args>
 class Event : public Signal<Args...> {
 public:
@@ -74,9 +77,10 @@ private:
     WiredCalls _wired;
 };
 
-/// A call, {"call": ..., "with": constant} or a list of these. A call is "Type.Method" for the nearest
-/// component of the type here or above, "path:Type.Method" for that of another node, or "^Type.Method" for
-/// the nearest above the place where the template is put, looked for when the call is made.
+/// A call, an object {"call": ..., "with": constant}, or a list of these. The call "Type.Method" goes to the
+/// nearest component of the type, on this node or above it, and "path:Type.Method" to one on another node.
+/// "^Type.Method" can also reach components outside the template: it goes to the nearest one above this node,
+/// looked up at each call.
 template <class... Args>
 struct Codec<Event<Args...>> {
     static void Read(Event<Args...>& value, const Json& json, DataReader& reader) {

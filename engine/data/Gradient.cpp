@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-/// The value at a time, from keys with a value each.
+/// Interpolates between the keys' values at a time. Returns `none` if there are no keys.
 template <class Key, class Value, class Mix>
 Value Between(const std::vector<Key>& keys, float time, Value Key::*value, Value none, Mix mix) {
     if (keys.empty()) return none;

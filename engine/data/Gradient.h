@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A colour that changes from 0 to 1. Colour and transparency have keys of their own.
+/// A colour that changes over a time from 0 to 1. Colour and alpha have separate keys.
 class Gradient {
 public:
     struct ColorKey {
@@ -22,10 +22,10 @@ public:
     };
 
     Gradient() = default;
-    /// The keys in any order; the alpha of colour keys doesn't count.
+    /// The keys may be in any order. The alpha of colour keys is ignored.
     Gradient(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas);
 
-    /// White and opaque where there are no keys.
+    /// The colour is white without colour keys and opaque without alpha keys.
     Color At(float time) const;
     const std::vector<ColorKey>& Colors() const { return _colors; }
     bool operator==(const Gradient&) const = default;
@@ -35,7 +35,7 @@ private:
     std::vector<AlphaKey> _alphas;
 };
 
-/// One colour, a list of colours at even distances, or a list of keys [time, colour].
+/// A single colour, a list of evenly spaced colours, or a list of keys [time, colour].
 template <>
 struct Codec<Gradient> {
     static void Read(Gradient& value, const Json& json, DataReader& reader);

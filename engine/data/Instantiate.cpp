@@ -12,7 +12,8 @@ namespace engine {
 
 namespace {
 
-/// First builds the whole tree, so that every reference finds what it leads to.
+/// Copies a tree of nodes. It first creates all nodes and components, then copies the fields, so that
+/// references can lead to any of the copies.
 class TreeCopier final : public Copier {
 public:
     explicit TreeCopier(const TypeRegistry& types) : _types(types) {}
@@ -68,7 +69,7 @@ private:
     std::vector<Fields> _fields;
 };
 
-/// Adds a copy to the scene. It wakes in its final place.
+/// Adds a copy to the scene and puts it in its final position before it wakes.
 Node& Join(std::unique_ptr<Node> copy, const Node& original, Node* parent, bool keepWorldPlace) {
     const bool isActive = copy->IsActiveSelf();
     if (keepWorldPlace) copy->SetActive(false);

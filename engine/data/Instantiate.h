@@ -9,18 +9,19 @@
 
 namespace engine {
 
-/// Copies a node with all below it, by the described fields of its components. References and wired calls
-/// that lead to a part of the tree lead to that part's copy, all others where they did. The copy sleeps.
+/// Copies a node with everything below it, including the described fields of all components. References and
+/// wired calls that lead to objects in the tree lead to their copies instead; all others stay the same. The
+/// copy is inactive until it is added to a scene.
 std::unique_ptr<Node> CopyNode(const Node& original, const TypeRegistry& types);
 
-/// Copies a template or any node and adds the copy below the parent, or at the top of the scene. It keeps its
-/// place under the parent or its place in the scene.
+/// Copies a template or any node, and adds the copy below `parent` or at the top of the scene. The copy has
+/// the original's position relative to the parent or, with `keepWorldPlace`, its position in the scene.
 Node& Instantiate(const Node& original, Node* parent = nullptr, bool keepWorldPlace = false);
 inline Node& Instantiate(const Template& original, Node* parent = nullptr, bool keepWorldPlace = false) {
     return Instantiate(original.Root(), parent, keepWorldPlace);
 }
 
-/// Copies the component's whole node and answers the component's copy.
+/// Copies the component's whole node and returns the copy of the component.
 Component& InstantiateOwner(const Component& original, Node* parent, bool keepWorldPlace);
 template <std::derived_from<Component> T>
 T& Instantiate(const T& original, Node* parent = nullptr, bool keepWorldPlace = false) {

@@ -24,7 +24,7 @@ const std::string* KeepFileName(std::string_view file) {
 
 }  // namespace
 
-// Here, because a header that builds or destroys the value would need to know its members first.
+// Defined here, because creating or destroying a value requires the complete definition of `Member`.
 Json::Json() noexcept = default;
 Json::Json(std::nullptr_t) noexcept {}
 Json::Json(bool value) noexcept : _value(value) {}
@@ -217,7 +217,7 @@ void WriteText(std::string& out, std::string_view text) {
         } else if (c < 0x20) {
             escape(c);
         } else if (c == 0xED && i + 2 < text.size() && static_cast<unsigned char>(text[i + 1]) >= 0xA0) {
-            // A surrogate without a partner: its bytes would be no valid UTF-8.
+            // Escape an unpaired surrogate, because its bytes wouldn't be valid UTF-8.
             escape(0xD000u | (text[i + 1] & 0x3Fu) << 6 | (text[i + 2] & 0x3Fu));
             i += 2;
         } else {

@@ -13,13 +13,13 @@
 
 namespace engine {
 
-/// Says what is wrong with data, beginning with the place: "content/panels/shop.json:12:5: ...".
+/// An error in data. Its text begins with the position: "content/panels/shop.json:12:5: ...".
 class DataError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-/// A JSON value that knows where it was written. Members keep their order, integers are exact.
+/// A JSON value that knows its position in the source. Members keep their order, and integers are exact.
 class Json {
 public:
     enum class Kind { Null, Bool, Integer, Float, Text, List, Object };
@@ -48,8 +48,8 @@ public:
     static Json Object();
     static Json Object(std::vector<Member> members);
 
-    /// Accepts comments, a comma after the last item and surrogates without a partner. Throws DataError;
-    /// `file` is the name that places begin with.
+    /// Accepts comments, a comma after the last item, and unpaired surrogates. `file` is the file name for
+    /// positions. Throws DataError.
     static Json Parse(std::string_view text, std::string_view file = {});
 
     Kind GetKind() const;
@@ -57,7 +57,7 @@ public:
     bool IsNull() const { return Is(Kind::Null); }
     bool IsNumber() const { return Is(Kind::Integer) || Is(Kind::Float); }
 
-    /// Each answers nothing where the value is of another kind or doesn't fit.
+    /// These return nothing if the value is of another kind or out of range.
     std::optional<bool> AsBool() const;
     template <std::integral T>
     std::optional<T> AsInteger() const {
@@ -74,22 +74,22 @@ public:
     /// Empty unless this is a list or an object.
     const std::vector<Json>& Items() const;
     const std::vector<Member>& Members() const;
-    /// Null when there is no such member.
+    /// Null if there is no such member.
     const Json* Find(std::string_view name) const;
 
     void Add(Json item);
-    /// A member that was there keeps its place.
+    /// Replaces a member where it is, or adds it at the end.
     void Set(std::string_view name, Json value);
-    /// False when there was no such member.
+    /// Returns false if there was no such member.
     bool Remove(std::string_view name);
 
-    /// Same kinds and values, members in the same order; places don't count.
+    /// Compares kinds, values and the order of members, but not source positions.
     bool operator==(const Json& other) const;
 
-    /// With `indent` blanks a level, or all in one line.
+    /// Uses `indent` spaces for each level, or puts everything on one line if it is 0.
     std::string Write(int indent = 0) const;
 
-    /// "file:line:column", or less where less is known.
+    /// The position in the source as "file:line:column", or as much of it as is known.
     std::string Place() const;
 
 private:
@@ -100,7 +100,7 @@ private:
     std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string, std::vector<Json>,
                  std::vector<Member>>
         _value;
-    /// File names are kept for the whole run.
+    /// File names are kept in memory for the whole run.
     const std::string* _file = nullptr;
     std::uint32_t _line = 0;
     std::uint32_t _column = 0;

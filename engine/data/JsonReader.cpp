@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-/// Deeper data comes from a mistake or an attack, and would exhaust the stack.
+/// Data that is nested more deeply is a mistake or an attack, and would overflow the stack.
 constexpr int MAX_DEPTH = 512;
 
 void AppendUtf8(std::string& out, std::uint32_t c) {
@@ -41,12 +41,14 @@ bool IsDigit(char c) {
     return c >= '0' && c <= '9';
 }
 
-/// What a number may consist of, so that a wrong one is reported as a whole.
+/// Whether a character can belong to a number. Accepts letters, so that an invalid number is reported as a
+/// whole.
 bool IsNumberPart(char c) {
     return IsDigit(c) || ((c | 0x20) >= 'a' && (c | 0x20) <= 'z') || c == '.' || c == '-' || c == '+';
 }
 
-/// All at once, by adding up neighbours, pairs and fours: ids have ten digits and more.
+/// Converts eight digits at once by combining neighbours, then pairs, then groups of four. Worthwhile because
+/// ids have ten or more digits.
 std::optional<std::uint32_t> ReadEightDigits(const char* at, const char* end) {
     static_assert(std::endian::native == std::endian::little);
     std::uint64_t bytes = 0;
@@ -61,7 +63,8 @@ std::optional<std::uint32_t> ReadEightDigits(const char* at, const char* end) {
     return static_cast<std::uint32_t>((first + second) >> 32);
 }
 
-/// Where a text ends, breaks off or has an escape. Eight bytes at a time: texts make up most of a reply.
+/// Returns the position of the next quote, backslash or line break. Checks eight bytes at a time, because
+/// most of a server's reply is text.
 const char* FindEndOfPlainText(const char* at, const char* end) {
     constexpr std::uint64_t ONES = 0x0101010101010101;
     constexpr std::uint64_t HIGHS = ONES * 0x80;
@@ -135,7 +138,7 @@ bool JsonReader::NextItem() {
     return !TakeEnd(']');
 }
 
-/// Steps over the comma, if any, and then the end of the list. False when more is to come.
+/// Skips the comma, if any, and the end of the list or object. Returns false if another item follows.
 bool JsonReader::TakeEnd(char end) {
     SkipBlanks();
     if (!_isFirst && Current() != end) {
@@ -181,7 +184,7 @@ void JsonReader::ReadEscape() {
     if (c == 'u') {
         ++_at;
         std::uint32_t unit = ReadUnit();
-        // A surrogate without a partner is kept alone.
+        // An unpaired surrogate is kept as it is.
         if (IsHighSurrogate(unit) && std::string_view(_at, _end).starts_with("\\u")) {
             const char* const second = _at;
             _at += 2;

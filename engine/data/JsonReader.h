@@ -9,42 +9,42 @@
 
 namespace engine {
 
-/// Steps through JSON text value by value, for those who build their own objects from it. Every reading call
-/// takes the whole value that comes next. Throws DataError with the place. The text has to outlive the
-/// reader.
+/// Reads JSON text value by value, for code that builds its own objects from it. Each reading call consumes a
+/// whole value. Errors throw a DataError with the position. The text must outlive the reader.
 ///
 ///     reader.EnterObject();
-///     while (const auto name = reader.NextMember()) *name == "id" ? Take(reader.ReadScalar()) :
-///     reader.Skip();
+///     while (const auto name = reader.NextMember())
+///         if (*name == "id") id = reader.ReadScalar(); else reader.Skip();
 class JsonReader {
 public:
-    /// `file` is the name that places begin with.
+    /// `file` is the file name for positions in errors.
     explicit JsonReader(std::string_view text, std::string_view file = {});
 
-    /// What comes next. A number is an Integer here, also one with a fraction.
+    /// Returns the kind of the next value. Every number counts as an Integer here, even with a fraction.
     Json::Kind Peek();
 
-    /// Followed by NextMember or NextItem until there is no more.
+    /// Afterwards, call NextMember or NextItem until there are no more.
     void EnterObject();
     void EnterList();
-    /// The name is good until the next call.
+    /// Returns nothing at the end of the object. The name is valid until the next call.
     std::optional<std::string_view> NextMember();
     bool NextItem();
 
-    /// A text, good until the next call.
+    /// Reads a text, which is valid until the next call.
     std::string_view ReadText();
-    /// A whole number that is written as one and has up to 18 digits, without a detour. Takes nothing
-    /// and answers nothing when something else comes.
+    /// Reads a whole number of up to 18 digits, without the overhead of `ReadScalar`. Returns nothing and
+    /// consumes nothing if the next value is anything else.
     std::optional<std::int64_t> TakeInteger();
-    /// Anything but a list or an object.
+    /// Reads any value except a list or an object.
     Json ReadScalar();
     void Skip();
-    /// Fails when something is left.
+    /// Throws if there is anything left to read.
     void Finish();
 
-    /// Names the place of what comes next.
+    /// Throws a DataError that begins with the current position.
     [[noreturn]] void Fail(const std::string& what) const;
-    /// Names the place of the text, number or other scalar that was taken last.
+    /// Throws a DataError that begins with the position of the text, number or other scalar that was read
+    /// last.
     [[noreturn]] void FailAtLast(const std::string& what);
 
     std::uint32_t Line() const { return _line; }
@@ -69,7 +69,7 @@ private:
     const char* _lineStart;
     const char* _last;
     std::string _file;
-    /// Holds a text that had escapes.
+    /// The last text that was read, if it had escapes.
     std::string _unescaped;
     std::uint32_t _line = 1;
     int _depth = 0;

@@ -4,11 +4,11 @@
 
 namespace engine {
 
-/// Replaces the scene's content by that of "scenes/name"; nodes that are kept across scenes stay. The file's
-/// root only groups the new top nodes, which wake together. False, and nothing changes, when the scene can't
-/// be loaded.
+/// Replaces the scene's content with that of "scenes/NAME", except for nodes that are kept across scenes. The
+/// root node in the file is only a group: its children become the new top nodes and wake together. Returns
+/// false and changes nothing if the scene can't be loaded.
 bool LoadScene(std::string_view name);
-/// Adds to what is there.
+/// Adds the content of a scene file to the existing nodes.
 bool AddScene(std::string_view name);
 
 }  // namespace engine

@@ -9,16 +9,16 @@
 
 namespace engine {
 
-/// Small values that the player's device keeps between runs: whole numbers and texts by key. Each change is
-/// saved at once. For the main thread.
+/// Small values that are stored on the player's device between runs: whole numbers and texts by key. Each
+/// change is saved immediately. Only for the main thread.
 class Preferences {
 public:
-    /// A damaged file is set aside and reported; all values have their defaults then. Without a folder values
-    /// last as long as this.
+    /// If the file is damaged, logs an error, renames the file and starts with no values. If `folder` is
+    /// empty, values are never saved.
     explicit Preferences(const std::filesystem::path& folder);
 
     bool Has(std::string_view key) const { return _values.Find(key) != nullptr; }
-    /// The default also where the value is of the other kind.
+    /// Returns the default if the value is missing or of the other type.
     int GetInt(std::string_view key, int defaultValue = 0) const;
     std::string GetText(std::string_view key, std::string_view defaultValue = {}) const;
     void SetInt(std::string_view key, int value) { Set(key, value); }

@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// Does its jobs one after the other. Those not begun when it ends are dropped.
+/// Runs jobs one after the other on a background thread. Its destructor drops those that haven't begun.
 class LoadingThread {
 public:
     LoadingThread() : _thread([this](std::stop_token stop) { Run(stop); }) {}
@@ -85,7 +85,7 @@ const Json& Resources::Theme() {
 std::optional<std::filesystem::path> Resources::FindFile(
     std::string_view path, std::initializer_list<std::string_view> extensions) const {
     const std::filesystem::path relative = std::filesystem::path(path).lexically_normal();
-    // Paths also come from downloaded content, which has no business outside these folders.
+    // Paths can come from downloaded content, which must not reach files outside these folders.
     if (relative.empty() || relative.is_absolute() || *relative.begin() == "..") return std::nullopt;
     for (const std::filesystem::path& folder : _folders) {
         for (const std::string_view extension : extensions) {
@@ -141,7 +141,7 @@ void Resources::Start(std::string path, const AssetKind& kind, bool isNeeded, Do
 void Resources::RunAside(std::function<FinishLoading<void>()> load,
                          std::function<std::shared_ptr<const void>(const FinishLoading<void>&)> finish,
                          Done done) {
-    // What `done` holds must end on the main thread, so it is handed on and never copied.
+    // `done` is moved and never copied, because the objects it captures must be destroyed on the main thread.
     _thread->Add([this, load = std::move(load), finish = std::move(finish), done = std::move(done),
                   life = std::weak_ptr(_life)]() mutable {
         FinishLoading<void> rest;

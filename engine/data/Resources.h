@@ -22,22 +22,23 @@ class Engine;
 class LoadingThread;
 class Resources;
 
-/// The rest of loading an asset, for the main thread. Empty or answering null when there is no such asset.
+/// The second part of loading an asset, which runs on the main thread. It is empty or returns null if there
+/// is no such asset.
 template <class T>
 using FinishLoading = std::function<std::shared_ptr<const T>()>;
 
-/// Does on any thread what takes long. Throws a DataError where the asset is there but damaged. `content` is
-/// where it is looked for, and what it refers to as well.
+/// The first part of loading an asset, which can run on any thread and does the slow work. Throws a DataError
+/// if the asset is damaged. `content` provides the asset and everything that it refers to.
 template <class T>
 using Loader = std::function<FinishLoading<T>(Resources& content, const std::string& path)>;
 
-/// An asset on its way. Routines wait for it with `co_await`.
+/// An asset that is being loaded. Routines can wait for it with `co_await`.
 template <class T>
 class Loading {
 public:
     bool IsDone() const { return _state->isDone; }
     bool KeepWaiting() const { return !IsDone(); }
-    /// Null until it is done, and when the asset is missing.
+    /// Null until loading has finished, and if the asset is missing or damaged.
     std::shared_ptr<const T> Get() const { return std::static_pointer_cast<const T>(_state->asset); }
 
 private:
@@ -51,16 +52,17 @@ private:
     std::shared_ptr<State> _state = std::make_shared<State>();
 };
 
-/// The game's content by path without extension, such as "widgets/button", relative to the content folders.
+/// Loads the game's content. Paths are relative to the content folders and have no extension, such as
+/// "widgets/button".
 ///
-/// Texts and bytes are `std::string` assets. Templates, the theme and described classes need no loader.
-/// Everything but the reading of files happens on the main thread.
+/// Texts and raw bytes are loaded as `std::string`. Templates, the theme and described classes need no
+/// loader. Use Resources on the main thread only, except for the functions whose comments allow any thread.
 class Resources {
 public:
-    /// What is found in an earlier folder hides what later ones have.
+    /// Files in an earlier folder hide those of the same name in later ones.
     Resources(Engine& engine, const TypeRegistry& types, std::vector<std::filesystem::path> folders);
-    /// Content of its own, as JSON by path, that may refer to the game's. What it has hides what the game has
-    /// from itself only. Nothing can be loaded from it in the background.
+    /// Separate content, given as JSON by path, that can also use the game's assets. Its own assets hide the
+    /// game's of the same name, but only from this content. It can't load in the background.
     Resources(Resources& game, Json files);
     ~Resources();
     Resources(const Resources&) = delete;
@@ -68,18 +70,19 @@ public:
 
     const TypeRegistry& Types() const { return _types; }
     const std::vector<std::filesystem::path>& Folders() const { return _folders; }
-    /// The constants that data refers to as "@name", by section.
+    /// The constants, by section, that data refers to as "@name".
     const Json& Theme();
 
-    /// The file with the first of these extensions that there is. On any thread.
+    /// Returns the file with the first of these extensions that exists. Can be called on any thread.
     std::optional<std::filesystem::path> FindFile(std::string_view path,
                                                   std::initializer_list<std::string_view> extensions) const;
 
-    /// Nothing when there is no such file. Throws a DataError when it is damaged. On any thread.
+    /// Returns nothing if there is no such file, and throws a DataError if it is damaged. Can be called on
+    /// any thread.
     std::optional<Json> ReadJson(std::string_view path) const;
 
-    /// Says how assets of a type are loaded. They are shared while somebody holds them, or kept for the whole
-    /// run.
+    /// Sets how assets of type T are loaded. Loaded assets stay in memory while they are in use or, with
+    /// `areKept`, for the whole run.
     template <class T>
     void AddLoader(Loader<T> loader, bool areKept = false) {
         _loaders[typeid(T)] = {
@@ -89,18 +92,18 @@ public:
             areKept};
     }
 
-    /// Null when the asset is missing or damaged, which is reported. Loaded assets are shared.
+    /// Returns an asset, which all callers share. Logs an error and returns null if it is missing or damaged.
     template <class T>
     std::shared_ptr<const T> Load(std::string_view path) {
         return std::static_pointer_cast<const T>(Load(path, AssetKindOf<T>(), true));
     }
-    /// The same, but a missing asset is no error.
+    /// Like `Load`, but a missing asset isn't an error.
     template <class T>
     std::shared_ptr<const T> TryLoad(std::string_view path) {
         return std::static_pointer_cast<const T>(Load(path, AssetKindOf<T>(), false));
     }
 
-    /// Reads and decodes on another thread. `done` is called on the main thread, in a later frame.
+    /// Reads and decodes an asset on another thread. `done` is called on the main thread, in a later frame.
     template <class T>
     Loading<T> LoadAsync(std::string_view path, std::function<void(std::shared_ptr<const T>)> done = {}) {
         return StartLoading<T>(path, std::move(done), true);
@@ -110,7 +113,8 @@ public:
         return StartLoading<T>(path, std::move(done), false);
     }
 
-    /// The same for what is no part of the content: `load` runs on the other thread.
+    /// Loads something that isn't part of the content. `load` runs on the other thread, the function that it
+    /// returns on the main thread.
     template <class T>
     Loading<T> LoadAsync(std::string name, std::function<FinishLoading<T>()> load) {
         Loading<T> loading;
@@ -123,7 +127,7 @@ public:
         return loading;
     }
 
-    /// Null when there is no such asset. Throws a DataError when it is damaged or contains itself.
+    /// Returns null if there is no such asset. Throws a DataError if it is damaged or contains itself.
     std::shared_ptr<const void> Find(std::string_view path, const AssetKind& kind);
 
 private:
@@ -163,20 +167,21 @@ private:
     const AssetLoader& LoaderOf(const AssetKind& kind);
     std::shared_ptr<const void> Finish(const std::string& path, const AssetKind& kind,
                                        const FinishLoading<void>& finish);
-    /// Reports what goes wrong and answers null then.
+    /// Calls `load`, but logs any error and returns null instead of throwing.
     std::shared_ptr<const void> Guard(std::string_view path, const AssetKind& kind, bool isNeeded,
                                       const FinishLoading<void>& load) const;
 
     Engine& _engine;
     const TypeRegistry& _types;
     std::vector<std::filesystem::path> _folders;
-    /// Instead of the folders, for content that is not the game's.
+    /// Used instead of the folders if this is separate content: the game's resources and the content's own
+    /// files.
     Resources* _game = nullptr;
     Json _files;
     std::optional<Json> _theme;
     std::unordered_map<std::type_index, AssetLoader> _loaders;
     std::map<std::pair<std::type_index, std::string>, Asset> _assets;
-    /// Its end tells what is still under way that nobody waits for it any more.
+    /// Expires with this object, which tells background loading to drop its results.
     std::shared_ptr<Resources*> _life;
     std::unique_ptr<LoadingThread> _thread;
 };

@@ -17,11 +17,11 @@ namespace {
 struct Anchors {
     Vec2 min;
     Vec2 max;
-    /// Where the pivot goes with them.
+    /// The pivot that a named anchor sets.
     std::optional<Vec2> pivot;
 };
 
-/// The places at the edges have their pivot there, so that positions count from the edge.
+/// A named anchor. It also moves the pivot to the same edge, so that positions are relative to that edge.
 struct AnchorPreset {
     std::string_view name;
     Vec2 min;
@@ -48,7 +48,7 @@ constexpr AnchorPreset ANCHOR_PRESETS[] = {
 
 }  // namespace
 
-/// The name of a preset, a point [x, y] or [left, bottom, right, top], from 0 to 1.
+/// The name of a preset, a point [x, y] or the sides [left, bottom, right, top], each from 0 to 1.
 template <>
 struct Codec<Anchors> {
     static void Read(Anchors& value, const Json& json, DataReader& reader) {
@@ -71,7 +71,7 @@ struct Codec<Anchors> {
 
 namespace {
 
-/// What a node's "rect" may say.
+/// The members of a node's "rect".
 struct Place {
     std::optional<Anchors> anchor;
     std::optional<Vec2> pivot;
@@ -94,7 +94,7 @@ struct Place {
     }
 
     void Apply(Transform& transform) const;
-    /// A member with a value that changes nothing there; empty when there is none.
+    /// Returns the name of a member whose value has no effect with these anchors; empty if there is none.
     std::string_view FindIdleMember(const Transform& transform) const;
 };
 
@@ -129,7 +129,7 @@ std::string_view Place::FindIdleMember(const Transform& transform) const {
     const Border around = margins.value_or(Border());
     const Vec2 sides[] = {{around.left, around.right}, {around.bottom, around.top}};
     for (const int axis : {0, 1}) {
-        // A 0 only stands beside the number for the other direction.
+        // A 0 may only be there because the list needs a number for this direction.
         if (stretch[axis] == 0) {
             if (sides[axis] != Vec2()) return "margins";
             continue;
@@ -141,11 +141,12 @@ std::string_view Place::FindIdleMember(const Transform& transform) const {
     return {};
 }
 
-/// Templates made of templates grow fast, by mistake or in a hostile download.
+/// The most nodes that a template can have. Templates made of templates grow fast, by mistake or in a
+/// malicious download.
 constexpr int MAX_SIZE = 50'000;
 
-/// Builds the nodes of one file. Fields are read when the whole tree stands, so that references find their
-/// way.
+/// Builds the nodes of one file. The components' fields are read last, when all nodes that they may refer to
+/// exist.
 class TemplateReader {
 public:
     explicit TemplateReader(Resources& resources) : _types(resources.Types()), _reader(resources) {
@@ -166,7 +167,8 @@ private:
         const Json& json;
     };
 
-    /// Words may change what those who say them may not.
+    /// Whether a part of a widget is changed by the template that uses the widget, or by one of the widget's
+    /// own parameters, called words. A template must not change directly what a parameter can change.
     enum class By { User, Word };
 
     std::unique_ptr<Node> Create(const Json& json, std::string_view defaultName);
@@ -180,7 +182,7 @@ private:
     void RefuseToReachInto(const Node& node, const Node& part, const Json& json);
     void ReadFields(const Fields& fields);
 
-    /// The default where the value can't be read.
+    /// Returns the given default if `json` can't be read.
     template <class T>
     T ReadValue(const Json& json, T value) {
         Codec<T>::Read(value, json, _reader);
@@ -197,7 +199,7 @@ private:
     std::vector<Fields> _fields;
     int _size = 0;
     Words _words;
-    /// What words have become.
+    /// The changes made by parameters. Stored here because `_fields` refers to them.
     std::deque<Json> _said;
 };
 
@@ -207,7 +209,7 @@ std::unique_ptr<Node> TemplateReader::Create(const Json& json, std::string_view 
     if (const Json* const path = json.Find("template")) {
         const auto base =
             std::static_pointer_cast<const Template>(_reader.LoadAsset(*path, AssetKindOf<Template>()));
-        // Without it nothing else would fit.
+        // Without the base template, the other members would only cause more errors.
         if (!base) return node;
         Count(base->Size(), json);
         node = CopyNode(base->Root(), _types);
@@ -304,7 +306,7 @@ void TemplateReader::Say(Node& widget, const Json& meaning, const Json& value) {
     Shape(widget, said, By::Word);
 }
 
-/// Whoever says a word writes paths as seen from the widget, wherever in it the value goes.
+/// Makes paths in a parameter's value start from the widget, wherever in the widget the value is used.
 void TemplateReader::StartPathsAt(Node& widget, const Json& meaning, const Json& said, const Json& value) {
     for (const auto& [name, part] : meaning.Members()) {
         if (Words::IsValue(part))

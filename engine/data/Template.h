@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// A sleeping tree of nodes, read from a file of the content, to be copied into the scene. The README of the
+/// An inactive tree of nodes, read from a content file, that can be copied into the scene. The README of the
 /// content folder describes the format.
 class Template {
 public:
@@ -18,9 +18,9 @@ public:
 
     const std::string& Path() const { return _path; }
     const Node& Root() const { return *_root; }
-    /// What those who start from this template may say about it.
+    /// The parameters that can be set by templates based on this one.
     const engine::Words& Words() const { return _words; }
-    /// How many nodes it has.
+    /// The number of nodes.
     int Size() const { return _size; }
 
 private:

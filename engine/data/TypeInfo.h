@@ -18,23 +18,23 @@
 
 namespace engine {
 
-/// The name of a class without its namespaces, as messages to those who write data use it.
+/// Returns the name of a class without its namespaces, for messages about errors in data.
 std::string ShortName(const std::type_info& type);
 
-/// Holds a value for those who don't know its type. Shared pointers to each type would be much work for the
-/// compiler.
+/// Owns a value of any type, for code that doesn't know the type. A separate shared pointer type for each
+/// would slow down the compiler.
 class AnyValue {
 public:
     virtual ~AnyValue() = default;
 
-    /// The pointer is to the value itself.
+    /// Returns a pointer to `value` that keeps its `holder` alive.
     static std::shared_ptr<const void> Share(std::unique_ptr<AnyValue> holder, const void* value);
 };
 
 template <class T>
 class HeldValue final : public AnyValue {
 public:
-    /// The function writes into a new value.
+    /// Creates a value, lets `write` fill it in, and returns it.
     template <class Function>
     static std::shared_ptr<const void> Make(const Function& write) {
         auto* const held = new HeldValue;
@@ -47,14 +47,16 @@ private:
     T _value{};
 };
 
-/// A field or property of a described class. Objects are passed by the address that the class itself has.
+/// A field or property of a described class. `object` must be the address of the described object itself, not
+/// of a secondary base.
 class FieldInfo {
 public:
     virtual ~FieldInfo() = default;
 
     const std::string& Name() const { return _name; }
 
-    /// A reference must lead somewhere, a text or list must not be empty. Reported when data leaves it so.
+    /// Data must not leave this field empty: a null reference or an empty text or list is reported as an
+    /// error.
     FieldInfo& Required() {
         _isRequired = true;
         return *this;
@@ -65,8 +67,8 @@ public:
     virtual void Copy(void* object, const void* original, const Copier& copier) const = 0;
     virtual bool IsMissing(const void* object) const = 0;
 
-    /// Values of the field's type, for those who don't know it: one that data states, which is reported where
-    /// it can't be read, and that of an object.
+    /// For code that doesn't know the field's type. `ReadValue` reads a value from data and logs an error if
+    /// it can't; `GetValue` returns that of an object.
     virtual std::shared_ptr<const void> ReadValue(const Json& json, DataReader& reader) const = 0;
     virtual std::shared_ptr<const void> GetValue(const void* object) const = 0;
     virtual void SetValue(void* object, const void* value) const = 0;
@@ -79,7 +81,8 @@ private:
     bool _isRequired = false;
 };
 
-/// For those who change fields by name while the game runs: `dynamic_cast<const FieldOf<float>*>(field)`.
+/// A field of a known type, for code that changes fields by name at run time: `dynamic_cast<const
+/// FieldOf<float>*>(field)`.
 template <class T>
 class FieldOf : public FieldInfo {
 public:
@@ -98,7 +101,7 @@ protected:
     using FieldInfo::FieldInfo;
 };
 
-/// A method that data may have called.
+/// A method that data can call.
 class MethodInfo {
 public:
     virtual ~MethodInfo() = default;
@@ -106,10 +109,11 @@ public:
     const std::string& Name() const { return _name; }
     const std::vector<const std::type_info*>& Parameters() const { return _parameters; }
 
-    /// Each argument points to a value of its parameter's plain type.
+    /// Each argument points to a value of the parameter's type, without const or reference.
     virtual void Call(void* object, const void* const* arguments) const = 0;
 
-    /// An argument for a method that takes one, as data states it. Null, and reported, where data can't.
+    /// Reads the constant argument for a method with one parameter. Logs an error and returns null if the
+    /// method can't take an argument from data.
     virtual std::shared_ptr<const void> ReadArgument(const Json& json, DataReader& reader) const = 0;
     virtual std::shared_ptr<const void> CopyArgument(const std::shared_ptr<const void>& original,
                                                      const Copier& copier) const = 0;
@@ -122,22 +126,24 @@ private:
     std::vector<const std::type_info*> _parameters;
 };
 
-/// What data may set and call in a class, its base classes' part first.
+/// The members of a class that data can set and call, those of its base classes first.
 class TypeInfo {
 public:
     explicit TypeInfo(const std::type_info& type);
 
-    /// As it is written in the code, without the namespace.
+    /// The name in the code, without the namespace.
     const std::string& Name() const { return _name; }
     const std::vector<std::shared_ptr<const FieldInfo>>& Fields() const { return _fields; }
-    /// Null when there is none.
+    /// Null if there is none.
     const FieldInfo* FindField(std::string_view name) const;
-    /// Of several methods with this name the one with these parameters, or else the last described.
+    /// Returns the overload with these parameters or, if none matches, the last one described. Null if there
+    /// is no method of this name.
     const MethodInfo* FindMethod(std::string_view name,
                                  std::span<const std::type_info* const> parameters = {}) const;
 
     void Inherit(const TypeInfo& base);
-    /// A later one replaces an inherited one of the same name, and for a method the same parameters.
+    /// Replaces an inherited field of the same name, or an inherited method with the same name and
+    /// parameters.
     FieldInfo& Add(std::unique_ptr<FieldInfo> field);
     void Add(std::unique_ptr<MethodInfo> method);
 
@@ -149,13 +155,13 @@ private:
 
 namespace detail {
 
-// Every described class makes some of these. They know as little of it as they can, so that the compiler
-// makes each only once for all classes.
+// Every described class uses some of these templates. They depend on the class as little as possible, so that
+// the compiler can share them between classes.
 
 template <class T>
 class MemberField final : public FieldOf<T> {
 public:
-    /// The offset is that of the member in its object.
+    /// `offset` is the member's position in its object, in bytes.
     MemberField(std::string_view name, std::ptrdiff_t offset) : FieldOf<T>(name), _offset(offset) {}
 
     T Get(const void* object) const override { return In(object); }
@@ -245,7 +251,7 @@ public:
     }
 
 private:
-    /// Void when there is none.
+    /// The type of the first parameter; void if there is none.
     using First = std::remove_cvref_t<std::tuple_element_t<0, std::tuple<Args..., void>>>;
 
     Caller _caller;
@@ -253,7 +259,7 @@ private:
 
 }  // namespace detail
 
-// Most classes have fields of these types: one source compiles them for all.
+// Most classes have fields of these types, so they are compiled only once.
 extern template class FieldOf<bool>;
 extern template class detail::MemberField<bool>;
 extern template class FieldOf<int>;

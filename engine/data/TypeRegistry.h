@@ -12,24 +12,24 @@
 
 namespace engine {
 
-/// A component class under the name that data uses.
+/// A component class and its name in data.
 struct ComponentType {
     std::string name;
     const TypeInfo& info;
     std::unique_ptr<Component> (*create)();
-    /// Also true for what is derived from the class.
+    /// Also true for derived classes.
     bool (*matches)(const Component& component);
 };
 
-/// The nearest component of the type on this node or above. Null when there is none.
+/// Returns the nearest component of the type, on this node or above it. Null if there is none.
 Component* FindAbove(Node* node, const ComponentType& type);
 
-/// All component classes that data can name. Each folder has one function that adds its own:
+/// All component classes that data can use. Each folder has a function that registers its own:
 ///
 ///     types.Add<ShopPanel, ShopSlot, PriceTag>();
 class TypeRegistry {
 public:
-    /// Under the names that they have in the code.
+    /// Registers classes under their names in the code.
     template <std::derived_from<Component>... T>
     void Add() {
         (Add<T>(ShortName(typeid(T))), ...);
@@ -43,13 +43,13 @@ public:
              [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; }});
     }
 
-    /// Described classes that files state on their own, with `"asset": "Name"`.
+    /// Registers described classes that can have their own files, which begin with `"asset": "Name"`.
     template <class... T>
     void AddAssets() {
         (_assets.emplace(ShortName(typeid(T)), AssetKindOf<T>()), ...);
     }
 
-    /// Null when there is none.
+    /// Null if there is none.
     const ComponentType* Find(std::string_view name) const;
     const ComponentType* Of(const Component& component) const;
     const AssetKind* FindAsset(std::string_view name) const;

@@ -16,7 +16,7 @@ bool HasValue(const Json& json) {
            std::ranges::any_of(json.Members(), [](const Json::Member& m) { return HasValue(m.value); });
 }
 
-/// Whether the changes set something that the meaning's value does.
+/// Whether `changes` sets a value that the parameter sets, too.
 bool Overlap(const Json& meaning, const Json& changes) {
     return std::ranges::any_of(meaning.Members(), [&](const Json::Member& member) {
         const Json* const other = changes.Find(member.name);

@@ -10,32 +10,32 @@
 
 namespace engine {
 
-/// The words that the widgets of one tree take, with their meanings: what to change in the widget, where "$"
-/// stands for the value that was said.
+/// The parameters that the widgets in a tree take, called words. The meaning of a word is a set of changes to
+/// the widget, in which "$" stands for the parameter's value.
 ///
 ///     "text": {"parts": {"Content/Label": {"Label": {"text": "$"}}}}
 class Words {
 public:
-    /// Words with their meanings. A later one replaces an earlier one of the same name. What means itself is
-    /// left out.
+    /// Adds words with their meanings to a widget. An existing word gets the new meaning. Skips a word whose
+    /// meaning uses the word itself, such as "text": {"text": "$"}.
     void Add(const Node& widget, const Json& words);
-    /// Those of all widgets in a tree, for a copy of it.
+    /// Adds `others`, the words of all widgets in `tree`, to the same widgets in a copy of the tree.
     void Add(const Words& others, const Node& tree, const Node& copy);
 
-    /// Null when the widget doesn't take this word.
+    /// Returns the meaning of a word; null if the widget doesn't take it.
     const Json* Find(const Node& widget, std::string_view word) const;
-    /// "icon, text", empty where nothing is taken.
+    /// Lists the words of a widget, such as "icon, text". Empty if it takes none.
     std::string List(const Node& widget) const;
 
-    /// The part that gets the value. Null when there is none.
+    /// Returns the part of the widget that gets the word's value. Null if there is none.
     Node* FindPart(const Node& widget, std::string_view word) const;
-    /// Which word of the widget leads to this part, or is empty.
+    /// Returns the word that sets this part of the widget; empty if there is none.
     std::string_view FindWord(const Node& widget, const Node& part) const;
-    /// Which word of the widget would say one of these changes to a part of it, or is empty.
+    /// Returns the word that would make one of these changes to a part of the widget; empty if there is none.
     std::string_view FindWord(const Node& widget, const Node& part, const Json& changes) const;
 
     static bool IsValue(const Json& json);
-    /// The changes that a meaning becomes with this value.
+    /// Returns the changes in a word's meaning, with "$" replaced by the value.
     static Json Say(const Json& meaning, const Json& value);
 
 private:

@@ -178,7 +178,7 @@ TEST_F(LifeCycle, ADestroyedObjectIsMissingForEveryRef) {
     EXPECT_EQ(probe, nullptr);
     EXPECT_THROW(probe->SetEnabled(false), MissingObject);
     engine.Step();
-    // The same memory may now hold another object, which the old reference must not take for its own.
+    // The same memory may now hold another object, to which the old Ref must not refer.
     for (int i = 0; i < 10; ++i) engine.GetScene().Create("other").Add<Probe>("q");
     EXPECT_FALSE(probe);
     EXPECT_FALSE(child);

@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// An engine with a content folder of the test's own. What is reported is collected.
+/// An engine with a separate content folder for each test. Collects all log messages.
 class DataFixture : public testing::Test {
 protected:
     DataFixture() {
@@ -29,13 +29,13 @@ protected:
         ASSERT_TRUE(WriteFile(folder / path, text));
     }
 
-    /// Nothing is in the cache any more.
+    /// Replaces the resources, so that nothing is cached.
     void Restart() {
         resources.reset();
         resources = std::make_unique<Resources>(engine, types, Folders());
     }
 
-    /// All that was reported since the last call, with places relative to the content folder.
+    /// Returns all messages since the last call. Paths in them are relative to the content folder.
     std::string TakeErrors() {
         std::string all;
         for (const std::string& error : std::exchange(_errors, {})) all += (all.empty() ? "" : "\n") + error;
@@ -44,7 +44,7 @@ protected:
         return all;
     }
 
-    /// What lies beside it is the test's own, too.
+    /// Its parent folder belongs to the test, too.
     const std::filesystem::path folder =
         Root() / testing::UnitTest::GetInstance()->current_test_info()->name() / "content";
     ManualTime time;

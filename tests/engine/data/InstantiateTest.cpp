@@ -22,7 +22,7 @@ TEST_F(Instantiating, PointsInnerReferencesToTheCopy) {
     Panel* panel = first.Get<Panel>();
     panel->icons.push_back(&outside.Owner());
 
-    // From a living node as well, whose changes come along.
+    // A node in the scene can be copied as well, with the changes made to it.
     panel->title->Set("Ho");
     Panel& copy = Instantiate(*panel, &outside.Owner());
     Text* const title = copy.Owner().Child(0).Get<Text>();

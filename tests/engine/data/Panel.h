@@ -48,7 +48,7 @@ private:
     std::string _text;
 };
 
-/// Has a field of every kind.
+/// A component with a field of every kind.
 class Panel : public Component {
 public:
     struct Row {

@@ -79,7 +79,7 @@ TEST_F(ResourcesTest, LoadsInTheBackgroundForALaterFrame) {
     EXPECT_EQ(loading.Get(), heard);
     EXPECT_NE(heard->decodedBy, std::this_thread::get_id());
 
-    // What is there already comes no sooner, and is the same.
+    // An asset that is already loaded also arrives in a later frame, and is the same object.
     const Loading<Sound> again = resources->LoadAsync<Sound>("sounds/tap");
     EXPECT_FALSE(again.IsDone());
     FramesUntil([&] { return again.IsDone(); });

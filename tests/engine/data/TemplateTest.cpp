@@ -15,7 +15,7 @@ protected:
         Write("widgets/title.json", R"({"rect": {"size": [100, 20]}, "Text": {"text": "?", "size": 12}})");
     }
 
-    /// A panel with these fields and a title to refer to.
+    /// Loads a template with a title and a panel with these fields, and returns the panel.
     Panel* Load(const std::string& fields) {
         Write("panel.json", "{\"children\": [{\"name\": \"Title\", \"Text\": {}}],\n\"Panel\": {" + fields +
                                 ",\n\"_title\": \"Title\"}}");
@@ -106,7 +106,7 @@ TEST_F(Templates, ReportEachMistakeOnceAndGoOn) {
 TEST_F(Templates, ReportWhatARectSaysInVain) {
     const struct {
         const char* rect;
-        /// Empty where all counts.
+        /// Empty if every member has an effect.
         const char* idle;
     } CASES[] = {
         {R"("anchor": "stretchTop", "width": 30)", "width"},
@@ -184,7 +184,7 @@ TEST_F(Templates, StartFromOthersAndChangeThem) {
     EXPECT_EQ(base->Root().Find("Box/Title")->Get<Text>()->Get(), "?");
 }
 
-/// A button with a text in a box, and a window with such a button.
+/// A button with a text inside a box, and a window with such a button.
 class WidgetWords : public Templates {
 protected:
     WidgetWords() {
