@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Where something stands in a larger rectangle.
+/// The position of something in a larger rectangle.
 enum class Align { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
 
 template <>
@@ -18,13 +18,13 @@ struct EnumNames<Align> {
         {"bottomRight", Align::BottomRight}};
 };
 
-/// How much of the free room is to the left of it and above it, from 0 to 1.
+/// Returns how much of the free space should be to the left and above, as fractions from 0 to 1.
 constexpr Vec2 RoomBefore(Align align) {
     const int index = static_cast<int>(align);
     return {static_cast<float>(index % 3) / 2, static_cast<float>(index / 3) / 2};
 }
 
-/// The directions in which something is done.
+/// The axes that a setting applies to.
 enum class Axes { None, Width, Height, Both };
 
 template <>

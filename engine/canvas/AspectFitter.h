@@ -5,16 +5,16 @@
 
 namespace engine {
 
-/// Keeps its node's width and height in one proportion.
+/// Keeps a fixed ratio between its node's width and height.
 class AspectFitter : public LayoutComponent {
 public:
-    /// Which side follows the other, or how the parent's rectangle is used: the largest size within it, or
-    /// the smallest that covers it.
+    /// Height and Width calculate that side from the other one. Inside uses the largest size that fits into
+    /// the parent, Cover the smallest that covers it.
     enum class Mode { Height, Width, Inside, Cover };
 
     static void Describe(Descriptor<AspectFitter>& d);
 
-    /// The width as a multiple of the height.
+    /// The width divided by the height.
     float Ratio() const { return _ratio; }
     void SetRatio(float ratio) { Set(_ratio, ratio); }
     Mode GetMode() const { return _mode; }

@@ -61,7 +61,8 @@ void Button::Renew() {
     _newSince = GetEngine().GetClock().RealTime();
 }
 
-/// As rows do when one above them goes. The eye follows what moves less.
+/// Whether the button has moved by more than half its size since the last frame, as list rows do when a row
+/// above them is removed. Players can follow smaller movements.
 bool Button::HasJumped() const {
     const Vec3 way = Owner().WorldPosition() - _place;
     const Vec2 size = Owner().WorldBounds().size;

@@ -8,38 +8,41 @@
 
 namespace engine {
 
-/// Does something when tapped. One that spends, claims or decides for good *commits* the player: it takes no
-/// tap that was meant for something else.
+/// Raises an event when tapped. A button that spends or claims something or makes a final decision *commits*
+/// the player, and ignores taps that were meant for something else.
 class Button : public Selectable, public IPointerClick {
 public:
-    /// Which taps it takes. Tap.h has the rule.
+    /// Which taps the button accepts. The rules are explained in Tap.h.
     enum class Commits {
-        /// All but the second half of a double tap that was for something else.
+        /// All except the second half of a double tap that was meant for something else.
         No,
-        /// All but those in the first moment: little is lost by a tap that was meant for something else.
+        /// All except those in the first 0.35 s after the button has appeared or changed. For buttons where
+        /// an accidental tap does little harm.
         Lightly,
-        /// Those that can only be meant for it. A double tap counts once.
+        /// Only taps that can't be meant for anything else. A double tap counts once.
         Once,
-        /// The same, and all taps of a run that began on it.
+        /// Like Once, and also all taps of a run that began on the button or after it appeared.
         Often,
     };
 
     static void Describe(Descriptor<Button>& d);
 
-    /// The buttons at and below the node are new to the player. They know that by themselves when they appear
-    /// or jump to another place, but not when they are uncovered.
+    /// Marks the buttons at and below the node as new to the player. Buttons notice by themselves when they
+    /// appear and, with Commits::Once, when they jump to another position, but not when they are uncovered.
     static void Renew(const Node& node);
-    /// For slots that are set up anew: all that the player decides about with the buttons at and below the
-    /// node, such as an offer's id and price. They are new when it differs from the last time.
+    /// Sets everything that the player decides with the buttons at and below the node, such as an offer's id
+    /// and price. If it differs from the last time, the buttons count as new. Call this in list slots that
+    /// are reused with other contents.
     static void SetMeaning(const Node& node, const std::vector<std::int64_t>& meaning);
 
     void SetCommits(Commits commits);
 
-    /// Raised at a tap: first what data has wired, then listeners added by code. Its Clear drops only the
-    /// latter.
+    /// Raised when the button is tapped: first the calls wired by data, then the listeners added by code.
+    /// `Clear` removes only the listeners.
     Event<>& Clicked() { return _clicked; }
 
-    /// Raised after all that, for who follows what the player does.
+    /// Raised after all listeners of `Clicked`, for code that observes what the player does, such as
+    /// tutorials.
     Signal<>& Answered() { return _answered; }
 
     bool Takes(const Tap& tap) const override;
@@ -59,9 +62,9 @@ private:
 
     Commits _commits = Commits::No;
     std::vector<std::int64_t> _meaning;
-    /// In real time.
+    /// When the button last became new to the player, in real time.
     double _newSince = 0;
-    /// In the last frame.
+    /// The position in the last frame; only updated with Commits::Once.
     Vec3 _place;
 };
 

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-/// From the back to the front.
+/// From back to front.
 constexpr std::string_view SORTING_LAYERS[] = {"Default", "UI"};
 
 }  // namespace

@@ -7,29 +7,29 @@
 
 namespace engine {
 
-/// Draws the graphics below its node. The topmost canvas is fitted to the screen; one further down may lift
-/// its part of the picture above or below the rest.
+/// Draws the graphics at and below its node. The topmost canvas is fitted to the screen; a nested one can
+/// draw its part in front of the rest or behind it.
 class Canvas : public CanvasPart {
 public:
     static void Describe(Descriptor<Canvas>& d);
 
-    /// The topmost canvas above this one, or itself.
+    /// Returns the topmost canvas above this one, or this canvas if there is none.
     Canvas& Root();
     bool IsRoot() const;
 
-    /// Whether the order below counts, rather than the place among its neighbours. A topmost canvas always
-    /// has an order.
+    /// Whether the canvas is drawn by its sorting layer and order instead of its position in the scene. A
+    /// topmost canvas always uses layer and order.
     bool OverrideSorting() const { return _overrideSorting; }
     void SetOverrideSorting(bool overrides);
-    /// Higher ones are drawn later, and all of a layer before the next layer. Equal ones keep the scene's
-    /// order.
+    /// Within a sorting layer, canvases with a higher order are drawn in front. If the order is equal, that
+    /// of the scene counts.
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order);
-    /// "Default" or above it "UI".
+    /// "Default" or "UI". The "UI" layer is in front.
     const std::string& SortingLayerName() const { return _sortingLayerName; }
     void SetSortingLayerName(const std::string& name);
 
-    /// What no notch or gesture bar covers, in the scene's units.
+    /// The area that isn't covered by a notch or gesture bar, in scene units.
     Rect SafeArea() const;
 
 private:
@@ -37,7 +37,7 @@ private:
 
     void JoinParts(CanvasParts& parts) override { parts.canvas = this; }
     void Awake() override;
-    /// Who wakes with it can measure it.
+    /// Lets the canvas wake before other components, so that they can measure it.
     int WakeOrder() const override { return -1; }
 
     void FitToScreen();

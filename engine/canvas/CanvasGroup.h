@@ -5,37 +5,37 @@
 
 namespace engine {
 
-/// Told when a group above has changed what it allows.
+/// Called when a CanvasGroup at or above the component's node changes which input it allows.
 class IGroupChanged {
 public:
     virtual ~IGroupChanged() = default;
     virtual void OnGroupChanged() = 0;
 };
 
-/// Fades everything at and below its node, and switches it off for taps. What groups further up say counts
-/// too.
+/// Fades everything at and below its node, and can turn off its input. The settings of groups further up
+/// apply as well.
 class CanvasGroup : public CanvasPart {
 public:
     static void Describe(Descriptor<CanvasGroup>& d);
 
-    /// Whether all groups above a node let its buttons and fields work.
+    /// Whether all groups at and above a node allow its buttons and input fields to work.
     static bool IsInteractable(const Node& node);
 
-    /// At 0 nothing is drawn, but taps are stopped as before.
+    /// At 0 nothing is drawn, but the graphics still stop taps.
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha);
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool isInteractable);
-    /// For what is on its way out: it looks as before, but nothing at and below the node feels a finger any
-    /// more. What is behind stays covered.
+    /// Whether everything at and below the node ignores the pointer, for example in a panel that is closing.
+    /// The nodes look as before, and taps still don't reach what is behind them.
     bool IsInert() const { return _isInert; }
     void SetInert(bool isInert) { _isInert = isInert; }
-    /// When off, taps go through to what is behind.
+    /// Whether the graphics stop taps. If not, taps reach what is behind them.
     bool BlocksRaycasts() const { return _blocksRaycasts; }
     void SetBlocksRaycasts(bool blocks);
-    /// Hidden it can't be seen, and taps go through.
+    /// A hidden group is invisible and lets taps through.
     void SetVisible(bool isVisible);
-    /// Makes this group the first that counts for all below it.
+    /// Whether groups further up have no effect on this node and those below it.
     bool IgnoresParentGroups() const { return _ignoresParentGroups; }
     void SetIgnoresParentGroups(bool ignores);
 
@@ -52,7 +52,7 @@ private:
     bool _isInert = false;
     bool _blocksRaycasts = true;
     bool _ignoresParentGroups = false;
-    /// It is asked while it is being switched off, too.
+    /// Whether the component is enabled. Already false in OnDisable, where listeners call IsInteractable.
     bool _isOn = false;
 };
 

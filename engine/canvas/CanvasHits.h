@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Lets taps reach what a nested canvas on the same node draws; without it they go through. The topmost
-/// canvas needs none.
+/// Makes the graphics of a nested canvas on the same node stop taps; without it, taps pass through them. The
+/// topmost canvas doesn't need it.
 class CanvasHits : public CanvasPart {
 public:
     static void Describe(Descriptor<CanvasHits>&) {}

@@ -14,24 +14,25 @@ class ClipRect;
 class Graphic;
 class Mask;
 
-/// What the components of one node mean for drawing and touching it.
+/// The components of one node that affect how it is drawn and touched.
 struct CanvasParts {
     Canvas* canvas = nullptr;
     CanvasHits* hits = nullptr;
     CanvasGroup* group = nullptr;
     ClipRect* clip = nullptr;
     Mask* mask = nullptr;
-    /// It belongs to no canvas, whatever is above it.
+    /// Whether the node belongs to the world and not to a canvas, even if there is a canvas above it. See
+    /// WorldRoot.
     bool isWorld = false;
     std::vector<Graphic*> graphics;
 };
 
-/// A component that has a say in how its node, or what is below it, is drawn or touched.
+/// A component that affects how its node or the nodes below it are drawn or touched.
 class CanvasPart : public Component {
 protected:
-    /// To call when the looks have changed, so that the next frame is not the same as the last.
+    /// Call this when something looks different, so that the next frame is redrawn.
     static void LooksChanged() { ++_looksVersion; }
-    /// To call when what lies above what may have changed.
+    /// Call this when the drawing order may have changed.
     static void OrderChanged() { ++_orderVersion; }
 
 private:

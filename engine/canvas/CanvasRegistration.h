@@ -4,7 +4,7 @@ namespace engine {
 
 class TypeRegistry;
 
-/// Makes the components of this folder known to data.
+/// Registers the components of this folder, so that data can use them.
 void RegisterCanvas(TypeRegistry& types);
 
 }  // namespace engine

@@ -16,7 +16,8 @@
 namespace engine {
 namespace {
 
-/// Encloses everything: a masked picture is cut when it is put in its place.
+/// The visible area for graphics below a mask, larger than any screen. These graphics aren't clipped
+/// themselves, only the picture that is made of them.
 constexpr Rect UNLIMITED{{-1e6f, -1e6f}, {2e6f, 2e6f}};
 
 }  // namespace
@@ -30,7 +31,7 @@ std::vector<Node*> HitTestAll(Vec2 screenPoint) {
     return Engine::Current().Get<CanvasStage>().Hits(screenPoint, SIZE_MAX);
 }
 
-/// The graphics below a mask, while they are being collected.
+/// A mask, while the graphics below it are being collected.
 struct CanvasStage::MaskRun {
     Mask& mask;
     std::vector<Graphic*> shape;

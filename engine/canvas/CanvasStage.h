@@ -16,10 +16,10 @@ class Node;
 struct CanvasParts;
 struct View;
 
-/// All canvases of the scene in the order in which they lie above each other: draws them, and finds what a
-/// finger touches. To be made after the display and the atlas pages have been provided.
+/// Draws all canvases of the scene from back to front, and finds the objects that a touch hits. Create it
+/// after the display and the atlas pages have been provided.
 ///
-/// It draws in the engine's draw phase; clearing and presenting the screen are up to those who make it.
+/// Draws in the engine's draw phase. The code that creates it has to clear and present the screen.
 class CanvasStage {
 public:
     explicit CanvasStage(Engine& engine);
@@ -27,13 +27,15 @@ public:
     CanvasStage(const CanvasStage&) = delete;
     CanvasStage& operator=(const CanvasStage&) = delete;
 
-    /// Draws onto the screen. A frame in which nothing has changed costs no more than its triangles.
+    /// Draws onto the screen. If nothing has changed since the last frame, this only sends the same triangles
+    /// again.
     void Draw();
 
-    /// What stops a tap, the topmost first, up to `limit` objects.
+    /// Returns the objects that stop a tap at this point, the topmost first, up to `limit` objects.
     std::vector<Node*> Hits(Vec2 screenPoint, std::size_t limit);
 
-    /// Raised when the screen or its safe part has another size, and all canvases fit it.
+    /// Raised when the size or the safe area of the screen has changed, after all canvases have been fitted
+    /// to it.
     Signal<>& ScreenChanged() { return _screenChanged; }
 
 private:
@@ -44,21 +46,21 @@ private:
         static Screen Of(const Display& display);
         bool operator==(const Screen&) const = default;
     };
-    /// A canvas with an order of its own.
+    /// A canvas that is sorted by layer and order: a topmost one, or one that overrides sorting.
     struct Sheet {
         int layer = 0;
         int order = 0;
         std::unique_ptr<DrawList> list;
     };
     struct MaskRun;
-    /// What holds for the node that is being looked at.
+    /// The settings that a node inherits from those above it, while the graphics are being collected.
     struct Place {
         DrawList* list = nullptr;
         MaskRun* mask = nullptr;
         int scope = 0;
         bool isTouchable = true;
     };
-    /// Everything that a picture can depend on.
+    /// The versions of everything that affects the picture.
     struct Versions {
         std::uint64_t structure = 0;
         std::uint64_t order = 0;
@@ -85,9 +87,9 @@ private:
     Screen _fittedScreen;
     Signal<> _screenChanged;
     std::vector<Sheet> _sheets;
-    /// From before the last change, kept for their memory.
+    /// The sheets from before the last change, reused to save allocations.
     std::vector<Sheet> _spareSheets;
-    /// The first one is the screen.
+    /// The first scope is the whole screen.
     std::vector<DrawScope> _scopes{DrawScope()};
     Versions _ordered;
     Versions _drawn;

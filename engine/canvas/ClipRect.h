@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Cuts what is below its node to the node's rectangle, for drawing and for taps.
+/// Clips everything below its node to the node's rectangle, for drawing and for taps.
 class ClipRect : public CanvasPart {
 public:
     static void Describe(Descriptor<ClipRect>&) {}

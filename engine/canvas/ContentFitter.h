@@ -5,12 +5,12 @@
 
 namespace engine {
 
-/// Gives its node the size that the components on it wish for, such as a label's or a group's.
+/// Resizes its node to the size that the other components on it ask for, such as a label or a layout group.
 class ContentFitter : public LayoutComponent {
 public:
-    /// Which of the wishes counts; None leaves the size alone. Fill is the preferred size, but never less
-    /// than the parent's: for a node that stretches with it, so that what is scrolled can be centred while it
-    /// is small.
+    /// The size to use; None leaves the node's size alone. Fill is the preferred size, but at least that of
+    /// the parent. It is for a node that stretches with its parent, so that scrolled content can be centred
+    /// while it is small.
     enum class Fit { None, Min, Preferred, Fill };
 
     static void Describe(Descriptor<ContentFitter>& d);

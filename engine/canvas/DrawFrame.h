@@ -12,32 +12,34 @@ class ClipRect;
 class Mask;
 class Node;
 
-/// What the canvases' components leave of everything below them. Each scope lies within its parent.
+/// The effect of a canvas, group, clip or mask on all graphics below it, combined with that of its parent
+/// scope.
 struct DrawScope {
     int parent = -1;
     const CanvasGroup* group = nullptr;
     const ClipRect* clip = nullptr;
     const Mask* mask = nullptr;
-    /// Starts a canvas with an order of its own, which clips and masks further up don't reach.
+    /// Whether the scope is a canvas that is sorted by layer and order. Clips and masks further up don't
+    /// affect it.
     bool isLifted = false;
 
     float alpha = 1;
-    /// In screen pixels from the upper-left corner, with whole numbers.
+    /// The area to which graphics are clipped, in whole screen pixels from the upper-left corner.
     Rect visible;
 };
 
-/// What graphics are built for.
+/// The render target and the scopes that graphics are built for.
 struct DrawFrame {
     Renderer& renderer;
     const AtlasPages& pages;
-    /// From the scene to the target's pixels.
+    /// Converts scene coordinates to the target's pixels.
     Matrix toPixels;
     /// The target's upper-left corner on the screen.
     Vec2 origin;
     const std::vector<DrawScope>& scopes;
 };
 
-/// The whole pixels that an object's rectangle takes up.
+/// Returns the bounds of a node's rectangle, rounded to whole pixels.
 Rect PixelBounds(const Node& node, const Matrix& sceneToPixels);
 
 }  // namespace engine

@@ -13,7 +13,8 @@ bool Encloses(const Rect& outer, const Rect& inner) {
            inner.Max().x <= outer.Max().x && inner.Max().y <= outer.Max().y;
 }
 
-/// Edges are drawn on whole pixels, so a shift may move them by one more or less.
+/// Whether `bounds` may overlap the visible area after a shift. Allows one more pixel on each side, since
+/// edges are rounded to whole pixels.
 bool OverlapsAfterShift(const Rect& bounds, Vec2 shift, const Rect& visible) {
     return Rect{bounds.position + shift - Vec2{1, 1}, bounds.size + Vec2{2, 2}}.Overlaps(visible);
 }

@@ -11,11 +11,11 @@ namespace engine {
 class Graphic;
 class MaskLayer;
 
-/// Graphics in the order in which they lie above each other. What hasn't changed since the last frame is
-/// neither built nor merged again.
+/// Graphics in drawing order, merged into one mesh. Those that haven't changed since the last frame aren't
+/// built again.
 class DrawList {
 public:
-    /// A graphic, or else a picture made of several.
+    /// Either a graphic, or a layer of masked graphics that is drawn as one picture.
     struct Item {
         Graphic* graphic = nullptr;
         MaskLayer* layer = nullptr;
@@ -29,7 +29,7 @@ public:
     int Count() const { return static_cast<int>(_items.size()); }
     const Item& At(int index) const { return _items[static_cast<std::size_t>(index)].item; }
 
-    /// Brings everything in line with the scene. Answers whether something that shows was marked dirty.
+    /// Updates the merged mesh to the current scene. Returns whether any visible graphic was marked dirty.
     bool Update(const DrawFrame& frame);
     const MergedMesh& Merged() const { return _merged; }
 
@@ -37,13 +37,13 @@ private:
     struct Entry {
         Item item;
         bool isDrawn = false;
-        /// Where it reaches out of what is visible.
+        /// The clip rectangle. Set only if the item reaches beyond the visible area.
         std::optional<Rect> clip;
         std::size_t firstVertex = 0;
     };
-    /// What a look at an item found.
+    /// The state of an item in the current frame.
     struct Finding {
-        /// None when there is nothing to draw.
+        /// Null if there is nothing to draw.
         const Mesh* mesh = nullptr;
         Rect bounds;
         bool isDirty = false;
@@ -58,7 +58,8 @@ private:
     std::vector<Entry> _items;
     MergedMesh _merged;
     bool _isMerged = false;
-    /// Meshes that are being replaced, kept for their memory.
+    /// The previous mesh of the graphic that is being built, for comparison. Kept afterwards to reuse its
+    /// memory.
     Mesh _former;
 };
 

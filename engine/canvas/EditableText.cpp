@@ -47,7 +47,7 @@ void EditableText::Replace(std::string_view text) {
     const std::string inserted(text);
     _text.replace(start, ByteAt(end) - start, inserted);
     _offsets = CharacterOffsets(_text);
-    // What was typed may have joined with its neighbours into one character.
+    // The inserted text may have combined with its neighbours into one character.
     const int caret = CharacterAt(start + inserted.size());
     Select(caret, caret);
 }

@@ -11,10 +11,10 @@ namespace engine {
 namespace {
 
 constexpr int MOUSE = 0;
-/// In canvas units, of which a phone is 640 wide.
+/// How far a press may move before it becomes a drag, in canvas units. A phone's screen is 640 units wide.
 constexpr float DRAG_THRESHOLD = 16;
 
-/// The components of a node that can be told of something.
+/// Returns the active components of a node that implement `Handler`.
 template <class Handler>
 std::vector<Ref<Handler>> HandlersOn(const Node& node) {
     std::vector<Ref<Handler>> handlers;
@@ -25,14 +25,15 @@ std::vector<Ref<Handler>> HandlersOn(const Node& node) {
     return handlers;
 }
 
-/// The node or the nearest above it that has such a component.
+/// Returns the node, or the nearest one above it, that has an active `Handler`. Null if there is none.
 template <class Handler>
 Node* FindHandling(Node* node) {
     while (node && HandlersOn<Handler>(*node).empty()) node = node->Parent();
     return node;
 }
 
-/// Calls what may be anybody's code. One that fails doesn't keep the others from being told.
+/// Passes every active `Handler` on the node to `call`. Exceptions are logged, so that a fault in one handler
+/// doesn't affect the others.
 template <class Handler, class Call>
 void TellOn(Node* node, const char* what, const Call& call) {
     if (!node) return;
@@ -53,7 +54,8 @@ void Tell(Node* node, PointerEvent& event, void (Handler::*method)(PointerEvent&
     TellOn<Handler>(node, what, [&](Handler& handler) { (handler.*method)(event); });
 }
 
-/// What a finger there touches. Whoever is inert leaves it to the node above.
+/// Returns the node that a touch at this point hits. If the node is in an inert group, returns the parent of
+/// that group instead.
 Node* NodeAt(Vec2 screenPoint) {
     Node* const hit = HitTest(screenPoint);
     Node* touched = hit;
@@ -77,8 +79,9 @@ Vec2 InCanvasUnits(Vec2 screenPoint) {
     return screenPoint * (1 / View::Main().toScreen.x.x);
 }
 
-/// A press has happened at some moment since the last frame. The earliest one counts, so that a device that
-/// stalls doesn't make two decisions of one double tap.
+/// Returns the time that counts for a press in this frame. The press may have happened at any time since the
+/// last frame. The earliest one counts, so that a double tap isn't taken for two separate decisions when the
+/// device stalls.
 double PressTime(const Clock& clock) {
     return clock.RealTime() - clock.RealDelta();
 }
@@ -92,7 +95,7 @@ bool CatchPress(Node* hit, const PointerEvent& event) {
     return isCaught;
 }
 
-/// The nearest object that wants this movement.
+/// Returns the nearest object that accepts a drag with this movement. Null if there is none.
 Node* FindDragged(Node* hit, const PointerEvent& event) {
     for (Node* node = FindHandling<IBeginDrag>(hit); node; node = FindHandling<IBeginDrag>(node->Parent())) {
         const auto handlers = HandlersOn<IBeginDrag>(*node);
@@ -123,7 +126,8 @@ void EventSystem::Select(Node* node) {
 }
 
 void EventSystem::TakeUnfinishedText() {
-    // Some input methods drop it now, others deliver it, if only when text is wanted again.
+    // Some input methods drop the text now. Others still deliver it, some of them only when text input starts
+    // again.
     _takenText = std::exchange(_unfinishedText, {});
     _display.RestartTextInput();
 }
@@ -145,7 +149,8 @@ void EventSystem::Update() {
 
     const std::vector<InputEvent> events = _display.TakeEvents();
     for (std::size_t i = 0; i < events.size(); ++i) {
-        // Of a row of movements only the last one matters.
+        // Of several movements in a row, only the last one is handled. The others just count for the finger's
+        // speed.
         const bool isOvertaken = i + 1 < events.size() && events[i].kind == InputKind::PointerMove &&
                                  events[i + 1].kind == InputKind::PointerMove &&
                                  events[i].pointer == events[i + 1].pointer;
@@ -165,7 +170,7 @@ void EventSystem::Handle(const InputEvent& event) {
         case InputKind::PointerDown:
         case InputKind::PointerMove:
         case InputKind::PointerUp: {
-            // A finger that was let go together with the focus may still move and lift.
+            // All fingers are released when the app loses the focus, but may still move and lift afterwards.
             if (event.pointer != MOUSE && event.kind != InputKind::PointerDown && !FindPointer(event)) return;
             UpdateButtons(event);
             if (event.button != PointerButton::Left) return;
@@ -238,12 +243,13 @@ void EventSystem::Scroll(const InputEvent& event) {
 
 bool EventSystem::WasTaken(const InputEvent& event) {
     if (event.kind == InputKind::TextEditing) _unfinishedText = event.text;
-    // Whoever types on types something new.
+    // Once the player types again, the text that arrives is new, even if it is the same as the text that was
+    // kept.
     if (event.kind == InputKind::KeyDown || (event.kind == InputKind::TextEditing && !event.text.empty()))
         _takenText.clear();
     if (event.kind != InputKind::Text || _takenText.empty() || !_takenText.starts_with(event.text))
         return false;
-    // Long texts come in pieces.
+    // Long texts arrive in several events.
     _takenText.erase(0, event.text.size());
     return true;
 }
@@ -286,7 +292,7 @@ void EventSystem::Press(Pointer& pointer) {
     event.tap = _tapRuns.Press(PressTime(_engine.GetClock()), InCanvasUnits(event.position),
                                FindHandling<IPointerClick>(event.hit.Get()));
     UpdateOver(pointer, event.hit.Get());
-    // Who can be selected asks for it, perhaps only when the finger lifts.
+    // Objects that can be selected select themselves, some of them only when the finger lifts.
     if (!FindHandling<ISelect>(event.hit.Get())) Select(nullptr);
     if (CatchPress(event.hit.Get(), event)) return;
 
@@ -311,7 +317,8 @@ void EventSystem::BeginDrag(Pointer& pointer) {
     PointerEvent whole = event;
     whole.delta = event.position - std::exchange(pointer.dragStart, event.position);
     Node* const dragged = FindDragged(event.hit.Get(), whole);
-    // A thumb goes round: the next part of its way may be meant for somebody.
+    // No object accepts a drag in this direction. Thumbs move in arcs, so a later part of the movement may
+    // still be accepted.
     if (!dragged) return;
     event.delta = whole.delta;
     event.dragged = dragged;
@@ -372,11 +379,13 @@ Node* EventSystem::HitFor(const Pointer& pointer) const {
     Node* const hit = NodeAt(point);
     const Node* const pressed = pointer.isDown ? pointer.event.pressed.Get() : nullptr;
     if (!pressed || IsAtOrBelow(hit, *pressed)) return hit;
-    // Who has left comes back onto the object itself, which may have grown again meanwhile.
+    // Once the pointer has left the object, the tolerance below doesn't apply until it is back on the object
+    // itself. Buttons grow again when the pointer leaves them, and would otherwise keep switching between
+    // pressed and released.
     if (std::ranges::find(pointer.over, pressed, &Ref<Node>::Get) == pointer.over.end()) return hit;
 
-    // A finger rolls as it lifts, and buttons shrink under it: a press holds on a little beyond its object's
-    // edge, unless something else covers that.
+    // Fingers roll as they lift, and buttons shrink under them. So a press stays on its object a little
+    // beyond the edge, unless something else covers the object there.
     const View view = View::Main();
     const std::optional<Vec2> local = view.ToLocal(*pressed, point);
     if (!local) return hit;

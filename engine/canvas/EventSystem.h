@@ -14,9 +14,10 @@ namespace engine {
 class Display;
 class Engine;
 
-/// Leads what the player does to the objects concerned. PointerEvents.h says who is told of what.
+/// Passes the player's input on to objects in the scene. PointerEvents.h explains which object receives which
+/// event.
 ///
-/// It works in the engine's input phase and must live as long as the engine's frames. To be made after the
+/// Works in the engine's input phase, and must live as long as the engine runs frames. Create it after the
 /// CanvasStage.
 class EventSystem {
 public:
@@ -25,32 +26,33 @@ public:
     EventSystem(const EventSystem&) = delete;
     EventSystem& operator=(const EventSystem&) = delete;
 
-    /// The object that keys and text go to, or null.
+    /// The object that receives keys and typed text, or null.
     Node* Selected() const { return _selected.Get(); }
-    /// Null selects nothing. Ignored while another change is being told.
+    /// Null deselects the current object. Ignored while handlers are being notified of another change.
     void Select(Node* node);
 
-    /// A first finger counts as the left button, a second one as the right.
+    /// The first finger counts as the left button, the second one as the right button.
     bool IsHeld(PointerButton button) const { return _isHeld[Index(button)]; }
-    /// Whether it went down in this frame.
+    /// Whether the button was pressed in this frame.
     bool WentDown(PointerButton button) const { return _wentDown[Index(button)]; }
-    /// Where the mouse or the first finger is, or was last.
+    /// The current or last position of the mouse or the first finger.
     Vec2 PointerPosition() const { return _position; }
-    /// Whether the key went down in this frame and the selected object had no use for it.
+    /// Whether the key was pressed in this frame and the selected object didn't use it.
     bool WentDown(Key key) const { return std::ranges::find(_keys, key) != _keys.end(); }
     /// The last press of the back key.
     const Tap& BackKey() const { return _backKey; }
 
-    /// Called by who keeps text that an input method hasn't finished, so that it doesn't come once more.
+    /// Call this when keeping text that an input method hasn't finished, so that the text isn't entered again
+    /// when the input method delivers it.
     void TakeUnfinishedText();
 
-    /// Whether a tap at this point would now be dropped as one that is meant for something else.
+    /// Whether a tap at this point would now be ignored because it seems to be meant for something else.
     bool WouldDropTap(Vec2 screenPoint) const;
-    /// Raised at each tap on an object that takes taps, before the object is told.
+    /// Raised for each tap that an object accepts, before the object is notified.
     Signal<Node&>& Tapped() { return _tapped; }
 
-    /// How far a press may wander, in pixels, and still be a tap. About the same on every screen when
-    /// measured with a ruler.
+    /// How far a press may move, in pixels, before it becomes a drag. About the same physical distance on
+    /// every screen.
     float DragThreshold() const;
 
 private:
@@ -59,9 +61,9 @@ private:
         bool isDown = false;
         Ref<Node> clicked;
         PointerTrack track;
-        /// Where the way begins that may become a drag.
+        /// The start of the movement that may become a drag.
         Vec2 dragStart;
-        /// The objects it is on, the innermost first.
+        /// The object under the pointer and all objects above it in the scene, the innermost first.
         std::vector<Ref<Node>> over;
     };
 
@@ -81,7 +83,7 @@ private:
     void BeginDrag(Pointer& pointer);
     void Release(Pointer& pointer);
     void ReleaseAll();
-    /// Forgets what has been switched off under the pointer.
+    /// Clears references to objects that have been switched off.
     void DropLost(Pointer& pointer) const;
 
     double Now() const;
@@ -104,12 +106,12 @@ private:
     Vec2 _position;
     std::vector<Key> _keys;
     std::string _unfinishedText;
-    /// What may still come once more.
+    /// Text that has been kept already, but may still be delivered by the input method.
     std::string _takenText;
     TapRuns _tapRuns;
     TapRuns _backKeyRuns;
     Tap _backKey;
-    /// What had moved or changed in the scene when it was last looked at.
+    /// The version of the scene for which the objects under the pointers were last updated.
     std::uint64_t _sceneVersion = 0;
 };
 

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-/// A component that draws something in its node's rectangle, below the graphics of its children.
+/// A component that draws something in its node's rectangle, behind the graphics of its children.
 ///
-/// A graphic is built when its looks or place have changed, not every frame. Outside of every Canvas
-/// it is part of the world, which cameras draw.
+/// A graphic is built only when its appearance or position has changed, not in every frame. Without a Canvas
+/// above it, it is part of the world, which is drawn by cameras.
 class Graphic : public CanvasPart {
 public:
     static void Describe(Descriptor<Graphic>& d);
@@ -17,35 +17,38 @@ public:
     const Color& GetColor() const { return _color; }
     void SetColor(const Color& color);
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
-    /// Multiplies the colour for as long as something passing lasts, such as a press.
+    /// Sets a colour that multiplies the graphic's own for a short time, for example during a press.
     void SetTint(const Color& tint);
-    /// The colour with the tint.
+    /// The colour multiplied by the tint.
     Color ShownColor() const { return _color * _tint; }
 
-    /// Whether it stops taps. That has nothing to do with its colour: a fully transparent graphic stops them
-    /// too.
+    /// Whether the graphic stops taps. This doesn't depend on its colour: a fully transparent graphic stops
+    /// them too.
     bool IsTapTarget() const { return _isTapTarget; }
     void SetTapTarget(bool isTarget) { _isTapTarget = isTarget; }
 
-    /// To call when anything that Build reads has changed, or what a texture of its own shows.
+    /// Call this when anything that `Build` reads has changed, or the content of a texture that only this
+    /// graphic uses.
     void SetDirty();
 
-    /// Appends the triangles. `toPixels` leads from the node's own space to the target's pixels; `tint` is
-    /// the colour with the passing tint and all groups above worked in.
+    /// Appends the graphic's triangles to `mesh`. `toPixels` converts the node's coordinates to the target's
+    /// pixels. `tint` is the final colour, including the temporary tint and the alpha of all groups above.
     virtual void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) = 0;
 
-    /// Adds what it shows by itself, for PicturesBelow.
+    /// Adds the pictures that this graphic shows, for PicturesBelow.
     virtual void ListPictures(std::vector<PicturePtr>&) const {}
 
-    /// Whether it also draws everything else at and below its node, which then doesn't show by itself.
+    /// Whether the graphic also draws all others at and below its node, so that the canvas doesn't draw them
+    /// itself.
     virtual bool DrawsAllBelow() const { return false; }
 
-    /// Below a Mask, whether it shows where the mask's shape is not, instead of where it is.
+    /// Whether a Mask above this graphic leaves the part outside of the mask's shape visible, instead of the
+    /// part inside.
     virtual bool ShowsOutsideMask() const { return false; }
 
 protected:
     void OnEnable() override { SetDirty(); }
-    /// Lets go of the textures.
+    /// Releases the textures.
     void OnDisable() override { _built = {}; }
 
 private:
@@ -53,11 +56,11 @@ private:
 
     void JoinParts(CanvasParts& parts) override { parts.graphics.push_back(this); }
 
-    /// What was built last, and for what.
+    /// The last mesh that was built, and the values that it was built with.
     struct Built {
         Mesh mesh;
         Rect bounds;
-        /// From the scene, and from the node.
+        /// Converts scene coordinates; `toPixels` converts those of the node.
         Matrix sceneToPixels;
         Matrix toPixels;
         Rect rect;
@@ -72,7 +75,8 @@ private:
     Built _built;
 };
 
-/// What a node that is about to appear will draw: the pictures of its active part. For PictureStore::Prepare.
+/// Returns the pictures that a node will show when it appears, without those of its inactive children. Load
+/// them in advance with PictureStore::Prepare.
 std::vector<PicturePtr> PicturesBelow(const Node& top);
 
 }  // namespace engine

@@ -65,7 +65,8 @@ int GridGroup::Count() {
 int GridGroup::ColumnsFor(int count) const {
     if (_columns > 0) return _columns;
     if (_rows > 0) return Divide(count, _rows);
-    // A hair of tolerance keeps the last column when the width was worked out from just these cells.
+    // The small tolerance prevents rounding errors from removing the last column when the width was
+    // calculated to fit these cells exactly.
     const float cells = (Room(0) + _spacing.x + 0.01f) / std::max(1.0f, _cell.x + _spacing.x);
     return std::clamp(static_cast<int>(cells), 1, count);
 }

@@ -4,10 +4,10 @@
 
 namespace engine {
 
-/// Puts its children in cells of one size, row by row or column by column.
+/// Arranges its children in cells of equal size, row by row or column by column.
 class GridGroup : public LayoutGroup {
 public:
-    /// The corner where the first child stands.
+    /// The corner where the first child is placed.
     enum class Corner { TopLeft, TopRight, BottomLeft, BottomRight };
     enum class Order { Rows, Columns };
 
@@ -17,7 +17,8 @@ public:
     void SetCellSize(Vec2 size) { Set(_cell, size); }
     Vec2 Spacing() const { return _spacing; }
     void SetSpacing(Vec2 spacing) { Set(_spacing, spacing); }
-    /// With neither of them as many columns are made as the width has room for.
+    /// 0 means that the number isn't fixed. If neither columns nor rows are fixed, there are as many columns
+    /// as fit into the width.
     int Columns() const { return _columns; }
     void SetColumns(int columns) { Set(_columns, columns); }
     int Rows() const { return _rows; }
@@ -33,7 +34,7 @@ private:
     Wishes Measure(int axis) override;
     int Count();
     int ColumnsFor(int count) const;
-    /// What this many cells take with the spacing between them.
+    /// Returns the size of this many cells, including the spacing between them.
     float Extent(int cells, int axis) const;
 
     Vec2 _cell{100, 100};

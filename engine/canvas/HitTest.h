@@ -8,10 +8,10 @@ namespace engine {
 
 class Node;
 
-/// The topmost object that stops a tap at this point, or null. Points are screen pixels from the lower-left
-/// corner.
+/// Returns the topmost object that stops a tap at this point, or null. Points are in screen pixels from the
+/// lower-left corner.
 Node* HitTest(Vec2 screenPoint);
-/// All that a tap at this point would meet, the topmost first.
+/// Returns all objects at this point that stop taps, the topmost first.
 std::vector<Node*> HitTestAll(Vec2 screenPoint);
 
 }  // namespace engine

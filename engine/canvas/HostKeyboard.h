@@ -7,11 +7,11 @@ namespace engine {
 class Display;
 class Engine;
 
-/// Takes the on-screen keyboard's place where there are real keys: typed text arrives while it is shown, and
-/// it covers as much of the screen as it is told to.
+/// Stands in for the on-screen keyboard on computers with a real one. Typed text arrives only while it is
+/// shown. It isn't visible, but reports the covered height that was set.
 class HostKeyboard : public ScreenKeyboard {
 public:
-    /// To be made after the display.
+    /// Create it after the display.
     explicit HostKeyboard(Engine& engine);
     ~HostKeyboard() override;
 
@@ -20,9 +20,9 @@ public:
     bool IsShown() const override { return _isShown; }
     float CoveredHeight() const override { return _isShown ? _height : 0; }
 
-    /// The height that it has while it is shown.
+    /// Sets the height that is reported as covered while the keyboard is shown.
     void SetHeight(float pixels) { _height = pixels; }
-    /// Hides it at once, as players do with the system's own button.
+    /// Hides the keyboard at once, as players can do with the system's own button.
     void Close();
 
 private:

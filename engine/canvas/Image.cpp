@@ -8,22 +8,23 @@
 namespace engine {
 namespace {
 
-/// A plain area: its texture coordinates don't matter.
+/// Used if an image has no sprite. It has no texture, so its texture coordinates don't matter.
 const Sprite PLAIN;
 
-/// Texture coordinates of a point of the picture, from its lower-left corner (0, 0) to its upper-right one
-/// (1, 1).
+/// Returns the texture coordinates of a point in the picture, which reaches from (0, 0) at the lower left to
+/// (1, 1) at the upper right.
 Vec2 UvAt(const TextureRegion& region, Vec2 point) {
     return region.uvMin + (region.uvMax - region.uvMin) * Vec2{point.x, 1 - point.y};
 }
 
-/// Where the four lines of a frame cross one axis, in the rectangle and in the picture.
+/// The positions along one axis of the four lines that divide a sliced sprite: in the rectangle, and as
+/// fractions of the sprite.
 struct FrameLines {
     std::array<float, 4> place;
     std::array<float, 4> share;
 
     FrameLines(float start, float size, float near, float far, float spriteSize) {
-        // A frame that is larger than its rectangle shrinks.
+        // Shrink borders that are too large for the rectangle.
         const float fit = near + far > size ? size / (near + far) : 1;
         place = {start, start + near * fit, start + size - far * fit, start + size};
         share = {0, near / spriteSize, 1 - far / spriteSize, 1};
@@ -76,7 +77,8 @@ void BuildBar(Mesh& mesh, const PixelGrid& grid, const TextureRegion& region, co
                  UvAt(region, {part.position.x, max.y}), UvAt(region, {max.x, part.position.y}), color);
 }
 
-/// The point where a direction leaves the square from (0, 0) to (1, 1); angles count from its right side.
+/// Returns the point where a ray from the centre leaves the square from (0, 0) to (1, 1). The angle is
+/// measured anticlockwise from the right.
 Vec2 SquareEdge(float degrees) {
     const Vec2 direction = DirectionAt(degrees);
     return Vec2{0.5f, 0.5f} + direction * (0.5f / std::max(std::abs(direction.x), std::abs(direction.y)));

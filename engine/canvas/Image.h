@@ -5,9 +5,10 @@
 
 namespace engine {
 
-/// How a sprite fills the rectangle: stretched, stretched between its borders, repeated, or shown in part. A
-/// mirrored one is stretched and goes on beyond both sides as in a mirror: scenery that has to reach the
-/// edges of wide screens.
+/// How a sprite fills the rectangle. Simple sprites are stretched, and sliced ones only between their
+/// borders. Tiled sprites are repeated; filled ones show only a part, like a progress bar. Mirrored sprites
+/// are stretched and continue beyond the left and right sides as mirror images, for scenery that has to reach
+/// the edges of wide screens.
 enum class ImageType { Simple, Sliced, Tiled, Filled, Mirrored };
 
 template <>
@@ -29,8 +30,8 @@ struct EnumNames<FillMethod> {
         {"radial", FillMethod::Radial}};
 };
 
-/// Where a filling begins. Left and right concern horizontal ones, top and bottom vertical ones, all of them
-/// radial ones.
+/// The side where a filled image starts. Horizontal fills use left and right, vertical ones top and bottom,
+/// radial ones all four.
 enum class FillOrigin { Left, Bottom, Right, Top };
 
 template <>
@@ -41,8 +42,8 @@ struct EnumNames<FillOrigin> {
                                                                          {"top", FillOrigin::Top}};
 };
 
-/// Shows a sprite, or a plain area in its colour when there is none. It wishes for no size of its own: in a
-/// layout its node keeps the one that it was given.
+/// Shows a sprite, or an area of one colour if there is no sprite. An image doesn't ask for a size: in a
+/// layout, its node keeps the size that it has.
 class Image : public Graphic {
 public:
     static void Describe(Descriptor<Image>& d);
@@ -52,25 +53,25 @@ public:
 
     ImageType Type() const { return _type; }
     void SetType(ImageType type);
-    /// Keeps the sprite's proportions within the rectangle. For simple and filled images.
+    /// Whether the sprite keeps its proportions within the rectangle. Ignored for sliced and tiled images.
     bool PreservesAspect() const { return _preservesAspect; }
     void SetPreservesAspect(bool preserves) { Set(_preservesAspect, preserves); }
-    /// Whether a sliced image is more than its frame.
+    /// Whether a sliced image shows its centre, not only its frame.
     bool FillsCenter() const { return _fillsCenter; }
     void SetFillsCenter(bool fills) { Set(_fillsCenter, fills); }
 
-    /// How much of a filled image shows. Everything above 1 shows all of it.
+    /// The visible fraction of a filled image. Values above 1 show all of it.
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount) { Set(_fillAmount, amount); }
     FillMethod GetFillMethod() const { return _fillMethod; }
     void SetFillMethod(FillMethod method) { Set(_fillMethod, method); }
     FillOrigin GetFillOrigin() const { return _fillOrigin; }
     void SetFillOrigin(FillOrigin origin) { Set(_fillOrigin, origin); }
-    /// The direction of a radial filling.
+    /// The direction of a radial fill.
     bool IsClockwise() const { return _isClockwise; }
     void SetClockwise(bool isClockwise) { Set(_isClockwise, isClockwise); }
 
-    /// Gives the node the sprite's own size.
+    /// Resizes the node to the sprite's own size.
     void SetNativeSize();
 
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
@@ -86,7 +87,7 @@ private:
         SetDirty();
     }
 
-    /// What of the rectangle the picture takes up.
+    /// Returns the part of the rectangle that the sprite covers.
     Rect Area() const;
 
     SpritePtr _sprite;

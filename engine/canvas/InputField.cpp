@@ -15,7 +15,6 @@ constexpr std::string_view DOT = "•";
 constexpr float CARET_WIDTH = 3;
 constexpr float UNDERLINE_HEIGHT = 2;
 
-/// Calls `use` with each character.
 template <class Use>
 void ForEachCharacter(std::string_view text, const Use& use) {
     const std::vector<std::size_t> offsets = CharacterOffsets(text);
@@ -56,7 +55,7 @@ void InputField::Describe(Descriptor<InputField>& d) {
 }
 
 InputField::InputField() {
-    // Letters that shrink under the finger would be hard to hit.
+    // Don't shrink the field while it is pressed: the letters would be hard to hit.
     SetLooks({.pressed = {}});
 }
 
@@ -151,8 +150,8 @@ bool InputField::OnKeyInput(const InputEvent& event) {
     if (event.kind == InputKind::Text || event.kind == InputKind::TextEditing) {
         TakeText(event);
     } else if (event.kind == InputKind::KeyDown) {
-        // An input method takes the keys that it needs. Any other ends its text, although that text may come
-        // later than the key.
+        // Input methods handle the keys that they need. Any other key ends the unfinished text, although the
+        // input method may deliver that text only after the key.
         FinishText();
         OnKey(event);
     }
@@ -177,7 +176,7 @@ void InputField::LateUpdate() {
 }
 
 void InputField::ShowState(State state, bool isInstant) {
-    // A touch that moves the caret is nothing to make a show of.
+    // Don't show a press for touches that only move the caret.
     if (_isEditing && state == State::Pressed) state = State::Selected;
     Selectable::ShowState(state, isInstant);
 }
@@ -302,7 +301,8 @@ bool InputField::IsRightToLeft() const {
     const TextLayout& layout = _label->GetLayout();
     const std::vector<TextLayout::Line>& lines = layout.Lines();
     const TextLayout::Line* line = &layout.LineAt(layout.Caret(_text.Caret()).Center().y);
-    // Empty lines take the direction of the text around them, or the caret would turn back there.
+    // Empty lines have no direction of their own. Take it from the text around them, or the caret would turn
+    // back there.
     while (line->rect.size.x == 0 && line != &lines.front()) --line;
     while (line->rect.size.x == 0 && line != &lines.back()) ++line;
     return line->rightToLeft;
@@ -331,7 +331,8 @@ void InputField::Insert(std::string_view typed) {
 void InputField::Write(std::string_view typed) {
     std::string text = Allowed(typed);
     if (_characterLimit > 0) {
-        // Counted with what stands before it: a vowel sign joins the last letter there and needs no room.
+        // Count the new text together with the text before it: a vowel sign joins the letter before it and
+        // doesn't count as a character.
         const auto [first, end] = _text.Selection();
         const std::string before(_text.Between(0, first));
         text = FirstCharacters(before + text, _characterLimit - _text.CharacterCount() + end);
@@ -413,7 +414,8 @@ int InputField::TappedCharacter(Vec2 screenPoint) const {
     const TextLayout& layout = _label->GetLayout();
     const TextLayout::Line& line = layout.LineAt(point->y);
     const float end = line.rect.Max().x;
-    // Hebrew and Arabic are aligned left, too. Where they leave space, players tap there to continue writing.
+    // Hebrew and Arabic are aligned left, too. If there is space to the right of a line, players tap there to
+    // continue writing, so the caret goes to the line's end.
     if (line.rightToLeft && point->x > end && end < _label->Owner().Rect().Max().x)
         point->x = line.rect.Min().x - 1;
     return layout.CaretAt(*point);
@@ -422,7 +424,7 @@ int InputField::TappedCharacter(Vec2 screenPoint) const {
 Rect InputField::CaretMark() const {
     Rect mark = _label->GetLayout().Caret(_text.Caret());
     mark.size.x = CARET_WIDTH;
-    // Lines that wrap may leave no room for it.
+    // A wrapped line can fill the whole width and leave no space for the caret.
     if (_lines != InputLines::Single)
         mark.position.x = std::min(mark.position.x, _label->Owner().Rect().Max().x - CARET_WIDTH);
     return mark;
@@ -471,7 +473,7 @@ void InputField::AddMarks() {
     Node& text = _label->Owner();
     if (!text.Parent()) return;
     Node& node = text.Parent()->AddChild("Marks");
-    // Below the letters.
+    // Draw the marks behind the letters.
     node.SetSiblingIndex(text.SiblingIndex());
     _marks = &node.Add<InputMarks>();
 }
@@ -500,7 +502,7 @@ void InputField::UpdateMarks() {
 
 bool InputField::IsCaretOn() {
     const double now = GetEngine().GetClock().RealTime();
-    // While it moves it stays on.
+    // Don't blink while the caret is moving.
     if (std::exchange(_blinkCaret, _text.Caret()) != _text.Caret()) _blinkStart = now;
     const double blinks = (now - _blinkStart) * _caretBlinkRate;
     return blinks - std::floor(blinks) < 0.5;

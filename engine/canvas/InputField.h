@@ -12,8 +12,8 @@ namespace engine {
 class InputMarks;
 class ScreenKeyboard;
 
-/// One line; one text that is broken into several lines; or lines that the player ends with Return, which
-/// submits the text in the other two.
+/// A single line, a text that wraps onto several lines, or several lines that the player ends with Return. In
+/// the first two cases, Return submits the text.
 enum class InputLines { Single, Wrapped, Multiple };
 
 template <>
@@ -22,7 +22,8 @@ struct EnumNames<InputLines> {
         {"single", InputLines::Single}, {"wrapped", InputLines::Wrapped}, {"multiple", InputLines::Multiple}};
 };
 
-/// What may be typed. Numbers are whole ones; a password shows as dots and can't be copied.
+/// The characters that may be typed. Numbers are whole numbers. A password is shown as dots and can't be
+/// copied.
 enum class InputContent { Plain, Number, Email, Password };
 
 template <>
@@ -34,10 +35,10 @@ struct EnumNames<InputContent> {
         {"password", InputContent::Password}};
 };
 
-/// Lets the player write. The text stands in a label whose parent is the window that it is seen through: a
-/// text that is too long moves along with the caret.
+/// A text that the player can edit. It is shown by a label, and the label's parent is the window through
+/// which it is visible: text that is too long scrolls with the caret.
 ///
-/// Places in the text are counted in characters as readers see them.
+/// Positions in the text are counted in characters as readers see them, not in bytes or code points.
 class InputField : public Selectable,
                    public IPointerClick,
                    public IBeginDrag,
@@ -47,60 +48,61 @@ public:
     static void Describe(Descriptor<InputField>& d);
     InputField();
 
-    /// Shows the text. The field sees to the label's settings.
+    /// Sets the label that shows the text. The field controls the label's text, wrapping and tags.
     void SetLabel(Label* label);
-    /// Shows as long as there is no text.
+    /// Sets a graphic that is shown while the field is empty.
     void SetPlaceholder(Graphic* placeholder);
 
-    /// What the player sees, including what an input method hasn't finished.
+    /// The current text, including what an input method hasn't finished.
     const std::string& Text() const { return _text.Text(); }
-    /// Raises ValueChanged when it differs, like typing. What exceeds the character limit is cut off.
+    /// Raises ValueChanged if the text changes, as typing does. Characters beyond the limit are cut off.
     void SetText(const std::string& text);
     void SetTextWithoutNotify(const std::string& text);
-    /// At the caret, as if it had been typed: what the field doesn't take is left out.
+    /// Inserts text at the caret as if it had been typed: characters that the field doesn't allow are left
+    /// out.
     void Insert(std::string_view typed);
 
-    /// 0 is no limit.
+    /// 0 means no limit.
     int CharacterLimit() const { return _characterLimit; }
     void SetCharacterLimit(int limit) { _characterLimit = limit; }
     InputLines Lines() const { return _lines; }
     void SetLines(InputLines lines);
     InputContent Content() const { return _content; }
     void SetContent(InputContent content);
-    /// Can still be selected and copied.
+    /// A read-only text can still be selected and copied.
     bool IsReadOnly() const { return _isReadOnly; }
     void SetReadOnly(bool isReadOnly) { _isReadOnly = isReadOnly; }
 
-    /// Whether keys and text go here now.
+    /// Whether the field receives keys and typed text.
     bool IsEditing() const { return _isEditing; }
     virtual void ActivateInputField();
     virtual void DeactivateInputField();
 
     int CaretPosition() const { return _text.Caret(); }
-    /// Selects nothing. Beyond the end counts as the end.
+    /// Also clears the selection. A position beyond the end counts as the end.
     void SetCaretPosition(int position) { SelectText(position, position); }
     int SelectionAnchorPosition() const { return _text.Anchor(); }
-    /// The same places as bytes of the text.
+    /// The same positions, as byte offsets into the text.
     void SetStringPosition(std::size_t position) { SetCaretPosition(_text.CharacterAt(position)); }
     std::size_t SelectionStringAnchorPosition() const { return _text.ByteAt(_text.Anchor()); }
 
     void SetSelectionColor(const Color& color) { _selectionColor = color; }
-    /// Blinks a second; 0 leaves the caret on.
+    /// Blinks per second. At 0 the caret is always visible.
     float CaretBlinkRate() const { return _caretBlinkRate; }
     void SetCaretBlinkRate(float rate) { _caretBlinkRate = rate; }
-    /// Two taps within this time select a word; 0 means never.
+    /// Two taps within this time select a word. 0 turns this off.
     void SetDoubleClickDelay(float seconds) { _doubleClickDelay = seconds; }
 
-    /// Whether the text moves back to its beginning when editing ends.
+    /// Whether the text scrolls back to its beginning when editing ends.
     void SetResetOnDeactivation(bool resets) { _resetOnDeactivation = resets; }
     void SetSelectAllOnFocus(bool selects) { _selectAllOnFocus = selects; }
-    /// Whether the system's keyboard comes without its own line of text.
+    /// Whether to hide the line of text that some systems show above the on-screen keyboard.
     void SetHideMobileInput(bool hides) { _hideMobileInput = hides; }
-    /// Whether somebody else cares for the on-screen keyboard.
+    /// Whether the field doesn't open the on-screen keyboard, because other code does.
     void SetHideSoftKeyboard(bool hides) { _hideSoftKeyboard = hides; }
 
-    /// All are raised with the text. Return first submits it and then ends the editing, unless a listener has
-    /// begun it anew.
+    /// All events pass the text. Return raises Submitted and then ends editing, unless a listener has started
+    /// it again.
     Event<std::string>& ValueChanged() { return _valueChanged; }
     Event<std::string>& EditBegan() { return _editBegan; }
     Event<std::string>& EditEnded() { return _editEnded; }
@@ -119,11 +121,13 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
     void LateUpdate() override;
-    /// Taps and not presses select it: a finger that comes to scroll opens no keyboard.
+    /// Does nothing: unlike other selectables, a field is selected by a tap, not by a press. Otherwise
+    /// scrolling across it would open the keyboard.
     void OnPressed() override {}
     void ShowState(State state, bool isInstant) override;
 
-    /// After this a text that is partly hidden before the caret moves so far that some of it shows again.
+    /// If true, a caret near the left edge is moved to the middle by the next scroll, so that some of the
+    /// hidden text before it becomes visible.
     void SetLastKeyWasBackspace(bool wasBackspace) { _lastKeyWasBackspace = wasBackspace; }
 
 private:
@@ -132,14 +136,14 @@ private:
     void Submit();
 
     void TakeText(const InputEvent& event);
-    /// Keeps what an input method has put together so far, and makes it begin anew.
+    /// Keeps the unfinished text of an input method, and makes the input method start again.
     void FinishText();
     void OnKey(const InputEvent& event);
     void SelectText(int anchor, int caret);
     void MoveCaret(int position, bool selects);
     void MoveLine(int lines, bool selects);
     std::pair<int, int> CaretLine() const;
-    /// Whether the line with the caret runs from right to left.
+    /// Whether the line with the caret is written from right to left.
     bool IsRightToLeft() const;
     void Erase(int first, int end);
     void EraseBackwards();
@@ -149,11 +153,11 @@ private:
     void Changed();
     ScreenKeyboard* Keyboard() const;
 
-    /// What the label says: dots for passwords.
+    /// Returns the label's text, which is dots for a password.
     std::string ShownText() const;
     void UpdateLabel();
     int CharacterAt(Vec2 screenPoint) const;
-    /// Where to continue writing after a tap.
+    /// Returns the caret position after a tap at this point.
     int TappedCharacter(Vec2 screenPoint) const;
     Rect CaretMark() const;
     void ScrollToCaret();
@@ -188,13 +192,14 @@ private:
     int _editingsBegun = 0;
     /// Whether this field has opened the on-screen keyboard.
     bool _hasKeyboard = false;
-    /// Where a tap wants the caret as soon as editing begins.
+    /// The caret position for a tap that starts editing.
     std::optional<int> _tapped;
     double _pressTime = -1e9;
-    /// While an input method puts text together: what stood here before, with the selection it replaces.
+    /// Set while an input method has unfinished text: the text without it, and the selection that it
+    /// replaces.
     std::optional<EditableText> _finished;
 
-    /// How far the label has been moved so that the caret shows.
+    /// How far the label has been moved to keep the caret visible.
     Vec2 _scroll;
     Ref<InputMarks> _marks;
     double _blinkStart = 0;

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// The caret and the selection of an input field, as plain areas in the node's own space.
+/// Draws the caret, the selection and the underline of unfinished text in an input field, as plain rectangles
+/// in the node's coordinates.
 class InputMarks : public Graphic {
 public:
     struct Mark {

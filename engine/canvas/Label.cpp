@@ -8,7 +8,7 @@
 namespace engine {
 
 void Label::Describe(Descriptor<Label>& d) {
-    // Before the colour, which it would replace.
+    // Must be set before the colour, which it would replace.
     d.Property("style", &Label::Style, &Label::SetStyle);
     d.Base<Graphic>();
     d.Property("text", &Label::Text, &Label::SetText);
@@ -81,8 +81,8 @@ void Label::SetVisibleCharacters(int count) {
 }
 
 const TextLayout& Label::GetLayout() {
-    // Letters are drawn for the size at which they rest: a text that pops up or swells is not drawn anew in
-    // every frame.
+    // Round the scale down to whole steps, so that a text isn't laid out again in every frame while it pops
+    // up or pulses.
     const float zoom = std::max(1.0f, std::floor(Owner().ToWorld().x.Length() + 0.01f));
     const float pixelsPerUnit = View::Main().toScreen.x.x * zoom;
     const Rect area = Owner().Rect();

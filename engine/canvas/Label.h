@@ -11,10 +11,11 @@
 
 namespace engine {
 
-/// Shows a text. It is laid out when the text, its style or the rectangle's size have changed, and only once
-/// somebody looks; a new place, colour or alpha costs no layout.
+/// Shows a text. The layout is calculated when it is needed, and only if the text, its style or the size of
+/// the rectangle has changed. A new position, colour or alpha doesn't require a new layout.
 ///
-/// Tags such as <b> have no meaning unless asked for, once or for good: texts may come from players.
+/// Tags such as <b> are shown as ordinary text unless they are turned on, either for one text or for all:
+/// texts may be written by players.
 class Label : public Graphic, public ILayoutElement {
 public:
     static void Describe(Descriptor<Label>& d);
@@ -23,12 +24,12 @@ public:
 
     const std::string& Text() const { return _text; }
     void SetText(std::string text);
-    /// The tags of this one text count. What players wrote has to be escaped in it.
+    /// Sets a text in which tags are interpreted. Parts that players wrote must be escaped.
     void SetRichText(std::string text);
-    /// Whether those of the present text do.
+    /// Whether tags in the current text are interpreted.
     bool HasTags() const { return _flow.tags; }
 
-    /// The whole look. Its colour replaces the label's, whose alpha stays.
+    /// Setting the style also changes the label's colour, but keeps its alpha.
     const LabelStyle& Style() const { return _style; }
     void SetStyle(const LabelStyle& style);
     float FontSize() const { return _style.size; }
@@ -36,41 +37,42 @@ public:
 
     Align TextAlign() const { return _align; }
     void SetTextAlign(Align align);
-    /// Whether a text goes on in a new line where the rectangle ends.
+    /// Whether the text continues on a new line at the edge of the rectangle.
     bool Wraps() const { return _flow.wrap; }
     void SetWraps(bool wraps);
-    /// What becomes of the part that has no room.
+    /// How text that doesn't fit into the rectangle is handled.
     TextOverflow Overflow() const { return _flow.overflow; }
     void SetOverflow(TextOverflow overflow);
-    /// Above 0, a text without enough room becomes smaller, down to this size. Then it ends in "…".
+    /// If above 0, text that doesn't fit shrinks down to this size. If it still doesn't fit, it ends in "…".
     float MinFontSize() const { return _flow.minSize; }
     void SetMinFontSize(float size);
-    /// Above 0, the label grows to so many lines, and a longer text ends in "…".
+    /// If above 0, the label grows up to this many lines, and longer text ends in "…".
     int MaxLines() const { return _flow.maxLines; }
     void SetMaxLines(int count);
-    /// Whether tags count in all texts.
+    /// Whether SetText interprets tags, too.
     bool IsRich() const { return _isRich; }
     void SetRich(bool isRich);
-    /// How many characters show, counted from the start; all of them when negative.
+    /// How many characters are shown, counted from the start. Negative for all of them.
     int VisibleCharacters() const { return _visibleCharacters; }
     void SetVisibleCharacters(int count);
 
-    /// The room that all characters take, shown or not, in the rectangle as it is now.
+    /// The size of the whole text in the current rectangle, including characters that aren't shown.
     Vec2 RenderedSize() { return GetLayout().Size(); }
-    /// Where the lines, letters and links are, in the node's own space. Valid until the label changes.
+    /// The positions of the lines, letters and links, in the node's coordinates. Valid until the label
+    /// changes.
     const TextLayout& GetLayout();
-    /// The id of the link at a screen point, or null.
+    /// Returns the id of the link at a screen point, or null.
     const std::string* LinkAt(Vec2 screenPoint);
 
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
 
     float MinSize(int /*axis*/) override { return 0; }
-    /// The height is that at the current width.
+    /// The preferred height depends on the current width.
     float PreferredSize(int axis) override;
     float FlexibleSize(int /*axis*/) override { return -1; }
 
 private:
-    /// Sets a part of what the layout is made from.
+    /// Changes a value that the layout depends on.
     template <class T>
     void Set(T& part, T value);
 
@@ -81,7 +83,7 @@ private:
     TextFlow _flow;
     int _visibleCharacters = TextPaint::ALL;
 
-    /// What the text was laid out for.
+    /// The current layout, and the rectangle and scale that it was calculated for.
     std::optional<TextLayout> _layout;
     Rect _area;
     float _pixelsPerUnit = 0;
@@ -101,6 +103,6 @@ struct EnumNames<TextOverflow> {
 
 }  // namespace engine
 
-// Most screens have such fields: one source compiles them for all.
+// Most screens have fields of this type, so their code is compiled only once, in Label.cpp.
 extern template class engine::FieldOf<engine::Ref<engine::Label>>;
 extern template class engine::detail::MemberField<engine::Ref<engine::Label>>;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// The look of a text as the theme states it. Widths are in scene units.
+/// The appearance of a text, as defined in the theme. Widths are in scene units.
 struct LabelStyle {
     static void Describe(Descriptor<LabelStyle>& d);
 
@@ -17,19 +17,20 @@ struct LabelStyle {
     Color color;
     float outline = 0;
     Color outlineColor{0, 0, 0, 1};
-    /// How far the shadow falls, straight down.
+    /// The distance of the shadow below the text.
     float shadow = 0;
     Color shadowColor{0, 0, 0, 0.5f};
     float letterSpacing = 0;
     float lineSpacing = 1;
 
-    /// The part that decides about the shape of the letters.
+    /// Returns the part of the style that affects the shape and position of the letters, but not their
+    /// colours.
     TextStyle Shape() const;
 
     bool operator==(const LabelStyle&) const = default;
 };
 
-/// A style of the theme such as "@title", or fields that change the present style.
+/// Reads a style of the theme, such as "@title", or an object whose fields change the current style.
 template <>
 struct Codec<LabelStyle> {
     static void Read(LabelStyle& value, const Json& json, DataReader& reader);

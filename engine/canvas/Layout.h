@@ -4,42 +4,47 @@ namespace engine {
 
 class Node;
 
-/// What a component wishes for its node's size. Of several on one node the highest priority counts, among
-/// equals the largest wish. Negative means no wish. Axis 0 is the width, 1 the height; heights are asked for
-/// once widths are settled.
+/// The size that a component asks for on behalf of its node. If a node has several such components, the
+/// highest priority counts, and the largest size among equal priorities. A negative size means that the
+/// component doesn't ask for any. Axis 0 is the width, axis 1 the height. Heights are requested after the
+/// widths have been settled.
 class ILayoutElement {
 public:
     virtual ~ILayoutElement() = default;
     virtual float MinSize(int axis) = 0;
     virtual float PreferredSize(int axis) = 0;
-    /// A share of the space that is left over.
+    /// The node's share of the space that is left over, relative to those of its siblings.
     virtual float FlexibleSize(int axis) = 0;
     virtual int LayoutPriority() const { return 0; }
     virtual bool IgnoresLayout() const { return false; }
-    /// Something below has changed: wishes that were worked out from it count no more.
+    /// Called when something below the node has changed: discards sizes that were calculated from it.
     virtual void ForgetSizes(int /*axis*/) {}
 };
 
-/// A component that sizes or places its node or its children.
+/// A component that resizes or positions its node or its children.
 class ILayoutController {
 public:
     virtual ~ILayoutController() = default;
-    /// Called from parents to children, first for all widths and then for all heights.
+    /// Called for parents before their children, first for all widths and then for all heights.
     virtual void ApplyLayout(int axis) = 0;
-    /// A controller of its own node, such as a fitter, comes before those that arrange children.
+    /// Whether the controller resizes its own node, as a fitter does. Such controllers are applied before
+    /// those that arrange children.
     virtual bool ControlsItself() const { return false; }
 };
 
-/// Settles layouts twice a frame, before LateUpdate and before drawing, and only where something has changed.
+/// Layouts are updated twice a frame, before LateUpdate and before drawing, and only where something has
+/// changed.
 namespace layout {
 
-/// Has the layouts that this node takes part in settled at the next of those moments. Groups notice by
-/// themselves when their size or their children change; this is for wishes that have changed.
+/// Marks the node, so that the next update includes all layouts that depend on it. Call this when a component
+/// asks for a different size. Groups notice by themselves when their size or their children change.
 void MarkDirty(Node& node);
-/// Settles everything below the node now, for those who measure at once. The node may be inactive.
+/// Updates the layout right away, for code that needs to measure the node or those below it. The node may be
+/// inactive.
 void RebuildNow(Node& node);
 
-/// What the node's components wish for. Who wishes for nothing keeps the size that he has.
+/// Returns the size that the node's components ask for. If none of them does, this is the node's current
+/// size, or 0 for the flexible size.
 float MinSize(Node& node, int axis);
 float PreferredSize(Node& node, int axis);
 float FlexibleSize(Node& node, int axis);

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A controller that is applied again when something that it reads has changed.
+/// A layout controller that is applied again when one of its settings has changed.
 class LayoutComponent : public Component, public ILayoutController {
 protected:
     void OnEnable() override;

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// States what size its node wishes for, above what its other components wish. Negative values state nothing.
+/// Sets the size that its node asks for. Takes priority over the node's other components, except where a
+/// value is negative.
 class LayoutElement : public Component, public ILayoutElement {
 public:
     static void Describe(Descriptor<LayoutElement>& d);
@@ -16,9 +17,9 @@ public:
     Vec2 Preferred() const { return _preferred; }
     void SetPreferred(Vec2 size) { Set(_preferred, size); }
     void SetPreferredSize(int axis, float size);
-    /// Shares of the room that is left over.
+    /// The node's shares of the space that is left over.
     void SetFlexible(Vec2 shares) { Set(_flexible, shares); }
-    /// Takes the node out of its group's hands.
+    /// Excludes the node from its parent's layout group.
     void SetIgnored(bool isIgnored) { Set(_isIgnored, isIgnored); }
 
     float MinSize(int axis) override { return _min[axis]; }

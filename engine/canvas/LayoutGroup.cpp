@@ -18,7 +18,7 @@ const std::vector<LayoutItem>& LayoutGroup::Items() {
     std::unordered_map<int, ByAxis> givenSizes;
     for (int i = 0; i < node.ChildCount(); ++i) {
         Node& child = node.Child(i);
-        // Hidden children keep what they were given, since they may come back.
+        // Keep the sizes of inactive children as well, since they may be shown again.
         if (const auto given = _givenSizes.find(child.InstanceId()); given != _givenSizes.end())
             givenSizes.insert(*given);
         if (!child.IsActiveSelf()) continue;
@@ -42,7 +42,8 @@ float LayoutGroup::OwnSizeOf(const LayoutItem& item, int axis) const {
     const auto found = _givenSizes.find(item.GetNode().InstanceId());
     if (found == _givenSizes.end()) return size;
     const auto& given = found->second[static_cast<std::size_t>(axis)];
-    // Whoever has changed the size since has given the child a new one of its own.
+    // If the child no longer has the size that the group gave it, other code has resized it. That size is now
+    // the child's own.
     return given && given->given == size ? given->own : size;
 }
 

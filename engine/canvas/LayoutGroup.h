@@ -12,16 +12,16 @@
 
 namespace engine {
 
-/// Arranges the active children of its node, and wishes for the room that they need. Children that wish for
-/// no size keep the one that they have.
+/// Arranges the active children of its node, and asks for the space that they need. Children that don't ask
+/// for a size keep their own.
 class LayoutGroup : public LayoutComponent, public ILayoutElement {
 public:
     static void Describe(Descriptor<LayoutGroup>& d);
 
-    /// The room between the children and the edges.
+    /// The space between the children and the edges.
     const Border& Padding() const { return _padding; }
     void SetPadding(const Border& padding) { Set(_padding, padding); }
-    /// Where the children stand when there is more room than they need.
+    /// Where the children are placed if there is more space than they need.
     Align ChildAlign() const { return _align; }
     void SetChildAlign(Align align) { Set(_align, align); }
 
@@ -37,17 +37,17 @@ protected:
         float flexible = 0;
     };
 
-    /// What the children need together, without the padding.
+    /// Returns the space that the children need together, without the padding.
     virtual Wishes Measure(int axis) = 0;
 
-    /// The children that take part, in their order.
+    /// The active children in order, including those that ignore the layout.
     const std::vector<LayoutItem>& Items();
-    /// A child's wishes, or its own size in place of them.
+    /// Returns the sizes that a child asks for, or its own size if it doesn't ask for any.
     Wishes WishesOf(const LayoutItem& item, int axis) const;
-    /// The own size, also while the child has been given another.
+    /// Returns the child's own size, even while the group has given it a different one.
     float OwnSizeOf(const LayoutItem& item, int axis) const;
     void Give(const LayoutItem& item, int axis, float size);
-    /// `offset` counts from the left or from the top, the padding included.
+    /// `offset` is measured from the left or the top edge and includes the padding.
     void Place(const LayoutItem& item, int axis, float offset);
 
     float PaddingBefore(int axis) const { return axis == 0 ? _padding.left : _padding.top; }
@@ -66,11 +66,11 @@ private:
     Align _align = Align::TopLeft;
 
     std::vector<LayoutItem> _items;
-    /// Of the node's children when the items were looked up.
+    /// The node's ChildrenVersion when the items were collected.
     std::optional<std::uint32_t> _itemsVersion;
     std::array<Wishes, 2> _sizes;
     std::array<bool, 2> _isMeasured{};
-    /// By the instance of children that have no wishes.
+    /// The own and the given sizes of children that don't ask for a size, by instance id.
     std::unordered_map<int, ByAxis> _givenSizes;
 };
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A node as its layout sees it. Who speaks for its size is looked up once.
+/// A node in a layout. The components that determine its size are looked up only once, in the constructor.
 class LayoutItem {
 public:
     explicit LayoutItem(Node& node);
@@ -14,11 +14,11 @@ public:
     Node& GetNode() const { return *_node; }
     bool IgnoresLayout() const;
 
-    /// Negative when nobody has such a wish.
+    /// Negative if no component asks for a size.
     float MinSize(int axis) const;
     float PreferredSize(int axis) const;
     float FlexibleSize(int axis) const;
-    /// The size that it has, or gives itself by a fitter.
+    /// Returns the node's size after its fitters have been applied.
     float OwnSize(int axis) const;
 
 private:

@@ -7,7 +7,8 @@
 namespace engine {
 namespace {
 
-/// Most layouts settle in the first round. More are needed where a height decides about a width.
+/// The maximum number of rounds. Most layouts settle in the first one, but more are needed if a width depends
+/// on a height.
 constexpr int ROUNDS = 8;
 
 template <class T, class Visit>
@@ -67,7 +68,7 @@ void LayoutSettler::Settle() {
 }
 
 void LayoutSettler::Rebuild(Node& node) {
-    // Nobody watches what has not been active yet.
+    // Nodes that have never been active aren't watched for changes yet, so mark them all.
     if (!node.IsActive()) MarkSubtree(node);
     Settle();
 }
@@ -81,7 +82,7 @@ void LayoutSettler::Spread(Node& node, int axis) {
     for (Node* n = &node; n; n = n->Parent()) {
         bool isControlled = false;
         ForEach<ILayoutController>(*n, [&](ILayoutController&) { isControlled = true; });
-        // The size of a node without controllers has nothing to do with what is below it.
+        // The size of a node without controllers doesn't depend on the nodes below it.
         if (!isControlled && n != &node) return;
         if (!_outdated[axis].insert(n).second) return;
         ForEach<ILayoutElement>(*n, [axis](ILayoutElement& element) { element.ForgetSizes(axis); });
@@ -100,7 +101,7 @@ void LayoutSettler::Apply(int axis) {
         const Ref<Node> node = jobs.begin()->node;
         jobs.erase(jobs.begin());
         if (!node) continue;
-        // Controllers that don't agree wait for the next round.
+        // If a node has to be laid out a second time, its controllers disagree. Leave it to the next round.
         if (!_applied.insert(node.Get()).second) {
             Mark(*node);
             continue;

@@ -12,21 +12,21 @@ namespace engine {
 
 class Engine;
 
-/// Brings layouts in order where something has changed: first all widths, then all heights, and of each the
-/// parents before their children. What has not changed costs nothing.
+/// Updates layouts where something has changed: first all widths, then all heights, and parents before their
+/// children. Layouts that haven't changed cost nothing.
 class LayoutSettler {
 public:
-    /// The one of this engine, which calls it in its layout phases.
+    /// Returns the settler of this engine, which runs it in its layout phases. Creates it on first use.
     static LayoutSettler& Of(Engine& engine);
 
     void Mark(Node& node) { _marked.emplace_back(&node); }
-    /// Makes groups forget sizes that no longer hold, so that they can be asked.
+    /// Makes groups discard outdated sizes, so that they return the correct ones.
     void ForgetOutdated();
     void Settle();
     void Rebuild(Node& node);
 
 private:
-    /// A node whose controllers are to be applied.
+    /// A node whose controllers have to be applied.
     struct Job {
         int depth;
         int instanceId;

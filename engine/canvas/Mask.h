@@ -10,15 +10,15 @@ namespace engine {
 
 class MaskLayer;
 
-/// Cuts what is below its node to the shape that the node's own graphic draws. Costs a texture of the node's
-/// size; for plain rectangles there is ClipRect.
+/// Clips everything below its node to the shape that the node's own graphics draw. Needs a texture of the
+/// node's size; use ClipRect for plain rectangles.
 class Mask : public CanvasPart {
 public:
     static void Describe(Descriptor<Mask>& d);
     Mask();
     ~Mask() override;
 
-    /// Whether the shape is also drawn itself.
+    /// Whether the shape itself is drawn as well.
     bool ShowsShape() const { return _showsShape; }
     void SetShowsShape(bool shows);
 
@@ -29,7 +29,7 @@ private:
     void OnDisable() override;
 
     bool _showsShape = true;
-    /// One for each run of graphics that are cut alike.
+    /// One layer for each run of graphics that are all cut to the inside of the shape, or all to the outside.
     std::vector<std::unique_ptr<MaskLayer>> _layers;
 };
 

@@ -8,19 +8,19 @@ namespace engine {
 
 class Node;
 
-/// A run of graphics below a mask. They are drawn into a picture of their own, which is cut to the mask's
-/// shape and then takes their place. That picture is drawn again only when it would differ.
+/// A run of graphics below a mask. They are drawn to a separate picture, which is cut to the mask's shape and
+/// shown in their place. The picture is drawn again only if it would look different.
 class MaskLayer {
 public:
-    /// `shape` is what the mask's own node draws.
+    /// `shape` holds the graphics of the mask's own node.
     void Reset(const Node& mask, const std::vector<Graphic*>& shape, bool isOutside);
 
     bool IsOutside() const { return _isOutside; }
     DrawList& Content() { return _content; }
 
-    /// Answers whether the picture was drawn again.
+    /// Returns whether the picture was drawn again.
     bool Update(const DrawFrame& frame, const Rect& visible);
-    /// The picture at its place; empty when nothing shows.
+    /// The triangles that show the picture. Empty if nothing is visible.
     const Mesh& GetMesh() const { return _mesh; }
 
 private:
@@ -36,7 +36,7 @@ private:
     MergedMesh _shape;
 
     TexturePtr _picture;
-    /// What the picture was drawn from.
+    /// The content and the shape from which the picture was last drawn.
     MergedMesh _drawnContent;
     MergedMesh _drawnShape;
     Mesh _mesh;

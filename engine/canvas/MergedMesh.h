@@ -8,13 +8,13 @@
 
 namespace engine {
 
-/// Many meshes joined into as few draws as their textures and clips allow, in their order.
+/// Many meshes merged into as few draw calls as their order, textures and clips allow.
 class MergedMesh {
 public:
     void Clear();
-    /// Answers the place of its first vertex, for Replace.
+    /// Returns the index of the mesh's first vertex, for Replace.
     std::size_t Append(const Mesh& mesh, const std::optional<Rect>& clip, const AtlasPages& pages);
-    /// Puts other vertices in the place of as many.
+    /// Overwrites vertices, starting at `firstVertex`.
     void Replace(std::size_t firstVertex, const std::vector<Vertex>& vertices);
 
     void Draw(Renderer& renderer, const AtlasPages& pages) const;
@@ -24,9 +24,9 @@ public:
 
 private:
     struct Batch {
-        /// None as long as there are only plain areas, which any page can draw.
+        /// Null as long as there are only untextured areas, which can be drawn with any atlas page.
         TexturePtr texture;
-        /// Whole pixels from the target's upper-left corner.
+        /// In whole pixels from the target's upper-left corner.
         std::optional<Rect> clip;
         std::size_t firstVertex = 0;
         std::size_t endVertex = 0;

@@ -5,7 +5,7 @@ namespace engine {
 void Mesh::Use(const TexturePtr& texture) {
     const int next = static_cast<int>(indices.size());
     if (!runs.empty() && runs.back().texture == texture) {
-        // Another picture of the same page.
+        // This may be another picture on the same atlas page, which has to be kept as well.
         if (texture) kept.push_back(texture);
         return;
     }

@@ -8,8 +8,8 @@ namespace engine {
 
 /// The triangles of one graphic, in the order in which they are drawn.
 struct Mesh {
-    /// Indices from here on use this texture, up to the next run's first. Without a texture they are plain
-    /// areas.
+    /// A run of indices with the same texture, up to the first index of the next run. Without a texture, the
+    /// triangles have just their colour.
     struct Run {
         TexturePtr texture;
         int firstIndex = 0;
@@ -20,7 +20,8 @@ struct Mesh {
     std::vector<Vertex> vertices;
     std::vector<int> indices;
     std::vector<Run> runs;
-    /// More textures whose holders are drawn here: a picture stays only while its own one is held.
+    /// Textures that are held only to keep their pictures: a picture stays on its atlas page only while its
+    /// own texture pointer is held.
     std::vector<TexturePtr> kept;
 
     void Clear() {
@@ -30,17 +31,18 @@ struct Mesh {
         kept.clear();
     }
 
-    /// What follows uses this texture.
+    /// Sets the texture for the indices that are added next.
     void Use(const TexturePtr& texture);
-    /// Appends another one.
+    /// Appends another mesh.
     void Add(const Mesh& mesh);
-    /// Two triangles over the last four vertices, which go around a rectangle.
+    /// Adds two triangles for the last four vertices, which must go around a rectangle.
     void AddQuad();
-    /// The same for all vertices from here on.
+    /// Adds two triangles for every four vertices from `firstVertex` on.
     void AddQuads(std::size_t firstVertex);
-    /// Gives plain areas the coordinates of a texel that leaves their colour as it is.
+    /// Sets the texture coordinates of untextured areas to a white pixel, which leaves their colour
+    /// unchanged.
     void SetPlainTexel(Vec2 uv);
-    /// Around all vertices, in pixels.
+    /// Returns the rectangle around all vertices, in pixels.
     Rect Bounds() const;
 };
 

@@ -7,34 +7,37 @@
 
 namespace engine {
 
-/// One pointer's doing, handed to every component that is told of it. Points are screen pixels from the lower
-/// left corner. Of a mouse's buttons only the left one presses anything.
+/// An action of the mouse or a finger, passed to every component that handles it. Points are in screen pixels
+/// from the lower-left corner. Only the left mouse button can press anything.
 struct PointerEvent {
-    /// The mouse is 0, fingers count from 1.
+    /// 0 for the mouse; fingers are counted from 1.
     int pointer = 0;
     Vec2 position;
-    /// The movement that caused this event. A drag begins with the whole way that has made it one.
+    /// The movement that caused this event. At the start of a drag, this is the whole movement that led to
+    /// it.
     Vec2 delta;
-    /// In pixels a second, when it lets go.
+    /// The speed at the end of the movement, in pixels per second. Set when the finger lifts.
     Vec2 velocity;
     Vec2 pressPosition;
-    /// The press, among those before it.
+    /// The press, and the run of taps that it belongs to.
     Tap tap;
-    /// Notches of the wheel: up and right are positive.
+    /// Steps of the mouse wheel: up and right are positive.
     Vec2 scroll;
-    /// The topmost object under the pointer when it went down, and the one whose component took the press.
+    /// The topmost object under the pointer when it was pressed, and the object whose component handled the
+    /// press.
     Ref<Node> hit;
     Ref<Node> pressed;
-    /// The object that is told of the drag.
+    /// The object that receives the drag.
     Ref<Node> dragged;
     bool isDragging = false;
-    /// For handlers that share an object to agree on who acts; cleared before each event.
+    /// Lets handlers on the same object agree on which of them acts. Cleared before each event.
     bool isUsed = false;
 };
 
-/// A pointer event goes to the topmost object hit or else to the nearest above it that has a handler of this
-/// kind, and there to every such handler. Up goes to the object that got Down, wherever the pointer is by
-/// then, and comes early when the press turns into a drag of another object.
+/// A pointer event goes to the topmost object that was hit or, if it has no handler of this kind, to the
+/// nearest object above it in the scene that has one. All such handlers on that object are called.
+/// OnPointerUp goes to the object that got OnPointerDown, wherever the pointer is by then. It is called early
+/// if the press turns into a drag of another object.
 class IPointerDown {
 public:
     virtual ~IPointerDown() = default;
@@ -47,18 +50,18 @@ public:
     virtual void OnPointerUp(PointerEvent& event) = 0;
 };
 
-/// Down and up on the same object, with no drag between.
+/// Handles a tap: a press and a release on the same object, with no drag in between.
 class IPointerClick {
 public:
     virtual ~IPointerClick() = default;
     virtual void OnPointerClick(PointerEvent& event) = 0;
 
-    /// False for one that was meant for something else. Nobody hears of it then.
+    /// Returns false for a tap that was meant for something else. OnPointerClick isn't called then.
     virtual bool Takes(const Tap& /*tap*/) const { return true; }
 };
 
-/// Told when the pointer comes onto the object or onto what is below it in the scene: of nested objects all
-/// are entered. A finger is only there while it touches the screen.
+/// Called when the pointer moves onto the object or onto one below it in the scene. If objects are nested,
+/// all of them are entered. A finger only counts while it touches the screen.
 class IPointerEnter {
 public:
     virtual ~IPointerEnter() = default;
@@ -71,16 +74,19 @@ public:
     virtual void OnPointerExit(PointerEvent& event) = 0;
 };
 
-/// What can be dragged. Its object's IDrag and IEndDrag are told of the rest.
+/// Makes an object draggable. The rest of the drag goes to the IDrag and IEndDrag handlers of the same
+/// object.
 class IBeginDrag {
 public:
     virtual ~IBeginDrag() = default;
     virtual void OnBeginDrag(PointerEvent& event) = 0;
 
-    /// A press on the object or on what is below it, before anyone else is told. True keeps it from them, as
-    /// a list does that is touched while it rolls; a drag may still follow.
+    /// Called for a press on the object or on one below it in the scene, before any other handler. Returning
+    /// true keeps the press from the other handlers, as a list does that is touched while it scrolls. A drag
+    /// may still follow.
     virtual bool CatchesPress(const PointerEvent& /*event*/) { return false; }
-    /// Whether a movement in this direction is meant for it. While nobody wants it, the press stays a press.
+    /// Whether the object accepts a drag in the direction of `event.delta`. If no object does, the press
+    /// doesn't turn into a drag.
     virtual bool WantsDrag(const PointerEvent& /*event*/) const { return true; }
 };
 
@@ -96,14 +102,14 @@ public:
     virtual void OnEndDrag(PointerEvent& event) = 0;
 };
 
-/// The wheel. Who has no use for it leaves the event unused, and the next above is told.
+/// Handles the mouse wheel. If no handler sets `isUsed`, the event goes on to the next object above.
 class IScroll {
 public:
     virtual ~IScroll() = default;
     virtual void OnScroll(PointerEvent& event) = 0;
 };
 
-/// Told when its object becomes the one that keys and text go to, or no longer is.
+/// Called when the object is selected to receive keys and typed text, and when it is deselected.
 class ISelect {
 public:
     virtual ~ISelect() = default;
@@ -111,11 +117,11 @@ public:
     virtual void OnDeselect() = 0;
 };
 
-/// Gets pressed keys and typed text while its object is selected.
+/// Receives pressed keys and typed text while the object is selected.
 class IKeyInput {
 public:
     virtual ~IKeyInput() = default;
-    /// True when it has used the key, which then counts for nobody else.
+    /// Returns whether the key was used. If so, EventSystem::WentDown doesn't report it.
     virtual bool OnKeyInput(const InputEvent& event) = 0;
 };
 

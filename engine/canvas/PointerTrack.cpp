@@ -5,11 +5,12 @@
 namespace engine {
 namespace {
 
-/// The part of the way that decides.
+/// The speed is calculated from this last part of the movement.
 constexpr double TRACK_SECONDS = 0.1;
-/// Fingers that move are heard of more often than this.
+/// A finger that hasn't reported a position for this long is resting. Moving fingers report more often.
 constexpr double REST_SECONDS = 0.04;
-/// Samples that are closer together come from a system that tells of them once in a frame.
+/// Samples that are closer together are joined. They come from systems that report all movements at once,
+/// once per frame.
 constexpr double SHORTEST_STEP_SECONDS = 0.002;
 
 }  // namespace
@@ -22,8 +23,8 @@ void PointerTrack::Add(double time, Vec2 position) {
         _samples.push_back({time, position});
 }
 
-/// The slope at the end of the parabola that fits the way best: a finger that brakes has lost its speed by
-/// then, and one that sets out has just gained it.
+/// Fits a parabola to the movement and returns its slope at the end. An average would be too fast for a
+/// finger that has slowed down, and too slow for one that has just started to move.
 Vec2 PointerTrack::VelocityAt(double time) const {
     if (_samples.size() < 2 || time - _samples.back().time > REST_SECONDS) return {};
     const Sample& last = _samples.back();
@@ -31,7 +32,7 @@ Vec2 PointerTrack::VelocityAt(double time) const {
     const auto seconds = static_cast<float>(last.time - _samples.front().time);
     if (_samples.size() == 2) return way / seconds;
 
-    // Least squares of v * t + a * t^2 + c, with t from -1 to 0.
+    // A least-squares fit of v * t + a * t^2 + c, with t from -1 to 0.
     double t1 = 0, t2 = 0, t3 = 0, t4 = 0;
     Vec2 p0, p1, p2;
     for (const Sample& sample : _samples) {
@@ -54,7 +55,7 @@ Vec2 PointerTrack::VelocityAt(double time) const {
         const double tp = p1[axis] - t1 * p0[axis] / count;
         const double qp = p2[axis] - t2 * p0[axis] / count;
         const auto slope = static_cast<float>((tp * qq - qp * tq) / (tt * qq - tq * tq));
-        // One that turns back at the end has only braked.
+        // A finger that turns back at the end was only slowing down, so its speed is 0.
         if (slope * way[axis] > 0) velocity[axis] = slope / seconds;
     }
     return velocity;

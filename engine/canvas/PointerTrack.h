@@ -6,12 +6,13 @@
 
 namespace engine {
 
-/// Where a finger has been lately, to tell how fast it was when it let go. Positions are screen pixels.
+/// The latest positions of a finger, used to calculate its speed when it lifts. Positions are in screen
+/// pixels.
 class PointerTrack {
 public:
     void Clear() { _samples.clear(); }
     void Add(double time, Vec2 position);
-    /// In pixels a second. None if it has rested since.
+    /// Returns the speed in pixels per second. Zero if the finger has rested since its last movement.
     Vec2 VelocityAt(double time) const;
 
 private:

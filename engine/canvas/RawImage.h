@@ -11,7 +11,8 @@ public:
 
     const TexturePtr& GetTexture() const { return _texture; }
     void SetTexture(TexturePtr texture);
-    /// The part that shows, from the texture's lower-left corner (0, 0) to its upper-right one (1, 1).
+    /// The visible part of the texture, which reaches from (0, 0) at the lower left to (1, 1) at the upper
+    /// right.
     const Rect& UvRect() const { return _uvRect; }
     void SetUvRect(const Rect& rect);
 

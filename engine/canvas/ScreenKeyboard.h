@@ -5,22 +5,23 @@
 
 namespace engine {
 
-/// The keyboard that a phone opens on its screen. What is typed on it arrives like any other typed text.
+/// The on-screen keyboard of a phone. Text typed on it arrives like any other typed text.
 class ScreenKeyboard {
 public:
     virtual ~ScreenKeyboard() = default;
 
-    /// Keeps clear of the given area, in pixels from the screen's lower-left corner. Some systems show the
-    /// text in a line of their own above the keyboard, which can be hidden.
+    /// Shows the keyboard so that it doesn't cover `area`, which is in pixels from the screen's lower-left
+    /// corner. Some systems show the text in a separate line above the keyboard; `hidesTextLine` hides that
+    /// line.
     virtual void Show(const Rect& area, bool hidesTextLine) = 0;
-    /// Takes effect in the next frame, and not at all when somebody else asks for the keyboard before.
+    /// Hides the keyboard in the next frame, unless Show is called again before then.
     virtual void Hide() = 0;
-    /// The player can close it too.
+    /// Can become false at any time, since the player can close the keyboard too.
     virtual bool IsShown() const = 0;
-    /// How much of the screen it covers from below, in pixels; 0 while hidden.
+    /// The height that the keyboard covers at the bottom of the screen, in pixels. 0 while it is hidden.
     virtual float CoveredHeight() const = 0;
 
-    /// Raised with true when it is shown and with false when it is hidden.
+    /// Raised with true when the keyboard is shown and with false when it is hidden.
     Signal<bool>& ShownChanged() { return _shownChanged; }
 
 private:

@@ -7,27 +7,30 @@
 namespace engine {
 namespace {
 
-/// The share of its speed that a rolling content keeps in a second.
+/// The fraction of its speed that the content keeps per second after the finger has lifted.
 constexpr float REMAINING_SPEED = 0.135f;
 constexpr float SLOWEST = 5;
 constexpr float FASTEST = 8000;
-/// A list that rolls faster than this is held by a touch, which then presses nothing on it.
+/// The speed above which a touch only stops the list and presses nothing on it.
 constexpr float CATCH_SPEED = 150;
-/// How hard the edges pull back, by second.
+/// The strength of the spring that pulls the content back to its edges, per second.
 constexpr float SPRING = 12;
-/// The share of a finger's way that the content follows beyond its edge, at first.
+/// The fraction of the finger's movement that the content follows just beyond its edge. It decreases further
+/// out.
 constexpr float RUBBER = 0.55f;
 constexpr float WHEEL_NOTCH = 90;
-/// Movements are worked out in steps of this length, so that they look the same at every frame rate.
+/// Movements are calculated in steps of this length, so that they look the same at every frame rate.
 constexpr float STEP_SECONDS = 1.0f / 240;
 
-/// What the content shows of a finger's way beyond the edge: less and less, and never a whole viewport.
+/// Returns how far the content moves beyond its edge when the finger has moved `way` beyond it. The content
+/// follows less and less, and never by a whole viewport.
 float Stretch(float way, float viewSize) {
     const float strain = std::abs(way) * RUBBER / viewSize + 1;
     return std::copysign((1 - 1 / strain) * viewSize, way);
 }
 
-/// The share of the finger's speed that the content has there.
+/// Returns the content's speed as a fraction of the finger's, where the content is `shown` units beyond its
+/// edge.
 float StretchSlope(float shown, float viewSize) {
     if (shown == 0) return 1;
     const float part = std::min(std::abs(shown) / viewSize, 1.0f);
@@ -71,7 +74,8 @@ void ScrollRect::SetNormalizedPosition(Vec2 position) {
 }
 
 void ScrollRect::OnBeginDrag(PointerEvent& event) {
-    // The content sets out from under the finger, wherever that was when the press became a drag.
+    // Follow the finger from the point where it crossed the drag threshold, however far it moved within that
+    // frame.
     const EventSystem* const events = GetEngine().Find<EventSystem>();
     const float lost =
         events ? std::min(1.0f, events->DragThreshold() / std::max(1.0f, event.delta.Length())) : 0;
@@ -84,7 +88,7 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
 }
 
 void ScrollRect::OnDrag(PointerEvent& event) {
-    // The finger that has taken over from this one may have lifted first.
+    // Another finger may have taken over from this one and lifted first.
     if (!_finger) ScrollRect::OnBeginDrag(event);
     if (_finger != event.pointer || !_content) return;
     const std::optional<Vec2> finger = View::Main().ToLocal(Viewport(), event.position);
@@ -94,7 +98,8 @@ void ScrollRect::OnDrag(PointerEvent& event) {
     Vec2 position = _content->AnchoredPosition();
     for (const int axis : {0, 1}) {
         if (!_scrolls[axis]) continue;
-        // From where the content would be without edges. They may have moved since the last time.
+        // Start from where the content would be if it followed the finger freely. Its edges may have moved
+        // since the last event.
         const float view = _viewBounds.size[axis];
         const float former = WayBack(axis);
         const float shift = way[axis] + former - Unstretch(former, view);
@@ -185,7 +190,7 @@ void ScrollRect::SetContentAnchoredPosition(Vec2 position) {
 float ScrollRect::WayBack(int axis, float shift) const {
     const float before = _contentBounds.Min()[axis] + shift - _viewBounds.Min()[axis];
     const float after = _viewBounds.Max()[axis] - _contentBounds.Max()[axis] - shift;
-    // Less than this is rounding.
+    // Smaller distances are rounding errors.
     if (before > 0.01f) return -before;
     return after > 0.01f ? after : 0;
 }
@@ -224,7 +229,7 @@ void ScrollRect::Roll(int axis, float seconds) {
         const float step = std::min(seconds, STEP_SECONDS);
         seconds -= step;
         if (back != 0) {
-            // A spring without any swing.
+            // A critically damped spring, which doesn't swing.
             const float pull = velocity - SPRING * back;
             const float rest = std::exp(-SPRING * step);
             const float beyond = (-back + pull * step) * rest;

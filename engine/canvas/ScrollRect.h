@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// What happens where the content ends: it can be pulled a little further and springs back, or it stops.
+/// The behaviour at the ends of the content: it can be pulled a little further and springs back, or it stops.
 enum class ScrollEdges { Elastic, Clamped };
 
 template <>
@@ -17,44 +17,45 @@ struct EnumNames<ScrollEdges> {
                                                                           {"clamped", ScrollEdges::Clamped}};
 };
 
-/// Shows a part of a larger content, which fingers and the wheel move. It moves in real time.
+/// Shows a part of a larger content, which can be moved with fingers and the mouse wheel. Movements use real
+/// time.
 ///
-/// The content must be a child of the viewport. One that is smaller than the viewport keeps to the side that
-/// its pivot is at.
+/// The content must be a child of the viewport. If it is smaller than the viewport, it stays on the side of
+/// its pivot.
 class ScrollRect : public Component, public IBeginDrag, public IDrag, public IEndDrag, public IScroll {
 public:
     static void Describe(Descriptor<ScrollRect>& d);
 
     Node* Content() const { return _content.Get(); }
     void SetContent(Node* content) { _content = content; }
-    /// The window onto the content: the own node unless another is set.
+    /// The window that shows the content; this component's own node if not set.
     Node& Viewport() const { return _viewport ? *_viewport : Owner(); }
 
-    /// The directions in which fingers and the wheel may move it.
+    /// Whether fingers and the mouse wheel can move the content in this direction.
     bool Horizontal() const { return _scrolls[0]; }
     void SetHorizontal(bool scrolls) { _scrolls[0] = scrolls; }
     bool Vertical() const { return _scrolls[1]; }
     void SetVertical(bool scrolls) { _scrolls[1] = scrolls; }
     void SetEdges(ScrollEdges edges) { _edges = edges; }
-    /// Whether it rolls on when a finger lets go in a movement.
+    /// Whether the content keeps moving when a finger lifts during a movement.
     bool Inertia() const { return _inertia; }
     void SetInertia(bool rolls) { _inertia = rolls; }
 
-    /// 0 when the left or lower end of the content is in view, 1 at the other end; axis 0 is horizontal.
-    /// Always 0 when the content is no larger than the viewport.
+    /// Returns 0 when the left or lower end of the content is visible, and 1 at the other end. Axis 0 is
+    /// horizontal. Always 0 if the content isn't larger than the viewport.
     float NormalizedPosition(int axis);
     Vec2 NormalizedPosition() { return {NormalizedPosition(0), NormalizedPosition(1)}; }
-    /// Also stops the movement.
+    /// Also stops the content's movement.
     void SetNormalizedPosition(int axis, float position);
     void SetNormalizedPosition(Vec2 position);
 
-    /// In canvas units a second.
+    /// In canvas units per second.
     Vec2 Velocity() const { return _velocity; }
     void StopMovement() { _velocity = {}; }
     bool IsDragged() const { return _finger.has_value(); }
 
-    /// Raised with the normalized position once in every frame in which that or the content's size has
-    /// changed.
+    /// Raised with the normalized position, at most once per frame, when the content or the viewport has
+    /// moved or changed its size.
     Event<Vec2>& ValueChanged() { return _valueChanged; }
 
     void OnBeginDrag(PointerEvent& event) override;
@@ -69,17 +70,18 @@ protected:
     void OnDisable() override;
     void LateUpdate() override;
 
-    /// Measures content and viewport anew.
+    /// Measures the content and the viewport again.
     void UpdateBounds();
-    /// Both in the viewport's space, as they were last measured. A small content counts as large as the
-    /// viewport.
+    /// The last measured rectangles, in the viewport's coordinates. Content that is smaller than the viewport
+    /// counts as equally large.
     const Rect& ContentBounds() const { return _contentBounds; }
     const Rect& ViewBounds() const { return _viewBounds; }
-    /// All movements of the content go through here.
+    /// Called for every movement of the content.
     virtual void SetContentAnchoredPosition(Vec2 position);
 
 private:
-    /// How far the content has to go back after a shift, so that no room is left beside it.
+    /// Returns how far the content has to move back after a shift, so that it leaves no empty space in the
+    /// viewport.
     float WayBack(int axis, float shift = 0) const;
     void Shift(int axis, float distance);
     Vec2 FlingVelocity(const PointerEvent& event) const;
@@ -97,7 +99,7 @@ private:
     Rect _toldContentBounds;
     Rect _toldViewBounds;
 
-    /// The pointer that drags it: the one that set out last.
+    /// The pointer that drags the content. If there are several, the last one that started to drag.
     std::optional<int> _finger;
     Vec2 _fingerPlace;
     Vec2 _velocity;

@@ -8,7 +8,8 @@ namespace engine {
 namespace {
 
 constexpr int MOUSE = 0;
-/// A press answers at once; letting go may take its time.
+/// The longest fade to the pressed state. It is shorter than the others, so that the player gets an immediate
+/// response.
 constexpr float PRESS_SECONDS = 0.05f;
 
 }  // namespace
@@ -162,7 +163,7 @@ Routine Selectable::Animate() {
 void Selectable::Apply(const Shown& looks) {
     for (const Ref<Graphic>& graphic : Graphics()) graphic->SetTint(looks.tint);
     Node& node = _scaled ? *_scaled : Owner();
-    // Somebody else may have scaled it meanwhile.
+    // Other code may have scaled the node since.
     if (node.LocalScale() != _givenScale) _ownScale = node.LocalScale();
     _givenScale = _ownScale * looks.scale;
     node.SetLocalScale(_givenScale);

@@ -12,18 +12,18 @@ namespace engine {
 
 class Graphic;
 
-/// What a selectable's graphics look like in one of its states.
+/// The appearance of a selectable's graphics in one of its states.
 struct SelectableLook {
     static void Describe(Descriptor<SelectableLook>& d);
 
     /// Multiplies the graphics' own colours.
     Color tint;
     float scale = 1;
-    /// Takes the place of the first graphic's sprite, if there is one.
+    /// Replaces the sprite of the first graphic, unless null.
     SpritePtr sprite;
 };
 
-/// One for each state. A press is small and dark unless data says otherwise.
+/// The appearance in each state. By default, a pressed object is smaller and darker.
 struct SelectableLooks {
     SelectableLook normal;
     SelectableLook highlighted;
@@ -32,8 +32,8 @@ struct SelectableLooks {
     SelectableLook disabled{.tint = {0.65f, 0.65f, 0.7f, 1}};
 };
 
-/// Something that reacts to fingers: shows that it is pressed, selected or switched off, and becomes the
-/// selected object when touched.
+/// An object that reacts to touch. It shows whether it is pressed, selected or disabled, and is selected when
+/// pressed.
 class Selectable : public Component,
                    public IPointerDown,
                    public IPointerUp,
@@ -46,16 +46,16 @@ public:
 
     static void Describe(Descriptor<Selectable>& d);
 
-    /// The own switch.
+    /// This component's own setting, without that of the groups above.
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool isInteractable);
-    /// Whether it works now, which the groups above have a say in.
+    /// Whether the component reacts to input. Its own setting and all groups above must allow it.
     bool IsInteractable() const;
 
     const SelectableLooks& Looks() const { return _looks; }
     void SetLooks(const SelectableLooks& looks) { _looks = looks; }
 
-    /// Makes its object the selected one.
+    /// Makes the object the one that receives keys and typed text.
     void Select();
 
     void OnPointerDown(PointerEvent& event) override;
@@ -70,16 +70,16 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// A finger has come down on it while it works.
+    /// Called when the object is pressed while it is interactable.
     virtual void OnPressed() { Select(); }
 
     State CurrentState() const;
-    /// Changes the looks, at once or within a moment of real time. A tap that is over before it could be seen
-    /// still shows.
+    /// Shows the look of this state, at once or with a short fade in real time. Even a very short tap is
+    /// shown.
     virtual void ShowState(State state, bool isInstant);
 
 private:
-    /// The looks of the present moment.
+    /// The current look, possibly halfway through a fade.
     struct Shown {
         Color tint;
         float scale = 1;
@@ -98,7 +98,7 @@ private:
     SelectableLooks _looks;
     float _fadeSeconds = 0.12f;
 
-    /// The finger that holds it.
+    /// The pointer that presses the object.
     std::optional<int> _presser;
     bool _isPresserInside = false;
     bool _isUnderMouse = false;
@@ -107,7 +107,7 @@ private:
     State _wanted = State::Normal;
     Shown _shown;
     RoutineHandle _animation;
-    /// The scaled node's own scale, and what was made of it.
+    /// The node's scale without the effect of this component, and the scale that this component last gave it.
     Vec3 _ownScale;
     Vec3 _givenScale;
     SpritePtr _ownSprite;

@@ -65,7 +65,7 @@ void StackGroup::ApplyAlong() {
 
     const float room = Room(axis) - _spacing * static_cast<float>(line.size() - 1);
     const float left = std::max(0.0f, room - all.preferred);
-    // Where room is short, all give way alike, down to their least size.
+    // If there isn't enough space, all children shrink at the same rate, down to their minimum sizes.
     const float give = all.preferred > all.min
                            ? std::clamp((all.preferred - room) / (all.preferred - all.min), 0.0f, 1.0f)
                            : 0.0f;
@@ -101,7 +101,7 @@ void StackGroup::ApplyAcross() {
 LayoutGroup::Wishes StackGroup::Ask(const LayoutItem& item, int axis) const {
     if (Includes(_resize, axis)) {
         Wishes wishes = WishesOf(item, axis);
-        // Who fills the group also gives way to it.
+        // A child that grows to fill the group may also shrink below its preferred size.
         if (Includes(_expand, axis) && item.MinSize(axis) < 0) wishes.min = 0;
         return wishes;
     }

@@ -4,22 +4,23 @@
 
 namespace engine {
 
-/// Puts its children one after the other, in a row or in a column.
+/// Arranges its children one after the other, in a row or in a column.
 class StackGroup : public LayoutGroup {
 public:
     static void Describe(Descriptor<StackGroup>& d);
 
     float Spacing() const { return _spacing; }
     void SetSpacing(float spacing) { Set(_spacing, spacing); }
-    /// Where children get the size they wish for, as far as there is room. Elsewhere they keep their own.
+    /// The directions in which children get the size that they ask for, as far as there is space. In the
+    /// others they keep their own size.
     Axes Resize() const { return _resize; }
     void SetResize(Axes axes) { Set(_resize, axes); }
-    /// Where children grow to fill the group: all of them an equal share along the line, and across it its
-    /// whole breadth.
+    /// The directions in which children grow to fill the group. Along the row or column they share the space
+    /// that is left over; across it, each gets the whole width or height.
     Axes Expand() const { return _expand; }
     void SetExpand(Axes axes) { Set(_expand, axes); }
     bool IsReversed() const { return _isReversed; }
-    /// Starts with the last child.
+    /// Whether the last child is placed first.
     void SetReversed(bool isReversed) { Set(_isReversed, isReversed); }
 
     void ApplyLayout(int axis) override;
@@ -31,7 +32,7 @@ private:
     Wishes Measure(int axis) override;
     void ApplyAlong();
     void ApplyAcross();
-    /// Those that the group works with in this direction.
+    /// Returns the sizes that the group uses for a child in this direction.
     Wishes Ask(const LayoutItem& item, int axis) const;
 
     const int _mainAxis;
@@ -41,14 +42,14 @@ private:
     bool _isReversed = false;
 };
 
-/// From left to right.
+/// Arranges its children from left to right.
 class HorizontalGroup : public StackGroup {
 public:
     static void Describe(Descriptor<HorizontalGroup>& d);
     HorizontalGroup() : StackGroup(0) {}
 };
 
-/// From top to bottom.
+/// Arranges its children from top to bottom.
 class VerticalGroup : public StackGroup {
 public:
     static void Describe(Descriptor<VerticalGroup>& d);

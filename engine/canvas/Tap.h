@@ -7,41 +7,43 @@
 
 namespace engine {
 
-/// A press of a finger or a key, and the run that it belongs to: presses that follow each other quickly at
-/// about one place. Times are the clock's real ones.
+/// A press of a finger or a key, and the run that it belongs to. A run is a series of presses that follow
+/// each other quickly at about the same position. All times are in seconds of real time.
 ///
-/// Screens change under a hasty finger, and its next tap may still be meant for what was there before. Nobody
-/// sees something new, decides and taps within 0.35 s. So what is new takes no tap of a run that early if the
-/// run has done something elsewhere. Only what the last tap has brought at once, such as the next way back at
-/// the same place, takes one after 0.3 s: no double tap has a longer pause. A button that commits the player
-/// refuses more:
+/// The screen may change while a player taps quickly, and the next tap may still be meant for what was there
+/// before. Nobody can notice something new, decide and tap within 0.35 s. So if a run has already had an
+/// effect on something else, a new button ignores its taps for 0.35 s. The exception is a button that appears
+/// right after the last tap, such as the next screen's back button at the same position: it accepts a tap
+/// after 0.3 s, since no double tap has a longer pause. A button that commits the player (see Button.h)
+/// ignores more taps:
 ///
-/// - No tap counts that early.
-/// - The first tap of a run counts from then on.
-/// - The next one may be the second half of a double tap, which takes up to 0.55 s. Later ones count if each
-///   had 0.35 s to be decided on.
-/// - Who taps faster than that goes on with what he has begun, whatever comes under his finger, until nothing
-///   has come of it for 15 seconds. If his run has done nothing at all yet, he means what has been there for
-///   one.
+/// - In the first 0.35 s it accepts none.
+/// - After that, it accepts the first tap of a run.
+/// - It accepts further taps after a pause of at least 0.35 s, in which the player can decide. But if both
+///   the run and the button are newer than 0.55 s, the tap may still be the second half of a double tap.
+/// - Players who tap faster than that are continuing what they began, whatever appears under their finger.
+///   Their taps are accepted when the button has been there for 15 s and no tap has had an effect in that
+///   time. If the run hasn't had any effect yet, 1 s is enough.
 struct Tap {
     double time = 0;
-    /// Since the one before it ended. None for the first of a run.
+    /// Seconds since the previous tap of the run ended; none for the first tap.
     std::optional<double> pause;
     double runStart = 0;
-    /// The object that the run's first tap was for.
+    /// The object that the run's first tap hit.
     Ref<Node> runTarget;
-    /// When one before it in the run has last done something, if any has.
+    /// When an earlier tap of the run last had an effect, if any had.
     std::optional<double> lastHeard;
 
-    /// Whether the player can have seen what is new since then.
+    /// Whether the player has had time to notice something that appeared at `newSince`.
     bool Sees(double newSince) const { return time - newSince >= REACTION_SECONDS; }
-    /// False if it goes on with what was under the finger before that.
+    /// Whether the tap may be meant for `target`, which appeared at `newSince`. False if it belongs to a run
+    /// of taps on what was there before.
     bool MayBeFor(const Node& target, double newSince) const;
-    /// Whether it can only be meant for that.
+    /// Whether the tap can't be meant for anything but an object that appeared at `newSince`.
     bool Means(double newSince) const;
 
     static constexpr double REACTION_SECONDS = 0.35;
-    /// Between its halves, at most.
+    /// The longest pause between the two halves of a double tap.
     static constexpr double DOUBLE_TAP_PAUSE_SECONDS = 0.3;
     static constexpr double DOUBLE_TAP_SECONDS = 0.55;
 };

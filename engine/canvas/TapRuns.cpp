@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-/// About a fingertip.
+/// The largest distance between two presses of a run, in canvas units. About the width of a fingertip.
 constexpr float WIDEST_STEP_IN_A_RUN = 64;
 
 }  // namespace

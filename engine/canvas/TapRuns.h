@@ -6,17 +6,18 @@
 
 namespace engine {
 
-/// Tells which presses belong together. Two thumbs may each have a run of their own. Places are in canvas
-/// units.
+/// Finds out which presses belong to the same run (see Tap.h). Two thumbs can each have their own run.
+/// Positions are in canvas units.
 class TapRuns {
 public:
-    /// What a press would be, without making it.
+    /// Returns the tap that a press would start, without recording it.
     Tap Next(double now, Vec2 place, Node* target) const;
 
     Tap Press(double now, Vec2 place, Node* target);
-    /// The place is that of the press. Its run may go on for a moment from now.
+    /// Records the end of a tap, which the next press may follow as part of the same run. `place` is where
+    /// the tap was pressed.
     void Lift(double now, Vec2 place, Tap tap, bool isHeard);
-    /// The press there has turned out to be no tap.
+    /// Ends the run at this position, because the press there has turned into a drag.
     void End(Vec2 place);
 
 private:

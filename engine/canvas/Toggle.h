@@ -6,13 +6,13 @@
 
 namespace engine {
 
-/// Is on or off, and changes when tapped.
+/// A switch that the player turns on and off by tapping it.
 class Toggle : public Selectable, public IPointerClick {
 public:
     static void Describe(Descriptor<Toggle>& d);
 
     bool IsOn() const { return _isOn; }
-    /// Raises ValueChanged when it differs, like a tap.
+    /// Raises ValueChanged if the state changes, as a tap does.
     void SetIsOn(bool isOn) { Set(isOn, true); }
     void SetIsOnWithoutNotify(bool isOn) { Set(isOn, false); }
 
@@ -34,11 +34,11 @@ private:
     bool _isOn = false;
     Ref<ToggleGroup> _group;
     Event<bool> _valueChanged;
-    /// Shows only while it is on.
+    /// Only visible while the toggle is on.
     Ref<Graphic> _mark;
-    /// Lies at the left edge while it is off and at the right one while it is on.
+    /// At the left edge while the toggle is off, and at the right edge while it is on.
     Ref<Node> _knob;
-    /// 1 when all shows that it is on.
+    /// The progress of the animation: 0 looks off, 1 looks on.
     float _progress = 0;
     RoutineHandle _animation;
 };

@@ -9,17 +9,18 @@ namespace engine {
 
 class Toggle;
 
-/// Of the toggles that name it at most one is on. All of them must have the same topmost node.
+/// Makes sure that at most one of its toggles is on. Toggles choose their group with Toggle::SetGroup, and
+/// must have the same topmost node as the group.
 class ToggleGroup : public Component {
 public:
     static void Describe(Descriptor<ToggleGroup>& d);
 
-    /// Whether a tap may switch off the one that is on.
+    /// Whether a tap on the active toggle turns it off, so that none is on.
     bool AllowsSwitchOff() const { return _allowsSwitchOff; }
     void SetAllowsSwitchOff(bool allows) { _allowsSwitchOff = allows; }
 
     std::vector<Toggle*> Toggles() const;
-    /// The one that is on, or null.
+    /// Returns the toggle that is on, or null.
     Toggle* Active() const;
 
 private:

@@ -5,13 +5,13 @@
 
 namespace engine {
 
-/// Gives its node and what is below it to the world: cameras see them behind all canvases, as if they stood
-/// outside of the canvas. They still come, go and fade with the screen that they belong to.
+/// Makes its node and everything below it part of the world, which cameras draw behind all canvases. These
+/// objects still appear, disappear and fade with the screen that they belong to.
 class WorldRoot : public CanvasPart {
 public:
     static void Describe(Descriptor<WorldRoot>&) {}
 
-    /// What the canvas groups leave of it.
+    /// Returns the alpha that the canvas groups at and above the node leave it.
     float Alpha() const;
 
 private:

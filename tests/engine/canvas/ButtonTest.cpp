@@ -11,7 +11,7 @@ namespace {
 
 class ButtonTest : public Widgets {
 protected:
-    /// What a player sees of the state.
+    /// Whether the player can see that the button is pressed.
     bool LooksPressed() { return button.Owner().LocalScale().x < 0.96f; }
 
     Button& button = AddButton(canvas, "Button");
@@ -122,16 +122,16 @@ TEST_F(ButtonTest, OneFailingListenerHarmsNobodyElse) {
     log::SetEcho(true);
 }
 
-/// Taps at one place.
+/// A series of quick taps at the same position.
 struct HastyTaps {
     const char* what;
     Button::Commits commits;
-    /// What the first one falls on. Then the button comes, if it isn't there yet.
+    /// The object that the first tap hits. After this tap, the button appears, unless it is already there.
     enum { Nothing, AnotherButton, TheButton } first;
-    /// Each that is heard brings something new under the finger, such as the next gift or sentence.
+    /// Whether each accepted tap shows something new under the finger, such as the next gift or sentence.
     bool isRenewed;
     float secondsApart;
-    /// ! is heard, . isn't.
+    /// The expected result of each tap: ! if it is accepted, . if it is ignored.
     std::string_view heard;
 };
 using enum Button::Commits;
@@ -172,7 +172,7 @@ TEST_F(ButtonTest, HearsHastyTapsThatCanOnlyBeMeantForIt) {
         isRenewed = taps.isRenewed;
         other.Owner().SetActive(taps.first == HastyTaps::AnotherButton);
         button.Owner().SetActive(taps.first == HastyTaps::TheButton);
-        // Nobody can have overlooked what is there.
+        // After this time, the player must have noticed everything on the screen.
         driver.Wait(16);
         std::string heard;
         while (heard.size() < taps.heard.size()) {

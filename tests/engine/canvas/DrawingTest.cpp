@@ -119,7 +119,7 @@ TEST_F(DrawingTest, ClipsCutToWholePixelsAndWithinEachOther) {
 }
 
 TEST_F(DrawingTest, MasksCutToTheShapeOfAPicture) {
-    // Opaque in its left half.
+    // The picture is opaque only in its left half.
     Pixels half(2, 1, {255, 255, 255});
     half.At(1, 0) = {255, 255, 255, 0};
     Image& shape = AddArea(canvas, {0, 0}, {100, 100}, RED);
@@ -176,7 +176,8 @@ TEST_F(DrawingTest, ACoverMayHaveAHoleInTheShapeOfItsMask) {
     EXPECT_EQ(At({130, 30}), Seen(RED));
 }
 
-/// The pictures that a sprite of four colours gives: red, green below it; blue, white to their right.
+/// Shows a sprite with four colours: red at the upper left, green below it, blue at the upper right, white
+/// below that.
 class ImageTest : public Stage {
 protected:
     ImageTest() {
@@ -285,7 +286,7 @@ TEST_F(ImageTest, RawImagesShowAPartOfATexture) {
     EXPECT_EQ(At({45, -45}), Seen(RED));
 }
 
-/// After any changes the picture is the one that comes out when everything is built anew.
+/// Changes nodes at random. Each frame must look the same as if everything had been built again.
 TEST_F(DrawingTest, WhatIsKeptFromEarlierFramesNeverShows) {
     display.Resize(160, 284);
     std::mt19937 random(7);

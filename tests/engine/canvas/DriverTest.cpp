@@ -11,7 +11,7 @@ namespace {
 
 class DriverTest : public Widgets {
 protected:
-    /// What the driver says about an action, without the place in the test.
+    /// Returns the error message of an action, without the position in the test. Empty if there is no error.
     static std::string ErrorOf(const std::function<void()>& action) {
         try {
             action();

@@ -37,7 +37,7 @@ TEST_F(InputFieldTest, EditsByCharacters) {
         const char* expected;
         std::function<void()> edit;
     };
-    // Each of the last two is one character to its reader.
+    // The last two characters are several bytes long, but readers see each as one.
     const std::string text = "abcé👍🏽";
     const Case cases[] = {
         {"backspace", "abcé", [&] { Press({Key::Backspace}); }},
@@ -277,7 +277,8 @@ TEST_F(InputFieldTest, TapBesideTextPutsCaretAtItsEnd) {
         }
         field.DeactivateInputField();
     }
-    // The first line is longer than the last one, which begins left of this tap.
+    // Taps the right end of the first line, where the Hebrew text begins. The shorter last line must not
+    // matter.
     Label& label = driver.Find<Label>("Name/Text");
     field.ActivateInputField();
     driver.Wait(1);
@@ -321,7 +322,7 @@ TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
     commit("z");
     EXPECT_EQ(field.Text(), "") << "the text was sent, or else taken away";
 
-    // A key that the input method has no use for arrives before the text that it ends.
+    // A key that the input method doesn't use arrives before the text that it finishes.
     const auto press = [&](Key key) {
         driver.Get<Display>().Queue({.kind = InputKind::KeyDown, .key = key});
     };
@@ -378,7 +379,7 @@ TEST_F(InputFieldTest, LosesAndDoublesNothingThatAPhonesKeyboardCorrects) {
     std::string text;
     std::string word;
     int caret = 0;
-    // Whatever else happens ends a word as it is. Some keyboards deliver it all the same.
+    // All other actions finish the current word as it is. Some keyboards still deliver the word afterwards.
     const auto during = [&](const std::function<void()>& action) {
         driver.Step();
         text.insert(static_cast<std::size_t>(caret), word);
@@ -423,7 +424,7 @@ TEST_F(InputFieldTest, LosesAndDoublesNothingThatAPhonesKeyboardCorrects) {
             });
         }};
     for (int i = 0; i < 3000 && !HasFailure(); ++i) {
-        // Most of the time people write.
+        // Type most of the time, as people do.
         deeds[upTo(2) > 0 ? 0 : upTo(5)]();
         driver.Step();
         std::string seen = text;

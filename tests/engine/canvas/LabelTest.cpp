@@ -17,7 +17,8 @@ protected:
         driver.Step();
     }
 
-    /// Where the picture isn't black, from its upper-left corner.
+    /// Returns the rectangle that contains the visible letters, in pixels from the picture's upper-left
+    /// corner.
     Rect Inked() {
         driver.Step();
         const Pixels picture = driver.Picture();
@@ -95,7 +96,7 @@ TEST_F(LabelTest, ShowsTagsOnlyWhenRich) {
 TEST_F(LabelTest, DrawsInkWhereItsAlignmentSays) {
     EXPECT_TRUE(Inked().IsEmpty());
     label.SetText("HHH");
-    // The rectangle's upper-left corner is at (170, 468) of the picture.
+    // The label's upper-left corner is at (170, 468) in the picture.
     const std::pair<Align, Vec2> cases[] = {
         {Align::TopLeft, {170, 468}}, {Align::Center, {320, 568}}, {Align::BottomRight, {470, 668}}};
     for (const auto& [align, place] : cases) {

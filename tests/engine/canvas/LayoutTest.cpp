@@ -10,7 +10,8 @@
 namespace engine {
 namespace {
 
-/// What the layout decides about a child: its upper-left corner from that of the parent, and its size.
+/// The position and size that a layout gives a child. The position is that of its upper-left corner, relative
+/// to the parent's.
 struct Box {
     float left, top, width, height;
     bool operator==(const Box&) const = default;
@@ -156,7 +157,7 @@ TEST_F(LayoutGroups, FittersKeepProportions) {
     EXPECT_EQ(node.Size(), (Vec2{40, 80})) << "follows its parent";
 }
 
-/// Counts how often it is placed, and is as high as its width demands, like a text that wraps.
+/// Counts how often its layout is applied. Its height depends on its width, like that of a text that wraps.
 class Wrapping : public LayoutComponent, public ILayoutElement {
 public:
     void ApplyLayout(int) override { ++applied; }
@@ -170,7 +171,7 @@ public:
     int applied = 0;
 };
 
-/// Sees the layout as game code does.
+/// Records the height at the time when game code can first read it.
 class Watcher : public Component {
 public:
     void LateUpdate() override { heights.push_back(Owner().Size().y); }
@@ -179,7 +180,7 @@ public:
 
 class NestedLayout : public LayoutTest {
 protected:
-    /// A list that is as high as its rows, which are as high as their texts.
+    /// Creates a list whose height depends on its rows, whose heights depend on their texts.
     NestedLayout() {
         root.SetSizeDelta({300, 0});
         root.Add<VerticalGroup>().SetExpand(Axes::Width);

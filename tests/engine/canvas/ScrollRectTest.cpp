@@ -8,7 +8,7 @@ namespace {
 
 class ScrollRectTest : public Widgets {
 protected:
-    /// A list of 1500 units in a window of 500, with its beginning in view.
+    /// The list is 1500 units high and shown in a window of 500, starting at its beginning.
     ScrollRectTest() { driver.Step(); }
 
     ScrollRect& AddList(Node& parent, const std::string& name, Vec2 size, Vec2 contentSize) {
@@ -65,7 +65,7 @@ TEST_F(ScrollRectTest, RollsAsFastAsTheFingerWasWhenItLetGo) {
     constexpr int TOUCHES = 24;
     const struct {
         const char* what;
-        /// Where the finger is after each share of its time, in units.
+        /// The distance in units that the finger has moved after a fraction of its time, from 0 to 1.
         float (*way)(float);
         double rest;
         float speed;
@@ -76,7 +76,8 @@ TEST_F(ScrollRectTest, RollsAsFastAsTheFingerWasWhenItLetGo) {
         {"rests", [](float t) { return 160 * t; }, 0.05, 0},
     };
     for (const auto& [what, way, rest, speed] : cases) {
-        // Even a frame that takes as long as the whole stroke knows when the finger was where.
+        // Events have their own times, so the result is the same even if a frame takes as long as the whole
+        // movement.
         for (const double frame : {1.0 / 120, 1.0 / 30, 0.3}) {
             list.SetNormalizedPosition(1, 0.5f);
             double now = 0;
@@ -93,7 +94,7 @@ TEST_F(ScrollRectTest, RollsAsFastAsTheFingerWasWhenItLetGo) {
                                              .pointer = 1,
                                              .position = {320, 468 + way(share)}});
             }
-            // Its first frame has slowed it already.
+            // The list has already slowed down during its first frame.
             driver.Step(1, static_cast<float>(frame));
             const float shown = list.Velocity().y / std::pow(0.135f, static_cast<float>(frame));
             EXPECT_NEAR(shown, speed, 20) << what << ", frames of " << frame << " s";
@@ -180,7 +181,7 @@ TEST_F(ScrollRectTest, WhatIsAddedBeyondAnEdgeLeavesItUnderTheFinger) {
     driver.Move({0, -216});
     const float pulled = Offset();
     EXPECT_GT(pulled, -150);
-    // The pivot is what keeps its place.
+    // The content grows to both sides of its pivot.
     list.Content()->SetPivot({0, 0.5f});
     list.Content()->SetSizeDelta({400, 3000});
     driver.Move({0, 10});

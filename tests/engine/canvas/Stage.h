@@ -11,13 +11,13 @@
 
 namespace engine {
 
-/// A screen in memory with one canvas. At its first size a unit is a pixel.
+/// An off-screen display with one canvas. At its initial size, one unit is one pixel.
 class Stage : public testing::Test {
 protected:
     Stage() : canvas(engine.GetScene().Create("canvas")) { canvas.Add<Canvas>(); }
     ~Stage() override { engine.GetScene().DestroyAll(); }
 
-    /// A plain area in its parent, by its middle.
+    /// Adds a rectangle of one colour. `position` is its centre, relative to that of the parent.
     Image& AddArea(Node& parent, Vec2 position, Vec2 size, Color color) {
         Node& node = parent.AddChild("area" + std::to_string(parent.ChildCount()));
         node.SetAnchoredPosition(position);
@@ -27,18 +27,18 @@ protected:
         return image;
     }
 
-    /// Steps the engine and keeps what it has drawn.
+    /// Runs one frame and keeps the picture that it has drawn.
     void Draw() {
         engine.Step();
         picture = display.Read();
     }
-    /// What the last picture shows at a point of the scene.
+    /// Returns the colour of the last picture at a point of the scene.
     Color32 At(Vec2 point) const {
         const Vec2 screen = View::Main().ToScreen(point);
         return picture.At(static_cast<int>(screen.x), picture.height - 1 - static_cast<int>(screen.y));
     }
 
-    /// Makes the display and the pages known before anything needs them.
+    /// Provides the display and the atlas pages before other members need them.
     struct Parts {
         Parts(Engine& engine, Display& display, AtlasPages& pages) {
             engine.Provide(display);

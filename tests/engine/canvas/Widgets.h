@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// An empty screen to put widgets on. A unit is a pixel, and places count from the middle.
+/// An empty screen for widgets. One unit is one pixel, and positions are relative to the centre.
 class Widgets : public testing::Test {
 protected:
     Widgets() { canvas.Add<Canvas>(); }
@@ -30,7 +30,7 @@ protected:
                              Vec2 size = {200, 80}) {
         return AddImage(parent, name, position, size).Add<Button>();
     }
-    /// Fills its parent.
+    /// Adds a label that fills its parent.
     static Label& AddLabel(Node& parent, const std::string& name, const std::string& text) {
         Node& node = Add(parent, name, {}, {});
         node.SetAnchors({0, 0}, {1, 1});
