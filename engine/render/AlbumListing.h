@@ -11,20 +11,21 @@ namespace engine {
 
 class Json;
 
-/// Where an album holds one of its pictures: a file of PNGs one after the other, so that each can be read
-/// alone.
+/// One picture of an album and where to find it there. An album is a file of PNGs, one after the other, so
+/// that each can be read on its own.
 struct AlbumEntry {
     std::string name;
     std::uint64_t offset = 0;
     std::uint64_t length = 0;
-    /// The exact size in units; the picture's is rounded up to whole pixels.
+    /// The exact size in units. The PNG's size is rounded up to whole pixels.
     Vec2 size;
     Border border;
 };
 
-/// What stands in the file beside an album: eight numbers for each picture.
+/// Lists the pictures of an album as JSON, with eight numbers for each. Albums have this listing in a file
+/// next to them.
 Json WriteListing(std::span<const AlbumEntry> entries);
-/// Throws a DataError where the listing is damaged.
+/// Throws a DataError if the listing is damaged.
 std::vector<AlbumEntry> ReadListing(const Json& listing);
 
 }  // namespace engine

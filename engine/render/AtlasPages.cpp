@@ -9,7 +9,8 @@
 namespace engine {
 namespace {
 
-/// The white square in the corner of each page; its middle is read without touching the pictures around it.
+/// The size of the white square in the corner of each page. It is large enough that reading its middle never
+/// mixes in the neighbouring pictures.
 constexpr int WHITE_SIZE = 4;
 
 }  // namespace
@@ -23,13 +24,13 @@ struct AtlasPages::Page {
         return place;
     }
 
-    /// On any thread.
+    /// Releases a place, to be freed by the next `TidyUp`. Safe on any thread.
     void Leave(const RectPacker::Place& place) {
         const std::lock_guard lock(_mutex);
         _left.push_back(place);
     }
 
-    /// Makes room where somebody has left. Answers whether all have.
+    /// Frees the places that have been released. Returns whether this has emptied the page.
     bool TidyUp() {
         std::vector<RectPacker::Place> left;
         {
@@ -61,7 +62,8 @@ private:
     std::vector<RectPacker::Place> _left;
 };
 
-/// What the holders of a region share. The last one to go gives its place back.
+/// The place of a region, shared by all copies of the region's texture pointer. Its destructor releases the
+/// place.
 struct AtlasPages::Tenant {
     Tenant(std::shared_ptr<Page> p, const RectPacker::Place& at) : page(std::move(p)), place(at) {}
     ~Tenant() { page->Leave(place); }
@@ -145,7 +147,8 @@ const TexturePtr& AtlasPages::FirstPage() const {
 }
 
 void AtlasPages::AddPage() {
-    // Made like a target, whose pixels need not be sent: nothing outside the pictures is ever drawn.
+    // Created as a target, because targets need no initial pixels. Nothing outside the pictures is ever
+    // drawn.
     TexturePtr texture =
         _renderer.CreateTarget(_pageSize, _pageSize, "page " + std::to_string(_pages.size() + 1));
     texture->Update(0, 0, Pixels(WHITE_SIZE, WHITE_SIZE, {255, 255, 255, 255}));

@@ -7,30 +7,31 @@
 
 namespace engine {
 
-/// Packs small pictures and glyphs into a few large textures, so that most of a screen is drawn in one go.
-/// Each stays where it is for as long as somebody holds the texture of its region.
+/// Packs small pictures and glyphs into a few large textures, so that most of a screen can be drawn in a
+/// single batch. Each picture keeps its place as long as the texture of its region is held.
 class AtlasPages {
 public:
     AtlasPages(Renderer& renderer, int pageSize = 2048);
     ~AtlasPages();
 
-    /// Copies a picture into a page, with its edge pixels repeated around it so that neighbours never shine
-    /// through. A picture that would fill a sixteenth of a page gets a texture of its own: it costs a draw
-    /// more, but leaves the page to the many small ones.
+    /// Copies a picture into a page. Its edge pixels are repeated around it, so that neighbouring pictures
+    /// never show through. A picture that would fill a sixteenth of a page gets its own texture: that costs
+    /// another draw call, but leaves the page to the many small pictures.
     TextureRegion Add(const Pixels& pixels);
-    /// What has its edges repeated already.
+    /// Adds a picture that `WithRepeatedEdges` has already prepared.
     TextureRegion AddFramed(Pixels framed);
-    /// On any thread.
+    /// Repeats the edge pixels in a border of one pixel around the picture. Safe on any thread.
     static Pixels WithRepeatedEdges(const Pixels& pixels);
     bool IsLarge(int width, int height) const;
-    /// The texture of a large picture, to be filled by its Update.
+    /// Creates a separate texture for a large picture. The caller fills it with `Update`.
     TexturePtr AddLarge(int width, int height);
 
-    /// A texture coordinate that is opaque white on every page: plain areas use it to stay in the batch.
+    /// A texture coordinate that is opaque white on every page. Untextured areas use it, so that they can be
+    /// drawn in the same batch as pictures.
     Vec2 WhiteTexel() const;
-    /// Whether plain areas can be drawn with this texture.
+    /// Whether this texture is a page, so that untextured areas can be drawn with it.
     bool IsPage(const Texture& texture) const;
-    /// The page that plain areas use when nothing else decides.
+    /// The page that untextured areas use by default.
     const TexturePtr& FirstPage() const;
     int PageCount() const { return static_cast<int>(_pages.size()); }
 

@@ -24,7 +24,7 @@ public:
         : _type(&type), _asset(std::move(asset)) {}
 
     explicit operator bool() const { return _asset != nullptr; }
-    /// Null when it is of another kind.
+    /// Null if the asset is of another kind.
     template <class T>
     std::shared_ptr<const T> Get() const {
         return _asset && *_type == typeid(T) ? std::static_pointer_cast<const T>(_asset) : nullptr;
@@ -35,10 +35,10 @@ private:
     std::shared_ptr<const void> _asset;
 };
 
-/// Scene objects and pictures that come in one file, perhaps over the network. They find what they refer to
-/// in the bundle first, then in the game's content, which never sees the bundle.
+/// Scene objects and pictures from a single file, which may have been downloaded. References between them are
+/// looked up in the bundle first, then in the game's content. The game's own content can't refer to a bundle.
 ///
-/// It closes when nobody holds it any more. What was loaded from it lives on for as long as it is used.
+/// A bundle is closed when its last owner releases it. Assets that were loaded from it stay usable.
 class Bundle {
 public:
     Bundle(std::string name, BundleFile file, Resources& game, PictureStore& pictures);
@@ -46,12 +46,13 @@ public:
     Bundle& operator=(const Bundle&) = delete;
 
     const std::string& Name() const { return _name; }
-    /// What it was made to carry, in order.
+    /// The names of the objects that the bundle was made for, in order. It can also contain parts that only
+    /// these objects use.
     const std::vector<std::string>& Objects() const { return _objects; }
 
-    /// Empty when there is no such object, or when it is damaged, which is reported.
+    /// Returns an empty asset if there is no such object, or if it is damaged, which is logged.
     AnyAsset Load(std::string_view object) const;
-    /// Those that are damaged are left out.
+    /// Loads all of `Objects()` except damaged ones.
     std::vector<AnyAsset> LoadAll() const;
 
 private:
@@ -69,14 +70,14 @@ private:
 
 using BundlePtr = std::shared_ptr<const Bundle>;
 
-/// A bundle on its way. Routines wait for it with `co_await`.
+/// A bundle that is being loaded. Routines wait for it with `co_await`.
 class BundleLoading {
 public:
     BundleLoading() = default;
 
     bool KeepWaiting() const;
     bool IsDone() const { return !KeepWaiting(); }
-    /// Null until it is done, and when the file is missing or damaged, which is reported.
+    /// Null until loading has finished, or if the file is missing or damaged, which is logged.
     BundlePtr Get() const { return IsDone() ? _loading.Get() : nullptr; }
 
 private:
@@ -88,10 +89,10 @@ private:
     Loading<Bundle> _loading;
 };
 
-/// Reads a bundle on another thread, and decodes its pictures there. It is done when they are on the graphics
-/// device, so that nothing holds up the frame which shows them first.
+/// Reads a bundle and decodes its pictures on another thread. Loading finishes when the pictures are on the
+/// graphics device, so that they don't delay the first frame that shows them.
 BundleLoading OpenBundle(const std::filesystem::path& file);
-/// The same for the bytes of a file. `name` is for reports.
+/// Loads a bundle from the bytes of its file instead. Error messages refer to it as `name`.
 BundleLoading OpenBundle(std::string bytes, std::string name);
 
 }  // namespace engine

@@ -9,10 +9,12 @@
 namespace engine {
 namespace {
 
-/// Its last sign counts up when older games can't read the format any more.
+/// The first bytes of a bundle file. The last character is the format's version, which increases when older
+/// games can't read the format any more.
 constexpr std::string_view MAGIC = "BNDL1";
 constexpr std::size_t HEAD_SIZE = MAGIC.size() + 2 * sizeof(std::uint32_t);
-/// Far more than any bundle needs, and few enough that a damaged one can't exhaust the memory.
+/// The largest accepted size of the unpacked data, in bytes. Bundles need far less, and a damaged one can't
+/// exhaust the memory.
 constexpr std::uint32_t MAX_DATA_SIZE = 16 << 20;
 
 void AddNumber(std::string& bytes, std::size_t number) {
@@ -35,7 +37,7 @@ std::string Pack(const std::string& data) {
     return packed;
 }
 
-/// Empty when the bytes are damaged.
+/// Returns an empty text if the bytes are damaged.
 std::string Unpack(std::string_view packed, std::uint32_t size) {
     std::string data(size, '\0');
     uLongf unpackedSize = size;

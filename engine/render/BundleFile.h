@@ -10,23 +10,25 @@
 
 namespace engine {
 
-/// Bundles' files end in a dot and this.
+/// The extension of bundle files, without the dot.
 inline constexpr std::string_view BUNDLE_EXTENSION = "bundle";
 
-/// What the file of a bundle holds: a short head, then its data as packed JSON, then an album of pictures.
+/// The contents of a bundle file: a short header, then compressed JSON data, then an album of pictures.
 struct BundleFile {
-    /// What it was made to carry, in order. The rest are parts of these.
+    /// The names of the objects that the bundle is made for, in order. Everything else in it is a part of
+    /// these.
     std::vector<std::string> objects;
     /// Templates and settings by path.
     Json data = Json::Object();
     std::vector<AlbumEntry> pictures;
-    /// Pixels in a unit.
+    /// Pixels per unit of the pictures.
     float scale = 1;
-    /// The pictures as PNGs, where the entries say, in the bytes of the whole file when it was read.
+    /// The bytes that contain the pictures as PNGs, at the offsets that `pictures` gives. After `Read` these
+    /// are the bytes of the whole file.
     std::shared_ptr<const std::string> album;
 
     std::string Write() const;
-    /// `name` is for errors. Throws a DataError for a damaged file. On any thread.
+    /// Throws a DataError that begins with `name` if the file is damaged. Safe on any thread.
     static BundleFile Read(std::string bytes, const std::string& name);
 };
 

@@ -12,13 +12,14 @@
 namespace engine {
 namespace {
 
-/// Colours are multiplied by their alpha before they are blended: smoothing then never mixes in the colour of
-/// transparent neighbours, and a picture drawn into a texture can be drawn again like any other.
+/// The blend mode for colours that have been multiplied by their alpha. With it, smoothing never mixes in the
+/// colour of transparent neighbours, and a texture that was drawn into can be drawn like any other.
 const SDL_BlendMode PREMULTIPLIED = SDL_ComposeCustomBlendMode(
     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
     SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 
-/// Multiplies what is there by a texture's alpha, or by what that leaves to 1.
+/// Returns a blend mode that multiplies the target by the texture's alpha or, depending on `factor`, by 1
+/// minus that alpha.
 SDL_BlendMode Multiplying(SDL_BlendFactor factor) {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, factor, SDL_BLENDOPERATION_ADD,
                                       SDL_BLENDFACTOR_ZERO, factor, SDL_BLENDOPERATION_ADD);
@@ -26,10 +27,10 @@ SDL_BlendMode Multiplying(SDL_BlendFactor factor) {
 const SDL_BlendMode KEEP_INSIDE = Multiplying(SDL_BLENDFACTOR_SRC_ALPHA);
 const SDL_BlendMode KEEP_OUTSIDE = Multiplying(SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
 
-/// The best first. SDL's own software renderer neither smooths nor keeps pace.
+/// In order of preference. SDL's own software renderer has no smoothing and is too slow.
 constexpr std::string_view DRIVERS[] = {"opengles2", "opengl", "metal", "software"};
 
-/// Between the pictures of a minimised window, in milliseconds.
+/// The pause after each frame of a minimised window, in milliseconds.
 constexpr Uint32 HIDDEN_FRAME = 100;
 
 Color32 Premultiply(Color32 c) {
@@ -47,35 +48,38 @@ Color32 Unpremultiply(Color32 c) {
 
 void SetHints(const DisplayConfig& config) {
     const bool headless = config.headless;
-    // Stronger than the environment: a picture in memory must not depend on the desktop that happens to run.
+    // This overrides environment variables: drawing into memory must not depend on the current desktop.
     if (headless) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-        // Other threads may read the environment, so it is left alone where it is right.
+        // Other threads may be reading the environment, so it is changed only if necessary.
         const char* const platform = SDL_getenv("EGL_PLATFORM");
         if (!platform || std::string_view(platform) != "surfaceless")
             SDL_setenv("EGL_PLATFORM", "surfaceless", 1);
     } else {
         SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     }
-    // Without a window nobody reads a request to quit, so interrupting the program has to end it.
+    // Without a window the game doesn't read SDL's request to quit, so an interrupt signal has to end the
+    // program directly.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, headless ? "1" : "0");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
-    // Otherwise long text that an input method hasn't finished comes in pieces, each looking like all of it.
+    // Otherwise SDL splits long text that an input method hasn't finished, and each piece looks like the
+    // whole text.
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    // The click that brings a desktop's window to the front counts as well.
+    // The click that brings the window to the front should count as a click in the game, too.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-    // Otherwise some desktops end the effects of all windows while this one is open.
+    // Otherwise some X11 desktops turn off compositing for all windows while ours is open.
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-    // What the system calls whoever keeps the screen awake or plays sound.
+    // The system shows this name for the program that keeps the screen awake or plays sound.
     SDL_SetHint(SDL_HINT_APP_NAME, config.title.c_str());
 }
 
-/// The system's part stays up until the program ends: graphics drivers lose memory each time they are loaded.
+/// Starts SDL's video system. It keeps running until the program ends, because graphics drivers leak memory
+/// each time they are loaded.
 void StartVideo(const DisplayConfig& config) {
     const bool headless = config.headless;
     const char* running = SDL_GetCurrentVideoDriver();
@@ -85,13 +89,13 @@ void StartVideo(const DisplayConfig& config) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw std::runtime_error(std::string("No display: ") + SDL_GetError());
     }
-    // Where it finds none, SDL draws into memory without a word.
+    // If SDL finds no display, it draws into memory without reporting an error.
     if (!headless && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw std::runtime_error("There is no display to open a window on; only --shots works without one.");
     SDL_StopTextInput();
 }
 
-/// Desktops show it in the title bar and wherever they list windows.
+/// Sets the icon that desktops show in the title bar and in their lists of windows.
 void SetIcon(SDL_Window* window, const std::filesystem::path& file) {
     try {
         Pixels icon = DecodeFile(file);
@@ -149,7 +153,7 @@ Device::Device(const DisplayConfig& config) : _canWait(config.headless) {
         Close();
         throw std::runtime_error("Nothing to draw on: " + why);
     }
-    // One more user, so that the graphics driver stays loaded as well.
+    // This additional reference keeps the graphics driver loaded, too.
     SDL_GL_LoadLibrary(nullptr);
     _isPremultiplied = SDL_SetRenderDrawBlendMode(_renderer, PREMULTIPLIED) == 0;
     if (!_isPremultiplied) SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);
@@ -163,7 +167,7 @@ void Device::Close() {
     const std::lock_guard lock(_mutex);
     _dropped.clear();
     if (_renderer) {
-        // The library loses a few bytes when it has to leave a target while it closes.
+        // SDL leaks a few bytes if a texture is still the render target when the renderer is destroyed.
         SDL_SetRenderTarget(_renderer, nullptr);
         SDL_DestroyRenderer(_renderer);
     }
@@ -269,7 +273,7 @@ void Device::Flush() {
 void Device::Present() {
     SDL_SetRenderTarget(_renderer, nullptr);
     SDL_RenderPresent(_renderer);
-    // Nobody sees it, so there is no hurry.
+    // Nobody sees a minimised window, so a few frames per second are enough.
     if (IsMinimised()) SDL_Delay(HIDDEN_FRAME);
 }
 

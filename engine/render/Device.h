@@ -13,44 +13,45 @@ struct SDL_Window;
 
 namespace engine {
 
-/// The graphics library behind the display. The display's textures share it: they may outlive the display,
-/// and be dropped by any thread.
+/// The display's window and renderer in the graphics library. Textures share ownership of the device, because
+/// they may outlive the display and be released on any thread.
 class Device {
 public:
-    /// Throws std::runtime_error when nothing can be drawn on.
+    /// Throws std::runtime_error if no window or renderer can be created.
     explicit Device(const DisplayConfig& config);
     ~Device();
     Device(const Device&) = delete;
     Device& operator=(const Device&) = delete;
 
-    /// Takes window and textures down. Afterwards only textures may be dropped.
+    /// Closes the window and frees all textures. After that, textures may only be passed to `Drop`.
     void Close();
     bool IsOpen() const { return _renderer; }
-    /// Without a window nothing has to be drawn before somebody reads it.
+    /// Whether drawing can be postponed until the result is read, which is the case without a window.
     bool CanWait() const { return _canWait; }
     SDL_Window* Window() const { return _window; }
     bool IsMinimised() const;
     std::string Name() const;
 
-    /// Throws std::runtime_error when the device refuses. `isTarget` allows drawing into it.
+    /// Creates a texture, which can be drawn into if `isTarget` is set. Throws std::runtime_error if the
+    /// device refuses.
     SDL_Texture* Create(int width, int height, bool isTarget, const std::string& name);
-    /// Throws what Create would throw for a size that can't be had.
+    /// Throws std::runtime_error if the device doesn't support textures of this size.
     void CheckSize(int width, int height, const std::string& name) const;
     void Update(SDL_Texture* texture, int x, int y, const Pixels& pixels);
-    /// Frees the texture with the next call of FreeDropped. On any thread.
+    /// Marks a texture to be freed by the next call of `FreeDropped`. Safe on any thread.
     void Drop(SDL_Texture* texture);
     void FreeDropped();
 
-    /// What vertices' colours have to be for Draw.
+    /// Converts a colour to the form that `Draw` expects in vertices.
     Color32 ToDevice(Color32 color) const;
 
-    /// Drawing goes into this texture, or into the window for none.
+    /// Makes the following calls draw into this texture, or into the window if it is null.
     void SetTarget(SDL_Texture* target);
     void Clear(Color32 color);
     void SetClip(const PixelRect* clip);
     void Draw(SDL_Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices);
     void Cut(SDL_Texture* shape, bool keepOutside);
-    /// Hands the graphics driver what the library has gathered.
+    /// Sends the draw commands that the library has collected to the graphics driver.
     void Flush();
     void Present();
     void Read(Pixels& pixels);

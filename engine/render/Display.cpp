@@ -31,7 +31,7 @@ public:
         if (_device->IsOpen()) surface->Update(x, y, std::move(pixels));
     }
 
-    /// Replaced when its content is needed by a drawing that waits.
+    /// Replaced by a new surface if the texture is cleared while pending strokes still need its content.
     std::shared_ptr<Surface> surface;
 
 private:
@@ -85,7 +85,7 @@ void Display::Clear(Color color) {
         return;
     }
     std::shared_ptr<Surface>& surface = SurfaceOf(*Canvas());
-    // A drawing that waits keeps the former content.
+    // Pending strokes that draw from this surface keep it with its old content.
     if (surface.use_count() > 1) surface = surface->MakeAnother();
     surface->Add({.kind = Stroke::Kind::Clear, .color = Color32(color)});
 }
@@ -99,8 +99,8 @@ void Display::Draw(const Texture* texture, std::span<const Vertex> vertices, std
     if (vertices.empty() || indices.empty()) return;
     _vertices.resize(vertices.size());
     std::ranges::transform(vertices, _vertices.begin(), [this](const Vertex& v) {
-        // A coordinate outside the texture, if only by rounding, would make the device refuse the whole
-        // batch.
+        // The device would refuse the whole batch if a coordinate were outside the texture, even by a
+        // rounding error.
         return Vertex{v.position,
                       _device->ToDevice(v.color),
                       {std::clamp(v.uv.x, 0.0f, 1.0f), std::clamp(v.uv.y, 0.0f, 1.0f)}};
@@ -129,7 +129,7 @@ void Display::Cut(const Texture& shape, bool keepOutside) {
 void Display::Present() {
     SetTarget(nullptr);
     const auto captures = std::exchange(_captures, {});
-    // A window's picture is lost when it has been shown.
+    // A window's content can't be read any more after it has been shown.
     const Pixels picture = captures.empty() ? Pixels() : Read();
     if (!_screen) {
         _device->Present();
@@ -218,7 +218,7 @@ void Display::PumpSystem() {
         translated->secondsAgo = (SDL_GetTicks() - event.common.timestamp) / 1000.0;
         Queue(*std::move(translated));
     }
-    // A game that nobody sees keeps no screen awake.
+    // A minimised game must not keep the screen awake.
     _neverSleeps && !_device->IsMinimised() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 

@@ -15,13 +15,13 @@ class Device;
 class EventTranslator;
 class Surface;
 
-/// The window, or a picture in memory that takes its place: what is drawn on, and where input, typed text
-/// and the clipboard come from. One at a time; all calls belong to the main thread.
+/// The screen that the game draws on: a window or, in headless mode, a picture in memory. It also provides
+/// input, typed text and the clipboard. Only one display can exist at a time. Main thread only.
 ///
-/// Without a window, drawing waits until somebody reads the result.
+/// Without a window, drawing is postponed until the result is read.
 class Display : public Renderer {
 public:
-    /// Throws std::runtime_error when nothing can be drawn on.
+    /// Throws std::runtime_error if no window or renderer can be created.
     explicit Display(const DisplayConfig& config);
     ~Display() override;
 
@@ -37,61 +37,63 @@ public:
     void Cut(const Texture& shape, bool keepOutside) override;
     void Present() override;
     Pixels Read() override;
-    /// Draws what waits for a reader, for those who measure how long it takes.
+    /// Carries out all pending drawing, so that benchmarks can measure how long it takes.
     void Finish();
 
-    /// Hands over what the next frame shows, once it is complete.
+    /// Calls `callback` once, with the content of the next complete frame.
     void CaptureNext(std::function<void(const Pixels& screen)> callback);
 
-    /// The size of the screen in pixels, whatever the current target is.
+    /// The size of the screen in pixels, even while drawing into a texture.
     Vec2 ScreenSize() const;
     void Resize(int width, int height);
 
-    /// What no notch, rounded corner or gesture bar covers, in pixels from the lower-left corner.
+    /// The part of the screen that isn't covered by a notch, rounded corners or a gesture bar, in pixels from
+    /// the lower-left corner.
     Rect SafeArea() const;
-    /// Covers the given widths at the sides of the screen.
+    /// Sets the width of the covered strip at each side of the screen, which `SafeArea` leaves out.
     void SetSafeInsets(const Border& pixels);
 
-    /// Everything that has happened since the last call, in order.
+    /// Returns all events since the last call, in order.
     std::vector<InputEvent> TakeEvents();
     /// Adds an event as if it had come from the system.
     void Queue(InputEvent event);
 
-    /// Opens the on-screen keyboard, if there is one, clear of the given area (in pixels from the lower-left
-    /// corner), and begins to report typed text.
+    /// Starts to report typed text. Opens the on-screen keyboard, if there is one, so that it doesn't cover
+    /// `area`, which is in pixels from the lower-left corner.
     void StartTextInput(const Rect& area);
     void StopTextInput();
-    /// Makes an input method end the text that it is putting together.
+    /// Makes the input method end its unfinished text.
     void RestartTextInput();
 
     std::string ClipboardText() const;
     void SetClipboardText(const std::string& text);
 
-    /// Hands an address to the system's browser, store or mail program.
+    /// Opens an address in the system's browser, store or mail program. Returns whether that was possible.
     bool OpenAddress(const std::string& address);
-    /// Takes the system's place in OpenAddress. Without a window nothing else opens addresses.
+    /// Makes `OpenAddress` call `opener` instead of the system. Without a window, addresses can only be
+    /// opened this way.
     void SetAddressOpener(std::function<bool(const std::string&)> opener);
 
-    /// Whether the screen stays lit while nobody touches it, as long as the window can be seen. At first it
-    /// doesn't.
+    /// Sets whether the screen stays on while nobody touches it, as long as the window isn't minimised. Off
+    /// by default.
     void SetNeverSleeps(bool neverSleeps);
 
 private:
     class DeviceTexture;
 
-    /// What is drawn on without a window.
+    /// The texture to draw into when there is no window: the current target or the screen.
     const TexturePtr& Canvas() const;
     static std::shared_ptr<Surface>& SurfaceOf(const Texture& texture);
     void MakeScreen(int width, int height);
-    /// The pixels in one of the window system's units: 2 on a screen at 200 %.
+    /// Pixels per unit of the window system: 2 on a screen that is scaled to 200 %.
     float Density() const;
     void PumpSystem();
 
     std::shared_ptr<Device> _device;
     std::unique_ptr<EventTranslator> _translator;
-    /// What stands in for the window when there is none.
+    /// The picture in memory that replaces the window in headless mode, otherwise null.
     TexturePtr _screen;
-    /// None for the screen.
+    /// Null while drawing to the screen.
     TexturePtr _target;
     std::optional<PixelRect> _clip;
     std::vector<Vertex> _vertices;

@@ -32,7 +32,7 @@ constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_BACKQUOTE, Key::Backquote},
 };
 
-/// Where the keys for shortcuts are on keyboards that write other letters with them.
+/// The positions of the shortcut keys, for keyboards on which these keys type letters of another alphabet.
 constexpr std::pair<SDL_Scancode, Key> SHORTCUT_PLACES[] = {
     {SDL_SCANCODE_A, Key::A},
     {SDL_SCANCODE_C, Key::C},
@@ -67,19 +67,21 @@ std::optional<InputEvent> PlainEvent(std::optional<InputKind> kind) {
     return InputEvent{.kind = *kind};
 }
 
-/// A letter beyond ASCII, as on a Russian keyboard, counts by its place.
+/// Identifies a key by its key code or, if that is a letter beyond ASCII as on a Russian keyboard, by its
+/// position.
 Key KeyOf(const SDL_Keysym& pressed) {
     const bool isForeignLetter = pressed.sym > 0x7F && (pressed.sym & SDLK_SCANCODE_MASK) == 0;
     const auto key = isForeignLetter ? Find(SHORTCUT_PLACES, pressed.scancode) : Find(KEYS, pressed.sym);
     return key.value_or(Key::None);
 }
 
-/// Shift and the like, which only change what other keys do.
+/// Whether this is Shift or another key that only changes what other keys do.
 bool IsModifier(SDL_Keycode key) {
     return (key >= SDLK_LCTRL && key <= SDLK_RGUI) || key == SDLK_MODE || key == SDLK_CAPSLOCK;
 }
 
-/// The caret stands behind the part that the input method is busy with. What it doesn't know is negative.
+/// Reports text that an input method hasn't finished. The caret is placed after the part that is being
+/// converted. Unknown values of `start` and `length` are negative.
 InputEvent UnfinishedText(const char* text, int start, int length) {
     return {.kind = InputKind::TextEditing, .text = text, .caret = std::max(0, start) + std::max(0, length)};
 }
@@ -89,7 +91,7 @@ PointerButton Button(Uint8 button) {
     return button == SDL_BUTTON_MIDDLE ? PointerButton::Middle : PointerButton::Left;
 }
 
-/// The middle of the pixel under the mouse, so that the outermost pixels still lie within the screen.
+/// Returns the middle of the pixel under the mouse, so that even the outermost pixels are within the screen.
 Vec2 MousePosition(int x, int y, Vec2 screen, float density) {
     return {(static_cast<float>(x) + 0.5f) * density, screen.y - (static_cast<float>(y) + 0.5f) * density};
 }
@@ -104,7 +106,7 @@ std::optional<InputEvent> EventTranslator::Translate(const SDL_Event& event, Vec
                               .position = MousePosition(event.motion.x, event.motion.y, screen, density)};
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            // Browsers go back and forward with the thumb buttons; here they do nothing.
+            // Browsers use the thumb buttons to go back and forward. They do nothing here.
             if (event.button.button > SDL_BUTTON_RIGHT) return std::nullopt;
             return InputEvent{
                 .kind = event.type == SDL_MOUSEBUTTONDOWN ? InputKind::PointerDown : InputKind::PointerUp,
@@ -138,7 +140,7 @@ std::optional<InputEvent> EventTranslator::Translate(const SDL_Event& event, Vec
                               .control = (pressed.mod & (KMOD_CTRL | KMOD_GUI)) != 0};
         }
         case SDL_TEXTINPUT:
-            // Some keyboards write a letter even with Control.
+            // Some keyboards type a letter even while Control is pressed.
             if (isAfterShortcut) return std::nullopt;
             return InputEvent{.kind = InputKind::Text, .text = event.text.text};
         case SDL_TEXTEDITING:

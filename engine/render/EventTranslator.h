@@ -10,16 +10,17 @@ union SDL_Event;
 
 namespace engine {
 
-/// Turns the window system's events into the engine's own.
+/// Converts the window system's events to the engine's own.
 class EventTranslator {
 public:
-    /// `screen` is the window's size in pixels, `density` the pixels in one of the window system's units.
+    /// Returns nothing for events that the engine doesn't use. `screen` is the window's size in pixels,
+    /// `density` the number of pixels per unit of the window system.
     std::optional<InputEvent> Translate(const SDL_Event& event, Vec2 screen, float density);
 
 private:
     int FingerNumber(std::int64_t id, bool isLifted);
 
-    /// The system's names of the fingers on the screen, each at its number less one.
+    /// The system's ids of the fingers on the screen. A finger's number is its index here plus 1.
     std::vector<std::optional<std::int64_t>> _fingers;
     /// Whether the last event pressed a key together with Control.
     bool _isShortcut = false;

@@ -23,7 +23,7 @@ enum class InputKind {
     Quit
 };
 
-/// The keys that mean something besides the text they type. A phone's back key arrives as Escape.
+/// Keys that do something other than type text. A phone's back button is reported as Escape.
 enum class Key {
     None,
     Escape,
@@ -43,35 +43,35 @@ enum class Key {
     C,
     V,
     X,
-    /// The one that types `.
+    /// The key that types `.
     Backquote
 };
 
 enum class PointerButton { Left, Right, Middle };
 
-/// Something the player or the system did. Only the fields that belong to its kind are set.
+/// An action of the player or an event from the system. Only the fields that its kind needs are set.
 struct InputEvent {
     InputKind kind = InputKind::PointerMove;
-    /// How long before the frame that hears of it.
+    /// The time from the event to the frame that processes it.
     double secondsAgo = 0;
 
-    /// The mouse is 0, fingers count from 1.
+    /// 0 for the mouse; fingers are counted from 1.
     int pointer = 0;
     PointerButton button = PointerButton::Left;
-    /// In pixels from the lower-left corner of the screen; for pointers and the wheel.
+    /// In pixels from the lower-left corner of the screen. Set for pointer and wheel events.
     Vec2 position;
-    /// Notches: up and right are positive.
+    /// In notches of the wheel. Up and right are positive.
     Vec2 wheel;
 
     Key key = Key::None;
     bool isRepeat = false;
     bool shift = false;
-    /// Control, or the command key where that one does its work.
+    /// Whether Control is pressed, or the Command key that replaces it on some systems.
     bool control = false;
 
-    /// What was typed, or what an input method is still putting together.
+    /// The typed text, or the text that an input method hasn't finished yet.
     std::string text;
-    /// The caret within unfinished text, in characters.
+    /// The position of the caret in unfinished text, in characters.
     int caret = 0;
 };
 

@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-/// Hands out the pixels that are there already, then decodes the picture anew each time.
+/// Returns a picture's pixels. The first call returns those that have already been decoded, and each later
+/// one decodes the picture again.
 class Decoder {
 public:
     Decoder(std::function<Pixels()> decode, Pixels first)

@@ -10,23 +10,23 @@
 
 namespace engine {
 
-/// As DecodePicture, but throws a DataError that begins with `name`.
+/// Works like DecodePicture, but throws a DataError that begins with `name` if it fails.
 Pixels DecodeOrThrow(std::string_view bytes, const std::string& name);
-/// Reads and decodes a file. Throws a DataError.
+/// Reads and decodes a file. Throws a DataError if that fails.
 Pixels DecodeFile(const std::filesystem::path& file);
 
-/// A picture on its way from a file. Routines wait for it with `co_await`.
+/// A picture that is being loaded from a file. Routines wait for it with `co_await`.
 class PictureLoading {
 public:
     bool KeepWaiting() const;
-    /// Null until it is done, and when the file is missing or damaged, which is reported.
+    /// Null until the file has been decoded, or if it is missing or damaged, which is logged.
     SpritePtr Get() const;
 
 private:
     friend PictureLoading OpenPicture(const std::filesystem::path& file);
     friend PictureLoading OpenPicture(std::string bytes, std::string name);
 
-    /// `decode` is called again whenever the graphics device has let go of the picture.
+    /// `decode` is called again if the picture is drawn after it was removed from the graphics device.
     PictureLoading(const std::string& name, std::function<Pixels()> decode);
 
     struct Opened {
@@ -37,10 +37,10 @@ private:
     Loading<Opened> _loading;
 };
 
-/// Reads and decodes a PNG or JPEG on another thread, at one pixel for a unit. It is done when the picture is
-/// on the graphics device, so that nothing holds up the frame which shows it first.
+/// Reads and decodes a PNG or JPEG on another thread, at one pixel per unit. Loading finishes when the
+/// picture is on the graphics device, so that it doesn't delay the first frame that shows it.
 PictureLoading OpenPicture(const std::filesystem::path& file);
-/// The same for the bytes of a file. `name` is for reports.
+/// Loads a picture from the bytes of its file instead. Error messages refer to it as `name`.
 PictureLoading OpenPicture(std::string bytes, std::string name);
 
 }  // namespace engine

@@ -12,11 +12,13 @@
 namespace engine {
 namespace {
 
-/// What a frame sends to the graphics device at most, unless it has to draw more: about a millisecond's work.
+/// The most pixels that a frame sends to the graphics device, which takes about a millisecond. Pictures that
+/// have to be drawn at once are sent in addition.
 constexpr int PIXELS_PER_FRAME = 512 * 512;
-/// The decoding thread waits for the frames when so much is ready.
+/// The decoding thread pauses while this many decoded pixels are waiting to be sent.
 constexpr std::size_t MAX_READY_PIXELS = std::size_t{4096} * 4096;
-/// A picture leaves after one to two times as long without being drawn.
+/// The time between two searches for unused pictures. A picture that isn't drawn is removed from the graphics
+/// device after one to two of these periods.
 constexpr double SWEEP_SECONDS = 10;
 
 }  // namespace
@@ -35,7 +37,7 @@ public:
 
     const Decoder& GetDecoder() const { return _decode; }
     Vec2 Size() const { return _size; }
-    /// On any thread.
+    /// Returns a transparent pixel if the picture can't be decoded, which is logged. Safe on any thread.
     Pixels Decode() const {
         try {
             Pixels pixels = _decode();
@@ -48,11 +50,13 @@ public:
 
     void Arrive(const TextureRegion& region, Vec2 pixels) {
         _region = region;
-        // Or it could leave in the same frame, and who prepares it would wait for ever.
+        // Otherwise the picture could be removed in the same frame, and code that waits for its preparation
+        // would wait forever.
         _isIdle = false;
         if (_size != Vec2()) _region.uvMax = region.uvMin + (region.uvMax - region.uvMin) * _size / pixels;
     }
-    /// Answers whether it has left the graphics device.
+    /// Removes the picture from the graphics device if it hasn't been used since the last search. Returns
+    /// whether it is no longer there.
     bool LeaveIfUnused() {
         const bool isUsed = _region.texture.use_count() > 1;
         if (!isUsed && _isIdle) _region = {};
@@ -65,11 +69,11 @@ private:
     const Decoder _decode;
     const Vec2 _size;
     TextureRegion _region;
-    /// Not drawn since the last look.
+    /// Whether the picture hasn't been drawn since the last search for unused ones.
     bool _isIdle = false;
 };
 
-/// A picture on its way to the graphics device.
+/// A decoded picture that is being sent to the graphics device.
 struct PictureStore::Upload {
     Upload(std::shared_ptr<Loaded> p, Pixels pixels)
         : picture(std::move(p)), width(pixels.width), height(pixels.height) {
@@ -79,11 +83,11 @@ struct PictureStore::Upload {
     std::size_t PixelCount() const {
         return static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
     }
-    /// All that can be done beside the main thread.
+    /// Does all the work that is possible off the main thread.
     void Prepare(const AtlasPages& pages) { pages.IsLarge(width, height) ? Split() : Frame(); }
-    /// For a page.
+    /// Adds the border that small pictures need in an atlas page.
     void Frame() { pieces.front() = AtlasPages::WithRepeatedEdges(pieces.front()); }
-    /// Into pieces that fit into a frame.
+    /// Splits a large picture into pieces that can be sent in one frame each.
     void Split() {
         const int rows = std::max(1, PIXELS_PER_FRAME / width);
         if (rows >= height) return;
@@ -98,14 +102,14 @@ struct PictureStore::Upload {
     std::shared_ptr<Loaded> picture;
     int width;
     int height;
-    /// From the top; those that were sent are empty.
+    /// From top to bottom. Pieces that have been sent are empty.
     std::vector<Pixels> pieces;
     std::size_t sentPieces = 0;
     int sentRows = 0;
     TexturePtr texture;
 };
 
-/// Decodes one picture after the other.
+/// Decodes pictures one after the other, on its own thread.
 class PictureStore::Decoding {
 public:
     explicit Decoding(const AtlasPages& pages)
@@ -119,12 +123,13 @@ public:
         _changed.notify_all();
     }
 
-    /// The next one that is ready. Null when there is none.
+    /// Returns the next decoded picture, or null if there is none.
     std::unique_ptr<Upload> TakeNext() {
         const std::lock_guard lock(_mutex);
         return _ready.empty() ? nullptr : Take(_ready.begin());
     }
-    /// This one if it was decoded, or is being decoded now. It is not to be decoded any more.
+    /// Returns this picture if it has been decoded. Waits for it if it is being decoded, and otherwise
+    /// cancels its decoding and returns null.
     std::unique_ptr<Upload> Take(const Loaded& picture) {
         std::unique_lock lock(_mutex);
         std::erase_if(_jobs, [&](const auto& job) { return job.get() == &picture; });
@@ -150,7 +155,7 @@ private:
             if (stop.stop_requested()) return;
             std::shared_ptr<Loaded> picture = std::move(_jobs.front());
             _jobs.pop_front();
-            // Perhaps nobody else has kept it.
+            // Nobody else uses this picture any more.
             if (picture.use_count() == 1) continue;
             _current = picture.get();
             lock.unlock();

@@ -9,12 +9,12 @@
 
 namespace engine {
 
-/// Pictures that come to the graphics device when they are first drawn, and leave it when nobody has drawn
-/// them for a while. They may outlive the store, but not be drawn any more then.
+/// Sends pictures to the graphics device when they are first drawn, and removes them when they haven't been
+/// drawn for a while. Pictures may outlive the store, but can't be drawn after that.
 class PictureStore {
 public:
-    /// Makes the pixels, on any thread and each time that they are needed. Throws std::exception saying why
-    /// when it can't; the picture is then reported once and shows nothing.
+    /// Returns the pixels of a picture. Called on any thread, each time that they are needed. If it throws a
+    /// std::exception, the reason is logged and the picture shows nothing.
     using Decoder = std::function<Pixels()>;
 
     explicit PictureStore(AtlasPages& pages);
@@ -22,19 +22,19 @@ public:
     PictureStore(const PictureStore&) = delete;
     PictureStore& operator=(const PictureStore&) = delete;
 
-    /// Of the last column and row only a part may count: `size` is exact, in pixels. All counts without it.
+    /// `size` is the exact size in pixels, if only a part of the last column and row belongs to the picture.
+    /// By default all pixels do.
     PicturePtr Add(Decoder decode, Vec2 size = {});
-    /// The same picture with other pixels. Null when the pixels of the original are only on the graphics
-    /// device.
+    /// Creates a copy with changed pixels. Null if the original's pixels exist only on the graphics device.
     PicturePtr AddChanged(const PicturePtr& original, std::function<void(Pixels&)> change);
 
     class Preparation;
-    /// Decodes pictures on another thread and sends them to the graphics device over the coming frames, so
-    /// that drawing them holds none up. Routines wait for it with `co_await`. What isn't drawn soon leaves
-    /// again.
+    /// Decodes pictures on another thread and sends them to the graphics device during the next frames, so
+    /// that drawing them delays none. Routines wait for that with `co_await`. Pictures that aren't drawn soon
+    /// after that are removed again.
     Preparation Prepare(const std::vector<PicturePtr>& pictures);
 
-    /// To be called once a frame, with the time in seconds.
+    /// Call this once a frame, with the time in seconds.
     void Step(double now);
 
 private:
@@ -44,7 +44,8 @@ private:
     struct Upload;
 
     void Load(Loaded& picture);
-    /// Answers whether everything is sent.
+    /// Sends as much of a picture as `pixelsLeft` allows, and subtracts it there. Returns whether all of it
+    /// has been sent.
     bool Send(Upload& upload, int& pixelsLeft);
     void Arrive(const Upload& upload, const TextureRegion& region);
 
@@ -52,11 +53,11 @@ private:
     std::vector<std::weak_ptr<Loaded>> _resident;
     double _nextSweep = 0;
     std::unique_ptr<Upload> _upload;
-    /// Last, so that its thread ends first.
+    /// The last member, so that its thread ends before the others are destroyed.
     std::unique_ptr<Decoding> _decoding;
 };
 
-/// Pictures that are not all on the graphics device yet.
+/// Pictures that `Prepare` is still sending to the graphics device.
 class PictureStore::Preparation {
 public:
     bool KeepWaiting();

@@ -17,16 +17,16 @@ std::string_view AsText(std::span<const std::byte> bytes) {
     return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
 }
 
-/// The JPEG reader fills up what is missing with grey and reports success. The last scan of a complete file
-/// is followed by an end mark.
+/// Whether the end of the file is missing. The JPEG reader fills the missing part with grey and reports
+/// success. In a complete file, an end marker follows the last scan.
 bool IsJpegCutShort(std::span<const std::byte> jpeg) {
     const std::string_view bytes = AsText(jpeg);
     const std::size_t lastScan = bytes.rfind("\xFF\xDA");
     return lastScan == std::string_view::npos || bytes.find("\xFF\xD9", lastScan) == std::string_view::npos;
 }
 
-/// Each scan goes over the whole picture, however few bytes it takes: a small file could keep a thread busy
-/// for an hour. Other programs write about ten.
+/// Whether the file has far more scans than the ten or so that other programs write. Each scan covers the
+/// whole picture, however few bytes it has, so decoding a small file could keep a thread busy for an hour.
 bool HasTooManyScans(std::span<const std::byte> jpeg) {
     constexpr int MOST_SCANS = 100;
     const std::string_view bytes = AsText(jpeg);
@@ -41,10 +41,10 @@ int BigEndian(std::span<const std::byte> bytes) {
     return value;
 }
 
-/// The PNG reader doesn't notice that the file has ended. It goes on with what it read last, sometimes for
-/// ever.
+/// Whether the end of the file is missing. The PNG reader doesn't notice this and goes on with the data that
+/// it read last, sometimes forever.
 bool IsPngCutShort(std::span<const std::byte> png) {
-    // Chunks of a length, a name, content and a checksum.
+    // The bytes of a chunk apart from its content: a length, a name and a checksum.
     constexpr std::uint64_t FRAME = 12;
     for (std::uint64_t at = 8; at + FRAME <= png.size();) {
         if (AsText(png.subspan(at + 4, 4)) == "IEND") return false;
@@ -53,16 +53,17 @@ bool IsPngCutShort(std::span<const std::byte> png) {
     return true;
 }
 
-/// What the file's head says. Nothing where it makes no sense.
+/// Reads the size from the file's header. Nothing if the header makes no sense.
 std::optional<PictureSize> FindSize(std::span<const std::byte> file, bool isJpeg) {
     const auto size = [&](std::size_t width, std::size_t height, std::size_t bytes) {
-        // Sizes of more than 31 bits are invalid, and negative here.
+        // Sizes of more than 31 bits are invalid, and become negative here.
         const PictureSize found{BigEndian(file.subspan(width, bytes)),
                                 BigEndian(file.subspan(height, bytes))};
         return std::min(found.width, found.height) > 0 ? std::optional(found) : std::nullopt;
     };
     if (!isJpeg) return file.size() < 24 ? std::nullopt : size(16, 20, 4);
-    // Segments of a mark, a length and content. The frame's begins with its precision, height and width.
+    // The file consists of segments with a marker, a length and content. The content of the frame segment
+    // begins with precision, height and width.
     for (std::size_t at = 2; at + 9 <= file.size() && file[at] == std::byte{0xFF};) {
         const int mark = std::to_integer<int>(file[at + 1]);
         const bool isFrame = mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC;
@@ -82,13 +83,15 @@ bool IsPng(std::span<const std::byte> file) {
     return AsText(file).starts_with(START);
 }
 
-/// The library remembers its last error for each thread, and forgets it by itself only for its own threads.
+/// Frees the last error that SDL keeps for a thread when this thread ends. SDL itself does so only for
+/// threads that it has created.
 struct ThreadEnd {
     ~ThreadEnd() { SDL_TLSCleanup(); }
 };
 
-/// The library counts its users without a lock. It also shares a description of each pixel format: with one
-/// more user these stay, and no thread frees what another one reads.
+/// Initialises the library before its first use on any thread, because it counts its users without a lock.
+/// The library also shares a description of each pixel format. An additional reference keeps these
+/// descriptions alive, so that no thread frees one that another thread is reading.
 void PrepareLibrary() {
     static const bool IS_READY = [] {
         IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
@@ -134,7 +137,7 @@ std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string
     const SurfacePtr decoded(isJpeg ? IMG_LoadJPG_RW(stream.get()) : IMG_LoadPNG_RW(stream.get()),
                              SDL_FreeSurface);
     if (!decoded) return fail(std::string("damaged picture: ") + SDL_GetError());
-    // The usual case. Others may have a palette or a colour that stands for transparency.
+    // Most pictures have this format. Others may have a palette or a colour that means transparent.
     const bool isReady = decoded->format->format == SDL_PIXELFORMAT_RGBA32;
     const SurfacePtr converted(
         isReady ? nullptr : SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0),

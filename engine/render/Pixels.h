@@ -28,7 +28,7 @@ struct Pixels {
     const Color32& At(int x, int y) const { return const_cast<Pixels*>(this)->At(x, y); }
 };
 
-/// The longest side that DecodePicture accepts. A small file can claim to hold gigabytes.
+/// The longest side in pixels that DecodePicture accepts. Even a small file can claim to contain gigabytes.
 constexpr int MAX_PICTURE_SIDE = 4096;
 
 struct PictureSize {
@@ -36,18 +36,19 @@ struct PictureSize {
     int height = 0;
 };
 
-/// What the head of a PNG or JPEG file says, which takes no time. Fails as DecodePicture does.
+/// Reads the size from the header of a PNG or JPEG file, which takes almost no time. Reports errors like
+/// DecodePicture.
 std::optional<PictureSize> ReadPictureSize(std::span<const std::byte> file, std::string* error = nullptr);
 
-/// Decodes PNG or JPEG. On failure answers nothing and says why in `error`. Safe on any thread.
+/// Decodes a PNG or JPEG. If that fails, returns nothing and sets `error` to the reason. Safe on any thread.
 std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string* error = nullptr);
 
-/// Takes the nearest pixel for each of the new ones. Both sizes have to be above 0.
+/// Scales a picture by taking the nearest old pixel for each new one. Both sizes must be above 0.
 Pixels Resized(const Pixels& pixels, int width, int height);
 
 std::vector<std::byte> EncodePng(const Pixels& pixels);
 
-/// Writes aside and renames, so that the file is either absent or complete.
+/// Writes a temporary file and renames it, so that the file at `path` is never incomplete.
 bool SavePng(const Pixels& pixels, const std::filesystem::path& path, std::string* error = nullptr);
 
 }  // namespace engine

@@ -25,7 +25,7 @@ std::optional<RectPacker::Place> RectPacker::Add(int width, int height) {
 
 void RectPacker::Remove(const Place& place) {
     Place hole = place;
-    // Neighbours that share a whole side become one.
+    // Merges the hole with a neighbour if they share a whole side.
     const auto join = [&hole](const Place& other) {
         const bool isBeside = other.y == hole.y && other.height == hole.height &&
                               (other.x + other.width == hole.x || hole.x + hole.width == other.x);
@@ -53,7 +53,7 @@ std::optional<RectPacker::Place> RectPacker::FillHole(int width, int height) {
 
     const Place hole = _holes[best];
     _holes.erase(_holes.begin() + static_cast<std::ptrdiff_t>(best));
-    // The cut that leaves the larger piece whole.
+    // The rest of the hole is cut so that the larger piece stays whole.
     const int right = hole.width - width;
     const int below = hole.height - height;
     const bool isRightWhole = right * hole.height > below * hole.width;

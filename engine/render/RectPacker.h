@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Finds room for rectangles in an area: in what others have left behind, or else as low as it gets on the
-/// outline of all so far.
+/// Finds free places for rectangles in an area. Holes that removed rectangles have left are used first.
+/// Otherwise a rectangle gets the smallest possible y along the outline of all rectangles so far.
 class RectPacker {
 public:
     struct Place {
@@ -19,11 +19,11 @@ public:
     RectPacker(int width, int height);
 
     std::optional<Place> Add(int width, int height);
-    /// Gives back what Add has answered.
+    /// Frees a place that `Add` has returned.
     void Remove(const Place& place);
 
 private:
-    /// A level stretch of the outline.
+    /// A horizontal part of the outline.
     struct Step {
         int x;
         int y;

@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// One corner of a triangle: a screen point in pixels from the upper-left corner, a colour and a texture
-/// coordinate. Laid out as the graphics library wants it, so that nothing is converted while drawing.
+/// A corner of a triangle: its position in pixels from the target's upper-left corner, a colour and a texture
+/// coordinate. The graphics library can read this memory layout directly.
 struct Vertex {
     Vec2 position;
     Color32 color;
@@ -21,7 +21,7 @@ struct Vertex {
     constexpr bool operator==(const Vertex&) const = default;
 };
 
-/// A whole-pixel part of the target, from its upper-left corner.
+/// A rectangle of whole pixels, measured from the target's upper-left corner.
 struct PixelRect {
     int x = 0;
     int y = 0;
@@ -35,41 +35,41 @@ struct DisplayConfig {
     std::string title;
     int width = 1080;
     int height = 2340;
-    /// A small picture of the program for desktops. None is needed elsewhere.
+    /// The program's icon on desktops. Other systems don't need it.
     std::filesystem::path icon;
-    /// Draws into memory, through the same path, without a window.
+    /// Whether to draw into memory instead of a window. The drawing code is the same.
     bool headless = false;
     bool vsync = true;
 };
 
-/// Draws textured triangles. All calls belong to the main thread.
+/// Draws textured triangles. Main thread only.
 class Renderer {
 public:
     virtual ~Renderer() = default;
 
     /// The size of the current target in pixels.
     virtual Vec2 Size() const = 0;
-    /// What the graphics device calls itself.
+    /// The graphics device's own name.
     virtual std::string DeviceName() const = 0;
 
-    /// Both throw std::runtime_error when the device refuses, as it does for sides it finds too long.
+    /// Both functions throw std::runtime_error if the device refuses, for example because a side is too long.
     virtual TexturePtr CreateTexture(const Pixels& pixels, std::string name) = 0;
     virtual TexturePtr CreateTarget(int width, int height, std::string name) = 0;
 
-    /// Sends the following drawing into a texture made by CreateTarget, or back to the screen for none. Lifts
-    /// the clip.
+    /// Makes the following calls draw into a texture that CreateTarget has made, or into the screen if
+    /// `target` is null. Also removes the clip.
     virtual void SetTarget(const TexturePtr& target) = 0;
     virtual void Clear(Color color) = 0;
-    /// Nothing outside is drawn until the next call; null lifts the limit.
+    /// Limits drawing to this rectangle until the next call. Null removes the limit.
     virtual void SetClip(const PixelRect* clip) = 0;
-    /// Without a texture the triangles have their plain vertex colours.
+    /// Without a texture, the triangles are filled with their vertex colours.
     virtual void Draw(const Texture* texture, std::span<const Vertex> vertices,
                       std::span<const int> indices) = 0;
-    /// Leaves of the current target only what lies under the opaque parts of a shape stretched over all of
-    /// it, or only what doesn't.
+    /// Stretches `shape` over the current target and erases everything that isn't under its opaque parts or,
+    /// with `keepOutside`, everything that is.
     virtual void Cut(const Texture& shape, bool keepOutside) = 0;
     virtual void Present() = 0;
-    /// What has been drawn into the current target.
+    /// Returns the content of the current target.
     virtual Pixels Read() = 0;
 };
 

@@ -17,7 +17,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Built albums are called "name@scale".
+/// The parts of an album's file name, which is "name@scale".
 struct AlbumName {
     std::string album;
     float scale = 0;

@@ -10,20 +10,20 @@ namespace engine {
 
 class Resources;
 
-/// The pictures that the build has put into albums, by names such as "ui/button".
+/// The pictures from the albums that the build has made, by names such as "ui/button".
 class SpriteStore {
 public:
     explicit SpriteStore(PictureStore& pictures);
 
-    /// Makes all albums of a folder known. Of the scales it offers, the nearest one not below `pixelsPerUnit`
-    /// is taken, else the largest.
+    /// Adds all albums of a folder. If an album exists at several scales, the smallest one that isn't below
+    /// `pixelsPerUnit` is used, or else the largest.
     void AddAlbums(const std::filesystem::path& folder, float pixelsPerUnit);
 
-    /// Makes sprites assets: those of the albums known by then, and whole PNG and JPEG files of the content
-    /// at one pixel for a unit.
+    /// Lets `resources` load the sprites of all albums, and also PNG and JPEG files of the content, at one
+    /// pixel per unit.
     void AddTo(Resources& resources);
 
-    /// Null when no album has it.
+    /// Null if no album contains it.
     SpritePtr Find(const std::string& name) const;
 
 private:

@@ -31,7 +31,7 @@ std::shared_ptr<Surface> Surface::MakeAnother() const {
 }
 
 void Surface::Add(Stroke stroke) {
-    // A picture can't be drawn into itself.
+    // A texture can't be drawn into itself.
     if (stroke.source.get() == this) return;
     FinishUsers({0, 0, _width, _height});
     if (stroke.kind == Stroke::Kind::Clear) _strokes.clear();
@@ -100,7 +100,7 @@ void Surface::CarryOut(const Stroke& stroke) {
             _device->Clear(stroke.color);
             break;
         case Stroke::Kind::Pixels:
-            // What was drawn before must not come after.
+            // Earlier draw commands have to reach the driver before the pixels change.
             _device->Flush();
             _device->Update(_handle, stroke.area.x, stroke.area.y, stroke.pixels);
             break;

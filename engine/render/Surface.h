@@ -10,39 +10,39 @@ namespace engine {
 
 class Surface;
 
-/// One step of a drawing that waits to be carried out.
+/// A drawing operation that hasn't been carried out yet.
 struct Stroke {
     enum class Kind { Clear, Pixels, Triangles, KeepInside, KeepOutside };
 
     Kind kind = Kind::Clear;
     Color32 color;
-    /// What is drawn with, if anything.
+    /// The surface that this stroke draws or uses as a shape, if any.
     std::shared_ptr<Surface> source;
     std::optional<PixelRect> clip;
     std::vector<Vertex> vertices;
     std::vector<int> indices;
     Pixels pixels;
-    /// Where the pixels go.
+    /// The part of the surface that `pixels` replaces.
     PixelRect area;
 };
 
-/// The pixels behind a texture. Drawing into them may wait until somebody looks at the result; most pictures
-/// that nobody sees are then never drawn. Whatever else would change pixels that a waiting drawing needs has
-/// it carried out first, so the result is always the same as without waiting.
+/// The pixels behind a texture. Drawing into them can be postponed until the result is needed, so that most
+/// pictures that nobody sees are never drawn. If a pending stroke still needs pixels that are about to
+/// change, it is carried out first. The result is therefore always the same as without postponing.
 class Surface : public std::enable_shared_from_this<Surface> {
 public:
-    /// Throws std::runtime_error when the device has no texture of that size.
+    /// Throws std::runtime_error if the device doesn't support textures of this size.
     Surface(std::shared_ptr<Device> device, int width, int height, bool isTarget, std::string name);
     ~Surface();
     Surface(const Surface&) = delete;
     Surface& operator=(const Surface&) = delete;
 
-    /// The same without its content.
+    /// Creates an empty surface with the same properties.
     std::shared_ptr<Surface> MakeAnother() const;
 
-    /// Notes what is to be drawn. A stroke that clears makes all before it needless.
+    /// Adds a stroke to the pending ones. A stroke that clears the surface replaces all earlier ones.
     void Add(Stroke stroke);
-    /// Carries out what waits and answers the complete texture. May leave another target set.
+    /// Carries out the pending strokes and returns the finished texture. May change the render target.
     SDL_Texture* Finish();
     void Update(int x, int y, Pixels pixels);
 
@@ -58,7 +58,7 @@ private:
     bool _isTarget;
     std::string _name;
     std::vector<Stroke> _strokes;
-    /// Those with strokes that draw from here, and some that had.
+    /// The surfaces whose pending strokes draw from this one. Some may have carried them out already.
     std::vector<std::weak_ptr<Surface>> _users;
 };
 

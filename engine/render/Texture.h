@@ -10,8 +10,8 @@ namespace engine {
 
 class Renderer;
 
-/// A picture on the graphics device. Made by the renderer, shared by those who draw it; its size never
-/// changes.
+/// A picture on the graphics device. The renderer creates it, and all code that draws it shares it. Its size
+/// never changes.
 class Texture {
 public:
     virtual ~Texture() = default;
@@ -20,7 +20,7 @@ public:
     int Height() const { return _height; }
     const std::string& Name() const { return _name; }
 
-    /// Replaces a part, the top-left corner at (x, y). Main thread only.
+    /// Replaces the pixels of a rectangle whose top-left corner is (x, y). Main thread only.
     virtual void Update(int x, int y, Pixels pixels) = 0;
 
 protected:
@@ -35,43 +35,45 @@ private:
 
 using TexturePtr = std::shared_ptr<Texture>;
 
-/// A part of a texture, by its upper-left and its lower-right corner.
+/// A rectangular part of a texture, from its upper-left to its lower-right corner in texture coordinates.
 struct TextureRegion {
     TexturePtr texture;
     Vec2 uvMin{0, 0};
     Vec2 uvMax{1, 1};
 };
 
-/// What a sprite shows. Its pixels need not be on the graphics device before somebody draws them.
+/// The picture that a sprite shows. Its pixels may not be on the graphics device until it is first drawn.
 class Picture {
 public:
     virtual ~Picture() = default;
 
-    /// Where the pixels are; brings them there if need be. They stay for as long as somebody holds the
-    /// texture. Main thread only.
+    /// Returns the part of a texture that contains the pixels, and sends them to the graphics device first if
+    /// necessary. They stay there as long as the returned texture is held. Main thread only.
     virtual TextureRegion Region() = 0;
 };
 
 using PicturePtr = std::shared_ptr<Picture>;
 
-/// A picture with what is needed to draw it at its natural size or stretched. Immutable and shared.
+/// A picture with the sizes that are needed to draw it, at its natural size or stretched. Immutable and
+/// shared.
 struct Sprite {
     std::string name;
     PicturePtr picture;
-    /// Natural size, and the frame that keeps its shape when the picture is stretched, in scene units.
+    /// The natural size in scene units. `border` is the frame, also in scene units, that isn't distorted when
+    /// the picture is stretched.
     Vec2 size;
     Border border;
     Vec2 pivot{0.5f, 0.5f};
 
-    /// Without a texture when there is no picture.
+    /// Has no texture if there is no picture.
     TextureRegion Region() const { return picture ? picture->Region() : TextureRegion(); }
 };
 
 using SpritePtr = std::shared_ptr<const Sprite>;
 
-/// A picture that is on the graphics device already.
+/// Makes a picture from pixels that are already on the graphics device.
 PicturePtr MakePicture(TextureRegion region);
-/// A sprite over a whole texture.
+/// Makes a sprite that shows a whole texture.
 SpritePtr MakeSprite(TexturePtr texture, float pixelsPerUnit = 1);
 
 }  // namespace engine

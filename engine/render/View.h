@@ -8,20 +8,20 @@ namespace engine {
 
 class Transform;
 
-/// How the scene is laid onto the screen. Screen points are pixels from the lower-left corner.
+/// The mapping from the scene to the screen. Screen points are in pixels from the lower-left corner.
 struct View {
-    /// Leads from the scene to the screen.
+    /// Converts scene coordinates to screen coordinates.
     Matrix toScreen;
 
-    /// The view of all user interfaces: the scene's origin is the middle of the screen. A unit is as large as
-    /// lets 640 x 1136 of them fit.
+    /// Returns the view of all user interfaces. The scene's origin is the middle of the screen, and units are
+    /// as large as possible while 640 x 1136 of them still fit.
     static View Main();
-    /// The same for a picture of another size.
+    /// Returns the same view for a picture of another size.
     static View Fitted(Vec2 pixels);
 
     Vec2 ToScreen(Vec3 scenePoint) const { return toScreen.Point(scenePoint.XY()); }
     Vec2 ToScene(Vec2 screenPoint) const { return toScreen.Inverse().Point(screenPoint); }
-    /// In the space of an object's rectangle; nothing when the object is squeezed flat.
+    /// Converts a screen point to the object's local coordinates. Nothing if the object is scaled to zero.
     std::optional<Vec2> ToLocal(const Transform& object, Vec2 screenPoint) const;
     /// Whether the point lies in the object's rectangle.
     bool Contains(const Transform& object, Vec2 screenPoint) const;

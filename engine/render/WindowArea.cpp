@@ -5,9 +5,9 @@
 namespace engine {
 namespace {
 
-/// A tall one. It comes on top of the window's own height, and desktops push a window down by it.
+/// The height of a tall title bar. Desktops add it to the window's own height and move the window down by it.
 constexpr int TITLE_BAR = 40;
-/// How much of its room a window takes that is enlarged.
+/// The fraction of the available space that an enlarged window uses.
 constexpr float SHARE = 0.75f;
 
 }  // namespace

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-/// Where a window of the wished size opens on a desktop that leaves `free` to windows: in its middle, with
-/// the title bar in sight. It is smaller where there is less room, and larger on screens with many fine
-/// pixels.
+/// Returns where to open a window of this size on a desktop that leaves the area `free` to windows: in its
+/// middle, with the title bar visible. The window is smaller if there isn't enough space, and larger on
+/// screens with a high resolution.
 PixelRect WindowArea(int width, int height, const PixelRect& free);
 
 }  // namespace engine

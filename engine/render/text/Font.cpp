@@ -12,12 +12,13 @@
 namespace engine {
 namespace {
 
-/// FreeType counts in 64ths of a pixel.
+/// FreeType measures in 64ths of a pixel.
 constexpr int FT_PIXEL = 64;
 constexpr int FT_STEP = FT_PIXEL / GlyphShape::STEPS;
-/// A clear frame around each picture: a turned or zoomed glyph keeps smooth edges.
+/// The width of the transparent border around each picture. It keeps the edges smooth when a glyph is rotated
+/// or scaled.
 constexpr int MARGIN = 1;
-/// The usual slope of slanted letters.
+/// A matrix that slants letters as much as italic fonts usually are.
 constexpr FT_Matrix SLANT = {0x10000, 0x3000, 0, 0x10000};
 
 struct GlyphCloser {
@@ -39,7 +40,7 @@ GlyphHandle WidenedBy(GlyphHandle glyph, FT_Library library, std::uint16_t outli
     return glyph;
 }
 
-/// Copies coverage into the alpha of white pixels, inside of the clear frame.
+/// Creates white pixels with the glyph's coverage as alpha, and a transparent border around them.
 Pixels FromCoverage(const FT_Bitmap& bitmap) {
     const int width = static_cast<int>(bitmap.width);
     const int height = static_cast<int>(bitmap.rows);
@@ -51,7 +52,8 @@ Pixels FromCoverage(const FT_Bitmap& bitmap) {
     return pixels;
 }
 
-/// Reduces a picture with premultiplied colours by averaging what falls into each new pixel.
+/// Scales down a picture with premultiplied colours. Each new pixel is the average of the area that it
+/// covers.
 Pixels Reduced(const FT_Bitmap& bitmap, int width, int height) {
     const float stepX = static_cast<float>(bitmap.width) / static_cast<float>(width);
     const float stepY = static_cast<float>(bitmap.rows) / static_cast<float>(height);
@@ -85,7 +87,7 @@ Pixels Reduced(const FT_Bitmap& bitmap, int width, int height) {
     return pixels;
 }
 
-/// Spreads the alpha of a picture with a bell curve that fades out after `softness` pixels.
+/// Blurs the alpha of a picture with a bell curve that fades out after `softness` pixels.
 void Soften(GlyphPicture& picture, float softness) {
     const int reach = static_cast<int>(std::ceil(softness));
     std::vector<float> weights;
@@ -139,7 +141,7 @@ Font::Font(hb_blob_t* file, FT_FaceRec_* face)
     : _file(file), _face(face), _colored(FT_HAS_COLOR(face) && !FT_IS_SCALABLE(face)) {
     hb_face_t* const tables = hb_face_create(file, 0);
     _shaper = hb_font_create(tables);
-    // FreeType leaves this out for fonts that consist of pictures.
+    // FreeType doesn't provide this value for bitmap fonts.
     _unitsPerSize = static_cast<float>(hb_face_get_upem(tables));
     hb_face_destroy(tables);
 
@@ -168,7 +170,8 @@ GlyphPicture Font::Draw(const GlyphShape& shape) const {
 
 GlyphPicture Font::DrawOutline(const GlyphShape& shape) const {
     FT_Set_Char_Size(_face, 0, shape.size * FT_STEP, 0, 0);
-    // The light hints sharpen rows and leave widths alone, which keeps the spacing even.
+    // Light hinting sharpens letters only vertically. It doesn't change their widths, which keeps the spacing
+    // even.
     if (FT_Load_Glyph(_face, shape.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0) return {};
     FT_Glyph loaded = nullptr;
     if (FT_Get_Glyph(_face->glyph, &loaded) != 0) return {};
@@ -203,7 +206,8 @@ GlyphPicture Font::DrawColored(const GlyphShape& shape) const {
     };
     const float width = scaled(slot->bitmap.width);
     const float height = scaled(slot->bitmap.rows);
-    // Beyond its own size the picture stays small and the graphics device stretches it.
+    // A glyph that is larger than its bitmap keeps the bitmap's resolution, and the graphics device stretches
+    // it.
     const float stretch = std::max(1.0f, scale);
     Pixels pixels =
         Reduced(slot->bitmap, static_cast<int>(width / stretch), static_cast<int>(height / stretch));

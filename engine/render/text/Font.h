@@ -13,7 +13,8 @@ struct hb_font_t;
 
 namespace engine {
 
-/// How one glyph is drawn: everything that makes a picture of its own. Lengths are in quarter pixels.
+/// A glyph with its size and effects. Each different shape is drawn as a separate picture. Lengths are in
+/// quarter pixels.
 struct GlyphShape {
     static constexpr int STEPS = 4;
 
@@ -21,14 +22,15 @@ struct GlyphShape {
     std::uint16_t size = 0;
     std::uint16_t outline = 0;
     std::uint16_t softness = 0;
-    /// How far the glyph stands to the right of a whole pixel.
+    /// How far the glyph is to the right of a whole pixel.
     std::uint8_t shift = 0;
     bool slanted = false;
 
     bool operator==(const GlyphShape&) const = default;
 };
 
-/// A drawn glyph and its box around the pen in pixels, y down. The picture may be smaller than the box.
+/// A drawn glyph and its rectangle relative to the pen, the point on the baseline where the glyph starts. In
+/// pixels, with y pointing down. If the picture is smaller than the rectangle, it is stretched.
 struct GlyphPicture {
     Pixels pixels;
     float left = 0;
@@ -37,25 +39,27 @@ struct GlyphPicture {
     float height = 0;
 };
 
-/// One font file. Lengths are in parts of the font size.
+/// A font file. Lengths are fractions of the font size.
 class Font {
 public:
-    /// Answers null when the file cannot be read as a font.
+    /// Returns null if the file can't be read as a font.
     static std::unique_ptr<Font> Open(FT_LibraryRec_* library, const std::filesystem::path& path);
     ~Font();
 
     bool Has(char32_t codePoint) const;
-    /// Whether the glyphs bring their own colours, as emoji do.
+    /// Whether the glyphs have their own colours, as emoji do.
     bool IsColored() const { return _colored; }
-    /// A line reaches from here above the baseline to Descent() below it; capitals stand in its middle.
+    /// The height of a line above the baseline. `Descent` is the part below it. Capitals are in the middle of
+    /// the line.
     float Ascent() const { return _ascent; }
     float Descent() const { return _descent; }
 
-    /// For shaping; positions come in parts of `UnitsPerSize`.
+    /// The font for the text shaper. Its positions are in font units, and `UnitsPerSize` of them make up the
+    /// font size.
     hb_font_t* Shaper() const { return _shaper; }
     float UnitsPerSize() const { return _unitsPerSize; }
 
-    /// An invisible glyph gives an empty picture.
+    /// Returns an empty picture for an invisible glyph.
     GlyphPicture Draw(const GlyphShape& shape) const;
 
 private:

@@ -22,7 +22,7 @@ constexpr FontBook::Face FACES[] = {
 constexpr std::string_view EMOJI = "NotoColorEmoji";
 constexpr std::string_view CJK = "NotoSansCJK";
 constexpr std::string_view LETTERS = "NotoSans";
-/// Tried in turn for signs that belong to no script.
+/// The fonts to try, in this order, for signs that belong to no script.
 constexpr std::string_view SIGNS[] = {
     "NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", "NotoMusic", CJK, EMOJI};
 
@@ -51,7 +51,7 @@ std::string FamilyOf(UScriptCode script) {
         case USCRIPT_MEROITIC_CURSIVE:
         case USCRIPT_MEROITIC_HIEROGLYPHS:
             return "NotoSansMeroitic";
-        // These have no other.
+        // These scripts only have a serif font.
         case USCRIPT_AHOM:
         case USCRIPT_DOGRA:
         case USCRIPT_NYIAKENG_PUACHUE_HMONG:
@@ -64,7 +64,8 @@ std::string FamilyOf(UScriptCode script) {
     }
 }
 
-/// The code points that need a glyph.
+/// Returns the code points that need a glyph. Sets `emoji` to whether the character should be shown as an
+/// emoji.
 std::u32string VisibleParts(std::u16string_view character, bool& emoji) {
     std::u32string parts;
     emoji = false;
@@ -129,7 +130,7 @@ const Font* FontBook::For(const Face& face, std::u16string_view character) {
     }
     if (covers(main)) return main;
 
-    // Some signs are shared by scripts, such as the Arabic question mark.
+    // Several scripts can share a sign, such as the Arabic question mark. The first script's font is used.
     std::array<UScriptCode, 32> scripts{USCRIPT_COMMON};
     UErrorCode status = U_ZERO_ERROR;
     uscript_getScriptExtensions(static_cast<UChar32>(parts[0]), scripts.data(), scripts.size(), &status);

@@ -11,30 +11,32 @@
 
 namespace engine {
 
-/// Finds the font for each character: the label's own face, then the ones that cover other scripts. Files are
-/// opened when first needed; one that is missing is reported once and the next best takes its place.
+/// Finds the font for each character: the label's own face or, if that lacks the character, a font for its
+/// script. Files are opened when they are first needed. A missing file is reported once, and the next best
+/// font is used instead.
 class FontBook {
 public:
-    /// A named face and the fonts that fill its gaps.
+    /// A font that styles refer to by its name.
     struct Face {
         std::string_view name;
         std::string_view file;
-        /// What <b> makes of it.
+        /// The name of the face that <b> switches to.
         std::string_view bolder;
         bool heavy;
     };
 
-    /// Where the system keeps its fonts.
+    /// The folders with the system's fonts.
     static std::vector<std::filesystem::path> SystemFolders();
 
     explicit FontBook(std::vector<std::filesystem::path> folders = SystemFolders());
     ~FontBook();
 
-    /// An unknown name gives the regular face.
+    /// Returns the face with this name, or the regular face if the name is unknown. With `bold`, returns the
+    /// bolder version of that face.
     const Face& Find(std::string_view name, bool bold);
-    /// The font that most of a text in this face has. Null only when no font can be read at all.
+    /// The font for most characters of this face. Null only if no font can be read at all.
     const Font* Main(const Face& face);
-    /// The font for one character, which may be several code points.
+    /// The font for one character, which may consist of several code points.
     const Font* For(const Face& face, std::u16string_view character);
 
 private:
@@ -42,9 +44,9 @@ private:
         void operator()(FT_LibraryRec_* library) const;
     };
 
-    /// Opens a file by its name; null when it is missing or damaged.
+    /// Returns the font in this file, which is opened only once. Null if the file is missing or damaged.
     const Font* Open(std::string_view file, bool report = true);
-    /// Opens a family's bold or regular file, whichever comes closest.
+    /// Returns a family's bold font if `heavy` is set and there is one, otherwise the regular font.
     const Font* OpenFamily(std::string_view family, bool heavy);
 
     std::vector<std::filesystem::path> _folders;

@@ -7,19 +7,20 @@
 
 namespace engine {
 
-/// A glyph's picture on the graphics device and its box around the pen in pixels, y down.
+/// A glyph's picture on the graphics device, and its rectangle relative to the pen in pixels, with y pointing
+/// down.
 struct Glyph {
     TextureRegion region;
     Vec2 min;
     Vec2 max;
 };
 
-/// Draws each glyph once for each size and effect, and keeps it in the shared pages.
+/// Draws each glyph once for each size and effect, and keeps the pictures in the shared atlas pages.
 class GlyphCache {
 public:
     explicit GlyphCache(AtlasPages& pages);
 
-    /// Null for a glyph that shows nothing. Stays valid as long as the cache.
+    /// Returns the drawn glyph, or null if it is invisible. The pointer is valid as long as the cache exists.
     const Glyph* Find(const Font& font, const GlyphShape& shape);
 
 private:

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-/// A text must fit into exactly the width that it was measured with.
+/// Added to the available space, so that a text fits into exactly the width that was measured for it.
 constexpr float TOLERANCE = 0.01f;
 
 constexpr float MIN_SIZE = 1;
@@ -102,7 +102,8 @@ void LineBreaker::Break(float size, float room) {
     _size = size;
     _lines.clear();
     _wordSplit = false;
-    // A line that may go on without end has room for blanks, too: the caret moves on with them.
+    // If lines can have any length, spaces at their end count towards their width, so that the caret moves
+    // along with them.
     const bool isEndless = !_flow.wrap && MayReachOut();
     const float roomForBlanks = isEndless ? std::numeric_limits<float>::infinity() : room;
     const auto count = static_cast<std::uint32_t>(_text.characters.size());

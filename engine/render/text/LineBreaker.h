@@ -8,46 +8,49 @@
 
 namespace engine {
 
-/// A line as a range of characters.
+/// A line of text, as a range of characters.
 struct TextLine {
     std::uint32_t first = 0;
     std::uint32_t end = 0;
-    /// Behind it come a line feed, spaces that hang over the edge, or what was cut off.
+    /// The end of the visible characters. After it there can be a line feed, spaces that hang over the edge,
+    /// or text that was cut off.
     std::uint32_t visibleEnd = 0;
     float width = 0;
     float height = 0;
-    /// The character that stands for what was cut off.
+    /// The "…" that replaces text that was cut off, as an index into the text's characters.
     std::optional<std::uint32_t> ellipsis;
 };
 
-/// Arranges a shaped text in lines, and finds the size at which it fits.
+/// Breaks a shaped text into lines, and finds the size at which it fits.
 class LineBreaker {
 public:
     LineBreaker(ShapedText& text, TextShaper& shaper, const TextStyle& style, const TextFlow& flow,
                 Vec2 room);
 
-    /// Goes down from the style's size in steps to the largest one that fits.
+    /// If the flow allows smaller text, chooses the largest size that fits, in steps of `step` below the
+    /// style's own size.
     void Shrink(float step);
-    /// Removes what reaches out of the room, when the flow says so.
+    /// Cuts off text that doesn't fit into the area, unless the flow allows it to overflow.
     void Cut();
-    /// Makes the lines of a centred text about equally long, so that no word stands alone on the last one.
+    /// Makes the lines of a centred text about equally long, so that the last one isn't a single word.
     void Balance();
 
     const ShapedText& Text() const { return _text; }
     const std::vector<TextLine>& Lines() const { return _lines; }
     bool IsCut() const { return _cut; }
     Vec2 Extent() const;
-    /// The size of untagged letters.
+    /// The font size of text without size tags.
     float Size() const { return _size; }
     float SizeOf(std::uint32_t character) const;
     float AdvanceOf(std::uint32_t character) const;
-    /// From one line's top to the next.
+    /// The distance from the top of this line to the top of the next.
     float PitchOf(const TextLine& line) const { return line.height * _style.lineSpacing; }
 
 private:
     void Break(float size) { Break(size, _room.x); }
     void Break(float size, float room);
-    /// Blanks at its end that find no room hang over the edge.
+    /// Spaces at the end of the line that don't fit into `room` hang over the edge and don't count towards
+    /// its width.
     void AddLine(std::uint32_t first, std::uint32_t end, float room);
     bool MayReachOut() const {
         return _flow.overflow == TextOverflow::Overflow && _flow.minSize <= 0 && _flow.maxLines <= 0;

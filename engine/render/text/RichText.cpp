@@ -112,7 +112,7 @@ bool ApplySize(std::string_view text, TextFormat& format) {
     return true;
 }
 
-/// Answers false for a tag that does not exist or makes no sense.
+/// Applies a tag to `format`. Returns false if the tag doesn't exist or has an invalid value.
 bool Apply(const Tag& tag, TextFormat& format) {
     for (const Switch& entry : SWITCHES) {
         if (entry.name != tag.name) continue;
@@ -291,7 +291,7 @@ std::string IsolateDirection(std::string_view utf8) {
     std::string isolated(FIRST_STRONG_ISOLATE);
     for (std::size_t at = 0; at < utf8.size();) {
         const std::size_t start = at;
-        // Written by the text itself, these could end the isolation around it.
+        // Isolate characters inside the text could end the isolation around it.
         if (!IsIsolateControl(TakeCodePoint(utf8, at))) isolated += utf8.substr(start, at - start);
     }
     return isolated.append(POP_ISOLATE);

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// What tags say about a stretch of text.
+/// The format that tags give to a part of a text.
 struct TextFormat {
     static constexpr int NO_LINK = -1;
 
@@ -22,18 +22,19 @@ struct TextFormat {
     bool strike = false;
     std::optional<Color> color;
     float alpha = 1;
-    /// Size = the label's size × factor + offset, so that a text can be tried in several sizes.
+    /// The font size is the label's size × `sizeFactor` + `sizeOffset`. This way a text can be tried at
+    /// several sizes of the label.
     float sizeFactor = 1;
     float sizeOffset = 0;
-    /// A place in RichText::links.
+    /// An index into RichText::links.
     int link = NO_LINK;
-    /// Set for the one character that stands for a picture.
+    /// The picture that replaces the span's single character. Null for normal text.
     SpritePtr sprite;
 
     bool operator==(const TextFormat&) const = default;
 };
 
-/// A text freed of its tags.
+/// A text without its tags, and the formats that they describe.
 struct RichText {
     struct Span {
         std::uint32_t start;
@@ -41,28 +42,30 @@ struct RichText {
     };
 
     std::u16string text;
-    /// In order; each reaches to the next one's start. The first starts at 0.
+    /// In order. Each span ends where the next one starts, and the first starts at 0.
     std::vector<Span> spans;
     std::vector<std::string> links;
 };
 
 using SpriteLookup = std::function<SpritePtr(std::string_view name)>;
 
-/// Takes a text as it stands.
+/// Keeps the text as it is, without interpreting tags.
 RichText PlainText(std::string_view utf8);
 
-/// Understands <b> <i> <u> <s> <color=#RRGGBB[AA] or a name> <alpha=#AA> <size=40, +5, -5 or 120%>
-/// <link="id"> <br> <sprite name="..."> <noparse>. Each closing tag ends the last open one of its name, in
-/// any order; what is no valid tag shows as written.
+/// Reads the tags <b> <i> <u> <s> <color=#RRGGBB[AA] or a name> <alpha=#AA> <size=40, +5, -5 or 120%>
+/// <link="id"> <br> <sprite name="..."> <noparse>. A closing tag ends the last open tag of that name, so tags
+/// may overlap. Invalid tags are shown as written.
 RichText ParseRichText(std::string_view utf8, const SpriteLookup& sprites);
 
-/// Makes outside text, such as a player's name, safe to put between tags: it shows exactly as written.
+/// Makes text from outside, such as a player's name, safe to insert into text with tags. It is shown exactly
+/// as written.
 std::string EscapeRichText(std::string_view utf8);
 
-/// Whether a text has anything that runs from right to left, or makes other text do so.
+/// Whether a text contains right-to-left characters, or control characters that change the direction of the
+/// text around them.
 bool MayTurnNeighbours(std::string_view utf8);
-/// Sets a text apart in a sentence, with or without tags: it runs in its own direction, and has no say in
-/// that of the words beside it.
+/// Isolates the writing direction of a text that is inserted into a sentence, with or without tags. The text
+/// runs in its own direction and doesn't change the order of the words around it.
 std::string IsolateDirection(std::string_view utf8);
 
 }  // namespace engine

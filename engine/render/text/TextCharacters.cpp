@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr char16_t WORD_JOINER = 0x2060;
-/// Below the combining marks every code point stands for itself.
+/// The first combining mark. Each code point below it is a character of its own, except in "\r\n".
 constexpr char16_t FIRST_COMBINING = 0x300;
 
 struct CloseIterator {
@@ -94,7 +94,7 @@ std::string_view WithoutLastMark(std::string_view character) {
     U8_PREV(character.data(), 0, start, last);
     const bool isMark = (U_GET_GC_MASK(last) & U_GC_M_MASK) != 0 && last != KEYCAP &&
                         !u_hasBinaryProperty(last, UCHAR_VARIATION_SELECTOR);
-    // Such as the Thai "ำ", which counts as a letter.
+    // For example the Thai "ำ", which Unicode classifies as a letter.
     const bool isVowelSign = u_getIntPropertyValue(last, UCHAR_GRAPHEME_CLUSTER_BREAK) == U_GCB_SPACING_MARK;
     return character.substr(0, isMark || isVowelSign ? static_cast<std::size_t>(start) : 0);
 }

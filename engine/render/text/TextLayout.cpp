@@ -3,7 +3,8 @@
 namespace engine {
 namespace {
 
-/// Beyond this the last letter of a long line would drift from its pixel.
+/// The largest difference in scale at which letters are still aligned to whole pixels. With a larger one, the
+/// last letters of a long line would be in the wrong place.
 constexpr float SCALE_TOLERANCE = 1e-4f;
 
 bool IsNear(Vec2 a, Vec2 b) {
@@ -26,7 +27,8 @@ void TextLayout::Emit(const Run& run, const Matrix& toPixels, const TextPaint& p
     Vec2 right = toPixels.x / _pixelsPerUnit;
     Vec2 down = -toPixels.y / _pixelsPerUnit;
     Vec2 origin = toPixels.Point(_upperLeft);
-    // Letters were drawn for whole pixels. While a text turns or zooms, whole steps would make it tremble.
+    // Letters are drawn for whole pixels, so a text at its normal scale is aligned to them. A rotating or
+    // zooming text would tremble if it were aligned, too.
     if (IsNear(right, {1, 0}) && IsNear(down, {0, 1})) {
         right = {1, 0};
         down = {0, 1};
@@ -90,12 +92,13 @@ Rect TextLayout::Caret(int character) const {
 
 int TextLayout::CaretAt(Vec2 point) const {
     const Line& line = LineAt(point.y);
-    // Behind another line's last character the next line begins.
+    // After the last character of any other line, the caret is already in the next line.
     const int last = &line == &_lines.back() ? line.endCharacter : line.endCharacter - 1;
     for (int i = line.firstCharacter; i < line.endCharacter; ++i) {
         const Character& letter = _characters[static_cast<std::size_t>(i)];
         if (point.x < letter.left || point.x > letter.right) continue;
-        // Where the direction turns, the mark on one side of the letter shows elsewhere in the line.
+        // Where the writing direction changes, the caret for one side of the letter is shown elsewhere in the
+        // line.
         const auto distance = [&](int caret) { return std::abs(Caret(caret).position.x - point.x); };
         const int next = std::min(i + 1, last);
         return distance(next) < distance(i) ? next : i;

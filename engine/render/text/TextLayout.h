@@ -11,69 +11,71 @@
 
 namespace engine {
 
-/// A text arranged in its area, ready to be drawn any number of times. All places are in the space of the
-/// area it was made for; characters are counted as readers do, without tags.
+/// A text arranged in its area, which can be drawn any number of times. All positions use the same
+/// coordinates as this area. Characters are counted as a reader sees them, without tags.
 class TextLayout {
 public:
     struct Line {
         Rect rect;
         int firstCharacter = 0;
         int endCharacter = 0;
-        /// Whether it begins at the right, whatever runs the other way in it.
+        /// Whether the line begins at the right, even if parts of it run from left to right.
         bool rightToLeft = false;
     };
 
-    /// Neighbouring letters that share a texture.
+    /// Rectangles that are drawn together, because they share a texture.
     struct Run {
         TexturePtr texture;
         std::uint32_t first = 0;
         std::uint32_t count = 0;
     };
 
-    /// What all lines take together.
+    /// The size of all lines together.
     Vec2 Size() const { return _size; }
-    /// The size of untagged letters, smaller than the style's when the text was shrunk to fit.
+    /// The font size of text without size tags. It is smaller than the style's if the text was shrunk to fit.
     float FontSize() const { return _fontSize; }
-    /// Whether a part of the text is left out.
+    /// Whether a part of the text was cut off.
     bool IsCut() const { return _cut; }
     int CharacterCount() const { return static_cast<int>(_characters.size()); }
-    /// At least one, even without text.
+    /// Contains at least one line, even if the text is empty.
     const std::vector<Line>& Lines() const { return _lines; }
     /// The line at this height, or the nearest one.
     const Line& LineAt(float y) const;
 
-    /// To be drawn in this order.
+    /// The runs, in the order in which they have to be drawn.
     const std::vector<Run>& Runs() const { return _runs; }
-    /// Appends four corners for each rectangle of a run: upper left, upper right, lower right, lower left.
-    /// `toPixels` leads from the area's space to the screen.
+    /// Appends the four corners of each rectangle in a run: upper left, upper right, lower right, lower left.
+    /// `toPixels` converts positions of the layout to screen pixels.
     void Emit(const Run& run, const Matrix& toPixels, const TextPaint& paint, std::vector<Vertex>& out) const;
 
     /// The id of the link at a point, or null.
     const std::string* LinkAt(Vec2 point) const;
     std::vector<Rect> LinkRects(std::string_view id) const;
-    /// One rectangle for each stretch of text between two characters, as a selection shows them.
+    /// The rectangles that show a selection of these characters, one for each connected part.
     std::vector<Rect> RangeRects(int firstCharacter, int endCharacter) const;
 
-    /// The place of the insertion mark before a character, or after the last one; it has no width.
+    /// The position of the caret before a character, or after the last one. The rectangle has no width.
     Rect Caret(int character) const;
-    /// Where an insertion mark goes that is set at a point.
+    /// Returns the character before which a tap at `point` places the caret, or CharacterCount() for the end
+    /// of the text.
     int CaretAt(Vec2 point) const;
 
 private:
     friend class TextPlacer;
 
-    /// Where a colour comes from.
+    /// Determines the colour of a rectangle.
     struct Ink {
         enum class Source : std::uint8_t { Shadow, Outline, Letters, Own };
 
         Source source = Source::Letters;
-        /// Its alpha counts for every source.
+        /// The colour for `Own`. Its alpha applies to all sources.
         Color own;
 
         Color32 Resolve(const TextPaint& paint) const;
     };
 
-    /// Corners in pixels from the area's upper-left corner, y down.
+    /// A rectangle to draw. Its corners are in pixels from the area's upper-left corner, with y pointing
+    /// down.
     struct Quad {
         Vec2 min;
         Vec2 max;
@@ -102,7 +104,7 @@ private:
     std::vector<Line> _lines;
     std::vector<Run> _runs;
     std::vector<Quad> _quads;
-    /// Keeps pictures between the letters on the graphics device.
+    /// Keeps the pictures in the text on the graphics device.
     std::list<TexturePtr> _pictures;
     std::vector<Ink> _inks;
     std::vector<Character> _characters;

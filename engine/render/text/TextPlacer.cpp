@@ -5,29 +5,32 @@
 namespace engine {
 namespace {
 
-/// Places on a letter of the main fonts, in parts of its size from the baseline, y down.
+/// Heights on a letter of the main fonts, as fractions of the font size from the baseline. Negative ones are
+/// above it.
 constexpr float CAPITAL_MIDDLE = -0.36f;
 constexpr float UNDERLINE = 0.11f;
 constexpr float STRIKE = -0.28f;
 constexpr float STROKE_WIDTH = 0.065f;
 
-/// How far from the baseline a mark may be moved, in parts of the size. Heaped higher, marks would cover
-/// other lines.
+/// The farthest that a glyph may be from the baseline, as a fraction of the font size. Others are left out,
+/// because combining marks that are piled up higher would cover other lines.
 constexpr float FARTHEST_MARK = 0.75f;
 
-/// Effects wider than this are mistakes and would fill the pages.
+/// The widest outline or shadow blur in pixels. Wider ones are mistakes and would fill the atlas pages.
 constexpr float MAX_EFFECT = 64;
 
 std::uint16_t InSteps(float pixels) {
     return static_cast<std::uint16_t>(std::lround(pixels * GlyphShape::STEPS));
 }
 
-/// An effect that is asked for never vanishes on small screens.
+/// Converts the width of an effect to quarter pixels. Any width above 0 gives at least one, so that the
+/// effect doesn't vanish on small screens.
 std::uint16_t EffectInSteps(float pixels) {
     return pixels <= 0 ? std::uint16_t{0} : std::max<std::uint16_t>(InSteps(std::min(pixels, MAX_EFFECT)), 1);
 }
 
-/// Small letters need finer places between the pixels to look evenly spaced.
+/// Returns the distance between the positions at which a letter can be drawn, in quarter pixels. Small
+/// letters need a finer distance to look evenly spaced.
 int StepsBetweenPlaces(float pixelSize) {
     if (pixelSize <= 24) return 1;
     return pixelSize <= 48 ? 2 : GlyphShape::STEPS;
@@ -61,14 +64,15 @@ TextLayout TextPlacer::Place(const LineBreaker& lines, const TextStyle& style, c
         layout._inks.push_back({Source::Own, faded});
     }
 
-    // A text that failed half-way leaves its rectangles behind.
+    // If placing the previous text has failed, its rectangles are still here.
     for (std::vector<PlacedQuad>& quads : _layers) quads.clear();
     const Job job{lines, style, pixelsPerUnit, layout};
     float top = AlignedStart(area.size.y, layout._size.y, static_cast<int>(flow.vertical));
     for (const TextLine& line : lines.Lines()) {
         const ShapedText& text = lines.Text();
         const bool rightToLeft = line.first < line.end && text.characters[line.first].paragraph % 2 == 1;
-        // A text from right to left stands at the left as a whole, but its lines begin below each other.
+        // Left-aligned text that runs from right to left is at the left as a whole, but its lines are aligned
+        // at the right, where they begin.
         const bool isTurned = flow.horizontal == HorizontalAlign::Left && rightToLeft;
         const float left = isTurned
                                ? layout._size.x - line.width
@@ -108,7 +112,7 @@ void TextPlacer::PlaceLine(const Job& job, const TextLine& line, Pen pen) {
         pen.x = right;
     }
 
-    // What does not show stands at the end that the eye reaches last.
+    // Invisible characters are placed where the line ends in its reading direction.
     for (std::uint32_t i = line.visibleEnd; i < line.end; ++i) {
         const bool rightToLeft = text.characters[i].paragraph % 2 == 1;
         const float end = origin + (rightToLeft ? start : pen.x);

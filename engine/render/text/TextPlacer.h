@@ -9,7 +9,8 @@
 
 namespace engine {
 
-/// Turns broken lines into the rectangles that are drawn, aligned in their area.
+/// Creates the layout of a text that has been broken into lines: aligns them in their area and places all
+/// rectangles to draw.
 class TextPlacer {
 public:
     explicit TextPlacer(AtlasPages& pages);
@@ -23,7 +24,7 @@ private:
 
     enum Layer { SHADOW, OUTLINE, LETTERS, LAYERS };
 
-    /// What one text is placed with.
+    /// The text that is being placed, and the layout that is filled.
     struct Job {
         const LineBreaker& lines;
         const TextStyle& style;
@@ -31,7 +32,8 @@ private:
         TextLayout& layout;
     };
 
-    /// A character's left end on the baseline in units from the area's upper-left corner, y down.
+    /// The left end of a character on the baseline, in units from the area's upper-left corner, with y
+    /// pointing down.
     struct Pen {
         float x;
         float baseline;
@@ -42,7 +44,8 @@ private:
     void AddGlyphs(const Job& job, std::uint32_t index, int counted, Pen pen);
     void AddSprite(const Job& job, std::uint32_t index, int counted, Pen pen);
     void AddStrokes(const Job& job, std::uint32_t index, int counted, Pen pen);
-    /// Each stretch of text has one ink for each source, in the order of the sources.
+    /// Returns the index of an ink. Each span of a text has one ink for each source, in the order of
+    /// `Source`.
     static std::uint32_t InkOf(std::uint32_t span, Source source);
     void Add(Layer layer, const TexturePtr& texture, const Quad& quad);
     void FillRuns(TextLayout& layout);

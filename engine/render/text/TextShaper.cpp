@@ -10,14 +10,14 @@
 namespace engine {
 namespace {
 
-/// An icon in a line is as high as the line and stands around the middle of the capitals.
+/// The height of a picture in a line, as a multiple of the font size. This is about the height of the line.
+/// The picture is centred on the capitals.
 constexpr float SPRITE_HEIGHT = 1.15f;
 
 /// The first code unit that can belong to a right-to-left script.
 constexpr char16_t FIRST_RIGHT_TO_LEFT = 0x590;
 
-/// Ligatures that only please the eye would keep a caret or a text that appears letter by letter from
-/// stopping inside.
+/// Turns off optional ligatures: a caret or letter-by-letter text couldn't stop inside them.
 constexpr hb_feature_t FEATURES[] = {
     {HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END},
     {HB_TAG('c', 'l', 'i', 'g'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END},
@@ -46,7 +46,8 @@ bool HasRightToLeft(std::u16string_view text) {
     return false;
 }
 
-/// The signs that Chinese and Japanese share look different in each; kana tell a Japanese text.
+/// Returns Japanese if the text contains kana, otherwise Chinese. The characters that both languages share
+/// look different in each.
 hb_language_t LanguageOf(std::u16string_view text) {
     static const hb_language_t japanese = hb_language_from_string("ja", -1);
     static const hb_language_t chinese = hb_language_from_string("zh-cn", -1);
@@ -54,7 +55,7 @@ hb_language_t LanguageOf(std::u16string_view text) {
     return std::ranges::any_of(text, isKana) ? japanese : chinese;
 }
 
-/// Answers how far the glyphs move the pen.
+/// Appends the glyphs of a group of characters and returns how far they move the pen.
 float AppendGlyphs(const Font& font, std::span<const hb_glyph_info_t> infos,
                    const hb_glyph_position_t* position, std::vector<ShapedGlyph>& out) {
     const float unit = 1 / font.UnitsPerSize();
@@ -201,8 +202,9 @@ void TextShaper::ShapeRun(const Run& run, ShapedText& text) {
     const hb_glyph_info_t* const infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* const positions = hb_buffer_get_glyph_positions(buffer, nullptr);
 
-    // Glyphs come from left to right in clusters of source text, which may be smaller or larger than a
-    // character. They are taken in reading order, so for right-to-left text from the last one.
+    // The glyphs are ordered from left to right, in clusters of source text that may be smaller or larger
+    // than a character. This loop takes them in reading order, which starts with the last one in
+    // right-to-left text.
     const auto inReadingOrder = [&](unsigned step) {
         return infos[rightToLeft ? count - 1 - step : step].cluster;
     };
@@ -210,7 +212,7 @@ void TextShaper::ShapeRun(const Run& run, ShapedText& text) {
     std::uint32_t next = run.first;
     for (unsigned taken = 0, after = 0; taken < count; taken = after) {
         const std::uint32_t firstCharacter = next++;
-        // What follows a ligature may belong to the last character in it, such as a non-joiner.
+        // The glyph after a ligature may belong to the ligature's last character, for example a non-joiner.
         while (after < count && inReadingOrder(after) < startOf(next)) {
             ++after;
             const std::uint32_t groupEnd = after < count ? inReadingOrder(after) : end;
@@ -224,7 +226,8 @@ void TextShaper::ShapeRun(const Run& run, ShapedText& text) {
         const float width =
             AppendGlyphs(run.font, {infos + left, after - taken}, positions + left, text.glyphs);
 
-        // Characters that melted into one shape share its width; the first one to read holds the glyphs.
+        // Characters that are joined in one shape share its width. The first one in reading order holds the
+        // glyphs.
         const auto sharing = static_cast<float>(next - firstCharacter);
         const float advance = width / sharing;
         if (rightToLeft)

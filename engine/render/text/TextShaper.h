@@ -12,8 +12,8 @@ struct UBiDi;
 
 namespace engine {
 
-/// A glyph and its place, from the left end of its character's baseline. y points up; lengths are in parts of
-/// the font size.
+/// A glyph and its position relative to the left end of its character on the baseline. y points up, and
+/// lengths are fractions of the font size.
 struct ShapedGlyph {
     const Font* font;
     std::uint16_t glyph;
@@ -21,13 +21,14 @@ struct ShapedGlyph {
 };
 
 struct ShapedCharacter {
-    /// In the text, in UTF-16 units.
+    /// The position in the text, in UTF-16 units.
     std::uint32_t start = 0;
     std::uint32_t span = 0;
     std::uint32_t firstGlyph = 0;
     std::uint32_t glyphCount = 0;
     float advance = 0;
-    /// Nesting of writing directions: odd ones run from right to left. `paragraph` is the outermost.
+    /// How deeply writing directions are nested at this character. Odd levels run from right to left.
+    /// `paragraph` is the outermost level.
     std::uint8_t level = 0;
     std::uint8_t paragraph = 0;
     bool isSpace = false;
@@ -38,7 +39,7 @@ struct ShapedCharacter {
     bool IsRightToLeft() const { return level % 2 == 1; }
 };
 
-/// A text as glyphs, in reading order and not yet bound to a size.
+/// A text converted to glyphs, in reading order and for any font size.
 struct ShapedText {
     RichText source;
     std::vector<ShapedCharacter> characters;
@@ -47,14 +48,14 @@ struct ShapedText {
     float descent = 0;
 };
 
-/// Chooses fonts and glyphs for a text, with joined letters, marks and writing directions.
+/// Chooses the fonts and glyphs for a text. Handles joined letters, combining marks and writing directions.
 class TextShaper {
 public:
     explicit TextShaper(FontBook& fonts);
     ~TextShaper();
 
     void Shape(RichText text, std::string_view face, float letterSpacing, ShapedText& out);
-    /// Adds "…" in the format of the given character, after the last one.
+    /// Appends "…" to the text, in the format of the character with the index `like`.
     void AppendEllipsis(ShapedText& text, std::string_view face, std::uint32_t like);
 
 private:

@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-/// Beyond these, letters are drawn in a bearable size and stretched.
+/// The limits of the scale at which letters are drawn. Beyond them, letters are stretched.
 constexpr float MIN_SCALE = 0.05f;
 constexpr float MAX_SCALE = 4;
 

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// Measures texts and lays them out. One serves the whole program, on the main thread.
+/// Measures texts and lays them out. The whole program uses one typesetter, on the main thread only.
 class Typesetter {
 public:
     static constexpr float UNLIMITED = std::numeric_limits<float>::infinity();
@@ -17,14 +17,17 @@ public:
     explicit Typesetter(AtlasPages& pages,
                         std::vector<std::filesystem::path> fontFolders = FontBook::SystemFolders());
 
-    /// Finds the pictures of <sprite> tags; those it does not know show as written.
+    /// Sets the function that finds the pictures of <sprite> tags. If it returns null, the tag is shown as
+    /// written.
     void SetSpriteLookup(SpriteLookup lookup);
 
-    /// The room a text wants in the style's own size when it may be `width` wide.
+    /// Returns the size that a text needs at the style's own font size, if its lines may be at most `width`
+    /// wide.
     Vec2 Measure(std::string_view text, const TextStyle& style, const TextFlow& flow,
                  float width = UNLIMITED);
 
-    /// `pixelsPerUnit` is the scale at which the text is usually seen: letters are drawn for it.
+    /// Arranges a text in `area`. `pixelsPerUnit` is the scale at which the text is usually shown, and
+    /// letters are drawn for this scale.
     TextLayout Layout(std::string_view text, const TextStyle& style, const TextFlow& flow, const Rect& area,
                       float pixelsPerUnit);
 
@@ -35,7 +38,7 @@ private:
     TextShaper _shaper;
     TextPlacer _placer;
     SpriteLookup _sprites;
-    /// Kept between calls for its memory.
+    /// Kept between calls to reuse its memory.
     ShapedText _text;
 };
 

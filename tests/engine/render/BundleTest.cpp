@@ -31,7 +31,7 @@ protected:
         store.AddTo(*resources);
     }
 
-    /// With two pictures, a green "lid" and a red "lock", of 4 x 2 units.
+    /// Returns the bytes of a bundle. Its pictures are a green "lid" and a red "lock", of 4 x 2 units.
     static std::string Make(std::vector<std::string> objects, std::string_view data) {
         BundleFile file{.objects = std::move(objects), .data = Json::Parse(data), .scale = 2};
         std::string album;
@@ -157,7 +157,7 @@ TEST_F(BundleTest, DamageIsAnErrorAndNothingWorse) {
         EXPECT_FALSE(Open(whole.substr(0, size))) << size;
         EXPECT_NE(TakeErrors(), "") << size;
     }
-    // Wherever it is damaged, what it shows may be wrong, but it can be used.
+    // Whichever byte is damaged, the bundle may show something wrong but must remain usable.
     for (std::size_t at = 0; at < whole.size(); at += 3) {
         std::string damaged = whole;
         damaged[at] = static_cast<char>(~damaged[at]);

@@ -6,12 +6,12 @@
 
 namespace engine {
 
-/// A picture in memory, as small as a test needs it.
+/// Returns the configuration of a display that draws into memory.
 inline DisplayConfig InMemory(int width, int height) {
     return {.title = "test", .width = width, .height = height, .headless = true};
 }
 
-/// A rectangle in pixels from the upper-left corner of the target.
+/// Draws a rectangle, whose corners are in pixels from the upper-left corner of the target.
 inline void DrawQuad(Renderer& renderer, const Texture* texture, Vec2 min, Vec2 max, Color32 color,
                      Vec2 uvMin = {0, 0}, Vec2 uvMax = {1, 1}) {
     const std::array<Vertex, 4> corners{Vertex{min, color, uvMin},
@@ -22,7 +22,7 @@ inline void DrawQuad(Renderer& renderer, const Texture* texture, Vec2 min, Vec2 
     renderer.Draw(texture, corners, INDICES);
 }
 
-/// The same but for rounding.
+/// Whether two colours are the same apart from rounding.
 inline bool IsNear(Color32 a, Color32 b) {
     const auto near = [](int x, int y) { return std::abs(x - y) <= 2; };
     return near(a.r, b.r) && near(a.g, b.g) && near(a.b, b.b) && near(a.a, b.a);

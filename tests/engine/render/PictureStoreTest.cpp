@@ -84,7 +84,7 @@ TEST_F(PictureStoreTest, PreparedOnesAreSeenBeforeTheyLeaveAgain) {
     Wait(30);
     auto preparation = pictures.Prepare({picture});
     int frames = 0;
-    // Those who aren't drawn are looked for in each of these frames.
+    // In each of these frames, enough time passes for unused pictures to be removed.
     while (preparation.KeepWaiting() && ++frames < 1000) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         pictures.Step(now += 11);

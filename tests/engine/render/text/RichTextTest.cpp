@@ -12,7 +12,7 @@ SpritePtr FindSprite(std::string_view name) {
     return name == "icons/gem" ? gem : nullptr;
 }
 
-/// Writes each stretch of text behind the marks of its format: "plain[b u]bold and underlined[]".
+/// Writes each part of a text after the names of its formats: "plain[b u]bold and underlined[]".
 std::string Show(const RichText& rich) {
     std::ostringstream out;
     for (std::size_t i = 0; i < rich.spans.size(); ++i) {
@@ -67,7 +67,7 @@ TEST(RichText, TagsBecomeFormatsAndTheRestStaysAsWritten) {
         {R"(5 <sprite name="icons/gem"> left)", "5 [sprite]?[] left"},
         {"<noparse><b>x</b></noparse><b>y", "<b>x</b>[b]y"},
         {"<noparse>never closed <b>", "never closed <b>"},
-        // Not valid, so shown.
+        // Invalid tags are shown as written.
         {"<blink>x</blink>", "<blink>x</blink>"},
         {"<B>", "<B>"},
         {"<b", "<b"},

@@ -12,7 +12,7 @@ namespace {
 constexpr int WIDTH = 400;
 constexpr int HEIGHT = 200;
 constexpr Rect AREA{{0, 0}, {WIDTH, HEIGHT}};
-/// Scene units are pixels here.
+/// One scene unit is one pixel in these tests.
 constexpr Matrix TO_PIXELS{{1, 0}, {0, -1}, {0, HEIGHT}};
 
 class TypesetterTest : public testing::Test {
@@ -28,7 +28,7 @@ protected:
         return corners;
     }
 
-    /// The smallest rectangle around everything drawn, in scene units.
+    /// Draws a layout and returns the smallest rectangle around everything visible, in scene units.
     Rect DrawnRect(const TextLayout& layout) {
         _display.Clear({0, 0, 0, 1});
         for (const TextLayout::Run& run : layout.Runs()) {
@@ -79,7 +79,7 @@ TEST_F(TypesetterTest, TextIsDrawnWhereItWasMeasured) {
             const Rect expected{(AREA.size - size) * part, size};
             const Rect drawn = DrawnRect(layout);
             ExpectInside(drawn, expected);
-            // Ascenders and descenders leave little of the height unused.
+            // Letters with ascenders and descenders fill most of the height.
             EXPECT_GT(drawn.size.y, size.y * 0.85f);
             EXPECT_GT(drawn.size.x, size.x * 0.95f);
         }
@@ -101,7 +101,7 @@ TEST_F(TypesetterTest, WrapsBetweenWordsAndSplitsOnlyWhatIsTooLong) {
 
     EXPECT_EQ(Layout(text, {.wrap = false}, {{0, 0}, {200, HEIGHT}}).Lines().size(), 1u);
     EXPECT_GT(Layout("Incomprehensibilities", {}, {{0, 0}, {100, HEIGHT}}).Lines().size(), 2u);
-    // What was measured fits into that width.
+    // A text fits into the width that it was measured for.
     const Vec2 size = _typesetter.Measure(text, _style, {}, 200);
     EXPECT_EQ(size, layout.Size());
     EXPECT_EQ(Layout(text, {}, {{0, 0}, size}).Lines().size(), layout.Lines().size());
@@ -115,7 +115,7 @@ TEST_F(TypesetterTest, NoWordOfCentredTextStandsAlone) {
     ASSERT_EQ(balanced.Lines().size(), 2u);
     EXPECT_GT(balanced.Lines()[1].rect.size.x, width / 3);
     EXPECT_LT(balanced.Size().x, Layout(text, {}, area).Size().x) << "the left edge is for reading on";
-    // What doesn't fit uses the whole width.
+    // Text that is cut off uses the whole width.
     const TextFlow cut{
         .horizontal = HorizontalAlign::Center, .overflow = TextOverflow::Ellipsis, .maxLines = 1};
     EXPECT_GT(Layout(text, cut, area).Size().x, width * 0.8f);
@@ -147,7 +147,7 @@ TEST_F(TypesetterTest, CutTextStaysInItsArea) {
 }
 
 TEST_F(TypesetterTest, ABlankAtTheEndNeedsNoRoom) {
-    // Keyboards leave one behind each word that they suggest.
+    // On-screen keyboards add a space after each word that they suggest.
     const Vec2 size = _typesetter.Measure("Good evening", _style, {});
     for (const bool wrap : {false, true}) {
         const TextLayout layout = Layout("Good evening ", {.wrap = wrap, .minSize = 12}, {{0, 0}, size});
@@ -168,7 +168,7 @@ TEST_F(TypesetterTest, ShrinksToTheLargestSizeThatFits) {
     larger.size = layout.FontSize() + 1;
     EXPECT_GT(_typesetter.Measure("Belohnung holen", larger, flow).x, button.size.x);
     EXPECT_EQ(Layout("Belohnung holen", flow, {{0, 0}, {20, 60}}).FontSize(), flow.minSize);
-    // A word is rather made smaller than split.
+    // A word is made smaller rather than split.
     EXPECT_EQ(Layout("Belohnung", {.minSize = 5}, {{0, 0}, {70, 60}}).Lines().size(), 1u);
 }
 
