@@ -26,7 +26,8 @@ Loader<Sound> SoundLoader(std::filesystem::path builtFolder) {
     };
 }
 
-/// What a voice plays, from the chosen sound on. A loop goes on with the event's others.
+/// Returns the sounds that a voice plays, starting with the chosen one. A loop continues with the event's
+/// other sounds, unless a parameter chooses the sound.
 SoundReader::Sounds SoundsFrom(const AudioEvent& event, std::size_t choice) {
     SoundReader::Sounds sounds{event.sounds[choice]};
     if (event.loops && event.choice.empty())
@@ -95,7 +96,8 @@ AudioGroup* Audio::FindGroup(std::string_view name) {
 
 float Audio::VolumeOf(std::string_view group) {
     float volume = 1;
-    // Parents stand earlier, so that no ring of groups can hold this up.
+    // Only groups that are listed earlier count as parents, so that a cycle of groups can't cause an endless
+    // loop.
     const AudioGroup* below = _groups.data() + _groups.size();
     for (const AudioGroup* next = FindGroup(group); next && next < below; next = FindGroup(next->parent)) {
         volume *= next->volume;
@@ -146,7 +148,7 @@ void Audio::Step() {
 void Audio::Step(AudioPlayback& playback, float seconds) {
     playback._played += static_cast<double>(seconds * playback._voice->pitch);
     if (!playback.Loops() && playback._played >= playback._seconds) {
-        // The mixer may be a little behind and plays its rest.
+        // The mixer may be slightly behind. It still plays the rest of the sound.
         playback._isPlaying = false;
         playback._voice.reset();
         return;
@@ -180,7 +182,8 @@ int Audio::ChooseSound(AudioEventDescription& description) {
     if (!event.choice.empty())
         return static_cast<int>(
             std::lround(std::clamp(ValueOf(event.choice), 0.0f, static_cast<float>(count - 1))));
-    // Any but the last one: those from it on move up by one.
+    // Excludes the sound that was played last: the random index has one possible value fewer, and skips that
+    // sound.
     const bool skipsLast = count > 1 && description.lastSound >= 0;
     int choice = std::uniform_int_distribution(0, count - (skipsLast ? 2 : 1))(_random);
     if (skipsLast && choice >= description.lastSound) ++choice;

@@ -41,17 +41,18 @@ struct AudioParameterDescription {
     int id = -1;
 };
 
-/// An event that is known by name, from the file "audio/<name>".
+/// A loaded event and its name. Its file is "audio/<name>".
 struct AudioEventDescription {
     std::string name;
     std::shared_ptr<const AudioEvent> event;
     int lastSound = -1;
 };
 
-/// One playing of an event. It keeps the engine's time, whether anything is heard or not.
+/// One playback of an event. Its progress depends only on the engine's clock, even if there is no sound
+/// device.
 class AudioPlayback {
 public:
-    /// Until its sound has ended or it is told to stop; what then fades out counts no more.
+    /// True until the sound has ended or `Stop` was called. The fade-out after that doesn't count.
     bool IsPlaying() const { return _isPlaying; }
     bool Loops() const { return _event->loops; }
     void Stop() { _isPlaying = false; }
@@ -64,34 +65,35 @@ private:
     std::shared_ptr<Voice> _voice;
     bool _isPlaying = true;
     int _startFrame = 0;
-    /// Seconds of the recording.
+    /// How much of the recording has been played, in seconds.
     double _played = 0;
     float _pitch = 1;
-    /// From 0 to 1, up at the start and down after a stop.
+    /// The volume factor for fading: rises to 1 at the start and falls to 0 after a stop.
     float _fade = 0;
 };
 
-/// Everything that the game lets be heard.
+/// Plays the game's sounds. Also holds the volume groups, and the parameters that control the sounds.
 class Audio {
 public:
-    /// Sounds are looked for among the resources, then in the folder that the build has filled.
+    /// Sounds are loaded from the resources or, if they aren't there, from `builtFolder`, which the build has
+    /// filled.
     Audio(Engine& engine, Resources& resources, std::filesystem::path builtFolder, bool isSilent);
     ~Audio();
     Audio(const Audio&) = delete;
     Audio& operator=(const Audio&) = delete;
 
-    /// Throws an AudioError when there is no such event.
+    /// Throws an AudioError if there is no such event.
     std::shared_ptr<AudioEventDescription> GetEvent(const std::string& name);
     std::shared_ptr<AudioPlayback> Play(AudioEventDescription& description);
 
-    /// Null when there is none. Its volume may be changed at any time.
+    /// Null if there is no such group. The group's volume can be changed at any time.
     AudioGroup* FindGroup(std::string_view name);
-    /// Of a group with those above it; 1 when there is none.
+    /// Returns the volume of a group, multiplied by the volumes of its parents. 1 if there is no such group.
     float VolumeOf(std::string_view group);
 
     std::optional<AudioParameterDescription> FindParameter(std::string_view name) const;
     AudioResult SetParameter(int id, float value);
-    /// 0 when there is no such parameter.
+    /// 0 if there is no such parameter.
     float ValueOf(std::string_view parameter) const;
 
 private:

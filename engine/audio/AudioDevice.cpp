@@ -16,16 +16,16 @@ namespace {
 
 constexpr int BUFFER_FRAMES = 1024;
 constexpr std::uint64_t RETRY_MILLISECONDS = 3000;
-/// Takes the samples at the pace of a real driver.
+/// An SDL driver that discards the samples, but takes them at the speed of a real driver.
 constexpr const char* DUMMY = "dummy";
 
-/// SDL calls it on a thread of its own, which closing the device waits for.
+/// SDL calls this on its own audio thread. Closing the device waits for that thread.
 void GiveSamples(void* mixer, Uint8* bytes, int size) {
     static_cast<Mixer*>(mixer)->Mix(
         {reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float)});
 }
 
-/// Answers the device, which plays at once, or 0.
+/// Opens a device and starts it. Returns its id, or 0 if this fails.
 SDL_AudioDeviceID Open(const char* driver, Mixer& mixer) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
     const bool isReady = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
@@ -62,9 +62,9 @@ std::vector<float> ReadWav(const std::filesystem::path& path) {
                                      2, Sound::RATE) < 0)
         throw DataError(path.string() + ": " + SDL_GetError());
 
-    // A wrong header can leave half a frame at the end.
+    // A wrong header can cause an incomplete frame at the end.
     size -= size % (SDL_AUDIO_BITSIZE(format.format) / 8 * format.channels);
-    // They are converted in place, which may take more room on the way than in the end.
+    // The samples are converted in place, which can temporarily need more memory than the result.
     std::vector<float> samples(std::size_t{size} * static_cast<std::size_t>(conversion.len_mult) /
                                sizeof(float));
     conversion.buf = reinterpret_cast<Uint8*>(samples.data());

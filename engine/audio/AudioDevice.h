@@ -12,7 +12,7 @@ namespace engine {
 
 class Mixer;
 
-/// Takes samples from the mixer to the host's loudspeaker. Where there is none, nobody hears them.
+/// Plays the mixer's samples on the host's speakers. Without a sound device, the samples are discarded.
 class AudioDevice {
 public:
     AudioDevice(Mixer& mixer, bool isSilent);
@@ -24,8 +24,8 @@ public:
     /// in every frame.
     void Restore();
 
-    /// Any .wav that the host knows, or a stereo .ogg of the mixer's rate. Throws a DataError when it can't
-    /// be read.
+    /// Reads a .wav file of any format that SDL supports, or a stereo .ogg file with the mixer's sample rate.
+    /// Throws a DataError if the file can't be read.
     static std::shared_ptr<const Sound> ReadSound(const std::filesystem::path& path);
 
 private:
@@ -34,13 +34,13 @@ private:
     void Reopen(const std::string& driver);
 
     Mixer& _mixer;
-    /// 0 when there is none.
+    /// The SDL id of the open device, or 0 if there is none.
     std::uint32_t _id = 0;
     /// The SDL driver that was chosen at the start.
     std::string _driver;
-    /// Whether another driver stands in for it.
+    /// Whether another driver is used until the chosen one works again.
     bool _isLost = false;
-    /// When to try again to open a lost device, in SDL's milliseconds.
+    /// When to try again to open a lost device, in milliseconds of SDL's clock.
     std::uint64_t _nextTry = 0;
     /// The id of the device that is being opened.
     std::future<std::uint32_t> _opening;

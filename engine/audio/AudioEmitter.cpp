@@ -29,7 +29,7 @@ bool AudioEmitter::IsPlaying() const {
 
 void AudioEmitter::OnDestroy() {
     Reach(AudioMoment::Destroy);
-    // Nobody could stop it any more.
+    // Without the emitter, nothing could stop the loop any more.
     if (_playback && _playback->Loops()) _playback->Stop();
 }
 

@@ -12,7 +12,7 @@ namespace engine {
 struct AudioEventDescription;
 class AudioPlayback;
 
-/// The moment in an emitter's life at which it plays or stops by itself.
+/// The point in an emitter's life at which it starts or stops playing automatically.
 enum class AudioMoment { None, Awake, Start, Enable, Disable, Destroy };
 
 template <>
@@ -23,19 +23,19 @@ struct EnumNames<AudioMoment> {
         {"disable", AudioMoment::Disable}, {"destroy", AudioMoment::Destroy}};
 };
 
-/// Plays an audio event for its node.
+/// Plays an audio event when `Play` is called, or automatically at a certain point in its own life.
 class AudioEmitter : public Component {
 public:
     static void Describe(Descriptor<AudioEmitter>& d);
 
     const std::string& EventName() const { return _eventName; }
-    /// Takes effect at the first play, or after ResetDescription.
+    /// Takes effect at the first `Play`, or at the next one after `ResetDescription`.
     void SetEventName(const std::string& name) { _eventName = name; }
-    /// Looks the event up again at the next play.
+    /// Makes the next `Play` look up the event again.
     void ResetDescription() { _description.reset(); }
 
-    /// A short sound that still plays rings out beside the new one; a loop starts again. Throws an AudioError
-    /// when there is no such event.
+    /// Starts the event. A short sound that is still playing continues alongside the new one; a loop starts
+    /// again. Throws an AudioError if there is no such event.
     void Play();
     void Stop();
     bool IsPlaying() const;

@@ -11,7 +11,8 @@
 
 namespace engine {
 
-/// What a global parameter changes in an event while it plays: factors by the parameter's value.
+/// Lets a global parameter control an event while it plays. The curves map the parameter's value to a factor
+/// for the event's volume or pitch.
 struct AudioControl {
     static void Describe(Descriptor<AudioControl>& d);
 
@@ -20,18 +21,19 @@ struct AudioControl {
     std::optional<Curve> pitch;
 };
 
-/// What is heard when the game plays an event of this name.
+/// A sound effect or a piece of music that the game plays by name: its recordings, and how to play them.
 struct AudioEvent {
     static void Describe(Descriptor<AudioEvent>& d);
 
-    /// One of them is played, by chance and never the same twice running. In a loop the others follow.
+    /// One of these is chosen at random, but never the same twice in a row. A loop continues with the others
+    /// in order.
     std::vector<std::shared_ptr<const Sound>> sounds;
-    /// Instead of chance: the parameter whose value, rounded, is the number of the sound, from 0.
+    /// A parameter that chooses the sound instead: its rounded value is the index in `sounds`.
     std::string choice;
     std::string group;
     float volume = 1;
     float pitch = 1;
-    /// The pitch is higher or lower by up to this share.
+    /// The pitch varies at random by up to this fraction, up or down.
     float pitchVariation = 0;
     bool loops = false;
     float fadeIn = 0;

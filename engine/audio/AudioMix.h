@@ -7,27 +7,28 @@
 
 namespace engine {
 
-/// Events that share a volume.
+/// A group of events that share a volume.
 struct AudioGroup {
     static void Describe(Descriptor<AudioGroup>& d);
 
     std::string name;
-    /// An earlier group whose volume counts too.
+    /// A group that is listed before this one. Its volume also applies to this group.
     std::string parent;
     float volume = 1;
 };
 
-/// A number that the game sets and events follow.
+/// A global number that the game sets. Events can use it to control their volume and pitch, or to choose
+/// their sound.
 struct AudioParameter {
     static void Describe(Descriptor<AudioParameter>& d);
 
     std::string name;
     float value = 0;
-    /// How far the value moves in a second; 0 sets it at once.
+    /// How much the value can change per second. 0 changes it immediately.
     float seekSpeed = 0;
 };
 
-/// The groups and parameters that there are, in the file "audio/mix".
+/// All groups and parameters, from the file "audio/mix".
 struct AudioMix {
     static void Describe(Descriptor<AudioMix>& d);
 

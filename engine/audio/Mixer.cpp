@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-/// Where many sounds meet, the loudest moments are bent below 1 instead of being cut off.
+/// Compresses loud samples, so that many sounds together stay below 1 instead of being clipped.
 float Bend(float sample) {
     constexpr float STRAIGHT = 0.7f;
     const float over = std::abs(sample) - STRAIGHT;
@@ -14,7 +14,7 @@ float Bend(float sample) {
     return std::copysign(STRAIGHT + (1 - STRAIGHT) * std::tanh(over / (1 - STRAIGHT)), sample);
 }
 
-/// The levels glide over the whole stretch, so that no change is heard as a click.
+/// Adds the voice to the output. Ramps its volume over the whole buffer, so that changes don't cause clicks.
 void MixVoice(Voice& voice, std::span<float> output) {
     const std::size_t frames = output.size() / 2;
     const float target = voice.isEnding ? 0 : voice.volume.load();

@@ -10,44 +10,43 @@
 
 namespace engine {
 
-/// What one event lets be heard, on its way to the loudspeaker. The main thread steers it while it plays.
+/// The sound of one playing event in the mixer. The main thread controls its volume and pitch while it plays.
 struct Voice {
     Voice(const SoundReader::Sounds& sounds, bool loops) : reader(sounds, loops) {}
 
     std::atomic<float> volume = 1;
     std::atomic<float> pitch = 1;
-    /// Ends it as soon as it can no longer be heard.
+    /// Fades the voice out within the next buffer, then ends it.
     std::atomic<bool> isEnding = false;
     std::atomic<bool> isDone = false;
 
-    // The mixer's own.
+    // While the voice plays, only the mixer uses the following fields.
     SoundReader reader;
-    /// It is between these two frames; how far on the way is `share`.
+    /// The playback position is between these two frames, at the fraction `share` of the way.
     SoundReader::Frame from{};
     SoundReader::Frame to{};
     double share = 2;
-    /// How loud it was last.
+    /// The volume at the end of the last buffer.
     float level = 0;
 };
 
-/// Adds up the voices for the audio device.
+/// Mixes all voices for the audio device.
 class Mixer {
 public:
     void Add(std::shared_ptr<Voice> voice);
     /// Frees the voices that are done.
     void Clean();
-    /// Fades out, and stands still until it goes on from there.
+    /// Pausing fades out all voices and keeps their positions. Afterwards, they fade in again from there.
     void SetPaused(bool isPaused) { _isPaused = isPaused; }
 
-    /// Fills the stretch with the next samples, left and right in turns. The device calls it on its own
-    /// thread.
+    /// Fills the buffer with the next samples: interleaved stereo. The device calls this on its own thread.
     void Mix(std::span<float> output);
 
 private:
     std::mutex _mutex;
     std::vector<std::shared_ptr<Voice>> _voices;
     std::atomic<bool> _isPaused = false;
-    /// Of everything: 0 while paused.
+    /// The volume of everything. 0 while paused.
     float _level = 1;
 };
 

@@ -74,7 +74,7 @@ std::size_t OggStream::Read(std::span<float> samples) {
         float** sides = nullptr;
         int section = 0;
         const long count = ov_read_float(&_decoder->file, &sides, static_cast<int>(wanted - done), &section);
-        // A damaged stretch is left out.
+        // Skips a damaged section.
         if (count == OV_HOLE) continue;
         if (count <= 0) break;
         for (std::size_t i = 0; i < static_cast<std::size_t>(count); ++i, ++done)

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// Decodes an Ogg file piece by piece. The file's bytes must live as long.
+/// Decodes an Ogg file piece by piece. `file` is the content of the file, not its name, and must outlive the
+/// stream.
 class OggStream {
 public:
     explicit OggStream(const std::string& file);
@@ -15,11 +16,12 @@ public:
     OggStream(const OggStream&) = delete;
     OggStream& operator=(const OggStream&) = delete;
 
-    /// Whether it is a stereo recording of the mixer's rate. Nothing else can be read.
+    /// Whether the file is a stereo recording with the mixer's sample rate. No other file can be read.
     bool IsReadable() const;
     std::size_t FrameCount() const;
 
-    /// Left and right in turns. Answers how many frames there were, fewer only at the end.
+    /// Fills `samples` with interleaved stereo. Returns the number of frames read, which is smaller than
+    /// requested only at the end.
     std::size_t Read(std::span<float> samples);
     void Rewind();
 

@@ -10,10 +10,10 @@ namespace engine {
 struct Sound {
     static constexpr int RATE = 44100;
 
-    /// Left and right in turns.
+    /// Interleaved stereo: left, right, left, right...
     std::vector<float> samples;
-    /// Long recordings stay as they are in their Ogg file and have no samples: the mixer decodes what it is
-    /// about to play.
+    /// The bytes of the Ogg file of a long recording. Such a recording has no samples: the mixer decodes the
+    /// file while it plays.
     std::string oggFile;
     std::size_t frameCount = 0;
 

@@ -13,14 +13,14 @@ constexpr std::size_t PIECE_SAMPLES = 2 * 1024;
 
 }  // namespace
 
-/// One of the recordings, read from its start to its end.
+/// Reads one of the recordings from start to end.
 class SoundReader::Recording {
 public:
     explicit Recording(std::shared_ptr<const Sound> sound) : _sound(std::move(sound)) {
         if (!_sound->oggFile.empty()) _stream.emplace(_sound->oggFile);
     }
 
-    /// Answers how many samples there were, 0 at the end.
+    /// Returns the number of samples read. 0 at the end.
     std::size_t Read(std::span<float> samples) {
         if (_stream) return _stream->Read(samples) * 2;
         const auto rest = std::span(_sound->samples).subspan(_at);
@@ -62,7 +62,8 @@ std::size_t SoundReader::StartNext() {
     const std::size_t count = next.Read(_samples);
     if (&next == &last) return count;
 
-    // What still rings at a loop's end goes on at its own beginning. It makes room for the next one.
+    // Loops are recorded so that their end continues at their own beginning. So that beginning is played once
+    // more, while it fades into the next recording.
     std::array<float, PIECE_SAMPLES> ringing{};
     last.Rewind();
     last.Read(std::span(ringing).first(count));

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Gives a recording frame by frame. Where it loops, several take turns for ever.
+/// Reads a recording frame by frame. When looping, it plays all given recordings in turn, forever.
 class SoundReader {
 public:
     using Frame = std::array<float, 2>;
@@ -19,7 +19,7 @@ public:
     SoundReader(const SoundReader&) = delete;
     SoundReader& operator=(const SoundReader&) = delete;
 
-    /// False at the end.
+    /// Returns false at the end.
     bool Next(Frame& frame) {
         if (_next == _end && !Refill()) return false;
         frame = {_next[0], _next[1]};

@@ -7,11 +7,11 @@
 
 namespace engine {
 
-/// The value at this share of the way from one to the other, and beyond them for shares below 0 and above 1.
-/// Whole numbers are rounded.
+/// Interpolates from `from` to `to`. A `share` below 0 or above 1 continues beyond them. Integers are
+/// rounded.
 template <class T>
 T Mix(const T& from, const T& to, float share) {
-    // The sum below may miss the end by a hair.
+    // The formula below can miss the end value slightly because of rounding errors.
     if (share == 1) return to;
     if constexpr (std::integral<T>) {
         return from +

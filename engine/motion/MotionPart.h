@@ -4,23 +4,24 @@
 
 namespace engine {
 
-/// A component that moves by itself in every frame, after all Updates and routines, as animators do.
+/// A component that moves by itself, such as an animator. `Move` is called in every frame, after all `Update`
+/// calls and routines.
 class MotionPart : public Component {
 protected:
-    /// Not called while its time stands still. 0 seconds in the frame in which it was switched on, whose time
-    /// had passed before.
+    /// Advances the movement. `seconds` is the time since the last frame, or 0 in the frame in which the
+    /// component was enabled. Not called while the component's clock is stopped.
     virtual void Move(float seconds) = 0;
 
     void OnEnable() override;
 
-    /// Whether it takes no notice of the game's time scale.
+    /// Whether the component ignores the game's time scale.
     bool _isRealTime = false;
 
 private:
     friend class MotionStage;
 
     int _startFrame = 0;
-    /// Whether the stage knows it.
+    /// Whether the component is in the list of the `MotionStage`.
     bool _isListed = false;
 };
 

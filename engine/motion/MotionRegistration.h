@@ -5,9 +5,9 @@ namespace engine {
 class Resources;
 class TypeRegistry;
 
-/// Makes the components and assets of this folder known to data.
+/// Registers the components and asset types of this folder, so that data can use them.
 void RegisterMotion(TypeRegistry& types);
-/// Lets the resources load those assets.
+/// Registers the functions that load this folder's assets.
 void AddMotionLoaders(Resources& resources);
 
 }  // namespace engine

@@ -37,7 +37,7 @@ void MotionStage::KillTweens(const Object& target) {
 }
 
 void MotionStage::MoveParts(const Clock& clock) {
-    // Who comes while the others move is shown as it is and moves from the next frame on.
+    // Parts that are added during this loop first move in the next frame.
     const std::size_t count = _parts.size();
     for (std::size_t i = 0; i < count; ++i) {
         const Ref<MotionPart> part = _parts[i];

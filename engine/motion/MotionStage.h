@@ -12,7 +12,7 @@ class Engine;
 class MotionPart;
 class TweenRun;
 
-/// Moves everything that moves by itself, once a frame: first the components, then the tweens.
+/// Advances all animations once per frame: first the `MotionPart` components, then the tweens.
 class MotionStage {
 public:
     explicit MotionStage(Engine& engine);
@@ -22,7 +22,7 @@ public:
 
     void Add(MotionPart& part);
     void Add(std::shared_ptr<TweenRun> tween);
-    /// All that play for this object, without those within sequences.
+    /// Kills the playing tweens and sequences of `target`. Tweens inside another object's sequence continue.
     void KillTweens(const Object& target);
 
 private:

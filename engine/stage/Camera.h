@@ -12,38 +12,39 @@
 namespace engine {
 
 /// Draws the world, which is everything outside of canvases, as seen from its node: onto the screen behind
-/// all canvases, or into a texture. Its calls work while it is switched off, too.
+/// all canvases, or into a texture. Its functions also work while the camera is disabled.
 class Camera : public Component {
 public:
     static void Describe(Descriptor<Camera>& d);
 
-    /// Half the height that it sees, in the scene's units. At 0 the scene is as large as user interfaces are.
+    /// Half of the visible height, in scene units. At 0 the scene has the same scale as the user interface.
     float OrthographicSize() const { return _orthographicSize; }
     void SetOrthographicSize(float size) { _orthographicSize = size; }
-    /// What it fills its target with before it draws; none leaves what is there.
+    /// The colour that fills the target before the camera draws. Without one, the target keeps its previous
+    /// content.
     const std::optional<Color>& ClearColor() const { return _clearColor; }
     void SetClearColor(const std::optional<Color>& color) { _clearColor = color; }
-    /// The world groups' layers that it draws; only "Default" unless something else is said.
+    /// The layers that the camera draws (see `WorldGroup::Layer`). By default, only "Default".
     const std::vector<std::string>& Layers() const { return _layers; }
     void SetLayers(const std::vector<std::string>& layers) { _layers = layers; }
-    /// Higher ones draw later.
+    /// Cameras with a higher depth draw later.
     int Depth() const { return _depth; }
     void SetDepth(int depth) { _depth = depth; }
-    /// A texture made by Renderer::CreateTarget, or none for the screen.
+    /// A texture created by Renderer::CreateTarget, or null for the screen.
     const TexturePtr& Target() const { return _target; }
     void SetTarget(TexturePtr target) { _target = std::move(target); }
 
-    /// Draws now, besides what each frame draws.
+    /// Draws immediately, in addition to the drawing in each frame.
     void Render();
 
-    /// Its target's size in pixels.
+    /// The size of the camera's target in pixels.
     Vec2 PixelSize() const;
-    /// How the scene lies on its target. Converts points both ways.
+    /// Returns the view, which converts points between the scene and the target.
     View GetView() const;
-    /// The scene's point below a point of the target, on the plane of a rectangle. Nothing when the rectangle
-    /// is squeezed flat and so has no plane.
+    /// Converts a point on the target to a scene point on the plane of `rectangle`. Nothing if the rectangle
+    /// is scaled to zero and so has no plane.
     std::optional<Vec3> PointOnPlane(const Transform& rectangle, Vec2 screenPoint) const;
-    /// Whether a box of the scene reaches into its picture.
+    /// Whether a box in the scene is at least partly visible to the camera.
     bool Sees(const Rect& sceneBox) const;
 
 private:

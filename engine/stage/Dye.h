@@ -5,9 +5,9 @@
 
 namespace engine {
 
-/// Two colours for a picture that is painted to take them: red parts become the first, green ones the second,
-/// and a passage from red to green runs from one to the other. What is grey, such as light and outlines,
-/// stays.
+/// Two colours for a picture that is painted in red and green. Red parts get the first colour, green parts
+/// the second, and transitions from red to green blend the two. Grey parts, such as light and outlines, don't
+/// change.
 struct Dye {
     Color first;
     Color second;
@@ -15,7 +15,7 @@ struct Dye {
     bool operator==(const Dye&) const = default;
 };
 
-/// A list of two colours.
+/// Written as a list of two colours.
 template <>
 struct Codec<Dye> {
     static void Read(Dye& value, const Json& json, DataReader& reader) {

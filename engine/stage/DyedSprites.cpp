@@ -27,7 +27,8 @@ SpritePtr DyedSprites::Get(const SpritePtr& sprite, const Dye& dye) {
     std::weak_ptr<Picture>& shared = _dyed[{sprite->picture.get(), Bytes(dye.first), Bytes(dye.second)}];
     PicturePtr picture = shared.lock();
     if (!picture) {
-        // It keeps the original, whose address then stays its own.
+        // The function keeps the original alive, so that no other picture can get its address, which is part
+        // of the key.
         picture = _pictures.AddChanged(sprite->picture, [original = sprite->picture, dye](Pixels& pixels) {
             for (Color32& color : pixels.data) color = Dyed(color, dye);
         });

@@ -8,16 +8,17 @@
 
 namespace engine {
 
-/// Dyes sprites. Those of the same picture and colours share their pixels while one of them is there.
+/// Creates dyed copies of sprites. Copies with the same picture and colours share their pixels while any of
+/// them exists.
 class DyedSprites {
 public:
     explicit DyedSprites(PictureStore& pictures) : _pictures(pictures) {}
 
-    /// The sprite itself where its pixels are only on the graphics device.
+    /// Returns the sprite itself if its pixels exist only on the graphics device.
     SpritePtr Get(const SpritePtr& sprite, const Dye& dye);
 
 private:
-    /// The picture, then the colours' bytes.
+    /// The original picture and the bytes of the two colours.
     using Key = std::tuple<const Picture*, std::uint32_t, std::uint32_t>;
 
     PictureStore& _pictures;

@@ -7,22 +7,24 @@
 
 namespace engine {
 
-/// A body of nodes below its own that gets its looks from sprite libraries: one for each part, which can be
-/// changed by themselves. SpriteResolvers on the nodes show what the libraries have for their place.
+/// A character made of nodes below this one. Its sprites come from sprite libraries, one for each part, such
+/// as armor or hair, so that each part can be changed separately. A SpriteResolver on each node selects the
+/// node's sprite from the libraries.
 class Figure : public Component {
 public:
     static void Describe(Descriptor<Figure>& d);
 
-    /// Takes the place of the library for the same part. The other parts stay.
+    /// Replaces the library for the same part, or adds the library. The other parts don't change.
     void SetLibrary(SpriteLibraryPtr library);
-    /// Puts a sprite in the place of whatever the libraries have there, or none for that again. It should
-    /// have the pivot of the one that it replaces.
+    /// Shows a sprite instead of the one from the libraries. Null removes the override. The sprite should
+    /// have the same pivot as the one that it replaces.
     void Override(const std::string& category, const std::string& label, SpritePtr sprite);
 
-    /// What shows in a place of the body; null when nothing does.
+    /// Returns the sprite for this category and label, from the overrides or the libraries. Null if there is
+    /// none.
     SpritePtr Find(std::string_view category, std::string_view label) const;
 
-    /// Around everything that shows of it, in the scene's units.
+    /// The bounds of all visible graphics of the figure, in scene units.
     Rect Bounds() const;
     const std::vector<SpriteLibraryPtr>& Libraries() const { return _libraries; }
 

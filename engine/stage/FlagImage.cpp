@@ -10,10 +10,10 @@
 namespace engine {
 namespace {
 
-/// In so many parts does a cloth move.
+/// The number of columns and rows of the grid that moves the cloth of a waving flag.
 constexpr int COLUMNS = 8;
 constexpr int ROWS = 10;
-/// How fast a cloth swings sideways, in radians per second. Its ripples run twice as fast.
+/// How fast the cloth swings sideways, in radians per second. Its ripples are twice as fast.
 constexpr float SWING_SPEED = 1.3f;
 
 Color32 Shaded(Color32 color, float light) {
@@ -69,7 +69,8 @@ void FlagImage::LateUpdate() {
     if (!_isWaving) return;
     const float seconds = GetEngine().GetClock().Delta();
     if (seconds <= 0) return;
-    // After days the time would be too large for a float to count single frames.
+    // Restarts at 0 after each full swing. Otherwise, after days, the time would be too large for a float to
+    // add the length of a single frame.
     _time = std::fmod(_time + seconds, 2 * std::numbers::pi_v<float> / SWING_SPEED);
     SetDirty();
 }
@@ -112,7 +113,7 @@ void FlagImage::AddCloth(Mesh& mesh, const Matrix& toPixels, const Sprite& sprit
 }
 
 FlagImage::Wave FlagImage::WaveAt(const Rect& cloth, Vec2 point) const {
-    // The further from the pole, the wider it swings.
+    // The flag is fixed at its top, so it swings wider towards the bottom.
     const float depth = (cloth.Max().y - point.y) / std::max(cloth.Height(), 1.0f);
     const float across = (point.x - cloth.Min().x) / std::max(cloth.Width(), 1.0f);
     const float phase = _time * 2 * SWING_SPEED - depth * 4 - across * 3;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A flag with an icon on it, stretched over its rectangle and fixed at its top. It can wave.
+/// A flag with an icon on it. It fills its rectangle, hangs from the top edge and can wave.
 class FlagImage : public Graphic {
 public:
     static void Describe(Descriptor<FlagImage>& d);
@@ -16,7 +16,7 @@ public:
     void SetFlag(SpritePtr flag);
     const std::optional<Dye>& FlagDye() const { return _dye; }
     void SetFlagDye(const std::optional<Dye>& dye);
-    /// Shown in the middle.
+    /// Shown in the middle of the flag.
     const SpritePtr& Icon() const { return _icon; }
     void SetIcon(SpritePtr icon);
     const Color& IconColor() const { return _iconColor; }
@@ -33,7 +33,7 @@ public:
 private:
     struct Wave {
         Vec2 shift;
-        /// 1 where nothing turns away from the light.
+        /// The brightness: 1 where the cloth doesn't turn away from the light.
         float light = 1;
     };
 
@@ -48,7 +48,7 @@ private:
     SpritePtr _dyedFlag;
     SpritePtr _icon;
     Color _iconColor;
-    /// Of the flag's width.
+    /// As a fraction of the flag's width.
     float _iconSize = 0.6f;
     bool _isWaving = false;
     float _time = 0;

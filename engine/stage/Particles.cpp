@@ -94,7 +94,7 @@ void Particles::LateUpdate() {
     if (seconds <= 0 || (!_isPlaying && _particles.empty())) return;
     for (Particle& particle : _particles) Advance(particle, seconds);
     std::erase_if(_particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
-    // The first frame's time had passed before it began.
+    // The time of the first frame passed before the particles were started, so it doesn't count.
     if (_isPlaying && clock.Frame() != _startFrame) Emit(seconds);
     SetDirty();
 }
@@ -121,7 +121,7 @@ void Particles::Advance(Particle& particle, float seconds) const {
 }
 
 void Particles::Emit(float seconds) {
-    // After a long pause only the last rounds can still be seen.
+    // After a long pause, skips the loops whose particles have all disappeared by now.
     const float round = std::max(_duration, 0.01f);
     if (_loops) seconds = std::min(seconds, round + std::max(_lifetime.x, _lifetime.y));
     while (seconds > 0 && _isPlaying) {
@@ -171,7 +171,7 @@ Particles::Start Particles::FindStart() {
             return {{}, DirectionAt(Between({0, 360}))};
         case ParticleShape::Circle: {
             const Vec2 direction = DirectionAt(Between({0, 360}));
-            // The root spreads them evenly over the area.
+            // The square root spreads the particles evenly over the circle.
             return {direction * (_radius * std::sqrt(Between({0, 1}))), direction};
         }
         case ParticleShape::Cone: {
@@ -223,7 +223,7 @@ void Particles::BuildTrails(Mesh& mesh, const Matrix& toPixels, const Color& tin
         const Moment& moment = MomentOf(particle);
         const float length = std::min(_trailSeconds, particle.age);
         for (std::size_t i = 0; i < TRAIL_POINTS; ++i) {
-            // The way back along its path.
+            // Goes back along the particle's path, to where it was `before` seconds ago.
             const float share = static_cast<float>(i) / (TRAIL_POINTS - 1);
             const float before = share * length;
             const Vec2 way = (Pull() * (before / 2) - particle.velocity) * (before * moment.speed);

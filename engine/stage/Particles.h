@@ -12,8 +12,9 @@
 
 namespace engine {
 
-/// Where particles begin and where they fly to: from the node to all sides, from within a circle outwards,
-/// from a base line upwards within an angle, or from anywhere in a rectangle upwards.
+/// Where particles start, and in which direction they fly. Point: from the node in all directions. Circle:
+/// from anywhere in a circle, outwards. Cone: upwards from a horizontal line, spreading by an angle.
+/// Rectangle: straight up from anywhere in a rectangle.
 enum class ParticleShape { Point, Circle, Cone, Rectangle };
 
 template <>
@@ -25,7 +26,7 @@ struct EnumNames<ParticleShape> {
         {"rectangle", ParticleShape::Rectangle}};
 };
 
-/// The colour that particles are born with: always the same, or anything between two.
+/// The colour of new particles: always the same, or a random mix of two colours.
 struct ParticleColor {
     Color color;
     std::optional<Color> other;
@@ -33,32 +34,33 @@ struct ParticleColor {
     bool operator==(const ParticleColor&) const = default;
 };
 
-/// One colour or a list of two.
+/// Written as one colour or a list of two.
 template <>
 struct Codec<ParticleColor> {
     static void Read(ParticleColor& value, const Json& json, DataReader& reader);
 };
 
-/// Throws out many small pictures: sparks, coins, dust. Plays when it is enabled, in the world or in a
-/// canvas.
+/// Emits many small pictures, such as sparks, coins or dust. Starts when it is enabled, and works in the
+/// world and in canvases.
 ///
-/// Points such as `lifetime` are a range from which each particle gets its own value.
+/// The fields `lifetime`, `speed`, `size`, `rotation` and `spin` are ranges, from which each particle gets a
+/// random value.
 class Particles : public WorldGraphic {
 public:
     static void Describe(Descriptor<Particles>& d);
 
-    /// Of particles to come.
+    /// The colour of new particles. Existing ones don't change.
     const ParticleColor& StartColor() const { return _startColor; }
     void SetStartColor(const ParticleColor& color) { _startColor = color; }
-    /// Multiplies the start colour, from birth to end.
+    /// Multiplies the start colour, over each particle's life.
     const Gradient& ColorOverLife() const { return _colorOverLife; }
     void SetColorOverLife(const Gradient& colors);
 
-    /// Begins from the start, unless it is playing.
+    /// Starts from the beginning, unless the effect is already playing.
     void Play();
-    /// Those that are there live on.
+    /// Stops emitting. Existing particles remain until the end of their lives.
     void Stop() { _isPlaying = false; }
-    /// Removes those that are there.
+    /// Removes all existing particles.
     void Clear();
 
     int Count() const { return static_cast<int>(_particles.size()); }
@@ -76,7 +78,7 @@ private:
         float age = 0;
         float lifetime = 1;
         float size = 1;
-        /// Radians, and those of a second.
+        /// In radians, and in radians per second.
         float rotation = 0;
         float spin = 0;
     };
@@ -84,7 +86,8 @@ private:
         Vec2 place;
         Vec2 direction;
     };
-    /// What changes over a life, looked up rather than worked out for each particle in each frame.
+    /// The values that change during a particle's life. They are calculated once for a table, not for each
+    /// particle in each frame.
     struct Moment {
         Color color;
         float size = 1;
@@ -100,12 +103,13 @@ private:
     const Moment& MomentOf(const Particle& particle) const;
     void Advance(Particle& particle, float seconds) const;
     void Emit(float seconds);
-    /// What falls due between two times of a round, of which the second is `late` seconds ago.
+    /// Emits the particles that are due between the times `from` and `to` of the loop. `late` is how many
+    /// seconds ago `to` was.
     void EmitBetween(float from, float to, float late);
     void Add(float age);
     Start FindStart();
     float Between(Vec2 range);
-    /// Gravity where the particles are kept: in the scene or at the node.
+    /// The gravity in the space of the particles' positions: the scene's, or the node's if they follow it.
     Vec2 Pull() const { return {0, -_gravity}; }
     void BuildTrails(Mesh& mesh, const Matrix& toPixels, const Color& tint) const;
 
@@ -118,7 +122,7 @@ private:
     float _duration = 1;
     bool _loops = false;
     float _rate = 0;
-    /// Time and number.
+    /// The time of each burst in seconds, and its number of particles.
     std::vector<Vec2> _bursts;
     int _maxCount = 1000;
 
@@ -147,7 +151,7 @@ private:
     bool _isPlaying = false;
     int _startFrame = 0;
     float _time = 0;
-    /// Parts of a particle that the rate has earned so far.
+    /// The fraction of the next particle that `_rate` has already produced.
     float _due = 0;
 };
 

@@ -6,8 +6,8 @@ namespace engine {
 
 class Renderer;
 
-/// What a texture made by Renderer::CreateTarget shows. Not to be called while something else is being drawn:
-/// the screen is the target afterwards.
+/// Reads the pixels of a texture created by Renderer::CreateTarget. Don't call this while something else is
+/// being drawn: it sets the render target back to the screen.
 Pixels ReadTexture(Renderer& renderer, const TexturePtr& target);
 
 }  // namespace engine

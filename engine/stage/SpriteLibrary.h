@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// The sprites of one part of a figure, such as its armor or its hair: by category, which is where on the
-/// body they belong, and label, which is one of several pictures for that place.
+/// The sprites for one part of a figure, such as its armor or its hair. A category is a position on the body,
+/// and its labels name the alternative sprites for this position.
 class SpriteLibrary {
 public:
     struct Entry {
@@ -25,10 +25,10 @@ public:
 
     static void Describe(Descriptor<SpriteLibrary>& d);
 
-    /// A figure has one library for each part.
+    /// The part of the figure. A figure has one library for each part.
     const std::string& Part() const { return _part; }
-    /// The category's first sprite where it has none with this label: not every look comes with every
-    /// expression. Null when there is no such category.
+    /// If the category has no sprite with this label, returns its first one, since not every look has every
+    /// expression. Null if there is no such category.
     SpritePtr Find(std::string_view category, std::string_view label) const;
 
 private:
@@ -38,8 +38,9 @@ private:
 
 using SpriteLibraryPtr = std::shared_ptr<const SpriteLibrary>;
 
-/// `{"body": {"plain": "hero/body", "torn": {"sprite": "hero/torn", "pivot": [0.5, 0.1]}}}`. The pivot,
-/// counted from the lower left, comes to lie on the figure's node.
+/// `{"body": {"plain": "hero/body", "torn": {"sprite": "hero/torn", "pivot": [0.5, 0.1]}}}`. The pivot is the
+/// point of the sprite that is placed on the figure's node, as a fraction of the sprite's size from the lower
+/// left.
 template <>
 struct Codec<SpriteLibrary::Sprites> {
     static void Read(SpriteLibrary::Sprites& value, const Json& json, DataReader& reader);

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// Gives the WorldSprite beside it what the Figure above has for its place. Clips change the label.
+/// Selects the sprite of the WorldSprite on the same node: the one that the Figure above has for this
+/// category and label. Animation clips can change the label.
 class SpriteResolver : public Component {
 public:
     static void Describe(Descriptor<SpriteResolver>& d);
@@ -16,7 +17,7 @@ public:
     const std::string& Label() const { return _label; }
     void Set(const std::string& category, const std::string& label);
 
-    /// To call when the figure's looks have changed.
+    /// Call this when the figure's sprites have changed.
     void Refresh();
 
 private:

@@ -4,7 +4,7 @@ namespace engine {
 
 class TypeRegistry;
 
-/// Makes the components and assets of this folder known to data.
+/// Registers the components and asset types of this folder, so that data can use them.
 void RegisterStage(TypeRegistry& types);
 
 }  // namespace engine

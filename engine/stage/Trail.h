@@ -7,16 +7,17 @@
 
 namespace engine {
 
-/// A band that its node leaves behind while it moves, and that grows thin towards its end.
+/// A band that its node leaves behind while it moves. It gets thinner towards its end.
 class Trail : public WorldGraphic {
 public:
     static void Describe(Descriptor<Trail>& d);
 
-    /// From the node to the end.
+    /// The colours from the node to the end of the trail.
     const Gradient& Colors() const { return _colors; }
     void SetColors(const Gradient& colors);
 
-    /// Begins anew, after the node has jumped.
+    /// Removes the current trail. Call this after the node has jumped, so that no band connects the two
+    /// positions.
     void Clear();
 
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
@@ -33,7 +34,7 @@ private:
     Gradient _colors;
     float _width = 10;
     float _seconds = 0.3f;
-    /// In the scene, the latest last.
+    /// In scene coordinates, the latest last.
     std::vector<Point> _points;
 };
 

@@ -4,18 +4,18 @@
 
 namespace engine {
 
-/// A graphic that is at home in the world: outside of canvases, where cameras draw it. Below a canvas it
-/// shows like any other graphic and its sorting order doesn't count. It lets taps through.
+/// A graphic for the world, which is everything outside of canvases and is drawn by cameras. In a canvas it
+/// is drawn like any other graphic, and its sorting order has no effect. It doesn't receive taps.
 class WorldGraphic : public Graphic {
 public:
     static void Describe(Descriptor<WorldGraphic>& d);
 
-    /// Among what shares the nearest WorldGroup, higher ones are drawn later. Equal ones keep the scene's
-    /// order.
+    /// Within the nearest WorldGroup, graphics with a higher order are drawn later. Graphics with the same
+    /// order are drawn in the order of the scene tree.
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order);
 
-    /// Around what it draws, in the scene's units.
+    /// The bounds of everything that it draws, in scene units.
     Rect SceneBounds();
 
 protected:

@@ -7,18 +7,19 @@
 
 namespace engine {
 
-/// Keeps everything at and below its node together, so that other things are drawn behind or in front of all
-/// of it, and says which cameras see it. Below a canvas it shows as one graphic, in which sorting orders
-/// count as in the world.
+/// Keeps everything at and below its node together, so that other graphics are drawn behind or in front of
+/// the whole group. Its layer decides which cameras draw it. In a canvas, the group is drawn as a single
+/// graphic, and sorting orders have an effect inside it, as they do in the world.
 class WorldGroup : public Graphic {
 public:
     WorldGroup() { SetTapTarget(false); }
     static void Describe(Descriptor<WorldGroup>& d);
 
-    /// The group's place among the graphics and groups beside it.
+    /// The group's position in the drawing order of the graphics and groups next to it. Higher ones are drawn
+    /// later.
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order);
-    /// Empty for that of the group above, or "Default" where there is none.
+    /// If empty, the layer is that of the group above, or "Default" without one.
     const std::string& Layer() const { return _layer; }
     void SetLayer(const std::string& layer);
 
@@ -26,7 +27,7 @@ public:
     bool DrawsAllBelow() const override { return true; }
 
 private:
-    /// What is below it may have changed without its knowing.
+    /// Redraws in every frame, because the group isn't notified of changes below it.
     void LateUpdate() override { SetDirty(); }
 
     int _sortingOrder = 0;

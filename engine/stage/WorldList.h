@@ -12,35 +12,36 @@ class Graphic;
 class Node;
 class WorldRoot;
 
-/// Graphics in the order in which they lie above each other in the world.
+/// The graphics of the world, in drawing order.
 class WorldList {
 public:
     struct Item {
         Graphic* graphic = nullptr;
         std::string layer;
-        /// What took it out of its canvas; null for what isn't in one.
+        /// The WorldRoot that moved the graphic from its canvas into the world. Null outside of canvases.
         const WorldRoot* root = nullptr;
     };
 
-    /// All graphics at and below these nodes. Of canvases it takes only what is below a WorldRoot. Sorts them
-    /// anew only when something has changed.
+    /// Returns all graphics at and below these nodes, but in canvases only those below a WorldRoot. Sorts
+    /// them again only if something has changed.
     const std::vector<Item>& Update(std::span<Node* const> tops);
 
-    /// Builds a graphic; nothing when that fails, which is reported.
+    /// Builds the mesh of a graphic. If this fails, logs the error and leaves the mesh empty.
     static void Build(Graphic& graphic, const Matrix& sceneToPixels, const Color& tint, Mesh& mesh);
 
-    /// To call when a sorting order or layer has changed.
+    /// Call this when a sorting order or layer has changed.
     static void OrderChanged() { ++_orderVersion; }
 
 private:
-    /// A graphic, or a group with what is in it.
+    /// A graphic, or a group with its own entries.
     struct Entry {
         int order = 0;
         Item item;
         std::vector<Entry> group;
     };
 
-    /// `place` is what holds for the node, without a graphic.
+    /// Adds the graphics at and below `node`. `place` has the layer and root that apply to them, and no
+    /// graphic.
     static void Collect(const Node& node, Item place, std::vector<Entry>& into);
     static void CollectFromCanvas(const Node& node, std::vector<Entry>& into);
     void AddSorted(std::vector<Entry>& entries);

@@ -15,11 +15,11 @@ public:
     const SpritePtr& GetSprite() const { return _sprite; }
     void SetSprite(SpritePtr sprite);
 
-    /// Also for the sprites that it is given later.
+    /// The dye also applies to sprites that are set later.
     const std::optional<Dye>& GetDye() const { return _dye; }
     void SetDye(const std::optional<Dye>& dye);
 
-    /// Mirrored around the pivot.
+    /// Whether the sprite is mirrored at its pivot.
     bool FlipsX() const { return _flipsX; }
     void SetFlipX(bool flips);
     bool FlipsY() const { return _flipsY; }

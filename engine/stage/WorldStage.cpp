@@ -24,7 +24,7 @@ void WorldStage::DrawAll() {
     }
     std::vector<Camera*> cameras = _cameras;
     std::ranges::stable_sort(cameras, {}, &Camera::Depth);
-    // Textures first, so that what the screen shows of them is of this frame.
+    // Cameras that draw into textures are first, so that the screen shows the textures of this frame.
     std::ranges::stable_partition(cameras, [](const Camera* camera) { return camera->Target() != nullptr; });
     for (const Camera* camera : cameras) Draw(*camera);
 }

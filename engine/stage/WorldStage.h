@@ -12,9 +12,9 @@ namespace engine {
 class Camera;
 class Engine;
 
-/// Has all cameras of the scene draw what is outside of canvases, in each frame. To be made after the display
-/// and its pages and pictures have been provided, and before the CanvasStage, whose canvases lie above the
-/// world.
+/// Lets all cameras draw the world, which is everything outside of canvases, in each frame. Create it after
+/// the display, its atlas pages and its pictures have been provided, and before the CanvasStage, whose
+/// canvases are drawn in front of the world.
 class WorldStage {
 public:
     explicit WorldStage(Engine& engine);
@@ -24,7 +24,8 @@ public:
 
     void Draw(const Camera& camera);
 
-    /// The sprite as it shows with a dye; itself where there is none or nothing that draws.
+    /// Returns a copy of the sprite with this dye. Returns the sprite itself if there is no dye or no
+    /// WorldStage.
     static SpritePtr Dyed(const SpritePtr& sprite, const std::optional<Dye>& dye);
 
 private:
@@ -34,9 +35,9 @@ private:
     DyedSprites _dyedSprites;
     WorldList _list;
     std::vector<Camera*> _cameras;
-    /// For which they were looked up.
+    /// The `Node::StructureVersion` for which `_cameras` was filled.
     std::uint64_t _camerasStructure = 0;
-    /// Kept for their memory.
+    /// These are members only so that their memory is reused.
     Mesh _mesh;
     MergedMesh _merged;
 };

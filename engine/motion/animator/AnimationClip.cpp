@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-/// Reads one node's part of a clip.
+/// Reads the tracks of one node in a clip.
 class TrackReader {
 public:
     TrackReader(std::vector<AnimationTrack>& tracks, const std::string& node, DataReader& reader)
@@ -28,7 +28,8 @@ public:
     }
 
 private:
-    /// The name may begin with "+" and end with one of the numbers: "+position.x", "color.a".
+    /// Reads the keys of one property. `name` can start with "+", to add to the property's normal value, and
+    /// end with one of its numbers: "+position.x", "color.a".
     void ReadTrack(const ComponentType* type, std::string_view name, const Json& json) {
         const bool isOffset = name.starts_with('+');
         const std::size_t dot = name.find('.');
@@ -54,7 +55,7 @@ private:
         if (!track.keys.empty()) _tracks.push_back(std::move(track));
     }
 
-    /// Keys `[time, value]` and `[time, value, ease]`, or one value for all the time.
+    /// Reads a list of keys, `[time, value]` or `[time, value, ease]`, or a single constant value.
     void ReadKeys(AnimationTrack& track, const Json& json) {
         const auto& items = json.Items();
         if (items.empty() || !items.front().Is(Json::Kind::List)) {

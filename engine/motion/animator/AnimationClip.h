@@ -14,39 +14,43 @@ struct AnimationTrack {
     struct Key {
         float time;
         Property::Value value;
-        /// On the way to this key.
+        /// The ease of the change from the previous key to this one.
         Easing ease;
     };
 
-    /// Puts what the clip says about this time into a value. `rest` is the one that the property has by
-    /// itself.
+    /// Writes this track's numbers at `time` into `value`. `rest` is the property's value without the
+    /// animation.
     void Apply(float time, const Property::Value& rest, Property::Value& value) const;
 
     std::string node;
     Property property;
-    /// The numbers that it changes.
+    /// The track changes `count` of the property's numbers, from index `first` on. `count` is 0 if the value
+    /// isn't made of numbers.
     std::size_t first = 0;
     std::size_t count = 0;
-    /// Whether the numbers are added to those at rest.
+    /// Whether the track's numbers are added to the property's value without the animation, instead of
+    /// replacing it.
     bool isOffset = false;
     std::vector<Key> keys;
 };
 
-/// A call at a certain time of a clip: `[0.5, "Dice.ShowReward"]` or `[0.5, "Body:Sounds.Play", "hit"]`.
+/// A method call at a certain time of a clip: `[0.5, "Dice.ShowReward"]` or `[0.5, "Body:Sounds.Play",
+/// "hit"]`.
 struct AnimationEvent {
     float time = 0;
-    /// The path from the animated node to where the component is looked for, there and above.
+    /// The path from the animator's node to another node. The component is searched for on that node, then on
+    /// its ancestors.
     std::string node;
     const ComponentType* type = nullptr;
     const MethodInfo* method = nullptr;
     std::shared_ptr<const void> argument;
 
-    /// Reports what goes wrong.
+    /// Logs all errors instead of throwing them.
     void Call(Node& animated) const;
 };
 
-/// A movement, drawn as changes of described fields over time. The README of the content folder describes the
-/// format.
+/// An animation: property values that change over time, and method calls at certain times. The README of the
+/// content folder describes the format.
 class AnimationClip {
 public:
     struct Tracks {
@@ -55,11 +59,11 @@ public:
 
     static void Describe(Descriptor<AnimationClip>& d);
 
-    /// Until the last key and event, unless data says more.
+    /// The time of the last key or event, or the length set in data if that is longer.
     float Length() const;
     bool Loops() const { return _loops; }
     const std::vector<AnimationTrack>& GetTracks() const { return _tracks.all; }
-    /// By time.
+    /// Sorted by time.
     const std::vector<AnimationEvent>& Events() const { return _events; }
 
 private:

@@ -9,10 +9,10 @@ namespace engine {
 
 namespace {
 
-/// Times that are closer together are the same.
+/// Times that differ by less than this count as equal. In seconds.
 constexpr float MOMENT = 1e-4f;
 
-/// So many states in a row may be left at the moment they are entered.
+/// The limit for state changes in a row without any time in between. It prevents endless loops.
 constexpr int MAX_SWITCHES = 16;
 
 bool Compare(double a, AnimatorController::Comparison comparison, double b) {
@@ -67,7 +67,7 @@ void Animator::Rebind() {
 
 void Animator::Advance(float seconds) {
     if (!Prepare()) return;
-    // An event may replace it.
+    // Kept alive here, because an event may replace `_controller`.
     const AnimatorControllerPtr controller = _controller;
     int switches = 0;
     for (float left = std::max(seconds, 0.0f);;) {
@@ -107,7 +107,7 @@ bool Animator::Prepare() {
     for (const auto& slot : _controller->Slots()) {
         Node* const node = Owner().Find(slot.node);
         _slots.push_back({node ? slot.property.In(*node) : nullptr});
-        // No error: a part of a figure may come later, before Rebind.
+        // Not an error: the missing part may be added later, before `Rebind` is called.
         if (!_slots.back().target)
             log::Info("an animation finds no " + (node ? slot.property.Type()->name + " on " : "") + '"' +
                           slot.node + '"',
@@ -160,14 +160,14 @@ bool Animator::SwitchStates() {
                 used.push_back(condition.parameter);
         Enter(i, transition->state, transition->fade);
     }
-    // Only now, so that a trigger reaches all layers.
+    // Triggers are reset only now, so that each of them can act on all layers.
     for (const std::size_t trigger : used) _parameters[trigger] = 0;
     return hasSwitched;
 }
 
 const Animator::Transition* Animator::FindTransition(std::size_t layer) const {
     for (const Transition& transition : _controller->Layers()[layer].any) {
-        // A lasting reason must not begin the same state over and over.
+        // A condition that stays true must not restart the same state again and again.
         const bool isNew = transition.isTriggered || transition.state != _layers[layer].state;
         if (isNew && IsDue(transition, layer)) return &transition;
     }
@@ -180,7 +180,8 @@ bool Animator::IsDue(const Transition& transition, std::size_t layer) const {
     if (transition.exit) {
         const State& state = StateOf(layer);
         const float late = _layers[layer].time - *transition.exit * state.length;
-        // In a clip that goes round and round only at that very moment.
+        // A looping clip can only be left at exactly this time of each loop, other clips at any time after
+        // it.
         if (late < -MOMENT || (state.loops && late > MOMENT)) return false;
     }
     return DoConditionsHold(transition);
@@ -291,7 +292,7 @@ void Animator::ShowSlot(std::size_t index) {
     Object* const target = slot.target.Get();
     if (!target) return;
     const auto& [node, property, mask] = _controller->Slots()[index];
-    // The last thing here: it may end this play.
+    // This call must be the last one here: it may stop the animator, which deletes `slot`.
     const Property::Value value = slot.value;
     property.Set(*target, value, mask);
 }

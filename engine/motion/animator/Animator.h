@@ -9,59 +9,62 @@
 
 namespace engine {
 
-/// Plays the clips of a controller on its node and what is below it, as its parameters say.
+/// Plays the clips of an `AnimatorController` on its node and the nodes below. The controller's parameters
+/// decide which clips play.
 ///
-/// A property belongs to the animator from the moment at which a clip that changes it begins, and goes back
-/// to the value found then once no playing clip changes it. Each event of a clip is called once when its time
-/// is reached, with everything shown as it is at that time, however long the frame.
+/// The animator controls a property while a playing clip changes it. Afterwards, it restores the value that
+/// the property had before. Each event of a clip is called once when its time is reached, with all properties
+/// as they are at that time, however long the frame.
 ///
-/// When its node is deactivated it forgets its state and its parameters, and begins anew at the next
-/// activation. Disabling only the component freezes it.
+/// When its node is deactivated, the animator loses its state and parameters, and it starts from the
+/// beginning when the node is active again. Disabling only the component freezes the animation.
 class Animator : public MotionPart {
 public:
     static void Describe(Descriptor<Animator>& d);
 
     const AnimatorControllerPtr& Controller() const { return _controller; }
-    /// Begins anew with another one, without its former parameters.
+    /// Switches to another controller and starts it from the beginning, with its own initial parameters.
     void SetController(AnimatorControllerPtr controller);
 
-    /// Whether it has a controller and an active node. While it isn't, all calls below have no effect.
+    /// Whether the animator has a controller and its node is active. Otherwise all functions below have no
+    /// effect.
     bool IsInitialized() const;
 
     void SetBool(NameHash parameter, bool value) { SetParameter(parameter, value ? 1 : 0); }
     void SetInt(NameHash parameter, int value) { SetParameter(parameter, value); }
-    /// Stays set until a transition uses it.
+    /// The trigger stays set until a transition uses it.
     void SetTrigger(NameHash parameter) { SetParameter(parameter, 1); }
     void ResetTrigger(NameHash parameter) { SetParameter(parameter, 0); }
 
-    /// No name when there is no such layer.
+    /// Returns an empty name if there is no such layer.
     NameHash CurrentState(std::string_view layer = "Base Layer");
 
-    /// Puts everything back, looks for the nodes and components again and begins anew.
+    /// Restores all changed properties, looks up the nodes and components again and starts from the
+    /// beginning.
     void Rebind();
-    /// Goes on by this time at once, besides what each frame adds.
+    /// Advances the animation immediately, in addition to the time that passes in each frame.
     void Advance(float seconds);
 
 private:
     using State = AnimatorController::State;
     using Transition = AnimatorController::Transition;
 
-    /// A layer's present state.
+    /// The state that a layer is in, and how far it has played.
     struct Layer {
         std::size_t state = 0;
         float time = 0;
         std::size_t nextEvent = 0;
     };
 
-    /// A property as far as this animator has it.
+    /// A property that clips change. It belongs to the controller's slot with the same index.
     struct Slot {
         Ref<Object> target;
-        /// Playing tracks that change it.
+        /// How many of the playing tracks change the property.
         int users = 0;
         bool isHeld = false;
         Property::Value rest;
         Property::Value value;
-        /// While one clip fades into the next.
+        /// The value at the start of the fade from one clip to the next.
         Property::Value from;
         float fade = 0;
         float fadeLeft = 0;
@@ -72,14 +75,15 @@ private:
     void OnDestroy() override { Release(); }
     void Move(float seconds) override { Advance(seconds); }
 
-    /// Begins where that hasn't happened yet; other components may ask before this one is enabled.
+    /// Starts the animation if it hasn't started yet, since other components may use the animator before it
+    /// is enabled. Returns whether the animator is initialized.
     bool Prepare();
-    /// Gives everything back as it was found.
+    /// Stops the animation and restores all changed properties.
     void Release();
     void SetParameter(NameHash parameter, double value);
 
     const State& StateOf(std::size_t layer) const;
-    /// False when no layer had a reason.
+    /// Makes the transitions that are due. Returns whether any layer has changed its state.
     bool SwitchStates();
     const Transition* FindTransition(std::size_t layer) const;
     bool IsDue(const Transition& transition, std::size_t layer) const;
@@ -88,16 +92,17 @@ private:
     void Hold(std::size_t slot);
 
     void BeginRounds();
-    /// The time until the next thing that must happen at its exact moment, up to a limit.
+    /// Returns the time until the next event, transition or end of a loop, but at most `limit`.
     float NextMoment(float limit) const;
-    /// False when this play was ended by one of them.
+    /// Calls the events that are due. Returns false if this has stopped or restarted the animation.
     bool CallEvents();
-    /// The same for what the changed properties cause.
+    /// Sets the animated properties. Returns false if this has stopped or restarted the animation.
     bool Show();
     void ShowSlot(std::size_t slot);
 
     AnimatorControllerPtr _controller;
-    /// Counts beginnings and ends.
+    /// Incremented whenever the animation starts or stops, so that functions notice if a call has caused
+    /// this.
     int _play = 0;
     bool _isReady = false;
     std::vector<double> _parameters;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A member that is read later, when what it refers to is known.
+/// Keeps a JSON member unread until the names that it refers to are known.
 template <>
 struct Codec<const Json*> {
     static void Read(const Json*& value, const Json& json, DataReader&) { value = &json; }
@@ -31,7 +31,7 @@ struct LayerFields {
     }
 };
 
-/// The first layer stands directly in the controller.
+/// The fields of the first layer are members of the controller itself.
 struct ControllerFields : LayerFields {
     AnimatorControllerPtr base;
     const Json* parameters = nullptr;
@@ -71,7 +71,8 @@ struct TransitionFields {
     }
 };
 
-/// In seconds; without one a frame would hold rounds without end.
+/// Clips that are shorter than this, in seconds, don't loop: an empty clip would loop endlessly within one
+/// frame.
 constexpr float SHORTEST_ROUND = 0.001f;
 
 constexpr std::pair<std::string_view, Comparison> COMPARISONS[] = {
@@ -139,7 +140,7 @@ void ControllerReader::ReadParameters(const Json& json) {
 void ControllerReader::ReadLayer(const std::string& name, const LayerFields& fields) {
     Layer layer{name, {}, {}};
     if (!fields.states || fields.states->Members().empty()) return;
-    // Transitions lead to later states too.
+    // All states are created first, because transitions can lead to later ones.
     for (const auto& state : fields.states->Members())
         layer.states.push_back({state.name, state.name, {}, {}});
     for (std::size_t i = 0; i < layer.states.size(); ++i) {
@@ -167,14 +168,14 @@ std::vector<Transition> ControllerReader::ReadTransitions(const Layer& layer, co
         Transition transition{
             static_cast<std::size_t>(state - layer.states.begin()), {}, fields.exit, fields.fade, false};
         ReadConditions(transition, fields.conditions, item);
-        // Without any reason it follows the end of the clip.
+        // Without conditions or an exit time, the transition happens at the end of the clip.
         if (transition.conditions.empty() && !transition.exit) transition.exit = 1;
         transitions.push_back(std::move(transition));
     }
     return transitions;
 }
 
-/// Such as "run", "!run" and "attack & emotion == 3".
+/// Reads conditions such as "run", "!run" and "attack & emotion == 3".
 void ControllerReader::ReadConditions(Transition& transition, std::string_view text, const Json& at) {
     while (!Trim(text).empty()) {
         const std::size_t end = std::min(text.find('&'), text.size());
@@ -206,7 +207,7 @@ void ControllerReader::ReadConditions(Transition& transition, std::string_view t
     }
 }
 
-/// A path, or the clip itself.
+/// Reads a clip that is given by its path or defined in place.
 std::shared_ptr<const AnimationClip> ControllerReader::ReadClip(const Json& json) {
     std::shared_ptr<const AnimationClip> clip;
     if (json.Is(Json::Kind::Object)) {

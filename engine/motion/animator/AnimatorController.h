@@ -11,15 +11,15 @@
 
 namespace engine {
 
-/// What an Animator plays and when: in each layer one state at a time, each state with its clip, and
-/// transitions that parameters set off. The README of the content folder describes the format.
+/// Defines what an `Animator` plays. Each layer is in one state at a time, each state plays a clip, and
+/// transitions between states depend on parameters. The README of the content folder describes the format.
 class AnimatorController {
 public:
     enum class ParameterKind { Bool, Int, Float, Trigger };
     struct Parameter {
         NameHash id;
         ParameterKind kind;
-        /// Switches are 0 or 1.
+        /// Bools and triggers are 0 or 1.
         double value;
     };
 
@@ -32,12 +32,13 @@ public:
 
     struct Transition {
         std::size_t state;
-        /// All must hold.
+        /// All must be true.
         std::vector<Condition> conditions;
-        /// The share of the clip after which it may happen; at any time when there is none.
+        /// The fraction of the clip that must have played before the transition can happen. If empty, it can
+        /// happen at any time.
         std::optional<float> exit;
         float fade;
-        /// Uses up a trigger.
+        /// Whether one of the conditions is a trigger. The transition resets it.
         bool isTriggered;
     };
 
@@ -48,23 +49,23 @@ public:
         std::vector<Transition> transitions;
         float length = 0;
         bool loops = false;
-        /// For each of the clip's tracks the number of its slot.
+        /// The index in `Slots()` for each of the clip's tracks.
         std::vector<std::size_t> slots;
     };
 
     struct Layer {
         std::string name;
-        /// It begins with the first.
+        /// The layer starts in the first state.
         std::vector<State> states;
-        /// From whichever state it is in.
+        /// Transitions that are possible from every state.
         std::vector<Transition> any;
     };
 
-    /// A property that some clip changes.
+    /// A property that at least one clip changes.
     struct Slot {
         std::string node;
         Property property;
-        /// A bit for each number that is changed.
+        /// One bit for each of the property's numbers that a clip changes.
         unsigned mask = 0;
     };
 
@@ -75,7 +76,7 @@ public:
 private:
     friend class ControllerReader;
 
-    /// To call when all clips are there.
+    /// Collects the properties that the clips change. Call this when all clips are set.
     void CollectSlots();
 
     std::vector<Parameter> _parameters;

@@ -7,10 +7,11 @@
 
 namespace engine {
 
-/// A name in short, for those who say it often: `constexpr NameHash RUN("run");`.
+/// The hash of a name, which is faster to compare than the name. Names that are used often can be constants:
+/// `constexpr NameHash RUN("run");`.
 class NameHash {
 public:
-    /// Stands for no name.
+    /// The value when there is no name.
     constexpr NameHash() = default;
     constexpr NameHash(std::string_view name) : _value(14695981039346656037u) {
         for (const char c : name) _value = (_value ^ static_cast<unsigned char>(c)) * 1099511628211u;
@@ -24,7 +25,7 @@ private:
     std::uint64_t _value = 0;
 };
 
-/// The name itself.
+/// Data contains the name, not its hash.
 template <>
 struct Codec<NameHash> {
     static void Read(NameHash& value, const Json& json, DataReader& reader) {

@@ -4,7 +4,7 @@ namespace engine {
 
 namespace {
 
-/// The properties of nodes, by the names that templates use.
+/// The properties of nodes that clips can change, with the same names as in templates.
 const TypeInfo& NodeType() {
     static const TypeInfo TYPE = [] {
         TypeInfo type(typeid(Node));
@@ -23,7 +23,7 @@ const TypeInfo& NodeType() {
     return TYPE;
 }
 
-/// What all components have.
+/// The properties that all components have.
 const TypeInfo& AnyComponentType() {
     static const TypeInfo TYPE = [] {
         TypeInfo type(typeid(Component));
@@ -71,7 +71,7 @@ constexpr int NUMBER_COUNT = std::is_arithmetic_v<T> ? 1 : static_cast<int>(size
 
 }  // namespace
 
-/// How the numbers of a field's type are reached.
+/// Converts between numbers and the value of a field of a certain type.
 struct Property::NumberAccess {
     int count;
     std::array<float, 4> (*of)(const void* value);

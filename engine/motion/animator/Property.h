@@ -11,30 +11,34 @@
 
 namespace engine {
 
-/// What a clip can change: something of a node, such as "position", or a described field of a component.
-/// Numbers, points and colours can be mixed; everything else changes in steps.
+/// Something that a clip can change: a property of a node, such as "position", or a component's field that
+/// its `Describe` function lists. Numbers, points and colours are interpolated. All other values change
+/// abruptly at each key.
 class Property {
 public:
     struct Value {
         std::array<float, 4> numbers{};
-        /// Instead of numbers.
+        /// The value if it isn't made of numbers.
         std::shared_ptr<const void> other;
     };
 
-    /// Of the nodes when there is no type. Nothing when there is no such property.
+    /// Returns a property of a component type, or of nodes if `type` is null. Nothing if there is no such
+    /// property.
     static std::optional<Property> Find(const ComponentType* type, std::string_view name);
 
-    /// Null for something of the node itself.
+    /// The component type that has the property; null for a property of the node itself.
     const ComponentType* Type() const { return _type; }
-    /// 0 for what isn't numbers.
+    /// 0 if the value isn't made of numbers.
     int NumberCount() const;
 
     Value Read(const Json& json, DataReader& reader) const;
 
-    /// The object that has the property: this node or its component. Null when there is none.
+    /// Returns the object that has the property: `node` or one of its components. Null if it has no such
+    /// component.
     Object* In(Node& node) const;
     Value Get(const Object& object) const;
-    /// Of numbers only those whose bit is in the mask.
+    /// Sets only those numbers whose bit is set in `mask`. A value that isn't made of numbers is set
+    /// completely.
     void Set(Object& object, const Value& value, unsigned mask) const;
 
     bool operator==(const Property&) const = default;
@@ -50,7 +54,7 @@ private:
 
     const ComponentType* _type;
     const FieldInfo* _field;
-    /// Null for what isn't numbers.
+    /// Null if the value isn't made of numbers.
     const NumberAccess* _numbers;
 };
 

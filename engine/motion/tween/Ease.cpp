@@ -38,7 +38,7 @@ float Elastic(float t) {
     return -std::exp2(10 * (t - 1)) * std::sin((t - 1 - PERIOD / 4) * 2 * PI / PERIOD);
 }
 
-/// Hops that grow towards the end.
+/// Bounces that get higher towards the end.
 float Bounce(float t) {
     constexpr float WIDTH = 2.75f;
     const float left = 1 - t;
@@ -52,7 +52,7 @@ float Bounce(float t) {
     return hop(2.625f, 0.984375f);
 }
 
-/// In the order of the enum, each there for its "in", "out" and "in out".
+/// In the order of the enum. Each function is the "in" version, from which "out" and "in out" are derived.
 constexpr float (*FAMILIES[])(float) = {Sine, Power<2>, Power<3>, Power<4>, Power<5>,
                                         Expo, Circ,     Back,     Elastic,  Bounce};
 

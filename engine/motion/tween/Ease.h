@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// How a change is spread over its time. "In" starts slowly, "out" ends slowly; back and elastic ones go
-/// beyond the end on their way.
+/// How the speed of a change varies over time. "In" starts slowly, "out" ends slowly. "Back" and "elastic" go
+/// beyond the start or end value on the way.
 enum class Ease {
     Linear,
     InSine,
@@ -64,19 +64,18 @@ struct EnumNames<Ease> {
         {"inOutBounce", Ease::InOutBounce}};
 };
 
-/// An ease by name, or a curve drawn by hand. Data states either.
+/// A named ease or a custom curve. Data can use either.
 class Easing {
 public:
     Easing() = default;
     Easing(Ease ease) : _ease(ease) {}
     Easing(Curve curve) : _curve(std::make_shared<const Curve>(std::move(curve))) {}
 
-    /// The share of the change that is done after this share of the time. A named ease is at 0 and 1 at the
-    /// ends.
+    /// Returns how much of the change is done, as a fraction, after this fraction of the time. A named ease
+    /// is exactly 0 at the start and 1 at the end.
     float At(float time) const;
 
 private:
-    /// Where nobody says otherwise.
     Ease _ease = Ease::OutQuad;
     std::shared_ptr<const Curve> _curve;
 };

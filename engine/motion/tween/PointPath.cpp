@@ -11,7 +11,7 @@ constexpr int STEPS = 10;
 }  // namespace
 
 PointPath::PointPath(std::vector<Vec3> points) : _points(std::move(points)), _distances{0} {
-    // At a point that comes twice the curve would make a loop.
+    // Removes points that repeat the previous one: the curve would make a loop there.
     _points.erase(std::unique(_points.begin(), _points.end()), _points.end());
     Vec3 last = _points.front();
     const int steps = STEPS * static_cast<int>(_points.size() - 1);
@@ -38,7 +38,7 @@ Vec3 PointPath::Evaluate(float place) const {
     const int last = static_cast<int>(_points.size()) - 1;
     const int piece = std::clamp(static_cast<int>(place), 0, std::max(last - 1, 0));
     const auto point = [&](int i) {
-        // Beyond the ends it would go straight on.
+        // Beyond its ends, the path is continued in a straight line.
         if (i < 0) return _points[0] * 2 - _points[1];
         if (i > last)
             return _points[static_cast<std::size_t>(last)] * 2 - _points[static_cast<std::size_t>(last) - 1];

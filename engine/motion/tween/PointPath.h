@@ -6,22 +6,24 @@
 
 namespace engine {
 
-/// A smooth curve through points, passed at an even speed.
+/// A smooth curve through points, followed at a constant speed.
 class PointPath {
 public:
     PointPath() = default;
-    /// At least one.
+    /// Needs at least one point.
     explicit PointPath(std::vector<Vec3> points);
 
-    /// The place after this share of its length.
+    /// Returns the position after this fraction of the path's length.
     Vec3 At(float share) const;
 
 private:
-    /// By the number of the point before it and the way to the next.
+    /// Returns a position on the curve. The integer part of `place` is the index of a point, the rest is the
+    /// fraction of the way to the next point.
     Vec3 Evaluate(float place) const;
 
     std::vector<Vec3> _points;
-    /// The distance covered after each of the equal steps that the ways between points are divided into.
+    /// The path's length up to each sampled position. The number of samples between two points is always the
+    /// same.
     std::vector<float> _distances;
 };
 

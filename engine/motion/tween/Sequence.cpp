@@ -19,14 +19,14 @@ public:
         _parts.insert(place, {time, end, std::move(tween), {Target(), true, std::move(call)}});
     }
 
-    /// Where a joined tween begins.
+    /// The time at which the last appended tween or pause starts. Joined tweens start then, too.
     float lastAppended = 0;
 
 private:
     struct Part {
         float begin;
         float end;
-        /// Or else a call.
+        /// Null if this part is a call.
         std::shared_ptr<TweenRun> tween;
         Call call;
         bool isDone = false;
@@ -35,7 +35,7 @@ private:
     void Begin() override {}
     void Show(float share, const Move& move) override;
     void GoBack(const Move& move);
-    /// The next time at which a part begins or ends, up to a limit.
+    /// Returns the next time at which a part begins or ends, but at most `limit`.
     float NextStop(float limit) const;
     void Advance(const Move& move);
 
@@ -49,8 +49,8 @@ void Sequence::SequenceRun::Show(float share, const Move& move) {
         _position = end;
         return GoBack(move);
     }
-    // Stops at each beginning and end, so that what a call does or finds is the same however long a frame
-    // takes.
+    // Stops at the beginning and end of each part, so that calls have the same effect and find the same state
+    // however long a frame takes.
     Advance(move);
     while (_position < end && !move.IsCut()) {
         _position = NextStop(end);
@@ -106,7 +106,7 @@ Sequence& Sequence::Insert(float time, const Tween& tween) {
     if (run.isPart) throw std::logic_error("a tween can be part of one sequence only");
     run.Pause();
     run.isPart = true;
-    // Nothing could follow a part without end.
+    // An endless tween plays only once, since nothing could follow it.
     run.rounds = std::max(run.rounds, 1);
     Parts().Add(time, tween._run, {});
     return *this;

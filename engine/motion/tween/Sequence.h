@@ -4,25 +4,25 @@
 
 namespace engine {
 
-/// Plays tweens and makes calls one after the other or side by side. What is added belongs to the sequence
-/// from then on: the sequence alone moves it along, and calls to its own handle have no effect.
+/// Plays tweens and calls functions, one after another or at the same time. A tween that has been added
+/// belongs to the sequence: calls to the tween's own handle have no effect any more.
 ///
 ///     Sequence show(*this);
 ///     show.Append(tween::Scale(*_card, 1.1f, 0.2f)).Join(tween::Alpha(*_group, 1, 0.2f));
 ///     show.AppendCall([this] { _sound->Play(); });
 ///
-/// The calls are made in the order of their times, in a long frame too, as long as the target lives. None is
-/// made on a way back.
+/// The functions are called in the order of their times, even within a long frame, as long as the target
+/// exists. They aren't called while the sequence plays backwards.
 class Sequence : public Tween {
 public:
     Sequence() = default;
     explicit Sequence(Object& target);
 
-    /// After all that is there so far.
+    /// Adds a tween after everything that has been added so far.
     Sequence& Append(const Tween& tween);
-    /// Together with what was appended last.
+    /// Adds a tween that starts at the same time as the last appended one.
     Sequence& Join(const Tween& tween);
-    /// So many seconds after the beginning.
+    /// Adds a tween that starts `time` seconds after the beginning of the sequence.
     Sequence& Insert(float time, const Tween& tween);
     Sequence& AppendInterval(float seconds);
     Sequence& AppendCall(std::function<void()> call);

@@ -9,51 +9,52 @@ namespace engine {
 
 class TweenRun;
 
-/// A handle of a change over time, such as `tween::Alpha(group, 0, 0.3f)`, which plays by itself from the
-/// frame in which it was made. An empty handle, and one whose tween has been killed, may be used without any
+/// A handle to a change over time, such as `tween::Alpha(group, 0, 0.3f)`, which plays automatically from the
+/// frame in which it was created. Calls to an empty handle, or to one whose tween has been killed, have no
 /// effect.
 ///
-/// A tween takes its start values when its delay is over. It runs on while its target is inactive, and is
-/// killed when the target is destroyed. After its end it is killed too, unless it is kept.
+/// A tween reads its start values when its delay is over. It keeps playing while its target is inactive, and
+/// is killed when the target is destroyed. It is also killed when it ends, unless `SetKept` was called.
 class Tween {
 public:
     Tween() = default;
 
-    /// False when there is none, and once it has been killed.
+    /// False if the handle is empty or the tween has been killed.
     explicit operator bool() const;
     bool IsPlaying() const;
-    /// The delay and all rounds in seconds.
+    /// The total duration in seconds, including the delay and all loops; infinite if it never ends.
     float Duration() const;
 
     Tween& SetEase(Easing ease);
     Tween& SetDelay(float seconds);
-    /// How often it plays; below 0 it never ends.
+    /// Sets how often the tween plays. A negative number makes it endless.
     Tween& SetLoops(int rounds);
-    /// The same, but each second round goes back.
+    /// Like `SetLoops`, but every second loop plays backwards.
     Tween& SetYoyo(int rounds);
-    /// Whether it takes no notice of the game's time scale.
+    /// Sets whether the tween ignores the game's time scale.
     Tween& SetRealTime(bool isRealTime = true);
-    /// Lets it live on after its end, to be restarted.
+    /// Sets whether the tween stays alive after its end, so that it can be restarted.
     Tween& SetKept(bool isKept = true);
 
-    /// There is one call of each kind; a new one replaces it. It is made while its owner lives, or always
-    /// when there is none. After each change of the values:
+    /// Sets the function to call after each change of the values, and replaces the previous one. It is called
+    /// only while `owner` exists, or always if `owner` is null. All this also applies to the next two
+    /// functions.
     Tween& OnUpdate(Object* owner, std::function<void()> call);
-    /// At the end of the last round.
+    /// Sets the function to call at the end of the last loop.
     Tween& OnComplete(Object* owner, std::function<void()> call);
-    /// When it is killed, however that comes about; after the end of a tween that isn't kept, right after the
-    /// call for that.
+    /// Sets the function to call when the tween is killed, for whatever reason. If it is killed because it
+    /// has ended, this comes right after the `OnComplete` call.
     Tween& OnKill(Object* owner, std::function<void()> call);
 
     void Play();
     void Pause();
-    /// Puts the start values back and plays again, delay included.
+    /// Restores the start values and plays the tween again, including the delay.
     void Restart();
-    /// Shows the end values and makes the calls for update and completion before it returns. Of a sequence
-    /// only its own: no call that stands in it or belongs to a part is made. Does nothing to a tween that has
-    /// ended or has no end.
+    /// Jumps to the end values and makes the `OnUpdate` and `OnComplete` calls before it returns. A sequence
+    /// makes only its own, not the calls inside it or those of its parts. Does nothing if the tween has
+    /// already ended or is endless.
     void Complete();
-    /// Leaves everything as it is now. Only the call for this is made.
+    /// Stops the tween and leaves all values as they are. Makes only the `OnKill` call.
     void Kill();
 
 protected:
@@ -64,8 +65,9 @@ protected:
 private:
     friend class Sequence;
 
-    /// Null also for a part of a sequence, which obeys that alone. A call on the way may give this handle
-    /// another tween, so whoever uses the old one holds it.
+    /// Returns the tween if this handle controls it. Null if it is part of a sequence, which alone controls
+    /// it. Callers must keep the returned pointer, since a call made by the tween may assign another tween to
+    /// this handle.
     std::shared_ptr<TweenRun> Own() const;
 
     std::shared_ptr<TweenRun> _run;

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-/// Only the numbers that the tween's kind of value has.
+/// Sets the start value, if there is one. A tween of fewer than three numbers uses only the first ones.
 Tween StartFrom(ValueTween<Vec3> tween, const std::optional<Vec3>& from) {
     return from ? tween.From(*from) : tween;
 }

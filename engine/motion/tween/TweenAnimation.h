@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// What a TweenAnimation changes.
+/// The property that a `TweenAnimation` changes.
 enum class TweenKind {
     WorldPosition,
     LocalPosition,
@@ -40,28 +40,29 @@ struct EnumNames<TweenKind> {
         {"fill", TweenKind::Fill}};
 };
 
-/// A tween that data describes, such as the way in which a panel comes or goes. It plays when it is told to.
+/// A tween defined in data, such as the animation that shows or hides a panel. It only plays when told to.
 class TweenAnimation : public Component {
 public:
     static void Describe(Descriptor<TweenAnimation>& d);
 
     TweenKind Kind() const { return _kind; }
-    /// What the tween is for: the node, or its component that has the value. Null when it has none.
+    /// Returns the object that has the animated property: the target node or one of its components. Null if
+    /// there is no such object.
     Object* Target() const;
 
     const Vec3& EndValue() const { return _to; }
-    /// For the tweens made from now on.
+    /// Affects only later calls to `Play`.
     void SetEndValue(const Vec3& value) { _to = value; }
 
-    /// Makes the tween anew and plays it from the beginning; the last one is killed.
+    /// Kills the previous tween, then creates a new one and plays it from the beginning.
     Tween Play();
-    /// The last one made.
+    /// The tween that `Play` created last.
     Tween GetTween() const { return _tween; }
 
 private:
     Tween Make(Object& target) const;
 
-    /// The own node when it isn't stated.
+    /// The component's own node if data doesn't set a target.
     std::optional<Ref<Node>> _target;
     TweenKind _kind = TweenKind::AnchoredPosition;
     std::optional<Vec3> _from;

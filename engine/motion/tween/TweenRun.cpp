@@ -11,7 +11,7 @@ namespace engine {
 
 void TweenRun::Call::Make() const {
     if (!action || (hasOwner && !owner)) return;
-    // It may be replaced while it runs.
+    // A copy, because the original may be replaced while it runs.
     const Call call = *this;
     try {
         call.action();
@@ -60,7 +60,7 @@ void TweenRun::Kill() {
     _isPlaying = false;
     ++_change;
     const Call call = std::exchange(onKill, {});
-    // What they hold may hold this tween.
+    // These functions may hold the tween itself, which would keep it in memory forever.
     onUpdate = {};
     onComplete = {};
     call.Make();
@@ -69,7 +69,7 @@ void TweenRun::Kill() {
 void TweenRun::Step(const Clock& clock) {
     if (!_target) return Kill();
     const float delta = isRealTime ? clock.RealDelta() : clock.Delta();
-    // The time of its first frame had passed before it was made.
+    // The time of the tween's first frame passed before it was created, so it doesn't count.
     const float seconds = clock.Frame() == _startFrame ? 0 : delta;
     if (seconds > 0 || !_hasBegun) Guard([&] { GoTo(_time + seconds, Move(*this)); });
 }

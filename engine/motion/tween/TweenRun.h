@@ -10,7 +10,7 @@ namespace engine {
 
 class Clock;
 
-/// What a Tween is a handle of: a change along the time of its own, which begins with the delay.
+/// The running tween behind a `Tween` handle. Its time starts with the delay.
 class TweenRun : public std::enable_shared_from_this<TweenRun> {
 public:
     struct Call {
@@ -18,18 +18,18 @@ public:
         bool hasOwner = false;
         std::function<void()> action;
 
-        /// Reports a failure and lets the tween go on.
+        /// Calls the function. Logs an exception instead of throwing it, so that the tween continues.
         void Make() const;
     };
 
     virtual ~TweenRun() = default;
 
-    /// False once it has been killed or its target destroyed.
+    /// False if the tween has been killed or its target destroyed.
     bool IsAlive() const { return !_isKilled && _target; }
     bool IsPlaying() const { return _isPlaying; }
-    /// Null once it is destroyed.
+    /// Null if the target has been destroyed.
     Object* Target() const { return _target.Get(); }
-    /// The delay and all rounds; without end where the rounds are.
+    /// In seconds, including the delay and all loops; infinite if the tween never ends.
     float TotalDuration() const;
 
     void Play();
@@ -37,31 +37,31 @@ public:
     void Restart();
     void Complete();
     void Kill();
-    /// Goes on by the time of this frame.
+    /// Advances the tween by the time of this frame.
     void Step(const Clock& clock);
 
-    /// A move along the time. The calls made on the way may stop or restart the whole, which cuts the move
-    /// short: then nothing may be changed any more.
+    /// A change of the tween's time. Calls made during the move may stop or restart `root`, the tween or
+    /// outermost sequence that is moving. This cuts the move short: it must not change anything after that.
     struct Move {
         explicit Move(const TweenRun& r, bool quiet = false) : root(r), change(r._change), isQuiet(quiet) {}
         bool IsCut() const { return root._change != change; }
 
         const TweenRun& root;
         int change;
-        /// Makes no calls.
+        /// Whether no calls are made.
         bool isQuiet;
     };
     void GoTo(float time, const Move& move);
 
     float delay = 0;
-    /// Of one round.
+    /// The duration of one loop in seconds.
     float duration;
-    /// Below 0 for no end.
+    /// How often the tween plays. Endless if negative.
     int rounds = 1;
     bool isYoyo = false;
     bool isRealTime = false;
     bool isKept = false;
-    /// Of a sequence, which moves it along.
+    /// Whether the tween is part of a sequence, which then controls its time.
     bool isPart = false;
     Easing ease;
     Call onUpdate;
@@ -72,14 +72,14 @@ protected:
     TweenRun(Object& target, float seconds) : duration(seconds), _target(&target) {}
 
 private:
-    /// Takes the values that it starts from.
+    /// Reads the start values.
     virtual void Begin() = 0;
-    /// Shows the state after this share of a round.
+    /// Sets the values that belong to this fraction of a loop.
     virtual void Show(float share, const Move& move) = 0;
 
     void Travel(float time, const Move& move);
     void MakeCalls(const Move& move);
-    /// Runs what may meet failing setters, which end the tween.
+    /// Runs `action`. If it throws, for example in a setter, logs the exception and kills the tween.
     void Guard(const std::function<void()>& action);
 
     Ref<Object> _target;
@@ -90,11 +90,11 @@ private:
     bool _isPlaying = false;
     bool _isComplete = false;
     bool _isKilled = false;
-    /// Counts what cuts moves short.
+    /// Incremented by everything that cuts a `Move` short.
     int _change = 0;
 
     friend class MotionStage;
-    /// Whether the stage steps it.
+    /// Whether the tween is in the list of the `MotionStage`.
     bool _isListed = false;
 };
 

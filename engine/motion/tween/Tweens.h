@@ -18,7 +18,7 @@ class Graphic;
 class Image;
 class LayoutElement;
 
-/// The tweens there are: what changes, to which value, in how many seconds.
+/// Functions that create tweens. Each takes the object to change, the end value and the duration in seconds.
 namespace tween {
 
 ValueTween<Vec3> WorldPosition(Node& node, Vec3 to, float seconds);
@@ -28,14 +28,15 @@ ValueTween<float> LocalY(Node& node, float to, float seconds);
 ValueTween<Vec2> AnchoredPosition(Node& node, Vec2 to, float seconds);
 ValueTween<float> AnchoredX(Node& node, float to, float seconds);
 ValueTween<float> AnchoredY(Node& node, float to, float seconds);
-/// In local places, from the present one smoothly through all points, at an even speed.
+/// Moves the node from its current position smoothly through all points, at a constant speed. All positions
+/// are local.
 Tween LocalPath(Node& node, std::vector<Vec3> points, float seconds);
 
 ValueTween<Vec3> Scale(Node& node, Vec3 to, float seconds);
 ValueTween<Vec3> Scale(Node& node, float to, float seconds);
-/// Degrees; more than 360 are more than one turn.
+/// In degrees. A change of more than 360 makes more than one turn.
 ValueTween<float> Rotation(Node& node, float to, float seconds);
-/// Without what the anchors stretch.
+/// Changes `SizeDelta`: the size without the part that results from stretching between anchors.
 ValueTween<Vec2> Size(Node& node, Vec2 to, float seconds);
 ValueTween<Vec2> PreferredSize(LayoutElement& element, Vec2 to, float seconds);
 
@@ -44,15 +45,16 @@ ValueTween<float> Alpha(Graphic& graphic, float to, float seconds);
 ValueTween<float> Alpha(CanvasGroup& group, float to, float seconds);
 ValueTween<float> Fill(Image& image, float to, float seconds);
 
-/// Anything that belongs to the target: `tween::Value(*this, [this] { return _shown; }, [this](float v) {
-/// Show(v); }, total, 1)`.
+/// Changes any value that belongs to the target: `tween::Value(*this, [this] { return _shown; }, [this](float
+/// v) { Show(v); }, total, 1)`.
 template <class T>
 ValueTween<T> Value(Object& target, std::type_identity_t<std::function<T()>> get,
                     std::type_identity_t<std::function<void(const T&)>> set, const T& to, float seconds) {
     return {target, std::move(get), std::move(set), to, seconds};
 }
 
-/// A described field of a component, by the name that data uses.
+/// Changes a component's field that its `Describe` function lists. `name` is the field's name in data. Throws
+/// if there is no such field of type `T`.
 template <class T>
 ValueTween<T> Field(Component& component, std::string_view name, const T& to, float seconds) {
     const ComponentType* const type = component.GetEngine().Get<Resources>().Types().Of(component);
@@ -64,7 +66,8 @@ ValueTween<T> Field(Component& component, std::string_view name, const T& to, fl
             [field, &component](const T& value) { field->Set(&component, value); }, to, seconds};
 }
 
-/// Kills all that play for this very object, without those within sequences.
+/// Kills the playing tweens and sequences of exactly this object, not those of its components or children.
+/// Tweens inside another object's sequence continue.
 void KillAll(const Object& target);
 
 }  // namespace tween

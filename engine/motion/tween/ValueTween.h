@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// Takes one value of its target to another.
+/// A tween that changes one value of its target.
 template <class T>
 class ValueTween : public Tween {
 public:
@@ -21,7 +21,7 @@ public:
     ValueTween(Object& target, Getter get, Setter set, const T& to, float seconds)
         : Tween(std::make_shared<ValueRun>(target, std::move(get), std::move(set), to, seconds)) {}
 
-    /// Sets this value now and starts from it, instead of from the one found at the start.
+    /// Sets this value now and starts from it, instead of from the value found at the start.
     ValueTween& From(const T& value) {
         if (!*this) return *this;
         Values().from = value;
@@ -30,13 +30,13 @@ public:
         return *this;
     }
 
-    /// May be changed on the way.
+    /// Can also be called while the tween plays.
     void SetEnd(const T& value) {
         if (*this) Values().to = value;
     }
 
     using Tween::Restart;
-    /// Plays again with new values.
+    /// Plays the tween again with new values and a new duration.
     void Restart(const T& from, const T& to, float seconds) {
         if (!*this) return;
         From(from);

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-/// A steady tone of one level as a mono WAV file.
+/// Returns a mono WAV file with a constant level.
 std::string Recording(double seconds, int level, std::uint32_t rate = Sound::RATE) {
     const auto count = static_cast<std::uint32_t>(seconds * rate);
     std::string bytes;
@@ -28,7 +28,7 @@ std::string Recording(double seconds, int level, std::uint32_t rate = Sound::RAT
     return bytes;
 }
 
-/// The parameter is the host's audio driver: SDL's dummy, or one that there isn't.
+/// The parameter is the host's audio driver: SDL's dummy driver, or one that doesn't exist.
 class AudioTest : public DataFixture, public testing::WithParamInterface<const char*> {
 protected:
     AudioTest() {

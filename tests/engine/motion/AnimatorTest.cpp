@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-/// Notes what clips call.
+/// Records the calls that clips make.
 class Die : public Component {
 public:
     static void Describe(Descriptor<Die>& d) {
@@ -25,7 +25,7 @@ public:
     int face = 0;
     std::string label = "none";
     std::function<void()> onLand;
-    /// Outlives the die.
+    /// Static, so that it still exists after the die has been destroyed.
     inline static std::string calls;
 };
 
@@ -37,7 +37,7 @@ protected:
         Write(name + ".json", controller);
         return resources->Load<AnimatorController>(name);
     }
-    /// On the die, with its parameters and layers as data states them.
+    /// Adds an animator with this controller to the die.
     Animator& Animate(std::string_view controller) {
         Animator& animator = die.Owner().Add<Animator>();
         animator.SetController(Load("controller", controller));
@@ -185,7 +185,7 @@ TEST_F(AnimatorTest, BeginsAnewWhenItsNodeComesBack) {
     EXPECT_EQ(arm.LocalRotation(), 0);
 }
 
-/// Sets a parameter as soon as it is enabled, before the animator below it is.
+/// Sets a parameter as soon as it is enabled, which happens before the animator below it is enabled.
 class Switcher : public Component {
 public:
     explicit Switcher(Animator& animator) : _animator(animator) {}
@@ -231,7 +231,7 @@ TEST_F(AnimatorTest, FadesFromOneClipIntoTheNextAndBackToRest) {
     Frame(0.5);
     EXPECT_FLOAT_EQ(X(), 10);
     EXPECT_EQ(die.label, "none");
-    // Nobody holds it any more.
+    // The animator no longer controls the position.
     body.SetAnchoredPosition({30, 0});
     Frame(0.5);
     EXPECT_EQ(X(), 30);

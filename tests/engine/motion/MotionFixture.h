@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A scene that moves, with a clock of the test's own.
+/// A scene with tweens and animators, and a clock that the tests advance.
 class MotionFixture : public DataFixture {
 protected:
     MotionFixture() {
@@ -18,7 +18,7 @@ protected:
     }
     ~MotionFixture() override { engine.GetScene().DestroyAll(); }
 
-    /// One frame that takes so long.
+    /// Runs one frame that takes this long.
     void Frame(double seconds) {
         time.Advance(seconds);
         engine.Step();

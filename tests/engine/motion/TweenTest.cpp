@@ -11,7 +11,7 @@ namespace {
 
 class TweenTest : public MotionFixture {
 protected:
-    /// Takes x to 10 in a second, evenly, and notes its calls.
+    /// Starts a linear tween that moves x to 10 in one second, and records its calls.
     ValueTween<float> Start() {
         auto tween = tween::LocalX(node, 10, 1);
         tween.SetEase(Ease::Linear);
@@ -251,7 +251,7 @@ TEST_F(TweenTest, ASequenceIsTheSameInShortAndLongFrames) {
         sequence.Append(Start()).AppendCall(Note("a "));
         sequence.Join(tween::LocalY(node, 5, 2).OnComplete(nullptr, Note("joined ")));
         sequence.InsertCall(1.5f, Note("b ")).AppendInterval(0.5f);
-        // What starts here finds what the call has left.
+        // The next tween must start from the position that this call sets.
         sequence.AppendCall([&] { other.SetLocalPosition({100, 0}); });
         sequence.Append(tween::LocalX(other, 200, 1).SetEase(Ease::Linear));
         sequence.OnComplete(nullptr, Note("end "));

@@ -123,7 +123,7 @@ TEST_F(CameraTest, FindsPointsAndTellsWhatItSees) {
     AddSprite("sprite", {120, 50}, RED);
     Draw();
     const View view = camera.GetView();
-    // The camera has turned to the left, so the scene to the right, and is twice as near.
+    // The camera is turned to the left, so the scene appears turned to the right, and twice as large.
     const Vec2 screen = view.ToScreen({120, 50});
     EXPECT_NEAR(screen.x, 320, 0.01);
     EXPECT_NEAR(screen.y, 568 - 40, 0.01);
@@ -139,7 +139,7 @@ TEST_F(CameraTest, FindsPointsAndTellsWhatItSees) {
     plane.SetLocalScale({0, 1, 1});
     EXPECT_FALSE(camera.PointOnPlane(plane, screen));
 
-    // It sees 568 units along the scene's x and 320 along its y.
+    // The camera sees 568 units along the scene's x axis and 320 along its y axis.
     EXPECT_TRUE(camera.Sees({{375, 50}, {20, 20}}));
     EXPECT_FALSE(camera.Sees({{390, 50}, {20, 20}}));
     EXPECT_FALSE(camera.Sees({{100, 215}, {20, 20}}));

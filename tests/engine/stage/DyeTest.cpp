@@ -8,7 +8,8 @@ constexpr Dye SKIN{{1, 0.8f, 0.6f}, {0.6f, 0.2f, 0}};
 
 class DyeTest : public WorldFixture {
 protected:
-    /// Four stripes across: red, green, half red and half green, and an outline's dark blue.
+    /// Creates a picture with four vertical stripes: red, green, half red and half green, and the dark blue
+    /// of an outline.
     DyeTest() {
         constexpr Color32 STRIPES[] = {{255, 0, 0}, {0, 255, 0}, {128, 128, 0}, {35, 27, 75}};
         Pixels pixels(40, 20);

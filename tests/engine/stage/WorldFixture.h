@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// A world with one camera behind an empty canvas. At first a unit is a pixel.
+/// A world with one camera, and an empty canvas in front of it. At first, a unit is a pixel.
 class WorldFixture : public DataFixture {
 protected:
     WorldFixture() {
@@ -23,7 +23,7 @@ protected:
     }
     ~WorldFixture() override { engine.GetScene().DestroyAll(); }
 
-    /// A plain square in the world, 20 wide.
+    /// Adds a square of one colour to the world, 20 units wide.
     WorldSprite& AddSprite(std::string name, Vec2 position, Color color) {
         Node& node = engine.GetScene().Create(std::move(name));
         node.SetLocalPosition(position);
@@ -33,19 +33,19 @@ protected:
         return sprite;
     }
 
-    /// One frame that takes so long, and what it has drawn.
+    /// Runs one frame that takes this long, and reads the picture that it has drawn.
     void Draw(double seconds = 0) {
         time.Advance(seconds);
         engine.Step();
         picture = display.Read();
     }
-    /// What the last picture shows at a point of the canvas.
+    /// Returns the colour that the last picture has at a point of the canvas.
     Color32 At(Vec2 point) const {
         const Vec2 screen = View::Main().ToScreen(point);
         return picture.At(static_cast<int>(screen.x), picture.height - 1 - static_cast<int>(screen.y));
     }
 
-    /// Makes a part known before anything needs it.
+    /// Registers a service with the engine as soon as it is created, before the members below need it.
     template <class T>
     struct Provided : T {
         template <class... Args>
