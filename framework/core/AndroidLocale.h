@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// The phone's settings as they are when this is made.
+/// The phone's language, country and time zone, read once in the constructor.
 class AndroidLocale final : public ILocale {
 public:
     AndroidLocale(IAndroidBridge& bridge, ILogger& logger);

@@ -17,7 +17,7 @@ void Log(std::string_view text) {
     if (Services::Initialized()) Services::Log()->Info(text);
 }
 
-/// Else it stays as it was at the start, though people change it while they are elsewhere.
+/// Reads the time zone again, since the player may have changed it while the app was in the background.
 void ReadTimeZone() {
     tzset();
 }

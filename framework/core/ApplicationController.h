@@ -8,7 +8,8 @@
 
 namespace framework {
 
-/// Hears of the app's life from the engine, through a scene object of its own that survives every scene.
+/// Receives the engine's notices about the whole app (pause, focus, quit) and passes them to its handlers. It
+/// uses a node of its own, which survives scene changes.
 class ApplicationController final : public IApplicationController {
 public:
     ApplicationController();
@@ -20,7 +21,7 @@ public:
 
     void NotifyApplicationPaused(bool paused) override;
     void NotifyApplicationFocused(bool focused) override;
-    /// What one handler throws is reported; the others are told all the same.
+    /// Calls all quit handlers. An exception in one of them is reported and doesn't stop the others.
     void NotifyApplicationQuitting();
 
 private:

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// Hands the engine's notices to the application controller.
+/// Forwards the engine's pause and focus notices to the application controller.
 class ApplicationControllerBehaviour final : public engine::Component {
 public:
     void SetApplicationController(IApplicationController* controller) { _applicationController = controller; }

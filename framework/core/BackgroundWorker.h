@@ -9,7 +9,7 @@ namespace framework {
 
 class ThreadPool;
 
-/// Hands work to the thread pool and writes down what it starts.
+/// Runs actions on the thread pool and logs the name of each.
 class BackgroundWorker final : public IBackgroundWorker {
 public:
     BackgroundWorker(ThreadPool& threadPool, IDispatcher& dispatcher, ILogger& logger);

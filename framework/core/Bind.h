@@ -7,8 +7,8 @@
 
 namespace framework {
 
-/// A call on behalf of a scene object: it does nothing once the object is gone. One that takes fewer
-/// arguments than it is given does without them all.
+/// A callback that does nothing once its target, a scene object, has been destroyed. If `call` has no
+/// parameters, the callback accepts any arguments and ignores them.
 template <class F>
 class BoundCall {
 public:
@@ -31,8 +31,8 @@ private:
     F _call;
 };
 
-/// What `Bind` answers for a method. It becomes the handler of any weak event whose argument the method
-/// takes, and any callback with such arguments; a method without parameters fits all of them.
+/// The result of `Bind` for a method. It converts to a callback or to a handler of a weak event if the method
+/// takes their arguments or none at all.
 template <auto METHOD, class T = void>
 struct BoundMethod {
     template <class R, class... Args>
@@ -48,7 +48,8 @@ struct BoundMethod {
     T* target = nullptr;
 };
 
-/// For all who call later, such as requests, timers and popups. Inside a constructor, too.
+/// Returns a callback that does nothing once `target` has been destroyed. Use it for everything that calls
+/// back later, such as requests, timers and popups. It can also be used in constructors.
 ///
 ///     controller.AddOnApplicationPause(Bind<&Game::OnPause>(this));
 ///     runner->ScheduleWithSeconds(Bind<&ShopPanel::Refresh>(this), 2);
@@ -61,7 +62,7 @@ template <std::derived_from<engine::Object> T, class F>
 BoundCall<F> Bind(T* target, F call) {
     return {target, std::move(call)};
 }
-/// A free function.
+/// Binds a free function.
 template <auto FUNCTION>
 BoundMethod<FUNCTION> Bind() {
     return {};

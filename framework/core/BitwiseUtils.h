@@ -8,7 +8,7 @@ namespace framework::BitwiseUtils {
 template <class T>
 concept FlagWord = std::same_as<T, std::int32_t> || std::same_as<T, std::uint32_t>;
 
-/// Bit 0 is the lowest; the index goes round at 32.
+/// Returns a mask for one bit. Bit 0 is the lowest; the index wraps around at 32.
 constexpr std::uint32_t Mask(int index) {
     return 1u << (static_cast<unsigned>(index) % 32);
 }
@@ -24,7 +24,7 @@ constexpr T SetBit(T value, int index, bool set) {
     return static_cast<T>(set ? bits | Mask(index) : bits & ~Mask(index));
 }
 
-/// How many flags a word holds.
+/// Returns the number of flags in a word.
 constexpr int MaxBits(std::int32_t) {
     return 32;
 }

@@ -7,14 +7,14 @@
 
 namespace framework {
 
-/// A routine that waits, for instance for `engine::Seconds(1)`, and then calls.
+/// A routine that waits, for example for `engine::Seconds(1)`, and then calls `action`.
 template <class Condition>
 engine::Routine CallAfter(Condition wait, std::function<void()> action) {
     co_await std::move(wait);
     action();
 }
 
-/// Calls after each wait, for as long as the routine runs.
+/// A routine that calls `action` after each wait, until the routine is stopped.
 template <class Condition>
 engine::Routine CallAfterEach(Condition wait, std::function<void()> action) {
     while (true) {

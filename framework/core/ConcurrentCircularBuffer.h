@@ -7,8 +7,8 @@
 
 namespace framework {
 
-/// Keeps the latest `size` elements for several threads: a full buffer overwrites its oldest one. Reading
-/// from an empty buffer gives an empty value.
+/// A thread-safe ring buffer for the latest `size` elements: when it is full, a new element overwrites the
+/// oldest one. Reading from an empty buffer returns an empty value.
 template <class T>
 class ConcurrentCircularBuffer {
 public:
@@ -20,7 +20,7 @@ public:
         _head = Slot(_head + 1);
         if (_head == _tail) _tail = Slot(_tail + 1);
     }
-    /// Takes the oldest element.
+    /// Removes and returns the oldest element.
     T Pop() {
         const std::lock_guard lock(_sync);
         if (_tail == _head) return T{};
@@ -28,22 +28,23 @@ public:
         return _buffer[oldest];
     }
 
-    /// The newest element.
+    /// Returns the newest element without removing it.
     T GetLast() const {
         const std::lock_guard lock(_sync);
         return _tail == _head ? T{} : _buffer[Slot(_head + _buffer.size() - 1)];
     }
-    /// Counts from the oldest element; the caller keeps the index below `Count()`.
+    /// Returns an element without removing it. Index 0 is the oldest one; `index` must be less than
+    /// `Count()`.
     T Get(std::size_t index) const {
         const std::lock_guard lock(_sync);
         return _tail == _head ? T{} : _buffer[Slot(_tail + index)];
     }
-    /// What the next `Push` writes over.
+    /// Returns the content of the slot that the next `Push` will overwrite.
     T GetNext() const {
         const std::lock_guard lock(_sync);
         return _buffer[_head];
     }
-    /// Oldest first.
+    /// Calls `action` for each element, oldest first.
     template <class Action>
     void ForEach(Action&& action) const {
         const std::lock_guard lock(_sync);
@@ -63,7 +64,7 @@ public:
         _buffer.assign(_buffer.size(), T{});
         _tail = _head = 0;
     }
-    /// Empties the buffer but lets the old elements live on in their slots.
+    /// Empties the buffer, but keeps the old elements in memory until they are overwritten.
     void Reset() {
         const std::lock_guard lock(_sync);
         _tail = _head = 0;
@@ -73,7 +74,7 @@ private:
     std::size_t Slot(std::size_t place) const { return place % _buffer.size(); }
 
     mutable std::recursive_mutex _sync;
-    /// One slot more than the capacity: full and empty differ by it.
+    /// Has one slot more than the capacity, so that a full buffer can be told from an empty one.
     std::vector<T> _buffer;
     std::size_t _tail = 0;
     std::size_t _head = 0;

@@ -10,8 +10,7 @@
 
 namespace framework {
 
-/// A list that several threads share. Each operation is atomic by itself; a place outside the list throws
-/// `std::out_of_range`.
+/// A thread-safe list. Each single operation is atomic. An index outside the list throws `std::out_of_range`.
 template <class T>
 class ConcurrentList {
 public:
@@ -27,7 +26,7 @@ public:
     void Set(std::size_t index, T item) {
         _object.Invoke([&](auto& list) { list.at(index) = std::move(item); });
     }
-    /// -1 when the item is not in the list.
+    /// Returns -1 if the item isn't in the list.
     int IndexOf(const T& item) const {
         return _object.Get([&](const auto& list) {
             const auto found = std::find(list.begin(), list.end(), item);
@@ -45,7 +44,7 @@ public:
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(index), std::move(item));
         });
     }
-    /// Whether the item was there; of equal ones only the first goes.
+    /// Removes the first element that equals `item`. Returns whether there was one.
     bool Remove(const T& item) {
         return _object.Get([&](auto& list) {
             const auto found = std::find(list.begin(), list.end(), item);
@@ -66,7 +65,7 @@ public:
         _object.Invoke([](auto& list) { list.clear(); });
     }
 
-    /// The items of this moment: walk the copy while other threads go on changing the list.
+    /// Returns a copy of the list, for iterating while other threads change the original.
     std::vector<T> CopyToArray() const {
         return _object.Get([](const auto& list) { return list; });
     }

@@ -10,8 +10,8 @@
 
 namespace framework {
 
-/// A first-in first-out queue that several threads share. Each operation is atomic; callbacks run under the
-/// lock and may use the same queue, but must not wait for another thread that does.
+/// A thread-safe first-in, first-out queue. Each operation is atomic. Callbacks run under the lock: they may
+/// use the same queue, but must not wait for another thread that uses it.
 template <class T>
 class ConcurrentQueue {
 public:
@@ -20,13 +20,14 @@ public:
         return _queue.size();
     }
 
-    /// The head, left in place. Throws when the queue is empty.
+    /// Returns the first element and leaves it in the queue. Throws if the queue is empty.
     T Peek() const {
         const std::lock_guard lock(_syncLock);
         if (_queue.empty()) throw std::logic_error("ConcurrentQueue: the queue is empty");
         return _queue.front();
     }
-    /// The first element that the predicate accepts, left in place; an empty value when there is none.
+    /// Returns the first element that `predicate` accepts and leaves it in the queue. Returns an empty value
+    /// if there is none.
     template <class Predicate>
     T FirstOrDefault(Predicate&& predicate) const {
         const std::lock_guard lock(_syncLock);
@@ -42,14 +43,14 @@ public:
         const std::lock_guard lock(_syncLock);
         _queue.push_front(std::move(item));
     }
-    /// Puts the item before the first element that the predicate accepts, or at the end.
+    /// Inserts the item before the first element that `predicate` accepts, or at the end if there is none.
     template <class Predicate>
     void EnqueueBefore(T item, Predicate&& predicate) {
         const std::lock_guard lock(_syncLock);
         _queue.insert(std::find_if(_queue.begin(), _queue.end(), predicate), std::move(item));
     }
 
-    /// Takes the head; an empty value when there is none.
+    /// Removes and returns the first element. Returns an empty value if the queue is empty.
     T Dequeue() {
         T result{};
         TryDequeue(result);
@@ -75,7 +76,8 @@ public:
         const std::lock_guard lock(_syncLock);
         return {_queue.begin(), _queue.end()};
     }
-    /// Runs the action on every element, head first. What the action adds or removes is not walked.
+    /// Calls `action` for each element, first to last. `action` may change the queue; it is still called for
+    /// exactly the elements that were there at the start.
     template <class Action>
     void ExecuteForEach(Action&& action) const {
         const std::lock_guard lock(_syncLock);

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// A flag and a counter that several threads share; they start as false and 0.
+/// A thread-safe flag and a thread-safe counter, which start as false and 0.
 using ConcurrentBool = std::atomic<bool>;
 using ConcurrentLong = std::atomic<std::int64_t>;
 

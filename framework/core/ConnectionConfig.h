@@ -7,7 +7,7 @@ class Descriptor;
 
 namespace framework {
 
-/// How hard outgoing messages are deflated: the levels of zlib.
+/// The zlib compression level of outgoing messages.
 enum class CompressionLevel {
     None = 0,
     Level0 = 0,
@@ -25,20 +25,21 @@ enum class CompressionLevel {
     Level9 = 9,
 };
 
-/// The settings of one server connection. The client hands them to the transport.
+/// The settings of a server connection, which the client passes on to the transport.
 struct ConnectionConfig {
     static void Describe(engine::Descriptor<ConnectionConfig>& d);
 
     int connectionTimeoutSec = 20;
-    /// For the whole of the upgrade request.
+    /// The limit for the whole connection setup, including retries.
     int timeoutSec = 60;
     int maxRetries = 1;
     bool startPingThread = false;
     int pingFrequencySec = 1;
-    /// Counts only while the ping thread runs: without pings a quiet connection is no sign of a dead one.
+    /// How long the connection may go without a message before it is closed. Applies only with
+    /// `startPingThread`: without pings, a quiet connection may still be alive.
     int closeAfterNoMessageSec = 2;
     CompressionLevel compressionLevel = CompressionLevel::Default;
-    /// In bytes; shorter messages go out as they are.
+    /// In bytes. Shorter messages are sent uncompressed.
     int minDataLengthToCompress = 256;
 };
 

@@ -11,20 +11,23 @@
 #include "framework/core/StringExtensions.h"
 #include "framework/core/TimeUtils.h"
 
-/// Turns loosely typed values, as they come out of JSON, a console line or a label's parameters, into the
-/// type that is needed, the same in every culture. What can't be converted gives nothing, and no message.
+/// Converts loosely typed values, such as those from JSON, a console line or a label's parameters, to the
+/// required type. Doesn't depend on the device's locale. A value that can't be converted gives nothing, and
+/// isn't reported.
 namespace framework::Converter {
 
-/// Any number, text or bool as a whole number: halves go to the even one. Null when it is none.
+/// Converts a number, text or bool to a whole number; halves are rounded to the nearest even number. Returns
+/// null if that isn't possible.
 engine::Json ToInteger(const engine::Json& data);
 std::optional<double> ToFloat(const engine::Json& data);
 std::optional<bool> ToBool(const engine::Json& data);
-/// Nothing for null, lists and objects.
+/// Returns nothing for null, lists and objects.
 std::optional<std::string> ToText(const engine::Json& data);
-/// From a text such as 2024-03-05T12:07:09.
+/// Reads a text such as 2024-03-05T12:07:09.
 std::optional<DateTime> ToDateTime(const engine::Json& data);
 
-/// An enum is found by name, whatever the case, or by number, also one that has no name.
+/// Converts a value to type T. Enums are found by name, ignoring case, or by number, even if that number has
+/// no name.
 template <class T>
 std::optional<T> TryConvert(const engine::Json& data) {
     if constexpr (std::same_as<T, bool>) {
@@ -52,7 +55,7 @@ std::optional<T> TryConvert(const engine::Json& data) {
     }
 }
 
-/// What can't be converted gives the empty value.
+/// Like `TryConvert`, but returns an empty value if the conversion isn't possible.
 template <class T>
 T ConvertToObject(const engine::Json& data) {
     return TryConvert<T>(data).value_or(T{});

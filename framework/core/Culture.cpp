@@ -45,11 +45,11 @@ Culture::Culture(std::string name) : _name(std::move(name)), _decimalSeparator("
 std::optional<std::string> Culture::Format(DateTime time, std::string_view pattern) const {
     const auto format = MakeDateFormat(pattern, icu::Locale(_name.c_str()));
     if (!format) return std::nullopt;
-    // The time is local already.
+    // `time` is already local, so it must not be shifted again.
     format->setTimeZone(*icu::TimeZone::getGMT());
     icu::UnicodeString text;
     format->format(static_cast<UDate>(time.time_since_epoch().count()) * U_MILLIS_PER_SECOND, text);
-    // Fonts rarely have the narrow blank that some cultures put before AM and PM.
+    // Few fonts have the narrow space that some locales put before AM and PM.
     text.findAndReplace(icu::UnicodeString(u'\u202f'), icu::UnicodeString(u' '));
     std::string result;
     return text.toUTF8String(result);

@@ -8,19 +8,19 @@
 
 namespace framework {
 
-/// How numbers and dates are written where the player lives.
+/// The number and date formats of a locale.
 class Culture {
 public:
-    /// The device's own, read once.
+    /// Returns the formats of the device's locale. The locale is determined once, by the first call.
     static const Culture& Current();
 
-    /// By a name such as "de_DE".
+    /// `name` is a locale's name, such as "de_DE".
     explicit Culture(std::string name);
 
     const std::string& DecimalSeparator() const { return _decimalSeparator; }
 
-    /// `pattern` is "d" for the short date, "t" or "T" for the short or long time, or made of parts such as
-    /// "dd MMM HH:mm". Nothing when it is malformed.
+    /// Formats a date and time. `pattern` is "d" for the short date, "t" or "T" for the short or long time,
+    /// or a custom pattern such as "dd MMM HH:mm". Returns nothing if the pattern is malformed.
     std::optional<std::string> Format(DateTime time, std::string_view pattern) const;
 
 private:

@@ -11,7 +11,7 @@ using icu::UnicodeString;
 
 namespace {
 
-/// Null where the system lacks the rules.
+/// Returns the sorting rules of the device's locale. Null if the system doesn't have them.
 const icu::Collator* CurrentOrder() {
     static const std::unique_ptr<icu::Collator> order = [] {
         UErrorCode status = U_ZERO_ERROR;

@@ -5,13 +5,13 @@
 
 namespace framework::CultureText {
 
-/// Whether a name stands before another one in lists, as people sort them where the player lives.
+/// Whether `a` comes before `b` in a sorted list, by the rules of the device's locale.
 bool IsBefore(std::string_view a, std::string_view b);
 
-/// Capital and small letters are the same.
+/// Ignores case.
 bool StartsWith(std::string_view text, std::string_view beginning);
 
-/// The first character as a capital; a blank when there is none.
+/// Returns the first character in upper case, or a space if the text is empty.
 std::string Initial(std::string_view text);
 
 }  // namespace framework::CultureText

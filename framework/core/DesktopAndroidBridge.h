@@ -4,7 +4,8 @@
 
 namespace framework {
 
-/// Answers for the phone's locale and time zone from the settings of this computer.
+/// Replaces the phone's system classes on a desktop computer. Supports only the locale and the time zone,
+/// which it reads from the computer's settings.
 class DesktopAndroidBridge final : public IAndroidBridge {
 public:
     std::unique_ptr<IAndroidObject> CallStatic(std::string_view className, std::string_view method) override;

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// On in builds configured with DEVELOPER_TOOLS.
+/// Enabled in builds configured with DEVELOPER_TOOLS.
 class DevTools final : public IDevTools {
 public:
     bool Enabled() const override;

@@ -18,13 +18,15 @@ namespace framework {
 
 enum class Platform : std::int32_t { Unknown = 0, IOS = 1, Android = 2 };
 
-/// What is known of the device and the build. Read on any thread, changed on the main one.
+/// Information about the device and the build. Can be read on any thread, but changed only on the main
+/// thread.
 class DeviceInfo {
 public:
-    /// What the build is made for and tells the server, wherever it runs.
+    /// The platform that the build is made for and reports to the server, wherever it actually runs.
     static constexpr framework::Platform Platform = framework::Platform::Android;
     static constexpr std::string_view PlatformName = "android";
-    /// Builds for players talk to the production servers only. The others are for developers.
+    /// Whether this is a build for players, which connects only to the production servers. All other builds
+    /// are for developers.
     static const bool IsProdBuild;
     static constexpr bool IsEditor = false;
 
@@ -35,18 +37,19 @@ public:
     const std::string& Type() const { return _type; }
     const std::string& GraphicsDeviceName() const { return _graphicsDeviceName; }
     const std::string& OperatingSystem() const { return _operatingSystem; }
-    /// Tells this installation from all others.
+    /// A random id that identifies this installation of the app.
     const std::string& DeviceId() const { return _deviceId; }
 
     std::shared_ptr<const ILocale> Locale() const;
-    /// A missing one changes nothing.
+    /// Ignores null.
     void SetLocaleProvider(std::shared_ptr<const ILocale> locale);
 
     /// At least 1.
     int PhysicalMemoryMB() const { return _physicalMemoryMB; }
     /// At least 1.
     int PhysicalMemoryGB() const;
-    /// In developer mode, lets the device seem to have this much from now on, also after a restart.
+    /// Makes the device appear to have this much memory from now on, even after a restart. Works only in
+    /// developer mode.
     void SetDefaultRamAmount(int megabytes);
 
 private:

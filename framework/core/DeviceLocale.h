@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// What the platform tells, and where it doesn't know the time zone, the system's own name for it.
+/// The platform's locale. If it has no name for the time zone, the system library's name is used.
 class DeviceLocale final : public ILocale {
 public:
     explicit DeviceLocale(std::unique_ptr<ILocale> platformLocale)

@@ -54,7 +54,7 @@ void Dispatcher::OnAppQuit() {
         const std::lock_guard lock(_sync);
         _isAppShuttingDown = true;
     }
-    // There is no next time: one failure must not cost the others their turn.
+    // There is no later call to run the remaining actions, so a failure must not stop them.
     while (const auto action = TakeNext()) {
         try {
             action();

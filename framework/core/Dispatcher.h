@@ -14,7 +14,8 @@
 
 namespace framework {
 
-/// The main thread's inbox. The thread that makes it counts as the main thread.
+/// The queue of actions for the main thread. The thread that creates the dispatcher counts as the main
+/// thread.
 class Dispatcher final : public IDispatcher,
                          public IMainThreadTicker,
                          public IMainThreadChecker,
@@ -27,22 +28,23 @@ public:
     bool TryExecuteOnMainThreadAsync(std::function<void()> action) override;
     bool AmIOnTheMainThread() const override { return std::this_thread::get_id() == _mainThreadId; }
 
-    /// Runs everything in the queue, also what is added meanwhile. A failure ends this; the rest stays for
-    /// the next time.
+    /// Runs all queued actions, including those added meanwhile. If one throws, the rest stay in the queue
+    /// for the next call.
     void Tick() override;
-    /// Takes no more work and does what is left.
+    /// Accepts no more actions and runs the remaining ones.
     void OnAppQuit();
 
 private:
-    /// Nothing when the queue is empty.
+    /// Removes the first action from the queue and returns it. Returns nothing if the queue is empty.
     std::function<void()> TakeNext();
 
     const std::thread::id _mainThreadId;
     std::mutex _sync;
     std::deque<std::function<void()>> _actionsQueue;
-    /// Spares the main thread, which looks in every frame, a lock that the others may hold just then.
+    /// Whether there may be actions in the queue. The main thread checks this in every frame, and needs the
+    /// lock only if it is true.
     std::atomic<bool> _hasActions{false};
-    /// Set under the lock, so that what was taken is sure to be run.
+    /// Set under the lock, so that every accepted action is sure to run.
     std::atomic<bool> _isAppShuttingDown{false};
 };
 

@@ -28,7 +28,7 @@ void EngineConsoleLogViewer::Print(bool isVerboseMode, const std::shared_ptr<con
                                    const engine::Object* context) {
     if (!isVerboseMode && line->Priority() < Priority::Warning) return;
     _dispatcher.TryExecuteOnMainThreadAsync([line, object = engine::Ref<const engine::Object>(context)] {
-        // The console breaks lines itself.
+        // The console adds line breaks itself, so leave out the last one.
         const std::string_view text(line->Message().data(), line->Message().size() - 1);
         engine::log::Write(GetKind(line->Priority()), std::string(Logger::LOOP_GUARD_PREFIX).append(text),
                            object.Get());

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// Shows the log in the engine's console, from the main thread.
+/// Shows the log in the engine's console. All lines are sent there by the main thread.
 class EngineConsoleLogViewer final : public ILogViewer {
 public:
     explicit EngineConsoleLogViewer(IDispatcher& dispatcher) : _dispatcher(dispatcher) {}

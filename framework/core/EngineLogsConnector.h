@@ -11,8 +11,8 @@
 
 namespace framework {
 
-/// Brings what the engine reports into the log, as long as it lives: everything from the main thread, of
-/// other threads only failures.
+/// Copies the engine's own messages to the log as long as this object exists: all messages from the main
+/// thread, but only exceptions and failed assertions from other threads.
 class EngineLogsConnector final : public ICustomService {
 public:
     explicit EngineLogsConnector(ILogPrinter& logger);
@@ -20,7 +20,8 @@ public:
     EngineLogsConnector(const EngineLogsConnector&) = delete;
     EngineLogsConnector& operator=(const EngineLogsConnector&) = delete;
 
-    /// Exceptions with one of these texts, in capitals or not, have their call stack in a line of its own.
+    /// Sets the texts of exceptions whose call stack is logged as a separate line ahead of them. Ignores
+    /// case.
     void SetErrorsToHideCallStack(std::vector<std::string> errorsToHideCallStack);
 
 private:

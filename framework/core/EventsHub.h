@@ -15,15 +15,15 @@
 
 namespace framework {
 
-/// Carries events from whoever raises them, on any thread, to all who listen to just their class: base
-/// classes don't count. Delivery is always later than the raising and on the main thread, in the order of
-/// raising. Listeners are not kept alive; they come and go on the main thread.
+/// Delivers events to the listeners of exactly their class, not of its base classes. Events may be raised on
+/// any thread; listeners are called later, on the main thread and in the same order. They aren't kept alive,
+/// and must subscribe and unsubscribe on the main thread.
 class EventsHub {
 public:
-    /// Without a dispatcher events are dropped. The logger may be null.
+    /// Without a dispatcher, events are dropped. `logger` may be null.
     EventsHub(ILogger* logger, IDispatcher* dispatcher);
 
-    /// A second subscription of the same listener changes nothing, a null listener neither.
+    /// Does nothing if the listener is null or already subscribed.
     template <std::derived_from<IEventData> TData, std::derived_from<IEventListener<TData>> TListener>
     void Subscribe(TListener* listener) {
         std::unique_ptr<Box>& box = _boxes[typeid(TData)];
@@ -39,14 +39,14 @@ public:
     }
 
     void Rise(std::shared_ptr<const IEventData> data);
-    /// Each for itself, in this order.
+    /// Raises the events one by one, in this order.
     void Rise(const std::vector<std::shared_ptr<const IEventData>>& multipleData);
 
-    /// Writes every event to the log; off at first.
+    /// Sets whether every event is written to the log; off by default.
     void SetLoggingEnabled(bool enabled) { _loggingEnabled = enabled; }
 
 private:
-    /// The listeners of one class of events.
+    /// The listeners to one class of events.
     struct Box {
         virtual ~Box() = default;
         virtual void Raise(const IEventData& data) const = 0;

@@ -35,7 +35,7 @@ std::string Read(const fs::path& path) {
     return *std::move(data);
 }
 
-/// Absolute and without a slash at the end.
+/// Returns the absolute path, without a slash at the end.
 fs::path Normalise(const fs::path& folder) {
     return folder.empty() ? folder : (fs::absolute(folder) / "").lexically_normal().parent_path();
 }
@@ -204,7 +204,8 @@ void FileStorage::Replace(const fs::path& path, std::string_view data, bool isSy
         throw std::runtime_error(error);
 }
 
-/// A program that was killed leaves them. Another one may just be writing the younger ones.
+/// Deletes incomplete files, which remain if the app is killed while writing. Keeps those of the last hour,
+/// which another process may still be writing.
 void FileStorage::SweepUnfinished() const {
     std::error_code ignored;
     const auto oldest = fs::file_time_type::clock::now() - std::chrono::hours(1);

@@ -5,13 +5,14 @@
 
 namespace framework {
 
-/// Holds no lock: a long job on one thread doesn't keep the others from their files.
+/// Uses no lock: a long operation on one thread doesn't block file access on the others.
 class FileStorage final : public IFileStorage {
 public:
-    /// Creates the folder if needed. Without one nothing can be written.
+    /// Creates the folder if needed. With an empty path, no files can be written.
     explicit FileStorage(const std::filesystem::path& persistentDataPath);
 
-    /// Where failures go; null for nowhere. To be set while no other thread uses this.
+    /// Sets the logger for failures; null turns logging off. Call this only while no other thread uses the
+    /// storage.
     void SetLogger(ILogger* logger);
 
     const std::filesystem::path& PersistentDataPath() const { return _persistentDataPath; }
@@ -44,17 +45,17 @@ public:
 
 private:
     std::filesystem::path Resolve(const std::filesystem::path& localPath) const;
-    /// Throws for what doesn't lie below the data folder.
+    /// Returns the absolute path. Throws if it isn't inside the data folder.
     std::filesystem::path ResolveForChange(const std::filesystem::path& localPath) const;
     void Save(const std::filesystem::path& localPath, std::string_view data, bool isSynced) const;
     void Replace(const std::filesystem::path& path, std::string_view data, bool isSynced) const;
     void SweepUnfinished() const;
-    /// Logs a failure and answers false for it.
+    /// Runs `action`. If it throws, logs the failure and returns false.
     bool Attempt(const std::function<bool()>& action) const;
     void LogFailure(const std::exception_ptr& failure) const;
 
     const std::filesystem::path _persistentDataPath;
-    /// Holds files while they are written. In no listing.
+    /// The folder for files that are still being written. File listings leave it out.
     const std::filesystem::path _unfinished;
     std::unique_ptr<ILogger> _logger;
 };

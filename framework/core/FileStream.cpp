@@ -36,7 +36,7 @@ int GetFlags(FileAccess access) {
     return access == FileAccess::Write ? O_WRONLY : O_RDWR;
 }
 
-/// Calls again after an interruption by a signal, and throws what else goes wrong.
+/// Repeats a system call that was interrupted by a signal. Throws on all other errors.
 template <class Call>
 auto Insist(const Call& call) {
     while (true) {
@@ -64,7 +64,7 @@ FileStream::~FileStream() {
     try {
         FlushUnlocked();
     } catch (const std::system_error&) {
-        // Who must know flushes before.
+        // Callers that need to know about failures call `Flush` first.
     }
     close(_file);
 }
@@ -88,7 +88,7 @@ std::string FileStream::ReadEnd(std::size_t bytes) {
 
 std::vector<std::string> FileStream::ReadLines(std::size_t offset, std::size_t linesToRead) {
     std::vector<std::string> lines = StringExtensions::SplitByNewLine(ReadString());
-    // After a last line break there is no further line.
+    // A line break at the end of the file doesn't start another line.
     if (!lines.empty() && lines.back().empty()) lines.pop_back();
     lines.erase(lines.begin(), lines.begin() + static_cast<std::ptrdiff_t>(std::min(offset, lines.size())));
     if (linesToRead > 0 && linesToRead < lines.size()) lines.resize(linesToRead);

@@ -9,7 +9,7 @@ namespace framework {
 
 class FileStream final : public IFileStream {
 public:
-    /// Throws when it can't be opened.
+    /// Throws if the file can't be opened.
     FileStream(const std::filesystem::path& path, FileMode fileMode, FileAccess access);
     ~FileStream() override;
     FileStream(const FileStream&) = delete;

@@ -7,7 +7,8 @@
 
 namespace framework {
 
-/// Null, without an error, when nobody has registered the service yet or there are no services at all.
+/// Returns the service registered as `TService`. Null, without an error, if it isn't registered or the
+/// services don't exist.
 template <std::derived_from<ICustomService> TService>
 TService* FindService() {
     return static_cast<TService*>(Services::Find(typeid(TService)));

@@ -4,11 +4,11 @@
 
 namespace framework::FloatExtensions {
 
-/// Rounded to the given decimals, halves to the even digit, without trailing zeros, the same in every
-/// culture.
+/// Rounds to this many decimals and returns the number as a text without trailing zeros. Halves are rounded
+/// to the even digit. Doesn't depend on the device's locale.
 std::string Round(float value, int decimalPlaces);
 
-/// Whether the two lie at most `precision` apart.
+/// Whether the values differ by at most `precision`.
 bool AlmostEquals(float a, float b, float precision);
 
 }  // namespace framework::FloatExtensions

@@ -14,11 +14,12 @@ namespace {
 
 using StringExtensions::ParseNumber;
 
-/// Formats come from outside: no width or precision may blow a text up.
+/// The largest width and precision. Formats may come from outside, and must not be able to produce a huge
+/// text.
 constexpr int MAX_WIDTH = 1000;
 constexpr int MAX_PRECISION = 99;
 
-/// How many digits a number shows.
+/// The number of digits to show, and whether to group them.
 struct DigitForm {
     int minWhole = 1;
     int minDecimals = 0;
@@ -28,13 +29,13 @@ struct DigitForm {
 
 template <class... Args>
 void AppendChars(std::string& result, Args... args) {
-    // Room for the largest double with MAX_PRECISION decimals.
+    // Enough for the largest double with MAX_PRECISION decimals.
     std::array<char, 512> buffer;
     const auto end = std::to_chars(buffer.data(), buffer.data() + buffer.size(), args...).ptr;
     result.append(buffer.data(), end);
 }
 
-/// With the E of exponents in upper case.
+/// Writes the number with an upper-case E before the exponent.
 void AppendExponential(std::string& result, auto... args) {
     const std::size_t start = result.size();
     AppendChars(result, args...);
@@ -76,7 +77,7 @@ void AppendPlain(std::string& result, DateTime time) {
                          clock.hours().count(), clock.minutes().count(), clock.seconds().count());
 }
 
-/// Digits such as 00.0# or #,##0.
+/// Parses a custom number format such as 00.0# or #,##0.
 std::optional<DigitForm> ParseDigits(std::string_view form) {
     DigitForm digits{.minWhole = 0};
     const std::size_t point = std::min(form.find('.'), form.size());
@@ -97,7 +98,7 @@ std::optional<DigitForm> ParseDigits(std::string_view form) {
     return digits;
 }
 
-/// Writes a magnitude with exactly the decimals given.
+/// Writes an absolute value with exactly this many decimals.
 void AppendFixed(std::string& result, std::uint64_t magnitude, int decimals) {
     AppendChars(result, magnitude);
     if (decimals > 0) result.append(1, '.').append(static_cast<std::size_t>(decimals), '0');
@@ -199,7 +200,8 @@ bool AppendValue(std::string& result, const FormatArgument& argument, std::strin
         argument.Get());
 }
 
-/// Fills what `start` begins up to the width; a negative width keeps the text at the left.
+/// Pads the text from `start` on with spaces up to the width. A positive width aligns it to the right, a
+/// negative one to the left.
 void Align(std::string& result, std::size_t start, int width) {
     const auto isCharacterStart = [](char c) { return (c & 0xC0) != 0x80; };
     const auto length =
@@ -208,7 +210,8 @@ void Align(std::string& result, std::size_t start, int width) {
     if (missing > 0) result.insert(width < 0 ? result.size() : start, static_cast<std::size_t>(missing), ' ');
 }
 
-/// Writes a place such as 0, 0,8 or 0:F2. Answers what is wrong with it, or null.
+/// Writes the argument for a placeholder such as 0, 0,8 or 0:F2. Returns null, or the reason if the
+/// placeholder is invalid.
 const char* AppendPlace(std::string& result, std::string_view place, std::span<const FormatArgument> args) {
     std::string_view form;
     if (const std::size_t colon = place.find(':'); colon != std::string_view::npos) {

@@ -13,13 +13,13 @@
 
 namespace framework {
 
-/// A value to be put into a text. It only looks at texts: they must live until the formatting is done.
+/// A value to insert into a text. It doesn't copy texts: they must exist until the formatting is done.
 class FormatArgument {
 public:
     using Value = std::variant<std::monostate, bool, std::int64_t, std::uint64_t, float, double,
                                std::string_view, DateTime>;
 
-    /// An absent value; it is written as nothing.
+    /// A missing value, which is written as an empty text.
     FormatArgument() = default;
     FormatArgument(std::nullopt_t) {}
     template <std::same_as<bool> T>
@@ -44,14 +44,15 @@ private:
     Value _value;
 };
 
-/// Puts the arguments in the places {0}, {1} and so on; {{ and }} stand for single braces. A place may ask
-/// for a width, {0,8} or {0,-8}, and a form: D3, F2, N0, G15, digits such as 00.0# or #,##0 for a number, or
-/// a pattern of `Culture::Format` for a date. Nothing when the format is malformed or asks for more than
-/// there is; `problem` then tells why.
+/// Replaces the placeholders {0}, {1} and so on with the arguments; {{ and }} stand for single braces. A
+/// placeholder can have a width, as in {0,8} or {0,-8}, and a format, as in {0:F2}. Formats for numbers are
+/// D3, F2, N0, G15 or digits such as 00.0# and #,##0; those for dates are the patterns of `Culture::Format`.
+/// Returns nothing if the format is malformed or there are too few arguments; `problem` then contains the
+/// reason.
 std::optional<std::string> TryFormat(std::string_view format, std::span<const FormatArgument> args,
                                      std::string* problem = nullptr);
 
-/// The same, but where that fails the text describes the failure.
+/// Like `TryFormat`, but returns a text that describes the problem if formatting fails.
 std::string SafeFormat(std::string_view format, std::span<const FormatArgument> args);
 
 template <class... Args>
@@ -61,10 +62,10 @@ requires(std::constructible_from<FormatArgument, const Args&>&&...) std::string
     return SafeFormat(format, std::span<const FormatArgument>(values));
 }
 
-/// How a value reads where no form is asked for, the same in every culture.
+/// Returns the text of a value without any format. Doesn't depend on the device's locale.
 std::string ToText(const FormatArgument& value);
 
-/// The distance from 0, also for the lowest number there is.
+/// Returns the absolute value. Unlike `std::abs`, this also works for the lowest number.
 constexpr std::uint64_t Magnitude(std::int64_t value) {
     const auto bits = static_cast<std::uint64_t>(value);
     return value < 0 ? 0 - bits : bits;

@@ -7,11 +7,11 @@
 
 namespace framework::GameObjectExtensions {
 
-/// Where an object stands in the scene, such as Canvas.Panel.Button; empty text for a missing one.
+/// Returns an object's path in the scene, such as Canvas.Panel.Button. Empty if the object is missing.
 std::string GetHierarchy(const engine::Ref<const engine::Object>& target);
 
-/// Sets the own active flag only where it differs, and answers whether it did. A missing object stays as it
-/// is.
+/// Sets the node's own active flag and returns whether that has changed it. Does nothing if the node is
+/// missing.
 bool ChangeActive(const engine::Ref<engine::Node>& go, bool activate);
 
 }  // namespace framework::GameObjectExtensions

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-/// Compared part by part, in this order.
+/// A version number. The parts are compared one by one, in this order.
 struct VersionNumber {
     int major = 0;
     int minor = 0;
@@ -16,13 +16,14 @@ struct VersionNumber {
 
     auto operator<=>(const VersionNumber&) const = default;
 
-    /// From two to four parts such as 1.2.1.726; what is left out counts as 0.
+    /// Reads two to four parts, such as 1.2.1.726. Missing parts are 0. Returns nothing if the text isn't a
+    /// version number.
     static std::optional<VersionNumber> Parse(std::string_view text);
-    /// All four parts.
+    /// Returns all four parts, even if the last ones are 0.
     std::string ToString() const;
 };
 
-/// Which build this is. The numbers come from the project file.
+/// The version of this build, as set in the CMake files.
 namespace GameVersion {
 
 VersionNumber Version();

@@ -6,7 +6,8 @@
 
 namespace framework {
 
-/// An object of one of the phone's system classes; it is released when this ends. Unknown methods throw.
+/// An object of one of the phone's system classes, which is released together with this one. Calls of unknown
+/// methods throw.
 class IAndroidObject {
 public:
     virtual ~IAndroidObject() = default;
@@ -15,12 +16,12 @@ public:
     virtual int CallInt(std::string_view method) = 0;
 };
 
-/// Reaches the phone's system classes by their names.
+/// Gives access to the phone's system classes by their names.
 class IAndroidBridge {
 public:
     virtual ~IAndroidBridge() = default;
 
-    /// Throws for what the system doesn't have.
+    /// Calls a static method that returns an object. Throws if the system doesn't have the class or method.
     virtual std::unique_ptr<IAndroidObject> CallStatic(std::string_view className,
                                                        std::string_view method) = 0;
 };

@@ -9,17 +9,17 @@
 
 namespace framework {
 
-/// Gets the way back to the main thread and its own run. Each action has a thread of its own and may live as
-/// long as the app; what it throws is logged.
+/// Work for a background thread. `dispatcher` leads back to the main thread, and `run` controls this piece of
+/// work. Each action has a thread of its own and may run as long as the app; exceptions are logged.
 using BackgroundAction = std::function<void(IDispatcher& dispatcher, IThreadRun& run)>;
 
-/// Starts work beside the main thread.
+/// Runs actions on background threads.
 class IBackgroundWorker {
 public:
     virtual ~IBackgroundWorker() = default;
 
     virtual IDispatcher& Dispatcher() const = 0;
-    /// Null, and nothing runs, once the app shuts down.
+    /// Returns null, without running the action, once the app is shutting down.
     virtual std::shared_ptr<IThreadRun> TryExecuteOnBackgroundThread(BackgroundAction action,
                                                                      std::string_view name) = 0;
 };

@@ -4,13 +4,13 @@
 
 namespace framework {
 
-/// Calls something later on the main thread; any thread may ask. The delay begins when the main thread hears
-/// of it.
+/// Makes delayed calls on the main thread. Any thread may request them; the delay starts when the request
+/// reaches the main thread.
 class ICallDelayer {
 public:
     virtual ~ICallDelayer() = default;
 
-    /// Real time. False when the call will not be made.
+    /// Waits in real time, not game time. Returns false if the call won't be made.
     virtual bool TryToDelayCall(int delayInMilliseconds, std::function<void()> actionToCall) = 0;
     virtual bool TryToDelayCallFrames(int frames, std::function<void()> actionToCall) = 0;
 };

@@ -9,29 +9,31 @@
 
 namespace framework {
 
-/// Runs work in steps and calls later, on the main thread. Answers no handle where nothing was started, such
-/// as for a missing action.
+/// Runs routines and delayed calls on the main thread. The returned handle is empty if nothing was started,
+/// for example because the action is missing.
 class ICoroutineRunner : public ICustomService {
 public:
-    /// The routine ends when its owner is destroyed or deactivated; without an owner it lives as long as the
-    /// app.
+    /// The routine ends when its owner is destroyed or deactivated. Use the overload without an owner for
+    /// routines that may run as long as the app.
     virtual engine::RoutineHandle Run(engine::Routine routine,
                                       const engine::Ref<engine::Component>& owner) = 0;
     virtual engine::RoutineHandle Run(engine::Routine routine) = 0;
-    /// Cancels a routine or a call. Clears the handle; false when there was none.
+    /// Cancels a routine or a delayed call and clears the handle. Returns false if there was nothing to
+    /// cancel.
     virtual bool Stop(engine::RoutineHandle& routine) = 0;
 
-    /// With a delay of 0 or less the action runs inside this call.
+    /// With a delay of 0 or less, calls `action` before returning.
     virtual engine::RoutineHandle ScheduleWithFrames(int framesDelay, std::function<void()> action) = 0;
-    /// Asks the provider once a second, from a second on, whether the time has come.
+    /// Calls `action` when the time from the provider has reached `timestamp`. Checks this once a second, for
+    /// the first time after one second.
     virtual engine::RoutineHandle ScheduleWithTimestamp(std::function<void()> action, std::int64_t timestamp,
                                                         std::function<std::int64_t()> timestampProvider) = 0;
-    /// Game time. A delay of 0 schedules nothing.
+    /// Waits in game time. A delay of 0 schedules nothing.
     virtual engine::RoutineHandle ScheduleWithSeconds(std::function<void()> action, float timeSeconds) = 0;
     virtual engine::RoutineHandle ScheduleWithSecondsRealtime(std::function<void()> action,
                                                               float timeSeconds) = 0;
-    /// Calls after every step of game time as long as the target's own switch is on: it is looked at when a
-    /// step begins.
+    /// Calls `action` after every step of game time, as long as the target's own active flag is set. The flag
+    /// is only checked at the start of each step.
     virtual engine::RoutineHandle Repeat(const engine::Ref<engine::Node>& target,
                                          std::function<void()> action, float stepSeconds) = 0;
 };

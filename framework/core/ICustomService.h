@@ -2,7 +2,7 @@
 
 namespace framework {
 
-/// What the service locator keeps by its type.
+/// Base class of the services that are registered with the service locator by type.
 class ICustomService {
 public:
     virtual ~ICustomService() = default;

@@ -2,7 +2,7 @@
 
 namespace framework {
 
-/// The switch of everything that only developers shall see.
+/// Whether features meant only for developers are enabled.
 class IDevTools {
 public:
     virtual ~IDevTools() = default;

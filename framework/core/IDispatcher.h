@@ -4,20 +4,21 @@
 
 namespace framework {
 
-/// Brings work to the main thread, from any thread.
+/// Runs actions on the main thread. Can be called on any thread.
 class IDispatcher {
 public:
     virtual ~IDispatcher() = default;
 
-    /// From then on no new work is taken.
+    /// Once this is true, no more actions are accepted.
     virtual bool IsAppShuttingDown() const = 0;
 
-    /// Returns when the action has run, also when it failed: the failure shows on the main thread. On the
-    /// main thread it runs inside the call. False when the app shuts down and the action will not run.
+    /// Runs the action on the main thread and waits until it has finished. An exception is reported on the
+    /// main thread and doesn't reach the caller. When called on the main thread, runs the action directly.
+    /// Returns false if the app is shutting down and the action won't run.
     virtual bool TryExecuteOnMainThread(std::function<void()> action) = 0;
 
-    /// Queues the action for the next time the queue is emptied, also on the main thread. False when the app
-    /// shuts down and the action will not run; one that was taken runs, whatever happens.
+    /// Adds the action to the main thread's queue, even when called on the main thread. Returns false if the
+    /// app is shutting down and the action won't run. An accepted action always runs.
     virtual bool TryExecuteOnMainThreadAsync(std::function<void()> action) = 0;
 };
 

@@ -6,12 +6,12 @@
 
 namespace framework {
 
-/// Base of everything that the events hub carries.
+/// Base class of all events that are raised through the events hub.
 class IEventData {
 public:
     virtual ~IEventData() = default;
 
-    /// For the log.
+    /// Returns a description for the log.
     virtual std::string ToString() const { return engine::TypeName(typeid(*this)); }
 };
 

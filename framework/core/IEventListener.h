@@ -2,7 +2,7 @@
 
 namespace framework {
 
-/// Hears of events of just this class, see `EventsHub`.
+/// Receives events of exactly this class, see `EventsHub`.
 template <class TData>
 class IEventListener {
 public:

@@ -14,9 +14,9 @@
 namespace framework {
 
 enum class FileMode {
-    /// Fails when there is one.
+    /// Fails if the file already exists.
     CreateNew = 1,
-    /// Empties the one that there is.
+    /// Creates the file, or empties an existing one.
     Create = 2,
     Open = 3,
     OpenOrCreate = 4,
@@ -25,51 +25,54 @@ enum class FileMode {
 };
 enum class FileAccess { Read = 1, Write = 2, ReadWrite = 3 };
 
-/// The app's files, on any thread. Paths are relative to the persistent data folder. An absolute path stays
-/// as it is, but nothing outside that folder is ever changed.
+/// Access to the app's files, for any thread. Paths are relative to the persistent data folder. Absolute
+/// paths work too, but nothing outside that folder can be changed.
 class IFileStorage {
 public:
     virtual ~IFileStorage() = default;
 
-    /// Makes missing folders where the mode may create the file. Null, with the failure in the log, when it
-    /// can't be opened.
+    /// Opens a file. Creates missing folders if the mode can create the file. If the file can't be opened,
+    /// logs the failure and returns null.
     virtual std::unique_ptr<IFileStream> GetFileStream(const std::filesystem::path& localPath,
                                                        FileMode fileMode, FileAccess access) = 0;
-    /// Hands the failure to the caller instead.
+    /// Returns the failure in `failure` instead of logging it.
     virtual std::unique_ptr<IFileStream> GetFileStream(const std::filesystem::path& localPath,
                                                        FileMode fileMode, FileAccess access,
                                                        std::exception_ptr& failure) = 0;
-    /// The callback gets null when the file can't be opened.
+    /// `onStreamOpened` gets null if the file can't be opened.
     virtual void OpenFile(const std::filesystem::path& localPath, FileMode fileMode, FileAccess access,
                           const std::function<void(IFileStream* stream)>& onStreamOpened) = 0;
 
-    /// Replaces the whole file: whatever happens, it is either as it was or complete. Throws what it has
-    /// logged when that fails.
+    /// Replaces the whole file. Even if that is interrupted, the file has either its old or its complete new
+    /// content. Logs and throws the error if saving fails.
     virtual void SaveFile(const std::filesystem::path& localPath, std::string_view data) = 0;
-    /// The same even when the battery dies. Waits for the disk, so it is not for the main thread.
+    /// Like `SaveFile`, but the file is safe even if the battery dies. Waits for the disk, so don't call it
+    /// on the main thread.
     virtual void SaveFileToDisk(const std::filesystem::path& localPath, std::string_view data) = 0;
-    /// Throws what it has logged when that fails.
+    /// Logs and throws the error if the file can't be read.
     virtual std::string LoadFile(const std::filesystem::path& localPath) = 0;
-    /// Hands the failure to the caller instead, and answers nothing.
+    /// Returns nothing if the file can't be read, and stores the error in `readException` instead of logging
+    /// it.
     virtual std::optional<std::string> LoadFile(const std::filesystem::path& localPath,
                                                 std::exception_ptr& readException) = 0;
 
-    /// Paths that this storage takes again. None when the folder is missing, or, with the failure in the log,
-    /// can't be read.
+    /// Returns paths that the other methods accept. Empty if the folder is missing or can't be read; only the
+    /// latter is logged.
     virtual std::vector<std::string> GetAllFilesInDirectory(const std::filesystem::path& localDirectoryPath,
                                                             bool recursive) = 0;
     virtual bool FileExists(const std::filesystem::path& localPath) = 0;
     virtual bool DirectoryExists(const std::filesystem::path& localPath) = 0;
     virtual std::string GetAbsolutePath(const std::filesystem::path& localPath) = 0;
 
-    /// These answer whether it was done. A failure is logged; a missing source or, without `overwrite`, an
-    /// existing destination is none.
+    /// This and the next two return whether they did what their name says. Errors are logged. A missing
+    /// source isn't an error, nor is an existing destination without `overwrite`.
     virtual bool RemoveFile(const std::filesystem::path& localPath) = 0;
     virtual bool MoveFile(const std::filesystem::path& source, const std::filesystem::path& destination,
                           bool overwrite) = 0;
     virtual bool CopyFile(const std::filesystem::path& source, const std::filesystem::path& destination,
                           bool overwrite) = 0;
-    /// Without `recursive` only an empty one. False when there is none; throws when it can't be removed.
+    /// Without `recursive`, removes only an empty folder. Returns false if the folder doesn't exist, and
+    /// throws if it can't be removed.
     virtual bool RemoveDirectory(const std::filesystem::path& localPath, bool recursive) = 0;
 };
 

@@ -8,25 +8,26 @@
 
 namespace framework {
 
-/// An open file, for any thread. Reading begins at the start of the file and leaves the place for the next
-/// writing at its end. Failures are thrown.
+/// An open file, for any thread. Reading starts at the beginning of the file; afterwards, writing continues
+/// at its end. Errors are thrown.
 class IFileStream {
 public:
     virtual ~IFileStream() = default;
 
     virtual std::string ReadString() = 0;
-    /// As much as this from the end of the file, which may cut a character in two.
+    /// Reads the last `bytes` bytes of the file. The first character may be incomplete.
     virtual std::string ReadEnd(std::size_t bytes) = 0;
-    /// From line number `offset` on, counted from 0; all of them when `linesToRead` is 0.
+    /// Reads lines from line `offset` on, counted from 0. If `linesToRead` is 0, reads all of them.
     virtual std::vector<std::string> ReadLines(std::size_t offset, std::size_t linesToRead) = 0;
     virtual void ProcessLines(
         const std::function<void(const std::string& line)>& processSingleLineAction) = 0;
 
-    /// What is written waits for `Flush`, which also comes with the next reading and the end of the stream.
+    /// Buffers the content until the next `Flush`. Reading from the stream and closing it also flush the
+    /// buffer.
     virtual void Write(std::string_view content) = 0;
-    /// Each with a line break; empty ones are left out.
+    /// Writes each line with a line break. Leaves out empty lines.
     virtual void Write(const std::vector<std::string>& lines) = 0;
-    /// When this fails, what the file lacks stays and goes there the next time.
+    /// Writes the buffered content to the file. If that fails, the rest is kept for the next attempt.
     virtual void Flush() = 0;
 };
 

@@ -2,12 +2,13 @@
 
 namespace framework {
 
-/// The number of the frame, on any thread.
+/// Provides the number of the current frame, on any thread.
 class IFrameCountProvider {
 public:
     virtual ~IFrameCountProvider() = default;
 
-    /// On other threads than the main one the last ticked frame, negated; -1 while there are no services.
+    /// On threads other than the main one, returns the last ticked frame as a negative number. Returns -1 if
+    /// the services don't exist.
     virtual int GetFrameCount() const = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// Where the player lives, as far as known: each answer may be empty.
+/// The player's country, language and time zone. Each text may be empty if it isn't known.
 class ILocale {
 public:
     virtual ~ILocale() = default;

@@ -9,12 +9,12 @@
 
 namespace framework {
 
-/// Turns tags into texts in the player's language.
+/// Translates tags into texts in the player's language.
 class ILocalization : public ICustomService {
 public:
-    /// The tag itself when there is no text for it.
+    /// Returns the tag itself if there is no text for it.
     virtual std::string Translate(std::string_view tag, std::span<const FormatArgument> args = {}) = 0;
-    /// False when there is no text; the result is then the tag.
+    /// Returns false if there is no text for the tag. `result` is then the tag itself.
     virtual bool TryTranslate(std::string& result, std::string_view tag,
                               std::span<const FormatArgument> args = {}) = 0;
 };

@@ -7,12 +7,12 @@
 
 namespace framework {
 
-/// Takes messages that come from the engine's console: they go to the log, but not back there.
+/// Writes messages from the engine's console to the log, without sending them back to the console.
 class ILogPrinter {
 public:
     virtual ~ILogPrinter() = default;
 
-    /// The context gets a line of its own ahead of the message.
+    /// Writes `context` as a separate line before the message.
     virtual void PrintMessage(Priority priority, std::string_view message, std::string_view context = {},
                               const engine::CallStack& stack = {}) = 0;
 };

@@ -12,11 +12,13 @@ class ILogReader {
 public:
     virtual ~ILogReader() = default;
 
-    /// Nothing when it can't be read.
+    /// Returns nothing if the file can't be read.
     virtual std::optional<std::string> Read(const std::string& logFilePath) = 0;
-    /// This run's. Waits a moment for the last lines; those of a busy disk may still be missing.
+    /// Reads the log of this run. Waits briefly until the latest lines are written; if the disk is busy, some
+    /// may still be missing.
     virtual std::optional<std::string> ReadCurrent() = 0;
-    /// Only as much as this from its end: a long run's log may be too large to read it often.
+    /// Reads only the last `bytes` bytes of this run's log. After a long run, the file may be too large to be
+    /// read completely each time.
     virtual std::optional<std::string> ReadEndOfCurrent(std::size_t bytes) = 0;
     virtual std::vector<std::string> GetLogFilePaths() = 0;
 };

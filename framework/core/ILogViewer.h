@@ -10,12 +10,12 @@ class Object;
 
 namespace framework {
 
-/// Shows the log while the app runs.
+/// Shows the log while the app is running.
 class ILogViewer {
 public:
     virtual ~ILogViewer() = default;
 
-    /// On any thread. Without `isVerboseMode` only warnings and worse are shown.
+    /// Shows a line; may be called on any thread. Without `isVerboseMode`, shows only warnings and errors.
     virtual void Print(bool isVerboseMode, const std::shared_ptr<const LogData>& line,
                        const engine::Object* context) = 0;
 };

@@ -10,10 +10,10 @@
 
 namespace framework {
 
-/// Where every part of the client writes what happens to it. May be called on any thread and never throws.
+/// The log for all parts of the client. It can be used on any thread and never throws.
 ///
-/// `context` is the scene object that a message is about, for the main thread only; `additionalInfo` are
-/// lines written ahead of it.
+/// `context` is the scene object that a message is about; use it only on the main thread. `additionalInfo`
+/// contains lines that are written before the message.
 class ILogger {
 public:
     virtual ~ILogger() = default;
@@ -36,7 +36,8 @@ public:
         Exception(e, nullptr, additionalInfo);
     }
 
-    /// A logger that puts "[name] " in front of every message. It must not outlive the root logger.
+    /// Returns a logger that puts "[name] " in front of its messages. Exceptions are logged unchanged. The
+    /// logger must not outlive the root logger.
     virtual std::unique_ptr<ILogger> GetWrapper(std::string_view name) = 0;
 };
 

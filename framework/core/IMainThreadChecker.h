@@ -2,7 +2,7 @@
 
 namespace framework {
 
-/// Tells the main thread from the others.
+/// Checks whether the current thread is the main thread.
 class IMainThreadChecker {
 public:
     virtual ~IMainThreadChecker() = default;

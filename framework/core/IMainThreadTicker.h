@@ -2,7 +2,7 @@
 
 namespace framework {
 
-/// Does its work once per frame on the main thread, see `ServiceLocator::AddTicker`.
+/// Work to do once per frame on the main thread, see `ServiceLocator::AddTicker`.
 class IMainThreadTicker {
 public:
     virtual ~IMainThreadTicker() = default;

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// Knows the folder that keeps the app's files between runs; any thread may ask.
+/// Provides the path of the folder in which the app keeps its files between runs. Can be used on any thread.
 class IPersistentDataPathProvider {
 public:
     virtual ~IPersistentDataPathProvider() = default;

@@ -6,13 +6,13 @@
 
 namespace framework {
 
-/// Lets tools look at the pooled threads.
+/// Information about the pooled threads, for developer tools.
 class IThreadPoolInfo {
 public:
     virtual ~IThreadPoolInfo() = default;
 
     struct Threads {
-        /// The one that is used next comes first.
+        /// Idle threads. The first one is the next to be used.
         std::vector<ThreadPoolThreadInfo> free;
         std::vector<ThreadPoolThreadInfo> inUse;
     };

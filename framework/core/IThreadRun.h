@@ -6,26 +6,26 @@
 
 namespace framework {
 
-/// One piece of background work, as itself and those who deal with it see it.
-/// The debug texts say in tools why a thread waits or was woken.
+/// Controls one piece of background work, from inside and from outside. Developer tools show the debug texts
+/// as the reason why it waits or was woken.
 class IThreadRun {
 public:
     virtual ~IThreadRun() = default;
 
-    /// For the work itself: sleeps until `Resume`, or not at all when that came before. False when the work
-    /// shall end.
+    /// For the work itself: waits until `Resume` is called, or not at all if it has already been called.
+    /// Returns false if the work should end.
     virtual bool Wait(std::string_view debugInfo = {}) = 0;
-    /// The same, for at most this time: below 1 it doesn't wait at all.
+    /// Like the other `Wait`, but returns after at most this time. Below 1 it doesn't wait at all.
     virtual bool Wait(int milliseconds, std::string_view debugInfo = {}) = 0;
 
     virtual void Resume(std::string_view debugInfo = {}) = 0;
-    /// Asks the work to end and wakes it.
+    /// Asks the work to end, and wakes it.
     virtual void Shutdown() = 0;
     virtual bool IsShutdown() const = 0;
-    /// For waits on something else, which shall end with the work.
+    /// Returns a token for other waits that should end together with the work.
     virtual std::stop_token CancellationToken() const = 0;
 
-    /// The work marks with these that it waits for the network.
+    /// The work calls these two before and after it waits for the network.
     virtual void NetworkRequestWait() = 0;
     virtual void NetworkRequestResume() = 0;
     virtual bool IsWaitingForNetwork() const = 0;

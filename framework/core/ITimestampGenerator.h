@@ -2,15 +2,15 @@
 
 namespace framework {
 
-/// The time since the services were built. It runs evenly, whatever happens to the calendar; any thread may
-/// ask.
+/// Measures the time since the services were created, on any thread. Changes of the system clock don't affect
+/// it.
 class ITimestampGenerator {
 public:
     virtual ~ITimestampGenerator() = default;
 
     virtual double GetMillisecondsFromStartupDouble() const = 0;
     virtual double GetSecondsFromStartup() const = 0;
-    /// Also counts the time for which the device slept.
+    /// Includes the time during which the device was asleep.
     virtual double GetSecondsWithSleep() const = 0;
 };
 

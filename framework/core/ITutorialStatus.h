@@ -8,22 +8,22 @@
 
 namespace framework {
 
-/// How far the player is in the tutorial that runs, as the server keeps it.
+/// The player's progress in the running tutorial, as the server stores it.
 struct TutorialProgress {
     std::int32_t version = 0;
     std::int32_t stepNo = 0;
     std::int32_t totalSteps = 0;
     std::string stepName;
     std::optional<std::int32_t> returnToStep;
-    /// The one request that reports this step; empty when all of them do.
+    /// The only request that reports this step to the server. If empty, all requests report it.
     std::string saveOnEndpoint;
 };
 
-/// What rules without pictures ask of the tutorials.
+/// The state of the tutorials, for game rules that don't depend on the user interface.
 class ITutorialStatus : public ICustomService {
 public:
     virtual bool IsAnyTutorialActive() const = 0;
-    /// Nothing outside a step.
+    /// Returns nothing if no step is running.
     virtual std::optional<TutorialProgress> Progress() const { return std::nullopt; }
 };
 

@@ -4,12 +4,12 @@
 
 namespace framework {
 
-/// The calendar's time, on any thread.
+/// Provides the current date and time, on any thread.
 class IUnixTimeProvider {
 public:
     virtual ~IUnixTimeProvider() = default;
 
-    /// Whole seconds since the beginning of 1970, UTC.
+    /// Returns whole seconds since 1 January 1970, UTC.
     virtual std::int64_t GetUnixTimeSeconds() const = 0;
 };
 

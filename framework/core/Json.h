@@ -7,10 +7,10 @@
 
 namespace framework {
 
-/// The values of outside data, for those who walk them untyped: numbers, texts, lists, objects.
+/// A JSON value of any type, for code that reads outside data directly instead of converting it to a class.
 using engine::Json;
 
-/// Nothing when the text doesn't parse or holds something of another kind.
+/// Parses a JSON text. Returns nothing if the text is invalid or contains another kind of value.
 std::optional<Json> Deserialize(std::string_view json, Json::Kind kind);
 
 }  // namespace framework

@@ -13,9 +13,9 @@ constexpr std::size_t SHORTEST = 8;
 constexpr std::string_view STARS = "***";
 
 std::shared_mutex sync;
-/// The longest first: one may be a part of another.
+/// The longest come first, since one secret may be part of another.
 std::vector<std::string> secrets;
-/// Spares all who log the lock, as long as no secret is known.
+/// Lets logging skip the lock as long as there are no secrets.
 std::atomic<bool> areThereAny = false;
 
 }  // namespace

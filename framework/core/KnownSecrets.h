@@ -3,14 +3,14 @@
 #include <string>
 #include <string_view>
 
-/// Secrets that can't be told by what stands in front of them: the game's own tokens, and those that
-/// developers type into a command. For any thread.
+/// Secrets that can't be recognised by the key in front of them: the game's own tokens, and those that
+/// developers type into a command. Can be used on any thread.
 namespace framework::KnownSecrets {
 
-/// From now on no line of the log shows this text. One of less than eight characters is no secret: it would
-/// be masked in other words too.
+/// Hides this text in everything that is logged from now on. Texts of fewer than eight characters are
+/// ignored, since they could be part of ordinary words.
 void Add(std::string_view secret);
-/// The text with "***" in place of all that is known.
+/// Replaces all known secrets in the text with "***".
 std::string Mask(std::string text);
 
 }  // namespace framework::KnownSecrets

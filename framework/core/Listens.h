@@ -5,9 +5,10 @@
 
 namespace framework {
 
-/// Base of those who hear of several kinds of events, each in an `OnEvent` of its own. Most listen while they
-/// are shown: `Listen(this)` in OnEnable, `StopListening(this)` in OnDisable. Of those who listen from Awake
-/// on only what comes and goes in numbers, such as texts, has to stop in OnDestroy.
+/// Base class for listeners to several kinds of events, with an `OnEvent` for each. Most listen only while
+/// they are shown: they call `Listen(this)` in OnEnable and `StopListening(this)` in OnDisable. Components
+/// that listen from Awake on only need to stop in OnDestroy if many of them are created and destroyed, such
+/// as texts.
 ///
 ///     class GuildPower final : public engine::Component, public Listens<Player, Guilds> {
 template <class... TData>

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-/// The player has chosen another language.
+/// Raised when the player has chosen another language.
 class LocalizationChangedEvent final : public IEventData {
 public:
     explicit LocalizationChangedEvent(std::string language) : _language(std::move(language)) {}

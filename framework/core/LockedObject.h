@@ -5,8 +5,8 @@
 
 namespace framework {
 
-/// A value that several threads share and reach only through callbacks that run under its lock. The lock is
-/// re-entrant: a callback may use the same object again.
+/// A value that several threads share. It can be accessed only through callbacks, which run under its lock.
+/// The lock is re-entrant: a callback may use the same object again.
 template <class TObj>
 class LockedObject {
 public:
@@ -19,7 +19,7 @@ public:
         std::forward<Action>(action)(_obj);
     }
 
-    /// Answers what `func` answers, by value: nothing guarded leaves the lock by reference.
+    /// Returns the result of `func` by value, so that no reference to the protected object leaves the lock.
     template <class Func>
     auto Get(Func&& func) const {
         const std::lock_guard lock(_lockObject);

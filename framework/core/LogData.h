@@ -8,15 +8,15 @@
 
 namespace framework {
 
-/// One line of the log, complete as it stands in the file. It may span several when its text does.
+/// One entry of the log, exactly as it is written to the file. It may consist of several lines.
 class LogData {
 public:
-    /// A call stack follows the line.
+    /// `stack` is written below the line.
     LogData(framework::Priority priority, std::string line, engine::CallStack stack);
 
     framework::Priority Priority() const { return _priority; }
-    /// Who asks first waits until the calls of the stack have their names: they are not looked up for nobody,
-    /// nor by the thread that logs.
+    /// Returns the line and its call stack. The first call takes longer, because it looks up the names of the
+    /// functions in the stack. This keeps logging itself fast, and unused lines need no lookup.
     const std::string& Message() const;
 
 private:

@@ -88,7 +88,7 @@ bool LogFileHandle::TrySave(Lines& lines) {
         if (!_fileStream) std::rethrow_exception(failure);
         for (const Line& line : lines)
             _fileStream->Write(StringValidator::GetUTF8OnlyString(line->Message()));
-        // The stream has them now, whether or not the file takes them at once.
+        // The stream has buffered the lines, so they aren't lost if writing them to the file fails.
         lines.clear();
         _fileStream->Flush();
     } catch (...) {

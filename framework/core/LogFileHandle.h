@@ -15,41 +15,42 @@
 
 namespace framework {
 
-/// Writes lines to the end of a file on a thread of its own, so that nobody who logs waits for the disk.
-/// Lines wait for each other for a moment, errors don't. While the file can't be written it keeps the first
-/// lines and tries again now and then; the logger hears of it once.
+/// Appends lines to a file on a thread of its own, so that logging never waits for the disk. Lines are
+/// collected for a moment and written together, but errors are written at once. While the file can't be
+/// written, it keeps the first lines, tries again from time to time and reports the failure to the logger
+/// only once.
 class LogFileHandle {
 public:
     using Line = std::shared_ptr<const LogData>;
 
     LogFileHandle(std::string filePath, IFileStorage& fileStorage, ILogger& logger);
-    /// Writes what is left first.
+    /// Writes the remaining lines first.
     ~LogFileHandle();
     LogFileHandle(const LogFileHandle&) = delete;
     LogFileHandle& operator=(const LogFileHandle&) = delete;
 
     void AddLog(Line line);
-    /// Waits until all lines so far are written. False when they aren't after this time.
+    /// Waits until all lines so far are written. Returns false if that takes longer than `limit`.
     bool Flush(std::chrono::milliseconds limit);
 
 private:
     using Lines = std::vector<Line>;
 
     void Run();
-    /// Waits for new lines. False when there won't be any more.
+    /// Waits for new lines. Returns false if there won't be any more.
     bool TakeLines(Lines& lines);
-    /// Leaves the lines that have to be handed in again.
+    /// Writes the lines to the file. If that fails, `lines` contains those that must be passed in again.
     bool TrySave(Lines& lines);
     void ReportFailure(const std::exception_ptr& failure);
     void ReportRecovery();
-    /// False when there is time for one last try only.
+    /// Waits before the next attempt. Returns false if there is time for only one more.
     bool WaitToTryAgain();
 
     const std::string _filePath;
     IFileStorage& _fileStorage;
     ILogger& _logger;
 
-    /// The writer's own.
+    /// Only the writer thread uses these two.
     std::unique_ptr<IFileStream> _fileStream;
     std::chrono::milliseconds _retryDelay{0};
 
@@ -57,10 +58,11 @@ private:
     std::condition_variable _hasNews;
     std::condition_variable _isSaved;
     Lines _queue;
-    /// Both count from the start.
+    /// Counted from the start of the log.
     std::size_t _queuedLines = 0;
     std::size_t _savedLines = 0;
-    /// The writer sleeps until somebody wakes it, which costs more than to log a line.
+    /// Whether the writer thread must be woken for a new line. That takes longer than logging a line, so it
+    /// is done only if necessary.
     bool _isIdle = false;
     bool _isHurried = false;
     bool _isFailing = false;

@@ -4,12 +4,13 @@
 
 namespace framework {
 
-/// Keeps the folder of the log files small.
+/// Deletes old log files.
 class LogFilesCleaner {
 public:
     explicit LogFilesCleaner(LogIo& logIo) : _logIo(logIo) {}
 
-    /// Removes the oldest until this many are left besides this run's. Answers how many it removed.
+    /// Deletes the oldest log files until `keepLogsAmount` are left, not counting the one of this run.
+    /// Returns how many it has deleted.
     int CleanUp(std::size_t keepLogsAmount);
 
 private:

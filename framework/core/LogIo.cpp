@@ -37,7 +37,7 @@ bool LogIo::RemoveLogFile(const std::string& logFilePath) {
 }
 
 std::optional<std::string> LogIo::ReadEnd(const std::string& logFilePath, std::size_t bytes) {
-    // This run's file may not be there yet.
+    // The file of this run may not exist yet, so create it if necessary.
     const auto stream =
         _fileStorage.GetFileStream(logFilePath, FileMode::OpenOrCreate, FileAccess::ReadWrite);
     if (!stream) return std::nullopt;

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// The log files: one for each run, named after the time of its start.
+/// The log files: one for each run of the app, named after its start time.
 class LogIo final : public ILogReader {
 public:
     LogIo(IFileStorage& fileStorage, const IUnixTimeProvider& unixTimeProvider, ILogger& logger);
@@ -20,7 +20,7 @@ public:
     std::optional<std::string> ReadCurrent() override;
     std::optional<std::string> ReadEndOfCurrent(std::size_t bytes) override;
     std::vector<std::string> GetLogFilePaths() override;
-    /// Never this run's.
+    /// Doesn't remove the log file of this run.
     bool RemoveLogFile(const std::string& logFilePath);
 
 private:

@@ -102,7 +102,7 @@ std::string Logger::FormatMessage(Priority priority, std::string_view message) c
 }
 
 void Logger::RaiseLogAdded(const LogData& line) const {
-    // A handler that can't do its work may say so, which must not call it again.
+    // If a handler logs something itself, such as a failure, that must not call the handlers again.
     thread_local bool isRaising = false;
     if (isRaising) return;
     isRaising = true;

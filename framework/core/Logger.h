@@ -15,12 +15,13 @@ namespace framework {
 ///
 ///     [12.5] [1700000000] [734] [WARNING] [EVENTS_HUB] neglecting null event
 ///
-/// with the seconds since the start, the unix time and the frame, and goes to this run's file, to `LogAdded`
-/// and to the viewer. Warnings and worse come with further lines that say where and why.
+/// with the seconds since the start, the Unix time and the number of the frame. It is written to this run's
+/// file, passed to `LogAdded` and shown by the viewer. Lines with the context and the call stack precede
+/// warnings and errors.
 class Logger final : public ILogger, public ILogPrinter {
 public:
-    /// Begins every line that the viewer gives to the engine's console, which tells it to all who listen
-    /// there. What comes back with it is not logged again.
+    /// The prefix of each line that the viewer writes to the engine's console. The console sends all its
+    /// messages back to this log, which ignores those with the prefix.
     static constexpr std::string_view LOOP_GUARD_PREFIX = "\U0001FB00\U0001FB00";
 
     Logger(const IUnixTimeProvider& unixTimeProvider, const ITimestampGenerator& timestampGenerator,
@@ -40,10 +41,10 @@ public:
     void PrintMessage(Priority priority, std::string_view message, std::string_view context,
                       const engine::CallStack& stack) override;
 
-    /// Whether the viewer shows more than warnings and worse; on at first.
+    /// Sets whether the viewer shows more than warnings and errors; on by default.
     void SetVerboseMode(bool isOn) { _isVerboseMode = isOn; }
 
-    /// Tells each line on the thread that logs it. What a handler logs itself is not told.
+    /// Raised for each line, on the thread that logs it. Lines that a handler logs don't raise it again.
     WeakEvent<LogData>& LogAdded() { return _logAdded; }
     LogIo& Files() { return _files; }
 
@@ -52,7 +53,7 @@ private:
                           const std::vector<std::string>& additionalInfo, const engine::CallStack& stack);
     void Print(Priority priority, std::string_view message, const engine::Object* context,
                const engine::CallStack& stack = {});
-    /// To everybody but the viewer.
+    /// Writes the line to the log file and raises `LogAdded`, but doesn't show it in the viewer.
     std::shared_ptr<const LogData> Write(Priority priority, std::string_view message,
                                          const engine::CallStack& stack);
     std::string FormatMessage(Priority priority, std::string_view message) const;
@@ -64,7 +65,7 @@ private:
     ILogViewer& _logViewer;
     std::atomic<bool> _isVerboseMode{true};
     WeakEvent<LogData> _logAdded;
-    /// Last: its thread logs too.
+    /// The last member, so that it is destroyed first: its thread uses the logger too.
     LogIo _files;
 };
 

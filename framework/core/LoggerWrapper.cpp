@@ -25,7 +25,7 @@ void LoggerWrapper::Exception(const std::exception_ptr& e, const engine::Object*
 }
 
 std::unique_ptr<ILogger> LoggerWrapper::GetWrapper(std::string_view name) {
-    // Not around this one, which may be gone before the new one.
+    // Wraps the root logger, not this wrapper, which may be destroyed before the new one.
     return std::make_unique<LoggerWrapper>(_logger, name, _prefix);
 }
 

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// Puts a part's name in front of what it logs. Failures are passed on as they are.
+/// Puts a name in front of each message. Exceptions are logged unchanged.
 class LoggerWrapper final : public ILogger {
 public:
     LoggerWrapper(ILogger& logger, std::string_view name, std::string_view outerPrefix = {});

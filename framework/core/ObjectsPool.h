@@ -16,12 +16,12 @@
 
 namespace framework {
 
-/// Keeps reusable objects, so that they are made once and handed out again; the last returned goes out first.
-/// T is a handle that reads as missing when empty: `Ref`, `shared_ptr` or a pointer.
+/// Keeps objects for reuse instead of creating new ones each time. The last one returned is handed out first.
+/// T is a handle that can be empty: `Ref`, `shared_ptr` or a pointer.
 template <class T>
 class ObjectsPool {
 public:
-    /// Without a validate function every object that is there counts as usable. The logger may be null.
+    /// Without `validateFunction`, every object that isn't missing counts as valid. `logger` may be null.
     ObjectsPool(ILogger* logger, std::function<T()> createFunction,
                 std::function<void(const T&)> destroyFunction,
                 std::function<bool(const T&)> validateFunction = nullptr,
@@ -38,11 +38,11 @@ public:
         return _objectsWaiting.Get([](const auto& waiting) { return waiting.size(); });
     }
     std::size_t DispatchedItemsCount() const { return _objectsDispatched.Count(); }
-    /// In the order in which they were handed out.
+    /// Returns the objects in use, in the order in which they were handed out.
     std::vector<T> GetDispatchedObjects() const { return _objectsDispatched.CopyToArray(); }
 
-    /// Waiting objects that are no longer valid are dropped on the way. A new object that is not valid is
-    /// handed out all the same, but not remembered.
+    /// Returns a free object, or a new one if there is none. Drops free objects that are no longer valid. A
+    /// new object that isn't valid is returned all the same, but doesn't count as handed out.
     T GetOrCreate() {
         for (T item{}; TryPop(item);) {
             if (!IsValid(item)) continue;
@@ -71,13 +71,13 @@ public:
         _objectsDispatched.Remove(returned);
         Push(returned);
     }
-    /// The last handed out comes back first.
+    /// Returns all objects in use to the pool, starting with the last one handed out.
     void ReturnAll() {
         const std::vector<T> dispatched = GetDispatchedObjects();
         std::for_each(dispatched.rbegin(), dispatched.rend(), [this](const T& item) { Return(item); });
     }
 
-    /// Makes objects ahead of need and answers how many of them can be used.
+    /// Creates objects in advance. Returns how many of them are valid.
     std::size_t WarmUp(std::size_t objectsToCreate) {
         if (!_createFunction) {
             ReportMissing("_createFunction");
@@ -93,14 +93,14 @@ public:
         return added;
     }
 
-    /// Destroys every object, those handed out included.
+    /// Destroys all objects, including those in use.
     void ClearAll() {
         if (!_destroyFunction) ReportMissing("_destroyFunction");
         for (const T& item : GetDispatchedObjects()) DestroyIfValid(item);
         _objectsDispatched.Clear();
         for (T item{}; TryPop(item);) DestroyIfValid(item);
     }
-    /// Destroys waiting objects until only `value` of them are left.
+    /// Destroys free objects until only `value` of them are left.
     void TrimFreeInstancesToValue(std::size_t value) {
         const std::size_t waiting = FreeItemsCount();
         std::string firstName;

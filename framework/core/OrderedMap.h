@@ -12,13 +12,13 @@
 
 namespace framework {
 
-/// A hash map that is walked in the order in which its keys were added. Entries stay where they are in memory
-/// until they are removed, and removing one while walking leaves the others in place.
+/// A hash map that keeps the order in which its keys were added. Entries keep their place in memory until
+/// they are removed, and removing one doesn't invalidate iterators to the others.
 template <class TKey, class TValue>
 class OrderedMap {
 public:
     using Entry = std::pair<const TKey, TValue>;
-    /// How a key is looked up: texts without being copied.
+    /// The type of keys in lookups, which avoids copying texts.
     using KeyView = std::conditional_t<std::is_same_v<TKey, std::string>, std::string_view, TKey>;
 
     OrderedMap() = default;
@@ -38,14 +38,14 @@ public:
     bool IsEmpty() const { return _entries.empty(); }
     bool Contains(const KeyView& key) const { return _index.contains(key); }
 
-    /// Null when the map lacks the key.
+    /// Returns null if the map doesn't contain the key.
     TValue* Find(const KeyView& key) {
         const auto found = _index.find(key);
         return found == _index.end() ? nullptr : &(*found)->second;
     }
     const TValue* Find(const KeyView& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
 
-    /// A key that is known keeps its place.
+    /// Adds an entry, or changes the value of an existing one, which keeps its position.
     TValue& Set(TKey key, TValue value) {
         _entries.emplace_back(std::move(key), std::move(value));
         const auto [known, isNew] = _index.insert(std::prev(_entries.end()));
@@ -62,7 +62,8 @@ public:
         _entries.erase(place);
         return true;
     }
-    /// `match` takes a key and its value, and may itself change the map.
+    /// Removes all entries for which `match` returns true. `match` takes a key and its value, and may itself
+    /// change the map.
     template <class Match>
     void RemoveAll(Match&& match) {
         std::vector<TKey> keys;
@@ -84,7 +85,7 @@ public:
 private:
     using Place = typename std::list<Entry>::iterator;
 
-    /// Both work on a place in the list and on a bare key alike.
+    /// Like `Equal`, accepts both list iterators and keys, so that a key can be looked up directly.
     struct Hash {
         using is_transparent = void;
         std::size_t operator()(const KeyView& key) const { return std::hash<KeyView>()(key); }

@@ -37,7 +37,7 @@ void Put(Bytes& out, std::span<const std::uint8_t> bytes) {
     out.insert(out.end(), bytes.begin(), bytes.end());
 }
 
-/// The now of an archive: two seconds are its finest step.
+/// Returns the current time in the DOS format that zip files use, which has a resolution of two seconds.
 std::uint32_t DosTime() {
     const time_t now = time(nullptr);
     tm parts{};
@@ -47,7 +47,7 @@ std::uint32_t DosTime() {
     return static_cast<std::uint32_t>(date) << 16 | static_cast<std::uint32_t>(clock);
 }
 
-/// Bare deflate data; nothing when it would not be smaller than the content.
+/// Returns raw deflate data, or nothing if compression wouldn't make the content smaller.
 std::optional<Bytes> Deflate(std::span<const std::uint8_t> content, int level) {
     z_stream stream{};
     if (deflateInit2(&stream, level, Z_DEFLATED, -MAX_WBITS, MAX_MEM_LEVEL, Z_DEFAULT_STRATEGY) != Z_OK)
@@ -64,7 +64,7 @@ std::optional<Bytes> Deflate(std::span<const std::uint8_t> content, int level) {
     return packed;
 }
 
-/// Appends an entry to the archive, and its record to the directory.
+/// Appends an entry to `archive`, and its record to `directory`.
 void CreateZipEntry(Bytes& archive, Bytes& directory, const ZipEntry& entry,
                     CompressionLevel compressionLevel) {
     std::optional<Bytes> packed;

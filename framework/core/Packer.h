@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-/// Packs data into zip archives in memory.
+/// Creates zip archives in memory.
 namespace framework::Packer {
 
 enum class CompressionLevel { Optimal, Fastest, NoCompression };
@@ -15,7 +15,7 @@ struct ZipEntry {
     std::span<const std::uint8_t> content;
 };
 
-/// Empty when the content is too large for a plain zip archive (4 GB).
+/// Returns an empty result if the content is too large for a zip archive without 64-bit extensions (4 GB).
 std::vector<std::uint8_t> CreateZip(std::span<const ZipEntry> entries, CompressionLevel compressionLevel);
 std::vector<std::uint8_t> CreateZip(std::string_view entryName, std::string_view content,
                                     CompressionLevel compressionLevel);

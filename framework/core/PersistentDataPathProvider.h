@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// Answers the engine's data folder, asked for once on the main thread.
+/// Provides the engine's data folder. Create it on the main thread, where it reads the path once.
 class PersistentDataPathProvider final : public IPersistentDataPathProvider {
 public:
     PersistentDataPathProvider();

@@ -15,16 +15,17 @@ constexpr std::array<std::string_view, 5> SECRET_KEYS{"token", "fb_tkn", "ntoken
 constexpr std::string_view MASK = "***";
 constexpr std::string_view NO_VALUE = "null";
 constexpr std::string_view ESCAPED_QUOTE = "u0022";
-/// Enough for the longest key with every letter escaped.
+/// Enough for the longest key even if every letter is escaped.
 constexpr std::size_t LONGEST_KEY = 160;
 
-/// A quote sign. Each text inside a text doubles the backslashes in front of it and adds one.
+/// A quote character and the backslashes in front of it. Each level of text inside a text doubles the
+/// backslashes and adds one.
 struct Quote {
     std::size_t backslashes = 0;
     std::string_view sign;
 
     std::size_t Length() const { return backslashes + sign.size(); }
-    /// Whether this one ends a text that the other one has begun, rather than being part of it.
+    /// Whether this quote ends the text that `opening` has started, instead of being part of that text.
     bool Closes(const Quote& opening) const {
         return sign == opening.sign && backslashes % (2 * (opening.backslashes + 1)) == opening.backslashes;
     }
@@ -34,7 +35,7 @@ std::size_t CountBackslashes(std::string_view text) {
     return std::min(text.find_first_not_of('\\'), text.size());
 }
 
-/// One without a sign when the text doesn't begin with a quote.
+/// Reads the quote at the start of the text. Its `sign` is empty if there is none.
 Quote QuoteAt(std::string_view text) {
     const std::size_t backslashes = CountBackslashes(text);
     text.remove_prefix(backslashes);
@@ -43,7 +44,7 @@ Quote QuoteAt(std::string_view text) {
     return {};
 }
 
-/// Where the text that follows an opening quote ends.
+/// Returns the length of the text up to the quote that closes it. The opening quote isn't part of `text`.
 std::size_t FindClosingQuote(std::string_view text, const Quote& opening) {
     std::size_t at = 0;
     while ((at = text.find_first_of("\\\"'", at)) != std::string_view::npos) {
@@ -71,14 +72,14 @@ std::size_t FindEndOfContainer(std::string_view text) {
     return text.size();
 }
 
-/// Where the value ends that the text begins with, its closing quote not included.
+/// Returns the length of the value at the start of the text, without its closing quote.
 std::size_t FindEndOfValue(std::string_view text, const Quote& opening) {
     if (!opening.sign.empty()) return FindClosingQuote(text, opening);
     if (text.starts_with('{') || text.starts_with('[')) return FindEndOfContainer(text);
     return std::min(text.find_first_of(",}] \t\r\n"), text.size());
 }
 
-/// Escaped ones are letters.
+/// Whether the character stands for white space. `isEscaped` means that it follows a backslash, as in \n.
 bool IsBlank(char c, bool isEscaped) {
     return isEscaped ? c == 't' || c == 'r' || c == 'n' : c == ' ' || c == '\t' || c == '\r' || c == '\n';
 }
@@ -93,7 +94,8 @@ std::size_t CountBlanks(std::string_view text) {
     }
 }
 
-/// A letter of a key, which may be written as \u0074. Blanks and quotes of all kinds are given as blanks.
+/// Removes and returns the first character of a key, which may be written as \u0074. Returns a space for
+/// white space, quotes and backslashes.
 char TakeLetter(std::string_view& text) {
     const std::size_t backslashes = CountBackslashes(text);
     text.remove_prefix(std::min(backslashes, text.size() - 1));
@@ -110,9 +112,9 @@ char TakeLetter(std::string_view& text) {
     return letter == '"' || letter == '\'' || letter == '\\' ? ' ' : letter;
 }
 
-/// Looks at the last word, whatever it is quoted or escaped with.
+/// Whether the text ends with a secret key, however that is quoted or escaped.
 bool EndsWithSecretKey(std::string_view text) {
-    // Nearly all keys are plain ones in quotes, and a reply has very many.
+    // A fast path: nearly all keys are simply in quotes, and a server response has very many.
     if (text.ends_with('"')) {
         std::string_view plain = text.substr(0, text.size() - 1);
         plain.remove_prefix(plain.rfind('"') + 1);
@@ -135,7 +137,7 @@ bool EndsWithSecretKey(std::string_view text) {
 std::string MaskBeginning(std::string_view secret) {
     constexpr std::size_t SHOWN = 4;
     std::string masked(secret);
-    // A short one would be told by its end.
+    // The last characters of a short secret would reveal too much of it.
     const std::size_t hidden = secret.size() > 2 * SHOWN ? secret.size() - SHOWN : secret.size();
     return masked.replace(0, hidden, hidden, '*');
 }

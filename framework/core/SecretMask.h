@@ -5,16 +5,16 @@
 
 namespace framework {
 
-/// The text as it may be logged: where a JSON key names a login token, a purchase receipt or an e-mail
-/// address, "***" stands in place of the value. It needs no valid JSON and also finds JSON that is quoted
-/// inside a text. A null stays. What looks like the beginning of such a value but never ends is masked up to
-/// the end.
+/// Returns the text in a form that may be logged: "***" replaces the values of JSON keys for login tokens,
+/// purchase receipts and e-mail addresses. The text needn't be valid JSON, and JSON quoted inside a text is
+/// masked too. Null values are kept. A value without an end is masked up to the end of the text.
 std::string MaskSecrets(std::string_view text);
 
-/// All but the last four characters as asterisks: enough to tell one secret from another.
+/// Replaces all but the last four characters with asterisks, so that secrets can still be told apart. Short
+/// secrets are replaced completely.
 std::string MaskBeginning(std::string_view secret);
 
-/// Whether values of this name are such secrets.
+/// Whether the values of this JSON key are secret.
 bool IsSecretKey(std::string_view key);
 
 }  // namespace framework

@@ -19,7 +19,8 @@
 namespace framework {
 namespace {
 
-/// The one that the engine runs by, but not the engine's own: threads may log after its end.
+/// Returns the time source of the engine. If the engine uses its default one, returns an equal one that is
+/// never destroyed, since threads may log after the engine's end.
 const engine::TimeSource& GetTimeSource() {
     static const engine::TimeSource& realTime = *new engine::TimeSource;
     const engine::TimeSource* configured = engine::Engine::Current().Config().time;
@@ -61,7 +62,7 @@ ServiceLocator::ServiceLocator(std::unique_ptr<IApplicationController> applicati
       _deviceInfo(std::make_unique<framework::DeviceInfo>(*_preferences, *_logger, _devTools->Enabled())),
       _tickers{_dispatcher.get(), _threadPool.get(), _frameCountProvider.get()} {
     _fileStorage->SetLogger(_logger.get());
-    // After the dispatcher's own handler: what it still runs may use the threads.
+    // Added after the dispatcher's own handler, because the actions that it still runs may use the threads.
     _applicationController->AddOnApplicationQuit(Bind<&ThreadPool::Shutdown>(_threadPool.get()));
     _eventsHub->SetLoggingEnabled(_devTools->Enabled());
     _logger->Info("Vorlith Core Service Locator created");
@@ -151,7 +152,7 @@ void ServiceLocator::RemoveService(const std::type_info& type) {
 }
 
 bool ServiceLocator::Unregister(const std::type_info& type) {
-    // Destroyed without the lock, for it may use other services.
+    // Destroyed after the lock is released, because it may use other services.
     std::shared_ptr<void> owned;
     bool isFound = false;
     {

@@ -36,11 +36,11 @@ class FileStorage;
 class FrameCountProvider;
 class ThreadPool;
 
-/// All services of the run. The built-in ones are there from the start and may be used on any thread; further
-/// ones come and go by type. It also drives what has to happen in every frame.
+/// Holds all services while the app runs. The built-in ones exist from the start and may be used on any
+/// thread; others are registered and removed by type. It also calls the tickers in every frame.
 class ServiceLocator final {
 public:
-    /// Makes the services and lets `Services` answer them. Needs the engine.
+    /// Creates the services and makes them available through `Services`. The engine must already exist.
     static std::unique_ptr<ServiceLocator> Create(
         std::unique_ptr<IApplicationController> applicationController, bool monitorThreads,
         std::unique_ptr<IDevTools> devTools, std::string gameVersion);
@@ -65,20 +65,20 @@ public:
     framework::EventsHub& EventsHub() const { return *_eventsHub; }
     const std::string& GameVersion() const { return _gameVersion; }
 
-    /// Registers a service under the type that is named, such as `AddService<ICoroutineRunner>(&runner)`. Its
-    /// owner removes it before it ends; a destroyed scene object counts as removed.
+    /// Registers a service under the given type, for example `AddService<ICoroutineRunner>(&runner)`. The
+    /// owner must remove it before destroying it. A destroyed scene object counts as removed.
     template <std::derived_from<ICustomService> TService>
     void AddService(std::type_identity_t<TService>* service) {
         Register(typeid(TService), {service, service, nullptr});
     }
-    /// The same for one that lives as long as it is registered.
+    /// Registers a service that the locator keeps alive until it is removed.
     template <std::derived_from<ICustomService> TService>
     void AddService(std::shared_ptr<std::type_identity_t<TService>> service) {
         TService* const object = service.get();
         Register(typeid(TService), {object, object, std::move(service)});
     }
 
-    /// Null, with an error in the log, when there is none.
+    /// Returns null and logs an error if the service isn't registered.
     template <std::derived_from<ICustomService> TService>
     TService* GetService() const {
         TService* const service = TryGetService<TService>();
@@ -98,7 +98,7 @@ public:
     void RemoveService() {
         RemoveService(typeid(TService));
     }
-    /// Removes what is registered under the type, whatever object it is.
+    /// Removes the service that is registered under the type, even if it isn't `service`.
     template <std::derived_from<ICustomService> TService>
     void RemoveService(const std::type_identity_t<TService>* service) {
         if (!service) return _logger->Warning("trying to remove null service");
@@ -106,22 +106,23 @@ public:
     }
     std::vector<ICustomService*> GetAllCustomServices() const;
 
-    // What the templates above do, for others that would else need this whole header.
+    // The same without templates, so that code that uses `Services` doesn't need this whole header.
     void AddService(const std::type_info& type, void* service, ICustomService* object) {
         Register(type, {service, object, nullptr});
     }
     void RemoveService(const std::type_info& type);
     void* Find(const std::type_info& type) const;
 
-    /// A ticker runs from the frame in which it is added on, after those that were there before, until it is
-    /// removed.
+    /// Tickers are called in every frame, in the order in which they were added. A ticker that is added
+    /// during `Tick` is already called in the same frame.
     void AddTicker(IMainThreadTicker* ticker);
     void RemoveTicker(IMainThreadTicker* ticker);
-    /// What a ticker throws ends the round and reaches the caller.
+    /// Calls all tickers. An exception skips the remaining ones and reaches the caller.
     void Tick();
 
-    /// Ends what the quit notice has not ended yet and waits for the background threads. False when one of
-    /// them is still running after this time: it may go on to use the services.
+    /// Ends everything that the quit notice hasn't ended yet, and waits for the background threads. Returns
+    /// false if one of them is still running after `limit`; the services must then stay alive, because it may
+    /// use them.
     bool Finish(std::chrono::milliseconds limit);
 
 private:
@@ -129,10 +130,10 @@ private:
         CustomService(void* s, ICustomService* o, std::shared_ptr<void> owner);
         bool IsAlive() const { return !isSceneObject || sceneObject; }
 
-        /// By the address that it has as the type it is registered under.
+        /// The service's address as the type under which it is registered.
         void* service;
         ICustomService* object;
-        /// Empty when it belongs to somebody else.
+        /// Keeps the service alive. Empty if the service belongs to another owner.
         std::shared_ptr<void> owned;
         bool isSceneObject;
         engine::Ref<engine::Object> sceneObject;
@@ -145,7 +146,7 @@ private:
     bool Unregister(const std::type_info& type);
     void ReportMissing(const std::type_info& type) const;
 
-    // Later ones use earlier ones, and are destroyed first.
+    // Services use those declared before them, and are destroyed before them.
     const std::unique_ptr<IUnixTimeProvider> _unixTimeProvider;
     const std::unique_ptr<ITimestampGenerator> _timestampGenerator;
     const std::unique_ptr<framework::FrameCountProvider> _frameCountProvider;
@@ -165,7 +166,7 @@ private:
     const std::unique_ptr<framework::DeviceInfo> _deviceInfo;
 
     std::vector<IMainThreadTicker*> _tickers;
-    /// Threads look services up while the main thread adds and removes others.
+    /// Protects the map, because threads look up services while the main thread adds and removes others.
     mutable std::shared_mutex _customServicesSync;
     OrderedMap<std::type_index, CustomService> _customServices;
 };

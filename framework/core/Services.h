@@ -9,22 +9,22 @@ class ICustomService;
 class Logger;
 class ServiceLocator;
 
-/// The way to the services from everywhere. There are none before the root component has started, and callers
-/// then skip what they wanted.
+/// Gives all code access to the services. They don't exist before the root component has started; callers
+/// then skip what they wanted to do.
 namespace Services {
 
-/// Null, with an engine error, when there is none.
+/// Returns null and reports an engine error if the services don't exist.
 ServiceLocator* Core();
-/// The root logger, likewise.
+/// Returns the root logger. Null, with an engine error, if the services don't exist.
 Logger* Log();
-/// Null, without an error, when there is none.
+/// Returns null, without an error, if the services don't exist.
 EventsHub* Events();
-/// Asks without the error.
+/// Whether the services exist.
 bool Initialized();
-/// The service that is registered under the type; null, without an error, when nobody has registered one yet
-/// or there are no services at all.
+/// Returns the service that is registered under the type. Null, without an error, if it isn't registered or
+/// the services don't exist.
 void* Find(const std::type_info& type);
-/// Nothing where there are no services.
+/// Does nothing if the services don't exist.
 void Add(const std::type_info& type, void* service, ICustomService* object);
 void Remove(const std::type_info& type);
 void SetServiceLocator(ServiceLocator* locator);

@@ -11,23 +11,23 @@
 
 namespace framework::StringExtensions {
 
-/// Empty pieces stay, also the one after a last line break; empty text gives no pieces.
+/// Keeps empty lines, including the one after a trailing line break. Returns nothing for an empty text.
 std::vector<std::string> SplitByNewLine(std::string_view text);
 
-/// A look at the text's own bytes.
+/// Returns a view of the text's bytes, without copying them.
 std::span<const std::uint8_t> GetBytes(std::string_view text);
 
-/// Turns camelCase into snake_case, the same in every culture.
+/// Converts camelCase to snake_case. Doesn't depend on the device's locale.
 std::string ToUnderscore(std::string_view camelCase);
 
-/// For names and keys: only A to Z count as letters.
+/// For names and keys: ignores the case of the letters A to Z only.
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 
-/// Without the blanks around it.
+/// Returns the text without the white space around it.
 std::string_view Trim(std::string_view text);
 
-/// The number that the text is, the same in every culture; blanks around it and a plus sign are fine. Nothing
-/// when there is anything else or it doesn't fit.
+/// Parses a number, whatever the device's locale. White space around the number and a plus sign are allowed.
+/// Returns nothing if the text contains anything else or the number doesn't fit T.
 template <class T>
 std::optional<T> ParseNumber(std::string_view text) {
     text = Trim(text);

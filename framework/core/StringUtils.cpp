@@ -42,7 +42,7 @@ std::string FormatBigNumberWithSymbols(std::int64_t value) {
     const Unit& unit = LargestWithin(BIG_NUMBERS, magnitude);
     std::string text = value < 0 ? "-" : "";
     text += ToText(magnitude / unit.size);
-    // Whole numbers all the way: a floating quotient would show 1150000 as 1.14M.
+    // Uses only integers: with floating-point division, 1150000 would be shown as 1.14M.
     if (const std::uint64_t hundredths = magnitude % unit.size * 100 / unit.size; hundredths > 0) {
         text += Culture::Current().DecimalSeparator();
         text += SafeFormat("{0:00}", hundredths);

@@ -4,7 +4,7 @@
 
 namespace framework::StringValidator {
 
-/// Puts "|" in place of everything that is no valid UTF-8, such as a lone half of a surrogate pair.
+/// Replaces everything that isn't valid UTF-8, such as a lone surrogate, with "|".
 std::string GetUTF8OnlyString(std::string text);
 
 }  // namespace framework::StringValidator

@@ -16,7 +16,7 @@ TextPattern::TextPattern(const std::string& pattern) {
 }
 
 std::string TextPattern::Replace(std::string text, std::string_view replacement) const {
-    /// In units of about a millisecond.
+    /// The time limit, in units of about a millisecond.
     constexpr std::int32_t LONGEST_MATCH = 20;
     UErrorCode status = U_ZERO_ERROR;
     const UnicodeString input = UnicodeString::fromUTF8(text);

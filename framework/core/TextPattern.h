@@ -6,15 +6,15 @@
 
 namespace framework {
 
-/// A regular expression that comes from data or runs over outside text; for any thread. Time and memory are
-/// limited whatever it meets.
+/// A regular expression that comes from data or is applied to outside text. It limits the time and memory
+/// that a search can take. Can be used on any thread.
 class TextPattern {
 public:
-    /// Throws std::invalid_argument for what is no regular expression.
+    /// Throws std::invalid_argument if `pattern` isn't a valid regular expression.
     explicit TextPattern(const std::string& pattern);
 
-    /// With the replacement, in which $1 stands for the first group, in place of every match. A text that
-    /// takes too much stays as it is.
+    /// Replaces every match; $1 in `replacement` stands for the first group. Returns the text unchanged if
+    /// that takes too much time or memory.
     std::string Replace(std::string text, std::string_view replacement) const;
 
 private:

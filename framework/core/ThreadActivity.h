@@ -8,13 +8,13 @@
 
 namespace framework {
 
-/// Whether a pooled thread works or waits, and since when.
+/// Whether a pooled thread is working or waiting, and since when.
 class ThreadActivity {
 public:
     ThreadActivity(const ITimestampGenerator& timestampGenerator, bool storeStatusChange);
 
     void SetState(ThreadStatus status);
-    /// Fills in what it knows.
+    /// Sets the status, the running time and the history in `info`.
     void Describe(ThreadPoolThreadInfo& info) const;
 
 private:

@@ -33,7 +33,7 @@ std::shared_ptr<IThreadRun> ThreadPool::ExecuteActionInBackground(IDispatcher& d
                             } catch (...) {
                                 _unhandledExceptionsQueue.Enqueue(std::current_exception());
                             }
-                            // The thread is free only when all that belongs to the work is gone.
+                            // Destroy everything that belongs to the work before the thread counts as free.
                             action = nullptr;
                             ReturnThread(thread);
                         });
@@ -51,7 +51,8 @@ void ThreadPool::Shutdown() {
         _isShutdown = true;
     }
     GiveUpPlace();
-    // No lock from here on: who is told to end may have code to run, and no thread comes or goes any more.
+    // No lock from here on: a shutdown may run callbacks of the work, and the list of threads no longer
+    // changes.
     for (const auto& thread : _threads) thread->Shutdown();
 }
 

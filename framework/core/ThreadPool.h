@@ -18,37 +18,39 @@
 
 namespace framework {
 
-/// Gives each piece of background work a thread of its own. There is no upper bound: much of the work lives
-/// as long as the app. Idle threads are used again.
+/// Runs each piece of background work on a thread of its own, and reuses idle threads. The number of threads
+/// isn't limited, because much of the work runs as long as the app.
 class ThreadPool final : public IThreadPoolInfo, public IMainThreadTicker, public WeakTarget {
 public:
     ThreadPool(ILogger& logger, const ITimestampGenerator& timestampGenerator, bool storeStatusChange);
-    /// Waits for all threads.
+    /// Waits for all threads to end.
     ~ThreadPool();
 
-    /// Null after `Shutdown`.
+    /// Returns null after `Shutdown`.
     std::shared_ptr<IThreadRun> ExecuteActionInBackground(IDispatcher& dispatcher, BackgroundAction action,
                                                           std::string_view name);
-    /// Logs what background work has thrown.
+    /// Logs the exceptions that background work has thrown.
     void Tick() override;
 
-    /// Asks all work to end and starts no more.
+    /// Asks all running work to end, and accepts no more.
     void Shutdown();
-    /// After `Shutdown`: false when work is still running after this time.
+    /// Waits for all threads to end; call `Shutdown` first. Returns false if work is still running after
+    /// `limit`.
     bool WaitForEnd(std::chrono::milliseconds limit) const;
 
-    /// Whether any thread, idle ones included, still takes or does work; those who wait for the network count
-    /// only if asked for. Once the answer was no, later threads are numbered from 1 and used only once.
+    /// Whether any thread is working or, if idle, can still take work. Threads that wait for the network only
+    /// count with `includeNetworkThreads`. Once this has returned false, new threads are numbered from 1
+    /// again and aren't reused.
     bool IsRunning(bool includeNetworkThreads);
     Threads GetThreadsInfo() const override;
 
 private:
-    /// Lets the next pool be the only one.
+    /// Allows another pool to be created without a warning.
     void GiveUpPlace();
     ThreadPoolThread& TakeThread();
     void ReturnThread(ThreadPoolThread& thread);
 
-    /// The pool of this process; null when there is none.
+    /// The pool that is in use in this process; null if there is none.
     static std::atomic<const ThreadPool*> _current;
 
     ILogger& _logger;
@@ -57,7 +59,7 @@ private:
     ConcurrentQueue<std::exception_ptr> _unhandledExceptionsQueue;
     mutable std::mutex _sync;
     std::vector<std::unique_ptr<ThreadPoolThread>> _threads;
-    /// The last returned is at the end and used first.
+    /// The thread returned last is at the end, and is used first.
     std::vector<ThreadPoolThread*> _freeThreads;
     std::vector<ThreadPoolThread*> _threadsInUse;
     int _threadsCount = 0;

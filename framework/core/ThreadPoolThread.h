@@ -13,36 +13,36 @@
 
 namespace framework {
 
-/// A thread that is the home of one piece of work at a time.
+/// A thread that runs one piece of work at a time.
 class ThreadPoolThread {
 public:
     using Work = std::function<void(IThreadRun& run)>;
 
     ThreadPoolThread(int threadNumber, const ITimestampGenerator& timestampGenerator, bool storeStatusChange);
-    /// Waits for the thread's end.
+    /// Waits for the thread to end.
     ~ThreadPoolThread();
 
-    /// For a thread whose last work is done, or calls this itself as its last act. What is started is run,
-    /// even if a shutdown comes first. The work must not throw.
+    /// Starts the next work. The previous work must be done, except that it may call this as its last step.
+    /// Once started, the work runs even if the thread is shut down first. It must not throw.
     std::shared_ptr<IThreadRun> Start(std::string_view name, Work work);
-    /// Notes that the current work is over. False when the thread ends with it: when it is no longer needed,
-    /// or when the work or the thread was shut down.
+    /// Marks the current work as finished. Returns false if the thread ends too, because it is no longer
+    /// needed or because the thread or its work was shut down.
     bool Finish(bool isStillNeeded);
-    /// Asks the work and the thread to end.
+    /// Asks the thread and its work to end.
     void Shutdown();
 
-    /// Whether it will take no more work.
+    /// Whether the thread accepts no more work.
     bool IsShutdown() const;
     bool IsWaitingForNetwork() const;
     bool HasEnded() const;
-    /// False when it is still running at that time.
+    /// Waits for the thread to end. Returns false if it is still running at `limit`.
     bool WaitForEnd(std::chrono::steady_clock::time_point limit) const;
 
     ThreadPoolThreadInfo GetInfo() const;
 
 private:
     void Run();
-    /// Nothing when the thread shall end.
+    /// Waits for work. Returns nothing when the thread should end.
     std::function<void()> TakeWork();
 
     const int _threadNumber;

@@ -8,24 +8,24 @@ namespace framework {
 enum class ThreadStatus { Unknown = 0, Running = 1, Waiting = 2 };
 
 struct ThreadStatusChange {
-    /// In milliseconds since the start.
+    /// Milliseconds since the start.
     double timestamp;
     ThreadStatus status;
 };
 
-/// What tools show of a pooled thread.
+/// Information about a pooled thread, for developer tools.
 struct ThreadPoolThreadInfo {
     int threadNumber = 0;
     std::string threadName;
-    /// What it does, or did last.
+    /// The name of the current work, or of the last one.
     std::string currentActionName;
     bool isShutdown = false;
     ThreadStatus status = ThreadStatus::Unknown;
-    /// Since it last waited; 0 while it waits.
+    /// The time since the thread last waited; 0 while it is waiting.
     double runningTimeMilliseconds = 0;
     std::string lastDebugInfo;
     bool isWaitingForNetwork = false;
-    /// Kept only where the pool is asked to.
+    /// Only recorded if the thread pool was created with `storeStatusChange`.
     std::vector<ThreadStatusChange> statusChangeHistory;
 };
 

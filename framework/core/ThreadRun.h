@@ -14,7 +14,8 @@
 
 namespace framework {
 
-/// A run on a pooled thread. It may be kept after its work is done; it then no longer touches the thread.
+/// A piece of work on a pooled thread. The object can be kept after the work is done, and then no longer
+/// affects the thread.
 class ThreadRun final : public IThreadRun {
 public:
     explicit ThreadRun(std::shared_ptr<ThreadActivity> activity) : _activity(std::move(activity)) {}

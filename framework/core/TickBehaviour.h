@@ -6,7 +6,6 @@
 
 namespace framework {
 
-/// Runs an action in every frame.
 class TickBehaviour final : public engine::Component {
 public:
     void Setup(std::function<void()> action) { _action = std::move(action); }

@@ -10,9 +10,8 @@ namespace framework::TimeUtils {
 
 namespace {
 
-constexpr std::int64_t FIRST_TIMESTAMP =
-    -62135510400;                                      // 0001-01-02, so that no time zone leaves the calendar
-constexpr std::int64_t LAST_TIMESTAMP = 253402214400;  // 9999-12-31
+constexpr std::int64_t FIRST_TIMESTAMP = -62135510400;  // 0001-01-02: no time zone can turn it into year 0
+constexpr std::int64_t LAST_TIMESTAMP = 253402214400;   // 9999-12-31
 
 }  // namespace
 

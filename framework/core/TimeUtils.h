@@ -6,16 +6,16 @@
 
 namespace framework {
 
-/// A date and time as a calendar and clock on the wall show it.
+/// A local date and time, without a time zone.
 using DateTime = std::chrono::local_seconds;
 
 namespace TimeUtils {
 
-/// Unix seconds as the device's time zone shows them. What lies beyond the years 1 to 9999 counts as the
-/// nearest of them.
+/// Converts Unix seconds to the device's time zone. Times outside the years 1 to 9999 are limited to that
+/// range.
 DateTime TimestampToDateTime(std::int64_t timestamp);
 
-/// Such as 01:02; the sign is dropped.
+/// Returns hours and minutes, such as 01:02. Ignores the sign.
 std::string FormatHourMinutesFromSeconds(std::int64_t seconds);
 
 }  // namespace TimeUtils

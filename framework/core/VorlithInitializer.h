@@ -10,8 +10,9 @@ namespace framework {
 
 class ServiceLocator;
 
-/// The root component of the first scene: it wakes before all others and starts the services, which live as
-/// long as it. Its node survives every scene. A game derives its own and extends `Initialize`.
+/// The root component of the first scene. It wakes before all others and starts the services, which exist as
+/// long as it does. Its node survives scene changes. Each game derives its own class and extends
+/// `Initialize`.
 class VorlithInitializer : public engine::Component {
 public:
     VorlithInitializer();
@@ -19,11 +20,11 @@ public:
 
 protected:
     virtual std::string GameVersion() const = 0;
-    /// To be called first by what overrides it.
+    /// Overrides must call this first.
     virtual void Initialize();
 
     void Awake() final { Initialize(); }
-    /// Ends all background work while everything that it may use is still there.
+    /// Ends all background work while everything that it may use still exists.
     void OnDestroy() final;
     int WakeOrder() const final { return INT_MIN; }
 

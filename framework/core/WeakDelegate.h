@@ -9,11 +9,12 @@
 
 namespace framework {
 
-/// A method with its object, which it doesn't keep alive, or a free function. Two are equal when object and
-/// method are the same.
+/// A method together with its object, which isn't kept alive, or a free function. Two delegates are equal if
+/// they have the same object and method.
 class WeakDelegate {
 public:
-    /// Always for a free function; for a scene object until it is destroyed, even if it is still in memory.
+    /// Whether the delegate can still be called. Always true for a free function; false for a scene object
+    /// once it is destroyed, even if it is still in memory.
     bool IsAlive() const {
         if (_isHeld && _holder.expired()) return false;
         if (const auto* object = std::get_if<SceneObject>(&_owner)) return static_cast<bool>(*object);
@@ -49,7 +50,8 @@ private:
     using SceneObject = engine::Ref<engine::Object>;
     using Life = std::weak_ptr<const void>;
 
-    /// False when the object is gone. One that shared pointers hold stays until the call is over.
+    /// Returns false if the object no longer exists. An object owned by shared pointers is kept alive during
+    /// the call.
     bool TryCall(const void* arg) const;
 
     void* _target = nullptr;

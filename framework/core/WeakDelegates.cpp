@@ -8,19 +8,22 @@ namespace framework {
 struct WeakDelegates::State {
     using List = std::vector<WeakDelegate>;
 
-    /// The list as it may be changed: rounds go on with the one they began with.
+    /// Returns the list for changing it. Copies the list first if a running `Round` uses it, because rounds
+    /// must keep the list with which they started.
     List& Writable() {
         if (handlers.use_count() > 1) handlers = std::make_shared<List>(*handlers);
         return *handlers;
     }
 
     std::mutex mutex;
-    /// Shared with the rounds that are under way, which take and leave it under the lock.
+    /// Shared with the running rounds, which acquire and release it under the lock.
     std::shared_ptr<List> handlers = std::make_shared<List>();
-    /// The event's own hold on it. Rounds have theirs: a handler may destroy the event that calls it.
+    /// The event's own reference to this state. Running rounds have their own, because a handler may destroy
+    /// the event that calls it.
     std::shared_ptr<State> self;
 };
 
+/// One raising of the event: holds the handlers that were subscribed when it started.
 struct WeakDelegates::Round {
     explicit Round(const State& s) : state(s.self) {
         const std::lock_guard lock(state->mutex);
@@ -40,7 +43,7 @@ struct WeakDelegates::Round {
 WeakDelegates::~WeakDelegates() {
     State* const state = _state;
     if (!state) return;
-    // It lives on for the rounds that are under way.
+    // Running rounds keep the state alive.
     const std::shared_ptr<State> last = std::move(state->self);
 }
 

@@ -9,7 +9,8 @@
 
 namespace framework {
 
-/// The handlers of one weak event, whatever its argument. Takes the room of a pointer while there are none.
+/// The handlers of one weak event, whatever its argument. Takes only the memory of a pointer while there are
+/// none.
 class WeakDelegates {
 public:
     WeakDelegates() = default;
@@ -22,7 +23,8 @@ public:
     std::size_t Count() const;
 
     using FailureHandler = void (*)(const std::exception_ptr& failure);
-    /// Without a failure handler the first failure ends the round and reaches the caller.
+    /// Calls all handlers. Without `onFailure`, the first exception skips the remaining ones and reaches the
+    /// caller.
     void Call(const void* arg, FailureHandler onFailure = nullptr) const;
 
 private:
@@ -31,7 +33,7 @@ private:
 
     State& GetOrCreateState();
 
-    /// Made for the first handler.
+    /// Created for the first handler.
     std::atomic<State*> _state{nullptr};
 };
 

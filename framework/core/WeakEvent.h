@@ -8,16 +8,17 @@
 
 namespace framework {
 
-/// Tells its handlers, in the order in which they came, without keeping their objects alive: who is gone is
-/// no longer told. A round reaches those who were there when it began, also if they leave meanwhile. Any
-/// thread may use it; handlers run on the raising one. Who may be told on another thread than its own is held
-/// by a shared pointer and subscribes when it is complete: so it can't go away while it is told.
+/// Calls its handlers in the order in which they subscribed. It doesn't keep their objects alive, and skips
+/// those that no longer exist. Each time the event is raised, it calls the handlers that are subscribed at
+/// that moment, even if they unsubscribe meanwhile. It can be used on any thread; handlers run on the thread
+/// that raises it. An object whose handler may be called on another thread must be owned by a shared pointer
+/// and subscribe only after its constructor has finished, so that it can't be destroyed during the call.
 ///
 ///     tabs.TabChangedEvent().Subscribe<&ShopPanel::OnTab>(this);
 template <class TEventArg = Empty>
 class WeakEvent {
 public:
-    /// False when the handler is there already or its object is missing.
+    /// Returns false if the handler is already subscribed or its object no longer exists.
     bool Subscribe(const WeakEventHandler<TEventArg>& handler) { return _handlers.Add(handler); }
     template <auto METHOD, class T>
     bool Subscribe(T* target) {
@@ -30,15 +31,15 @@ public:
         Unsubscribe(Bind<METHOD>(target));
     }
 
-    /// What a handler throws ends the round and reaches the caller.
+    /// Calls all handlers. An exception skips the remaining ones and reaches the caller.
     void Raise(const TEventArg& e) const { _handlers.Call(&e); }
     void Raise() const requires std::same_as<TEventArg, Empty> { Raise(Empty()); }
-    /// Reports what handlers throw and goes on: for news that everybody has to get.
+    /// Calls all handlers and passes exceptions to `onFailure`, for events that every handler must receive.
     void RaiseToAll(const TEventArg& e, WeakDelegates::FailureHandler onFailure) const {
         _handlers.Call(&e, onFailure);
     }
 
-    /// With those who are gone but have not been noticed yet.
+    /// Includes handlers whose objects no longer exist but haven't been noticed yet.
     std::size_t HandlerCount() const { return _handlers.Count(); }
 
 private:

@@ -11,7 +11,7 @@ namespace framework {
 /// The argument of events that have none.
 struct Empty {};
 
-/// The handler of a weak event.
+/// A handler of a weak event, made from the result of `Bind`.
 template <class TEventArg>
 class WeakEventHandler : public WeakDelegate {
 public:
@@ -22,7 +22,7 @@ public:
     WeakEventHandler(BoundMethod<FUNCTION>) : WeakDelegate(&IDENTITY<FUNCTION>, &CallFunction<FUNCTION>) {}
 
 private:
-    /// Its address tells one method from another.
+    /// Its address identifies the method.
     template <auto METHOD>
     static constexpr char IDENTITY = 0;
 
@@ -30,7 +30,7 @@ private:
     static void CallMethod(void* target, const void* arg) {
         T& object = *static_cast<T*>(target);
         if constexpr (requires { object.weak_from_this(); }) {
-            // The handler may drop the last reference to its own object.
+            // The handler may release the last reference to its own object.
             const auto keepAlive = object.weak_from_this().lock();
             CallWith<METHOD>(arg, object);
         } else {

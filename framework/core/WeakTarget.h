@@ -5,8 +5,8 @@
 
 namespace framework {
 
-/// Base of those who are no scene objects and yet handle weak events, or are called back later: services,
-/// rules and data.
+/// Base class of objects that aren't scene objects but handle weak events or are called back later, such as
+/// services, rules and data.
 class WeakTarget {
 public:
     WeakTarget(const WeakTarget&) = delete;
@@ -16,7 +16,7 @@ protected:
     WeakTarget() : _life(std::make_shared<char>()) {}
     ~WeakTarget() = default;
 
-    /// A callback that does nothing once this is gone.
+    /// Returns a callback that does nothing once this object has been destroyed.
     template <class F>
     auto WhileAlive(F call) const {
         return [life = std::weak_ptr(_life), call = std::move(call)](auto&&... args) {
@@ -26,7 +26,7 @@ protected:
 
 private:
     friend class WeakDelegate;
-    /// Ends with the object.
+    /// Expires when this object is destroyed.
     std::shared_ptr<const void> _life;
 };
 

@@ -50,7 +50,7 @@ TEST(BitwiseUtils, ReadsAndChangesSingleBits) {
     EXPECT_EQ(BitwiseUtils::SetBit(4, 0, false), 4) << "clearing a clear bit leaves it clear";
 }
 
-/// Another program reads what we pack.
+/// Unpacks the archive with another program and returns the content of an entry.
 std::string Unzip(const std::vector<std::uint8_t>& archive, const std::string& entry) {
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("packer-test-" + std::to_string(getpid()));

@@ -9,7 +9,7 @@
 namespace framework {
 namespace {
 
-/// A phone with this time zone, or without any.
+/// A phone with this time zone offset, or without a time zone.
 struct Phone : IAndroidBridge, IAndroidObject {
     explicit Phone(std::optional<int> minutes) : offsetMinutes(minutes) {}
     std::unique_ptr<IAndroidObject> CallStatic(std::string_view className, std::string_view) override {
@@ -40,7 +40,7 @@ TEST(AndroidLocale, TellsTheTimeZoneByItsOffset) {
 
 class DeviceInfoTest : public testing::Test {
 protected:
-    /// As after another start of the app.
+    /// Creates the device info as if the app had been started again.
     std::unique_ptr<DeviceInfo> Start(bool devMode) {
         preferences = std::make_unique<engine::Preferences>(folder.path);
         return std::make_unique<DeviceInfo>(*preferences, logger, devMode);

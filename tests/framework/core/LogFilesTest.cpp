@@ -61,7 +61,7 @@ TEST_F(LogFilesTest, OnlyTheNewestStay) {
     EXPECT_FALSE(locator->Logger().Files().RemoveLogFile(LOG));
 }
 
-/// Lets files grow to this size only, as a full disk does.
+/// Limits the size to which files can grow, like a full disk.
 void SetFileSizeLimit(rlim_t bytes) {
     std::signal(SIGXFSZ, SIG_IGN);
     rlimit limit{};

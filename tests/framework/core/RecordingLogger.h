@@ -9,7 +9,8 @@
 
 namespace framework {
 
-/// Keeps what is logged, additional lines first. To be read when no thread logs.
+/// Records everything that is logged, with additional lines before their message. Read `lines` only while no
+/// other thread logs.
 class RecordingLogger : public ILogger {
 public:
     using Lines = std::vector<std::string>;

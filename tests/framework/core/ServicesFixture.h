@@ -14,7 +14,7 @@ namespace framework {
 
 using Lines = std::vector<std::string>;
 
-/// All services, over an engine whose time stands still and a data folder of the test's own.
+/// All services, with a clock that only the test advances and a data folder for this test only.
 class ServicesFixture : public testing::Test, public WeakTarget {
 protected:
     ServicesFixture() { engine::log::SetEcho(false); }
@@ -27,13 +27,13 @@ protected:
         return *locator;
     }
 
-    /// What was logged since the last call, without the time fields and the names in call stacks.
+    /// Returns the lines logged since the last call, without the time fields and the contents of call stacks.
     Lines TakeLines() {
         const std::lock_guard lock(_sync);
         return std::exchange(_lines, {});
     }
 
-    /// This run's log file, complete.
+    /// Returns the complete log file of this run.
     std::string ReadLog() {
         EXPECT_TRUE(locator->Logger().Files().Flush(std::chrono::minutes(1)));
         return locator->LogReader().ReadCurrent().value_or("");

@@ -19,7 +19,7 @@ struct Report : IEventData {
 
 constexpr int THREADS = 4;
 
-/// What a game hangs onto the start of the services.
+/// The root component of a game, which extends the start of the services.
 class Game : public VorlithInitializer, public IEventListener<Report> {
 public:
     explicit Game(std::vector<int>& heard) : _heard(heard) {}
@@ -31,7 +31,7 @@ private:
         Services::Core()->EventsHub().Subscribe<Report>(this);
     }
     void OnEvent(const Report& report) override {
-        // Each thread's reports come in their order.
+        // Events from the same thread arrive in the order in which they were raised.
         int& next = _heard[static_cast<std::size_t>(report.thread)];
         EXPECT_EQ(report.number, next);
         ++next;
@@ -40,7 +40,7 @@ private:
     std::vector<int>& _heard;
 };
 
-/// Stands before the root and needs the services all the same.
+/// Precedes the root component in the scene, but already needs the services.
 class EarlyBird : public engine::Component {
     void Awake() override { EXPECT_TRUE(Services::Initialized()); }
 };
@@ -84,7 +84,7 @@ TEST(Startup, ARunStartsRaisesEventsFromThreadsAndQuitsWithoutLosingAny) {
     EXPECT_TRUE(log.ends_with("] last words\n")) << log;
     EXPECT_FALSE(Services::Initialized());
     for (std::size_t i = 0; i < THREADS; ++i) {
-        // The quit may come between a thread's question and its event.
+        // The app may quit between a thread's check and its event.
         EXPECT_LE(raised[i] - heard[i], 1);
     }
 }

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-/// An empty folder for as long as this lives.
+/// An empty folder that is deleted together with this object.
 class TempFolder {
 public:
     TempFolder() { std::filesystem::create_directories(path); }
@@ -20,7 +20,8 @@ public:
         std::filesystem::path(testing::TempDir()) / ("framework-" + std::to_string(getpid()) + "-" + Name());
 
 private:
-    /// Of a test with parameters the last part: a folder above this one would stay.
+    /// Returns the name of the test. For tests with parameters, returns only the part after the last slash,
+    /// because the parent folder wouldn't be deleted.
     static std::string Name() {
         return std::filesystem::path(testing::UnitTest::GetInstance()->current_test_info()->name())
             .filename();

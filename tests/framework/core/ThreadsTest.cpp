@@ -25,7 +25,7 @@ protected:
     std::shared_ptr<IThreadRun> Start(BackgroundAction action, std::string_view name = "work") {
         return worker.TryExecuteOnBackgroundThread(std::move(action), name);
     }
-    /// Until no thread is at work, so that the next work finds the idle ones.
+    /// Waits until no thread is working, so that the next work runs on an idle one.
     void WaitForIdle() {
         while (!pool.GetThreadsInfo().inUse.empty()) std::this_thread::yield();
     }
@@ -135,7 +135,7 @@ TEST_F(ThreadsTest, EachWorkHasAThreadAndIdleOnesAreUsedAgain) {
     first->Shutdown();
     second->Shutdown();
 
-    // Handles of finished work reach nobody.
+    // Shutting down finished work doesn't affect the next work on the same thread.
     std::promise<bool> goesOn;
     Start([&](IDispatcher&, IThreadRun& run) {
         goesOn.set_value(!run.IsShutdown());
@@ -146,7 +146,7 @@ TEST_F(ThreadsTest, EachWorkHasAThreadAndIdleOnesAreUsedAgain) {
     threads = pool.GetThreadsInfo();
     ASSERT_EQ(threads.free.size(), 2u);
     EXPECT_EQ(threads.free[0].currentActionName, "(finished) work");
-    // It is free a moment before it lies down.
+    // The thread counts as free a moment before it starts waiting.
     while (pool.GetThreadsInfo().free[0].status != ThreadStatus::Waiting) std::this_thread::yield();
 
     logger.lines.clear();

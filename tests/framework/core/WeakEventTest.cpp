@@ -69,14 +69,14 @@ TEST_F(WeakEventTest, WhoIsGoneIsNotCalled) {
     EXPECT_EQ(Raise(1), Values{10});
     EXPECT_EQ(event.HandlerCount(), 1u);
 
-    // Destroyed, yet in memory until the frame ends.
+    // The object is destroyed, but in memory until the frame ends.
     engine::Destroy(node);
     EXPECT_FALSE(event.Subscribe<&Hearer::OnValue>(&screen));
     EXPECT_EQ(Raise(1), Values{});
     EXPECT_EQ(event.HandlerCount(), 0u);
 }
 
-/// Changes the event, and itself, while it is told.
+/// A handler that can change the event and destroy itself while it is called.
 struct Meddler : WeakTarget, std::enable_shared_from_this<Meddler> {
     explicit Meddler(std::unique_ptr<WeakEvent<int>>& e) : event(e) {
         event->Subscribe<&Meddler::OnValue>(this);
@@ -153,7 +153,7 @@ TEST_F(WeakEventTest, ThreadsRaiseWhileHandlersComeAndGo) {
     } always, guest;
     constexpr int ROUNDS = 2000;
     std::vector<std::thread> threads;
-    // The first subscription may meet the first raising.
+    // The event may be raised for the first time while the first handler subscribes.
     for (int i = 0; i < 4; ++i) {
         threads.emplace_back([&] {
             event.Subscribe<&Counter::OnValue>(&always);
