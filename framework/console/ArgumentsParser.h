@@ -4,8 +4,8 @@
 
 namespace framework::ArgumentsParser {
 
-/// Turns words into the values that a command wants, one for each word. False when they don't fit; `error`
-/// then says why.
+/// Converts typed words into the argument values that a command expects. Returns false if they don't match
+/// its parameters; `error` then says why.
 bool Parse(std::span<const std::string> args, std::span<const CommandArg> argsDefinition,
            std::vector<Json>& parsed, std::string& error);
 

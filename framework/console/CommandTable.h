@@ -11,8 +11,7 @@
 
 namespace framework {
 
-/// How a parameter of a command's function comes out of a typed word. One with `std::optional` may be left
-/// out.
+/// Converts a typed word to a parameter of a command's function. `std::optional` parameters may be omitted.
 template <class T>
 struct CommandParameter {
     static constexpr bool IS_REQUIRED = true;
@@ -27,8 +26,8 @@ struct CommandParameter<std::optional<T>> : CommandParameter<T> {
     static std::optional<T> Take(const Json& word) { return Converter::TryConvert<T>(word); }
 };
 
-/// A function that developers can call. Its parameters are the command's arguments; what it returns is
-/// printed.
+/// A function that developers can call from the console. Its parameters are the command's arguments, and its
+/// return value is printed.
 class CommandRow {
 public:
     template <class R, class... Parameters>
@@ -78,7 +77,7 @@ private:
     Command::Delegate _execute;
 };
 
-/// The commands of one subject, whose prefix stands in front of their names:
+/// Creates the commands of one subject. `prefix` is added to the front of their names:
 ///
 ///     CommandTable("audio.", {{"info", Info}, {"music", SwitchMusic, {"enabled"}}})
 inline std::vector<CommandPtr> CommandTable(std::string_view prefix, std::initializer_list<CommandRow> rows) {

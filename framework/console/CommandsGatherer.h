@@ -25,7 +25,8 @@ private:
     const std::unique_ptr<ILogger> _logger;
     std::map<std::string, CommandPtr, std::less<>> _commands;
     Aliases _aliases;
-    /// Names and aliases, until the next command comes.
+    /// All command names and aliases in alphabetical order, built by the first search. Only a new command
+    /// resets them, so an alias that is added later isn't found until then.
     std::optional<std::vector<std::string>> _sortedKeys;
 };
 

@@ -5,17 +5,17 @@
 
 namespace framework {
 
-/// Puts the parts of a console together.
+/// Creates and connects the parts of a console.
 class Console {
 public:
-    /// All that is given has to live as long; the file storage may be missing.
+    /// The arguments must outlive the console. `fileStorage` may be null.
     Console(ILogger& logger, IConsoleOutput& consoleOutput, IFileStorage* fileStorage)
         : _logger(logger.GetWrapper("CONSOLE")),
           _commandsGatherer(*_logger),
           _shell(
               std::make_shared<framework::Shell>(*_logger, _commandsGatherer, consoleOutput, fileStorage)) {}
 
-    /// Others may only look at it weakly: it ends with the console.
+    /// Keep only weak pointers to the shell: it must not outlive the console.
     const std::shared_ptr<framework::Shell>& Shell() const { return _shell; }
 
 private:

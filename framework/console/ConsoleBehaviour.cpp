@@ -13,21 +13,22 @@
 namespace framework {
 namespace {
 
-/// What one frame can lay out.
+/// The most text that is added in one frame, in characters, so that long output doesn't stall the game.
 constexpr std::size_t CHARACTERS_A_FRAME = 1500;
-/// A line takes as long as so many characters, even an empty one.
+/// The cost of each line on top of its text, in characters: even an empty line takes time to lay out.
 constexpr std::size_t EACH_LINE = 30;
 constexpr std::size_t LONGEST_PIECE = CHARACTERS_A_FRAME - EACH_LINE;
-/// Lines.
+/// Lines per page. Each page has its own layout, so that new lines don't cause a new layout of all old ones.
 constexpr int PAGE = 40;
 
-/// The length of a piece that a text can begin with: best up to the end of a line, else of a word.
+/// Returns the length of the first piece of a text that can be added in one frame. The piece ends with a line
+/// if possible, otherwise with a word.
 std::size_t FindPieceEnd(std::string_view text) {
     if (text.size() <= LONGEST_PIECE) return text.size();
     const std::string_view piece = text.substr(0, LONGEST_PIECE);
     for (const std::string_view ends : {"\n", ", "})
         if (const std::size_t end = piece.find_last_of(ends); end != std::string_view::npos) return end + 1;
-    // Not within a letter.
+    // Don't split a UTF-8 character.
     std::size_t end = LONGEST_PIECE;
     while (end > 1 && (static_cast<unsigned char>(text[end]) & 0xC0) == 0x80) --end;
     return end;
@@ -47,7 +48,7 @@ void ConsoleBehaviour::AddText(Priority priority, const std::string& text) {
         const std::size_t end = FindPieceEnd(rest);
         std::string_view piece = rest.substr(0, end);
         rest.remove_prefix(end);
-        // The next piece begins in a new line anyway.
+        // The next piece starts on a new line anyway.
         if (!rest.empty() && piece.ends_with('\n')) piece.remove_suffix(1);
         _queue.push_back({priority, std::string(piece)});
     } while (!rest.empty());
@@ -55,11 +56,11 @@ void ConsoleBehaviour::AddText(Priority priority, const std::string& text) {
 
 void ConsoleBehaviour::Execute() {
     const std::string text = _inputField->Text();
-    // Whoever asks wants to see the answer, and no longer what was above.
+    // Scroll to the command's output, even if the developer has scrolled up.
     _scrollsToEnd = true;
     AddText(Priority::Trace, _console ? _console->Shell()->MaskSecrets(text) : text);
     _inputField->SetText("");
-    // The return key has ended the editing.
+    // The return key has ended the editing, so select the input field again.
     FocusNextFrame();
     if (_console) _console->Shell()->Execute(text);
 }
@@ -101,7 +102,8 @@ void ConsoleBehaviour::Update() {
 
 void ConsoleBehaviour::LateUpdate() {
     if (std::exchange(_scrollsToEnd, false)) _scroll->SetNormalizedPosition(1, 0);
-    // After the panels below have looked whether the key is meant for them.
+    // Close the console only after `Update`: until then it keeps the panels below from reacting to the same
+    // key.
     if (GetEngine().Get<engine::EventSystem>().WentDown(engine::Key::Escape)) Close();
 }
 
@@ -114,7 +116,7 @@ void ConsoleBehaviour::Show(std::span<const Line> added) {
         const Line& line = added[static_cast<std::size_t>(i - first)];
         slot.Set(line.priority, line.text);
     };
-    // The pages above stay as they are, and the layout need not look into them.
+    // Full pages stay unchanged, so they don't need a new layout.
     _slots->RebuildSlots<Slots>((_visibleCount + PAGE - 1) / PAGE, [&](Slots& page, int number) {
         const int top = number * PAGE;
         if (top + PAGE <= first) return;

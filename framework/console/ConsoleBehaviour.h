@@ -10,8 +10,8 @@
 
 namespace framework {
 
-/// The console's window: what was printed, and a line to type in. What is printed while it is closed
-/// waits until it opens again. Much text comes in little by little, so that no frame waits for it.
+/// The console's window, with its output and an input field. Text that is printed while the window is closed
+/// appears when it opens. Long output is added over several frames, so that none of them takes long.
 class ConsoleBehaviour final : public engine::Component, public IConsoleWindow {
 public:
     static void Describe(engine::Descriptor<ConsoleBehaviour>& d);
@@ -19,7 +19,7 @@ public:
     void Setup(std::shared_ptr<Console> console) { _console = std::move(console); }
     void AddText(Priority priority, const std::string& text);
 
-    /// Runs what was typed.
+    /// Runs the typed command.
     void Execute();
     void Complete();
     void PrevCommand();
@@ -43,7 +43,7 @@ private:
     void SetInput(const std::string& text);
     void FocusInput();
     void FocusNextFrame();
-    /// The key that opens the window also types.
+    /// Removes the backquote that the key for opening the window has typed into the input field.
     void FixInput();
 
     engine::Ref<ScrolledSlots> _slots;
@@ -52,7 +52,7 @@ private:
     std::shared_ptr<Console> _console;
     std::deque<Line> _queue;
     int _visibleCount = 0;
-    /// To be done when the layout knows where that is.
+    /// Whether to scroll to the end in `LateUpdate`, when the layout knows the position of the new lines.
     bool _scrollsToEnd = false;
 };
 

@@ -7,10 +7,10 @@
 
 namespace framework {
 
-/// Tells the game of a new console, which then adds its commands.
+/// Notifies the game of a new console, so that it can add its commands.
 using ConsoleCreatedEvent = engine::Event<std::shared_ptr<Console>>;
 
-/// Makes the console of a window.
+/// Creates the console for its window.
 class ConsoleConnector final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ConsoleConnector>& d);

@@ -4,8 +4,8 @@
 
 namespace framework {
 
-/// Stands on the console's input field. With a keyboard, Tab completes a name, the arrows walk through the
-/// history, and the key that opens the console also closes it.
+/// Handles the keyboard in the console's input field: Tab completes a name, the up and down arrows move
+/// through the history, and Escape or the key that opens the console closes it.
 class ConsoleKeys final : public engine::Component, public engine::IKeyInput {
 public:
     static void Describe(engine::Descriptor<ConsoleKeys>& d);

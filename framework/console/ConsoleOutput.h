@@ -8,12 +8,12 @@
 
 namespace framework {
 
-/// Writes everything to the log as well. Secrets are masked in both.
+/// Prints to the console's window and to the log. Secrets are masked in both.
 class ConsoleOutput final : public IConsoleOutput {
 public:
     using Printer = std::function<void(Priority priority, const std::string& text)>;
 
-    /// The log names the window, on which the printer prints.
+    /// `printer` prints to `window`, which the log names as the context.
     ConsoleOutput(ILogger& logger, engine::Ref<engine::Object> window, Printer printer)
         : _logger(logger.GetWrapper("CONSOLE")), _window(std::move(window)), _printer(std::move(printer)) {}
 

@@ -6,7 +6,7 @@ class TypeRegistry;
 
 namespace framework {
 
-/// Lets templates use the console.
+/// Registers the console's components, so that templates can use them.
 void RegisterConsole(engine::TypeRegistry& types);
 
 }  // namespace framework

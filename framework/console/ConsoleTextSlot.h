@@ -7,7 +7,7 @@
 
 namespace framework {
 
-/// A line of the console's output. The layout gives it the height that its text needs.
+/// A line of the console's output. The layout makes it as high as its text.
 class ConsoleTextSlot final : public engine::Component {
 public:
     struct PriorityColor {
@@ -22,7 +22,7 @@ public:
     void Set(Priority priority, const std::string& text);
 
 private:
-    /// White for those without a colour of their own.
+    /// Returns white for a priority without a colour of its own.
     engine::Color GetColor(Priority priority) const;
 
     engine::Ref<engine::Label> _text;

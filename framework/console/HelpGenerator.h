@@ -2,12 +2,12 @@
 
 #include "framework/console/ICommandGatherer.h"
 
-/// Describes commands to those who type them.
+/// Creates the help texts for the console's commands.
 namespace framework::HelpGenerator {
 
-/// With all arguments.
+/// Describes a command and all its arguments.
 std::string Generate(const ICommand& command, const ICommandGatherer::Aliases& aliases);
-/// A line for each.
+/// Describes each command in one line.
 std::string Generate(std::span<const CommandPtr> commands, const ICommandGatherer::Aliases& aliases);
 
 }  // namespace framework::HelpGenerator

@@ -14,7 +14,7 @@ public:
         ResetToLatest();
     }
 
-    /// Empty lines are not kept for the next run.
+    /// Empty lines are only kept until the end of this run.
     void Add(std::string command) {
         _storage->StoreCommand(command);
         _data.push_back(std::move(command));
@@ -31,7 +31,7 @@ public:
 private:
     const std::unique_ptr<IHistoryStorage> _storage;
     std::vector<std::string> _data;
-    /// The count of lines stands for the place behind the newest one.
+    /// The current position in `_data`. `_data.size()` is the position after the newest line.
     std::size_t _currentIndex = 0;
 };
 

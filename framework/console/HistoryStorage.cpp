@@ -26,7 +26,7 @@ HistoryStorage::HistoryStorage(IFileStorage* fileStorage, std::size_t maxHistory
     try {
         CutHistory(*fileStorage, maxHistoryStored);
     } catch (const std::exception&) {
-        // It is in the log. A history that is too long does no harm.
+        // The file storage has logged the error. A history that is too long does no harm.
     }
     _fileStream = fileStorage->GetFileStream(HISTORY_FILE, FileMode::OpenOrCreate, FileAccess::ReadWrite);
 }

@@ -7,10 +7,10 @@
 
 namespace framework {
 
-/// A text file with a line for each command, cut to its latest lines at every start.
+/// Stores the commands in a text file, one per line. At each start only the latest lines are kept.
 class HistoryStorage final : public IHistoryStorage {
 public:
-    /// Without a file storage nothing is kept.
+    /// If `fileStorage` is null, nothing is stored.
     HistoryStorage(IFileStorage* fileStorage, std::size_t maxHistoryStored);
 
     void StoreCommand(const std::string& command) override;

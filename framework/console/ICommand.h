@@ -9,28 +9,29 @@
 
 namespace framework {
 
-/// One word that a command takes.
+/// A parameter of a command.
 struct CommandArg {
     std::string name;
     std::string description;
     bool isRequired = true;
-    /// Makes a value of the word; null when it doesn't fit. Without it any word will do.
+    /// Converts a typed word to a value, or to null if the word isn't valid. Without this function every word
+    /// is valid.
     Json (*convert)(const Json& word) = nullptr;
 };
 
-/// What developers can run by typing its name.
+/// A command that developers can run by typing its name.
 class ICommand {
 public:
-    /// What a command has to say; nothing is not the same as an empty line.
+    /// The text that a command prints, if any. An empty string still prints an empty line.
     using Result = std::optional<std::string>;
 
     virtual ~ICommand() = default;
 
-    /// With all its prefixes, such as "game.reconnect".
+    /// The full name with its prefix, such as "game.reconnect".
     virtual const std::string& Name() const = 0;
     virtual const std::string& Description() const = 0;
     virtual const std::vector<CommandArg>& Arguments() const = 0;
-    /// Optional arguments at the end may be left out.
+    /// `args` may be shorter than `Arguments` if the last ones are optional.
     virtual Result Execute(std::span<const Json> args) const = 0;
 };
 

@@ -5,20 +5,20 @@
 
 namespace framework {
 
-/// All commands there are. For the main thread.
+/// All commands of a console. For the main thread only.
 class ICommandGatherer {
 public:
-    /// The full name of a command by its alias.
+    /// Maps aliases to the full names of their commands.
     using Aliases = OrderedMap<std::string, std::string>;
 
     virtual ~ICommandGatherer() = default;
 
-    /// The first command with a name keeps it.
+    /// Ignores a command, with a warning, if another one has the same name.
     virtual void AddCommand(CommandPtr command) = 0;
     virtual void AddCommands(std::span<const CommandPtr> commands) = 0;
-    /// Those whose name or alias starts so, which includes one that is called just that. None for no name.
+    /// Returns the commands with a name or alias that starts with `name`. An empty `name` finds nothing.
     virtual std::vector<CommandPtr> GetCommandStartingWith(std::string_view name) = 0;
-    /// By name.
+    /// Returns the commands sorted by name.
     virtual std::vector<CommandPtr> GetAllCommands() const = 0;
     virtual const Aliases& GetAllAliases() const = 0;
     virtual void AddAlias(const std::string& commandName, const std::string& alias) = 0;

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// Where the console's answers go.
+/// Receives the text that a console prints.
 class IConsoleOutput {
 public:
     virtual ~IConsoleOutput() = default;

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// The open window of the developers' console, for those who have to make way for it.
+/// The developers' console while its window is open. The panels check for it and leave the back key to it.
 class IConsoleWindow : public ICustomService {};
 
 }  // namespace framework

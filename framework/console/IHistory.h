@@ -6,24 +6,24 @@
 
 namespace framework {
 
-/// The lines typed before, for those who walk through them.
+/// The previously typed lines, with a current position that the arrow keys move.
 class IHistory {
 public:
     virtual ~IHistory() = default;
 
-    /// Nothing behind the newest one.
+    /// Returns nothing if the current position is after the newest line.
     virtual std::optional<std::string> GetCurrent() const = 0;
     virtual void MoveToNext() = 0;
     virtual void MoveToPrevious() = 0;
 };
 
-/// Where they outlive the run.
+/// Keeps the typed lines for later runs.
 class IHistoryStorage {
 public:
     virtual ~IHistoryStorage() = default;
 
     virtual void StoreCommand(const std::string& command) = 0;
-    /// The oldest first.
+    /// Returns the oldest line first.
     virtual std::vector<std::string> Load() = 0;
 };
 

@@ -6,16 +6,16 @@
 
 namespace framework {
 
-/// Runs what developers type.
+/// Runs the commands that developers type.
 class IShell {
 public:
     virtual ~IShell() = default;
 
-    /// What comes of it is printed.
+    /// Runs a typed line and prints the result.
     virtual void Execute(std::string_view command) = 0;
-    /// The line with its command's name written out, as far as it is clear.
+    /// Completes the command's name in a typed line as far as it is unambiguous, and returns the line.
     virtual std::string AutoComplete(std::string_view command) = 0;
-    /// The line as others may see it: without login tokens and the like.
+    /// Returns a typed line in which secrets such as login tokens are masked.
     virtual std::string MaskSecrets(std::string_view command) = 0;
 
     virtual IHistory& History() = 0;

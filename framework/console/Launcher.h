@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// Opens and closes the console, also by the key for `.
+/// Opens and closes the console, also with the backquote key.
 class Launcher final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Launcher>& d);
@@ -17,7 +17,7 @@ private:
     void Awake() override { _instance = this; }
     void Update() override;
 
-    /// The latest one.
+    /// The launcher that was created last.
     static inline engine::Ref<Launcher> _instance;
 
     engine::Ref<engine::Node> _consoleObject;

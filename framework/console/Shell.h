@@ -9,11 +9,12 @@ namespace framework {
 
 class IFileStorage;
 
-/// A line is a command's full name or alias and its arguments. Everything else is answered with what is wrong
-/// about it, or with the names that begin so.
+/// Runs a command only by its full name or alias. If several commands start with the typed name, prints their
+/// names instead.
 class Shell final : public IShell {
 public:
-    /// `consoleOutput` has to live as long. Without a file storage the history ends with the run.
+    /// `consoleOutput` must outlive the shell. If `fileStorage` is null, the history is lost at the end of
+    /// the run.
     Shell(ILogger& logger, ICommandGatherer& commandGatherer, IConsoleOutput& consoleOutput,
           IFileStorage* fileStorage);
 
@@ -29,13 +30,13 @@ public:
 
 private:
     struct Line {
-        /// The first one is the name.
+        /// The command's name, then its arguments.
         std::vector<std::string> words;
         std::vector<CommandPtr> found;
     };
 
     Line Read(std::string_view text);
-    /// From then on the log hides them too.
+    /// Replaces the secrets in a command line with `by`, and registers them so that the log hides them too.
     std::string ReplaceSecrets(std::string_view text, std::string_view by);
     void Run(const ICommand& command, std::span<const std::string> words);
     void PrintHelp(const std::string& command);

@@ -18,7 +18,7 @@ bool IsLetter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
 
-/// Random keys mix letters and digits. Names, addresses and numbers don't.
+/// Whether a text looks like a random key: these mix letters and digits, unlike names, addresses and numbers.
 bool LooksLikeKey(std::string_view text) {
     constexpr std::size_t SHORTEST = 16;
     constexpr int CHANGES = 3;

@@ -2,14 +2,14 @@
 
 #include "framework/console/Command.h"
 
-/// Finds what nobody else may read in a line that was typed.
+/// Finds and replaces secrets, such as login tokens, in typed command lines.
 namespace framework::TypedSecrets {
 
-/// The words that stand where one of these commands wants a secret, and whatever looks like a key, wherever
-/// it stands. The first word is the command's name.
+/// Returns the arguments that are secrets for one of these commands, and everything that looks like a key.
+/// The first word is the command's name.
 std::vector<std::string> Find(std::span<const std::string> words, std::span<const CommandPtr> commands);
 
-/// The line with another text in their place.
+/// Replaces all `secrets` in a line with `by`.
 std::string Replace(std::string_view line, std::span<const std::string> secrets, std::string_view by);
 
 }  // namespace framework::TypedSecrets

@@ -6,7 +6,7 @@
 
 namespace framework::UserInputSplitter {
 
-/// The words of a typed line. Double quotes keep blanks inside a word.
+/// Splits a typed line into words at its spaces, except for spaces between double quotes.
 std::vector<std::string> Split(std::string_view text);
 
 }  // namespace framework::UserInputSplitter

@@ -24,7 +24,8 @@ void Analytics::RegisterService(std::shared_ptr<IAnalyticsService> service) {
 void Analytics::Initialize() {
     if (_initialized) return _logger->Warning("already initialized, skipping");
     _initialized = true;
-    // By index: who is initialised may register another one, which is initialised there.
+    // Loop by index: `Initialize` of a service may register another one, which is then initialised in
+    // `RegisterService`.
     for (std::size_t i = 0, count = _registeredServices.size(); i < count; ++i)
         std::shared_ptr(_registeredServices[i])->Initialize();
 }

@@ -11,19 +11,19 @@ namespace framework {
 class ILogger;
 class ServiceLocator;
 
-/// Tells everybody who is registered here what players buy.
+/// Forwards the player's purchases to all registered analytics services.
 class Analytics final : public ICustomService, public IAnalyticsService {
 public:
     static void Create(ServiceLocator& services);
     explicit Analytics(std::unique_ptr<ILogger> logger);
     ~Analytics() override;
 
-    /// Who comes after the initialisation is initialised at once.
+    /// Registers a service, and initialises it at once if `Initialize` has already been called.
     void RegisterService(std::shared_ptr<IAnalyticsService> service);
 
-    /// All of them, in the order in which they came; once.
+    /// Initialises all services in the order of their registration. Further calls do nothing.
     void Initialize() override;
-    /// Also before the initialisation.
+    /// Works even before `Initialize`.
     void SendPurchaseEvent(const AnalyticsPurchaseEvent& event) override;
 
 private:

@@ -6,11 +6,12 @@
 
 namespace framework {
 
-/// What is told of a purchase that the server has confirmed. Texts are empty where the store says nothing.
+/// A purchase that the server has confirmed, as analytics services receive it. Texts are empty if the store
+/// doesn't provide them.
 struct AnalyticsPurchaseEvent {
     /// In whole units of the currency, such as 4.99.
     double amount = 0;
-    /// By its ISO code.
+    /// The ISO code of the currency.
     std::string currency;
     std::string itemId;
     std::string itemType;

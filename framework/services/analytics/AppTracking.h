@@ -9,8 +9,8 @@ namespace framework {
 
 class ILogger;
 
-/// Lets the game go on at once. Where the system asks the player itself, what they answer counts from then
-/// on.
+/// Asks for permission to track the player without making the game wait: tracking counts as authorized until
+/// the system's own prompt, if there is one, reports the answer.
 class AppTracking final : public IAppTracking, public WeakTarget {
 public:
     explicit AppTracking(std::unique_ptr<ILogger> logger);
@@ -30,7 +30,7 @@ private:
 
 namespace AppTrackingFactory {
 
-/// Registers an `IAppTracking` where there are services.
+/// Registers an `IAppTracking` service. Does nothing if the services don't exist yet.
 void Create();
 
 }  // namespace AppTrackingFactory

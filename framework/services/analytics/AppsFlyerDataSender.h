@@ -7,11 +7,11 @@
 
 namespace framework {
 
-/// Sees to it that the server gets the id.
+/// Sends the attribution id of this installation to the game's server.
 using SendAppsFlyerData = std::function<void(const std::string& id)>;
 
-/// Tells the game's server this installation's attribution id as soon as there is one, and anew for each
-/// login: another player may have come.
+/// Sends the id that the attribution service has given this installation to the game's server, as soon as the
+/// id is known. Sends it again after each login, since another player may have logged in.
 class AppsFlyerDataSender {
 public:
     explicit AppsFlyerDataSender(SendAppsFlyerData sendDelegate) : _sendDelegate(std::move(sendDelegate)) {}
@@ -19,7 +19,7 @@ public:
     AppsFlyerDataSender& operator=(const AppsFlyerDataSender&) = delete;
 
     engine::Routine Run();
-    /// To be called at each login.
+    /// Call this at each login.
     void BeginAnew() { _wasSent = false; }
 
 private:

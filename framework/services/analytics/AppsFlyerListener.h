@@ -11,7 +11,8 @@ namespace framework {
 
 class ILogger;
 
-/// Passes on what attribution tells, in every scene.
+/// Receives data from the attribution service, such as the link that opened the app, and passes it on. Stays
+/// active when another scene is loaded.
 class AppsFlyerListener final : public engine::Component {
 public:
     using TextReceiver = std::function<void(const std::string& data)>;
@@ -20,10 +21,10 @@ public:
     AppsFlyerListener();
     ~AppsFlyerListener() override;
 
-    /// Each may be missing: what comes for it is only logged.
+    /// Any of the receivers may be empty; its data is then only logged.
     void SetReceivers(TextReceiver onConversionDataSuccess, TextReceiver onAppOpenAttribution,
                       DeepLinkReceiver onDeepLinkReceived);
-    /// They do nothing once this is gone.
+    /// The handlers do nothing once the listener has been destroyed.
     platform::AttributionHandlers Handlers();
 
 private:

@@ -13,18 +13,19 @@ namespace framework {
 
 class ServiceLocator;
 
-/// Attribution: which advertisement brought the player, and what they have spent since.
+/// Attribution: finds out which advertisement brought the player, and reports what they buy.
 class AppsFlyerService final : public ICustomService, public IAnalyticsService {
 public:
-    /// Also registers it with `Analytics`, which has to be there.
+    /// Also registers the service with `Analytics`, which must exist already.
     static void Create(ServiceLocator& services);
     explicit AppsFlyerService(ServiceLocator& services) : _services(services) {}
 
     void Initialize() override;
     void SendPurchaseEvent(const AnalyticsPurchaseEvent& event) override;
-    /// Without a receiver links that open the app are only logged.
+    /// Sets the receiver of links that open the app. Without one they are only logged.
     void SetReceivers(AppsFlyerListener::DeepLinkReceiver onDeepLinkReceived);
-    /// To be called at each login. Only the first delegate is used.
+    /// Sends the attribution id to the game's server. Call this at each login; only the first `sendDelegate`
+    /// is used.
     void SendAccountData(SendAppsFlyerData sendDelegate);
 
     DeepLink deferredDeepLink{"af_deferred_deep_link"};

@@ -6,13 +6,13 @@
 
 namespace framework {
 
-/// What the game is called where advertisements for it are counted, from Vorlith/AppsFlyerSettings. Without a
-/// key nothing is counted.
+/// The game's key and ids at the attribution service, from Vorlith/AppsFlyerSettings. Without a key the
+/// service isn't started.
 struct AppsFlyerSettings {
     static constexpr const char* PATH = "Vorlith/AppsFlyerSettings";
     static void Describe(engine::Descriptor<AppsFlyerSettings>& d);
 
-    /// Of this platform and build; empty where there is none.
+    /// Returns the id for this platform and build, or an empty text if there is none.
     const std::string& AppId() const;
 
     std::string key;

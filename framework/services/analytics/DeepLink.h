@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// What attribution last told of one kind of link.
+/// The attribution service's latest data about one kind of link, such as the link that opened the app.
 class DeepLink {
 public:
     explicit DeepLink(std::string networkTag) : networkTag(std::move(networkTag)) {}
@@ -14,7 +14,7 @@ public:
         _data = std::move(data);
         _hasChanged = true;
     }
-    /// Whether there is something that nobody has read.
+    /// Whether there is new data that hasn't been read yet.
     bool HasChanged() const { return _hasChanged; }
     const std::string& DeepLinkData() {
         _hasChanged = false;

@@ -6,10 +6,10 @@ namespace framework {
 
 class ServiceLocator;
 
-/// Counts what is sold in the game.
+/// Reports purchases to the analytics service that counts what the game sells.
 class GameAnalyticsService final : public IAnalyticsService {
 public:
-    /// Registers it with `Analytics`, which has to be there.
+    /// Registers the service with `Analytics`, which must exist already.
     static void Create(const ServiceLocator& services);
 
     void Initialize() override;

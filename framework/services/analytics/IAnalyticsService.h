@@ -4,7 +4,7 @@ namespace framework {
 
 struct AnalyticsPurchaseEvent;
 
-/// One of those who are told what players buy.
+/// An analytics service that is notified of the player's purchases.
 class IAnalyticsService {
 public:
     virtual ~IAnalyticsService() = default;

@@ -15,10 +15,10 @@ enum class AuthorizationStatus : std::int32_t {
     Authorized = 3
 };
 
-/// Whether the player lets the game follow them across apps.
+/// Whether the player allows the game to track them across apps.
 class IAppTracking : public framework::ICustomService {
 public:
-    /// Asks the player where the platform wants that.
+    /// Asks the player for permission if the platform requires it.
     virtual void RequestTracking(std::function<void(AuthorizationStatus)> onFinish) = 0;
     virtual AuthorizationStatus Status() const = 0;
 };

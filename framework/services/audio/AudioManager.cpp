@@ -17,7 +17,7 @@ struct AudioResource final : IAudioResource {
     engine::Ref<engine::AudioEmitter> emitter;
 };
 
-/// Null when it is another manager's resource or its emitter is gone.
+/// Returns null if another manager has created the resource, or if its emitter has been destroyed.
 engine::AudioEmitter* EmitterOf(const IAudioResource* source) {
     const auto* const resource = dynamic_cast<const AudioResource*>(source);
     return resource ? resource->emitter.Get() : nullptr;
@@ -90,7 +90,7 @@ void AudioManager::StopSound(const IAudioResource* source, const engine::Object*
     if (!emitter) return;
     Log().Info("stopping sound: " + emitter->EventName(), context);
     emitter->Stop();
-    // Else it could not be played again.
+    // Forget the name: otherwise `PlayMusic` would assume that this music is still playing.
     if (_currentMusicEmitter == emitter) _currentMusicName.clear();
 }
 
@@ -103,7 +103,7 @@ void AudioManager::PlayMusic(const IAudioResource* audioSource, const engine::Ob
 
 void AudioManager::PlayMusic(const std::string& eventName, const engine::Object* context) {
     if (IsCurrent(eventName)) return;
-    // Its emitter may be the one that gets the new name.
+    // Stop first: the current music may be using `_musicEmitter`, which is about to get another event.
     StopCurrentMusic();
     _musicEmitter->SetEventName(eventName);
     _musicEmitter->ResetDescription();

@@ -10,7 +10,8 @@
 
 namespace framework {
 
-/// Plays through the engine's emitters. A game derives its own, which says what is to be heard when.
+/// Plays sounds and music with the engine's emitters. A game derives its own audio manager, which decides
+/// when to play what.
 class AudioManager : public engine::Component, public IAudioManager {
 public:
     static void Describe(engine::Descriptor<AudioManager>& d);
@@ -29,10 +30,10 @@ public:
 
     void PlayMusic(const std::string& eventName, const engine::Object* context);
     void StopCurrentMusic();
-    /// The name of the event; empty when there is no music.
+    /// The event name of the current music; empty if there is none.
     const std::string& CurrentMusicName() const { return _currentMusicName; }
 
-    /// Changes what all events that follow this parameter sound like.
+    /// Sets a global parameter, which changes the sound of all events that use it.
     void TriggerParameter(const std::string& key, float value);
 
 protected:
@@ -49,7 +50,7 @@ private:
 
     engine::Ref<engine::AudioEmitter> _musicEmitter;
 
-    // Null where there is none.
+    // The volume groups; null if a group doesn't exist.
     engine::AudioGroup* _master = nullptr;
     engine::AudioGroup* _music = nullptr;
     engine::AudioGroup* _effects = nullptr;

@@ -6,11 +6,11 @@
 
 namespace framework {
 
-/// Which volume groups the player's switches belong to, and how loud a group is when it is on and off.
+/// The volume groups that the player can switch on and off, and their volume in both states.
 struct AudioSettings {
     static void Describe(engine::Descriptor<AudioSettings>& d);
 
-    /// Of everything. Without it no volume is ever changed.
+    /// The group that contains both music and effects. If this is empty, no volume is ever changed.
     std::string masterVcaName;
     std::string sfxVcaName;
     std::string msxVcaName;

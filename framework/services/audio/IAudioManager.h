@@ -15,34 +15,36 @@ class Object;
 
 namespace framework {
 
-/// Something that an audio manager can play, made by that manager.
+/// A sound or a piece of music that can be played. Only the audio manager that created it can play it.
 class IAudioResource {
 public:
     virtual ~IAudioResource() = default;
 };
 
-/// Plays the game's sounds and its music, and knows what the player wants to hear. What fails is logged, and
-/// the game goes on without that sound. `context` is the scene object that the log names.
+/// Plays the game's sounds and music, and stores whether the player wants to hear them. Errors are logged,
+/// and the game continues without that sound. `context` is the scene object that the log names.
 class IAudioManager : public ICustomService {
 public:
     using Resources = std::vector<std::shared_ptr<const IAudioResource>>;
     using Emitters = std::span<const engine::Ref<engine::AudioEmitter>>;
 
-    /// What is switched off plays on unheard, and can be heard again at once.
+    /// Whether sound is on at all. Sounds that are switched off keep playing silently, so they can be heard
+    /// again at once.
     virtual bool Enabled() const = 0;
     virtual void SetEnabled(bool isEnabled) = 0;
-    /// This setting and the next one last.
+    /// This setting and the next one are kept between runs.
     virtual bool MusicEnabled() const = 0;
     virtual void SetMusicEnabled(bool isEnabled) = 0;
     virtual bool SoundsEffectsEnabled() const = 0;
     virtual void SetSoundsEffectsEnabled(bool isEnabled) = 0;
 
     virtual void PlaySound(const IAudioResource* source, const engine::Object* context) = 0;
-    /// In place of the music that plays. The same music goes on.
+    /// Stops the current music and plays this instead. Does nothing if the same music is already playing.
     virtual void PlayMusic(const IAudioResource* audioSource, const engine::Object* context) = 0;
     virtual void StopSound(const IAudioResource* source, const engine::Object* context) = 0;
 
-    /// One for each emitter. Nothing when there are no emitters or one of them is missing.
+    /// Creates a resource for each emitter. Returns nothing if there are no emitters or one of them is
+    /// missing.
     virtual std::optional<Resources> TryGenerateAudioResources(Emitters emitters) = 0;
 };
 

@@ -6,10 +6,11 @@
 namespace framework {
 
 enum class PlayGroup { Sound, Music };
-/// When a component plays or stops by itself: each time it is enabled or disabled, or once.
+/// When a component plays or stops automatically. `Enable` and `Disable` apply each time, `Awake` and `Start`
+/// only once.
 enum class PlayMoment { None, Awake, Start, Enable, Disable };
 
-/// Plays its emitters through the audio manager. Where there is none, nothing happens.
+/// Plays its emitters through the audio manager. Does nothing if there is no audio manager.
 class PlayAudio final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PlayAudio>& d);
@@ -31,7 +32,7 @@ private:
     std::vector<engine::Ref<engine::AudioEmitter>> _emitters;
     PlayMoment _moment = PlayMoment::None;
     PlayMoment _stopMoment = PlayMoment::None;
-    /// Made at the first use.
+    /// Created on first use.
     std::optional<IAudioManager::Resources> _resources;
 };
 

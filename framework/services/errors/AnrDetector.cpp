@@ -42,7 +42,7 @@ void AnrDetector::Watch(IThreadRun& run) {
         const std::int64_t silence = _counter += STEP;
         if (!_running) return;
         if (_isPaused) continue;
-        // It may have ticked since, which sets this again.
+        // The main thread has ticked since the last check, perhaps only after `silence` was calculated.
         if (_isMainThreadAlive.exchange(false)) continue;
         if (silence >= _anrDelay && !_isAnr.exchange(true)) Save();
     }
@@ -53,7 +53,7 @@ void AnrDetector::Save() {
     if (!name) return;
     _lastSavedFileName.Invoke([&](std::string& last) { last = *name; });
     _hasSavedFile = true;
-    // Nobody ticks any more who would see it.
+    // The detector has been paused or stopped while the record was being written, so no tick will remove it.
     if (!_running || _isPaused) RemoveRecord();
 }
 

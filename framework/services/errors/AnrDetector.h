@@ -17,8 +17,9 @@ class IFileStorage;
 class IThreadRun;
 class ServiceLocator;
 
-/// Watches from another thread whether the main thread still gets on. A hang leaves a record that goes again
-/// when the main thread does: what stays are hangs that have ended the app.
+/// Detects from another thread when the main thread hangs (ANR, "application not responding"). It then writes
+/// a record, and removes it if the main thread continues. So the records that remain are of hangs that ended
+/// the app.
 class AnrDetector final : public ICustomService,
                           public IMainThreadTicker,
                           public WeakTarget,
@@ -27,11 +28,11 @@ public:
     static constexpr const char* DIR = "vorlith/anr";
 
     AnrDetector(ServiceLocator& services, int millisecondsToLogAnr, std::shared_ptr<IAnrSaver> saver);
-    /// From now on the main thread has to tick.
+    /// From now on `Tick` must be called regularly on the main thread.
     void Start();
 
     void Tick() override { Reset(); }
-    /// While the app sleeps nobody ticks.
+    /// Call this when the app goes to sleep, since there are no ticks until it wakes up.
     void Pause();
     void Resume();
     void ChangeActivity(bool isActive) { isActive ? Resume() : Pause(); }
@@ -41,7 +42,7 @@ private:
     void Stop();
     void Watch(IThreadRun& run);
     void Save();
-    /// Free of locks and files unless there is a record.
+    /// Called in every frame, so it uses no locks or files unless there is a record.
     void Reset();
     void RemoveRecord();
 

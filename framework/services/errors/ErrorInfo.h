@@ -5,19 +5,19 @@
 
 namespace framework {
 
-/// One error, as it lies on the device until it is sent.
+/// An error record. It is stored on the device until it has been sent.
 struct ErrorInfo {
     std::string platform;
     /// Unix seconds.
     std::string timestamp;
     std::string message;
     Priority priority = Priority::Error;
-    /// The same for all occurrences of the error.
+    /// Identifies the error: all its occurrences have the same value.
     std::string crc;
-    /// The end of the log.
+    /// The last part of the log.
     std::optional<std::string> logs;
     std::string userId;
-    /// Only known while it is sent: no file has it.
+    /// Set only for sending, never written to a file.
     std::string userToken;
     std::string deviceType;
     std::string deviceId;

@@ -10,8 +10,8 @@
 namespace framework {
 namespace {
 
-/// Whether this thread is just writing a record. When that fails, on a full disk for instance, a record of
-/// the failure would fail as well, and so on without end.
+/// Whether this thread is currently writing a record. If that fails, for instance because the disk is full,
+/// the failure must not be recorded: that would fail too, and so on forever.
 thread_local bool isWritingRecord = false;
 
 ErrorInfo DescribeDevice(const ServiceLocator& services) {
@@ -56,7 +56,7 @@ void ErrorLogger::SaveIssue(const LogData& line) {
     const auto write = [self = shared_from_this(), record = *std::move(record)](auto&&...) {
         self->Write(record);
     };
-    // What goes wrong at the very end finds no other thread any more.
+    // Background threads take no new work while the app is shutting down, so write the record on this thread.
     if (!_backgroundWorker.TryExecuteOnBackgroundThread(write, name)) write();
 }
 
@@ -94,7 +94,7 @@ void ErrorLogger::Write(NewRecord record) const {
     try {
         _fileStorage.SaveFile(record.path, StoredValue::Write(record.info).Write());
     } catch (const std::exception&) {
-        // The storage has logged it.
+        // The file storage has already logged the error.
     }
     isWritingRecord = false;
 }

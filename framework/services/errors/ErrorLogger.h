@@ -19,18 +19,19 @@ class IFileStorage;
 class IUnixTimeProvider;
 class ServiceLocator;
 
-/// Keeps a record of each error on the device, once in every run, until it can be sent.
+/// Writes a record of each error to the device, where it stays until it has been sent. An error that occurs
+/// several times in a run is recorded only once.
 class ErrorLogger final : public IErrorLogger,
                           public IAnrSaver,
                           public WeakTarget,
                           public std::enable_shared_from_this<ErrorLogger> {
 public:
-    /// What lies here waits to be sent.
+    /// The folder of the records that are waiting to be sent.
     static constexpr std::string_view DIR = "vorlith/error_logs";
     using UserIdProvider = std::function<std::string()>;
 
-    /// `userId` is asked on any thread. Records of hangs from which an earlier run never woke wait from now
-    /// on with the others.
+    /// `userId` is called on any thread. Also adds the records of hangs that ended an earlier run to those
+    /// that are waiting to be sent.
     ErrorLogger(const ServiceLocator& services, std::unique_ptr<VerificationUtils> verificationUtils,
                 const LogsReader& logsReader, UserIdProvider userId);
 
@@ -45,14 +46,14 @@ private:
         ErrorInfo info;
     };
 
-    /// Nothing when there shall be no record.
+    /// Returns nothing if the error shouldn't be recorded.
     std::optional<NewRecord> StoreLog(Priority priority, std::string_view message, std::string_view dir);
     void Write(NewRecord record) const;
 
     IFileStorage& _fileStorage;
     const IUnixTimeProvider& _time;
     IBackgroundWorker& _backgroundWorker;
-    /// With all that is the same in every record.
+    /// The data that is the same in every record.
     const ErrorInfo _device;
     const std::unique_ptr<VerificationUtils> _verificationUtils;
     const LogsReader _logsReader;

@@ -50,7 +50,8 @@ void RestClientSend(engine::Engine& engine, const std::string& url, const ErrorI
                });
 }
 
-/// Every warning and worse reaches the error logger from now on, on the thread that logs it.
+/// From now on the error logger checks each line of the log, on the thread that logs it, and reports warnings
+/// and errors.
 template <class T>
 void Register(ServiceLocator& services, const std::shared_ptr<T>& errorLogger) {
     services.AddService<IErrorLogger>(errorLogger);

@@ -16,26 +16,26 @@ class LogsReader;
 class ServiceLocator;
 class VerificationUtils;
 
-/// Starts the reporting of errors, which then lasts for the whole run. A game derives its own and says who
-/// plays and where reports go.
+/// Starts the error reporting, which then runs until the app quits. A game derives its own initializer, which
+/// provides the player's data and the address for reports.
 class ErrorLoggerInitializer : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ErrorLoggerInitializer>& d);
 
-    /// Off, and can't be turned on, before the start.
+    /// Whether reports are sent. Before `Start` this is false and can't be changed.
     bool SendErrors() const;
     void SetSendErrors(bool isSending);
 
 protected:
     virtual std::string GetPlayerId() const = 0;
-    /// Empty when nobody is logged in.
+    /// Empty if no player is logged in.
     virtual std::string GetPlayerToken() const = 0;
-    /// Empty where no server takes reports.
+    /// Empty if there is no server that accepts reports.
     virtual std::string GetBackendUri() const = 0;
     virtual void SendError(const ErrorInfo& errorInfo, std::function<void(bool)> onFinish);
 
     void Start() override { Create(); }
-    /// Reports are written on other threads, which know only the last answer of `GetPlayerId`.
+    /// Stores the result of `GetPlayerId` for the reports, which are written on other threads.
     void RememberPlayerId();
 
 private:

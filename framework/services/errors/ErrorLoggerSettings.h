@@ -10,34 +10,37 @@ class Descriptor;
 
 namespace framework {
 
-/// A rule that takes out of messages what differs between occurrences of the same error.
+/// A rule that removes the varying parts of messages, so that all occurrences of an error get the same text.
 struct ClearRegex {
     static void Describe(engine::Descriptor<ClearRegex>& d);
 
     std::string pattern;
     std::string replacement;
-    /// At most so often, as long as it changes something. Below 2 it is applied once.
+    /// How often the rule is applied at most; it ends early when nothing changes any more. Values below 2
+    /// mean once.
     int executeMultipleTimes = 0;
-    /// Only for developers.
+    /// A note for developers; the game doesn't use it.
     std::string info;
 };
 
 struct SentrySettings {
     static void Describe(engine::Descriptor<SentrySettings>& d);
 
-    /// Where reports go, with the project's key. Without it none leaves the device.
+    /// The address for reports, which includes the project's key. If this is empty, reports stay on the
+    /// device.
     std::string dsn;
     bool captureInEditor = false;
 };
 
-/// What is reported, and how: `settings/errors`.
+/// Settings for error reports, from `settings/errors`.
 struct ErrorLoggerSettings {
     static void Describe(engine::Descriptor<ErrorLoggerSettings>& d);
 
-    /// In characters, of the end of the log that goes with a report.
+    /// The length of the log in a report, in characters. Only the end of the log is sent.
     int errorLogMaxSizeBytes = 16384;
+    /// If this is on, an error that occurs again in the same run isn't reported again, despite the name.
     bool logSameErrorsInSingleSession = true;
-    /// What contains one of these is known to be harmless.
+    /// Errors that contain one of these texts are known to be harmless and aren't reported.
     std::vector<std::string> ignoredErrors{
         "Max Tweens reached: capacity has automatically been increased",
         "Internal: JobTempAlloc has allocations that are more than 4 frames old",
@@ -49,7 +52,8 @@ struct ErrorLoggerSettings {
         "Could not resolve host",
         "Firebase initialization fails: Unavailable",
     };
-    /// What contains one of these is the same error whatever bundle it names.
+    /// When errors are compared, the names of asset bundles are ignored in errors that contain one of these
+    /// texts.
     std::vector<std::string> messagesWithAssetBundles{"no such object in bundle",
                                                       "No such file or directory"};
     std::vector<ClearRegex> clearRegexes;
@@ -60,9 +64,9 @@ struct ErrorLoggerSettings {
     int sendErrorIntervalSeconds = 2;
     bool useAnrDetector = true;
     int anrDetectedTimeMS = 5000;
-    /// Only where the developer tools are on.
+    /// Attaches the whole log to reports, but only if the developer tools are enabled.
     bool storeWholeZippedLog = true;
-    /// Reports through the crash-reporting service instead of the game's server.
+    /// Sends reports to the crash-reporting service instead of the game's server.
     bool useSentry = false;
     SentrySettings sentry;
 };

@@ -53,7 +53,7 @@ std::optional<ErrorInfo> ErrorSender::TryGetLogData() {
         if (!json.IsNull()) return record;
         _logger->Warning("cannot deserialize error file, removing it");
     } catch (const std::exception&) {
-        // Records appear complete, so nobody will ever be able to read this.
+        // Delete the record: files are never visible half-written, so this one will never become readable.
     }
     _fileStorage.RemoveFile(_sendingFilePath);
     return std::nullopt;
@@ -63,7 +63,7 @@ std::string ErrorSender::ChooseFile() const {
     std::vector<std::string> files = _fileStorage.GetAllFilesInDirectory(ErrorLogger::DIR, false);
     if (files.empty()) return {};
     std::ranges::sort(files);
-    // One that can't be sent doesn't keep the others back.
+    // Take the next file in order, so that a record that can't be sent doesn't block the others.
     const auto next = std::ranges::upper_bound(files, _sendingFilePath);
     return next == files.end() ? files.front() : *next;
 }

@@ -17,26 +17,26 @@ class IFileStorage;
 class IThreadRun;
 class ServiceLocator;
 
-/// Has to call `onFinish` on the main thread, with whether the error has arrived.
+/// Sends a record. Must call `onFinish` on the main thread, with whether the record has arrived.
 using ErrorLoggerSendDelegate =
     std::function<void(const ErrorInfo& errorInfo, std::function<void(bool)> onFinish)>;
 
-/// Sends the records that wait on the device, one after the other, and removes those that have arrived. The
-/// others are tried again, for as long as it takes.
+/// Sends the records that are stored on the device one by one, and deletes those that have arrived. It
+/// retries the others until they arrive.
 class ErrorSender final : public IErrorsSendSwitcher, public std::enable_shared_from_this<ErrorSender> {
 public:
     ErrorSender(ServiceLocator& services, int errorLogCheckDelaySeconds, ErrorLoggerSendDelegate send);
     void Start();
 
     bool SendErrors() const override { return _sendErrors; }
-    /// While it is off, records are only logged and removed.
+    /// While this is off, records are logged and deleted instead of being sent.
     void SetSendErrors(bool isSending) override { _sendErrors = isSending; }
     bool IsSending() const { return _isSending; }
 
 private:
     void Run(IDispatcher& dispatcher, IThreadRun& run);
     std::optional<ErrorInfo> TryGetLogData();
-    /// Empty when nothing waits.
+    /// Returns an empty text if there are no records.
     std::string ChooseFile() const;
     void Send(const ErrorInfo& record);
     void Skip(ErrorInfo record);
@@ -48,7 +48,8 @@ private:
     const int _checkDelay;
     const ErrorLoggerSendDelegate _send;
     std::atomic<bool> _sendErrors;
-    /// While it is set the record belongs to the main thread, and else to the sending one.
+    /// Whether a record is being sent. Meanwhile only the main thread may use `_sendingFilePath`, and at
+    /// other times only the background thread.
     std::atomic<bool> _isSending{false};
     std::string _sendingFilePath;
 };

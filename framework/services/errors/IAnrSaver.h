@@ -5,12 +5,13 @@
 
 namespace framework {
 
-/// Keeps a record of a main thread that hangs.
+/// Records that the main thread hangs (ANR, "application not responding").
 class IAnrSaver {
 public:
     virtual ~IAnrSaver() = default;
 
-    /// Returns when the record is written, with its path; nothing when this run has one already.
+    /// Writes the record before it returns, and returns its path. Nothing if this run has already written
+    /// one.
     virtual std::optional<std::string> SaveAnr(const std::string& dir) = 0;
 };
 

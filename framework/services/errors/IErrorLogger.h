@@ -8,14 +8,14 @@
 
 namespace framework {
 
-/// Turns what goes wrong into reports for the developers. For any thread.
+/// Reports errors to the developers. Can be used on any thread.
 class IErrorLogger : public ICustomService {
 public:
-    /// Goes along with later reports.
+    /// Adds this value to all later reports.
     virtual void SetUserData(const std::string& key, const std::string& value) = 0;
-    /// Whether such an error is known to be harmless.
+    /// Whether the error is known to be harmless, so that it isn't reported.
     virtual bool IsErrorNeglected(std::string_view error) = 0;
-    /// Reports a line of the log, if it is a warning or worse and the first of its kind.
+    /// Reports a line of the log if it is a warning or worse, and the first of its kind in this run.
     virtual void SaveIssue(const LogData& line) = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// Decides whether reports leave the device.
+/// Switches the sending of error reports on and off.
 class IErrorsSendSwitcher : public ICustomService {
 public:
     virtual bool SendErrors() const = 0;

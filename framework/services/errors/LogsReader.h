@@ -10,12 +10,12 @@
 
 namespace framework {
 
-/// What of this run's log goes with a report. For any thread.
+/// Reads the part of this run's log that is added to error reports. Can be used on any thread.
 class LogsReader {
 public:
     struct Logs {
         std::optional<std::string> last;
-        /// Only for developers.
+        /// The whole log. Only set if the developer tools are enabled.
         std::optional<std::string> fullZippedBase64;
     };
 
@@ -23,7 +23,8 @@ public:
 
     Logs GetLogs() const;
     std::optional<std::string> GetLastLogs() const;
-    /// A zip archive of the whole log, for players' devices. Empty where the developer tools are on.
+    /// Returns the whole log as a zip archive, but only on players' devices: it is empty if the developer
+    /// tools are enabled.
     std::vector<std::uint8_t> GetFullLogsCompressed() const;
 
 private:

@@ -69,7 +69,7 @@ void SentryErrorLogger::SaveIssue(const LogData& line) {
 
 bool SentryErrorLogger::Convert(CrashEvent& event) {
     if (event.level && *event.level < CrashEvent::Level::Warning) return false;
-    // The log has it too, and reports it from there.
+    // Errors that the engine has only logged are also in the game's log, which reports them.
     if (event.exceptionType == platform::ICrashReporter::LOGGED_ERROR) return false;
     auto verified = _verificationUtils->Verify(event.message);
     if (!verified) return false;
@@ -88,7 +88,8 @@ bool SentryErrorLogger::Convert(CrashEvent& event) {
 }
 
 bool SentryErrorLogger::BeforeSend(CrashEvent& event) {
-    // The engine's echo of what the log has reported.
+    // The log also prints its lines to the engine's console, where the crash reporter notices them a second
+    // time.
     if (event.message.starts_with(Logger::LOOP_GUARD_PREFIX) || !Convert(event)) return false;
     _logger.Info("will send (" + event.fingerprint + "): " + event.message);
     return true;

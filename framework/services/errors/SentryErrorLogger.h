@@ -21,14 +21,14 @@ namespace framework {
 
 class ServiceLocator;
 
-/// Reports errors through the crash-reporting service, which notices crashes of its own as well. All of them
-/// are judged and cleaned alike.
+/// Reports errors through the crash-reporting service, which also detects crashes itself. Both kinds of
+/// events are filtered and cleaned in the same way.
 class SentryErrorLogger final : public IErrorLogger,
                                 public IErrorsSendSwitcher,
                                 public WeakTarget,
                                 public std::enable_shared_from_this<SentryErrorLogger> {
 public:
-    /// `userId` is asked on any thread.
+    /// `userId` is called on any thread.
     SentryErrorLogger(platform::ICrashReporter& reporter, const ServiceLocator& services,
                       std::unique_ptr<VerificationUtils> verificationUtils, const LogsReader& logsReader,
                       std::function<std::string()> userId, std::string serverName);
@@ -36,19 +36,19 @@ public:
     SentryErrorLogger(const SentryErrorLogger&) = delete;
     SentryErrorLogger& operator=(const SentryErrorLogger&) = delete;
 
-    /// The service keeps what is its own in `dataPath`.
+    /// The crash-reporting service stores its files in `dataPath`.
     void Start(const SentrySettings& settings, const std::filesystem::path& dataPath);
 
     void SetUserData(const std::string& key, const std::string& value) override;
     bool IsErrorNeglected(std::string_view error) override;
     void SaveIssue(const LogData& line) override;
 
-    /// Changes nothing here: the service sends by itself.
+    /// This switch has no effect: the crash-reporting service always sends its reports.
     bool SendErrors() const override { return _sendErrors; }
     void SetSendErrors(bool isSending) override { _sendErrors = isSending; }
 
 private:
-    /// These answer false for what shall not be reported.
+    /// Both return false if the event shouldn't be reported.
     bool Convert(platform::CrashEvent& event);
     bool BeforeSend(platform::CrashEvent& event);
 

@@ -7,8 +7,8 @@
 #include "framework/core/Crypto.h"
 #include "framework/core/StringExtensions.h"
 
-// Each line of the log that may be reported comes through here on the thread that logs it, with a whole call
-// stack at times. So what every message goes through are single walks over the text.
+// All warnings and errors in the log are checked here, on the thread that logs them, and some contain a whole
+// call stack. So each step that applies to every message reads the text only once.
 
 namespace framework {
 namespace {
@@ -26,7 +26,8 @@ std::size_t CountOf(std::string_view characters, std::string_view text) {
     return std::min(text.find_first_not_of(characters), text.size());
 }
 
-/// Such as "[12.5] ", the time or the frame that a line begins with.
+/// Removes a number such as "[12.5] " from the start of a line: the log writes the time and the frame like
+/// this.
 std::string_view WithoutLeadingNumber(std::string_view text) {
     if (!text.starts_with('[')) return text;
     std::string_view rest = text.substr(1);
@@ -93,7 +94,8 @@ std::string WithoutBundleNames(std::string_view text) {
     return cleared;
 }
 
-/// Compilers number the methods that they make, such as "m__3 (...)". The rest of the line goes with it.
+/// Removes the suffixes that compilers add to method names, such as "m__3 (...)", and the rest of their
+/// lines.
 std::string WithoutMethodPostfixes(std::string_view text) {
     constexpr std::string_view POSTFIX = "m__";
     std::string cleared;
@@ -156,7 +158,7 @@ std::optional<VerificationUtils::Verified> VerificationUtils::Verify(std::string
 }
 
 std::string VerificationUtils::ClearMessage(std::string_view message, std::span<const ClearRule> rules) {
-    // Time since the start, unix time and frame.
+    // The log starts each line with three numbers: the time since the start, the Unix time and the frame.
     constexpr int LEADING_NUMBERS = 3;
     for (int i = 0; i < LEADING_NUMBERS; ++i) message = WithoutLeadingNumber(message);
     std::string cleared = WithoutPriorities(message);

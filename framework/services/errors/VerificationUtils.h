@@ -14,8 +14,8 @@
 
 namespace framework {
 
-/// Tells errors apart: which are worth a report, and which are the same as an earlier one although times and
-/// numbers differ. For any thread.
+/// Decides which errors are reported, and recognises those that differ from an earlier one only in times and
+/// numbers. Can be used on any thread.
 class VerificationUtils {
 public:
     struct ClearRule {
@@ -25,17 +25,17 @@ public:
     };
     struct Verified {
         std::string message;
-        /// Empty when nothing is left of the message.
+        /// Identifies the error. Empty if the cleaned message is empty.
         std::string crc;
     };
 
     VerificationUtils(ILogger& logger, const ErrorLoggerSettings& settings);
 
     bool IsErrorNeglected(std::string_view message) const;
-    /// Nothing when the error shall not be reported, or was already.
+    /// Returns nothing if the error shouldn't be reported or already was.
     std::optional<Verified> Verify(std::string_view message);
 
-    /// Without what the log puts in front, and what the rules take out.
+    /// Removes the numbers and priorities that the log adds to a message, and applies `rules` to it.
     static std::string ClearMessage(std::string_view message, std::span<const ClearRule> rules);
     std::string CalculateCrc(std::string_view message) const;
 

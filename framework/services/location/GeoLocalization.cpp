@@ -8,7 +8,7 @@ namespace framework {
 namespace {
 
 constexpr std::string_view TIMESTAMP = "geo_loc_timestamp";
-// Spelt as on the devices that have it.
+// Misspelt, but players' devices have stored the data under this key.
 constexpr std::string_view RAW_DATA = "goe_loc_raw_data";
 constexpr std::string_view COUNTRY = "geo_loc_country_code";
 constexpr std::int64_t SECONDS_PER_DAY = 86400;

@@ -10,21 +10,24 @@
 
 namespace framework {
 
-/// Asks a service on the web for the country of this device's address and keeps the answer between runs.
+/// Finds out the player's country: a web service locates the device's IP address. The result is kept between
+/// runs.
 class GeoLocalization final : public ICustomService, public WeakTarget {
 public:
     using Config = IpStackSettings;
 
     GeoLocalization(ServiceLocator& services, Config config);
 
-    /// Asks unless there is a good answer already. The answer comes later; a failure leaves the last one.
+    /// Requests the country, unless a valid one is already stored. The result arrives later. If the request
+    /// fails, the last result is kept.
     void Get();
 
-    /// Whether there is somebody to ask.
+    /// Whether the settings contain a web service and its key.
     bool IsInitialized() const { return !_config.url.empty() && !_config.accessKey.empty(); }
     bool HasExpired();
     bool IsDataReady() { return !HasExpired() && !CountryCode().empty(); }
-    /// The last answer, however old; empty when there was none. On any thread.
+    /// The country of the last successful request, even if it has expired. Empty if there was none. Can be
+    /// called on any thread.
     std::string CountryCode();
 
 private:

@@ -8,10 +8,11 @@ namespace framework {
 
 class GeoLocalization;
 
-/// Has the country from where the device is on the network, as far as known, and all else from the device.
+/// Provides the country of the device's IP address if it is known, and the device's own settings for
+/// everything else.
 class IpStackLocale final : public ILocale {
 public:
-    /// Asks nobody: that is for the game to begin with `GeoLocalization::Get`, once the player has agreed.
+    /// Doesn't request the country: the game must call `GeoLocalization::Get` once the player has agreed.
     IpStackLocale();
 
     std::string CountryCode() const override;
@@ -20,7 +21,7 @@ public:
 
 private:
     const std::shared_ptr<const ILocale> _deviceLocale;
-    /// A service, which ends with the others. None without settings.
+    /// Weak, so that this service ends with all the others. Empty if there are no settings.
     std::weak_ptr<GeoLocalization> _geoLocalization;
 };
 

@@ -7,19 +7,19 @@
 
 namespace framework {
 
-/// Whom to ask for the player's country, from Vorlith/IpStackSettings. Without an address and a key nobody is
-/// asked.
+/// The web service that finds out the player's country, from Vorlith/IpStackSettings. Without a URL and an
+/// access key nothing is requested.
 struct IpStackSettings {
     static void Describe(engine::Descriptor<IpStackSettings>& d);
 
-    /// Null, with an error, when there is none.
+    /// Returns null, and logs an error, if there are no settings.
     static std::shared_ptr<const IpStackSettings> Get();
 
     bool isEnabled = true;
-    /// The service's base address, with a slash at its end.
+    /// The service's base URL, with a slash at the end.
     std::string url;
     std::string accessKey;
-    /// How long an answer is good; 0 is for ever.
+    /// How many days a result stays valid; 0 means forever.
     int expirationDays = 0;
 };
 

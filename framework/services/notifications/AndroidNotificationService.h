@@ -13,10 +13,10 @@ namespace framework {
 
 class FirebaseCore;
 
-/// All notifications go through one channel; the number on the app's icon is the device's own business.
+/// Shows notifications on Android, all in one channel. The device itself counts the number on the app's icon.
 class AndroidNotificationService final : public INotificationManager {
 public:
-    /// Without `push` there is never a token, without `device` nothing is shown.
+    /// If `push` is null, there is never a token. If `device` is null, no notifications are shown.
     AndroidNotificationService(FirebaseCore* push, platform::INotifications* device,
                                const NotificationsSettings& settings);
 
@@ -34,7 +34,7 @@ private:
 
     platform::INotifications* const _device;
     const NotificationsSettings _settings;
-    /// Shared with who waits for the next one, perhaps longer than this lives.
+    /// Shared with the callback for new tokens, which may outlive this service.
     const std::shared_ptr<std::string> _token = std::make_shared<std::string>();
 };
 

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-/// Answers from the definitions that the game has made.
+/// Manages the notification types that the game has defined.
 class GameNotifications final : public INotificationImplementation {
 public:
     using Definitions = std::vector<std::unique_ptr<LocalNotification>>;

@@ -13,14 +13,14 @@ struct NotificationText {
     std::string message;
 };
 
-/// The types of notifications that a game has.
+/// The game's notification types.
 class INotificationImplementation {
 public:
     virtual ~INotificationImplementation() = default;
 
-    /// By type, in the player's language.
+    /// The texts of each type, in the player's language.
     virtual OrderedMap<std::string, NotificationText> Messages() const = 0;
-    /// Those that count in the number on the app's icon.
+    /// The types that are counted in the number on the app's icon.
     virtual std::vector<std::string> TypesWithApplicationBadge() const = 0;
     virtual void Reschedule(std::string_view type) = 0;
     virtual bool IsEnabledByDefault(std::string_view type) const = 0;

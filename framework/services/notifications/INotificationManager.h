@@ -7,21 +7,21 @@
 
 namespace framework {
 
-/// Notifications as one kind of device knows them.
+/// The notifications of a platform, such as Android.
 class INotificationManager {
 public:
     virtual ~INotificationManager() = default;
 
     virtual void AskForToken() = 0;
-    /// Empty as long as there is none.
+    /// Empty until the device has a token.
     virtual std::string DeviceNotificationToken() const = 0;
     virtual void SetAppBadgeIcon(std::int32_t badgeNumber) = 0;
     virtual void SendNotification(const NotificationData& data) = 0;
-    /// Those that are scheduled.
+    /// Cancels all scheduled notifications.
     virtual void CancelAll() = 0;
-    /// Those that the player can see.
+    /// Removes all notifications that the player can see.
     virtual void CancelAllDeliveredNotifications() = 0;
-    /// The one whose tap started the app; empty when it was started otherwise.
+    /// The notification whose tap started the app; empty if the app was started in another way.
     virtual std::string GetAppStartedNotificationId() = 0;
 };
 

@@ -9,28 +9,29 @@
 
 namespace framework {
 
-/// The notifications that this device shows at set times, one of each type. What changes reaches the device
-/// a second later, and at once when the player leaves the game.
+/// Schedules notifications on this device, at most one of each type. Changes are sent to the device a second
+/// later, or at once if the player leaves the game.
 class INotificationScheduler : public ICustomService {
 public:
-    /// The one whose tap started the app; empty when it was started otherwise.
+    /// The notification whose tap started the app; empty if the app was started in another way.
     virtual const std::string& AppStartNotificationId() const = 0;
 
-    /// In place of an earlier one of this type. Without a delay that one is only cancelled.
+    /// Replaces any notification of this type that is already scheduled. With a delay of 0 or less it only
+    /// cancels that one.
     virtual void Schedule(std::string_view type, std::int64_t delaySeconds) = 0;
     virtual void CancelScheduledNotification(std::string_view type) = 0;
-    /// Lets the game decide anew about this type.
+    /// Lets the game decide again whether and when to show this type.
     virtual void Reschedule(std::string_view type) = 0;
     virtual bool HasScheduledNotification(std::string_view type) const = 0;
 
-    /// Doesn't wait for the second to pass. Nothing without changes.
+    /// Sends any pending changes to the device without waiting for the second to pass.
     virtual void ForceScheduleDelayedNotifications() = 0;
     virtual void RescheduleAll() = 0;
 
-    /// Goes straight to the device, which forgets it with the next change.
+    /// Schedules a notification directly on the device, without storing it. The next change removes it.
     virtual void ScheduleTestNotification(const std::string& title, const std::string& message,
                                           std::int64_t delaySeconds, std::int32_t badgeNumber) = 0;
-    /// Lets the server forget how to reach this device.
+    /// Sends an empty push token to the server, which then can't reach this device any more.
     virtual void DisablePushNotifications(std::function<void(bool success)> onFinished) = 0;
 };
 

@@ -9,7 +9,7 @@
 
 namespace framework {
 
-/// What the device remembers of notifications between runs.
+/// The notifications and their settings that are kept between runs.
 class INotificationStorage {
 public:
     using Notifications = std::optional<std::vector<NotificationData::Record>>;

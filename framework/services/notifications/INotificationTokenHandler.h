@@ -6,15 +6,17 @@
 
 namespace framework {
 
-/// Tells the game's server how to reach this device while the game is closed. The token is a secret.
+/// Sends the device's push token to the game's server, which needs it to reach the device while the game is
+/// closed. The token is a secret.
 class INotificationTokenHandler : public ICustomService {
 public:
-    /// From here on the device shows notifications.
+    /// Requests the token. Scheduled notifications are only shown if this has been called, in this run or an
+    /// earlier one.
     virtual void AskForToken() = 0;
-    /// Empty as long as the device has none.
+    /// Empty until the device has a token.
     virtual std::string GetDeviceNotificationToken() const = 0;
     virtual void ResendNotificationToken() = 0;
-    /// Asks again if somebody has asked before, in this run or an earlier one.
+    /// Requests the token again if it has been requested before, in this run or an earlier one.
     virtual void RenewToken() = 0;
 };
 

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-/// One type of notifications: it decides when the player is to hear of something.
+/// A type of notification. It decides when the player should get one.
 class LocalNotification {
 public:
     explicit LocalNotification(INotificationScheduler& scheduler) : _scheduler(scheduler) {}
@@ -17,9 +17,9 @@ public:
 
     virtual std::string Type() const = 0;
     virtual bool InitiallyEnabled() const = 0;
-    /// Whether it counts in the number on the app's icon.
+    /// Whether it is counted in the number on the app's icon.
     virtual bool BadgeNumberIncrease() const = 0;
-    /// Schedules or cancels it, as things stand now.
+    /// Schedules or cancels the notification, depending on the current state of the game.
     virtual void Refresh() = 0;
 
     std::string TitleTag() const;

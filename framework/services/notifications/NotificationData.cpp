@@ -13,7 +13,7 @@ NotificationData NotificationData::Read(const Record& record) {
     };
     NotificationData data;
     read("BadgeNumber", data.badgeNumber);
-    // In UTC: on the device's own clock one hour comes twice in autumn.
+    // Stored in UTC: local times are ambiguous in autumn, when the clocks go back.
     DateTime fireDate;
     read("FireDate", fireDate);
     data.fireDate = std::chrono::sys_seconds(fireDate.time_since_epoch());

@@ -9,9 +9,9 @@
 
 namespace framework {
 
-/// One scheduled notification.
+/// A scheduled notification.
 struct NotificationData {
-    /// How settings keep it.
+    /// The format in which the settings store a notification.
     using Record = OrderedMap<std::string, Json>;
 
     static NotificationData Read(const Record& record);

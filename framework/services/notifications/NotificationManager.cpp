@@ -10,7 +10,7 @@ namespace framework {
 namespace {
 
 constexpr float DELAY_SECONDS = 1;
-/// What is due sooner would reach a player who has hardly left.
+/// Notifications that are due sooner are dropped: they would reach players who have only just left.
 constexpr std::int64_t SHORTEST_NOTICE_SECONDS = 3;
 
 auto IsOfType(std::string_view type) {
@@ -91,7 +91,7 @@ void NotificationManager::ForceScheduleDelayedNotifications() {
 
 void NotificationManager::RescheduleAll() {
     StopPendingReschedule();
-    // Also while the game's own time stands still.
+    // Wait in real time, since the game's own time may be stopped.
     if (auto* const runner = FindService<ICoroutineRunner>())
         _pendingReschedule =
             runner->ScheduleWithSecondsRealtime([this] { RescheduleAllNotifications(); }, DELAY_SECONDS);
@@ -143,7 +143,7 @@ void NotificationManager::RescheduleAllNotifications() {
         notification.badgeNumber = badge += notification.increaseBadge;
     Save(notifications);
 
-    // Also without any left: the device may still have the one that was cancelled.
+    // Update the device even if no notifications are left: it may still have a cancelled one.
     _logger->Info("cancel all scheduled notifications");
     _device->CancelAll();
     if (_storage->AskedForNotifications().Get() && _storage->UseLocalNotifications().Get())
@@ -173,7 +173,7 @@ bool NotificationManager::IsEnabled(const std::string& type) const {
 }
 
 bool NotificationManager::HasBadge(std::string_view type) const {
-    // There the device counts for itself.
+    // Android counts the notifications itself.
     if (DeviceInfo::Platform == Platform::Android) return false;
     const std::vector<std::string> types = _game->TypesWithApplicationBadge();
     return std::ranges::find(types, type) != types.end();

@@ -14,16 +14,17 @@ namespace framework {
 
 class ServiceLocator;
 
-/// Keeps the schedule in the player's settings, and hands all of it to the device after each change.
+/// Stores the scheduled notifications in the player's settings, and sends all of them to the device after
+/// each change.
 class NotificationManager final : public INotificationScheduler, public WeakTarget {
 public:
-    /// Without a storage nothing is scheduled.
+    /// If `storage` is null, nothing is scheduled.
     NotificationManager(ServiceLocator& services, std::unique_ptr<INotificationManager> device,
                         INotificationStorage* storage, TokenHandler::Sender sendToken,
                         std::function<bool()> canSendToken);
     ~NotificationManager() override;
 
-    /// There are no types to schedule before.
+    /// Sets the game's notification types. Before this, nothing can be scheduled.
     void Initialize(std::unique_ptr<INotificationImplementation> game);
     framework::TokenHandler& TokenHandler() { return _tokenHandler; }
 

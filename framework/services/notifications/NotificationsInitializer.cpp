@@ -24,7 +24,7 @@ void NotificationsInitializer::Setup() {
     };
     _manager.emplace(*Services::Core(), std::move(device), GetStorage(), sendToken,
                      [&game] { return game.CanSendToken(); });
-    // The game's definitions schedule themselves, so there is a manager first.
+    // The game's definitions need the manager to schedule themselves, so it is created first.
     _manager->Initialize(
         std::make_unique<GameNotifications>(game.GetNotificationDefinitions(*_manager),
                                             [this](const std::string& tag) { return Translate(tag); }));

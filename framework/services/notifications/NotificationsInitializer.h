@@ -10,12 +10,14 @@
 
 namespace framework {
 
-/// Brings notifications up. A game derives from it and says what it has to tell, and where it keeps that.
+/// Starts the notifications. A game derives its own initializer, which provides the notification types, the
+/// texts and the storage.
 class NotificationsInitializer : public engine::Component {
 public:
     static void Describe(engine::Descriptor<NotificationsInitializer>& d);
 
-    /// Once in each run. Services can be found from here on; push messages come when their own way is up.
+    /// Registers the notification services. Calls after the first one do nothing. There is no push token
+    /// until `FirebaseCore` has been initialised.
     void Setup();
 
 protected:

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// How notifications look on the device: `settings/notifications`.
+/// The appearance of notifications on the device, from `settings/notifications`.
 struct NotificationsSettings {
     static void Describe(engine::Descriptor<NotificationsSettings>& d) {
         d.Fields<&NotificationsSettings::androidChannelId, &NotificationsSettings::androidChannelName,

@@ -9,7 +9,7 @@ namespace {
 
 constexpr float INITIAL_WAIT_SECONDS = 1;
 
-/// Requests that are lost with their connection are never answered.
+/// Waits for the server's reply, but not forever: if the connection is lost, there is none.
 class AnswerOrTimeout {
 public:
     explicit AnswerOrTimeout(const bool& isWaiting) : _isWaiting(isWaiting) {}
@@ -56,7 +56,7 @@ void TokenHandler::SendEmptyToken(ResultCallback onFinished) {
 engine::Routine TokenHandler::SendUntilAnswered() {
     const std::function<bool()> trySend = [this] { return TrySend(); };
     while (true) {
-        // Before the first try, and before a lost one is repeated.
+        // A short wait before the first attempt and before each retry.
         co_await engine::RealSeconds(INITIAL_WAIT_SECONDS);
         co_await engine::Until(trySend);
         co_await AnswerOrTimeout(_isSendingToken);
@@ -69,7 +69,7 @@ bool TokenHandler::TrySend() {
     if (token.empty() || token == _answeredToken) return false;
     _logger.Info("Sending the device's notification token");
     _isSendingToken = true;
-    // A refusal is an answer, too: the player reads each of them.
+    // Don't send the token again after a refusal: the player sees each one.
     _sendPushNotificationToken(token, [this, token](bool) {
         _isSendingToken = false;
         _answeredToken = token;

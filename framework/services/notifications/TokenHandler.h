@@ -12,12 +12,12 @@ namespace framework {
 
 class ILogger;
 
-/// Sends the token as soon as the device has one and the server knows the player, and again until the server
-/// answers. A new token goes there as well.
+/// Sends the push token to the server as soon as the device has one and a player is logged in. Repeats this
+/// until the server replies, and whenever the token changes.
 class TokenHandler final : public INotificationTokenHandler {
 public:
     using ResultCallback = std::function<void(bool success)>;
-    /// What it calls does nothing once this has gone.
+    /// Must not call `onFinish` once the TokenHandler has been destroyed.
     using Sender = std::function<void(const std::string& token, ResultCallback onFinish)>;
 
     TokenHandler(ILogger& logger, INotificationManager& device, INotificationStorage* storage, Sender send,
@@ -33,7 +33,7 @@ public:
 
 private:
     engine::Routine SendUntilAnswered();
-    /// False as long as there is nothing to send or nobody to send it to.
+    /// Returns false if there is no new token, or if it can't be sent yet.
     bool TrySend();
 
     ILogger& _logger;

@@ -12,8 +12,8 @@ platform::IPushMessaging* FindPushMessaging() {
     return engine::Engine::Current().Find<platform::IPushMessaging>();
 }
 
-/// Push messaging calls on a thread of its own, perhaps until after the services have ended: the engine is
-/// there for longer.
+/// Wraps a handler so that it runs on the main thread. Push messaging calls it on another thread, perhaps
+/// when the services have already been destroyed. The engine lives longer.
 template <class TArgument>
 std::function<void(const TArgument&)> OnMainThread(std::function<void(const TArgument&)> handler) {
     if (!handler) return nullptr;
@@ -69,7 +69,7 @@ void FirebaseCore::OnDependenciesChecked(platform::PushStatus status) {
         return _logger->Error(SafeFormat("Firebase initialization fails: {0}", engine::EnumName(status)));
     _isInitialized = true;
     _logger->Info("initialization success");
-    // Each for itself: a failure must not cost the others their turn.
+    // Post each action separately, so that an exception in one doesn't stop the others.
     for (auto& action : std::exchange(_executeOnInitialize, {}))
         engine::Engine::Current().Post(std::move(action));
 }

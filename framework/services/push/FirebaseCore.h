@@ -16,8 +16,8 @@ namespace framework {
 class ILogger;
 class ServiceLocator;
 
-/// The way to the device's push messaging. All of it, also what it calls, is for the main thread. Where the
-/// device has no push messaging nothing is ever called.
+/// Gives access to the device's push messaging. Use it only on the main thread, where its callbacks run, too.
+/// If the device has no push messaging, they are never called.
 class FirebaseCore final : public ICustomService, public std::enable_shared_from_this<FirebaseCore> {
 public:
     using TextHandler = std::function<void(const std::string& text)>;
@@ -26,16 +26,18 @@ public:
     explicit FirebaseCore(std::unique_ptr<ILogger> logger);
     ~FirebaseCore() override;
 
-    /// Looks whether the device has all that is needed. After a failure it can be called again.
+    /// Checks whether the device has everything that push messaging needs. Can be called again after a
+    /// failure.
     void Initialize();
     bool IsInitialized() const { return _isInitialized; }
-    /// At once, or when an initialisation has succeeded.
+    /// Runs `action` at once if push messaging is initialised, otherwise as soon as it is.
     void ExecuteWhenInitialized(std::function<void()> action);
 
-    /// Asks for a token, which comes later and may change.
+    /// Requests a token. It arrives later, and may change at any time.
     void EnableTokenRegistration();
     void SetOnTokenReceived(TextHandler handler);
-    /// Also tells the links that came while nobody listened.
+    /// Sets the handler for links that open the game. It also receives the links that arrived before it was
+    /// set.
     void SetOnDynamicLinkReceived(TextHandler handler);
 
 private:

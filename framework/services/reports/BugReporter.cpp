@@ -34,12 +34,13 @@ std::string BugReporter::CollectLogs() {
 }
 
 std::vector<std::string> BugReporter::GetLogs(int filesAmount) {
-    // The latest lines matter most, and a device that hardly gets on may need long to write them.
+    // Wait until the latest lines are in the file: they matter most, and a slow device may take long to write
+    // them.
     constexpr std::chrono::seconds PATIENCE(2);
     _serviceLocator.Logger().Files().Flush(PATIENCE);
     ILogReader& reader = _serviceLocator.LogReader();
     std::vector<std::string> paths = reader.GetLogFilePaths();
-    // Their names begin with the time.
+    // The names start with the time, so this puts the latest log first.
     std::ranges::sort(paths, std::greater());
     std::vector<std::string> logs;
     for (const std::string& path : paths) {
@@ -71,7 +72,7 @@ bool BugReporter::HasScreenshot() {
 void BugReporter::SendBugReport(const Report& report, std::function<void()> onSuccess) {
     const auto logs = Packer::CreateZip("log.txt", report.logs, Packer::CompressionLevel::Optimal);
     platform::HttpRequest request{.url = _serverUrl};
-    // The server answers when it has made a ticket of it.
+    // The server only replies when it has created a ticket for the report.
     request.timeout = std::chrono::minutes(1);
     request.form = {{.name = "reporter", .value = report.reporter, .fileName = {}},
                     {.name = "title", .value = report.title, .fileName = {}},

@@ -11,7 +11,7 @@ namespace framework {
 
 class ServiceLocator;
 
-/// Collects what helps to understand a bug and sends it to a server.
+/// Collects information about a bug and sends it to a server.
 class BugReporter {
 public:
     struct Report {
@@ -23,22 +23,22 @@ public:
 
     BugReporter(ServiceLocator& serviceLocator, std::string serverUrl);
 
-    /// The logs of this run and of the one before, each below a line that divides them.
+    /// Returns the logs of this run and the previous one, each after a separator line.
     std::string CollectLogs();
-    /// The latest ones, from the oldest to the newest. What can't be read is left out.
+    /// Returns the latest logs, oldest first. Logs that can't be read are left out.
     std::vector<std::string> GetLogs(int filesAmount);
 
     std::string GetScreenshotPath();
-    /// Writes what the next frame shows, in place of the last picture.
+    /// Saves a picture of the next frame, which replaces the previous screenshot.
     void TakeScreenshot();
     bool HasScreenshot();
 
-    /// Takes the picture along if there is one. A failure is logged.
+    /// Includes the screenshot if there is one. Failures are only logged.
     void SendBugReport(const Report& report, std::function<void()> onSuccess);
 
 private:
     ServiceLocator& _serviceLocator;
-    /// Shared with the requests, which may end later.
+    /// Shared with the requests, which may outlive the reporter.
     const std::shared_ptr<ILogger> _logger;
     const std::string _serverUrl;
 };

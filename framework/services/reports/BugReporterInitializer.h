@@ -5,7 +5,8 @@
 
 namespace framework {
 
-/// Stands in the scene beside the form. A game derives its own, which says what belongs into its reports.
+/// Sets up the bug report form of its scene. A game derives its own initializer, which provides the data for
+/// reports.
 class BugReporterInitializer : public engine::Component, public IBugReporterDataProvider {
 public:
     static void Describe(engine::Descriptor<BugReporterInitializer>& d) {

@@ -12,7 +12,7 @@ namespace framework {
 namespace {
 
 constexpr const char* NAME_KEY = "VORLITH_bug_reporter_name";
-/// Of the picture's width or, on wide screens, its height.
+/// The width of the screenshot in the form or, if the game is in landscape format, its height.
 constexpr float SCREENSHOT_SIZE = 200;
 
 void Log(const std::string& text) {
@@ -74,7 +74,7 @@ void BugReporterScreen::Awake() {
 void BugReporterScreen::OnEnable() {
     ++_opening;
     Services::Core()->AddService<BugReporterScreen>(this);
-    // The game may have changed its servers since the last time.
+    // The server's address may have changed since the form was last open.
     _bugReporter.emplace(*Services::Core(), _dataProvider->ServerUrl());
     _logs = _bugReporter->CollectLogs();
     _openButton->SetActive(false);
@@ -86,12 +86,12 @@ void BugReporterScreen::OnEnable() {
 
 void BugReporterScreen::OnDisable() {
     Services::Remove(typeid(BugReporterScreen));
-    // At the game's end it may be gone already.
+    // When the game quits, the button may already have been destroyed.
     if (_openButton) _openButton->SetActive(true);
 }
 
 void BugReporterScreen::LateUpdate() {
-    // After the panels below have looked whether the key is meant for them.
+    // Close the form only after `Update`: until then it keeps the panels below from reacting to the same key.
     if (GetEngine().Get<engine::EventSystem>().WentDown(engine::Key::Escape)) OnClickCancel();
 }
 

@@ -12,19 +12,20 @@
 
 namespace framework {
 
-/// The form in which testers report bugs. It opens over everything else, with a picture of what was there,
-/// and exists only for those who have developer tools. It is a service while it is open.
+/// The form that testers use to report bugs. It opens on top of everything else and takes a screenshot of the
+/// game. It can only be opened if the developer tools are enabled, and is a service while it is open.
 class BugReporterScreen final : public engine::Component, public ICustomService {
 public:
     static void Describe(engine::Descriptor<BugReporterScreen>& d);
 
-    /// Lets the form be opened, if there are developer tools. The provider has to live as long as the screen.
+    /// Shows the button that opens the form, if the developer tools are enabled. `dataProvider` must outlive
+    /// the screen.
     void Initialize(const IBugReporterDataProvider& dataProvider);
 
     void Open() { Owner().SetActive(true); }
     void OnClickSend();
     void OnClickCancel();
-    /// Takes back what the form says of missing answers.
+    /// Hides the messages about missing entries.
     void HideProblems();
 
 private:
@@ -55,7 +56,8 @@ private:
     std::optional<BugReporter> _bugReporter;
     const IBugReporterDataProvider* _dataProvider = nullptr;
     std::string _logs;
-    /// Counts how often the form was opened: a report that arrives late must not close the next one.
+    /// How many times the form has been opened. A report that is sent late must not close the form if it has
+    /// been opened again.
     int _opening = 0;
 };
 

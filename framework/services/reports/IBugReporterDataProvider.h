@@ -6,15 +6,15 @@
 
 namespace framework {
 
-/// How the game lies on the device.
+/// The orientation of the game's screenshots.
 enum class ScreenshotType { Portrait = 0, Landscape = 1 };
 
-/// What a game adds to its bug reports, and where they go.
+/// Provides the game's data for bug reports and the address of the server that receives them.
 class IBugReporterDataProvider {
 public:
     virtual ~IBugReporterDataProvider() = default;
 
-    /// Each entry becomes a line of the description.
+    /// Each entry becomes a line of the report's description.
     virtual OrderedMap<std::string, std::string> GetBugData() const = 0;
     virtual std::string ServerUrl() const = 0;
     virtual ScreenshotType GetScreenshotType() const = 0;

@@ -2,7 +2,7 @@
 
 namespace framework::FacebookFactory {
 
-/// Registers `IFacebook`, which has to be initialised before players can log in.
+/// Registers an `IFacebook` service. Players can log in once its `Initialize` has been called.
 void Create();
 
 }  // namespace framework::FacebookFactory

@@ -149,7 +149,7 @@ void FacebookService::GetFriends(bool forceRefresh, OnFriendsReceived onFinished
 void FacebookService::OnFriends(const std::optional<FriendsGraphData>& answer,
                                 const std::optional<Friends>& previous, const OnFriendsReceived& onFinished) {
     if (!answer) {
-        // Unless another call has brought them meanwhile.
+        // Restore the previous list, unless another request has received a new one in the meantime.
         if (_cachedFriends && _cachedFriends->empty()) _cachedFriends = previous;
         return onFinished(false, Friends(_cachedFriends.value_or(Friends())));
     }

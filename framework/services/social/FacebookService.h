@@ -11,11 +11,11 @@ namespace framework {
 
 class IAppTracking;
 
-/// Reaches the social network through its app on this device; without one nobody is ever logged in.
-/// Answers that come after its end are dropped.
+/// Uses the social network's app on this device; without it players can't log in. Responses that arrive after
+/// the service has been destroyed are ignored.
 class FacebookService final : public IFacebook, public WeakTarget {
 public:
-    /// Without the tracking service players don't want to be followed.
+    /// If `appTracking` is null, players count as not having allowed tracking.
     FacebookService(ILogger& logger, const IAppTracking* appTracking,
                     Platform platform = DeviceInfo::Platform);
 
@@ -50,10 +50,11 @@ private:
     const std::unique_ptr<ILogger> _logger;
     const IAppTracking* const _appTracking;
     const Platform _platform;
-    /// Null where there is none.
+    /// Null if this device has no such app.
     platform::ISocialNetwork* const _network;
     std::optional<Friends> _cachedFriends;
-    /// Counts, so that a late answer doesn't show one player's friends to the next.
+    /// How many times players have logged out. A list of friends that was requested before the last logout is
+    /// ignored, so that the next player doesn't get it.
     int _logouts = 0;
 };
 

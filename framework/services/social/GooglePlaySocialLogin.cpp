@@ -31,7 +31,7 @@ void GooglePlaySocialLogin::CheckCredentials(const std::string& /*userId*/,
 
 void GooglePlaySocialLogin::OnStatus(SignInStatus status) {
     _logger->Info(SafeFormat("sign in result: {0}", engine::EnumName(status)));
-    // The attempt that is under way tells its own end.
+    // The attempt that is already in progress will report its own result.
     if (status == SignInStatus::AlreadyInProgress) return;
     _authorizationChanged->OnAuthorizationChanged(status == SignInStatus::Success ? UserId() : "");
     if (engine::EnumName(status).empty())

@@ -9,7 +9,8 @@
 
 namespace framework {
 
-/// The sign-in of Android phones. Always asks anew: nobody is trusted because of an earlier run.
+/// The games sign-in of Android phones. It always signs in again, and never trusts the result of an earlier
+/// run.
 class GooglePlaySocialLogin final : public ISocialLogin, public WeakTarget {
 public:
     explicit GooglePlaySocialLogin(ILogger& logger);
@@ -23,7 +24,7 @@ private:
     std::string UserId() const;
 
     const std::unique_ptr<ILogger> _logger;
-    /// Null where there is none.
+    /// Null if the device has no such sign-in.
     platform::IGamesSignIn* const _platform;
     ISocialLoginAuthorizationChanged* _authorizationChanged = nullptr;
 };

@@ -8,14 +8,14 @@
 namespace framework {
 namespace {
 
-/// The network isn't strict about the case of its keys.
+/// Ignores case, since the social network doesn't always write its keys in the same way.
 const engine::Json* FindMember(const engine::Json& object, std::string_view name) {
     for (const auto& [key, value] : object.Members())
         if (StringExtensions::EqualsIgnoringCase(key, name)) return &value;
     return nullptr;
 }
 
-/// Answers can hold the addresses of further ones, with all that it takes to open them.
+/// Masks the access token: responses can contain links that include it.
 std::string Masked(std::string text, std::string_view secret) {
     constexpr std::string_view MASK = "***";
     if (secret.empty()) return text;

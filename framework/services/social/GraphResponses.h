@@ -11,7 +11,7 @@
 
 namespace framework {
 
-/// What the social network says of friends.
+/// The player's friends, as the social network returns them.
 struct FriendsGraphData {
     struct FriendData {
         std::string id;
@@ -19,7 +19,7 @@ struct FriendsGraphData {
     std::vector<FriendData> data;
 };
 
-/// Makes something of an answer. What is wrong with the answer is thrown.
+/// Converts a response of the social network to a result. Throws if the response isn't valid.
 template <class T>
 class IGraphParser {
 public:
@@ -27,13 +27,13 @@ public:
     virtual T Parse(const platform::SocialAnswer& answer) const = 0;
 };
 
-/// Nothing for an empty answer.
+/// Returns nothing for an empty response.
 class FacebookFriendsParser final : public IGraphParser<std::optional<FriendsGraphData>> {
 public:
     std::optional<FriendsGraphData> Parse(const platform::SocialAnswer& answer) const override;
 };
 
-/// Whether anything came at all.
+/// Returns whether the response contains any text.
 class RawParser final : public IGraphParser<bool> {
 public:
     bool Parse(const platform::SocialAnswer& answer) const override { return !answer.text.empty(); }
@@ -48,16 +48,17 @@ public:
 
 namespace ResponseLogger {
 
-/// How it went and the text that came, in which "***" stands for the secret.
+/// Logs the outcome and the text of a response, with "***" in place of the secret.
 void LogBasicData(ILogger& logger, const platform::SocialAnswer& answer, std::string_view secret);
-/// Without the text, which is all secrets.
+/// Doesn't log the text: a login response contains nothing but secrets.
 void LogLogin(ILogger& logger, const platform::SocialAnswer& answer);
 void LogParsingFailure(ILogger& logger, const std::exception& failure, const platform::SocialAnswer& answer,
                        std::string_view secret);
 
 }  // namespace ResponseLogger
 
-/// Takes the answer to a query: logs it, and hands on what the parser makes of it, or a default value.
+/// Handles the response to a query: logs it, and passes the parser's result to `onResult`, or a default value
+/// if there is none.
 template <class T>
 class GraphResponseHandler {
 public:

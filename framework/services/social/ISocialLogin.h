@@ -8,20 +8,20 @@ namespace framework {
 class ISocialLoginAuthorizationChanged {
 public:
     virtual ~ISocialLoginAuthorizationChanged() = default;
-    /// Empty when the sign-in has failed.
+    /// `userId` is empty if the sign-in has failed.
     virtual void OnAuthorizationChanged(const std::string& userId) = 0;
 };
 
-/// One of the sign-ins that platforms have for their games.
+/// A platform's sign-in for games.
 class ISocialLogin {
 public:
     virtual ~ISocialLogin() = default;
 
-    /// The listener hears of each attempt's end.
+    /// `listener` is notified at the end of each attempt to sign in.
     virtual void Initialize(ISocialLoginAuthorizationChanged& listener) = 0;
-    /// May ask the player.
+    /// May show a dialog to the player.
     virtual void Login() = 0;
-    /// Whether the user of an earlier run is still signed in.
+    /// Checks whether the user who signed in during an earlier run is still signed in.
     virtual void CheckCredentials(const std::string& userId,
                                   std::function<void(bool isAuthorized)> onAuthorized) = 0;
 };

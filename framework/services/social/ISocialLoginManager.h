@@ -7,10 +7,10 @@
 
 namespace framework {
 
-/// The sign-in that the player's platform has for all games.
+/// Signs players in with their platform's account for games.
 class ISocialLoginManager : public ICustomService {
 public:
-    /// Empty while nobody is signed in.
+    /// Empty if the player isn't signed in.
     virtual std::string AuthorizedUserId() const = 0;
     bool IsAuthorized() const { return !AuthorizedUserId().empty(); }
 

@@ -7,11 +7,11 @@
 
 namespace framework {
 
-/// Where the game remembers who was signed in.
+/// Stores which user was signed in.
 class ISocialLoginStorage {
 public:
     virtual ~ISocialLoginStorage() = default;
-    /// Null as long as the game can't remember anything.
+    /// Null while the game can't store anything yet.
     virtual LocalDataSetting<std::optional<std::string>>* SocialLoginUserId() = 0;
 };
 

@@ -6,7 +6,7 @@ class ISocialLoginStorage;
 
 namespace SocialLoginInitializer {
 
-/// Registers the `ISocialLoginManager`. The storage has to stay for as long as that is there.
+/// Registers an `ISocialLoginManager` service. `storage` must outlive it.
 void Create(ISocialLoginStorage* storage);
 
 }  // namespace SocialLoginInitializer

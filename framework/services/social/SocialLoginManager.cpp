@@ -6,8 +6,8 @@
 namespace framework {
 namespace {
 
-/// Of game time, which stands still while the sign-in's own window covers the game. After that a sign-in that
-/// never answers is in nobody's way.
+/// How long a sign-in blocks the next one, in seconds, since some never finish. This is game time, which
+/// stops while the sign-in's own window covers the game.
 constexpr double LONGEST_LOGIN = 10;
 
 }  // namespace
@@ -41,7 +41,7 @@ void SocialLoginManager::OnAuthorizationChanged(const std::string& userId) {
     _authorizedUserId = userId;
     if (auto* const stored = StoredUserId())
         stored->Set(userId.empty() ? std::nullopt : std::optional(userId));
-    // It may log in again.
+    // Clear the callback before calling it, since it may call `Login` again.
     if (const auto finish = std::exchange(_loginFinishedAction, nullptr)) finish(!userId.empty());
 }
 

@@ -9,10 +9,10 @@
 
 namespace framework {
 
-/// Signs the player in to the platform's games and remembers who it was.
+/// Signs the player in with the platform's account for games, and stores the user's id for later runs.
 class SocialLoginManager final : public ISocialLoginManager, public ISocialLoginAuthorizationChanged {
 public:
-    /// The storage may be missing.
+    /// `storage` may be null.
     SocialLoginManager(ILogger& logger, ISocialLoginStorage* storage);
 
     std::string AuthorizedUserId() const override { return _authorizedUserId; }

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// What the store may sell.
+/// An offer that players can buy, or get for free.
 class IOffer {
 public:
     virtual ~IOffer() = default;
@@ -14,7 +14,7 @@ public:
     virtual bool IsFree() const = 0;
     virtual std::int32_t Id() const = 0;
     virtual std::uint32_t SubId() const = 0;
-    /// As the server names it, with or without the app's own name in front.
+    /// The server's id for the product, with or without the app's bundle id in front.
     virtual std::string StoreProductId() const = 0;
     virtual std::string Name() const = 0;
     virtual std::int32_t Price() const = 0;

@@ -11,10 +11,10 @@ namespace framework {
 enum class PaymentTransactionResult : std::int32_t {
     Unknown = 0,
     Empty = 1,
-    /// The only one that counts as success.
+    /// The only result that counts as success.
     Ok = 2,
     Error = 3,
-    /// Whatever is still open at the store has to be closed there.
+    /// All purchases that are still open at the store must be confirmed there.
     FixAll = 4
 };
 
@@ -26,14 +26,14 @@ struct ConfirmedTransaction {
     std::string price;
 };
 
-/// What the server says of a purchase that it was asked to check.
+/// What the server says about a purchase that it was asked to verify.
 class IPaymentStatus {
 public:
     virtual ~IPaymentStatus() = default;
 
     virtual PaymentTransactionResult Result() const = 0;
     virtual const std::vector<ConfirmedTransaction>& ConfirmedTransactions() const = 0;
-    /// The ids of those that were refused.
+    /// The ids of the purchases that the server has refused.
     virtual const std::vector<std::string>& ErrorTransactions() const = 0;
 };
 

@@ -20,30 +20,33 @@ class IStoreClient : public ICustomService {
 public:
     using PaymentCallback = std::function<void(const IPaymentStatus& status)>;
 
-    /// Prices are known from now on.
+    /// Raised when the store is ready. Prices are available from then on.
     virtual WeakEvent<>& InitializedEvent() = 0;
-    /// By the id that an offer has. Nothing when it is unknown or the store isn't ready.
+    /// `productId` is the id in the offer. Returns nothing if the product is unknown or the store isn't
+    /// ready.
     virtual std::optional<StoreProduct> GetProduct(std::string_view productId) const = 0;
 
-    /// Does nothing once the store is ready.
+    /// Connects to the platform's store. Does nothing if the store is already ready.
     virtual void Initialize() = 0;
-    /// Asks the server again about all that was bought and not confirmed; once in each run.
+    /// Asks the server again to verify all unconfirmed purchases. Only the first call in each run has an
+    /// effect, and not before the store is ready.
     virtual void CheckUnverifiedTransactions() = 0;
-    /// Closes all that was bought, whatever the server thinks of it.
+    /// Confirms all purchases at the store, whatever the server says about them.
     virtual void ConfirmAllTransactions() = 0;
 
-    /// The callback gets what the server says of this purchase. It isn't called when the player changes their
-    /// mind or the purchase fails before that.
+    /// `onPaymentStatus` receives the server's response for this purchase. It isn't called if the player
+    /// cancels, or if the purchase fails before the server is asked.
     virtual void Buy(std::shared_ptr<const IOffer> offer, PaymentCallback onPaymentStatus) = 0;
 
-    /// Off for developers who want purchases to stay open at the store.
+    /// Whether the server is asked to verify purchases. Developers can turn this off to keep purchases open
+    /// at the store.
     virtual bool SendVerificationRequest() const = 0;
     virtual void SetSendVerificationRequest(bool isOn) = 0;
-    /// On for developers who want to have what an offer holds without a store.
+    /// Whether offers are delivered without a purchase at the store. For developers only.
     virtual bool UseFakeBuy() const = 0;
     virtual void SetUseFakeBuy(bool isOn) = 0;
 
-    /// Of the player's account there; empty when it isn't known.
+    /// The country of the player's store account; empty if it isn't known.
     virtual std::string CountryCode() const = 0;
 };
 

@@ -10,7 +10,7 @@ namespace framework {
 
 class StoreSettings;
 
-/// The game's part in selling: it knows the server and the player.
+/// The game's part of selling: it talks to the server and to the player.
 class IStoreDelegate {
 public:
     using PaymentCallback = IStoreClient::PaymentCallback;
@@ -18,19 +18,19 @@ public:
     virtual ~IStoreDelegate() = default;
 
     virtual const StoreSettings& Settings() const = 0;
-    /// Between these two the player waits.
+    /// The player has to wait between these two calls.
     virtual void OnTransactionStart() = 0;
     virtual void OnTransactionEnd() = 0;
 
-    /// Tells the server from which offer the next purchase of its product comes.
+    /// Tells the server which offer the next purchase of this product belongs to.
     virtual void AddPendingTransaction(std::shared_ptr<const IOffer> offer,
                                        std::function<void(bool success)> onFinish) = 0;
-    /// Lets the server check a receipt, which nobody else may see.
+    /// Lets the server verify a purchase. `transactionData` contains the receipt, which nobody else may see.
     virtual void BuyVerification(std::string transactionData, PaymentCallback verificationStatus) = 0;
     virtual void OnCannotVerifyTransaction() = 0;
 
     virtual void ClaimFreeOffer(std::shared_ptr<const IOffer> offer, PaymentCallback onFinish) = 0;
-    /// For developers: without a store.
+    /// Delivers the offer without the platform's store. For developers only.
     virtual void SendFakeBuyRequest(std::shared_ptr<const IOffer> offer, PaymentCallback onStatus) = 0;
 };
 

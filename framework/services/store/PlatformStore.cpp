@@ -18,7 +18,7 @@ platform::IPurchases* FindPurchases() {
     return engine::Engine::Current().Find<platform::IPurchases>();
 }
 
-/// What the server checks. On iOS it takes the receipt as it is.
+/// Returns the data that the server needs to verify a purchase. On iOS that is the unchanged receipt.
 std::optional<std::string> GetTransactionData(const platform::Purchase& purchase) {
     if (DeviceInfo::Platform == Platform::IOS) return purchase.receipt;
     return Receipts::GetVerificationObject(purchase.receipt);
@@ -64,7 +64,7 @@ void PlatformStore::ConfirmAllTransactions() {
 void PlatformStore::OnTransactionSuccess(std::span<const ConfirmedTransaction> confirmed) {
     auto* const purchases = FindPurchases();
     for (const ConfirmedTransaction& transaction : confirmed) {
-        // A product may have been bought twice: each transaction counts for itself.
+        // Search by transaction, since a product may have been bought twice.
         const auto found =
             std::ranges::find(_notConfirmedTransactions, transaction.transactionId, Receipts::GetOrderId);
         if (!purchases || found == _notConfirmedTransactions.end()) {
@@ -87,7 +87,7 @@ void PlatformStore::OnTransactionFails() {
 
 void PlatformStore::OnStoreReady() {
     const std::vector<platform::Product>& products = FindPurchases()->Products();
-    // The next login asks again.
+    // The next login connects to the store again.
     if (products.empty()) return _logger.Warning("the store knows none of the products");
     _isInitialized = true;
     _storeProducts.clear();
@@ -120,7 +120,7 @@ void PlatformStore::OnBought(const platform::Purchase& purchase) {
 }
 
 void PlatformStore::OnPurchaseFailed(const std::string& productId, PurchaseFailure reason) {
-    // It is paid already, so this tap shall bring the goods.
+    // The player has already paid for this product, so continue with the open purchase.
     const auto open = std::ranges::find(_notConfirmedTransactions, productId, &platform::Purchase::productId);
     if (reason == PurchaseFailure::StillUnconfirmed && open != _notConfirmedTransactions.end())
         return OnBought(platform::Purchase(*open));
@@ -139,7 +139,7 @@ void PlatformStore::Validate(const platform::Purchase& purchase) {
     std::optional<std::string> data = GetTransactionData(purchase);
     if (data && !data->empty())
         return _callbacks.buyVerification(Receipts::GetOrderId(purchase), *std::move(data));
-    // The receipt itself is nothing for a log.
+    // Don't log the receipt: it is a secret.
     _logger.Warning("empty transaction data");
     _callbacks.onCannotVerifyTransaction();
     _callbacks.onTransactionEnd();

@@ -15,22 +15,22 @@ namespace framework {
 
 class IAnalyticsService;
 
-/// Keeps what was bought open at the platform's store until the game server has accepted it, and hands its
-/// receipt out to be checked.
+/// Buys products at the platform's store, and passes on their receipts for verification. Purchases stay open
+/// at the store until the game server has accepted them.
 class PlatformStore final : private platform::IPurchaseListener {
 public:
     struct Callbacks {
         std::function<void()> onInitialized;
         std::function<void()> onTransactionStart;
         std::function<void()> onTransactionEnd;
-        /// Also for what was bought in an earlier run. The product is null when it isn't sold any more.
+        /// Also called for purchases of earlier runs. `product` is null if the store no longer sells it.
         std::function<void(const platform::Purchase& purchase, const platform::Product* product)> onBought;
         std::function<void(const std::string& productId)> onPurchaseFailed;
         std::function<void(const std::string& transactionId, std::string transactionData)> buyVerification;
         std::function<void()> onCannotVerifyTransaction;
     };
 
-    /// There may be nobody to tell of purchases.
+    /// `analytics` may be null.
     PlatformStore(ILogger& logger, IAnalyticsService* analytics, Callbacks callbacks);
     ~PlatformStore() override;
 
@@ -39,16 +39,17 @@ public:
     const std::vector<StoreProduct>& Products() const { return _storeProducts; }
 
     void Buy(const std::string& productId);
-    /// Has the server check again all that isn't confirmed.
+    /// Lets the server verify all unconfirmed purchases again.
     void CheckUnverifiedTransactions();
-    /// Without asking anybody.
+    /// Confirms all purchases without asking the server.
     void ConfirmAllTransactions();
     /// The oldest first.
     const std::vector<platform::Purchase>& NotConfirmedTransactions() const {
         return _notConfirmedTransactions;
     }
 
-    /// The server's answers, with order numbers. Each ends the purchase for the player.
+    /// Handle the server's response to a verification. Transactions in `confirmed` must have the ids that
+    /// `Receipts::GetOrderId` returns. Both functions end the player's wait.
     void OnTransactionSuccess(std::span<const ConfirmedTransaction> confirmed);
     void OnTransactionFails();
 

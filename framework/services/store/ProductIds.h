@@ -7,19 +7,19 @@ namespace framework {
 
 class StoreSettings;
 
-/// Turns short product ids into those that the platform's store knows: the app's name comes first. Builds for
-/// developers are an app of their own there.
+/// Converts short product ids to the full ids in the platform's store, which start with the app's bundle id.
+/// Builds for developers are a separate app there.
 class ProductIds {
 public:
     explicit ProductIds(const StoreSettings& settings);
     ProductIds(std::string_view bundleId, std::string_view devSuffix);
 
-    /// An id that has the name already keeps it.
+    /// An id that already starts with the bundle id doesn't get another one.
     std::string GetFullProductId(std::string_view id) const;
 
 private:
     std::string _bundleId;
-    /// The same as `_bundleId` in builds for players.
+    /// The same as `_bundleId` in builds for players, and with a suffix in builds for developers.
     std::string _storeBundleId;
 };
 

@@ -20,7 +20,8 @@ struct SignedPayload {
                                         std::pair("json", &SignedPayload::data)};
 };
 
-/// The server gets its members in this order. All but the signature stand in the signed data.
+/// The data that the server verifies, with its members in this order. All except the signature are part of
+/// the signed data.
 struct AndroidPurchaseVerificationObject {
     using Self = AndroidPurchaseVerificationObject;
 

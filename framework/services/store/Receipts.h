@@ -9,22 +9,23 @@ namespace platform {
 struct Purchase;
 }
 
-/// The receipts of Android's store.
+/// Reads the receipts of Android's store.
 namespace framework::Receipts {
 
-/// What the store has signed, as JSON, and its signature.
+/// The JSON that the store has signed, and the signature.
 struct Payload {
     std::string data;
     std::string signature;
 };
 
-/// Nothing for what is no such receipt.
+/// Returns nothing if the text isn't such a receipt.
 std::optional<Payload> ReadPayload(std::string_view receipt);
-/// The order's number or, where the receipt has none, the store's own id.
+/// Returns the order id or, if the receipt has none, the store's transaction id.
 std::string GetOrderId(const platform::Purchase& purchase);
-/// All by which the game server may name the purchase, unless it has numbers of its own.
+/// Returns all ids that the game server may use for the purchase, apart from its own.
 std::vector<std::string> GetNames(const platform::Purchase& purchase);
-/// What the game server needs to check a purchase.
+/// Returns the data that the game server needs to verify a purchase, as JSON. Nothing if the receipt isn't
+/// valid.
 std::optional<std::string> GetVerificationObject(std::string_view receipt);
 
 }  // namespace framework::Receipts

@@ -102,7 +102,8 @@ void Store::OnBought(const platform::Purchase& purchase, const platform::Product
 }
 
 void Store::OnPurchaseFailed(const std::string& productId) {
-    // A second attempt at the same product fails while the first one is being checked.
+    // Keep a purchase that has been paid: a second attempt at the same product fails while the server is
+    // verifying the first one.
     if (_current && _current->productId == productId && _current->transactionId.empty()) _current.reset();
     _journal.CancelTransaction(productId);
 }
@@ -123,7 +124,8 @@ void Store::OnTransactionResult(const IPaymentStatus& status, const std::string&
     for (const ConfirmedTransaction& transaction : confirmed)
         _journal.UpdateTransactionDataAfterVerification(transaction.transactionId, true);
     for (const std::string& id : refused) _journal.UpdateTransactionDataAfterVerification(id, false);
-    // What the store has closed never comes again, so the journal must not wait for it.
+    // Write the journal before confirming anything: the store never reports a confirmed purchase again, so a
+    // record that is still in the file would stay there forever.
     _journal.Flush();
     _logger->Info(SafeFormat("transaction result: {0}, confirmed: {1}, refused: {2}",
                              engine::EnumName(status.Result()), confirmed.size(), refused.size()));
@@ -161,14 +163,15 @@ void Store::FindOrders(std::vector<ConfirmedTransaction>& confirmed, std::vector
         std::erase_if(unnamed, [&](const auto& purchase) { return Receipts::GetOrderId(purchase) == id; });
     };
     for (ConfirmedTransaction& transaction : confirmed) {
-        // The same word may come before the reply and with it.
+        // The server may send the same status twice, before its reply and with it. With a fixed id for
+        // transactions that have none, both are assigned to the same purchase.
         if (transaction.transactionId.empty())
             transaction.transactionId = askedFor + "/" + transaction.storeProductId;
         readName(transaction.transactionId);
     }
     for (std::string& id : refused) readName(id);
 
-    // The rest are numbers of the server's own.
+    // The remaining ids are the server's own. Guess which of the remaining purchases they mean.
     const auto guess = [&](std::string& id, const auto& isMeant) {
         const auto meant = std::ranges::find_if(unnamed, isMeant);
         if (_orders.contains(id) || meant == unnamed.end()) return;
@@ -186,7 +189,7 @@ void Store::FindOrders(std::vector<ConfirmedTransaction>& confirmed, std::vector
 
 bool Store::IsOfCurrentPurchase(const std::vector<ConfirmedTransaction>& confirmed,
                                 const std::vector<std::string>& refused, const std::string& askedFor) const {
-    // Purchases of earlier runs are checked as well, perhaps while the player still decides.
+    // Purchases of earlier runs are verified too, perhaps while the player is still deciding.
     if (!_current || _current->transactionId.empty()) return false;
     const std::string& id = _current->transactionId;
     if (confirmed.empty() && refused.empty()) return id == askedFor;

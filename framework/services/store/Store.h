@@ -9,10 +9,12 @@
 
 namespace framework {
 
-/// Leads a purchase from the tap on an offer to the server's word, and writes down how far it has come.
+/// Handles purchases from the tap on an offer to the server's decision, and records their progress in a
+/// journal.
 class Store final : public IStoreClient, public std::enable_shared_from_this<Store> {
 public:
-    /// Registers the store as `IStoreClient`. The delegate removes it before it ends.
+    /// Registers the store as an `IStoreClient` service. The delegate must remove the service before it is
+    /// destroyed.
     static void Create(ServiceLocator& services, IStoreDelegate& storeDelegate, IAnalyticsService* analytics);
     Store(ServiceLocator& services, IStoreDelegate& storeDelegate, IAnalyticsService* analytics);
 
@@ -31,11 +33,11 @@ public:
     std::string CountryCode() const override;
 
 private:
-    /// What the player is buying now.
+    /// The purchase that the player is currently making.
     struct CurrentPurchase {
         std::string productId;
         PaymentCallback onPaymentStatusOnce;
-        /// Empty until it is paid.
+        /// Empty until the player has paid.
         std::string transactionId;
     };
 
@@ -46,9 +48,10 @@ private:
     void OnBought(const platform::Purchase& purchase, const platform::Product* product);
     void OnPurchaseFailed(const std::string& productId);
     void BuyVerification(const std::string& transactionId, std::string transactionData);
-    /// `askedFor` is the transaction that a status without any transactions speaks of.
+    /// `askedFor` is the transaction that the server was asked to verify. A status that contains no
+    /// transactions refers to it.
     void OnTransactionResult(const IPaymentStatus& status, const std::string& askedFor);
-    /// Puts order numbers in the place of the server's names. What names no purchase stays as it is.
+    /// Replaces the server's ids of transactions with order ids. Ids that match no purchase stay unchanged.
     void FindOrders(std::vector<ConfirmedTransaction>& confirmed, std::vector<std::string>& refused,
                     const std::string& askedFor);
     bool IsOfCurrentPurchase(const std::vector<ConfirmedTransaction>& confirmed,
@@ -61,8 +64,8 @@ private:
     PlatformStore _platformStore;
     WeakEvent<> _initializedEvent;
     std::optional<CurrentPurchase> _current;
-    /// The order numbers of this run's purchases, by all names that the server has for them. Closed ones
-    /// stay: a second word about them means no other purchase.
+    /// The order ids of this run's purchases, by all ids that the server uses for them. Confirmed purchases
+    /// stay in the map, so that a repeated status isn't taken for another purchase.
     std::map<std::string, std::string> _orders;
     bool _hasCheckedUnverified = false;
     bool _useFakeBuy = DeviceInfo::IsEditor;

@@ -4,9 +4,9 @@
 
 namespace framework {
 
-/// A product as the platform's store reports it. Texts are empty where the store says nothing.
+/// A product as the platform's store reports it. Texts are empty if the store doesn't provide them.
 struct StoreProduct {
-    /// The full one, which begins with the app's own name.
+    /// The full id, which starts with the app's bundle id.
     std::string id;
     std::string name;
     std::string description;
@@ -14,11 +14,11 @@ struct StoreProduct {
     std::string simplifiedPrice;
     std::string currencySymbol;
     std::string currencyCode;
-    /// What players see: written as in their country, with the currency.
+    /// The price that players see, with the currency and in the format of their country.
     std::string formattedPrice;
     std::string countryCode;
 
-    /// One line for each member.
+    /// Returns one line per member.
     std::string ToString() const;
 };
 

@@ -8,23 +8,23 @@
 
 namespace framework {
 
-/// What the game sells for money.
+/// The products that the game sells for money, and the app's ids in the stores.
 class StoreSettings {
 public:
     struct ProductData {
         static void Describe(engine::Descriptor<ProductData>& d);
 
-        /// Without the app's name.
+        /// The short id, without the app's bundle id.
         std::string id;
         platform::ProductType type = platform::ProductType::Consumable;
     };
 
     static void Describe(engine::Descriptor<StoreSettings>& d);
 
-    /// The names under which the stores know the app.
+    /// The app's bundle ids in the stores.
     std::string androidBundleId;
     std::string iosBundleId;
-    /// Ends the name of the app that developers test with.
+    /// Added to the bundle id in builds for developers.
     std::string devSuffix = "dev";
     std::vector<ProductData> products;
 };

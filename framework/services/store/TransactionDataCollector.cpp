@@ -13,7 +13,7 @@ TransactionDataCollector::TransactionDataCollector(ServiceLocator& services, ILo
       _saved(_file, "saved_transaction_data", std::nullopt) {}
 
 void TransactionDataCollector::SetTransaction(const IOffer& offer, const std::string& productId) {
-    // Its dialog has never answered.
+    // Remove an earlier attempt: its dialog at the store never reported a result.
     CancelTransaction(productId);
     TransactionEventData record;
     record.eventName = "product_buy";
@@ -46,7 +46,8 @@ void TransactionDataCollector::UpdateTransactionDataAfterPurchase(const platform
     record.status = "auth";
     record.state = record.state | TransactionState::Bought;
     _saved.Modify([&](Records& records) {
-        // The player may buy again what was paid and never given.
+        // A second attempt to buy a product can return the same transaction again, if it was paid but never
+        // delivered.
         std::erase_if(records, [&](const auto& r) { return r.transactionId == record.transactionId; });
         records.push_back(std::move(record));
     });

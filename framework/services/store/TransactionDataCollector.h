@@ -12,7 +12,7 @@
 
 namespace framework {
 
-/// How far a purchase has come; steps only add up. Stored as a number.
+/// The progress of a purchase. States are combined and never removed. Stored as a number.
 enum class TransactionState : std::uint8_t {
     None = 0,
     Clicked = 2,
@@ -28,12 +28,12 @@ constexpr TransactionState operator|(TransactionState a, TransactionState b) {
     return static_cast<TransactionState>(static_cast<std::uint8_t>(a) | static_cast<std::uint8_t>(b));
 }
 
-/// One purchase in the journal.
+/// A purchase in the journal.
 struct TransactionEventData {
     using Self = TransactionEventData;
 
     std::string eventName;
-    /// Tells this purchase from all others, also before the store has a number for it.
+    /// Identifies the purchase, even before the store has given it an id.
     std::string boughtId;
     std::string offerId;
     std::string offerName;
@@ -66,21 +66,21 @@ struct TransactionEventData {
                                         std::pair("State", &Self::state)};
 };
 
-/// The journal of purchases. From the moment of paying until the server has accepted it, a purchase stands in
-/// a file; one that the server refuses stays there.
+/// The journal of purchases. It keeps each purchase in a file from the payment until the server accepts it.
+/// Purchases that the server refuses stay there.
 class TransactionDataCollector {
 public:
     TransactionDataCollector(ServiceLocator& services, ILogger& logger);
 
-    /// The player is about to decide. Product ids are those of the store.
+    /// Call this when the player is about to pay. Product ids are the full ids of the store.
     void SetTransaction(const IOffer& offer, const std::string& productId);
-    /// The product is null when the store doesn't sell it any more.
+    /// `product` is null if the store no longer sells it.
     void UpdateTransactionDataAfterPurchase(const platform::Purchase& purchase,
                                             const platform::Product* product);
     void CancelTransaction(const std::string& productId);
     void UpdateTransactionDataAfterVerification(std::string_view transactionId, bool isAccepted);
 
-    /// Returns when the file holds all of this.
+    /// Waits until all changes have been written to the file.
     void Flush() { _file.Flush(); }
 
 private:
@@ -90,7 +90,7 @@ private:
 
     ServiceLocator& _services;
     ILogger& _logger;
-    /// The player hasn't decided yet.
+    /// Purchases that the player hasn't paid for yet.
     Records _clicked;
     JsonFileLocalDataStorage _file;
     LocalDataSetting<std::optional<Records>> _saved;

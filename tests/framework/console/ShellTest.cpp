@@ -98,7 +98,7 @@ TEST_F(ShellTest, AnswersEachLine) {
         {"shop.order 2 huge", "! wrong argument size: huge\n"},
         {"buy all of it", "! command not found: buy all of it"},
         {"shop", "shop.open\nshop.order"},
-        // Only whole names run.
+        // An incomplete name runs nothing.
         {"shop.op", ""},
         {"he", ""},
     };
@@ -163,7 +163,7 @@ TEST_F(ShellTest, TheHistoryOutlivesTheRun) {
     history.MoveToPrevious();
     EXPECT_EQ(history.GetCurrent(), "repeat 149");
     for (int i = 0; i < 200; ++i) history.MoveToPrevious();
-    // The last piece of the file is the empty one behind its last line.
+    // Only 100 lines are kept, and the empty one after the last line break is one of them.
     EXPECT_EQ(history.GetCurrent(), "repeat 51");
     for (int i = 0; i < 200; ++i) history.MoveToNext();
     EXPECT_EQ(history.GetCurrent(), std::nullopt);
@@ -187,7 +187,7 @@ TEST_F(ShellTest, SecretsAreNeitherPrintedNorKept) {
     std::string seen;
     for (const std::string& line : lines) {
         seen += Shell().MaskSecrets(line) + Run(line);
-        // Whoever takes part in it may log it.
+        // Other code that handles the line may log it.
         locator->Logger().Warning("sending " + line);
     }
     seen += HistoryFile() + ReadLog();

@@ -45,7 +45,7 @@ protected:
         StoredValue::Read(Json::Parse(engine::ReadFile(file).value()), record);
         return record;
     }
-    /// The main thread gets on meanwhile.
+    /// Keeps the main thread ticking until the condition is true.
     void Until(const std::function<bool()>& condition) {
         const auto end = std::chrono::steady_clock::now() + 60s;
         while (!condition()) {
@@ -100,13 +100,14 @@ TEST_F(ErrorReports, ARecordThatCantBeWrittenIsNotReportedInTurn) {
     locator->Logger().Warning("lost");
     End();
     std::filesystem::remove(folder.path / ErrorLogger::DIR);
-    // The failure itself stands in the log, once.
+    // The log contains the failure itself, once.
     int failures = 0;
     for (const auto& line : TakeLines()) failures += line.starts_with("[EXCEPTION]");
     EXPECT_EQ(failures, 1);
 }
 
-/// Whoever lists the folder while a large record is written must never take half of it for a broken one.
+/// Code that reads the folder while a large record is being written must never mistake half of it for a
+/// damaged one.
 TEST_F(ErrorReports, RecordsAppearComplete) {
     StartRun();
     errors->SetUserData("large", std::string(8 << 20, 'x'));

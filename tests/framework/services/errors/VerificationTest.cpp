@@ -8,7 +8,7 @@ namespace {
 TEST(Verification, TellsErrorsApartByWhatDoesNotChange) {
     ErrorLoggerSettings settings;
     settings.clearRegexes = {{.pattern = "<(\\w*)>", .replacement = "$1", .executeMultipleTimes = 2},
-                             // Takes for ever on a text that nearly fits.
+                             // Takes forever on a text that nearly matches.
                              {.pattern = "(a+)+b", .replacement = "c"},
                              {.pattern = "(", .replacement = "is no pattern"}};
     RecordingLogger logger;
@@ -16,7 +16,7 @@ TEST(Verification, TellsErrorsApartByWhatDoesNotChange) {
     const struct {
         std::string_view line;
         std::string_view cleared;
-        /// What all that is left has the same digest as.
+        /// The part of the message that the digest is calculated from.
         std::string_view digested;
     } CASES[] = {
         {"[12.5] [1700000000] [734] [WARNING] [HUB] 7 of 12 lost\n", "[HUB] 7 of 12 lost", "[HUB]  of  lost"},
@@ -39,7 +39,7 @@ TEST(Verification, TellsErrorsApartByWhatDoesNotChange) {
     }
     const std::string stubborn(5000, 'a');
     EXPECT_EQ(verification.Verify(stubborn)->message, stubborn);
-    // Whole call stacks and server replies come this way.
+    // Messages can contain whole call stacks and server replies.
     EXPECT_TRUE(verification.Verify("m__" + std::string(10 << 20, 'x')));
 }
 

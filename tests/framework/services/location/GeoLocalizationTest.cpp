@@ -7,7 +7,7 @@
 namespace framework {
 namespace {
 
-/// Keeps requests until the test answers them.
+/// Holds requests until the test responds to them.
 class WaitingHttp final : public platform::IHttp {
 public:
     Id Send(platform::HttpRequest request, Handler onFinish) override {
@@ -29,7 +29,7 @@ class GeoLocalizationTest : public ServicesFixture {
 protected:
     GeoLocalizationTest() { engine.Provide<platform::IHttp>(http); }
 
-    /// As a new run of the game would.
+    /// Simulates a new run of the game.
     void Start(int expirationDays = 30) {
         geo.reset();
         locator.reset();

@@ -23,7 +23,7 @@ struct Device final : INotificationManager {
     void CancelAllDeliveredNotifications() override { ++clearings; }
     std::string GetAppStartedNotificationId() override { return "Come back!"; }
 
-    /// Such as "rest:1 hunt:2", with the number on the app's icon.
+    /// Lists the scheduled notifications, such as "rest:1 hunt:2", with the number on the app's icon.
     std::string Shown() const {
         std::string text;
         for (const NotificationData& one : scheduled)
@@ -133,7 +133,7 @@ TEST_F(NotificationManagerTest, TheDeviceHearsOfAllChangesAtOnceASecondAfterTheL
 
 TEST_F(NotificationManagerTest, NothingIsLostOrLateWhenTheClockGoesBack) {
     using namespace std::chrono;
-    // Ten minutes later it is two o'clock again.
+    // In ten minutes the clocks go back to two o'clock.
     time.SetWall(sys_days(2026y / October / 25) + 50min);
     const sys_seconds start = Now();
     manager->Schedule("rest", 300);
@@ -200,7 +200,7 @@ TEST_F(NotificationManagerTest, TheTokenGoesToTheServerUntilItAnswers) {
     Wait(5);
     EXPECT_EQ(sent.size(), 1u);
 
-    // The answer is lost together with the connection.
+    // The server's reply is lost together with the connection.
     Wait(40);
     EXPECT_EQ(sent.size(), 2u);
     answer(true);
@@ -210,7 +210,7 @@ TEST_F(NotificationManagerTest, TheTokenGoesToTheServerUntilItAnswers) {
     Wait(2);
     EXPECT_EQ(sent.back(), "new");
 
-    // The player sees the refusal: once is enough until the next login.
+    // The player has seen the refusal, so the token isn't sent again before the next login.
     answer(false);
     Wait(40);
     EXPECT_EQ(sent.size(), 3u);

@@ -26,7 +26,7 @@ protected:
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
-    /// Notes what comes, and that it comes on the main thread.
+    /// Stores the received texts, and checks that they arrive on the main thread.
     FirebaseCore::TextHandler Into(Lines& texts) {
         return [&texts, main = std::this_thread::get_id()](const std::string& text) {
             EXPECT_EQ(std::this_thread::get_id(), main);
@@ -89,7 +89,7 @@ TEST_F(FirebaseCoreTest, TokensLastUntilTheDeviceRenewsThem) {
 TEST_F(FirebaseCoreTest, LinksWaitForWhoListensEvenOverARestart) {
     push->BringLink("https://tarnwick.example/gift?a=1");
     push->BringLink("https://tarnwick.example/gift?a=2");
-    // Its end drops what is still to be done.
+    // Destroying `push` drops its pending work, so wait for it.
     Until([&] {
         return engine::ReadFile(folder.path / "push_links").value_or("").find("a=2") != std::string::npos;
     });

@@ -23,7 +23,7 @@ SocialProfile WithFriends(Friends friends) {
             .friendIds = std::move(friends)};
 }
 
-/// Serves one picture.
+/// Responds to every request with the same picture.
 struct PictureServer final : platform::IHttp {
     Id Send(platform::HttpRequest request, Handler onFinish) override {
         asked = request.url;
@@ -46,7 +46,7 @@ protected:
         FacebookFactory::Create();
         TakeLines();
     }
-    /// Before the network, which the service uses.
+    /// The services must end before `network`, which they use.
     ~FacebookServiceTest() override { locator.reset(); }
 
     IFacebook& Service() { return *locator->GetService<IFacebook>(); }

@@ -34,7 +34,7 @@ struct Gems : IOffer {
 
 class JournalTest : public ServicesFixture {
 protected:
-    /// As the next run finds it.
+    /// Returns the journal as the next run would load it.
     Json Saved() {
         journal.Flush();
         const Json file = Json::Parse(locator->FileStorage().LoadFile("vorlith/transactions.dat"));
@@ -65,7 +65,7 @@ TEST_F(JournalTest, KeepsWhatIsPaidUntilTheServerHasAcceptedIt) {
               R"("OfferGraphicAssetId":0,"LocalPrice":"4.99","LocalCurrency":"EUR","TransactionId":"T1",)"
               R"("Status":"auth","StoreMessage":null,"SubId":2,"StoreProductId":"com.owl.gems","State":10})");
 
-    // Refused ones stay, and may still be accepted.
+    // Refused purchases stay in the journal, and the server may still accept them.
     journal.UpdateTransactionDataAfterVerification("T1", false);
     journal.UpdateTransactionDataAfterVerification("T2", true);
     records = Saved();
