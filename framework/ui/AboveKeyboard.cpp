@@ -13,7 +13,8 @@ constexpr float GAP = 12;
 }  // namespace
 
 void AboveKeyboard::LateUpdate() {
-    // A touch ends the editing, and what it touches must not move away before it is tapped.
+    // A touch ends the editing. Don't move the page back before the finger is lifted: the touched element
+    // would move away from it.
     if (ScrollRectEx::IsAnyTouch()) return;
     const float lift = WantedLift();
     if (lift == _lift) return;

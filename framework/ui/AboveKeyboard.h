@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// A page that moves up while the on-screen keyboard would cover the field on it that is being edited.
+/// Moves a page up while the on-screen keyboard would otherwise cover the field that is being edited on it.
 class AboveKeyboard : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AboveKeyboard>&) {}

@@ -14,8 +14,7 @@
 namespace framework {
 namespace {
 
-/// Darkens the screen behind a popup at once. The popup's blocker otherwise does so softly each time it
-/// appears.
+/// Darkens the screen behind a popup at once. Otherwise the popup's blocker fades in each time it appears.
 void FinishDimming(const engine::Node& popup) {
     const auto* const blocker = popup.Find("Blocker");
     auto* const animator = blocker ? blocker->Get<engine::Animator>() : nullptr;
@@ -37,14 +36,15 @@ void AnimatedPanel::ChangeVisibility(bool visible) {
 }
 
 bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool instant) {
-    // A panel that is on its way out ends switched off, so that has to come first.
+    // A running hide animation deactivates the panel when it ends, so finish it before activating the panel.
     PrepareToShow();
     const float alpha = std::exchange(_alphaBefore, 0.f);
     Owner().SetActive(true);
     ChangeVisibility(true);
     if (alpha > 0 || instant) FinishDimming(Owner());
     _shownSince = GetEngine().GetClock().RealTime();
-    // It may have been on screen with something else in it.
+    // The panel may already be on screen with other content. Mark its buttons as new, so that they ignore
+    // taps that were meant for the old content.
     engine::Button::Renew(Owner());
     if (_canvasGroup) _canvasGroup->SetInert(false);
     if (!StartAnimation(&AnimatedPanel::GenerateShowTween, std::move(onFinish), instant)) return false;
@@ -89,7 +89,7 @@ bool AnimatedPanel::StartAnimation(engine::Tween (AnimatedPanel::*generate)(), s
 }
 
 void AnimatedPanel::FinishAnimation() {
-    // What is called at the end may start the next one.
+    // Callbacks of the finished animation may start the next one, so clear the member first.
     engine::Tween tween = std::exchange(_currentTween, {});
     tween.Complete();
     tween.Kill();

@@ -8,39 +8,39 @@
 
 namespace framework {
 
-/// What all panels have in common as pictures: they come and go with an animation or at once, and can be
-/// hidden without being switched off.
+/// The base class of all panels. Shows and hides them, with or without an animation, and can make them
+/// invisible without deactivating them.
 class AnimatedPanel : public engine::Component {
 public:
-    /// Whether the node is switched on and not faded out.
+    /// Whether the node is active and not faded out completely.
     bool IsVisible() const;
-    /// Whether nothing shines through it, as while it comes or goes.
+    /// Whether the panel is fully opaque, and not in the middle of a fade.
     bool IsOpaque() const;
-    /// Fades the panel in or out at once, where it has a group for that.
+    /// Makes the panel visible or invisible at once, if it has a CanvasGroup.
     virtual void ChangeVisibility(bool visible);
 
-    /// Both finish the animation that is running. False when the panel has none for this: the caller then
-    /// does at once what `onFinish` would have done. An instant one has ended when this returns.
-    /// A panel that is on its way out takes no more taps. One that comes back from there is never fainter
-    /// than it was.
+    /// Both first finish the running animation. They return false if the panel has no such animation:
+    /// `onFinish` isn't called then, and the caller has to do its work. An `instant` animation has ended when
+    /// the function returns. The panel ignores taps from the start of its hide animation. If it is shown
+    /// again during that animation, it never gets more transparent than it is at that moment.
     bool StartShowAnimation(std::function<void()> onFinish, bool instant);
     bool StartHideAnimation(std::function<void()> onFinish);
-    /// Brings the one that is running to its end at once, with all that follows from it.
+    /// Jumps to the end of the running animation and calls its callbacks.
     void FinishAnimation();
-    /// Finishes it, too, so that what ends with the last showing doesn't end what the panel is set up for
-    /// next.
+    /// Call this before setting up a panel that is shown again. It finishes a running hide animation, whose
+    /// end would otherwise deactivate the panel and so clear what it has just been set up with.
     void PrepareToShow();
 
 protected:
-    /// An empty one for no animation.
+    /// Returns an empty tween if the panel has no animation.
     virtual engine::Tween GenerateShowTween() { return {}; }
     virtual engine::Tween GenerateHideTween() { return {}; }
 
-    /// For panels in which the back key claims or decides: false for a press that was meant for what came
-    /// before.
+    /// Whether the last press of the back key was meant for this panel, and not for what was on screen
+    /// before. For panels in which the back key claims a reward or makes a decision.
     bool IsBackKeyMeant() const;
 
-    /// To the log, where there is one.
+    /// Does nothing if the services aren't available.
     static void LogInfo(std::string_view format, std::string_view argument);
 
 private:
@@ -51,9 +51,9 @@ private:
 
     engine::Tween _currentTween;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
-    /// From which the next showing goes on.
+    /// The opacity at which the next show animation begins, if the panel was still visible.
     float _alphaBefore = 0;
-    /// In real time.
+    /// When the panel was last shown, in seconds of real time.
     double _shownSince = 0;
 };
 

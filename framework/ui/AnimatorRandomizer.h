@@ -8,7 +8,7 @@ class Animator;
 
 namespace framework {
 
-/// Lets an animation begin anywhere, so that several of the same kind don't move in step.
+/// Starts an animation at a random point, so that several of the same kind don't move in step.
 class AnimatorRandomizer : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AnimatorRandomizer>& d);

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// A switch that knows its state, and may begin with one.
+/// A switch that stores its state and can start with a default one.
 class BasicMultiSwitch : public MultiSwitch {
 public:
     static void Describe(engine::Descriptor<BasicMultiSwitch>& d);
@@ -14,16 +14,16 @@ public:
     void SetState(int value, Mode animationMode = Mode::Default) final;
 
 protected:
-    /// Shows the state. Also called when it hasn't changed.
+    /// Shows the state. Also called if the state hasn't changed.
     virtual void SetStateInternal(int oldValue, int newValue, Mode animationMode) = 0;
 
-    /// What somebody has shown before goes before the state to begin with.
+    /// Sets the default state, unless another state has already been set.
     void Awake() override;
 
     int _state = -1;
 
 private:
-    /// -1 for none.
+    /// -1 for no default.
     int _defaultValueOnAwake = -1;
 };
 

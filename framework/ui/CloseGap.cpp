@@ -6,7 +6,8 @@
 namespace framework {
 namespace {
 
-/// Less than players need to see what comes under their finger.
+/// Shorter than a player's reaction time: the rows have stopped before anyone can react to the one under the
+/// finger.
 constexpr float CLOSING_SECONDS = 0.25f;
 
 }  // namespace
@@ -22,7 +23,7 @@ void AddGap(engine::Node& list, int place, engine::Vec2 from, engine::Vec2 to) {
 void CloseGap(engine::Node& row) {
     const auto* const list = row.Parent() ? row.Parent()->Get<engine::StackGroup>() : nullptr;
     if (!list || !row.IsActive()) return;
-    // In the end it takes back the space between two rows as well.
+    // The final size is negative, to remove the spacing between two rows as well.
     AddGap(*row.Parent(), row.SiblingIndex(), {0, row.Size().y}, {0, -list->Spacing()});
 }
 

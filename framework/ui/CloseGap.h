@@ -6,14 +6,16 @@ namespace framework {
 
 constexpr const char* GAP_NODE = "Gap";
 
-/// Takes up room at a place in a row or column. It changes its size softly, and then goes.
+/// Inserts an empty space into a row or column, at index `place`. Its size changes smoothly from `from` to
+/// `to`, then it is removed.
 void AddGap(engine::Node& list, int place, engine::Vec2 from, engine::Vec2 to);
 
-/// For a list's row that goes, or shows the next element because its own has gone. Those below it move up,
-/// where the eye can follow them, instead of leaping.
+/// Call this for a row of a list that is about to be hidden, or that shows the next element because its own
+/// was removed. The rows below slide up instead of jumping, so that the player can follow them.
 void CloseGap(engine::Node& row);
 
-/// For a row that shows what has come in further up: that takes the room which is still closing.
+/// Call this for a row that shows another element because a new one was added further up. Removes a gap that
+/// is still closing: the new element takes up its space.
 void FillGap(const engine::Node& row);
 
 }  // namespace framework

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// Hides its object some time after it was shown.
+/// Deactivates its node some time after it was activated.
 class CloseWithDelay : public engine::Component {
 public:
     static void Describe(engine::Descriptor<CloseWithDelay>& d);

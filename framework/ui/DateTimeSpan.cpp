@@ -20,7 +20,7 @@ DateTime Later(DateTime time, months count) {
     return std::chrono::local_days(date) + (time - floor<std::chrono::days>(time));
 }
 
-/// The whole months from one time to a later one.
+/// Returns the number of whole months from one time to a later one.
 months MonthsBetween(DateTime from, DateTime to) {
     const auto month = [](year_month_day date) { return date.year() / date.month(); };
     const months count = month(DateOf(to)) - month(DateOf(from));
@@ -31,7 +31,7 @@ months MonthsBetween(DateTime from, DateTime to) {
 
 DateTimeSpan DateTimeSpan::CompareDates(DateTime date1, DateTime date2) {
     const auto [from, to] = std::minmax(date1, date2);
-    // The months count from where the years end, which matters after the 29th of February.
+    // The months are counted from where the years end, which makes a difference after 29 February.
     const auto years = static_cast<int>(MonthsBetween(from, to).count() / 12);
     const DateTime afterYears = Later(from, months(12 * years));
     const months rest = MonthsBetween(afterYears, to);

@@ -4,14 +4,13 @@
 
 namespace framework {
 
-/// The distance between two dates as a calendar counts it.
+/// The difference between two dates in calendar units.
 class DateTimeSpan {
 public:
     DateTimeSpan(int years, int months, int days, int hours, int minutes)
         : _years(years), _months(months), _days(days), _hours(hours), _minutes(minutes) {}
 
-    /// In either order. A month later is the same day of the month, or the last one where there is no such
-    /// day.
+    /// The dates may be in either order. A month after 31 January is the last day of February.
     static DateTimeSpan CompareDates(DateTime date1, DateTime date2);
 
     int Years() const { return _years; }

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// The quality of pictures in percent. The server keeps a list of files for each.
+/// The quality of downloaded pictures in percent. The server has a separate list of files for each.
 enum class DeviceGraphicsQuality { Quality100 = 100, Quality75 = 75, Quality50 = 50 };
 
 namespace DeviceMemoryProfile {
@@ -12,13 +12,13 @@ namespace DeviceMemoryProfile {
 inline constexpr std::array PossibleQualities{
     DeviceGraphicsQuality::Quality100, DeviceGraphicsQuality::Quality75, DeviceGraphicsQuality::Quality50};
 
-/// What a device with this much memory can hold.
+/// Returns the best quality for a device with this much memory.
 constexpr DeviceGraphicsQuality QualityFor(int megabytes) {
     if (megabytes <= 1024) return DeviceGraphicsQuality::Quality50;
     return megabytes <= 2048 ? DeviceGraphicsQuality::Quality75 : DeviceGraphicsQuality::Quality100;
 }
 
-/// That of this device. Needs the services.
+/// Returns the quality for this device. Needs the services.
 DeviceGraphicsQuality DeviceMemoryQuality();
 
 }  // namespace DeviceMemoryProfile

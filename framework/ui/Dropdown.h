@@ -9,22 +9,23 @@
 
 namespace framework {
 
-/// Shows the chosen one of several texts, and a list of all of them while the player chooses. The list takes
-/// up to half of the screen.
+/// Shows the chosen one of several texts, and a list of all of them while the player chooses. The list opens
+/// downwards in the upper half of the screen and upwards in the lower half, so it can be up to half as high
+/// as the screen.
 class Dropdown final : public engine::Component, public engine::IKeyInput {
 public:
     static void Describe(engine::Descriptor<Dropdown>& d);
 
     void SetOptions(std::vector<std::string> options, int chosen);
     int Value() const { return _chosen; }
-    /// Empty as long as there are no options.
+    /// Empty if there are no options.
     std::string ChosenOption() const;
 
     void Open();
     void Close() { _list->SetActive(false); }
     void Choose(int index);
 
-    /// The back key closes the list before anything else.
+    /// Makes the back key close an open list before it does anything else.
     bool OnKeyInput(const engine::InputEvent& event) override;
 
 private:
@@ -40,13 +41,13 @@ private:
     int _chosen = 0;
 };
 
-/// One line of the open list.
+/// An option in the open list.
 class DropdownOption final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DropdownOption>& d);
 
     void Setup(Dropdown& dropdown, int index, const std::string& text);
-    /// To be wired to the line's click.
+    /// Wire this to the option's click.
     void Choose() { _dropdown->Choose(_index); }
 
 private:

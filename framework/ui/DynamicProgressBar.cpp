@@ -7,7 +7,7 @@
 namespace framework {
 namespace {
 
-/// The call may give the bar other calls.
+/// Calls a copy, because the callback may set other callbacks.
 void Call(const std::function<void()>& action) {
     if (const auto copy = action) copy();
 }

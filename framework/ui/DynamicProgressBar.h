@@ -8,23 +8,24 @@
 
 namespace framework {
 
-/// A bar that moves to its value.
+/// A progress bar that can move to a new value smoothly.
 class DynamicProgressBar : public ProgressBar {
 public:
     static void Describe(engine::Descriptor<DynamicProgressBar>& d);
 
     float Duration() const { return _duration; }
 
-    /// Shows the first value at once and goes on to the other.
+    /// Shows `currentValue` at once, then moves on to `targetValue`.
     void SetupValue(float currentValue, float targetValue, bool animate);
-    /// Goes on from where it is. The calls are made after each change and at the end.
+    /// Moves on from the value that is shown now. `onUpdate` is called after each step of the animation, and
+    /// `onEnd` when the target is reached, even without an animation.
     void SetupValue(float targetValue, bool animate, std::function<void()> onUpdate = {},
                     std::function<void()> onEnd = {}, float duration = 1, bool independentTimeScale = false);
 
 protected:
-    /// May go beyond 1.
+    /// The value can be greater than 1.
     float CurrentValue() const { return _currentValue; }
-    /// Brings the bar in line with the current value.
+    /// Updates the bar to show the current value.
     virtual void SetupValue() { SetValue(_currentValue); }
 
 private:
@@ -32,7 +33,7 @@ private:
     void Show(float value);
 
     float _duration = 1;
-    /// In state 1 while the bar is full.
+    /// State 1 while the bar is full, otherwise 0.
     engine::Ref<MultiSwitch> _onProgressBarIsFullSwitch;
     engine::ValueTween<float> _progressAnimation;
     std::function<void()> _onUpdate;

@@ -7,22 +7,24 @@
 
 namespace framework {
 
-/// Shows the way through the present level while its value counts the levels that are done.
+/// A bar that shows the progress within the current level. `CurrentProgressValue` adds the completed levels
+/// to it: 2.5 is half of the way from level 2 to level 3.
 class DynamicProgressBarWithThresholds : public DynamicProgressBar {
 public:
     static void Describe(engine::Descriptor<DynamicProgressBarWithThresholds>& d);
 
     float CurrentProgressValue() const { return CurrentValue(); }
 
-    /// Goes to `target` points on the way from level `currentIndex` to the next. Each threshold is what its
-    /// level takes, in any order; past the end the last one counts.
+    /// Moves the bar to `target` points on the way from level `currentIndex` to the next. `thresholds` are
+    /// the points needed to reach each level, from level 0 on, in any order. Levels past the end need as many
+    /// as the last one.
     void Setup(std::uint16_t currentIndex, std::uint16_t maxValue, std::int64_t target,
                std::vector<std::uint32_t> thresholds, bool animate, std::function<void()> onUpdate = {});
 
 private:
     void SetupValue() override;
 
-    /// Else it ends empty, as the start of a level that there is not.
+    /// Whether the bar stays full at the maximum. Otherwise it ends empty, as if another level began.
     bool _setBarToFullOnMaxValue = false;
     std::function<void()> _onUpdate;
     float _maxValue = 0;

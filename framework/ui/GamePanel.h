@@ -9,8 +9,8 @@
 
 namespace framework {
 
-/// Base of every screen and popup. Which one it is says a value of the game's enumeration of panels. The
-/// panels manager makes each once, sets it up and shows it.
+/// The base class of all screens and popups. `Type` identifies the panel by a value of the game's enum. The
+/// panels manager creates each panel once, sets it up and shows it.
 template <class TPanelType, class TPanelSettings>
 class GamePanel : public AnimatedPanel {
 public:
@@ -24,7 +24,7 @@ public:
     const TPanelSettings& Settings() const { return _settings; }
     void GenerateSettings(const PanelConfig* config) { _settings.GenerateSettings(config, Owner()); }
 
-    /// Comes before each showing.
+    /// Called each time before the panel is shown.
     void Setup(const std::shared_ptr<const PanelConfig>& config, int tabIndex) {
         const PanelConfig* const given = config.get();
         LogInfo("setup game panel with config: {0}", given ? engine::TypeName(typeid(*given)) : "");
@@ -43,11 +43,11 @@ public:
         if (_settings.allowCloseWithAndroidBackButton) Close();
     }
 
-    /// What closes a panel of this type.
+    /// Sets the function that closes a panel of the given type.
     void SetCloseAction(std::function<void(TPanelType)> action) { _closeAction = std::move(action); }
 
 protected:
-    /// For what the panel has to show from now on. The configuration may be null.
+    /// Override this to prepare what the panel will show. `config` may be null.
     virtual void OnSetup(const PanelConfig* /*config*/, int /*tabIndex*/) {}
 
 private:

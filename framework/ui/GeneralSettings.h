@@ -7,18 +7,18 @@
 
 namespace framework {
 
-/// What the game says about itself and its makers, from Vorlith/GeneralSettings.
+/// The game's support address and other general settings, loaded from Vorlith/GeneralSettings.
 struct GeneralSettings {
     static void Describe(engine::Descriptor<GeneralSettings>& d);
 
-    /// Null, with an error, when there is none.
+    /// Null, with an error in the log, if the settings are missing.
     static std::shared_ptr<const GeneralSettings> Get();
 
     std::string supportMail;
-    /// With the game's name as {0}.
+    /// The subject of support emails. {0} stands for the game's name.
     std::string supportTopicFormat = "{0} - SUPPORT";
 
-    // For the tools that keep the texts.
+    // For tools that manage the translations.
     std::string translationsServerUrl;
     std::string translationsGetApi = "dev/getclientstrings/";
     std::string translationsUploadApi = "dev/addclientstring/";

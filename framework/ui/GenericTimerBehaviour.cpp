@@ -99,7 +99,7 @@ bool GenericTimerBehaviour::Tick() {
         OnTimerEnded();
         return false;
     }
-    // The tick that would have met 0 may have come late.
+    // A late tick may have skipped 0, so check for all values below it, too.
     if (secondsLeft <= 0) CallTimerEndedAction();
     if (_round != round) return false;
     ShowTime(TimeText());

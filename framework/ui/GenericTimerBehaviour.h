@@ -9,28 +9,28 @@
 
 namespace framework {
 
-/// Such as 3d 4h, 76:00:12 or 3d 4:00:12.
+/// How the remaining time is written: 3d 4h, 76:00:12 or 3d 4:00:12.
 enum class GenericTimerType { Formatted = 0, Stopwatch = 1, StopwatchWithDays = 2 };
 
-/// Counts down to a moment, second by second of real time, also while it is hidden.
+/// Counts down to a point in time. Updates once a second of real time, even while it is hidden.
 class GenericTimerBehaviour : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GenericTimerBehaviour>& d);
 
-    /// Both times in seconds. The action is called once when the time is up, and not at all when it was up
-    /// before, except by a timer that goes on below zero: that calls it at once. Ignored, with a warning,
-    /// from the eleventh call in one frame on.
+    /// Starts the countdown. Both times are in seconds. `timerEndedAction` is called once when the time is
+    /// up. If it is already up, the action isn't called, except by a timer that continues below zero: that
+    /// calls it at once. After ten calls in the same frame, further ones are ignored with a warning.
     virtual void SetTimer(std::function<std::int64_t()> currentTimestamp, std::int64_t endTimestamp,
                           std::function<void()> timerEndedAction);
-    /// The action is dropped.
+    /// Stops without calling `timerEndedAction`.
     void StopAndHideTimer();
-    /// Ends it now, with its action, which may set it again.
+    /// Ends the countdown now and calls its action, which may set the timer again.
     void OnTimerEnded();
 
 protected:
-    /// Never below 0 unless the timer goes on there.
+    /// Never below 0, unless the timer may continue there.
     std::int64_t GetSecondsLeft() const;
-    /// For those who react to the time that is left.
+    /// For derived classes that react to the remaining time. Called once a second.
     virtual void OnTick(std::int64_t /*secondsLeft*/) {}
 
     void Awake() override;
@@ -42,7 +42,7 @@ private:
     bool IsSetTooOften();
     void RestartTicks();
     static engine::Routine RunTicks(engine::Ref<GenericTimerBehaviour> timer, int round);
-    /// False when it was the last one.
+    /// Returns false if this was the last tick.
     bool Tick();
     void CallTimerEndedAction();
 
@@ -59,7 +59,7 @@ private:
     std::int64_t _endTimestamp = 0;
     std::function<void()> _timerEndedAction;
     std::function<std::int64_t()> _currentTimestamp;
-    /// Whoever ticks for an earlier round stops.
+    /// Counts the restarts, so that the ticks of an earlier countdown stop.
     int _round = 0;
     int _timerSetFrame = -1;
     int _setOnSameFrameCounter = 0;

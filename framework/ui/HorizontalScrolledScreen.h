@@ -5,8 +5,8 @@
 
 namespace framework {
 
-/// Wishes for the canvas' width, for pages that a group arranges side by side. Needs a LayoutElement beside
-/// it.
+/// Sets the preferred width to that of the canvas, for pages that a layout group places side by side. Needs a
+/// LayoutElement on the same node.
 class HorizontalScrolledScreen : public ResizeableRectTransform {
 public:
     static void Describe(engine::Descriptor<HorizontalScrolledScreen>& d) {

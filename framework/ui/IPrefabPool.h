@@ -8,33 +8,34 @@
 
 namespace framework {
 
-/// Keeps copies of one template, so that they are made once and shown again and again.
+/// Keeps copies of one template for reuse, so that they don't have to be created each time.
 class IPrefabPool {
 public:
     virtual ~IPrefabPool() = default;
 
-    /// The template's instance id; 0 when there is none, and then the pool is not valid.
+    /// The template's instance id. 0 if there is no template; the pool isn't valid then.
     virtual int ID() const = 0;
     virtual const std::string& Name() const = 0;
     virtual bool IsValid() const = 0;
 
-    /// Null on failure. The caller activates it. Without a parent it stays where the pool keeps it.
+    /// Returns a free copy, or a new one if there is none; null on failure. The caller activates it. If
+    /// `parent` is null, the copy stays below the pool's own parent.
     virtual engine::Node* GetOrCreate(engine::Node* parent) = 0;
-    /// Deactivates it.
+    /// Deactivates a copy and makes it available again.
     virtual void Return(engine::Node* gameObject) = 0;
     virtual void ReturnAll() = 0;
-    /// Ends all copies, those handed out included.
+    /// Destroys all copies, including those handed out.
     virtual void DestroyPool() = 0;
 
-    /// Makes sure that there are so many copies, those handed out included.
+    /// Creates copies until there are `amount` in all, including those handed out.
     virtual void WarmUp(unsigned amount) = 0;
     virtual std::vector<engine::Ref<engine::Node>> GetDispatchedObjects() const = 0;
-    /// Destroys waiting copies until so many are left.
+    /// Destroys free copies until only `value` of them are left.
     virtual void DestroyFreeInstancesToValue(unsigned value) = 0;
     virtual void SetOnDestroyPoolAction(std::function<void()> action) = 0;
 };
 
-/// Is told of pools that end.
+/// Is notified when a pool is destroyed.
 class IPrefabPoolDestroyer {
 public:
     virtual ~IPrefabPoolDestroyer() = default;

@@ -8,17 +8,18 @@
 
 namespace framework {
 
-/// Makes and ends the copies of templates. Another one may be registered in its place.
+/// Creates and destroys copies of templates. Another implementation can be registered as a service.
 class IResourceManager : public ICustomService {
 public:
-    /// Both with the original's name.
+    /// Both events pass the name of the original.
     virtual WeakEvent<std::string>& BeforeInstantiate() = 0;
     virtual WeakEvent<std::string>& AfterInstantiate() = 0;
 
-    /// The copy keeps its place in the scene, or else its place under the parent.
+    /// If `worldPositionStays` is set, the copy keeps its position in the scene; otherwise it keeps its
+    /// position relative to the parent.
     virtual engine::Node& Instantiate(const engine::Node& source, engine::Node* parent,
                                       bool worldPositionStays) = 0;
-    /// Copies the component's whole node and answers the component's copy.
+    /// Copies the component's whole node and returns the copy of the component.
     virtual engine::Component& Instantiate(const engine::Component& source, engine::Node* parent,
                                            bool worldPositionStays) = 0;
     virtual void Destroy(engine::Node& source) = 0;

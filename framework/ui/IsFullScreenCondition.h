@@ -5,10 +5,10 @@
 
 namespace framework {
 
-/// Lets the panel on the same node be a screen for some openings and a popup for others.
+/// Makes the panel on the same node a screen or a popup, depending on what it is opened with.
 class IsFullScreenCondition : public engine::Component {
 public:
-    /// The configuration may be null.
+    /// Returns whether the panel should be a screen. `config` may be null.
     virtual bool GetCondition(const PanelConfig* config) const = 0;
 };
 

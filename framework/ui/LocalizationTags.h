@@ -2,7 +2,8 @@
 
 #include <string_view>
 
-/// The tags of the texts that the framework shows itself. Those with a number have it as {0}.
+/// The translation tags of texts that the framework shows itself. Texts that contain a number have {0} in its
+/// place.
 namespace framework::LocalizationTags {
 
 constexpr std::string_view NOW = "T_NOW";

@@ -12,7 +12,7 @@
 namespace framework::MailComposer {
 namespace {
 
-/// Such as 12/21/2026 04:40:12, wherever the player lives.
+/// Formats a date such as 12/21/2026 04:40:12, in the same way in all countries.
 std::string DateText(DateTime time) {
     const auto day = std::chrono::floor<std::chrono::days>(time);
     const std::chrono::year_month_day date(day);

@@ -4,15 +4,17 @@
 #include <string>
 #include <string_view>
 
-/// Writes mails in the player's mail program.
+/// Opens the player's mail app with a prepared email.
 namespace framework::MailComposer {
 
-/// To the game's makers, with what they need to know about the player and the device. Texts may be missing.
+/// Opens an email to the game's support team, with the information about the player and the device that the
+/// team needs. Each argument may be missing.
 void SendToSupport(const std::optional<std::string>& gameVersion, const std::optional<std::string>& playerId,
                    const std::optional<std::string>& playerName,
                    const std::optional<std::string>& storeCountryCode);
 
-/// Those facts, line by line. Nothing, with an error, without the services.
+/// Returns this information, one item per line. Nothing, with an error in the log, if the services aren't
+/// available.
 std::optional<std::string> UserInfo(const std::optional<std::string>& gameVersion,
                                     const std::optional<std::string>& playerId,
                                     const std::optional<std::string>& playerName,
@@ -20,7 +22,7 @@ std::optional<std::string> UserInfo(const std::optional<std::string>& gameVersio
 
 void SendMail(const std::string& mail, std::string_view title, std::string_view body);
 
-/// For a part of an address: all but plain letters, digits and -_.~ in percent form.
+/// Percent-encodes a text for use in a URL: everything except ASCII letters, digits and -_.~.
 std::string EscapeText(std::string_view text);
 
 }  // namespace framework::MailComposer

@@ -6,20 +6,20 @@
 
 namespace framework {
 
-/// Whether a switch may take its time.
+/// Whether a switch may animate the change to its new state.
 enum class MultiSwitchAnimationMode { Default = 0, ForceInstant = 1 };
 
-/// Shows one of several states of a piece of the screen. Screens say which state; what it looks like is set
-/// up in their templates, by one of the switches in MultiSwitches.h.
+/// Shows one of several states of a part of the screen. Code only sets the state. Templates define how each
+/// state looks, mostly with the switches in MultiSwitches.h.
 class MultiSwitch : public engine::Component {
 public:
     using Mode = MultiSwitchAnimationMode;
 
     static void Describe(engine::Descriptor<MultiSwitch>& d);
 
-    /// -1 while nothing has been shown yet.
+    /// -1 until a state has been set.
     virtual int State() const = 0;
-    /// A bool means state 0 or 1.
+    /// A bool is converted to state 0 or 1.
     virtual void SetState(int value, Mode animationMode = Mode::Default) = 0;
     template <class E>
     requires std::is_enum_v<E>
@@ -27,7 +27,7 @@ public:
         SetState(static_cast<int>(value), animationMode);
     }
 
-    /// To try out templates: shows the next or the previous state.
+    /// Shows the next or the previous state, for trying out templates.
     void DEBUG_IncrementState() { Step(1); }
     void DEBUG_DecrementState() { Step(-1); }
 
@@ -39,6 +39,6 @@ private:
 
 }  // namespace framework
 
-// Most screens have such fields: one source compiles them for all.
+// Most screens have fields of this type, so the code for them is compiled only once, in MultiSwitch.cpp.
 extern template class engine::FieldOf<engine::Ref<framework::MultiSwitch>>;
 extern template class engine::detail::MemberField<engine::Ref<framework::MultiSwitch>>;

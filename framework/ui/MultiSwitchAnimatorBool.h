@@ -11,8 +11,9 @@ class Animator;
 
 namespace framework {
 
-/// Sets one of several bools of an animator, which forgets them each time its object is hidden. The switch
-/// tells it again, or else is without a state then.
+/// Sets the animator's bool parameter for the current state, and clears those for the others. An animator
+/// loses its parameters when its node is deactivated. The switch sets them again when the node is activated
+/// or, if `_persistStateAfterDisable` is off, returns to having no state.
 class MultiSwitchAnimatorBool : public MultiSwitchWithArray<std::string> {
 public:
     static void Describe(engine::Descriptor<MultiSwitchAnimatorBool>& d);

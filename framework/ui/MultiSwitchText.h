@@ -5,7 +5,8 @@
 
 namespace framework {
 
-/// Gives a label another text in each state. Where that has a place for a value, SetText brings it.
+/// Shows another text on a label in each state. A text with a placeholder appears when `SetText` provides the
+/// value.
 class MultiSwitchText : public BasicMultiSwitch {
 public:
     struct TextSetterConfig {
@@ -27,7 +28,7 @@ private:
     void SetStateInternal(int oldValue, int newValue, Mode animationMode) override;
     TextSetter* FindTextSetter() const;
 
-    /// The one beside it unless another is set.
+    /// The text setter on the same node if not set.
     engine::Ref<TextSetter> _textSetter;
     std::vector<TextSetterConfig> _texts;
 };

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// A switch with one entry for each state. A state without an entry selects none of them.
+/// A switch with a list of objects, one for each state. In a state without an object, none is selected.
 template <class T>
 class MultiSwitchWithArray : public BasicMultiSwitch {
 public:
@@ -19,7 +19,7 @@ public:
 protected:
     virtual void SetObject(const T& object, bool isSelected, Mode animationMode) = 0;
 
-    /// The selected one comes last, so that two are never shown at once.
+    /// Selects the new object last, so that two are never shown at once.
     void SetStateInternal(int oldValue, int newValue, Mode animationMode) override {
         if (oldValue == newValue) return;
         for (std::size_t i = 0; i < _objects.size(); ++i)

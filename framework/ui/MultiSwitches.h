@@ -16,7 +16,7 @@ namespace engine {
 
 class Animator;
 
-/// Any component will do.
+/// A reference that accepts components of any type.
 template <>
 struct Codec<Ref<Component>> {
     static void Read(Ref<Component>& value, const Json& json, DataReader& reader);
@@ -28,7 +28,7 @@ struct Codec<Ref<Component>> {
 
 }  // namespace engine
 
-/// The switches that templates use. Code knows them as MultiSwitch.
+/// The switches for use in templates. Code accesses them as `MultiSwitch`.
 namespace framework {
 
 struct AnchorPointData {
@@ -52,7 +52,7 @@ struct ScrollRectSetupData {
     engine::Ref<ScrollRectSnap> parentSnap;
 };
 
-/// What the switches below do to their objects, where the object itself has no such method.
+/// Functions that the switches below call where the object has no suitable method of its own.
 namespace apply {
 
 void NotInteractable(VorlithButton& button, bool isSelected);
@@ -92,7 +92,7 @@ struct MultiSwitchParticleStartColor : ValueSwitch<engine::Particles, "_particle
 struct MultiSwitchParticleStartColorRandomBetweenTwoColors : MultiSwitchParticleStartColor {};
 // clang-format on
 
-/// Gives several graphics the colour of the state.
+/// Gives several graphics the colour for the current state.
 class MultiSwitchColorMultipleGraphics : public BasicMultiSwitch {
 public:
     static void Describe(engine::Descriptor<MultiSwitchColorMultipleGraphics>& d);
@@ -104,7 +104,7 @@ private:
     std::vector<engine::Color> _colors;
 };
 
-/// Shows all its sprites in every state above 0.
+/// Shows all its sprites in states above 0, and hides them otherwise.
 class MultiSwitchSpriteRenderersEnabled : public BasicMultiSwitch {
 public:
     static void Describe(engine::Descriptor<MultiSwitchSpriteRenderersEnabled>& d);
@@ -115,7 +115,7 @@ private:
     std::vector<engine::Ref<engine::WorldSprite>> _spriteRenderers;
 };
 
-/// Hands the state to an animator as a whole number, every time.
+/// Sets an int parameter of an animator to the state, even if the state hasn't changed.
 class MultiSwitchAnimatorInt : public BasicMultiSwitch {
 public:
     static void Describe(engine::Descriptor<MultiSwitchAnimatorInt>& d);
@@ -127,7 +127,7 @@ private:
     engine::Ref<engine::Animator> _animator;
 };
 
-/// Hands the state to other switches, every time.
+/// Passes the state on to other switches, even if it hasn't changed.
 class MultiSwitchBroadcast : public BasicMultiSwitch {
 public:
     static void Describe(engine::Descriptor<MultiSwitchBroadcast>& d);
@@ -138,7 +138,7 @@ private:
     std::vector<engine::Ref<MultiSwitch>> _switches;
 };
 
-/// Begins with the state of the platform that the game was built for: 0 on iOS, 1 on Android.
+/// Starts with a state for the target platform: 0 for iOS, 1 for Android.
 class MultiSwitchPlatformBroadcast : public MultiSwitchBroadcast {
 public:
     static const int PlatformState;

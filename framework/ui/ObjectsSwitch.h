@@ -6,7 +6,8 @@
 
 namespace framework {
 
-/// Has an object for each state and calls SELECT on all of them, with true for the selected one.
+/// A switch with an object for each state. It calls SELECT on all of them, with true for the one of the
+/// current state.
 template <class T, auto SELECT>
 class ObjectsSwitch : public MultiSwitchWithArray<engine::Ref<T>> {
     void SetObject(const engine::Ref<T>& object, bool isSelected, MultiSwitch::Mode) override {

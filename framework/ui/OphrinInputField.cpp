@@ -42,7 +42,8 @@ void OphrinInputField::DeactivateInputField() {
 }
 
 void OphrinInputField::OnDeselect() {
-    // Buttons take the selection too, and the player goes on writing. Only another field ends that.
+    // A tapped button becomes the selected object, but the player continues to type. Only selecting another
+    // field ends the editing.
     const engine::Node* const next = GetEngine().Get<engine::EventSystem>().Selected();
     if (next && next->Get<InputField>()) DeactivateInputField();
 }

@@ -4,31 +4,33 @@
 
 namespace framework {
 
-/// The text field for phones: a tap outside ends the editing, other widgets don't, text is never selected,
-/// and the on-screen keyboard stays open when one field hands over to the next.
+/// The text field for phones. A tap outside ends the editing, but selecting a widget that isn't a text field
+/// doesn't. Text is never selected. The on-screen keyboard stays open when one field passes the focus on to
+/// the next.
 class OphrinInputField : public engine::InputField {
 public:
     static void Describe(engine::Descriptor<OphrinInputField>& d);
 
-    /// The one field that is being edited, or null.
+    /// The node of the field that is being edited, or null.
     static engine::Node* FocusedOphrinInputField();
     bool IsSelected() const { return IsEditing(); }
 
-    /// Where the on-screen keyboard ends, or the screen begins, in the scene.
+    /// The upper edge of the on-screen keyboard in scene coordinates. The lower edge of the screen if the
+    /// keyboard is closed.
     float KeyboardTop() const;
 
     void ActivateInputField() override;
     void DeactivateInputField() override;
-    /// Moves the text so that the caret has letters on both sides.
+    /// Scrolls a long text so that some of the characters before the caret are visible, too.
     void ForceAdjustRectTransformDependingOnCaretPos() { SetLastKeyWasBackspace(true); }
 
     void OnDeselect() override;
     void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerUp(engine::PointerEvent& event) override;
 
-    /// Keeps the keyboard open, also when something else is touched, until the player closes it.
+    /// Keeps the keyboard open until the player closes it, even if something else is touched.
     bool onlyManualKeyboardHide = false;
-    /// Gets the focus when this one is submitted.
+    /// The field that gets the focus when this one is submitted.
     engine::Ref<OphrinInputField> handOffOphrinInputField;
 
 protected:

@@ -5,8 +5,8 @@
 
 namespace framework {
 
-/// What a panel is told when it is opened. Those that need arguments state them as a plain record, which
-/// travels as a `PanelConfigOf`.
+/// The arguments that a panel is opened with. Panels that need any define them as a plain struct, which is
+/// passed as a `PanelConfigOf`.
 struct PanelConfig {
     virtual ~PanelConfig() = default;
 };
@@ -23,7 +23,8 @@ std::shared_ptr<const PanelConfig> MakeConfig(T value) {
     return std::make_shared<const PanelConfigOf<T>>(std::move(value));
 }
 
-/// Null when the panel is opened without one, or with another's.
+/// Returns the arguments of type `T`. Null if the panel was opened without arguments or with those of another
+/// type.
 template <class T>
 const T* ConfigAs(const PanelConfig* config) {
     const auto* const same = dynamic_cast<const PanelConfigOf<T>*>(config);

@@ -5,19 +5,20 @@
 
 namespace framework {
 
-/// How a panel behaves among others: what its template says, and what of it holds for the present opening.
+/// How a panel behaves among others. Templates set the private fields. The public values are calculated from
+/// them each time the panel is opened.
 class PanelSettings {
 public:
     static void Describe(engine::Descriptor<PanelSettings>& d);
 
     virtual ~PanelSettings() = default;
 
-    /// Decides the values below for an opening. The configuration may be null.
+    /// Calculates the values below. `config` may be null.
     virtual void GenerateSettings(const PanelConfig* config, const engine::Node& panel);
 
-    /// A screen, not a popup.
+    /// Whether the panel is a screen, not a popup.
     bool isFullScreen = false;
-    /// A popup that still hides everything below it.
+    /// Whether a popup hides everything below it, as a screen does.
     bool coverWholeScreen = false;
     /// Whether a screen stays in the history when another one is opened over it.
     bool canBackToThisPanel = false;

@@ -13,11 +13,12 @@
 
 namespace framework {
 
-/// Owns all screens and popups. It makes each from its template when it is first asked for and keeps it, and
-/// it remembers in a stack what the player has opened: that decides what is seen, what is drawn above what
-/// and where the back key leads.
+/// Owns all screens and popups. It creates each one from its template on first use and keeps it. A stack of
+/// what the player has opened determines what is visible, in which order it is drawn and where the back key
+/// leads.
 ///
-/// A game derives its own. The file that instantiates the template includes PanelsManagerCode.h.
+/// Each game derives its own manager from this class. The source file that instantiates the class template
+/// includes PanelsManagerCode.h.
 template <class TPanelType, class TPanelSettings>
 class PanelsManager : public engine::Component, public IEventListener<TabSwitchedDataSet<TPanelType>> {
 public:
@@ -26,25 +27,27 @@ public:
 
     static void Describe(engine::Descriptor<PanelsManager>& d);
 
-    /// A panel that is used for the first time appears in a later frame. Until then all further requests are
-    /// dropped.
+    /// A panel that is used for the first time must be loaded and appears in a later frame. Until then,
+    /// further requests are ignored.
     void ShowPanel(TPanelType type, Config config = {}, int tabIndex = 0);
-    /// Closes what lies above it, too. The last panel stays.
+    /// Also closes the panels above it. The last panel stays open.
     void ClosePanel(TPanelType typeToClose);
-    /// At once, and forgets what is still loading.
+    /// Closes all panels without animations and drops all pending requests.
     void ForceCloseAllPanels();
 
     bool IsLoadingPanel() const { return _isLoadingPanel; }
-    /// Null when it has not been made yet.
+    /// Null if the panel hasn't been created yet.
     Panel* FindCurrentPanel(TPanelType type) const;
-    /// What the panel was last opened with, if it is on the stack.
+    /// The configuration and the tab that the panel was last opened with; null and 0 if it isn't on the
+    /// stack.
     std::pair<Config, int> GetLastSettings(TPanelType panelType) const;
-    /// From the bottom to the top.
+    /// The types of all panels on the stack, from bottom to top.
     std::vector<TPanelType> BackStack() const;
-    /// The popups over the present screen from the top to the bottom, and then the screen.
+    /// The popups over the current screen from top to bottom, followed by the screen itself.
     std::vector<TPanelType> PresentPanels() const;
 
-    /// The home panel, and the tab on which it is at rest.
+    /// The home panel and its main tab. While the home panel shows that tab, it doesn't have to be on the
+    /// stack.
     TPanelType FirstPanel() const { return _firstPanel; }
     int FirstPanelTabIndex() const { return _firstPanelTabIndex; }
     bool IsFirstPanel(TPanelType panelType, int tabIndex) const;
@@ -52,7 +55,7 @@ public:
     WeakEvent<Panel>& PanelOpenedEvent() { return _panelOpenedEvent; }
     WeakEvent<Panel>& PanelClosedEvent() { return _panelClosedEvent; }
 
-    /// Null while there are no services.
+    /// Null if the services aren't available.
     ILogger* Log();
     void PrintStack();
 
@@ -62,21 +65,23 @@ protected:
     void Awake() override;
     void Update() override;
 
-    /// For what the player must get to see: instead of being dropped it waits for the panel that is loading,
-    /// and for those that have waited longer.
+    /// For panels that the player must not miss: while another panel is loading, the request is queued
+    /// instead of ignored.
     void ShowPanelAfterLoading(TPanelType type, Config config = {}, int tabIndex = 0);
-    /// In the place of all that is open or has been asked for: that goes when the panel is there.
+    /// Replaces everything: drops all pending requests at once, and closes all open panels when this one has
+    /// loaded.
     void ShowPanelAlone(TPanelType type, Config config = {});
 
-    /// Around the search for a panel that is about to be shown. `inCache` when it exists already.
+    /// Called before a requested panel is loaded, and after it has been shown or has failed to load.
+    /// `inCache` is true if the panel already existed.
     virtual void OnStartPanelLoading(TPanelType /*type*/, bool /*inCache*/) {}
     virtual void OnEndPanelLoading(TPanelType /*type*/) {}
-    /// With the settings of the panel that is on top from now on.
+    /// Called with the settings of the panel that is now on top.
     virtual void AdditionalConfiguration(const TPanelSettings& settings) = 0;
-    /// After the panels on the stack and the popups on their way out have been put in order, from the bottom
-    /// to the top.
+    /// Called after the panels have been sorted. `currentOrder` contains those on the stack and the popups
+    /// that are still closing, from bottom to top.
     virtual void AdditionalSorting(std::span<Panel* const> currentOrder) = 0;
-    /// The back key was pressed where there is nothing to go back to.
+    /// Called when the back key is pressed and there is nothing to go back to. `onClose` quits the game.
     virtual void AskToCloseTheGame(std::function<void()> onClose) = 0;
     virtual bool AndroidBackButtonCanBeUsed() { return true; }
 
@@ -102,28 +107,30 @@ private:
     void FinishLoading(TPanelType type, Panel* panel);
 
     void ShowPanelFromLoadedPrefab(Panel& panel, const Request& request);
-    /// Ends what still comes and goes, so that the next screen finds everything in its place.
+    /// Finishes all panel animations, so that the next screen starts from a settled state.
     void FinishAnimations();
     void LayFirstPanelBelow(TPanelType type);
-    /// Closes what a new screen replaces. Answers the screen that it covers.
+    /// Closes the panels that a new screen replaces. Returns the screen that it covers, or null.
     Panel* ClosePanelsBelow(const Panel& newPanel, bool isFirstPanel);
-    /// The covered screen is switched off when the panel has come.
+    /// `covered` is the screen to deactivate when the panel's show animation has finished; it may be null.
     void ShowPanelInternal(Panel& panel, engine::Ref<Panel> covered);
     void EndEditingBelow(const Panel& panel);
     void ClosePanelInternal(Panel& panel, std::function<void()> onClose = {});
     void PopDownTo(Panel& panel);
-    /// Unless somebody has led the player elsewhere.
+    /// Shows an earlier screen again, unless it has been removed from the stack while other panels were
+    /// closed.
     void ReturnTo(const PanelStackData& entry, Panel& closedPanel);
-    /// Unless the player has already gone back to it.
+    /// Deactivates a screen that is now covered, unless the player has already gone back to it.
     void SwitchOffCovered(Panel& panel);
 
     void SortPanels();
     void UpdatePanelsVisibility();
-    /// Forgets the home panel's tabs. What lies over it stays, and can be closed.
+    /// Removes the home panel's tabs from the stack. Panels above it stay open and can still be closed.
     void LetFirstPanelRest();
     void AddTabSwitch(Panel& panel, Config config, int tabIndex);
 
-    /// Reports what fails and goes on: one faulty panel must not leave the player on an empty screen.
+    /// Reports exceptions instead of passing them on: one faulty panel must not leave the player with an
+    /// empty screen.
     template <class Act>
     static void Guard(std::string_view during, const engine::Object* context, Act&& act);
     static void Tell(const WeakEvent<Panel>& event, const Panel& panel);
@@ -141,7 +148,7 @@ private:
     std::vector<engine::Ref<Panel>> _instantiatedPanels;
     std::vector<PanelStackData> _panelsStack;
     bool _isLoadingPanel = false;
-    /// What to do with the panel that is loading.
+    /// The request for the panel that is loading. Empty if it has been dropped in the meantime.
     std::optional<Request> _loadingRequest;
     std::deque<Request> _waitingRequests;
 

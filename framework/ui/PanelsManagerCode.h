@@ -59,7 +59,8 @@ void PanelsManager<TPanelType, TPanelSettings>::ForceCloseAllPanels() {
         if (panel && panel->Owner().IsActiveSelf()) open.push_back(panel);
     };
     for (const PanelStackData& entry : std::views::reverse(_panelsStack)) add(entry.panel);
-    // The home panel at rest and those on their way out are on screen without being on the stack.
+    // The home panel on its main tab and panels that are still closing can be on screen without being on the
+    // stack.
     std::ranges::for_each(_instantiatedPanels, add);
     _panelsStack.clear();
     for (const engine::Ref<Panel>& panel : open)
@@ -126,7 +127,8 @@ void PanelsManager<TPanelType, TPanelSettings>::PrintStack() {
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::OnEvent(const TabSwitchedDataSet<TPanelType>& tabInfo) {
     Panel* const panel = FindCurrentPanel(tabInfo.panelType);
-    // The news comes a frame late. Who has left the screen since then adds nothing to the history.
+    // This event arrives a frame late. If the panel has left the screen since then, its tab isn't added to
+    // the stack.
     if (!panel || !panel->Owner().IsActiveSelf()) return;
     if (IsFirstPanel(tabInfo.panelType, tabInfo.tabIndex)) {
         LetFirstPanelRest();
@@ -228,7 +230,7 @@ engine::Routine PanelsManager<TPanelType, TPanelSettings>::LoadPanel(engine::Ref
         co_await loading;
         if (!manager) co_return;
         const engine::TemplatePtr source = loading.Get();
-        // So that they don't hold up its first frame.
+        // Load the panel's pictures now, so that they don't delay its first frame.
         auto& pictures = manager->GetEngine().template Get<engine::PictureStore>();
         if (source) co_await pictures.Prepare(engine::PicturesBelow(source->Root()));
         if (!manager) co_return;
@@ -257,7 +259,7 @@ void PanelsManager<TPanelType, TPanelSettings>::FinishLoading(TPanelType type, P
         Guard("Showing a panel", panel, [&] { ShowPanelFromLoadedPrefab(*panel, *request); });
     }
     OnEndPanelLoading(type);
-    // What has just been shown may have asked for another panel.
+    // The panel that has just been shown may have requested another one.
     if (_isLoadingPanel || _waitingRequests.empty()) return;
     Request next = std::move(_waitingRequests.front());
     _waitingRequests.pop_front();
@@ -273,7 +275,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelFromLoadedPrefab(Panel&
     const auto present = isFullScreen ? std::ranges::find_if(fromTop, IsFullScreen) : fromTop.begin();
     if (present != fromTop.end() && present->panelType == panel.Type()) {
         LogInfo("same panel {0}, skipping", engine::EnumName(panel.Type()));
-        // Who asks for home wants to see it.
+        // A request for the home panel means that the player should see it, so close the popups above it.
         if (present == fromTop.begin() || !IsFirstPanel(panel.Type(), request.tabIndex)) return;
         if (Panel* const above = std::prev(present)->panel.Get()) PopDownTo(*above);
         return;
@@ -304,7 +306,8 @@ void PanelsManager<TPanelType, TPanelSettings>::FinishAnimations() {
         if (panel) panel->FinishAnimation();
 }
 
-/// The home panel at rest is not on the stack. What comes over it needs it there to be closed again.
+/// Adds the home panel to the stack if it is on screen without being there. Otherwise the panel that opens
+/// over it would be the last one on the stack, which can't be closed.
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::LayFirstPanelBelow(TPanelType type) {
     if (!_panelsStack.empty() || type == _firstPanel) return;
@@ -316,7 +319,7 @@ void PanelsManager<TPanelType, TPanelSettings>::LayFirstPanelBelow(TPanelType ty
 template <class TPanelType, class TPanelSettings>
 auto PanelsManager<TPanelType, TPanelSettings>::ClosePanelsBelow(const Panel& newPanel, bool isFirstPanel)
     -> Panel* {
-    // Panels may open and close others while they are closed, so the stack is settled first.
+    // Panels may open and close others while they are being closed, so update the stack first.
     std::vector<engine::Ref<Panel>> below;
     for (const PanelStackData& entry : std::views::reverse(_panelsStack))
         if (entry.panel && entry.panel != &newPanel && std::ranges::find(below, entry.panel) == below.end())
@@ -349,7 +352,8 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelInternal(Panel& panel, 
     Tell(_panelOpenedEvent, panel);
 }
 
-/// Keys would still go to a field that the panel covers, and the keyboard would stay over both.
+/// Ends the editing of a text field that the panel covers. Otherwise the field would still receive keys, and
+/// the on-screen keyboard would stay in front of the panel.
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::EndEditingBelow(const Panel& panel) {
     for (engine::InputField* const field : _panelsRoot->template GetAllInChildren<engine::InputField>())
@@ -361,11 +365,12 @@ void PanelsManager<TPanelType, TPanelSettings>::ClosePanelInternal(Panel& panel,
                                                                    std::function<void()> onClose) {
     if (!panel.Owner().IsActiveSelf()) return;
     const auto onHidden = [&panel, onClose = std::move(onClose)] {
-        // A screen stays until its successor has come.
+        // A screen stays active until the next one has appeared.
         if (!panel.Settings().isFullScreen) panel.Owner().SetActive(false);
         if (onClose) onClose();
     };
-    // What it has covered comes to lie under the finger.
+    // Buttons that the panel has covered are now under the player's finger. Mark them as new, so that they
+    // ignore taps that were meant for the panel.
     engine::Button::Renew(*_panelsRoot);
     if (!panel.StartHideAnimation(onHidden)) onHidden();
     Tell(_panelClosedEvent, panel);
@@ -375,7 +380,7 @@ template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::PopDownTo(Panel& panel) {
     const bool isFullScreen = panel.Settings().isFullScreen;
     if (isFullScreen) FinishAnimations();
-    // Panels may open others while they are closed, so the stack is settled first.
+    // Panels may open others while they are being closed, so update the stack first.
     std::vector<engine::Ref<Panel>> closed;
     for (bool isFound = false; !_panelsStack.empty(); _panelsStack.pop_back()) {
         const PanelStackData& top = _panelsStack.back();
@@ -429,7 +434,7 @@ void PanelsManager<TPanelType, TPanelSettings>::SortPanels() {
         if (entry.panel && std::ranges::find(order, entry.panel.Get()) == order.end())
             order.push_back(entry.panel.Get());
     std::ranges::reverse(order);
-    // A popup on its way out stays above what it has covered.
+    // A popup that is still closing stays in front of the panels that it has covered.
     for (const engine::Ref<Panel>& panel : _instantiatedPanels) {
         if (!panel || !panel->Owner().IsActiveSelf() || panel->Settings().isFullScreen) continue;
         if (std::ranges::find(order, panel.Get()) != order.end()) continue;
@@ -446,7 +451,7 @@ template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::UpdatePanelsVisibility() {
     std::vector<engine::Ref<Panel>> visited;
     bool isCovered = false;
-    // A copy: panels that wake may open others.
+    // Iterate over a copy: panels that are activated may open others.
     for (const PanelStackData& entry : std::views::reverse(std::vector(_panelsStack))) {
         if (!entry.panel || std::ranges::find(visited, entry.panel) != visited.end()) continue;
         visited.push_back(entry.panel);
@@ -455,7 +460,7 @@ void PanelsManager<TPanelType, TPanelSettings>::UpdatePanelsVisibility() {
         } else if (!entry.panel->IsVisible()) {
             entry.panel->StartShowAnimation({}, true);
         }
-        // Below a popup that has yet to come, the screen is still seen.
+        // The screen below stays visible until the popup that covers it is fully opaque.
         isCovered = isCovered || (CoversAll(entry) && (IsFullScreen(entry) || entry.panel->IsOpaque()));
     }
     PrintStack();
@@ -477,7 +482,7 @@ template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::AddTabSwitch(Panel& panel, Config config, int tabIndex) {
     LogInfo("adding tab switch to {0} tab index: {1}", engine::EnumName(panel.Type()), tabIndex);
     panel.GenerateSettings(config.get());
-    // Popups that have been opened over it meanwhile stay above it.
+    // Popups that have been opened over the panel since the tab switch stay above it.
     const auto fromTop = std::views::reverse(_panelsStack);
     const auto last = std::ranges::find(fromTop, panel.Type(), &PanelStackData::panelType);
     _panelsStack.insert(last.base(), {panel.Type(), std::move(config), tabIndex, &panel});

@@ -9,11 +9,11 @@
 
 namespace framework {
 
-/// Reports a type that is listed twice.
+/// Logs an error for a panel type that is listed twice.
 void ReportDuplicatedPanel(const std::string& resourcePath);
 
-/// Which template each type of panel is made from. Where the list has no entry, it is the one in the panels'
-/// folder that is named after the type: `guild_search` for `GuildSearch`.
+/// The template of each panel type. Types that aren't listed use the template in the panels' folder that is
+/// named after them: `guild_search` for `GuildSearch`.
 template <class TPanelType>
 class PanelsPrefabSettings {
 public:
@@ -32,14 +32,14 @@ public:
         d.Field("_resources", &PanelsPrefabSettings::_resources);
     }
 
-    /// Empty when there is neither an entry nor a folder.
+    /// Empty if the type isn't listed and there is no folder.
     std::string GetPanelAssetPath(TPanelType type) const {
         const auto found = std::ranges::find(_resources, type, &PanelData::panelType);
         if (found != _resources.end()) return found->resourcePath;
         return _folder.empty() ? "" : _folder + "/" + StringExtensions::ToUnderscore(engine::EnumName(type));
     }
 
-    /// Reports types that are listed twice; the first entry counts.
+    /// Reports types that are listed twice. The first entry is used.
     void Validate() const {
         for (auto entry = _resources.begin(); entry != _resources.end(); ++entry)
             if (std::ranges::find(_resources.begin(), entry, entry->panelType, &PanelData::panelType) !=

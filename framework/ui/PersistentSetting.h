@@ -9,8 +9,8 @@
 
 namespace framework {
 
-/// A value that the player's device keeps between runs, for those who have no place in the local data. Needs
-/// the services.
+/// A value that is stored on the device between runs, for code that has no place of its own in the local
+/// data. Needs the services.
 template <class T>
 class PersistentSetting {
 public:
@@ -22,7 +22,7 @@ public:
     const T& Value() const { return _cached; }
     void SetValue(T value) { Save(std::move(value)); }
 
-    /// What is stored and can't be read counts as missing. It stays until the next change.
+    /// A stored value that can't be read counts as missing. It isn't overwritten until the setting changes.
     void Load() {
         _cached = _defaultValue;
         const engine::Preferences& preferences = Services::Core()->Preferences();

@@ -5,18 +5,19 @@ class Node;
 class ScrollRect;
 }  // namespace engine
 
-/// Brings an object to the middle of a scroll view. Without one of the two nothing moves.
+/// Functions for scrolling a node to the middle of a scroll view. If either is null, nothing moves.
 namespace framework::Positioning {
 
-/// Counted as the components of a point are.
+/// The values are the indices of a vector's components.
 enum class Axis { Horizontal = 0, Vertical = 1 };
 
 void ScrollToCenterTarget(engine::ScrollRect* scrollRect, const engine::Node* target, Axis axis);
 
-/// The normalized position at which the target is in the middle, as far as the content reaches.
+/// Returns the normalized position at which the target is in the middle, or as close to it as the content
+/// allows.
 float GetAxisCenter(engine::ScrollRect* scrollRect, const engine::Node* target, Axis axis);
 
-/// A distance as a share of the whole way that the content can go; 0 where it can't.
+/// Converts a distance to a fraction of the total distance that the content can scroll; 0 if it can't scroll.
 float NormalizeScrollDistance(engine::ScrollRect* scrollRect, Axis axis, float distance);
 
 }  // namespace framework::Positioning

@@ -49,7 +49,7 @@ void PrefabPool::DestroyPool() {
     if (_pool) _pool->ClearAll();
     if (_onDestroyAction) _onDestroyAction();
     Info(SafeFormat("destroying pool id: {0}", _id));
-    // Last, because it may end this object.
+    // This must be last, because it may delete this object.
     if (_destroyer) _destroyer->DestroyPool(_id);
 }
 

@@ -9,12 +9,13 @@ namespace framework {
 
 class PrefabPool final : public IPrefabPool {
 public:
-    /// Waiting copies lie below the pool's parent. Logger and destroyer may be null and outlive the pool.
+    /// Free copies are kept below `poolParent`. `logger` and `destroyer` may be null; otherwise they must
+    /// outlive the pool.
     PrefabPool(const engine::Node* prefab, engine::Node* poolParent, ILogger* logger,
                IPrefabPoolDestroyer* destroyer, std::string name);
 
     static int GenerateID(const engine::Node* prefab) { return prefab ? prefab->InstanceId() : 0; }
-    /// Pools of the same template are equal, and so are two missing ones.
+    /// Pools of the same template are equal, and so are two null pointers.
     static bool Equals(const IPrefabPool* x, const IPrefabPool* y) {
         return x && y ? x->ID() == y->ID() : x == y;
     }
@@ -50,7 +51,7 @@ private:
     const engine::Ref<engine::Node> _poolParent;
     ILogger* const _logger;
     IPrefabPoolDestroyer* const _destroyer;
-    /// Only where there is a template.
+    /// Empty if there is no template.
     std::optional<ObjectsPool<Item>> _pool;
     bool _deactivateOnInstantiate = false;
     std::function<void()> _onDestroyAction;

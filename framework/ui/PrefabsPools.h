@@ -8,17 +8,17 @@
 
 namespace framework {
 
-/// Has one pool for each template. It must outlive them.
+/// Holds one pool for each template. Must outlive the pools.
 class PrefabsPools final : public IPrefabPoolDestroyer {
 public:
-    /// Without a logger the pools are silent too.
+    /// If `logger` is null, the pools don't log anything either.
     explicit PrefabsPools(ILogger* logger)
         : _logger(logger ? logger->GetWrapper("PREFABS_POOLS") : nullptr) {}
 
-    /// Where the template has a pool already, answers that one. Null without a template.
+    /// Returns the template's existing pool, if it has one. Null if `prefab` is null.
     std::shared_ptr<IPrefabPool> InstantiatePool(const engine::Node* prefab, engine::Node* poolParent,
                                                  const std::string& name);
-    /// Forgets a pool. Pools call it when they end.
+    /// Removes a pool from the list. Pools call this when they are destroyed.
     void DestroyPool(int id) override { _pools.erase(id); }
 
 private:

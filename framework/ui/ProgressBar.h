@@ -5,19 +5,19 @@
 
 namespace framework {
 
-/// Anything that shows a share from 0 to 1.
+/// The base of everything that displays a fraction from 0 to 1.
 class ProgressBarBase : public engine::Component {
 public:
     virtual float Value() const = 0;
     virtual void SetValue(float value) = 0;
 };
 
-/// Stretches its fill over a share of the fill's parent.
+/// Stretches its fill over a fraction of the fill's parent.
 class ProgressBar : public ProgressBarBase {
 public:
     static void Describe(engine::Descriptor<ProgressBar>& d);
 
-    /// -1 until it is set for the first time.
+    /// -1 until a value is set.
     float Value() const override { return _value; }
     void SetValue(float value) override;
 

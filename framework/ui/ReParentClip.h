@@ -7,17 +7,18 @@
 
 namespace framework {
 
-/// Keeps parts that lie elsewhere in the hierarchy, such as above everything else, on markers that scroll
-/// with a content. Parts whose marker is far from the screen are hidden.
+/// Keeps nodes from elsewhere in the hierarchy, for example from a layer in front of everything else, at the
+/// positions of markers in scrolling content. Nodes whose marker is far outside the screen are hidden.
 ///
-/// The three lists belong together: a part, its marker and its group.
+/// The three lists run in parallel: a node, its marker and its CanvasGroup have the same index.
 class ReParentClip : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ReParentClip>& d);
 
     void ForceReposition() { Reposition(true); }
 
-    /// The screen and about half a screen to each side of it, in pixels. The ends don't belong to it.
+    /// The horizontal range in which nodes are shown, in pixels: the screen and about half a screen on each
+    /// side. The limits themselves are outside the range.
     engine::Vec2 GetScreenWidthBounds() const;
     static engine::Vec2 GetScreenWidthBounds(int screenWidth);
     bool IsInScreenRange(engine::Vec3 worldPosition) const;
@@ -27,13 +28,14 @@ private:
     void OnEnable() override { Reposition(true); }
     void OnDisable() override { _frames = 0; }
     void LateUpdate() override;
-    /// Without force only what has come or gone is shown or hidden.
+    /// Without `force`, only shows or hides nodes that have entered or left the range.
     void Reposition(bool force);
 
     std::vector<engine::Ref<engine::Node>> _movableTransforms;
     std::vector<engine::Ref<engine::Node>> _markers;
     std::vector<engine::Ref<engine::CanvasGroup>> _canvasGroups;
-    /// So long after the activation everything is written anew: layouts and animations settle meanwhile.
+    /// The number of frames after activation in which all nodes are updated with `force`, because layouts and
+    /// animations are still settling.
     int _framesToUpdate = 3;
     int _frames = 0;
     std::vector<bool> _enabledElements;

@@ -9,13 +9,13 @@
 
 namespace framework {
 
-/// Shows a long list in a scroll view, downwards, with no more slots than the view holds: each moves on to
-/// another element when it has left the view.
+/// Shows a long vertical list in a scroll view with only about as many slots as fit into the view. A slot
+/// that scrolls out of view is reused for another element.
 class RecycledSlots final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RecycledSlots>& d);
 
-    /// The setup is kept, and called whenever a slot comes to another element.
+    /// Keeps `setupSlot` and calls it each time a slot gets another element.
     template <std::derived_from<engine::Component> T>
     void RebuildSlots(int count, SlotsInternal::Setup<T> setupSlot) {
         _showSlots = [this, setupSlot = std::move(setupSlot)](bool refreshesAll) {
@@ -28,51 +28,51 @@ public:
         };
         Rebuild(count);
     }
-    /// On each that is in view.
+    /// Calls `action` for the existing slots only, not for elements outside the view.
     template <std::derived_from<engine::Component> T>
     void ExecuteOnEach(const std::function<void(T& slot)>& action) const {
         _internal.ExecuteOnEach<T>(action);
     }
 
-    /// Brings an element to the middle, as far as the list reaches.
+    /// Scrolls an element to the middle of the view, or as close to it as the list allows.
     void ScrollTo(int index);
-    /// The same before the player's eyes.
+    /// Like `ScrollTo`, but with an animation.
     void GlideTo(int index);
-    /// Whether the player has to scroll on to see any of it.
+    /// Whether the player has to scroll down to see any part of the element.
     bool IsBelowView(int index) const;
 
 private:
-    /// The elements in view.
+    /// The range of elements that have a slot.
     struct Window {
         int first = 0;
         int size = 0;
 
-        /// Each slot jumps over all others when it has left the view.
+        /// Returns the element that a slot shows. A slot that scrolls out of view moves to the other end.
         int ElementOf(int slot) const { return first + (slot - first % size + size) % size; }
     };
 
     void Awake() override;
 
-    /// Of the scroll view, with the element in the middle.
+    /// Returns the normalized scroll position at which the element is in the middle of the view.
     float PositionFor(int element) const;
     void Rebuild(int count);
     Window UpdateWindow();
-    /// Whether the slot showed another element before.
+    /// Moves the slot to the position of its element. Returns whether it showed another element before.
     bool Place(engine::Node& slot, int index, int element);
-    /// From the top of one to the top of the next.
+    /// Returns the distance from the top of one element to the top of the next.
     float Step() const;
     float TopOf(int element) const { return _roomAbove + Step() * static_cast<float>(element); }
 
     engine::Ref<engine::ScrollRect> _scrollRect;
     engine::TemplatePtr _slotTemplate;
     float _spacing = 0;
-    /// Before the first element.
+    /// The space before the first element.
     float _roomAbove = 0;
 
     SlotsInternal _internal;
     std::function<void(bool refreshesAll)> _showSlots;
     int _count = 0;
-    /// What each slot shows, -1 for new ones.
+    /// The element that each slot shows; -1 for new slots.
     std::vector<int> _elements;
 };
 

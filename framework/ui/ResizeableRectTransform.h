@@ -4,15 +4,15 @@
 
 namespace framework {
 
-/// Makes its object just as wide as the canvas, as pages of a pager are. The object hangs on the middle of
-/// its parent.
+/// Makes its node exactly as wide as the canvas, like the pages of a pager. The node must be anchored to the
+/// horizontal middle of its parent.
 class ResizeableRectTransform : public engine::Component {
 public:
     static constexpr float FALLBACK_WIDTH = 640;
 
     static void Describe(engine::Descriptor<ResizeableRectTransform>& d);
 
-    /// Null, with an error, when there is none above.
+    /// Null, with an error in the log, if there is no canvas above this node.
     engine::Canvas* RootCanvas();
     engine::Node* CanvasRootRect();
     virtual void SetLayout();

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// The resource manager that is there unless somebody has registered another.
+/// The default resource manager, used unless another one is registered.
 class ResourceManagerInstance final : public IResourceManager {
 public:
     WeakEvent<std::string>& BeforeInstantiate() override { return _beforeInstantiate; }
@@ -22,7 +22,7 @@ private:
     WeakEvent<std::string> _afterInstantiate;
 };
 
-/// The way to the registered one, through which all screens copy and destroy.
+/// Access to the registered resource manager. All screens create and destroy copies through it.
 namespace ResourceManager {
 
 IResourceManager& GetInstance();

@@ -22,11 +22,12 @@ void ScreenArea::Describe(engine::Descriptor<ScreenArea>& d) {
 }
 
 void ScreenArea::OnSafeAreaChange(const AnchorPair& rect) {
-    // The pair counts in screens, anchors in the safe area that they are in.
+    // `rect` is in fractions of the screen, but the anchors are fractions of the parent, which is the safe
+    // area.
     const engine::Vec2 one{1, 1};
     const engine::Vec2 safeSize = one + rect.min - (rect.max - one);
     _rectTransform->SetAnchors(rect.min / safeSize, one + (rect.max - one) / safeSize);
-    // A little more, so that rounding leaves no gap.
+    // Extends a little beyond the edges, so that rounding leaves no gap.
     _rectTransform->SetOffsetMin({-1, -1});
     _rectTransform->SetOffsetMax({1, 1});
 }

@@ -5,7 +5,8 @@
 
 namespace framework {
 
-/// Fits a rectangle over the whole screen to the safe area: for buttons and texts.
+/// Fits a full-screen rectangle into the safe area, the part of the screen that no notch or gesture bar
+/// covers. For buttons and texts.
 class SafeArea : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SafeArea>& d);
@@ -19,7 +20,7 @@ private:
     engine::Ref<engine::Node> _rectTransform;
 };
 
-/// Stretches a rectangle within the safe area back to the edges of the screen: for backgrounds.
+/// Extends a rectangle inside the safe area to the edges of the screen again. For backgrounds.
 class ScreenArea : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ScreenArea>& d);

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// The anchors of a rectangle, as shares of its parent.
+/// The anchors of a rectangle, as fractions of its parent.
 struct AnchorPair {
     engine::Vec2 min{0, 0};
     engine::Vec2 max{1, 1};
@@ -17,32 +17,34 @@ struct SafeAreaChangedEventArgs {
     AnchorPair screenRect;
 };
 
-/// Knows what part of the screen no notch or gesture bar covers, as anchors. There is one in the first scene.
+/// Provides the safe area, the part of the screen that no notch or gesture bar covers, as anchors. There is
+/// one manager, in the first scene.
 class SafeAreaManager : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SafeAreaManager>& d);
 
-    /// Null when there is none.
+    /// Null if there is no manager.
     static SafeAreaManager* Get() { return _instance.Get(); }
 
-    /// What is safe of the whole screen.
+    /// The safe area in fractions of the screen.
     const AnchorPair& CurrentSafeArea() const { return _currentSafeArea; }
-    /// Out of a rectangle over the safe area back to the screen's edges.
+    /// The anchors that extend the safe area to the edges of the screen again. They are below 0 or above 1 by
+    /// the size of the margin, in fractions of the screen.
     const AnchorPair& CurrentScreenArea() const { return _currentScreenArea; }
     WeakEvent<SafeAreaChangedEventArgs>& SafeAreaChangedEvent() { return _safeAreaChangedEvent; }
 
-    /// To call when the screen may have changed. It does so by itself when the engine says that it has.
+    /// Call this when the screen may have changed. Changes that the engine reports are handled automatically.
     void Refresh();
-    /// As the system says it, in pixels from the lower-left corner.
+    /// Returns the safe area as the system reports it, in pixels from the lower-left corner.
     engine::Rect GetSafeArea() const;
-    /// Takes the sides whose margins are ignored to the edge.
+    /// Extends the area to the edge of the screen on the sides whose margins are ignored.
     void AdjustMargins(engine::Vec2& anchorMin, engine::Vec2& anchorMax) const;
 
 private:
     void Awake() override { _instance = this; }
     void Start() override;
 
-    /// Without the further margins on the sides that have one.
+    /// Returns the area without the additional margins, which only apply to sides that already have a margin.
     engine::Rect WithMarginOffsets(engine::Rect area, engine::Vec2 screen) const;
 
     static engine::Ref<SafeAreaManager> _instance;

@@ -40,7 +40,7 @@ void ScrollRectEx::OnBeginDrag(engine::PointerEvent& event) {
     const float x = std::abs(event.delta.x);
     const float y = std::abs(event.delta.y);
     const bool isForParents = (!Horizontal() && x > y) || (!Vertical() && x < y);
-    // Parents know one pointer from begin to end.
+    // The parents need the same pointer from the beginning to the end of a drag.
     if (_pointer && (_routeToParent || isForParents)) return;
     _pointer = event.pointer;
     _isBeingDragged = true;
@@ -50,7 +50,8 @@ void ScrollRectEx::OnBeginDrag(engine::PointerEvent& event) {
 }
 
 void ScrollRectEx::OnDrag(engine::PointerEvent& event) {
-    // As the list itself does.
+    // The pointer that has taken over may have been lifted first. This one then continues the drag, as in the
+    // base class.
     if (!_pointer) OnBeginDrag(event);
     if (_pointer != event.pointer) return;
     if (!_routeToParent) return ScrollRect::OnDrag(event);
@@ -76,7 +77,7 @@ void ScrollRectEx::OnEnable() {
 }
 
 void ScrollRectEx::OnDisable() {
-    // Parents would wait for the end of the drag for ever.
+    // Otherwise the parents would wait forever for the end of the drag.
     if (_pointer) {
         engine::PointerEvent end{.pointer = *_pointer};
         OnEndDrag(end);

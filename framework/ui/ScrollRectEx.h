@@ -4,11 +4,12 @@
 
 namespace framework {
 
-/// The scroll view of all screens. It hands drags across its direction on to the scroll views that it lies
-/// in, and tells when the player pulls its content down from the top to refresh it.
+/// The scroll view that all screens use. It passes drags that run across its scroll direction on to the
+/// scroll views that contain it, and raises events when the player pulls its content down from the top to
+/// refresh it.
 ///
-/// The views above it on the screen get such drags by themselves; parents have to be named only where others
-/// are meant.
+/// Scroll views above it in the hierarchy receive such drags automatically. Set the parents only if other
+/// views should get them.
 class ScrollRectEx : public engine::ScrollRect {
 public:
     static void Describe(engine::Descriptor<ScrollRectEx>& d);
@@ -20,13 +21,14 @@ public:
     bool IsBeingDragged() const { return _isBeingDragged; }
     void SetBeingDragged(bool isDragged) { _isBeingDragged = isDragged; }
 
-    /// These leave a movement going, and the content alone where it is in place already.
+    /// These two set the position without stopping a running movement, and don't touch content that is
+    /// already there.
     void SetNormalizedPositionFast(engine::Vec2 value);
     void SetNormalizedPositionOptimized(float value, int axis);
-    /// As they were last measured.
+    /// The viewport's bounds when they were last measured.
     const engine::Rect& GetViewBounds() const { return ViewBounds(); }
 
-    /// Calls the action with each parent there is, seen as the given kind of handler.
+    /// Calls `action` with each parent that is set, as the given kind of handler.
     template <class Handler, class Action>
     void DoForParents(const Action& action) const {
         const auto call = [&action](const auto& parent) {
@@ -37,12 +39,12 @@ public:
         call(_parentSnap);
     }
 
-    /// Whether a finger is down anywhere.
+    /// Whether a finger touches the screen anywhere.
     static bool IsAnyTouch();
 
-    /// The content was pulled far enough.
+    /// Raised when the content has been pulled down far enough to refresh it.
     WeakEvent<>& OnPullStart() { return _onPullStart; }
-    /// It was let go from there and is on its way back: the moment to refresh.
+    /// Raised when the content is released after that and moves back: the time to refresh.
     WeakEvent<>& OnPullEnd() { return _onPullEnd; }
 
     void OnBeginDrag(engine::PointerEvent& event) override;
@@ -62,13 +64,15 @@ private:
     engine::Ref<ScrollRectEx> _parentScroll;
     engine::Ref<ScrollRectSnap> _parentSnap;
     engine::Ref<engine::ScrollRect> _parentWithNormalScroll;
-    /// Shows its beginning whenever it appears, for lists that have the newest first. Below a popup it stays
-    /// where it was. The content must hang at its beginning.
+    /// Whether the list returns to its beginning each time it is activated, for lists with the newest entry
+    /// first. It keeps its position while a popup covers it. The content's anchors and pivot must be at its
+    /// beginning.
     bool _startsOver = false;
     bool _disablePullUpdate = false;
     int _pullToUpdateOffset = 100;
 
-    /// The pointer whose drag counts: the one that set out last.
+    /// The pointer whose drag counts. A later drag takes over, unless one of the two is passed on to the
+    /// parents.
     std::optional<int> _pointer;
     bool _routeToParent = false;
     bool _isBeingDragged = false;

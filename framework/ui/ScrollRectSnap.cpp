@@ -8,7 +8,7 @@
 namespace framework {
 namespace {
 
-/// A drag that takes longer is no swipe.
+/// The maximum duration of a swipe. After a slower drag, the nearest page is shown.
 constexpr float SWIPE_SECONDS = 0.3f;
 
 bool IsNeglected(const engine::Node* child) {
@@ -147,7 +147,8 @@ void ScrollRectSnap::OnScrollValueChanged(engine::Vec2 position) {
 }
 
 void ScrollRectSnap::OnDisable() {
-    // The end of this drag will never be told. The pages must not stay between two places.
+    // The end of this drag won't be reported any more. Snap now, so that the pages don't stay between two
+    // positions.
     engine::ScrollRect* const scroll = GetScroll();
     if (std::exchange(_pointer, std::nullopt) && scroll) SnapToNearest(*scroll);
 }
@@ -193,7 +194,7 @@ void ScrollRectSnap::SetRealPoints(const std::vector<engine::Node*>& children, f
     const int axis = _snapHorizontally ? 0 : 1;
     const float hidden = content.Size()[axis] - _scroll->Viewport().Size()[axis];
     _points.assign(static_cast<std::size_t>(_screens), 0);
-    // What fits as a whole has one place only.
+    // Content that fits into the view completely has only one position.
     if (hidden <= 0) return;
     for (std::size_t i = 0; i < _points.size(); ++i) {
         const engine::Rect child = children[i]->BoundsIn(content);
@@ -211,7 +212,7 @@ float ScrollRectSnap::PullToEnd(float point, float minimalStep) const {
 
 void ScrollRectSnap::RunRequest() {
     if (!_callAfterRectTransformUpdate) return;
-    // Cleared last: what listeners ask for meanwhile is dropped.
+    // The request is cleared last, so that requests made by listeners in the meantime are dropped.
     struct Clearing {
         ~Clearing() { request.reset(); }
         std::optional<Request>& request;

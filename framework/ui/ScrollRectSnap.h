@@ -10,11 +10,11 @@
 
 namespace framework {
 
-/// Makes a scroll view come to rest on one of its pages, which are the active children of its content.
-/// Belongs on the scroll view's object, where both are told of the same drags.
+/// Makes a scroll view snap to its pages, which are the active children of its content. It must be on the
+/// same node as the scroll view, so that both receive the same drags.
 ///
-/// Pages count from the left, or from the top. All snaps but the raw ones begin in the next late update, with
-/// the layout settled, and the latest request counts.
+/// Pages are counted from the left or from the top. Snaps to a page begin in the next late update, when the
+/// layout has settled; if there are several requests, the latest one counts.
 class ScrollRectSnap : public engine::Component,
                        public engine::IBeginDrag,
                        public engine::IDrag,
@@ -22,7 +22,7 @@ class ScrollRectSnap : public engine::Component,
 public:
     static void Describe(engine::Descriptor<ScrollRectSnap>& d);
 
-    /// -1 as long as there is none.
+    /// -1 until there is a current page.
     int CurrentTarget() const { return _currentTarget; }
     void SetCurrentTarget(int target);
     int GetCurrentIndex() const { return _currentTarget; }
@@ -31,9 +31,11 @@ public:
     bool HasVirtualChildren() const { return _virtualChildrenCount > 0; }
     bool IsLerping() const { return _lerp; }
 
-    /// Counts the pages and finds their places anew. Without pages the former places stay.
+    /// Counts the pages and calculates their positions again. If there are no pages, the previous positions
+    /// are kept.
     void SetScreens();
-    /// From now on there are so many pages, evenly spread, whatever the content holds; 0 ends that.
+    /// Uses `count` evenly spaced pages from now on, whatever the content contains. 0 returns to the real
+    /// pages.
     void OverrideChildrenCount(int count);
     void EnableHorizontalSnap(bool enable) { _snapHorizontally = enable; }
     void EnableVerticalSnap(bool enable) { _snapVertically = enable; }
@@ -42,27 +44,28 @@ public:
     void Snap(engine::Node* obj, bool instant);
     void NextTarget();
     void PreviousTarget();
-    /// To any normalized position, beginning at once.
+    /// These two snap to any normalized position, and begin at once.
     void SnapHorizontal(float horizontalPosition, bool instant) { SnapTo(0, horizontalPosition, instant); }
     void SnapVertical(float verticalPosition, bool instant) { SnapTo(1, verticalPosition, instant); }
 
-    /// -1 where there are not as many pages.
+    /// Finds the nearest and the second nearest page. An index is -1 if there is no such page.
     void GetNearestScreens(int& first, int& second) const;
-    /// The lower one of two that are equally near; 0 for an empty list.
+    /// Returns the index of the value nearest to `f`: the lower one if two are equally near, and 0 for an
+    /// empty list.
     static int FindNearest(float f, std::span<const float> array);
 
     void OnBeginDrag(engine::PointerEvent& event) override;
     void OnDrag(engine::PointerEvent& event) override;
     void OnEndDrag(engine::PointerEvent& event) override;
-    /// To be wired to the scroll view's onValueChanged where the current page follows the finger.
+    /// Wire this to the scroll view's `onValueChanged` if the current page should change during a drag.
     void OnScrollValueChanged(engine::Vec2 position);
 
     WeakEvent<>& OnDragStartEvent() { return _onDragStartEvent; }
-    /// These three come with every snap, also with those that code asks for.
+    /// This event and the next three are raised for every snap, including those requested by code.
     WeakEvent<>& OnSnapBeginEvent() { return _onSnapBeginEvent; }
     WeakEvent<>& OnSnapEndEvent() { return _onSnapEndEvent; }
     WeakEvent<int>& OnDragEndIndexEvent() { return _onDragEndIndexEvent; }
-    /// With the page's object, if there is one.
+    /// Passes the page's node. Not raised if there is none.
     WeakEvent<engine::Ref<engine::Node>>& OnDragEndEvent() { return _onDragEndEvent; }
     WeakEvent<int>& TargetIndexChangedEvent() { return _targetIndexChangedEvent; }
 
@@ -78,7 +81,7 @@ private:
         bool instant;
     };
 
-    /// Null when there is none.
+    /// Null if there is no scroll view.
     engine::ScrollRect* GetScroll();
     const std::vector<engine::Node*>& GetActiveChildren();
 
@@ -101,9 +104,9 @@ private:
     bool _useDrag = true;
     bool _snapHorizontally = true;
     bool _snapVertically = true;
-    /// Those whose name begins with "__" are no pages.
+    /// Whether children whose names begin with "__" don't count as pages. They must come after the pages.
     bool _neglectSomeChildren = false;
-    /// Pages near an end rest at that end.
+    /// Whether pages near an end of the content snap to that end.
     bool _tryMoveSnapToViewportCenter = false;
     float _snapTime = 0.25f;
     engine::Ref<engine::ScrollRect> _scroll;
@@ -117,15 +120,15 @@ private:
     engine::Vec2 _target;
     bool _lerp = false;
     float _currentSnapTime = 0;
-    /// The scroll view's own setting, which snaps switch off for a while.
+    /// The scroll view's own inertia setting, which is turned off during a snap.
     std::optional<bool> _cachedInertia;
-    /// The one that drags the pages.
+    /// The pointer that drags the pages.
     std::optional<int> _pointer;
     float _swipeTimer = 0;
     float _startPosX = 0;
     engine::Ref<engine::Node> _centeredObject;
     const TweenEasing _tweenEase = TweenEasing::CreateSimple(EasingType::EaseOut, 0.8f);
-    /// One list for all looks at the children.
+    /// The result of `GetActiveChildren`, kept as a member to reuse its memory.
     std::vector<engine::Node*> _children;
     std::optional<Request> _callAfterRectTransformUpdate;
 

@@ -4,8 +4,8 @@
 #include "engine/motion/tween/Tween.h"
 #include "framework/ui/Positioning.h"
 
-/// How far a scroll view has to go to show something in its middle, as normalized positions. Where it can't
-/// scroll the answer is 0.
+/// Calculates how far to scroll to show a node in the middle of a scroll view. Positions and distances are
+/// normalized; they are 0 if the view can't scroll.
 namespace framework::ScrollTools {
 
 inline float GetHorizontalCenter(engine::ScrollRect* scrollView, const engine::Node* target) {
@@ -15,7 +15,7 @@ inline float GetVerticalCenter(engine::ScrollRect* scrollView, const engine::Nod
     return Positioning::GetAxisCenter(scrollView, target, Positioning::Axis::Vertical);
 }
 
-/// Around the source, in the target's space. Empty when one of them is missing.
+/// Returns the bounds of `source` in the coordinates of `target`. Empty if either is null.
 inline engine::Rect TransformBoundsTo(const engine::Node* source, const engine::Node* target) {
     return source && target ? source->BoundsIn(*target) : engine::Rect();
 }
@@ -25,7 +25,7 @@ inline float NormalizeScrollDistance(engine::ScrollRect* scrollView, int axis, f
     return Positioning::NormalizeScrollDistance(scrollView, static_cast<Positioning::Axis>(axis), distance);
 }
 
-/// Moves the list up or down to this normalized position, except while a finger drags it.
+/// Scrolls a vertical list to a normalized position with an animation, except while a finger drags it.
 engine::Tween GlideTo(engine::ScrollRect& list, float position, float seconds);
 
 }  // namespace framework::ScrollTools

@@ -36,7 +36,7 @@ bool ScrolledSlots::ShouldScrollToEnd(int count) const {
 
 void ScrolledSlots::FollowEnd() {
     ScrollToEnd();
-    // The new slots' sizes are known only when the layout has settled.
+    // The sizes of the new slots aren't known until the layout has settled.
     auto* const runner = FindService<ICoroutineRunner>();
     if (!runner) return;
     for (const int frames : {1, 2})

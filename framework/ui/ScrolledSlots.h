@@ -8,13 +8,14 @@
 
 namespace framework {
 
-/// Shows a list in a scroll view as copies of one template. It can stay at its end when elements are added,
-/// as chats do: that is the lower or the left end.
+/// Shows a list in a scroll view as copies of one template. The view can stay at the end of the list when
+/// elements are added, as in a chat. The end is at the bottom or on the left.
 class ScrolledSlots : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ScrolledSlots>& d);
 
-    /// Only what differs in number is made or destroyed. Without a setup all slots go.
+    /// Reuses existing slots: creates only the missing ones and destroys only the surplus ones. An empty
+    /// `setupSlot` removes all slots.
     template <std::derived_from<engine::Component> T>
     void RebuildSlots(int count, const SlotsInternal::Setup<T>& setupSlot) {
         const bool scrollsToEnd = ShouldScrollToEnd(count);
@@ -22,7 +23,7 @@ public:
                                   _scrollRect->Content());
         if (scrollsToEnd) FollowEnd();
     }
-    /// The setup gets the slot and its element.
+    /// `setupSlot` gets the slot and its element.
     template <std::derived_from<engine::Component> T, std::ranges::random_access_range TElements>
     void RebuildSlots(const TElements& elements, const auto& setupSlot) {
         const auto setup = [&](T& slot, int i) { setupSlot(slot, std::ranges::begin(elements)[i]); };
@@ -33,7 +34,7 @@ public:
         _internal.ExecuteOnEach<T>(action);
     }
 
-    /// Brings a slot to the middle, as far as the list reaches.
+    /// Scrolls a slot to the middle of the view, or as close to it as the list allows.
     void ScrollTo(int index);
 
     bool ScrollOnNewElements() const { return _scrollOnNewElements; }
@@ -47,7 +48,8 @@ private:
     engine::Ref<engine::ScrollRect> _scrollRect;
     engine::TemplatePtr _slotTemplate;
     bool _scrollOnNewElements = false;
-    /// Only a list that is nearer to its end than this follows it; a negative value lets it always follow.
+    /// The view only follows new elements if it is closer to the end than this, in canvas units. If negative,
+    /// it always follows them.
     int _scrollWhenDistanceMax = 10;
     SlotsInternal _internal;
 };

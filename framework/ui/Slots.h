@@ -7,20 +7,21 @@
 
 namespace framework {
 
-/// Shows a list as copies of one template, which the layout of their parent arranges:
+/// Shows a list as copies of one template, arranged by the layout of their parent:
 ///
 ///     _members->RebuildSlots<MemberSlot>(members, [](MemberSlot& slot, const auto& member) { ... });
 class Slots : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Slots>& d);
 
-    /// Only what differs in number is made or destroyed. Without a setup all slots go.
+    /// Reuses existing slots: creates only the missing ones and destroys only the surplus ones. An empty
+    /// `setupSlot` removes all slots.
     template <std::derived_from<engine::Component> T>
     void RebuildSlots(int count, const SlotsInternal::Setup<T>& setupSlot) {
         _internal.RebuildSlots<T>(count, setupSlot, _slotTemplate ? &_slotTemplate->Root() : nullptr,
                                   _parent.Get());
     }
-    /// The setup gets the slot and its element.
+    /// `setupSlot` gets the slot and its element.
     template <std::derived_from<engine::Component> T, std::ranges::random_access_range TElements>
     void RebuildSlots(const TElements& elements, const auto& setupSlot) {
         const auto setup = [&](T& slot, int i) { setupSlot(slot, std::ranges::begin(elements)[i]); };
@@ -39,6 +40,6 @@ private:
 
 }  // namespace framework
 
-// Most screens have such fields: one source compiles them for all.
+// Most screens have fields of this type, so the code for them is compiled only once, in Slots.cpp.
 extern template class engine::FieldOf<engine::Ref<framework::Slots>>;
 extern template class engine::detail::MemberField<engine::Ref<framework::Slots>>;

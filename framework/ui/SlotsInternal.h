@@ -8,18 +8,19 @@
 
 namespace framework {
 
-/// What is common to the lists of slots: copies of one template, each with a component that shows an element.
-/// Copies stay and are set up anew; only missing ones are made and surplus ones destroyed.
+/// The common part of all lists of slots. Slots are copies of one template, each with a component that shows
+/// an element. Existing slots are reused and set up again; only missing ones are created and surplus ones
+/// destroyed.
 class SlotsInternal {
 public:
     template <class T>
     using Setup = std::function<void(T& slot, int index)>;
 
-    /// A slot whose copy failed is left out. From there on places in the list are lower than the elements'
-    /// indexes.
+    /// Slots that couldn't be created are left out. The slots after them have a lower index here than their
+    /// elements have.
     const std::vector<engine::Ref<engine::Component>>& Slots() const { return _slots; }
 
-    /// Sets each slot up before it is activated. Without a setup all slots go.
+    /// Sets up each slot before it is activated. An empty `setupSlot` removes all slots.
     template <std::derived_from<engine::Component> T>
     void RebuildSlots(int count, const Setup<T>& setupSlot, const engine::Node* slotTemplate,
                       engine::Node* parent) {
@@ -33,7 +34,7 @@ public:
         Shrink(count);
     }
 
-    /// Null, with a message, when there is none and none can be made.
+    /// Null if the slot doesn't exist and can't be created, which is logged.
     template <std::derived_from<engine::Component> T>
     T* GetOrCreate(int index, const engine::Node* slotTemplate, engine::Node* parent) {
         if (static_cast<std::size_t>(index) < _slots.size())
@@ -49,7 +50,7 @@ public:
         return slot;
     }
 
-    /// Slots of another type are left out.
+    /// Skips slots of other types.
     template <std::derived_from<engine::Component> T>
     void ExecuteOnEach(const std::function<void(T& slot)>& action) const {
         if (!action) return;

@@ -14,7 +14,7 @@ void SoftRow::LateUpdate() {
         const float space = row->Spacing();
         const float room = part.IsActiveSelf() ? part.Size().x + space : 0;
         const float before = std::exchange(_rooms[&part], room);
-        // Keeps what is behind the part where it was, and lets it go from there.
+        // The gap keeps the parts behind this one where they were, then lets them slide to their new places.
         if (wasSeen && room != before)
             AddGap(Owner(), part.SiblingIndex() + 1, {before - room - space, 0}, {-space, 0});
     }

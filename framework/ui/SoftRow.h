@@ -6,17 +6,18 @@
 
 namespace framework {
 
-/// On a row whose parts come, go and grow before the player's eyes: what stands behind them moves softly.
+/// Makes the parts of a row slide to their new places instead of jumping, when a part in front of them
+/// appears, disappears or changes its size. Needs a HorizontalGroup on the same node.
 class SoftRow final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SoftRow>&) {}
 
 private:
     void OnEnable() override { _rooms.clear(); }
-    /// By now the row has its new layout, which nobody has seen yet.
+    /// Runs when the row already has its new layout, but before that is drawn.
     void LateUpdate() override;
 
-    /// How much of the row each part took, with the space behind it.
+    /// The width that each part took up in the row, including the space behind it.
     std::unordered_map<const engine::Node*, float> _rooms;
 };
 

@@ -5,25 +5,25 @@
 
 namespace framework {
 
-/// Leads to the page with the same index.
+/// A button that selects the page with the same index.
 class TabButton : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TabButton>& d);
 
     virtual int Index() const = 0;
     WeakEvent<TabButton>& ButtonClickedEvent() { return _buttonClickedEvent; }
-    /// To be wired to the button's click.
+    /// Wire this to the button's click.
     void OnButtonClicked() { _buttonClickedEvent.Raise(*this); }
     void SetIsSelected(bool isActive);
 
 private:
     engine::Ref<MultiSwitch> _isSelectedSwitch;
-    /// Raised each time it is selected, also when it was before.
+    /// Raised each time the button is selected, even if it was selected before.
     engine::Event<> _buttonSelectedEvent;
     WeakEvent<TabButton> _buttonClickedEvent;
 };
 
-/// A button that data has given its index.
+/// A tab button with an index that is set in data.
 class TabButtonGeneric : public TabButton {
 public:
     static void Describe(engine::Descriptor<TabButtonGeneric>& d);

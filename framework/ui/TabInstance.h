@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// A page of a tab view. Its index need not be its place among the pages.
+/// A page of a tab view. Its `Index` can differ from its position in the list of pages.
 class TabInstance : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TabInstance>& d);
@@ -18,7 +18,7 @@ private:
     engine::Ref<MultiSwitch> _visibleSwitch;
 };
 
-/// A page that data has given its index.
+/// A page with an index that is set in data.
 class TabInstanceGeneric : public TabInstance {
 public:
     static void Describe(engine::Descriptor<TabInstanceGeneric>& d);

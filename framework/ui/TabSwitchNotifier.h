@@ -7,7 +7,8 @@
 
 namespace framework {
 
-/// Makes the tabs of a panel part of the history: tells when its pages are turned.
+/// Raises an event when the current page of a panel changes, so that the panels manager can add its tabs to
+/// the history.
 template <class TPanelType>
 class TabSwitchNotifier final : public engine::Component {
 public:

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// The player went to another tab of a panel.
+/// Raised when a panel has switched to another tab.
 template <class TPanelType>
 struct TabSwitchedDataSet final : IEventData {
     TabSwitchedDataSet(TPanelType type, int index) : panelType(type), tabIndex(index) {}

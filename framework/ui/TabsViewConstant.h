@@ -4,19 +4,19 @@
 
 namespace framework {
 
-/// A fixed set of pages with a row of buttons. Tabs are asked for by their index; the pages' and buttons'
-/// order is up to the template.
+/// A tab view with a fixed set of pages and a row of buttons. Tabs are selected by their `Index`, so
+/// templates can list pages and buttons in any order.
 class TabsViewConstant : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TabsViewConstant>& d);
 
-    /// False, and nothing changes, when there is no such tab or when it refuses.
+    /// Returns false and changes nothing if there is no such tab or if it can't be selected.
     bool SwitchToTab(int index, bool instant);
     void SwitchToTab(int index) { SwitchToTab(index, false); }
 
-    /// With the index of the button that is selected from now on.
+    /// Passes the index of the newly selected button. Only `TabsViewConstantScrollable` raises this event.
     WeakEvent<int>& TabChangedEvent() { return _tabChangedEvent; }
-    /// By its place among the pages; null beyond them.
+    /// Returns the page at this position in the list, whatever its own `Index` is. Null past the end.
     TabInstance* GetTabByIndex(int index) const;
 
 protected:
@@ -27,11 +27,11 @@ protected:
 
     const std::vector<engine::Ref<TabInstance>>& Tabs() const;
     const std::vector<engine::Ref<TabButton>>& Buttons() const;
-    /// The page that has this index. A missing one is reported.
+    /// Returns the page whose `Index` this is. Null, with an error in the log, if there is none.
     TabInstance* FindTab(int index) const;
-    /// Selects the buttons that have this index.
+    /// Selects the buttons whose `Index` this is.
     void NotifyButtons(int selectedIndex);
-    /// Selects the button at this place.
+    /// Selects the button at this position in the list.
     void NotifyButtonsByButtonIndex(int index);
 
 private:
@@ -40,9 +40,9 @@ private:
 
     engine::Ref<TabsViewTabSet> _tabSet;
     engine::Ref<TabsViewButtonSet> _buttonSet;
-    /// -1 for none.
+    /// The `Index` of the first tab to show; -1 for none.
     int _defaultTabOnStart = -1;
-    /// Shows the selected page's place.
+    /// A switch whose state is the selected page's position in the list.
     engine::Ref<MultiSwitch> _tabChangedSwitch;
     WeakEvent<int> _tabChangedEvent;
 };

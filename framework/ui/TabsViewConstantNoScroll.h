@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// Shows one page at a time in the same place.
+/// A tab view that shows one page at a time, all in the same place.
 class TabsViewConstantNoScroll : public TabsViewConstant {
 public:
     static void Describe(engine::Descriptor<TabsViewConstantNoScroll>& d) { d.Base<TabsViewConstant>(); }

@@ -6,8 +6,8 @@
 
 namespace framework {
 
-/// Keeps its pages side by side in a snapping scroll view. The player swipes or taps a button, and the
-/// buttons follow the pages. While a finger moves the pages the buttons don't work.
+/// A tab view with its pages side by side in a snapping scroll view. The player swipes or taps a button, and
+/// the selected button follows the pages. The buttons don't work while the player drags the pages.
 class TabsViewConstantScrollable : public TabsViewConstant {
 public:
     static void Describe(engine::Descriptor<TabsViewConstantScrollable>& d);
@@ -22,7 +22,7 @@ private:
     void OnSnapEnd() { _canvasGroup->SetInteractable(true); }
 
     engine::Ref<ScrollRectSnap> _scrollRectSnap;
-    /// That of the buttons.
+    /// The group that contains the buttons.
     engine::Ref<engine::CanvasGroup> _canvasGroup;
 };
 

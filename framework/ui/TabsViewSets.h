@@ -5,7 +5,7 @@
 #include "framework/ui/TabButton.h"
 #include "framework/ui/TabInstance.h"
 
-/// Where a tab view gets its pages and buttons from.
+/// Components that provide the pages and buttons of a tab view.
 namespace framework {
 
 class TabsViewTabSet : public engine::Component {
@@ -18,7 +18,7 @@ public:
     virtual const std::vector<engine::Ref<TabButton>>& Buttons() const = 0;
 };
 
-/// Lists them in data.
+/// Takes the list of pages from data.
 class TabsViewGenericTabSet : public TabsViewTabSet {
 public:
     static void Describe(engine::Descriptor<TabsViewGenericTabSet>& d) {
@@ -31,7 +31,7 @@ private:
     std::vector<engine::Ref<TabInstance>> _tabs;
 };
 
-/// Lists them in data.
+/// Takes the list of buttons from data.
 class TabViewGenericButtonSet : public TabsViewButtonSet {
 public:
     static void Describe(engine::Descriptor<TabViewGenericButtonSet>& d) {

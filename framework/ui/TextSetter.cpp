@@ -10,7 +10,7 @@
 namespace framework {
 namespace {
 
-/// In "<{0}>" a name such as "b" would become a tag.
+/// Escapes each "<" before a placeholder: in "<{0}>", a name such as "b" would otherwise become a tag.
 std::string EscapeBeforePlaces(std::string format) {
     const std::string escaped = engine::EscapeRichText("<");
     for (std::size_t at = 0; (at = format.find("<{", at)) != std::string::npos; at += escaped.size())
@@ -82,7 +82,7 @@ void TextSetter::ShowParameters() {
     for (const std::string& parameter : _parameters) {
         std::string text = FormatParameter(parameter);
         if (hasTags) text = engine::EscapeRichText(text);
-        // A name from right to left would turn the sentence around it.
+        // A right-to-left name would change the order of the text around it.
         if (!isAlone && engine::MayTurnNeighbours(text)) text = engine::IsolateDirection(text);
         texts.push_back(std::move(text));
     }

@@ -12,11 +12,12 @@
 
 namespace framework {
 
-/// How a label shows its values. Numbers with symbols are such as 12.34k.
+/// How a label writes numbers. "With symbols" means 12.34k instead of 12340, for example.
 enum class TextFormatting { None = 0, NumberWithSymbols = 1, NumberWithSymbolsSigned = 2 };
 
-/// Shows a text in the player's language on a label, with values in its places {0}, {1} and so on. It follows
-/// when the player changes the language. Tags in translations count on any label.
+/// Shows a text in the player's language on a label, with values for its placeholders {0}, {1} and so on.
+/// Updates the label when the player changes the language. Formatting tags in translations work on every
+/// label.
 class TextSetter : public engine::Component, public Listens<LocalizationChangedEvent> {
 public:
     static void Describe(engine::Descriptor<TextSetter>& d);
@@ -24,11 +25,12 @@ public:
     const std::string& TranslationTag() const { return _translationTag; }
     const std::string& TextFormat() const { return _textFormat; }
 
-    /// Takes another text, or this format where the tag has none. SetText then shows it.
+    /// Changes the text to the translation of this tag or, if there is none, to `textFormat`. Call `SetText`
+    /// to show it.
     void Setup(const std::string& translationTag, const std::string& textFormat);
 
-    /// Shows the text with these values; without a text the values themselves, with blanks between them. They
-    /// show exactly as they are: nothing in them counts as a place or a tag.
+    /// Shows the text with these values. If there is no text, shows only the values, separated by spaces.
+    /// Values appear exactly as they are: placeholders and tags in them have no effect.
     void SetText(std::span<const FormatArgument> parameters);
     template <class... Args>
     requires(std::constructible_from<FormatArgument, const Args&>&&...) void SetText(
@@ -46,16 +48,16 @@ private:
     void ShowTranslation();
     void ShowParameters();
     std::string FormatParameter(const std::string& parameter) const;
-    /// Whether tags count in the text around the parameters.
+    /// Whether formatting tags work in the text around the values.
     bool HasTags() const;
     void Show(const std::string& text);
     engine::Label* FindLabel() const;
 
     std::string _translationTag;
-    /// Empty for none.
+    /// The text with its placeholders. Empty if there is none.
     std::string _textFormat;
     bool _isTranslated = false;
-    /// The one beside it unless another is set.
+    /// The label on the same node if not set.
     engine::Ref<engine::Label> _label;
     TextFormatting _formatting = TextFormatting::None;
     std::vector<std::string> _parameters;
@@ -72,6 +74,6 @@ struct engine::EnumNames<framework::TextFormatting> {
         {"numberWithSymbolsSigned", Formatting::NumberWithSymbolsSigned}};
 };
 
-// Most screens have such fields: one source compiles them for all.
+// Most screens have fields of this type, so the code for them is compiled only once, in TextSetter.cpp.
 extern template class engine::FieldOf<engine::Ref<framework::TextSetter>>;
 extern template class engine::detail::MemberField<engine::Ref<framework::TextSetter>>;

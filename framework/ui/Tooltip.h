@@ -5,7 +5,8 @@
 
 namespace framework {
 
-/// An explanation that a tap opens. It closes at the next tap anywhere else, and when another one opens.
+/// An explanation that opens with a tap. It closes when the player taps anywhere else, or when another
+/// tooltip opens.
 class Tooltip final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Tooltip>& d);
@@ -20,7 +21,7 @@ private:
     void OnDisable() override { Close(); }
 
     engine::Ref<MultiSwitch> _bubble;
-    /// What is tapped to open and to close it; the own node unless another is set.
+    /// The node that is tapped to open and close the tooltip; this component's own node if not set.
     engine::Ref<engine::Node> _opener;
 };
 

@@ -9,20 +9,20 @@
 
 namespace framework {
 
-/// A script that leads the player step by step. The tutorial manager plays it.
+/// A script that guides the player step by step. The tutorial manager plays it.
 class Tutorial {
 public:
     using StepPtr = std::shared_ptr<const TutorialStep>;
 
     virtual ~Tutorial() = default;
 
-    /// Sent with the player's progress.
+    /// Sent to the server with the player's progress.
     virtual std::int32_t Version() const = 0;
-    /// Where to begin, for those who come back.
+    /// The index of the first step to play. Greater than 0 if the player continues an interrupted tutorial.
     virtual std::int32_t InitStep() const = 0;
-    /// For the log.
+    /// The tutorial's name in the log.
     virtual std::string Type() const = 0;
-    /// Such a tutorial doesn't start any more.
+    /// A completed tutorial can't be started again.
     virtual bool IsCompleted() const = 0;
     virtual const std::vector<StepPtr>& Steps() const = 0;
     virtual std::int32_t TotalSteps() const { return static_cast<std::int32_t>(Steps().size()); }

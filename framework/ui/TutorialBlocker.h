@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// Keeps all taps from the screen below while a tutorial wants that.
+/// Blocks all taps on the screen below while a tutorial requires it.
 class TutorialBlocker : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TutorialBlocker>& d);

@@ -9,7 +9,7 @@
 namespace framework {
 namespace {
 
-/// Those of them that the step names register then.
+/// Makes all tags register again, so that the manager finds the one that the current step names.
 void CallTags() {
     if (Services::Initialized())
         Services::Core()->EventsHub().Rise(std::make_shared<TutorialStepChangedDataSet>());
@@ -48,8 +48,8 @@ void TutorialManager::SetShouldWait(bool value) {
     if (!_currentTutorial) return;
     _shouldWait = value;
     if (value) return;
-    // A step whose start action is still running ends after it; one that has ended waited for its finish
-    // action.
+    // While the start action is still running, there is nothing to do: the step ends right after it. In state
+    // `Ended`, it was the finish action that made the manager wait.
     if (_stepState == TutorialStepState::Started) return FinishStep();
     if (_stepState == TutorialStepState::Ended) PlayNextStep();
 }
@@ -134,7 +134,7 @@ void TutorialManager::PlayNextStep() {
 }
 
 bool TutorialManager::Run(const std::function<void()>& action) {
-    // Both are in use until the action is done.
+    // Keeps both alive until the action has finished.
     const auto tutorial = _currentTutorial;
     const auto step = _currentStep;
     const int run = _run;

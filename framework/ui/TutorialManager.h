@@ -7,24 +7,26 @@
 
 namespace framework {
 
-/// Plays one tutorial at a time, on top of the screens that the player uses meanwhile.
+/// Plays one tutorial at a time, on top of the normal screens, which the player continues to use.
 class TutorialManager : public engine::Component, public ITutorialStatus {
 public:
     static void Describe(engine::Descriptor<TutorialManager>& d);
 
-    /// False when the tutorial is missing or completed, or while another one runs.
+    /// Returns false if the tutorial is null or completed, or if another one is running.
     bool StartTutorial(std::shared_ptr<Tutorial> tutorial, const std::function<void()>& onTutorialStart = {});
     virtual void StopTutorial();
 
-    /// Actions of steps set this to let the manager wait, and clear it later to let it go on.
+    /// The actions of a step set this to make the manager wait, and clear it later to continue.
     bool ShouldWait() const { return _shouldWait; }
     void SetShouldWait(bool value);
 
-    /// An element with a tag is there.
+    /// Called when an element with a tag becomes available.
     void RegisterTag(framework::TutorialTag& tag);
-    /// It isn't any more: another one with that tag takes its place, now or when it comes.
+    /// Called when the element is no longer available. Another element with the same tag replaces it, now or
+    /// as soon as there is one.
     void UnregisterTag(const framework::TutorialTag& tag);
-    /// It was tapped. Elements of lists may have more in their tags than the step names.
+    /// Called when the element has been tapped. It is enough if its tag contains the one that the step names,
+    /// because list elements have an id at the end of theirs.
     void TutorialTagSelected(const framework::TutorialTag& tag);
 
     bool IsAnyTutorialActive() const override { return _currentTutorial != nullptr; }
@@ -33,9 +35,9 @@ public:
     const Tutorial* CurrentTutorial() const { return _currentTutorial.get(); }
     const TutorialStep* CurrentStep() const { return _currentStep.get(); }
     std::int32_t CurrentStepIndex() const { return _currentStepIndex; }
-    /// The tag that the current step names.
+    /// The tag of the element that the current step points at.
     const std::string& TutorialTag() const { return _tutorialTag; }
-    /// As the server counts.
+    /// The number of the current step in the progress that is sent to the server.
     virtual std::int32_t GetCurrentStepNo() const { return _currentStepIndex; }
 
 protected:
@@ -44,8 +46,8 @@ protected:
     virtual void PlayTutorialStep();
     virtual void OnStepChanged();
 
-    /// While the player has to attend to something that the script doesn't know, its steps neither block nor
-    /// lift nor point at anything.
+    /// Suspends the effects of the current step while the player has to deal with something that isn't part
+    /// of the script: taps aren't blocked, and no element is highlighted.
     void StandAside(bool isAside);
 
 private:
@@ -53,8 +55,8 @@ private:
 
     void FinishStep();
     void PlayNextStep();
-    /// Runs what a script does at this point. False when that ended the step by itself, by stopping the
-    /// tutorial or by starting another.
+    /// Runs an action of the script. Returns false if the action has ended the step itself, by stopping the
+    /// tutorial or starting another one.
     bool Run(const std::function<void()>& action);
     void BlockInput(bool blocks);
     void LeaveTag();
@@ -70,7 +72,7 @@ private:
     std::string _tutorialTag;
     bool _shouldWait = false;
     bool _isAside = false;
-    /// Differs once the tutorial that was running is over.
+    /// Counts the tutorials that have ended, so that `Run` notices when an action ends one.
     int _run = 0;
 };
 

@@ -28,7 +28,7 @@ engine::Node* TutorialMarker::Rect() const {
 void TutorialMarker::UpdatePosition() {
     const engine::Node* const rect = Rect();
     if (!rect) return;
-    // An element's own place may be its edge.
+    // Use the centre: an element's own position is that of its pivot, which may be at its edge.
     Owner().SetWorldPosition(rect->ToWorld().Point(rect->Rect().Center()));
     Owner().SetWorldRotation(rect->WorldRotation());
 }
@@ -37,7 +37,7 @@ void TutorialMarker::LateUpdate() {
     if (_currentTag && _currentTag->UpdatesMarker()) UpdatePosition();
 }
 
-/// The element may have moved since the marker was ordered.
+/// Updates the position first, because the element may have moved during the delay.
 void TutorialMarker::Show() {
     UpdatePosition();
     Owner().SetActive(true);

@@ -5,23 +5,23 @@
 
 namespace framework {
 
-/// Points the player at the element that a tutorial waits for.
+/// Points the player to the element that a tutorial is waiting for.
 class TutorialMarker : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TutorialMarker>&) {}
 
     TutorialTag* CurrentTag() const { return _currentTag.Get(); }
 
-    /// Shows itself on the element, after so many real seconds.
+    /// Shows the marker on the tag's element after `delay` seconds of real time.
     void Activate(TutorialTag& tag, float delay);
     void Deactivate();
 
 protected:
-    /// What it is put on: null without a tag.
+    /// The node that the marker is placed on; null without a tag.
     virtual engine::Node* Rect() const;
     virtual void UpdatePosition();
 
-    /// After the layout, which may have moved the element.
+    /// Runs after the layout, which may have moved the element.
     void LateUpdate() override;
 
 private:

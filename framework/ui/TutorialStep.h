@@ -9,26 +9,26 @@ namespace framework {
 
 class TutorialMarker;
 
-/// One step of a tutorial. It ends at once, unless its start action lets the manager wait: for a tap on the
-/// element that has the step's tag, or for the game to say that it is over.
+/// One step of a tutorial. It ends right after its start action, unless that action makes the manager wait:
+/// for a tap on the element with the step's tag, or until the game lets the manager continue.
 class TutorialStep {
 public:
     virtual ~TutorialStep() = default;
 
     virtual bool ShouldActivateMarker(const TutorialMarker& /*marker*/) const { return showMarker; }
 
-    /// Of the element that the step points at; empty for none.
+    /// The tag of the element that the step points at; empty for none.
     std::string tag;
     bool showMarker = false;
-    /// In real seconds.
+    /// In seconds of real time.
     float showMarkerDelay = 0;
     /// Whether only the tagged element takes taps.
     bool blockInput = false;
 
-    /// What the server keeps of it.
+    /// `name` and `returnToStep` are stored on the server as the player's progress.
     std::string name;
     std::optional<std::int32_t> returnToStep;
-    /// The one request that reports this step; empty when all of them do.
+    /// The only request that reports this step to the server. If empty, all requests report it.
     std::string saveOnEndpoint;
 
     std::function<void()> onStart;

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// A step of a tutorial has begun.
+/// Raised when a tutorial step has begun, or when its element has to be found again.
 struct TutorialStepChangedDataSet final : IEventData {};
 
 }  // namespace framework

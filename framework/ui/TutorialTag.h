@@ -11,7 +11,7 @@ namespace framework {
 
 class TutorialManager;
 
-/// How an element lies above the rest of its screen.
+/// How an element is drawn in front of the rest of its screen.
 struct TutorialCanvasData {
     static void Describe(engine::Descriptor<TutorialCanvasData>& d);
 
@@ -20,44 +20,45 @@ struct TutorialCanvasData {
     std::string sortingLayerName = "Default";
 };
 
-/// Makes an element known to tutorials. A step that names its tag can point at it, lift it above the blocker
-/// and wait for its tap.
+/// Makes an element available to tutorials. A step that names its tag can point at it, bring it in front of
+/// the blocker and wait for a tap on it.
 class TutorialTag : public engine::Component, public Listens<TutorialStepChangedDataSet> {
 public:
     static void Describe(engine::Descriptor<TutorialTag>& d);
 
     TutorialTag() = default;
 
-    /// For elements of lists: completes the tag that the template states.
+    /// For elements of lists: adds `id` to the end of the tag from the template.
     void SetupTag(std::string_view id);
     std::string Tag() const { return _tag + _id; }
 
-    /// Tells the tutorial of a tap. A button beside it does so by itself, after its own action.
+    /// Reports a tap to the tutorial. A button on the same node calls this automatically, after its own
+    /// action.
     void OnClick();
 
-    /// What markers are put on.
+    /// The node that markers are placed on.
     engine::Node& Rect() const { return _transform ? *_transform : Owner(); }
     bool UpdatesMarker() const { return _updateMarkerOnUpdate; }
 
-    /// Lifts the element when the step that is played names it, and puts it back.
+    /// Brings the element to the front if the current step names its tag, and puts it back.
     virtual void Activate();
     virtual void Deactivate();
 
     void OnEvent(const TutorialStepChangedDataSet&) override;
 
 protected:
-    /// For games whose elements lie alike unless their templates say more.
+    /// Sets defaults for derived classes. Templates can override them.
     TutorialTag(TutorialCanvasData canvasData, bool updatesMarker)
         : _updateMarkerOnUpdate(updatesMarker), _canvasData(std::move(canvasData)) {}
 
-    /// Null when there is none.
+    /// Null if there is no manager.
     virtual framework::TutorialManager* TutorialManager() const;
 
     void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
 
-    /// Whether lifting gave the element a canvas that it didn't have.
+    /// Whether `Activate` had to add a canvas to the element.
     bool CanvasCreated() const { return _canvasCreated; }
 
 private:
@@ -66,9 +67,9 @@ private:
 
     std::string _tag;
     bool _registerOnEnable = true;
-    /// The own node unless another is set.
+    /// The node that markers are placed on; this component's own node if not set.
     engine::Ref<engine::Node> _transform;
-    /// For elements that move.
+    /// Whether the marker follows the element when it moves.
     bool _updateMarkerOnUpdate = false;
     TutorialCanvasData _canvasData;
 

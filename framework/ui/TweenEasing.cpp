@@ -13,7 +13,7 @@ float EaseInOut(float t, float rate) {
     return twice < 1 ? 0.5f * std::pow(twice, rate) : 1 - 0.5f * std::pow(2 - twice, rate);
 }
 
-/// Swings around 0, more and more or less and less.
+/// Oscillates around 0. The swings get larger if `growth` is positive, and smaller if it is negative.
 float Swing(float t, float growth, float rate) {
     const float period = rate == 0 ? 0.45f : rate;
     return std::exp2(growth * t) * std::sin((t - period / 4) * M_PI_X2 / period);
@@ -24,7 +24,7 @@ float ElasticInOut(float t, float rate) {
     return time < 0 ? -0.5f * Swing(time, 10, rate) : 1 + 0.5f * Swing(time, -10, rate);
 }
 
-/// Goes further beyond the ends than the engine's own.
+/// Overshoots further than the engine's own `Ease::InOutBack`.
 float BackInOut(float t) {
     constexpr float OVERSHOOT = 1.70158f * 1.525f;
     const auto half = [](float u, float sign) {

@@ -29,7 +29,8 @@ enum class EasingType : std::int32_t {
     AnimationCurve
 };
 
-/// An ease with a rate: the exponent of the plain and exponential kinds, the period of the elastic ones.
+/// An easing curve. `timeRate` is the exponent of the plain and exponential kinds, and the period of the
+/// elastic ones.
 class TweenEasing {
 public:
     static TweenEasing CreateSimple(EasingType method, float timeRate) { return {method, timeRate, {}}; }

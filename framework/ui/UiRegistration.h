@@ -6,7 +6,7 @@ class TypeRegistry;
 
 namespace framework {
 
-/// Makes the components and settings of this folder known to data.
+/// Registers the components and settings of this folder, so that data files can use them.
 void RegisterUi(engine::TypeRegistry& types);
 
 }  // namespace framework

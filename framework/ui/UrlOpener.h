@@ -7,12 +7,13 @@
 
 namespace framework {
 
-/// Opens a web page. Its address is a text of the server's, or a fixed one where that is no good.
+/// Opens a web page. The address comes from the server's texts. If that one isn't valid, a fixed address is
+/// used.
 class UrlOpener : public engine::Component {
 public:
     static void Describe(engine::Descriptor<UrlOpener>& d);
 
-    /// Whether it is a whole address of a web page.
+    /// Returns whether `path` is the complete address of a web page.
     static bool IsValidUrl(std::string_view path);
 
     void OpenUrl();

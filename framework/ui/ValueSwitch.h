@@ -8,15 +8,15 @@
 
 namespace framework {
 
-/// The name of a field as a template's argument.
+/// The name of a field, for use as a template argument.
 template <std::size_t SIZE>
 struct FieldName {
     constexpr FieldName(const char (&name)[SIZE]) { std::copy_n(name, SIZE, text); }
     char text[SIZE];
 };
 
-/// Has a value for each state and calls APPLY on its one target with that of the present state. A state
-/// without a value leaves the target as it is.
+/// A switch with a value for each state. It calls APPLY on its target with the value of the current state. A
+/// state without a value leaves the target unchanged.
 template <class T, FieldName TARGET, class TValue, FieldName VALUES, auto APPLY>
 class ValueSwitch : public BasicMultiSwitch {
 public:

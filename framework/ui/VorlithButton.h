@@ -4,13 +4,13 @@
 
 namespace framework {
 
-/// The button of all screens. When a group above it changes, such as a panel that is shown again, it looks
-/// untouched, whatever was pressed before.
+/// The button that all screens use. When a group above it changes, for example because its panel is shown
+/// again, the button returns to its normal look, even if it was pressed before.
 class VorlithButton : public engine::Button {
 public:
     static void Describe(engine::Descriptor<VorlithButton>& d);
 
-    /// Takes the place of all that code has added before; what templates have wired stays.
+    /// Replaces all click handlers that were added by code. Those wired in templates stay.
     void SetOnlyClickedAction(std::function<void()> clickedCallback);
 
     void OnGroupChanged() override;

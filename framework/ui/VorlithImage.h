@@ -4,19 +4,18 @@
 
 namespace framework {
 
-/// The image of all screens.
+/// The image that all screens use.
 class VorlithImage : public engine::Image {
 public:
     static void Describe(engine::Descriptor<VorlithImage>& d) { d.Base<engine::Image>(); }
 };
 
-/// An image in one colour.
 class SingleColorImage : public VorlithImage {
 public:
     static void Describe(engine::Descriptor<SingleColorImage>& d) { d.Base<VorlithImage>(); }
 };
 
-/// Below a mask it shows where the mask's shape is not: a cover with a hole.
+/// Inside a mask, this image is visible only outside the mask's shape, so it can be a cover with a hole.
 class CutoutImage : public VorlithImage {
 public:
     static void Describe(engine::Descriptor<CutoutImage>& d) { d.Base<VorlithImage>(); }

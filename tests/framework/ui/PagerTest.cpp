@@ -9,7 +9,7 @@
 namespace framework {
 namespace {
 
-/// Three lists side by side under a row of tabs, used with a finger.
+/// Three lists side by side under a row of tabs, operated by touch.
 class PagerTest : public UiFixture {
 protected:
     PagerTest() {
@@ -24,7 +24,7 @@ protected:
             count, [](TextSetter& slot, int i) { slot.SetText("Entry " + std::to_string(i + 1)); });
     }
 
-    /// The tabs that look selected.
+    /// Returns the tabs that look selected.
     std::string SelectedTabs() {
         std::string selected;
         for (const char* const name : {"Players", "Guilds", "Chat"})
@@ -76,7 +76,7 @@ TEST_F(PagerTest, SwipesAndTabsLeadToPages) {
 }
 
 TEST_F(PagerTest, OnlyAQuickAndLongEnoughDragTurnsThePage) {
-    // The first 16 units make a press a drag and don't move the pages.
+    // The first 16 units only turn the press into a drag. They don't move the pages.
     const struct {
         float way;
         float seconds;
@@ -122,7 +122,7 @@ TEST_F(PagerTest, ListsHandDragsToTheParentsTheyAreTold) {
     driver.Move({-200, 10});
     EXPECT_TRUE(players.IsBeingDragged());
     EXPECT_TRUE(pager.IsDragged());
-    // Whoever hides the list in this moment must not leave the pager hanging.
+    // Hiding the list now must not leave the pager waiting for the end of the drag.
     players.Owner().SetActive(false);
     EXPECT_FALSE(pager.IsDragged());
     driver.Release();
@@ -202,7 +202,7 @@ TEST_F(PagerTest, AChatStaysAtItsEndUnlessThePlayerReadsAbove) {
 TEST_F(PagerTest, AListThatStartsOverKeepsItsPlaceOnlyWhileItIsCovered) {
     auto& guilds = driver.Find<ScrollRectEx>("GuildList");
     for (ScrollRectEx* const list : {&players, &guilds}) list->SetNormalizedPosition(1, 0.25f);
-    // As the panels manager does below what covers the screen.
+    // Fades the canvas out and in, as the panels manager does with a panel that another one covers.
     auto& group = canvas.Add<engine::CanvasGroup>();
     for (const float alpha : {0.0f, 1.0f}) {
         group.SetAlpha(alpha);
@@ -242,7 +242,7 @@ TEST_F(PagerTest, TheLatestOfSeveralSnapsCounts) {
     driver.Step();
     EXPECT_EQ(listener.log, "begin end 2 Chat ");
 
-    // A page that is switched off is none.
+    // A deactivated child doesn't count as a page.
     engine::Node& guilds = *pager.Content()->Find("Guilds");
     guilds.SetActive(false);
     snap.Snap(&guilds, false);
@@ -293,7 +293,7 @@ TEST_F(UiFixture, PagesFromOtherCountsAreSpreadEvenly) {
         driver.Step(2);
         EXPECT_NEAR(scroll->NormalizedPosition(1), position, 1e-4f) << index;
     }
-    // Without the override the rows count, by their upper edges.
+    // Without the override, the rows are the pages. Snapping aligns their upper edges.
     snap.OverrideChildrenCount(0);
     snap.Snap(1, true);
     driver.Step(2);

@@ -17,7 +17,7 @@ void RegisterPanels(engine::TypeRegistry& types) {
     types.Add<TestPanel, TestPanelsManager>();
 }
 
-/// A bit longer than panels take to come or go.
+/// Slightly longer than a panel's show and hide animations.
 constexpr float ANIMATION = 0.35f;
 
 class PanelsManagerTest : public UiFixture {
@@ -25,7 +25,7 @@ protected:
     PanelsManagerTest() : UiFixture(RegisterPanels) { TestPanel::areAnimated = true; }
     ~PanelsManagerTest() override { TestPanel::failing = {}; }
 
-    /// The stack as the log tells it: "+" is seen, "-" is faded out, "." is switched off.
+    /// Returns the stack as it is logged: "+" is visible, "-" is faded out, "." is deactivated.
     std::string Stack() {
         manager.PrintStack();
         driver.Step(2);
@@ -45,7 +45,7 @@ protected:
         manager.ShowPanel(type);
         WaitFor(type);
     }
-    /// Files are read in the time of the machine, not of the test.
+    /// Files are loaded in real time, which the test's own clock doesn't control.
     void WaitFor(TestPanelType type) {
         driver.WaitUntil(
             [&] {
@@ -172,7 +172,7 @@ TEST_F(PanelsManagerTest, WhatCoversAScreenHidesItOnceItHasCome) {
     EXPECT_EQ(Stack(), "Home- Cover+");
     manager.ClosePanel(Cover);
     Show(Hero);
-    // The screen is still on its way, too.
+    // The home screen is still appearing when the popup opens over it.
     manager.ClosePanel(Hero);
     driver.Wait(0.1f);
     manager.ShowPanel(Cover);

@@ -6,7 +6,7 @@ namespace {
 
 class ProgressBarTest : public UiFixture {
 protected:
-    /// What the player sees of the fill.
+    /// Returns the visible width of the fill as a fraction of the bar.
     static float Fill(const ProgressBar& bar) {
         const engine::Node& fill = *bar.Owner().Find("Fill");
         return fill.Size().x / bar.Owner().Size().x;
@@ -46,7 +46,7 @@ TEST_F(ProgressBarTest, MovesToItsValueAndTellsOfIt) {
     EXPECT_TRUE(LooksFull(bar));
     EXPECT_EQ(ends, 1);
 
-    // A value that is set at once ends what moves.
+    // Setting a value without an animation ends the running one.
     bar.SetupValue(0.9f, true);
     driver.Wait(0.1f);
     bar.SetupValue(0.5f, false, {}, countEnd);

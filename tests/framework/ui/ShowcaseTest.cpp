@@ -5,8 +5,8 @@
 namespace framework {
 namespace {
 
-/// A screen made of the widgets, in each state and in two languages, with a notch. Its pictures are for
-/// looking at.
+/// A screen made of the shared widgets, in each state and in two languages, with a notch. The pictures are
+/// saved for people to look at.
 TEST_F(UiFixture, AScreenFollowsItsStatesAndTheLanguage) {
     const auto pictures = std::filesystem::path(testing::TempDir()) / "widgets";
     localization.texts.insert({{"SWITCHES", "Switches"},

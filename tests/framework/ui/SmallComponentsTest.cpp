@@ -154,13 +154,13 @@ TEST_F(SafeAreaTest, ButtonsStayWithinAndBackgroundsReachTheEdges) {
     EXPECT_NEAR(background.Min().y, screen.Min().y - 1, 0.01f);
     EXPECT_NEAR(background.Max().y, screen.Max().y + 1, 0.01f);
 
-    // A margin of its own counts only where the system has one.
+    // The additional margin only applies to sides where the system has one.
     display.SetSafeInsets({.bottom = 80});
     driver.Step();
     ExpectNear(manager.CurrentSafeArea(), {0, 0.03333f, 1, 1});
     EXPECT_NEAR(canvas.Find("Safe")->WorldBounds().Max().y, screen.Max().y, 0.01f);
 
-    // The same pixels are safe on a longer screen.
+    // The safe area has the same pixels as before, but the screen is longer.
     display.Resize(1080, 2500);
     display.SetSafeInsets({.top = 100, .bottom = 80});
     driver.Step();

@@ -26,7 +26,7 @@ T& On(Node& node) {
     return *node.Get<T>();
 }
 
-/// What a switch has made of its target, in states 0 and 1, and after a state that it has nothing for.
+/// How a switch should have changed its target in state 0, in state 1, and then in a state without an entry.
 struct SwitchCase {
     std::string name;
     std::function<Numbers(Node&)> look;

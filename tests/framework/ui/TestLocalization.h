@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// Translates with the texts of a table.
+/// Translates with a table of texts that tests can change.
 class TestLocalization final : public ILocalization {
 public:
     std::string Translate(std::string_view tag, std::span<const FormatArgument> args) override {

@@ -19,7 +19,7 @@ struct engine::EnumNames<framework::TestPanelType> {
 
 namespace framework {
 
-/// A panel that template data make whatever a test needs.
+/// A panel whose type and animations are set by templates.
 class TestPanel final : public GamePanel<TestPanelType, PanelSettings> {
 public:
     static void Describe(engine::Descriptor<TestPanel>& d) {
@@ -36,16 +36,16 @@ public:
         if (_type == failing) throw std::runtime_error("a faulty panel");
     }
 
-    /// Whether panels take their time to come and go.
+    /// Whether panels are shown and hidden with an animation.
     inline static bool areAnimated = true;
-    /// Can't be set up.
+    /// The type of panel whose setup throws an exception.
     inline static TestPanelType failing{};
 
     int tab = -1;
     int setups = 0;
 
 private:
-    /// As panels do that hold something for the player.
+    /// Clears the tab, as real panels clear their content.
     void OnDisable() override { tab = -1; }
     engine::Tween GenerateShowTween() override { return Play(_showAnimation); }
     engine::Tween GenerateHideTween() override { return Play(_hideAnimation); }
@@ -65,7 +65,7 @@ public:
     using PanelsManager::ShowPanelAfterLoading;
     using PanelsManager::ShowPanelAlone;
 
-    /// What the player is asked when the back key leads out of the game.
+    /// Set when the back key was pressed on the home panel. Call it to confirm that the game should quit.
     std::function<void()> closeTheGame;
 
 private:

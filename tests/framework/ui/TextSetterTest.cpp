@@ -102,7 +102,7 @@ TEST_F(TextSetterTest, TagsCountInTranslationsAndInNothingElse) {
         setter.SetText(name);
         engine::Label& label = *setter.Owner().Get<engine::Label>();
         EXPECT_EQ(driver.Text(setter.Owner().Name()), expected);
-        // Others may write on the same label.
+        // Other code may also write to this label.
         label.SetText("<b>Bob</b>");
         EXPECT_EQ(driver.Text(setter.Owner().Name()), "<b>Bob</b>");
     }

@@ -72,7 +72,7 @@ TEST(DateTimeSpan, CountsAsACalendarDoes) {
         EXPECT_TRUE(DateTimeSpan::CompareDates(from, to) == expected);
 }
 
-/// A widget whose time goes with that of the test.
+/// A timer widget that uses the test's clock.
 class TimerTest : public UiFixture {
 protected:
     void Set(std::int64_t seconds, GenericTimerBehaviour& target) {

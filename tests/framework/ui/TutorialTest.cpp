@@ -36,7 +36,7 @@ class TutorialTest : public UiFixture {
 protected:
     TutorialTest() : UiFixture(RegisterTutorial) { driver.Step(2); }
 
-    /// A step that waits for a tap on the element with this tag.
+    /// Adds a step that waits for a tap on the element with this tag.
     TutorialStep& AddTap(const std::string& tag) {
         TutorialStep& step = tutorial->Add(tag);
         step.tag = tag;

@@ -14,7 +14,7 @@
 
 namespace framework {
 
-/// The game with all services, a few texts, and no game in it.
+/// The engine with all services and a few texts, but without the game.
 class UiFixture : public testing::Test {
 protected:
     explicit UiFixture(void (*registerTypes)(engine::TypeRegistry& types) = RegisterUi)
@@ -31,18 +31,18 @@ protected:
     }
     ~UiFixture() override { engine::log::RemoveListener(_listener); }
 
-    /// Opens a template of the tests or of the game.
+    /// Creates a node from a template of the tests or of the game.
     engine::Node& Open(std::string_view name) {
         return engine::Instantiate(*driver.Get<engine::Resources>().Load<engine::Template>(name));
     }
 
-    /// All warnings and worse so far. The log tells them in a later frame.
+    /// Returns all warnings and errors so far. Steps first, because the log reports messages a frame later.
     const std::string& Problems() {
         driver.Step(2);
         return _problems;
     }
 
-    /// Everything, up to the last step.
+    /// All messages up to the last step.
     std::string log;
 
     const TempFolder folder;
