@@ -7,7 +7,8 @@
 
 namespace platform {
 
-/// Calls on the main thread some time later, in real time. What is still to come is dropped with it.
+/// Runs functions on the main thread after a delay in real time. Destroying this object cancels those that
+/// are pending.
 class DelayedCalls {
 public:
     explicit DelayedCalls(engine::Engine& engine) : _engine(engine) {}
@@ -18,7 +19,8 @@ public:
 
 private:
     void Wait(double end, std::function<void()> call) {
-        // What is posted runs once, at the beginning of the next frame.
+        // A posted function runs once, at the start of the next frame, so this posts again until the time has
+        // come.
         _engine.Post([this, isAlive = std::weak_ptr(_isAlive), end, call = std::move(call)] {
             if (isAlive.expired()) return;
             _engine.GetClock().RealTime() < end ? Wait(end, call) : call();

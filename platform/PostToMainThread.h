@@ -4,8 +4,8 @@
 
 namespace platform {
 
-/// Queues work for the main thread, from any thread; what it refuses is dropped. Services don't use it any
-/// more once they are destroyed.
+/// Queues a function to run on the main thread. Can be called on any thread. The function may be dropped, for
+/// example when the app shuts down. Services don't call this after they have been destroyed.
 using PostToMainThread = std::function<void(std::function<void()>)>;
 
 }  // namespace platform

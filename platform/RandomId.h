@@ -6,7 +6,7 @@
 
 namespace platform {
 
-/// A text that nobody else has and nobody can guess.
+/// Returns a random text that is unique and can't be guessed.
 inline std::string MakeRandomId() {
     constexpr int WORDS = 8;
     std::random_device random;

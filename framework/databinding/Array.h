@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// A list that each update replaces as a whole. What it held before is left cleared.
+/// A list that each update replaces as a whole. Nodes that were in the old list are cleared.
 template <class TElement>
 class Array : public Bridge {
 public:
@@ -33,7 +33,7 @@ public:
         if constexpr (Values::IS_NODE<Element>) DropDeletedFrom(_list);
     }
 
-    /// Anything but a list reads as an empty one.
+    /// Anything other than a list is read as an empty list.
     bool Read(engine::JsonReader& reader, bool isNew) override {
         if (reader.Peek() != engine::Json::Kind::List) {
             reader.Skip();

@@ -13,56 +13,62 @@
 
 namespace framework {
 
-/// A text that may be missing, which is something else than an empty one.
+/// A text that may be missing. A missing text isn't the same as an empty one.
 using Text = std::optional<std::string>;
 
-/// Base of every object that the server feeds. Replies are read into fresh trees, whose nodes are then merged
-/// into the live ones: those keep their identity, and what was missing moves over as it is.
+/// Base of every object that holds data from the server. Each reply is read into a new tree, whose nodes are
+/// then merged into the live tree. Live nodes keep their identity; nodes that the live tree lacks are moved
+/// over from the new one.
 class Bridge : public IEventData {
 public:
-    /// A child, or a text that had been missing.
+    /// Something that an update has changed: a child node, or a text that was missing before.
     using Updated = std::variant<std::shared_ptr<Bridge>, std::string>;
 
-    /// Merges a node of the same class. False when it was refused and nothing has changed. Containers drop
-    /// what is marked as deleted, unless `keepDeleted`.
+    /// Merges a node of the same class into this one. Returns false if the node was refused and nothing has
+    /// changed. Containers remove the nodes that are marked as deleted, unless `keepDeleted` is set.
     bool Update(const Bridge& other, bool keepDeleted = false);
-    /// Empties the node in place; children stay attached.
+    /// Clears this node and all nodes below it. Fields keep their nodes, while lists and maps become empty.
     virtual void Clear() = 0;
 
-    /// What the latest update merged or added, where the class keeps that.
+    /// The nodes and texts that the latest update merged or added. Empty unless the class calls
+    /// `UseLastUpdatedFields`.
     const std::vector<Updated>& GetLastUpdated() const;
-    /// The root's merge in which its child last changed; further down it lags behind.
+    /// For the root, the number of updates so far. For its children, the number of the latest update that
+    /// contained them. Deeper nodes may have an older number.
     std::int32_t UpdateNumber() const { return _updateNumber; }
-    /// Whether the container that this node comes to has to drop it.
+    /// Whether this node is marked as deleted, so that containers have to remove it.
     virtual bool IsDeleted() const { return false; }
-    /// Removes from all containers below what is marked as deleted, for a node that moves over as it is.
+    /// Removes the nodes marked as deleted from all containers below this node. Called for nodes that are
+    /// moved into the live tree without being merged.
     virtual void DropDeleted() {}
 
-    /// Takes the next value. A new node keeps what is marked as deleted. False for a null that stands for no
-    /// node at all.
+    /// Reads the next JSON value into this node. With `isNew`, children that are marked as deleted are kept,
+    /// so that merging this node can remove them from the live tree. Returns false if the value is a null
+    /// that means "no node".
     virtual bool Read(engine::JsonReader& reader, bool isNew) = 0;
     virtual engine::Json Write() const = 0;
 
-    /// Mutable so that a const node can be subscribed to.
+    /// Mutable, so that code with a const node can subscribe.
     mutable WeakEvent<> afterUpdateEvent;
 
 protected:
     Bridge() = default;
 
-    /// For constructors.
+    /// Makes the node record its latest updates. Call this in the constructor.
     void UseLastUpdatedFields();
     bool UsesLastUpdatedFields() const { return _lastUpdated != nullptr; }
     void AddToLastUpdated(Updated updated);
     void SetUpdateNumber(std::int32_t number) { _updateNumber = number; }
 
     virtual void BeforeUpdate() {}
-    /// After each merge into this node. Leaves and containers are told also when they are read, on the
-    /// reading thread.
+    /// Called after each merge into this node. For leaves and containers it is also called when they are
+    /// read, on the thread that reads the reply.
     virtual void OnUpdate() {}
     virtual bool UpdateInternal(const Bridge& other, bool keepDeleted) = 0;
     virtual void ForgetLastUpdated();
 
-    /// Surrounds whatever changes the node with its hooks.
+    /// Runs `merge` between `BeforeUpdate` and `OnUpdate`, and then raises `afterUpdateEvent`. If `merge`
+    /// returns false, the node hasn't changed and the last two are skipped.
     template <class Merge>
     bool UpdateBy(Merge&& merge) {
         if (_lastUpdated) ForgetLastUpdated();
@@ -73,7 +79,7 @@ protected:
         return true;
     }
 
-    /// Null when the other one is neither of this class nor of one derived from it.
+    /// Returns `other` as a `T`, or null if it isn't one.
     template <class T>
     const T* As(const Bridge& other) const {
         return typeid(*this) == typeid(other) ? static_cast<const T*>(&other)

@@ -9,7 +9,7 @@
 
 namespace framework {
 
-/// Entries that updates merge one by one, in the order in which their keys first came.
+/// A map into which updates merge their entries one by one. Keeps the order in which the keys were added.
 template <class TKey, class TValue>
 class Map : public Bridge {
 public:
@@ -19,9 +19,9 @@ public:
     using Bridge::Update;
 
     const Entries& Value() const { return _entries; }
-    /// Null when the map lacks the key.
+    /// Null if the map doesn't contain the key.
     const Element* Find(const KeyView& key) const { return _entries.Find(key); }
-    /// An empty value when the map lacks the key; for nodes that is null.
+    /// Returns an empty value if the map doesn't contain the key; for nodes this is null.
     Element Get(const KeyView& key) const {
         const Element* const found = Find(key);
         return found ? *found : Element();
@@ -39,7 +39,7 @@ public:
             return true;
         });
     }
-    /// By value: the key may be held by the very node that this clears.
+    /// Takes the key by value, since a reference could point into the node that this function clears.
     void Remove(KeyView key) {
         _unmentioned.erase(TKey(key));
         if constexpr (Values::IS_NODE<Element>)
@@ -54,15 +54,16 @@ public:
         _entries.Clear();
     }
 
-    /// Whether updates have told the entries, or that there are none, since the map was last cleared.
+    /// Whether an update has set the contents since the map was last cleared, even to an empty map.
     bool IsTold() const { return _isTold; }
-    /// From now on the map knows which of its entries no update has mentioned since.
+    /// Starts recording which entries the following updates mention.
     void BeginMentions() {
         for (const auto& [key, value] : _entries) BeginMentions(key);
     }
     bool IsMentioned(const TKey& key) const { return !_unmentioned.contains(key); }
     bool HasUnmentioned() const { return !_unmentioned.empty(); }
-    /// For when the whole list has been told: removes what it left out.
+    /// Removes all entries that no update has mentioned since `BeginMentions`. Call this once the server has
+    /// sent the complete list.
     void DropUnmentioned() {
         for (const TKey& key : EndMentions()) Remove(key);
         OnUpdate();
@@ -78,11 +79,11 @@ public:
         }
     }
 
-    /// The keys that the latest update merged or added, each with the value as it came, where the class
-    /// keeps that.
+    /// The entries that the latest update merged or added, with the values as received. Empty unless the
+    /// class calls `UseLastUpdatedFields`.
     const std::vector<std::pair<TKey, Element>>& GetLastUpdated() const { return _lastUpdated; }
 
-    /// Anything but an object reads as an empty map.
+    /// Anything other than an object is read as an empty map.
     bool Read(engine::JsonReader& reader, bool isNew) override {
         if (reader.Peek() != engine::Json::Kind::Object) {
             reader.Skip();
@@ -108,7 +109,8 @@ public:
         return engine::Json::Object(std::move(members));
     }
 
-    /// The next update first empties the map, unless it has the same keys.
+    /// Whether the next update first clears the map if its keys differ from the current ones. That update
+    /// resets the flag.
     bool clearWhenKeysAreDifferentOnce = false;
 
 protected:
@@ -171,7 +173,8 @@ private:
             for (const auto& [key, value] : entries) keys.push_back(key);
             ClearIfKeysAreDifferent(keys);
         }
-        // Repeated replies list their entries in the same order, which saves most of the look-ups.
+        // Repeated replies usually list their entries in the same order, so trying the next entry first saves
+        // most lookups.
         auto next = _entries.begin();
         for (const auto& [key, value] : entries) {
             const bool isNext = next != _entries.end() && next->first == key;
@@ -186,7 +189,7 @@ private:
     std::vector<std::pair<TKey, Element>> _lastUpdated;
 };
 
-/// A map that travels as a list of values which know their keys.
+/// A map that the server sends as a list. `GetKey` returns the key of each value.
 template <class TKey, class TValue>
 class MapFromArray : public Map<TKey, TValue> {
 public:
@@ -207,7 +210,7 @@ public:
         });
     }
 
-    /// Anything but a list reads as an empty map.
+    /// Anything other than a list is read as an empty map.
     bool Read(engine::JsonReader& reader, bool isNew) override {
         if (reader.Peek() != engine::Json::Kind::List) {
             reader.Skip();

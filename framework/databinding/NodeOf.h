@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// Base of a node with named fields, which it lists once:
+/// Base of a node with named fields. The class lists its fields once, in `Describe`:
 ///
 ///     class Fighter : public NodeOf<Fighter> {
 ///     public:
@@ -17,7 +17,7 @@ namespace framework {
 ///         Leaf<std::int64_t> score;
 ///     };
 ///
-/// A class that extends another one names it: `class Boss : public NodeOf<Boss, Fighter>`.
+/// A derived node class also names its base: `class Boss : public NodeOf<Boss, Fighter>`.
 template <class T, class TBase = PlainNode>
 class NodeOf : public TBase {
 public:

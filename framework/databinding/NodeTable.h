@@ -9,7 +9,7 @@
 
 namespace framework {
 
-/// What has to be known of a field's type.
+/// The operations and properties of a field's type that `NodeTable` needs.
 struct FieldType {
     void (*read)(engine::JsonReader& reader, void* field);
     engine::Json (*write)(const void* field);
@@ -22,12 +22,13 @@ struct FieldType {
     bool isMerged;
 };
 
-/// The fields of one class of nodes, written once beside them and then used for reading, merging, clearing
-/// and writing. See NodeOf.
+/// The fields of one node class, which the class lists in its `Describe` function. Used to read, merge, clear
+/// and write its nodes. See NodeOf.
 class NodeTable {
 public:
     struct Field {
-        /// Set when the node is read, then left alone by merges and by clearing.
+        /// Makes merges and `Clear` skip this field, so that it keeps the value with which the node was first
+        /// read.
         void FirstArrival() { isMerged = false; }
 
         void* In(const Bridge& node) const {
@@ -49,9 +50,9 @@ public:
         return table;
     }
 
-    /// A member of the JSON object. Numbers, bools, texts and nodes are merged; other types arrive only once.
-    /// A plain number or bool that an update leaves out becomes 0, while a `Leaf` keeps its value.
-    /// A field whose member isn't named otherwise is found whatever the case.
+    /// Adds a field for the member `key` of the JSON object. Merges update numbers, bools, texts and nodes;
+    /// fields of other types keep their first value. A plain number or bool that an update leaves out becomes
+    /// 0, while a `Leaf` keeps its value. A member that matches no key exactly is matched ignoring case.
     template <class T, class TField>
     Field& Add(std::string_view key, TField T::*field) {
         const auto& prototype = static_cast<const T&>(*_prototype);
@@ -59,31 +60,31 @@ public:
         const auto* const place = reinterpret_cast<const std::byte*>(&(prototype.*field));
         return _fields.emplace_back(Field{key, &TYPE<TField>, place - start, TYPE<TField>.isMerged});
     }
-    /// The next element of a node that travels as a list.
+    /// Adds a field for the next element of a node that the server sends as a list.
     template <class T, class TField>
     Field& AddItem(TField T::*field) {
         _items.push_back(_fields.size());
         return Add({}, field);
     }
-    /// Never comes from the server. Each merge sets numbers and bools back, each clearing also texts; other
-    /// types stay.
+    /// Adds a field that the server never sends. Merges reset numbers and bools to 0, and `Clear` also resets
+    /// texts. Fields of other types keep their values.
     template <class T, class TField>
     void AddClientSide(TField T::*field) {
         Add({}, field);
     }
 
     const std::vector<Field>& Fields() const { return _fields; }
-    /// 0 for nodes that travel as an object.
+    /// 0 for nodes that the server sends as objects.
     std::size_t ItemCount() const { return _items.size(); }
     const Field& Item(std::size_t index) const { return _fields[_items[index]]; }
-    /// Null when there is none. `next` is where the search begins, and then the place behind what was found:
-    /// members mostly come in the order of the table.
+    /// Finds the field for the member `key`; null if there is none. The search starts at index `next`, which
+    /// is then set to the index after the found field: members mostly arrive in the order of the table.
     const Field* Find(std::string_view key, std::size_t& next) const;
 
 private:
     explicit NodeTable(const Bridge& prototype) : _prototype(&prototype) {}
 
-    /// The class's own fields come before those of its base.
+    /// Adds the fields of `T`, and then those of its base classes.
     template <class T>
     void Collect() {
         if constexpr (std::same_as<T, PlainNode>) {
@@ -118,7 +119,7 @@ private:
     template <class T>
     static constexpr FieldType TYPE = TypeOf<T>();
 
-    /// Only while the table is made.
+    /// Only set while the table is being built.
     const Bridge* _prototype;
     std::vector<Field> _fields;
     std::vector<std::size_t> _items;

@@ -49,7 +49,7 @@ bool PlainNode::Read(engine::JsonReader& reader, bool) {
     return true;
 }
 
-/// Anything but a list leaves the node as it is.
+/// Reads the elements of a list into the fields. Any other value leaves the node unchanged.
 void PlainNode::ReadItems(engine::JsonReader& reader, const NodeTable& table) {
     if (reader.Peek() != engine::Json::Kind::List) return reader.Skip();
     reader.EnterList();
@@ -77,7 +77,7 @@ engine::Json PlainNode::WriteItems(const NodeTable& table) const {
     for (std::size_t i = 0; i < table.ItemCount(); ++i) {
         const NodeTable::Field& field = table.Item(i);
         const engine::Json item = field.type->write(field.In(*this));
-        // Flags travel as 1 and 0 here.
+        // In lists, bools are sent as 1 and 0.
         const std::optional<bool> flag = item.AsBool();
         list.Add(flag ? engine::Json(*flag ? 1 : 0) : item);
     }

@@ -9,8 +9,8 @@ struct FieldType;
 template <class TType>
 class Primitive;
 
-/// A node with named fields, which are read, merged, cleared and written as its table says. Derive from
-/// NodeOf.
+/// A node with named fields. Its `NodeTable` defines how these are read, merged, cleared and written. Derive
+/// from `NodeOf`, not from this class.
 class PlainNode : public Bridge {
 public:
     void Clear() override;

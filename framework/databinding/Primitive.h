@@ -4,8 +4,8 @@
 
 namespace framework {
 
-/// A leaf: one number, bool, enum or Text. Classes derived from it make the whole reply fail when their value
-/// can't be converted, where a plain leaf becomes empty.
+/// A leaf of the tree: a single number, bool, enum or Text. If its value can't be converted, a plain leaf
+/// becomes empty, while a class derived from this one makes reading the whole reply fail.
 template <class TType>
 class Primitive : public Bridge {
 public:
@@ -20,7 +20,7 @@ public:
             return true;
         });
     }
-    /// A text, or a number of another type. False for what can't be converted.
+    /// Sets the value from a text or from a number of another type. Returns false if it can't be converted.
     bool Update(const engine::Json& value) {
         return UpdateBy([&] { return Convert(value); });
     }
@@ -66,7 +66,7 @@ private:
     TType _value{};
 };
 
-/// A leaf that remembers what it held before the latest update.
+/// A leaf that also keeps the value from before the latest update.
 template <class TType>
 class PrimitiveBuffered : public Primitive<TType> {
 public:
@@ -84,7 +84,7 @@ using Leaf = std::shared_ptr<Primitive<TType>>;
 template <class TType>
 using BufferedLeaf = std::shared_ptr<PrimitiveBuffered<TType>>;
 
-/// The empty value for a leaf that never came.
+/// Returns the leaf's value, or an empty value if `leaf` is null.
 template <class TLeaf>
 auto ValueOf(const std::shared_ptr<TLeaf>& leaf) {
     return leaf ? leaf->Value() : std::decay_t<decltype(leaf->Value())>();

@@ -4,7 +4,8 @@
 
 namespace framework {
 
-/// Top of a tree: numbers its merges and lists the children that the latest one touched.
+/// The top of a tree. Counts the updates merged into it, and lists the children that the latest one
+/// contained.
 class Root : public NodeOf<Root> {
 public:
     Root() { UseLastUpdatedFields(); }
@@ -13,8 +14,8 @@ protected:
     void BeforeUpdate() override { SetUpdateNumber(UpdateNumber() + 1); }
 };
 
-/// Reads a whole text into a fresh tree. Throws engine::DataError, which names the place; `source` is what
-/// places begin with.
+/// Parses a JSON text into a new tree. Throws engine::DataError with the position of the error, which begins
+/// with `source`.
 template <Values::NodeClass T>
 std::shared_ptr<T> ReadTree(std::string_view json, std::string_view source = {}) {
     engine::JsonReader reader(json, source);

@@ -10,7 +10,7 @@
 #include "framework/core/Converter.h"
 #include "framework/databinding/Bridge.h"
 
-/// Reads and writes whatever a node may hold: numbers, bools, enums, texts, nodes, and lists of these.
+/// Reads and writes the values that a node can hold: numbers, bools, enums, texts, nodes, and lists of these.
 namespace framework::Values {
 
 template <class T>
@@ -23,7 +23,7 @@ inline constexpr bool IS_NODE = false;
 template <NodeClass T>
 inline constexpr bool IS_NODE<std::shared_ptr<T>> = true;
 
-/// How a container holds its elements.
+/// The type in which a container holds its elements: nodes by shared_ptr, everything else by value.
 template <class T>
 struct Holder {
     using Type = T;
@@ -35,7 +35,7 @@ struct Holder<T> {
 template <class T>
 using Held = typename Holder<T>::Type;
 
-/// False when the value that came can't be converted.
+/// Returns false if the value in the JSON can't be converted.
 template <Scalar T>
 bool TryRead(engine::JsonReader& reader, T& value) {
     if constexpr (std::integral<T> && !std::same_as<T, bool>) {
@@ -82,7 +82,7 @@ requires(!std::same_as<T, std::string>) void Read(engine::JsonReader& reader, st
     }
 }
 
-/// Missing nodes are left out.
+/// Leaves out missing (null) nodes.
 template <class T>
 void Read(engine::JsonReader& reader, std::vector<T>& values) {
     values.clear();

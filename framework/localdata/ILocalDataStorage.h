@@ -12,14 +12,15 @@
 
 namespace framework {
 
-/// Small values that this device keeps between runs, by tag. For any thread.
+/// Stores small values on the device, each under a tag, so that they survive a restart. Can be used on any
+/// thread.
 class ILocalDataStorage {
 public:
     virtual ~ILocalDataStorage() = default;
 
     virtual void Delete(std::string_view tag) = 0;
 
-    /// An absent text is deleted.
+    /// Saving an empty optional text deletes the stored value.
     template <class T>
     void Save(std::string_view tag, const T& value) {
         if constexpr (std::same_as<T, std::string>) {
@@ -31,13 +32,14 @@ public:
         }
     }
 
-    /// The default also for what can't be read as a T. Throws as LoadText does.
+    /// Returns the default if nothing is stored, or if the stored text can't be read as a `T`. Throws as
+    /// `LoadText` does.
     template <class T>
     T Load(std::string_view tag, const T& defaultValue) {
         const std::optional<std::string> stored = LoadText(tag);
         if (!stored) return defaultValue;
         if constexpr (std::same_as<T, std::string> || std::same_as<T, std::optional<std::string>>) {
-            // Earlier versions wrote absent texts as this word.
+            // Earlier versions stored missing texts as this word.
             return *stored == "null" ? defaultValue : T(*stored);
         } else {
             try {
@@ -51,14 +53,16 @@ public:
         }
     }
 
-    /// Texts are stored as they are, all else as JSON.
+    /// Stores a text as it is. `Save` converts all other types to JSON first.
     virtual void SaveText(std::string_view tag, std::string_view text) = 0;
-    /// Throws, after logging it, when there is a value that can't be had at the moment.
+    /// Returns nothing if no value is stored. Throws, after logging the error, if there is a value that can't
+    /// be read at the moment.
     virtual std::optional<std::string> LoadText(std::string_view tag) = 0;
 
-    /// Settings hand out references; what was replaced stays alive until the next frame.
+    /// Keeps a replaced value alive until the next frame, since settings return references to their values.
     virtual void KeepForThisFrame(std::shared_ptr<const void> value) = 0;
-    /// Once the latest changes are written, copies of damaged files go, except those that contain `mark`.
+    /// Deletes the backups of damaged files that don't contain `mark`, once the latest changes have been
+    /// written.
     virtual void RemoveBackupsWithout(std::string_view mark) = 0;
 
 protected:

@@ -107,7 +107,7 @@ void JsonFileLocalDataStorage::LoadFile() {
 }
 
 void JsonFileLocalDataStorage::ParseFile(const std::string& text) {
-    // The text itself holds what must not get into a log.
+    // Don't log the text itself: it can contain secrets.
     const std::string length = "length: " + std::to_string(text.size());
     try {
         const Json json = Json::Parse(text);
@@ -120,7 +120,7 @@ void JsonFileLocalDataStorage::ParseFile(const std::string& text) {
         for (const auto& [key, value] : json.Members()) {
             const std::string* const stored = value.AsText();
             if (!stored) throw engine::DataError(value.Place() + ": expected a text");
-            // An empty one counts as absent from the next run on.
+            // An empty text counts as missing after a restart.
             if (!stored->empty()) values.Set(key, *stored);
         }
         _values = std::move(values);
@@ -193,7 +193,7 @@ bool JsonFileLocalDataStorage::TryWrite(const std::string& text) {
         files.SaveFileToDisk(_filePath, text);
         return true;
     } catch (const std::exception&) {
-        // The file storage has logged it.
+        // The file storage has already logged the error.
         return false;
     }
 }

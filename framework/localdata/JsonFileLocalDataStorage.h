@@ -10,17 +10,17 @@
 
 namespace framework {
 
-/// Keeps its values in one JSON file, which is written beside the main thread: from the next frame on, all
-/// changes so far together. An app that falls asleep may never see that frame, so changes don't wait for it
-/// then. Whenever the program or the battery dies, the file holds old values or new ones.
+/// Stores its values in one JSON file. With each new frame, a background thread writes all changes so far
+/// together. While the app is paused there may be no next frame, so changes are then written at once. If the
+/// program crashes or the battery dies, the file contains either the old values or the new ones.
 class JsonFileLocalDataStorage final : public ILocalDataStorage, public IMainThreadTicker, public WeakTarget {
 public:
-    /// The prefix begins every key in the file, the path lies below the framework's data folder. A file that
-    /// can't be read is set aside before another takes its place.
+    /// `prefix` is put in front of every key in the file. `filePath` is relative to the framework's data
+    /// folder. A damaged file is kept as a backup before a new one replaces it.
     JsonFileLocalDataStorage(ServiceLocator& services, std::string_view prefix, std::string_view filePath);
     ~JsonFileLocalDataStorage() override;
 
-    /// Returns when all changes so far are written, or can't be.
+    /// Waits until all changes so far have been written, or until writing has failed.
     void Flush();
 
     void Delete(std::string_view tag) override;
@@ -43,13 +43,14 @@ private:
     void OnAppQuit() { Flush(); }
     void OnAppPause(bool isPaused);
 
-    // With the lock.
+    // Call these two with `_sync` locked.
     void OnChanged();
     void StartWriting();
 
-    /// The writer's whole life.
+    /// The main function of the writer thread.
     void WriteWhenAsked();
-    /// False when it has to be tried again later. Others have the lock meanwhile.
+    /// Writes all changes. Returns false if this has failed and has to be tried again later. Unlocks `lock`
+    /// while it writes.
     bool SaveChanges(std::unique_lock<std::mutex>& lock);
     bool TryWrite(const std::string& text);
     void RemoveBackups();
@@ -63,21 +64,21 @@ private:
     std::mutex _sync;
     OrderedMap<std::string, std::string> _values;
     bool _isSaveDue = false;
-    /// Set while backups are to go.
+    /// Set when backups should be deleted: those that contain this text are kept.
     std::optional<std::string> _markOfKeptBackups;
     std::vector<std::shared_ptr<const void>> _replacedValues;
 
-    /// 0 unless the last writing failed.
+    /// In seconds; 0 unless the last attempt to write has failed.
     double _retryDelay = 0;
     double _nextTry = 0;
 
     bool _isAsleep = false;
     bool _isEnding = false;
-    /// From the wish to write until nothing is left, or nothing can be written.
+    /// True from a request to write until there is nothing left to write, or until writing has failed.
     bool _isWriting = false;
     std::condition_variable _hasWork;
     std::condition_variable _hasWritten;
-    /// Not understood, and not copied either. For the writer.
+    /// Whether the existing file is unreadable and hasn't been backed up yet. Used by the writer thread.
     bool _isBadFileInPlace = false;
     std::thread _writer;
 };

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-/// Settings that can be deleted together, such as all that belong to a player. It owns them.
+/// Settings that can be deleted together, such as all settings of one player. The group owns them.
 class LocalDataGroup {
 public:
     LocalDataGroup(ILogger& logger, std::string identifier, ILocalDataStorage& storage)
@@ -19,7 +19,7 @@ public:
                                 typename LocalDataSetting<T>::SetHandler onSet = {}) {
         return CreateIn<T>(_storage, tag, std::move(defaultValue), std::move(onSet));
     }
-    /// The same in a view of the group's storage, such as the one for secrets.
+    /// Creates a setting in another view of the group's storage, such as the one that encrypts secrets.
     template <class T>
     LocalDataSetting<T>& CreateIn(ILocalDataStorage& view, std::string_view tag,
                                   std::type_identity_t<T> defaultValue = {},
@@ -31,7 +31,7 @@ public:
         return created;
     }
 
-    /// All have their defaults then.
+    /// Deletes the stored values, which resets all settings to their defaults.
     void DeleteAll();
 
 private:

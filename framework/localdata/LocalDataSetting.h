@@ -6,23 +6,23 @@
 
 namespace framework {
 
-/// What a group knows of its settings.
+/// The part of a setting that doesn't depend on its type, for `LocalDataGroup`.
 class ILocalDataSetting {
 public:
     virtual ~ILocalDataSetting() = default;
 
     virtual const std::string& Tag() const = 0;
-    /// Forgets what was read; the storage keeps it.
+    /// Drops the cached value, so that the next `Get` loads it from the storage again.
     virtual void Clear() = 0;
 };
 
-/// A value that this device keeps between runs. For one thread at a time.
+/// A typed value that is stored on the device and survives a restart. Use it on one thread at a time.
 ///
-/// One that may be absent is an optional.
+/// If the value may be missing, use an optional as `T`.
 template <class T>
 class LocalDataSetting final : public ILocalDataSetting {
 public:
-    /// Called after each writing, also of the same value.
+    /// Called after each `Set`, even if the value is still the same.
     using SetHandler = std::function<void(LocalDataSetting& setting)>;
 
     LocalDataSetting(ILocalDataStorage& storage, std::string tag, T defaultValue, SetHandler onSet = {})
@@ -33,13 +33,14 @@ public:
 
     const std::string& Tag() const override { return _tag; }
 
-    /// Stays as it is until the next frame, whatever is set meanwhile.
+    /// The returned reference stays valid and its value unchanged until the next frame, even if `Set` is
+    /// called.
     const T& Get() {
         if (!_value) {
             try {
                 Replace(std::make_shared<const T>(_storage.Load(_tag, _defaultValue)));
             } catch (const std::exception&) {
-                // Not to be remembered: the next try may find it.
+                // Don't cache the default: the next attempt may find the stored value.
                 return _defaultValue;
             }
         }
@@ -52,8 +53,8 @@ public:
         if (_onSet) _onSet(*this);
     }
 
-    /// Stores what `action` answers for the current value or, when it answers nothing, makes of it. An absent
-    /// value is an empty one here.
+    /// Passes a copy of the current value to `action`, and stores the value that `action` returns. If it
+    /// returns nothing, stores the copy with its changes. A missing value is passed as an empty one.
     template <class Action>
     void Modify(Action&& action) {
         T value = Get();

@@ -10,7 +10,8 @@ SealedLocalDataStorage::SealedLocalDataStorage(ILogger& logger, ILocalDataStorag
 
 void SealedLocalDataStorage::SaveText(std::string_view tag, std::string_view text) {
     if (text.empty()) return _storage.SaveText(tag, text);
-    // Sealed anew it would look different, and cost a writing of the file.
+    // Sealing an unchanged text again would give a different result, and the file would be written for
+    // nothing.
     if (!IsKnown(tag, text)) SaveSealed(tag, text);
 }
 
@@ -47,7 +48,8 @@ void SealedLocalDataStorage::SaveSealed(std::string_view tag, std::string_view t
         const std::string sealed = _keyStore.Seal(text);
         SetAsideUnopened(tag);
         _storage.SaveText(tag, sealed);
-        // Earlier versions copied damaged files with all that was in them.
+        // Delete old backups of damaged files: earlier versions stored secrets unencrypted, and the backups
+        // contain them.
         _storage.RemoveBackupsWithout(platform::IKeyStore::SEALED_PREFIX);
     } catch (const std::exception&) {
         _logger->Exception(std::current_exception(), {"cannot seal " + std::string(tag)});

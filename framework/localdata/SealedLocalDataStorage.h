@@ -9,11 +9,12 @@
 
 namespace framework {
 
-/// A view of a storage for secrets: what goes through it is stored sealed and read as it was. Tags are those
-/// of the storage below.
+/// A view of another storage for secrets: seals (encrypts) each text before storing it, and opens (decrypts)
+/// it when loading. The tags are the same as in the other storage.
 ///
-/// A secret that can't be sealed isn't stored, and leaves the one from before. One that couldn't be opened is
-/// kept under its tag and "_unopened" when another takes its place: it may be all that is left of an account.
+/// If a secret can't be sealed, it isn't stored and the previous one is kept. If a stored secret couldn't be
+/// opened and is replaced, it is kept under its tag with "_unopened" appended: it may be the only remaining
+/// access to an account.
 class SealedLocalDataStorage final : public ILocalDataStorage {
 public:
     SealedLocalDataStorage(ILogger& logger, ILocalDataStorage& storage, platform::IKeyStore& keyStore);
@@ -24,10 +25,10 @@ public:
         _storage.KeepForThisFrame(std::move(value));
     }
     void RemoveBackupsWithout(std::string_view mark) override { _storage.RemoveBackupsWithout(mark); }
-    /// Seals what an earlier version left in the clear.
+    /// Also seals a secret that an earlier version has stored unencrypted.
     std::optional<std::string> LoadText(std::string_view tag) override;
 
-    /// Whether this run has met a secret there that the key doesn't open, and nothing has taken its place.
+    /// Whether the secret under this tag couldn't be opened in this run and hasn't been replaced since.
     bool HasUnopened(std::string_view tag) const;
 
 private:
@@ -42,7 +43,7 @@ private:
     platform::IKeyStore& _keyStore;
 
     mutable std::mutex _sync;
-    /// Tags whose secret couldn't be opened in this run, even if it can be now.
+    /// Tags of secrets that couldn't be opened at some point in this run, even if they can be opened now.
     std::set<std::string, std::less<>> _unopened;
 };
 

@@ -13,8 +13,8 @@
 #include "framework/core/Json.h"
 #include "framework/core/OrderedMap.h"
 
-/// The values that settings may hold, as JSON: bools, numbers, enums by number, texts, lists, maps, absent
-/// ones as null, and records that list their members:
+/// Converts the values of settings to JSON and back: bools, numbers, enums (as numbers), texts, lists, maps,
+/// optionals (null if empty), and records, which are structs that list their members:
 ///
 ///     static constexpr std::tuple MEMBERS{std::pair("id", &Purchase::id), std::pair("ts", &Purchase::ts)};
 namespace framework::StoredValue {
@@ -56,7 +56,7 @@ Json Write(const T& value) {
     }
 }
 
-/// Throws engine::DataError for what doesn't fit. Null reads as an empty list, map or record.
+/// Throws engine::DataError if the JSON doesn't match the type. Null is read as an empty list, map or record.
 template <class T>
 void Read(const Json& json, T& value) {
     const auto expect = [&](bool isMet, const char* what) {

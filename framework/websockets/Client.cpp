@@ -15,9 +15,10 @@
 namespace framework {
 namespace {
 
-/// Up to here a frame is read sooner than another thread is awake.
+/// In bytes. Frames up to this size are parsed directly on the network thread, because waking another thread
+/// would take longer.
 constexpr std::size_t LARGEST_SMALL_FRAME = 4096;
-/// Fewer may only be late.
+/// The server counts as silent after this many unanswered pings. With fewer, the responses may just be late.
 constexpr int UNANSWERED_PINGS = 3;
 
 int NextId() {
@@ -44,7 +45,7 @@ platform::WebSocketConfig ToTransport(const platform::WebSocketAddress& address,
             .minLengthToCompress = static_cast<std::size_t>(std::max(0, config.minDataLengthToCompress))};
 }
 
-/// Beside the main thread: frames may be large.
+/// Call this off the main thread, since frames may be large.
 void LogReceived(ILogger& logger, std::string_view text, bool isText, std::size_t size,
                  std::string_view separator) {
     const std::string masked = MaskSecrets(text);

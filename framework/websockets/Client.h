@@ -15,34 +15,37 @@
 
 namespace framework {
 
-/// One connection to a server, for one try: who wants another one makes a new client, with make_shared. It is
-/// used on the main thread and may be closed and let go from inside its own callbacks.
+/// A single connection to a server. To connect again, create a new client with make_shared. Use it on the
+/// main thread only. Its callbacks may close and release it.
 class Client final : public platform::IWebSocketListener, public std::enable_shared_from_this<Client> {
 public:
     using Callback = std::function<void()>;
-    /// Reads a frame beside the main thread and answers what the main thread has to do about it.
+    /// Parses a frame off the main thread, and returns the action that the main thread should run for it.
     using FrameReader = std::function<FrameQueue::MainThreadAction(std::string_view frame)>;
 
-    /// The separator stands between the messages of a frame; it only serves the log.
+    /// `separator` is the text between the messages in a frame. It is only used for logging.
     Client(platform::WebSocketAddress address, ILogger& logger, IBackgroundWorker& backgroundWorker,
            FrameReader reader, platform::LogLevel logLevel, std::string separator,
            const ConnectionConfig& config);
 
-    /// At most one of the callbacks that tell the end is called, after everything that arrived before it.
+    /// Calls at most one of `onCloseOnce` and `onErrorOnce`, after everything that arrived before has been
+    /// handled.
     void Connect(Callback onOpenOnce, Callback onCloseOnce, Callback onErrorOnce);
-    /// For good.
+    /// Closes the connection for good. None of the callbacks passed to `Connect` is called afterwards.
     void Close();
 
-    /// What is sent before the connection is open goes out when it is. False when it will never go out.
+    /// Messages that are sent before the connection is open are queued until then. Returns false if the
+    /// message will never be sent.
     bool SendBinary(std::string data);
     bool SendText(std::string text);
 
     bool IsConnected() const;
-    /// Whether the server has left several pings unanswered, and all else. Never without pings.
+    /// Whether nothing has arrived from the server for several ping intervals, not even responses to pings.
+    /// Always false if pings are turned off.
     bool IsServerSilent() const;
-    /// Counts the clients of this run from 1.
+    /// The number of this client, counted from 1 in each run.
     int Id() const { return _id; }
-    /// What the server answered to the wish for a connection, as HTTP status; 0 before.
+    /// The HTTP status of the server's response to the connection request; 0 until it arrives.
     int StatusCode() const { return _statusCode; }
 
 private:
@@ -67,7 +70,7 @@ private:
     const ConnectionConfig _config;
     const std::shared_ptr<const FrameReader> _reader;
     const std::string _separator;
-    /// Shared with the background.
+    /// Shared with background threads.
     const std::shared_ptr<ILogger> _logger;
     const std::shared_ptr<platform::ITransportLogger> _transportLog;
     IBackgroundWorker& _backgroundWorker;

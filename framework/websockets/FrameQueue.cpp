@@ -32,7 +32,8 @@ bool FrameQueue::Enqueue(Work work) {
 void FrameQueue::DoAll(IDispatcher& dispatcher) {
     while (const Work work = TakeNext()) {
         try {
-            // The work comes along, so that what it holds counts as held until its result has arrived.
+            // Keep `work` alive until the main thread is done with its result: only then does the received
+            // data in it no longer count as in use.
             dispatcher.TryExecuteOnMainThreadAsync([work, action = work()] {
                 if (action) action();
             });

@@ -12,8 +12,8 @@
 
 namespace framework {
 
-/// Brings work in order through the background to the main thread: one piece after another is done there, and
-/// what each answers happens here in the same order.
+/// Does pieces of work one after another in the background. Each returns an action, and these actions run on
+/// the main thread in the same order.
 class FrameQueue : public std::enable_shared_from_this<FrameQueue> {
 public:
     using MainThreadAction = std::function<void()>;
@@ -22,19 +22,19 @@ public:
     FrameQueue(IBackgroundWorker& backgroundWorker, std::shared_ptr<ILogger> logger)
         : _backgroundWorker(backgroundWorker), _logger(std::move(logger)) {}
 
-    /// `name` is for the thread. Once the app shuts down nothing happens any more.
+    /// Developer tools show the work under this name. Does nothing if the app is shutting down.
     void Add(Work work, std::string_view name);
-    /// For work that takes less time than to wake a thread for it: done at once by the caller, who must not
-    /// be the main thread, unless other work is ahead of it.
+    /// For work that takes less time than waking a thread. Runs it directly on the calling thread, which must
+    /// not be the main thread, unless other work is ahead of it.
     void AddSmall(Work work);
-    /// Happens after everything that was added before.
+    /// Runs the action on the main thread, after everything that was added before it.
     void AddAction(MainThreadAction action);
 
 private:
-    /// True when nobody is at work, so that the caller has to see to it.
+    /// Returns true if no thread is processing the queue, so that the caller has to do it.
     bool Enqueue(Work work);
     void DoAll(IDispatcher& dispatcher);
-    /// Nothing when all is done.
+    /// Returns nothing if the queue is empty.
     Work TakeNext();
 
     IBackgroundWorker& _backgroundWorker;

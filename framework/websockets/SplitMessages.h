@@ -5,7 +5,8 @@
 
 namespace framework {
 
-/// The messages that a frame holds, without the empty ones. Without a separator the whole frame is one.
+/// Splits a frame into its messages and leaves out empty ones. If `separator` is empty, the whole frame is
+/// one message.
 std::vector<std::string_view> SplitMessages(std::string_view frame, std::string_view separator);
 
 }  // namespace framework

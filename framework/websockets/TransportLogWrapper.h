@@ -7,10 +7,11 @@
 
 namespace framework {
 
-/// Brings what the transport says into the log.
+/// Writes the log messages of the WebSocket transport to the game's log.
 class TransportLogWrapper final : public platform::ITransportLogger {
 public:
-    /// The first logger stays for as long as somebody keeps what this answers; the level is set in any case.
+    /// Sets the log level of the transport's logger and returns this logger. Creates it if there is none; it
+    /// exists as long as a caller keeps the returned pointer.
     static std::shared_ptr<platform::ITransportLogger> Install(ILogger& logger, platform::LogLevel level);
 
     explicit TransportLogWrapper(ILogger& logger) : _logger(logger.GetWrapper("WEBSOCKET")) {}

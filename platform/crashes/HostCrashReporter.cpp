@@ -58,7 +58,7 @@ void HostCrashReporter::Start(CrashReporterOptions options) {
     _options = std::move(options);
     _run = _options.folder / "crashes" / Now();
     for (const auto& [name, bytes] : _options.attachments) engine::WriteFile(_run / name, bytes);
-    // As long as nobody says otherwise.
+    // The run counts as a crash unless `Close` changes this.
     WriteSession("crashed");
     {
         const std::lock_guard lock(_sync);
@@ -152,7 +152,7 @@ void HostCrashReporter::SendNext() {
 fs::path HostCrashReporter::ChooseEvent() const {
     for (const fs::path& run : List(_run.parent_path())) {
         for (const fs::path& file : List(run)) {
-            // How this run ends isn't known yet.
+            // Don't send the session file of this run yet: its result isn't known.
             const bool isOpen = run == _run && file.filename() == SESSION;
             if (file.extension() == EVENT_EXTENSION && !isOpen) return file;
         }
@@ -176,7 +176,8 @@ void HostCrashReporter::Post(const fs::path& event) {
                                   const auto self = weak.lock();
                                   if (!self) return;
                                   (*self)->_isSending = false;
-                                  // Else it waits for the next event or the next run.
+                                  // Otherwise the event is sent again when there is a new one, or in the next
+                                  // run.
                                   std::error_code ignored;
                                   if (result.IsOk() && fs::remove(event, ignored)) (*self)->SendNext();
                               });

@@ -18,8 +18,8 @@ struct Message;
 
 namespace platform {
 
-/// Keeps events as files, a folder for each run, and posts them over HTTP when it starts and whenever another
-/// one comes. The engine knows it as `ICrashReporter` while it lives.
+/// Saves events as files, with one folder for each run. Posts them over HTTP when it starts and whenever
+/// there is a new event. Registered with the engine as `ICrashReporter` while it exists.
 class HostCrashReporter final : public ICrashReporter {
 public:
     explicit HostCrashReporter(engine::Engine& engine);
@@ -42,7 +42,7 @@ private:
     void Work();
     void Keep(Captured captured);
     void WriteSession(std::string_view status) const;
-    /// For the main thread, as all below.
+    /// This function and the ones below must be called on the main thread.
     void SendNext();
     std::filesystem::path ChooseEvent() const;
     void Post(const std::filesystem::path& event);
@@ -58,10 +58,10 @@ private:
     std::mutex _sync;
     std::condition_variable _changed;
     std::deque<Captured> _queue;
-    /// Between start and end.
+    /// True between `Start` and `Close`; otherwise events are dropped.
     bool _isOpen = false;
     std::thread _thread;
-    /// Answers and posted calls that come later find it gone.
+    /// Expires with this object, so that later HTTP responses and posted calls are ignored.
     std::shared_ptr<HostCrashReporter*> _self = std::make_shared<HostCrashReporter*>(this);
 };
 

@@ -10,51 +10,52 @@
 
 namespace platform {
 
-/// What a crash-reporting service learns of one error.
+/// An error, as it is sent to the crash-reporting service.
 struct CrashEvent {
     enum class Level { Debug, Info, Warning, Error, Fatal };
 
     std::optional<Level> level;
     std::string message;
-    /// Of what the reporter has noticed by itself.
+    /// The type of the exception. Only set for errors that the reporter has detected itself.
     std::string exceptionType;
-    /// Events with the same one are the same error.
+    /// Events with the same fingerprint are treated as the same error.
     std::string fingerprint;
     std::string userId;
     std::string release;
     std::string environment;
     std::string serverName;
     std::map<std::string, std::string> tags;
-    /// Longer texts.
+    /// Like `tags`, but for longer texts.
     std::map<std::string, std::string> extra;
 };
 
 struct CrashReporterOptions {
-    /// Where events are posted. Without one they stay on the device.
+    /// The URL to which events are posted. If it is empty, they stay on the device.
     std::string address;
-    /// Where they wait until they have arrived.
+    /// The folder in which events are stored until they have been sent.
     std::filesystem::path folder;
-    /// May change an event, or drop it with false. Called on the reporter's thread, for every event.
+    /// Called for every event, on the reporter's thread. May change the event, or return false to drop it.
     std::function<bool(CrashEvent& event)> beforeSend;
-    /// Files by their names, which go along with each event of this run.
+    /// The contents of files by file name. They are sent with each event of this run.
     std::map<std::string, std::string> attachments;
 };
 
-/// Tells the developers of errors, and how many runs end in a crash. Besides what it is given it notices by
-/// itself what the engine reports. Found through the engine.
+/// Reports errors to the developers, and how many runs end in a crash. Besides the events passed to
+/// `Capture`, it reports the errors and exceptions in the engine's log. Available through `Engine::Find`.
 class ICrashReporter {
 public:
-    /// The exception type of errors that the engine has only logged.
+    /// The exception type of errors that were logged by the engine without an exception.
     static constexpr std::string_view LOGGED_ERROR = "LoggedError";
 
     virtual ~ICrashReporter() = default;
 
-    /// Once in each run.
+    /// Call this once in each run.
     virtual void Start(CrashReporterOptions options) = 0;
-    /// On any thread. Dropped before the start.
+    /// Can be called on any thread. Events captured before `Start` are dropped.
     virtual void Capture(CrashEvent event) = 0;
-    /// Ends the run, which counts as a good one. Returns when everything captured is kept. Comes only when
-    /// the game quits: a run that the system ends while the game sleeps is a good one, too.
+    /// Ends the run and marks it as free of crashes. Waits until all captured events have been saved. This is
+    /// only called when the game quits, so a run that the system ends while the game is paused must count as
+    /// free of crashes, too.
     virtual void Close() = 0;
 };
 

@@ -33,7 +33,7 @@ bool IsPassing(CURLcode code) {
     return std::ranges::find(LASTING, code) == LASTING.end();
 }
 
-/// Names, passwords and queries may be secret.
+/// Removes the login, the query and the fragment, since they may contain secrets.
 std::string WithoutSecrets(const std::string& url) {
     const std::size_t scheme = url.find("://");
     if (scheme == std::string::npos) return "no address";
@@ -70,7 +70,8 @@ public:
         Set(CURLOPT_URL, request.url.c_str());
         Set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request.timeout.count()));
         Set(CURLOPT_NOSIGNAL, 1L);
-        // Without this a cancelled request waits for the look-up of its host, and all others with it.
+        // Otherwise a cancelled request would wait until its host name has been looked up, and block all
+        // other requests.
         Set(CURLOPT_QUICK_EXIT, 1L);
         if (const char* const certificates = std::getenv("SSL_CERT_FILE")) Set(CURLOPT_CAINFO, certificates);
         SetProtocols();
@@ -83,7 +84,7 @@ public:
     Try(const Try&) = delete;
     Try& operator=(const Try&) = delete;
 
-    /// When it has to be given up, unless something moves before.
+    /// Returns when this attempt times out, unless more data is transferred before.
     Clock::time_point Deadline(Clock::time_point now) {
         const curl_off_t moved = Info<curl_off_t>(CURLINFO_SIZE_DOWNLOAD_T) +
                                  Info<curl_off_t>(CURLINFO_SIZE_UPLOAD_T) + Info<long>(CURLINFO_HEADER_SIZE);
@@ -123,7 +124,8 @@ private:
         return value;
     }
 
-    /// Only downloads may be sent elsewhere: a form can hold a login. None leaves a secure connection.
+    /// Only downloads may be redirected, because a form can contain a login. Secure requests are never
+    /// redirected to insecure addresses.
     void SetProtocols() {
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_REDIR_PROTOCOLS_STR, _request.url.starts_with("https:") ? "https" : "http,https");
@@ -137,7 +139,7 @@ private:
     }
     void SetHeaders() {
         for (const auto& [name, value] : _request.headers) AddHeader(_headers, name + ": " + value);
-        // Servers that don't know it would cost a second.
+        // Turns off the "Expect" header: servers that don't support it would delay the request by a second.
         if (_request.form) AddHeader(_headers, "Expect:");
         Set(CURLOPT_HTTPHEADER, _headers.get());
     }
@@ -175,7 +177,7 @@ private:
     const HttpRequest& _request;
     Headers _headers;
     const Easy _easy;
-    // Belongs to the handle above, so it goes first.
+    // Declared after the handle that it belongs to, so that it is freed first.
     Form _form;
     char _error[CURL_ERROR_SIZE] = "";
     std::string _body;
@@ -189,7 +191,8 @@ private:
 
 class CurlHttp::Worker {
 public:
-    /// Called on the worker's thread, with the number of the coming retry or with 0 for the end.
+    /// Called on the worker's thread after each attempt. `retry` is the number of the coming retry, or 0 if
+    /// the request is finished.
     using Listener = std::function<void(Id id, HttpResult result, int retry)>;
 
     explicit Worker(Listener listener) : _listener(std::move(listener)), _thread([this] { Run(); }) {}
@@ -213,7 +216,7 @@ private:
         const HttpRequest request;
         int retry = 0;
         Clock::time_point next;
-        /// Null while it waits for its next try.
+        /// Null while the request is waiting for its next attempt.
         std::unique_ptr<Try> current;
     };
 
@@ -225,7 +228,8 @@ private:
     }
 
     void Run() {
-        // Written to a connection that the server has closed, OpenSSL would end the program.
+        // Block SIGPIPE: OpenSSL triggers it by writing to a connection that the server has closed, and it
+        // would end the program.
         sigset_t brokenPipe;
         sigemptyset(&brokenPipe);
         sigaddset(&brokenPipe, SIGPIPE);
@@ -253,7 +257,7 @@ private:
         _multi = multi;
     }
 
-    /// False at the end.
+    /// Takes over new and cancelled requests. Returns false when the worker should end.
     bool TakeOrders() {
         const std::lock_guard lock(_sync);
         _transfers.splice(_transfers.end(), _sent);
@@ -263,7 +267,7 @@ private:
         return !_isEnding;
     }
 
-    /// Starts what is due and gives up what is silent. Answers when to look again.
+    /// Starts the attempts that are due and ends those that have timed out. Returns when to call this again.
     Clock::time_point Advance() {
         const Clock::time_point now = Clock::now();
         Clock::time_point next = now + LONGEST_SLEEP;
@@ -276,7 +280,7 @@ private:
                 next = std::min(next, due);
             } else {
                 Finish(transfer, CURLE_OPERATION_TIMEDOUT);
-                // It may have a next try.
+                // The request may have to be tried again.
                 next = now;
             }
         }
@@ -287,7 +291,7 @@ private:
         int left = 0;
         while (const CURLMsg* const message = curl_multi_info_read(_multi, &left)) {
             if (message->msg != CURLMSG_DONE) continue;
-            // The message doesn't outlive the try.
+            // Copy the result: `message` becomes invalid when the attempt is deleted.
             const CURLcode code = message->data.result;
             void* attempt = nullptr;
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &attempt);
@@ -315,14 +319,14 @@ private:
 
     std::mutex _sync;
     bool _isEnding = false;
-    /// Only the thread changes it.
+    /// Changed only by the worker's thread.
     CURLM* _multi = nullptr;
     std::list<Transfer> _sent;
     std::vector<Id> _cancelled;
 
-    /// Only for the thread.
+    /// Used only by the worker's thread.
     std::list<Transfer> _transfers;
-    // Last: it uses all of the above.
+    // Declared last, because the thread uses all members above.
     std::thread _thread;
 };
 
@@ -359,7 +363,7 @@ void CurlHttp::Finish(Calls& calls, Id id, HttpResult result) {
 void CurlHttp::TellOfRetry(const Calls& calls, Id id, const HttpResult& failed, int retry) {
     const auto call = calls.find(id);
     if (call == calls.end() || !call->second.onRetry) return;
-    // A copy, for it may cancel the request.
+    // Copy the callback, since it may cancel the request and so delete the original.
     const auto onRetry = call->second.onRetry;
     onRetry(failed, retry);
 }

@@ -8,8 +8,8 @@
 
 namespace platform {
 
-/// Requests over libcurl. All of them share one thread, which starts with the first. Certificates are those
-/// of the system, or of the file that SSL_CERT_FILE names.
+/// Sends HTTP requests with libcurl. All requests share one thread, which is started by the first one. Trusts
+/// the system's certificates, or those in the file that the environment variable SSL_CERT_FILE names.
 class CurlHttp final : public IHttp {
 public:
     explicit CurlHttp(PostToMainThread post);
@@ -30,7 +30,8 @@ private:
     static void TellOfRetry(const Calls& calls, Id id, const HttpResult& failed, int retry);
 
     const PostToMainThread _post;
-    /// Answers that are still queued when this ends find it gone.
+    /// The pending requests. Shared, so that responses that are still queued can check whether this object
+    /// still exists.
     const std::shared_ptr<Calls> _calls = std::make_shared<Calls>();
     Id _lastId = 0;
     std::unique_ptr<Worker> _worker;

@@ -13,11 +13,11 @@ namespace platform {
 
 enum class HttpProblem {
     None,
-    /// No answer, or not all of it.
+    /// There was no response, or only a part of it.
     Network,
-    /// The server answered that it can't or won't.
+    /// The server responded with an error status.
     Status,
-    /// The answer is larger than the request allows.
+    /// The response is larger than the request allows.
     Size,
 };
 
@@ -25,15 +25,15 @@ struct HttpResult {
     bool IsOk() const { return problem == HttpProblem::None; }
 
     HttpProblem problem = HttpProblem::None;
-    /// 0 when no answer came.
+    /// The HTTP status; 0 if there was no response.
     int status = 0;
-    /// The server may also explain a refusal here.
+    /// The content of the response. With an error status, it may explain the error.
     std::string body;
-    /// For the log: what went wrong, without anything secret.
+    /// A description of the problem for the log, without secrets.
     std::string error;
 };
 
-/// A field of a form; with a file name it travels as a file.
+/// A field of a form. If it has a file name, it is sent as a file.
 struct HttpField {
     std::string name;
     std::string value;
@@ -49,24 +49,26 @@ struct HttpRequest {
     /// http or https.
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers;
-    /// Goes along as basic authentication.
+    /// Sent as basic authentication.
     std::optional<HttpLogin> login = std::nullopt;
-    /// Makes it a POST, with these fields as a multipart form or, without any, with no body.
+    /// If set, the request is a POST with these fields as a multipart form, or with an empty body if there
+    /// are no fields.
     std::optional<std::vector<HttpField>> form;
-    /// How long nothing may come or go; a slow line has all the time that it needs.
+    /// The longest time without any data in either direction. The whole transfer may take longer.
     std::chrono::milliseconds timeout = std::chrono::seconds(10);
-    /// Further tries where another one may help: after a lost connection or from a busy server.
+    /// The number of further attempts after a problem that may be temporary, such as a lost connection or a
+    /// busy server.
     int retries = 0;
     std::chrono::milliseconds retryDelay = std::chrono::seconds(1);
-    /// Before each of them, with what happened and its number, from 1 on.
+    /// Called before each retry with the failed result and the number of the retry, counted from 1.
     std::function<void(const HttpResult& failed, int retry)> onRetry;
     std::size_t maxSize = std::size_t{64} << 20;
-    /// Each try leaves a line in the log.
+    /// Whether to write a line to the log for each attempt.
     bool isLogged = false;
 };
 
-/// Asks web servers; used on the main thread, where the answers arrive too. Destroying it drops what is
-/// under way.
+/// Sends requests to web servers. Use it on the main thread, where the handlers are called, too. Destroying
+/// it cancels all pending requests.
 class IHttp {
 public:
     using Id = std::uint64_t;
@@ -74,7 +76,7 @@ public:
 
     virtual ~IHttp() = default;
 
-    /// The handler is called once, later, unless the request is cancelled.
+    /// Calls the handler once, after this function has returned. It isn't called if the request is cancelled.
     virtual Id Send(HttpRequest request, Handler onFinish) = 0;
     virtual void Cancel(Id id) = 0;
 };

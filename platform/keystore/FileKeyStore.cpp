@@ -70,7 +70,8 @@ struct Cipher {
     throw std::system_error(errno, std::generic_category(), path.string());
 }
 
-/// Complete or not at all, and never in place of another's: two programs may start at once.
+/// Creates the key file, either completely or not at all. Never replaces an existing one, since two programs
+/// may start at the same time.
 void CreateKey(const fs::path& path) {
     fs::create_directories(path.parent_path());
     const std::string key = Random(KEY_SIZE);
@@ -88,7 +89,8 @@ void CreateKey(const fs::path& path) {
     if (!isPlaced) ThrowLastError(path);
 }
 
-/// It opens nothing any more, and would keep all further secrets from being stored.
+/// Renames a damaged key file. A damaged key can't open anything, and would prevent new secrets from being
+/// sealed.
 void SetAsideDamagedKey(const fs::path& path) {
     const std::optional<std::string> key = engine::ReadFile(path);
     if (key && key->size() != KEY_SIZE) fs::rename(path, path.string() + ".damaged");

@@ -7,18 +7,20 @@
 
 namespace platform {
 
-/// Keeps its key in a file that only the user may read, for systems without a key store of their own.
+/// A key store for systems that don't have one of their own. Keeps its key in a file that only the user may
+/// read.
 class FileKeyStore final : public IKeyStore {
 public:
-    /// The file is made when it is first needed. It belongs outside the folder that holds the sealed texts,
-    /// so that a copy of one is no use without the other.
+    /// The key file is created when it is first needed. Keep it outside the folder with the sealed texts, so
+    /// that a copy of one is useless without the other.
     explicit FileKeyStore(std::filesystem::path keyFile) : _keyFile(std::move(keyFile)) {}
 
     std::string Seal(std::string_view text) override;
     std::string Open(std::string_view sealed) override;
 
 private:
-    /// Makes one only where `mayCreate`, also in place of a damaged one: a new key opens nothing.
+    /// Returns the key. If it is missing or damaged, creates a new one only if `mayCreate` is set, since a
+    /// new key can't open existing texts.
     std::string Key(bool mayCreate);
 
     const std::filesystem::path _keyFile;

@@ -5,19 +5,20 @@
 
 namespace platform {
 
-/// Protects small secrets, such as a login, with a key that never leaves the device and outlives updates of
-/// the app. Found through the engine as long as there is a scene. For any thread.
+/// Seals (encrypts) small secrets, such as a login, with a key that never leaves the device and survives
+/// updates of the app. Available through `Engine::Find` as long as there is a scene. Can be used on any
+/// thread.
 class IKeyStore {
 public:
-    /// Begins every sealed text, which is printable.
+    /// The beginning of every sealed text. Sealed texts contain only printable characters.
     static constexpr std::string_view SEALED_PREFIX = "sealed:1:";
 
     virtual ~IKeyStore() = default;
 
-    /// Gives another text each time. Throws when there is no key to be had, but not because the system's key
-    /// store is busy: it tries again first.
+    /// Returns a different text each time. Throws if there is no key. If the system's key store is only busy,
+    /// tries again before throwing.
     virtual std::string Seal(std::string_view text) = 0;
-    /// Throws when the text was changed or sealed with another key.
+    /// Returns the original text. Throws if the sealed text was changed or sealed with another key.
     virtual std::string Open(std::string_view sealed) = 0;
 
     static bool IsSealed(std::string_view text) { return text.starts_with(SEALED_PREFIX); }

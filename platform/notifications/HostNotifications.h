@@ -12,10 +12,10 @@ class Engine;
 
 namespace platform {
 
-/// Keeps the schedule in `notifications.json`, which outlives the game. The engine knows it as
-/// `INotifications` while it lives.
+/// A stand-in for a phone's notifications. Saves them in `notifications.json`, so that they survive a
+/// restart. Registered with the engine as `INotifications` while it exists.
 ///
-/// Nothing here pops up: a notification counts as shown from its time on.
+/// Nothing appears on the screen: a notification counts as shown as soon as its time has come.
 class HostNotifications final : public INotifications {
 public:
     HostNotifications(engine::Engine& engine, const std::filesystem::path& folder);
@@ -31,7 +31,7 @@ public:
 
     std::vector<Notification> Scheduled() const;
     std::vector<Notification> Shown() const;
-    /// What the player does to come back to the game.
+    /// Simulates that the player taps a notification to return to the game.
     void Tap(const std::string& title);
 
 private:

@@ -6,50 +6,51 @@
 
 namespace platform {
 
-/// A kind of notifications that the player can switch off in the device's own settings.
+/// A category of notifications that the player can turn off in the device's settings.
 struct NotificationChannel {
     std::string id;
     std::string name;
     std::string description;
-    /// From 0, never shown, to 5, over everything.
+    /// From 0 (never shown) to 5 (shown on top of everything).
     int importance = 3;
     bool canShowBadge = true;
     bool isHeardInDoNotDisturb = false;
     bool usesLights = false;
     bool vibrates = false;
-    /// Whether its texts can be read while the device is locked.
+    /// Whether the texts are visible while the device is locked.
     bool isPublic = false;
 };
 
 struct Notification {
     std::string title;
     std::string text;
-    /// Names of pictures that belong to the app, or empty for its own.
+    /// The names of pictures in the app's package. Empty for the app's own icon.
     std::string smallIcon;
     std::string largeIcon;
     std::chrono::sys_seconds time;
     int number = 1;
-    /// Goes away when the player taps it.
+    /// Whether the notification disappears when the player taps it.
     bool closesOnTap = true;
 };
 
-/// Tells the player something at a set time, whether the game runs then or not, and also after the device was
-/// switched off. Asks them for permission where the system wants that; nothing else does. Found through the
-/// engine as long as there is a scene. For the main thread.
+/// Shows notifications at a set time, even if the game isn't running or the device has been restarted. Asks
+/// the player for permission if the system requires it; no other code does this. Available through
+/// `Engine::Find` as long as there is a scene. Use it on the main thread.
 class INotifications {
 public:
     virtual ~INotifications() = default;
 
-    /// At each start. One with the same id takes the former's place.
+    /// Call this at each start. Replaces a channel with the same id.
     virtual void RegisterChannel(const NotificationChannel& channel) = 0;
-    /// One for a channel that nobody has registered is never shown.
+    /// The notification is never shown if the channel isn't registered.
     virtual void Schedule(const Notification& notification, const std::string& channelId) = 0;
-    /// Those whose time hasn't come.
+    /// Cancels the notifications whose time hasn't come yet.
     virtual void CancelScheduled() = 0;
-    /// Takes back those that the player can see.
+    /// Removes the notifications that the player can see.
     virtual void CancelShown() = 0;
 
-    /// The title of the one whose tap started the game. Only the first call answers it.
+    /// Returns the title of the notification that the player tapped to start the game. Only the first call
+    /// returns it.
     virtual std::optional<std::string> TakeLaunchTitle() = 0;
 };
 

@@ -14,8 +14,9 @@ class Engine;
 
 namespace platform {
 
-/// A computer that nobody sends messages to. Its token lasts, and links that come while nobody listens wait
-/// on the disk. The engine knows it as `IPushMessaging` while it lives; it calls nobody afterwards.
+/// A stand-in for push messaging on a computer, which receives no messages. Its token survives a restart, and
+/// links that arrive while there is no handler are stored on disk. Registered with the engine as
+/// `IPushMessaging` while it exists. Calls no handlers after it has been destroyed.
 class HostPush final : public IPushMessaging {
 public:
     HostPush(engine::Engine& engine, std::filesystem::path folder);
@@ -28,21 +29,22 @@ public:
     void SetOnTokenReceived(TextHandler handler) override;
     void SetOnDynamicLinkReceived(TextHandler handler) override;
 
-    // What can befall a device.
+    // The functions below simulate what can happen on a device.
 
-    /// Of what it needs; there are tokens only when that is available.
+    /// Sets the status of the system services that push messaging needs. There are tokens only while it is
+    /// `Available`.
     void SetStatus(PushStatus status);
-    /// One that is silent never answers, neither now nor later.
+    /// While this is set, requests get no response, not even later.
     void SetSilent(bool isSilent);
     void RenewToken();
     void BringLink(std::string link);
 
 private:
-    /// On the own thread, in the order of the calls.
+    /// Runs `work` on this object's thread, in the order of the calls.
     void Do(std::function<void()> work);
     void Work();
 
-    // Everything from here to `_wantsToken` is for the own thread.
+    // Everything from here to `_wantsToken` is used only on this object's thread.
     void TellToken();
     void TellLinks();
 

@@ -9,22 +9,23 @@ namespace platform {
 
 enum class PushStatus { Available, UnavailableDisabled, UnavailableInvalid, UnavailableUpdateRequired };
 
-/// Brings messages and links to this device while the game is closed. Found through the engine; for the main
-/// thread. What it calls may come on any.
+/// Receives messages and links for this device, even while the game is closed. Available through
+/// `Engine::Find`. Use it on the main thread; its callbacks may be called on any thread.
 class IPushMessaging {
 public:
     using TextHandler = std::function<void(const std::string& text)>;
 
     virtual ~IPushMessaging() = default;
 
-    /// Looks for what it needs on the device, and repairs it where it can. The token waits for the answer.
+    /// Checks whether the device has the system services that push messaging needs, and repairs them if
+    /// possible. There is no token until `onFinish` has been called.
     virtual void CheckAndFixDependencies(std::function<void(PushStatus)> onFinish) = 0;
 
-    /// Asks for a token now and at each start, and the player for permission where the system wants that. The
-    /// token comes later, and may change.
+    /// Requests a token now and at each start, and asks the player for permission if the system requires it.
+    /// The token arrives later, and may change.
     virtual void EnableTokenRegistration() = 0;
     virtual void SetOnTokenReceived(TextHandler handler) = 0;
-    /// Links that came before, such as the one that the game was started with, are for the first handler.
+    /// Links that arrived earlier, such as the one that started the game, are passed to the first handler.
     virtual void SetOnDynamicLinkReceived(TextHandler handler) = 0;
 };
 

@@ -8,25 +8,26 @@
 
 namespace platform {
 
-/// Who this computer's user is elsewhere.
+/// The accounts of this computer's user with the social network and the games sign-in.
 struct HostAccounts {
-    /// From the JSON file that the environment variable TARNWICK_ACCOUNTS names; nobody without one:
+    /// Reads the accounts from the JSON file that the environment variable TARNWICK_ACCOUNTS names. If it
+    /// isn't set, the user has no accounts. An example of the file:
     ///
     ///     {
     ///       "social": {"id": "17", "name": "Wren", "email": "", "picture": "http://...", "friends": ["18"]},
     ///       "games": "wren"
     ///     }
     static HostAccounts OfThisComputer();
-    /// Throws a DataError that begins with `file`.
+    /// Throws a DataError that begins with `file` if the JSON is invalid.
     static HostAccounts Parse(std::string_view json, std::string_view file);
 
     std::optional<SocialProfile> social;
-    /// Empty for nobody.
+    /// The user's id with the games sign-in. Empty if there is no account.
     std::string games;
 };
 
-/// What becomes of an attempt to sign in. Each covers the game for a moment and sends it to sleep, as phones
-/// do; the answer comes before it wakes.
+/// The result of an attempt to sign in. As on phones, each attempt covers the game for a moment and pauses
+/// it, and the result arrives before the game resumes.
 enum class HostSignIn { Works, Cancelled, Fails, NeverAnswers };
 
 }  // namespace platform

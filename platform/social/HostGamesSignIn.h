@@ -6,16 +6,16 @@
 
 namespace platform {
 
-/// Stands for a phone's sign-in to games. The engine knows it as `IGamesSignIn` while it lives.
+/// A stand-in for a phone's games sign-in. Registered with the engine as `IGamesSignIn` while it exists.
 class HostGamesSignIn final : public IGamesSignIn {
 public:
-    /// Nobody can sign in without a user.
+    /// If `userId` is empty, signing in fails.
     HostGamesSignIn(engine::Engine& engine, std::string userId);
     ~HostGamesSignIn() override;
     HostGamesSignIn(const HostGamesSignIn&) = delete;
     HostGamesSignIn& operator=(const HostGamesSignIn&) = delete;
 
-    /// Signs out.
+    /// Changes the account and signs out.
     void SetUser(std::string userId);
     void SetSignIn(HostSignIn signIn) { _signIn = signIn; }
 

@@ -7,20 +7,20 @@
 
 namespace platform {
 
-/// Stands for the social network on this computer, where at most one person has an account with it. The
-/// engine knows it as `ISocialNetwork` while it lives.
+/// A stand-in for the social network, with at most one account. Registered with the engine as
+/// `ISocialNetwork` while it exists.
 class HostSocialNetwork final : public ISocialNetwork {
 public:
-    /// Who is logged in stays so between runs, by a file in the folder.
+    /// A file in `folder` stores who is logged in, so that the login survives a restart.
     HostSocialNetwork(engine::Engine& engine, const std::filesystem::path& folder,
                       std::optional<SocialProfile> account);
     ~HostSocialNetwork() override;
     HostSocialNetwork(const HostSocialNetwork&) = delete;
     HostSocialNetwork& operator=(const HostSocialNetwork&) = delete;
 
-    /// Whoever isn't the last run's user has to log in.
+    /// Changes the account. The new user has to log in, unless they were the last one to do so.
     void SetAccount(std::optional<SocialProfile> account);
-    /// From now on, also for questions.
+    /// Sets how logins and requests end from now on.
     void SetSignIn(HostSignIn signIn) { _signIn = signIn; }
 
     void Initialize(std::function<void()> onFinished,
@@ -30,7 +30,7 @@ public:
     void LogOut() override;
     bool IsLoggedIn() const override { return _token.has_value(); }
     std::optional<SocialToken> CurrentToken() const override { return _token; }
-    /// Without friends: these have to be asked for.
+    /// The profile doesn't contain the friends: request them with `Ask`.
     std::optional<SocialProfile> CurrentProfile() const override;
     void Ask(const std::string& query, OnAnswer onAnswered) override;
     void ShareLink(const std::string& address) override;

@@ -20,23 +20,24 @@ enum class SignInStatus {
 };
 
 struct GamesSignInConfig {
-    /// Writes what it does to the engine's log.
+    /// Whether to write details to the engine's log.
     bool logsDetails = false;
 };
 
-/// The sign-in that this device has for all games. Found through the engine as long as there is a scene. For
-/// the main thread, where its answers arrive too: once, perhaps within the call or while the game sleeps.
+/// The device's sign-in for all games. Available through `Engine::Find` as long as there is a scene. Use it
+/// on the main thread, where the callbacks are called, too: once each, possibly during the call or while the
+/// game is paused.
 class IGamesSignIn {
 public:
     virtual ~IGamesSignIn() = default;
 
-    /// Comes before everything else.
+    /// Call this before all other functions.
     virtual void Activate(const GamesSignInConfig& config) = 0;
-    /// Lets the player choose an account, also when somebody is signed in: that one may be of no use. During
-    /// an earlier attempt the answer is `AlreadyInProgress`.
+    /// Lets the player choose an account, even if they are already signed in, since that account may be
+    /// unusable. During an earlier attempt the result is `AlreadyInProgress`.
     virtual void Authenticate(std::function<void(SignInStatus)> onFinished) = 0;
     virtual bool IsAuthenticated() const = 0;
-    /// By which the game's server knows the user, too. Empty while nobody is signed in.
+    /// The user's id, which the game server uses, too. Empty if nobody is signed in.
     virtual std::string UserId() const = 0;
 };
 

@@ -12,16 +12,16 @@ struct Pixels;
 
 namespace platform {
 
-/// What lets its holder act for the user.
+/// An access token, which allows its holder to act for the user.
 struct SocialToken {
-    /// Secret.
+    /// The token itself, which is secret.
     std::string text;
-    /// By which the game's server and the lists of friends know the user, too.
+    /// The user's id, which the game server and lists of friends use, too.
     std::string userId;
     std::vector<std::string> permissions;
 };
 
-/// Empty where the network keeps something to itself.
+/// Fields that the network doesn't reveal are empty.
 struct SocialProfile {
     std::string userId;
     std::string name;
@@ -33,43 +33,44 @@ struct SocialProfile {
 struct SocialAnswer {
     bool IsOk() const { return !isCancelled && error.empty(); }
 
-    /// As the network sent it: JSON, in which "data" lists friends, each with an "id". That of a login holds
-    /// secrets.
+    /// The JSON text that the network sent. Friends are listed in "data", each with an "id". The response to
+    /// a login contains secrets.
     std::string text;
     std::string error;
     bool isCancelled = false;
-    /// Of questions for a picture.
+    /// Only set in responses to requests for a picture.
     std::shared_ptr<const engine::Pixels> picture = nullptr;
 };
 
-/// The social network's app on this device. Found through the engine as long as there is a scene. For the
-/// main thread, where its answers arrive too: once, perhaps within the call or while the game sleeps. One
-/// that the user never gives doesn't arrive at all.
+/// The social network's app on this device. Available through `Engine::Find` as long as there is a scene. Use
+/// it on the main thread, where the callbacks are called, too: once each, possibly during the call or while
+/// the game is paused. If the user never responds, the callback isn't called at all.
 class ISocialNetwork {
 public:
     using OnAnswer = std::function<void(const SocialAnswer&)>;
 
     virtual ~ISocialNetwork() = default;
 
-    /// Brings back who was logged in when the game ended. The second callback tells when the network covers
-    /// the game, and when it no longer does.
+    /// Restores the login of the previous run. `onGameShown` is called with false when the network's window
+    /// covers the game, and with true when the game is visible again.
     virtual void Initialize(std::function<void()> onFinished,
                             std::function<void(bool isGameShown)> onGameShown) = 0;
     virtual bool IsInitialized() const = 0;
 
-    /// Lets the user choose an account. Who it is must be known before the answer arrives.
+    /// Lets the user choose an account. `CurrentToken` and `CurrentProfile` must be up to date before
+    /// `onFinished` is called.
     virtual void LogIn(const std::vector<std::string>& permissions, OnAnswer onFinished) = 0;
-    /// Also for later runs, so that the next login asks again.
+    /// Also applies to later runs, so that the next login asks the user again.
     virtual void LogOut() = 0;
-    /// No longer once the login has expired.
+    /// False once the login has expired.
     virtual bool IsLoggedIn() const = 0;
-    /// Nothing while nobody is logged in.
+    /// These two return nothing if nobody is logged in.
     virtual std::optional<SocialToken> CurrentToken() const = 0;
     virtual std::optional<SocialProfile> CurrentProfile() const = 0;
 
-    /// Such as "/me/friends", or "/me/picture?type=large" for a picture.
+    /// Sends a query such as "/me/friends", or "/me/picture?type=large" for a picture.
     virtual void Ask(const std::string& query, OnAnswer onAnswered) = 0;
-    /// Lets the user write something to it.
+    /// Opens a window in which the user can add a text and share the link.
     virtual void ShareLink(const std::string& address) = 0;
 };
 

@@ -87,7 +87,7 @@ void HostStore::FinishBuying(const std::string& productId) {
                            .token = MakeRandomId(),
                            .seconds = now.count()});
         if (!SaveOrders()) {
-            // Nobody pays for what could be forgotten.
+            // Don't charge the player for an order that couldn't be saved.
             _orders.pop_back();
             failure = PurchaseFailure::Unknown;
         }

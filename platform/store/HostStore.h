@@ -10,18 +10,19 @@
 
 namespace platform {
 
-/// Stands for a phone's store: its player pays for everything after a moment. Orders outlive the game,
-/// however that ends. The engine knows it as `IPurchases` while it lives.
+/// A stand-in for a phone's store. Its simulated player pays for everything after a moment. Orders are saved
+/// immediately, so that they survive even a crash. Registered with the engine as `IPurchases` while it
+/// exists.
 class HostStore final : public IPurchases {
 public:
-    /// The folder is where the orders are kept. Without settings there is nothing to buy.
+    /// `folder` is where orders are saved. If `settings` is null, the store is unavailable.
     HostStore(engine::Engine& engine, const std::filesystem::path& folder,
               std::shared_ptr<const HostStoreSettings> settings);
     ~HostStore() override;
     HostStore(const HostStore&) = delete;
     HostStore& operator=(const HostStore&) = delete;
 
-    /// How all further purchases fail; nothing lets them succeed.
+    /// Makes all further purchases fail with this reason, or succeed again if it is empty.
     void SetFailure(std::optional<PurchaseFailure> failure) { _failure = failure; }
     void SetAvailable(bool isAvailable) { _isAvailable = isAvailable; }
 
@@ -59,7 +60,7 @@ private:
     IPurchaseListener* _listener = nullptr;
     bool _isConnecting = false;
     std::vector<Product> _products;
-    /// All that were ever paid.
+    /// All orders that were ever paid for, confirmed or not.
     std::vector<Order> _orders;
     DelayedCalls _later;
 };

@@ -7,13 +7,13 @@
 
 namespace platform {
 
-/// What the store of this computer sells.
+/// The products that the simulated store sells.
 class HostStoreSettings {
 public:
     struct ProductData {
         static void Describe(engine::Descriptor<ProductData>& d);
 
-        /// Without the app's name.
+        /// The product's id, without the app's name in front of it.
         std::string id;
         std::string title;
         std::string description;
@@ -22,14 +22,14 @@ public:
 
     static void Describe(engine::Descriptor<HostStoreSettings>& d);
 
-    /// The names of all apps that sell them.
+    /// The names of all apps that sell these products.
     std::vector<std::string> apps;
     std::vector<ProductData> products;
     std::string currency = "USD";
     std::string currencySymbol = "$";
-    /// How long the player takes to pay.
+    /// How long the simulated player takes to pay.
     float dialogSeconds = 1;
-    /// Signs the receipts. The game's server has the same one.
+    /// The key that signs the receipts. The game server must have the same one.
     std::string receiptKey;
 };
 

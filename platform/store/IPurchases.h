@@ -11,86 +11,88 @@ namespace platform {
 enum class ProductType { Consumable, NonConsumable, Subscription };
 
 struct ProductDefinition {
-    /// The whole id under which the store sells it.
+    /// The product's full id in the store.
     std::string id;
     ProductType type = ProductType::Consumable;
 };
 
-/// A product as the player's store sells it.
+/// A product as the store offers it to this player.
 struct Product {
     ProductDefinition definition;
     std::string title;
     std::string description;
     /// In whole units of the currency, such as 4.99.
     double price = 0;
-    /// By its ISO code.
+    /// The ISO code, such as "EUR".
     std::string currency;
-    /// Written as in the player's country.
+    /// The price with its currency, formatted for the player's country.
     std::string priceText;
 };
 
 /// Something that the player has paid for.
 struct Purchase {
-    /// That of the definition.
+    /// The id in the product's definition.
     std::string productId;
-    /// Whatever the store knows this one purchase by: the same whenever it is told, and never another's.
+    /// The store's unique id for this purchase. It stays the same whenever the purchase is reported again.
     std::string transactionId;
-    /// What the game's server checks, and nothing for a log. On iOS the app's receipt. Elsewhere JSON with
-    /// exactly the text that the store has signed, and which names "orderId", "productId", "purchaseTime" and
-    /// "purchaseToken":
+    /// The proof of payment, which the game server checks. Never log it. On iOS it is the app's receipt.
+    /// Elsewhere it is JSON that contains the exact text that the store has signed. That text contains
+    /// "orderId", "productId", "purchaseTime" and "purchaseToken":
     ///
     ///     {"Payload": "{\"json\": \"{\\\"orderId\\\": ...}\", \"signature\": \"...\"}"}
     std::string receipt;
 };
 
 enum class PurchaseFailure {
-    /// Also for a payment that will take days.
+    /// Also used for a payment that will take days.
     Unknown,
     Cancelled,
     Declined,
     Unavailable,
     UnknownProduct,
-    /// It is paid already, and the game has yet to confirm that.
+    /// The product has already been paid for, but the game hasn't confirmed the purchase yet.
     StillUnconfirmed,
     InvalidSignature
 };
 
-/// Hears from the store on the main thread, and never within a call to the store. `engine::Engine::Post`
-/// leads there, and waits while the game sleeps.
+/// Receives events from the store. They must arrive on the main thread and never during a call to the store;
+/// `engine::Engine::Post` ensures both, and waits while the game is paused.
 class IPurchaseListener {
 public:
     virtual ~IPurchaseListener() = default;
 
-    /// `Products` has those that the store knows. If there are none, or there is no store, the game connects
-    /// again at a later login.
+    /// `Products` now returns the products that the store knows. If there are none, or if the store is
+    /// unavailable, the game connects again at a later login.
     virtual void OnStoreReady() = 0;
     virtual void OnStoreUnavailable(std::string_view reason) = 0;
-    /// After `Buy`, and after each `OnStoreReady` for all that isn't confirmed, whatever run has bought it.
-    /// It may come more than once.
+    /// Called after `Buy`, and after each `OnStoreReady` for every unconfirmed purchase, including those from
+    /// earlier runs. May be called more than once for the same purchase.
     virtual void OnBought(const Purchase& purchase) = 0;
     virtual void OnPurchaseFailed(const std::string& productId, PurchaseFailure reason) = 0;
 };
 
-/// Purchases through the store that the game came from. Found through the engine; for the main thread.
+/// Purchases in the store from which the game was installed. Available through `Engine::Find`. Use it on the
+/// main thread.
 class IPurchases {
 public:
     virtual ~IPurchases() = default;
 
-    /// Asks the store for these products; `OnStoreReady` or `OnStoreUnavailable` ends that. May come again,
-    /// also before that end: then the latest listener counts. A connection that gets lost afterwards is the
-    /// store's own matter.
+    /// Requests these products from the store, which responds with `OnStoreReady` or `OnStoreUnavailable`.
+    /// May be called again, even before the response: the latest listener then receives the events. If the
+    /// connection is lost later, restoring it is up to the implementation.
     virtual void Connect(std::vector<ProductDefinition> products, IPurchaseListener& listener) = 0;
-    /// The listener hears no more. What comes from now on waits for the next one.
+    /// Stops calling the listener. Later events are kept for the next one.
     virtual void Disconnect() = 0;
 
-    /// Those that the store knows; none before it is ready. They stay until it is ready again.
+    /// The products that the store knows. Empty before the store is ready; unchanged until it is ready again.
     virtual const std::vector<Product>& Products() const = 0;
-    /// Lets the player decide and pay. They can do nothing else meanwhile, so `OnBought` or
-    /// `OnPurchaseFailed` always comes once the store's window has closed. What is paid only after a failure
-    /// is bought then.
+    /// Opens the store's window, in which the player decides and pays. It blocks the game, so `OnBought` or
+    /// `OnPurchaseFailed` must always be called once it has closed. If a payment succeeds after it was
+    /// reported as failed, `OnBought` is called then.
     virtual void Buy(const std::string& productId) = 0;
-    /// The player has what they paid for: the store tells of the purchase no more, and sells a consumable
-    /// again. If that fails, `OnBought` comes again after the next `Connect`.
+    /// Tells the store that the player has received the product. The store then stops reporting the purchase,
+    /// and sells a consumable again. If confirming fails, `OnBought` is called again after the next
+    /// `Connect`.
     virtual void Confirm(const std::string& transactionId) = 0;
 };
 

@@ -33,12 +33,13 @@ HostSystem::~HostSystem() {
 }
 
 bool HostSystem::OpenAddress(const std::string& address) {
-    // Files that were downloaded may name any, and computers start programs for some.
+    // The address may come from a downloaded file, and opening some kinds of addresses starts programs.
     if (!IsForBrowserOrMail(address)) {
         engine::log::Warning("Neither a web page nor a mail: " + address);
         return false;
     }
-    // A browser that starts now may outlive the game, whose locks and connections it would keep.
+    // A browser that is started here may outlive the game. It must not inherit the game's locks and
+    // connections, since it would keep them open.
     close_range(STDERR_FILENO + 1, ~0u, CLOSE_RANGE_CLOEXEC);
     auto* const display = _engine.Find<engine::Display>();
     return display && display->OpenAddress(address);

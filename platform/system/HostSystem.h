@@ -8,7 +8,7 @@ class Engine;
 
 namespace platform {
 
-/// The computer that the game runs on. The engine knows it as `ISystem` while it lives.
+/// The computer that the game runs on. Registered with the engine as `ISystem` while it exists.
 class HostSystem final : public ISystem {
 public:
     explicit HostSystem(engine::Engine& engine);
@@ -17,7 +17,7 @@ public:
     HostSystem& operator=(const HostSystem&) = delete;
 
     bool OpenAddress(const std::string& address) override;
-    /// Computers have no share sheet.
+    /// Always returns false, because computers have no share sheet.
     bool ShareText(const std::string& title, const std::string& text) override;
     void SetNeverSleeps(bool neverSleeps) override;
     void Quit() override;

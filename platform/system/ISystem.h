@@ -8,18 +8,19 @@ namespace platform {
 
 enum class NetworkReachability { NotReachable, ReachableViaCarrierDataNetwork, ReachableViaLocalAreaNetwork };
 
-/// The ways out of the game into the system around it. Found through the engine; for the main thread.
+/// Functions of the operating system, such as opening other apps. Available through `Engine::Find`. Use it on
+/// the main thread.
 class ISystem {
 public:
     virtual ~ISystem() = default;
 
-    /// Hands the address to the browser, the store or, for "mailto:", the mail program. False when none of
-    /// them takes it.
+    /// Opens the address in the browser, the store or, for "mailto:", the mail program. Returns false if none
+    /// of them accepts it.
     virtual bool OpenAddress(const std::string& address) = 0;
-    /// Lets the player pick an app to send a text with. False where the system offers none.
+    /// Lets the player choose an app with which to send the text. Returns false if the system doesn't support
+    /// this.
     virtual bool ShareText(const std::string& title, const std::string& text) = 0;
-    /// Keeps the screen on while nobody touches it, or lets it sleep as the system likes, which it does at
-    /// first.
+    /// Keeps the screen on even without any input, or lets the system turn it off, which is the default.
     virtual void SetNeverSleeps(bool neverSleeps) = 0;
     /// Ends the game after this frame.
     virtual void Quit() = 0;

@@ -12,8 +12,9 @@ class Engine;
 
 namespace platform {
 
-/// Follows nobody: what it is told stays in this process, and only the latest of it. It makes up an
-/// installation's id once it is started with a key. The engine knows it by both interfaces while it lives.
+/// A stand-in for the tracking services that tracks nobody: it sends nothing, and only keeps the latest
+/// events in memory. Creates an installation id when it is first started. Registered with the engine as both
+/// interfaces while it exists.
 class HostTracking final : public IAttribution, public IGameAnalytics {
 public:
     struct Event {
@@ -34,19 +35,19 @@ public:
     void Initialize() override { Note({"initialize", {}}); }
     void SendBusinessEvent(const BusinessEvent& event) override;
 
-    /// The oldest first.
+    /// The latest events, with the oldest first.
     const std::deque<Event>& Events() const { return _events; }
 
-    // What can befall a device.
+    // The functions below simulate what can happen on a device.
 
     enum class Behaviour { Answers, Fails, IsSilent };
     void SetBehaviour(Behaviour behaviour) { _behaviour = behaviour; }
-    /// The player opens the installed app with a link.
+    /// Simulates that the player opens the installed app with a link.
     void OpenWithLink(const std::string& link);
 
 private:
     void Note(Event event);
-    /// In a later frame, as answers from far away come.
+    /// Calls the handler in a later frame, as with responses from a real server.
     void Tell(AttributionHandlers::TextHandler onSuccess, AttributionHandlers::TextHandler onFailure,
               std::string text) const;
 

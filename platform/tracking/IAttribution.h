@@ -9,27 +9,29 @@ namespace platform {
 
 using TrackingValues = std::vector<std::pair<std::string, std::string>>;
 
-/// What attribution tells, each on the main thread. A handler may be missing.
+/// Handlers for the results of the attribution service. They are called on the main thread, and each may be
+/// empty.
 struct AttributionHandlers {
     using TextHandler = std::function<void(const std::string& text)>;
 
-    /// Where this installation came from.
+    /// Receives data about how the player found the game, such as an advertisement.
     TextHandler onConversionData;
     TextHandler onConversionDataFailure;
-    /// The link that the installed app was opened with.
+    /// Receives the link with which the installed app was opened.
     TextHandler onAppOpened;
     TextHandler onAppOpenedFailure;
     std::function<void(const TrackingValues& link)> onDeepLink;
 };
 
-/// Finds out which advertisement brought the player. Found through the engine; for the main thread.
+/// Finds out which advertisement brought the player to the game. Available through `Engine::Find`. Use it on
+/// the main thread.
 class IAttribution {
 public:
     virtual ~IAttribution() = default;
 
     virtual void Start(const std::string& key, const std::string& appId, AttributionHandlers handlers) = 0;
     virtual void SendEvent(const std::string& name, const TrackingValues& values) = 0;
-    /// Empty as long as there is none.
+    /// Empty until there is one.
     virtual std::string InstallationId() const = 0;
 };
 

@@ -15,7 +15,8 @@ struct BusinessEvent {
     std::string signature;
 };
 
-/// Counts what is sold in the game. Found through the engine; for the main thread.
+/// Reports sales in the game to the analytics service. Available through `Engine::Find`. Use it on the main
+/// thread.
 class IGameAnalytics {
 public:
     virtual ~IGameAnalytics() = default;

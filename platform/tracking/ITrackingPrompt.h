@@ -5,14 +5,14 @@
 
 namespace platform {
 
-/// The system's own question whether apps may follow the player. The engine finds one only where the system
-/// asks. For the main thread.
+/// The system's dialog that asks whether the app may track the player. `Engine::Find` returns it only on
+/// systems that have such a dialog. Use it on the main thread.
 class ITrackingPrompt {
 public:
     virtual ~ITrackingPrompt() = default;
 
-    /// Asks, unless that was answered before. Tells each answer, then and later, as the number of a status: 1
-    /// for restricted, 2 for no, 3 for yes.
+    /// Shows the dialog, unless the player has already responded. Calls the handler with the current response
+    /// and with each later one, as the number of a status: 1 for restricted, 2 for denied, 3 for allowed.
     virtual void SetOnAnswered(std::function<void(const std::string& status)> handler) = 0;
 };
 

@@ -11,8 +11,8 @@ class Engine;
 
 namespace platform {
 
-/// Keeps the latest measurements to itself, and so has nothing to call back for. The engine knows it as
-/// `ILoadingTuner` while it lives.
+/// Keeps the latest measurements in memory. It sends nothing, so it never calls the handlers. Registered with
+/// the engine as `ILoadingTuner` while it exists.
 class HostTuner final : public ILoadingTuner {
 public:
     struct Measurement {
@@ -36,7 +36,7 @@ public:
     Handle StartRecording(const LoadingMetadata& metadata, const LoadingAnnotation& annotation) override;
     void StopRecording(Handle recording) override { Stop(recording); }
 
-    /// What has ended, the oldest first.
+    /// The finished measurements, with the oldest first.
     const std::deque<Measurement>& Measurements() const { return _measurements; }
 
 private:
@@ -45,7 +45,7 @@ private:
 
     engine::Engine& _engine;
     Handle _lastHandle = 0;
-    /// With the time of their start.
+    /// In these, `seconds` is the time at which the measurement started.
     std::map<Handle, Measurement> _running;
     std::deque<Measurement> _measurements;
 };

@@ -27,7 +27,7 @@ struct LoadingMetadata {
     Network network = Network::Unspecified;
 };
 
-/// What was on while something loaded, in the game's own numbers.
+/// The scene, panel and stage that were active while something was loading, as ids of the game.
 struct LoadingAnnotation {
     bool operator==(const LoadingAnnotation&) const = default;
 
@@ -36,22 +36,23 @@ struct LoadingAnnotation {
     std::int32_t stage = 0;
 };
 
-/// Collects how long players wait. Found through the engine; for the main thread, on which it calls too.
+/// Measures how long players wait while the game loads. Available through `Engine::Find`. Use it on the main
+/// thread, where the handlers are called, too.
 class ILoadingTuner {
 public:
-    /// 0 is none.
+    /// 0 means none.
     using Handle = std::uint64_t;
     using TextHandler = std::function<void(const std::string& text)>;
 
     virtual ~ILoadingTuner() = default;
 
     virtual TunerStart Start() = 0;
-    /// With the name of the request.
+    /// `handler` receives the name of the request with which measurements were uploaded.
     virtual void SetOnUploaded(TextHandler handler) = 0;
-    /// How rich the pictures should be on this device.
+    /// `handler` receives the recommended graphics quality for this device.
     virtual void SetOnFidelityParameters(TextHandler handler) = 0;
 
-    /// Something that the player waits for as a whole, with recordings of its parts.
+    /// Starts to measure something that the player waits for. Recordings measure its parts.
     virtual Handle StartGroup(const LoadingMetadata& metadata, const LoadingAnnotation& annotation) = 0;
     virtual void StopGroup(Handle group) = 0;
     virtual Handle StartRecording(const LoadingMetadata& metadata, const LoadingAnnotation& annotation) = 0;

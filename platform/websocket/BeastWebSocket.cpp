@@ -42,13 +42,13 @@ using Error = beast::error_code;
 using Clock = std::chrono::steady_clock;
 
 constexpr auto RESULT = net::as_tuple(net::use_awaitable);
-/// Unpacked: a small compressed message may stand for any amount.
+/// In bytes after decompression, since a small compressed message can expand to any size.
 constexpr std::size_t LARGEST_MESSAGE = 32u << 20;
 constexpr std::size_t MOST_BYTES_HELD = 64u << 20;
 constexpr std::chrono::milliseconds HELD_CHECK_INTERVAL{10};
 constexpr std::chrono::seconds GOODBYE_TIMEOUT{5};
 
-/// Runs what waits for the network. Made for the first connection, ended with the program.
+/// The thread that runs all network operations. Starts with the first connection and ends with the program.
 class NetworkThread {
 public:
     static net::io_context& Context() {
@@ -58,7 +58,8 @@ public:
 
 private:
     NetworkThread() {
-        // What is set up later is torn down earlier: the library must outlast this thread.
+        // Initialise OpenSSL before the thread is created: OpenSSL is then cleaned up only after the thread
+        // has ended.
         OPENSSL_init_ssl(0, nullptr);
         _thread = std::thread([this] { Run(); });
     }
@@ -78,12 +79,14 @@ private:
         }
     }
 
-    /// Never deleted: that would wait for host names which are still being looked up, and quitting with it.
+    /// Never deleted: the destructor would wait for host names that are still being looked up, and delay
+    /// quitting.
     net::io_context& _context = *new net::io_context(1);
     std::thread _thread;
 };
 
-/// Plain or encrypted bytes behind one type, so that all above it is compiled once.
+/// A plain or encrypted connection. Using one type for both means that all code above it is compiled only
+/// once.
 class ByteStream {
 public:
     using executor_type = beast::tcp_stream::executor_type;
@@ -108,8 +111,8 @@ public:
         _tcp.async_write_some(buffers, std::forward<Handler>(handler));
     }
 
-    /// By then nobody has anything to say any more. To wait for the server's end of the line as well would
-    /// leave the game with a dead connection for as long as the server likes.
+    /// Closes the connection at once. At this point neither side has anything left to send. Waiting for the
+    /// server to close its side as well would keep the dead connection open for as long as the server likes.
     template <class Handler>
     friend void async_teardown(beast::role_type, ByteStream& stream, Handler&& handler) {
         stream._tcp.close();
@@ -131,7 +134,7 @@ std::unique_ptr<net::ssl::context> MakeEncryption() {
 
 }  // namespace
 
-/// Lives on the network thread, except where said, and tells the main one what happens.
+/// Runs on the network thread, except where noted, and notifies the main thread of events.
 class BeastWebSocket::Connection : public std::enable_shared_from_this<Connection> {
 public:
     Connection(WebSocketConfig config, std::weak_ptr<IWebSocketListener> listener, WebSocketReader reader,
@@ -144,11 +147,11 @@ public:
           _deadline(_context),
           _resolver(_context) {}
 
-    // These are for the main thread.
+    // Call these functions on the main thread.
     void Open();
     void Send(std::string data, bool isText);
     void Close();
-    /// Closes, and nobody wants to hear about it.
+    /// Closes the connection without notifying the listener.
     void Abandon();
     WebSocketState State() const { return _state; }
     std::chrono::milliseconds Latency() const {
@@ -168,10 +171,10 @@ private:
     using Event = std::function<void(IWebSocketListener&)>;
 
     net::awaitable<void> Run();
-    /// The texts say what went wrong, or nothing.
+    /// The returned texts describe what went wrong; they are empty if everything worked.
     net::awaitable<std::string> Connect();
     net::awaitable<std::string> TryToConnect();
-    /// To the first that answers.
+    /// Connects to the first endpoint that responds.
     net::awaitable<Error> Reach(const tcp::resolver::results_type& endpoints);
     net::awaitable<std::string> Upgrade();
     net::awaitable<void> Read();
@@ -181,11 +184,11 @@ private:
     net::awaitable<void> Pause(std::chrono::milliseconds time);
 
     void Enqueue(Outgoing outgoing);
-    /// There is one at a time.
+    /// Makes the connection fail with `problem` after this time. Replaces the previous deadline.
     void SetDeadline(std::chrono::milliseconds time, const char* problem);
     void Finish();
     void Fail(std::string reason);
-    /// Only the first end counts.
+    /// Ends the connection and reports `event` to the listener. Only the first call has an effect.
     void End(Event event);
     WebSocketData Hold(std::string data);
     void HandOver(const WebSocketData& data, bool isText);
@@ -195,11 +198,12 @@ private:
     void Post(std::function<void()> action);
 
     const WebSocketConfig _config;
-    /// Taken away when the main thread lets go, for what they use may then go too.
+    /// These two are cleared when the main thread releases the connection, since the objects that they use
+    /// may then be destroyed.
     WebSocketReader _reader;
     PostToMainThread _post;
     std::mutex _ownerSync;
-    /// Both belong to the main thread.
+    /// These two are used only on the main thread.
     std::weak_ptr<IWebSocketListener> _listener;
     WebSocketState _state = WebSocketState::Connecting;
 
@@ -211,14 +215,15 @@ private:
     MessageBuffer _unpacked;
     std::deque<Outgoing> _outgoing;
     bool _isWriting = false;
-    /// The server has answered, if only to refuse.
+    /// Whether the server has responded to the connection request, even if it refused.
     bool _isAnswered = false;
     bool _isOpen = false;
     bool _isOver = false;
     std::atomic<Clock::time_point> _lastHeard;
     Clock::time_point _pingSent;
     std::atomic<Clock::duration> _latency{Clock::duration::zero()};
-    /// Shared with what was handed out, which may outlive the connection.
+    /// The size of all received messages that are still in use. Shared with the messages, which may outlive
+    /// the connection.
     const std::shared_ptr<std::atomic<std::size_t>> _bytesHeld =
         std::make_shared<std::atomic<std::size_t>>(0);
 };
@@ -284,7 +289,7 @@ net::awaitable<std::string> BeastWebSocket::Connection::TryToConnect() {
     const WebSocketAddress& address = _config.address;
     const auto [lookupError, endpoints] =
         co_await _resolver.async_resolve(address.host, address.port, RESULT);
-    // Looking up a name can't be interrupted.
+    // The lookup can't be interrupted, so the connection may have been closed meanwhile.
     if (_isOver) co_return "closed meanwhile";
     if (lookupError) co_return "server not found: " + lookupError.message();
 
@@ -308,7 +313,8 @@ net::awaitable<std::string> BeastWebSocket::Connection::TryToConnect() {
 
 net::awaitable<Error> BeastWebSocket::Connection::Reach(const tcp::resolver::results_type& endpoints) {
     beast::tcp_stream& stream = _socket->next_layer().next_layer();
-    // A phone may have been given an address of a kind that its network doesn't carry.
+    // Limit the time for each address: a phone may get addresses of a kind that its network doesn't support,
+    // such as IPv6.
     const auto share = _config.connectTimeout / static_cast<int>(endpoints.size());
     Error error;
     for (const auto& endpoint : endpoints) {
@@ -326,7 +332,7 @@ net::awaitable<std::string> BeastWebSocket::Connection::Upgrade() {
     deflate.compLevel = _config.compressionLevel;
     deflate.msg_size_threshold = _config.minLengthToCompress;
     _socket->set_option(deflate);
-    // The deadline watches over the handshake, and the goodbye has its own.
+    // Turn off the library's own timeouts: `_deadline` covers both the handshake and the closing.
     _socket->set_option(websocket::stream_base::timeout{websocket::stream_base::none(),
                                                         websocket::stream_base::none(), false});
     _socket->set_option(websocket::stream_base::decorator([](websocket::request_type& request) {
@@ -365,7 +371,7 @@ net::awaitable<void> BeastWebSocket::Connection::Read() {
         HandOver(Hold(std::move(data)), _socket->got_text());
         while (*_bytesHeld > MOST_BYTES_HELD && !_isOver) {
             co_await Pause(HELD_CHECK_INTERVAL);
-            // Nobody listens, which is not the server's silence.
+            // The client has stopped reading, so this doesn't count as silence of the server.
             _lastHeard = Clock::now();
         }
     }
@@ -377,7 +383,7 @@ net::awaitable<Error> BeastWebSocket::Connection::ReadMessage(std::string& data)
         if (error) co_return error;
         data.append(static_cast<const char*>(_unpacked.data().data()), size);
         _unpacked.consume(size);
-        // A long message on a slow line is no silence.
+        // Each part of a long message on a slow connection shows that the server isn't silent.
         _lastHeard = Clock::now();
     } while (!_socket->is_message_done());
     co_return Error();
@@ -398,7 +404,7 @@ net::awaitable<void> BeastWebSocket::Connection::Write() {
     while (!_outgoing.empty() && !_isOver) {
         const Outgoing next = std::move(_outgoing.front());
         _outgoing.pop_front();
-        // What fails here shows in the reading too.
+        // Ignore errors: `Read` notices them, too.
         if (next.isGoodbye) {
             co_await _socket->async_close(websocket::close_code::normal, RESULT);
         } else {
@@ -424,7 +430,7 @@ void BeastWebSocket::Connection::Enqueue(Outgoing outgoing) {
 void BeastWebSocket::Connection::SetDeadline(std::chrono::milliseconds time, const char* problem) {
     _deadline.expires_after(time);
     _deadline.async_wait([self = shared_from_this(), problem](Error) {
-        // It may have been moved when this call was already on its way.
+        // The deadline may have been moved after this call was queued.
         if (self->_deadline.expiry() <= Clock::now()) self->Fail(problem);
     });
 }
@@ -464,7 +470,7 @@ void BeastWebSocket::Connection::HandOver(const WebSocketData& data, bool isText
 
 void BeastWebSocket::Connection::Tell(WebSocketState state, Event event) {
     Post([self = shared_from_this(), state, event = std::move(event)] {
-        // Such as an opening that the main thread no longer wants.
+        // Ignore outdated events, such as `OnOpened` after the main thread has already closed the connection.
         if (state < self->_state) return;
         self->_state = state;
         if (const auto listener = self->_listener.lock()) event(*listener);

@@ -7,10 +7,10 @@
 
 namespace platform {
 
-/// A connection over Boost.Beast. All of them share one thread for the network.
+/// A WebSocket connection that uses Boost.Beast. All connections share one network thread.
 class BeastWebSocket final : public IWebSocket {
 public:
-    /// A listener that is gone hears nothing; one that is told something stays alive meanwhile.
+    /// Doesn't keep the listener alive, except while calling it. Events for a destroyed listener are dropped.
     BeastWebSocket(WebSocketConfig config, std::weak_ptr<IWebSocketListener> listener, WebSocketReader reader,
                    PostToMainThread post);
     ~BeastWebSocket() override;
@@ -26,7 +26,7 @@ public:
 private:
     class Connection;
 
-    /// Outlives this object for as long as saying goodbye takes.
+    /// Outlives this object until the connection has been closed properly.
     const std::shared_ptr<Connection> _connection;
 };
 

@@ -16,63 +16,68 @@ enum class WebSocketState { Connecting, Open, Closing, Closed };
 
 struct WebSocketConfig {
     WebSocketAddress address;
-    /// For each try to reach the server.
+    /// The time limit for each attempt to reach the server.
     std::chrono::milliseconds connectTimeout = std::chrono::seconds(20);
-    /// For everything until the connection is open.
+    /// The time limit until the connection is open, including all retries.
     std::chrono::milliseconds timeout = std::chrono::seconds(60);
-    /// A server that answered and refused is not asked again.
+    /// The number of further attempts if the server can't be reached. A server that has refused the
+    /// connection isn't tried again.
     int maxRetries = 1;
-    /// Only with pings does silence mean anything: then the connection fails after this much of it.
+    /// Whether to send pings. If they are sent, the connection fails when nothing has arrived for
+    /// `closeAfterSilence`.
     bool sendPings = false;
     std::chrono::milliseconds pingInterval = std::chrono::seconds(1);
     std::chrono::milliseconds closeAfterSilence = std::chrono::seconds(2);
-    /// Of zlib, 0 to 9.
+    /// The level of zlib, from 0 to 9.
     int compressionLevel = 6;
     std::size_t minLengthToCompress = 256;
 };
 
-/// A message as it came. The connection reads no further while too much is held, so let it go when it is done
-/// with.
+/// A received message. While too much received data is in use, the connection stops reading, so release each
+/// message as soon as you have processed it.
 using WebSocketData = std::shared_ptr<const std::string>;
 
-/// Gets each message at once, on the network's own thread, which serves all connections: what takes long goes
-/// elsewhere. Not called any more once the connection is destroyed.
+/// Called with each message as soon as it arrives, on the network thread. All connections share this thread,
+/// so do slow work elsewhere. Not called after the connection has been destroyed.
 using WebSocketReader = std::function<void(const WebSocketData& data, bool isText)>;
 
-/// Hears what else happens to a connection: on the main thread, in order, and nothing after its end.
+/// Receives all other events of a connection: on the main thread, in order, and none after the connection has
+/// ended.
 class IWebSocketListener {
 public:
     virtual ~IWebSocketListener() = default;
 
-    /// The HTTP status that the server gave the wish for a connection; 101 means yes.
+    /// `status` is the HTTP status of the response to the connection request; 101 means that the server has
+    /// accepted.
     virtual void OnAnswered(int status) = 0;
     virtual void OnOpened() = 0;
 
-    /// One of these two is the end. This one when a side has closed the connection properly.
+    /// The last event is one of these two: `OnClosed` if either side has closed the connection properly,
+    /// otherwise `OnError`.
     virtual void OnClosed(std::uint16_t code, const std::string& message) = 0;
     virtual void OnError(const std::string& reason) = 0;
 };
 
-/// One connection to a WebSocket server; used on the main thread. Destroying it closes it and ends the
-/// events.
+/// A single connection to a WebSocket server. Use it on the main thread. Destroying it closes the connection
+/// and stops all events.
 class IWebSocket {
 public:
     virtual ~IWebSocket() = default;
 
-    /// Once.
+    /// Call this only once.
     virtual void Open() = 0;
-    /// What was sent before still goes out.
+    /// Closes the connection after sending the messages that are still queued.
     virtual void Close() = 0;
 
-    /// Both need an open connection and do nothing otherwise.
+    /// These two do nothing unless the connection is open.
     virtual void SendText(std::string text) = 0;
     virtual void SendBinary(std::string data) = 0;
 
     virtual WebSocketState State() const = 0;
-    /// How long the latest ping took; 0 before.
+    /// How long the server took to respond to the latest ping; 0 before the first response.
     virtual std::chrono::milliseconds Latency() const = 0;
-    /// For how long nothing has come, not even a ping's answer; 0 without pings and before the connection is
-    /// open.
+    /// How long nothing has arrived, not even a response to a ping. 0 if the connection isn't open or sends
+    /// no pings.
     virtual std::chrono::milliseconds Silence() const = 0;
 };
 

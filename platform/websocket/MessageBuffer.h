@@ -5,12 +5,13 @@
 
 namespace platform {
 
-/// For Beast to read WebSocket messages into. It misreads the end of a compressed message when its memory is
-/// full by then, and the connection is lost: so there is always more room than one read can fill.
+/// The buffer into which Beast reads WebSocket messages. If a buffer is full at the end of a compressed
+/// message, Beast misreads that end and the connection is lost. This buffer therefore always has more space
+/// than one read can fill.
 class MessageBuffer : public boost::beast::flat_buffer {
 public:
-    /// A read takes in two network buffers of 1.5 KB at most, each byte of which deflate can make 1032 of.
-    /// Only as much memory is ever touched as it brings.
+    /// Each read takes at most two network buffers of 1.5 KB, and deflate expands a byte to at most 1032
+    /// bytes. Only the memory that a read fills is actually used.
     mutable_buffers_type prepare(std::size_t /*leastSize*/) { return basic_flat_buffer::prepare(4u << 20); }
 };
 

@@ -5,25 +5,25 @@
 
 namespace platform {
 
-/// How much the transport says: this and what is worse.
+/// The log level of the transport: messages of this level and more serious ones are logged.
 enum class LogLevel { All = 0, Information = 1, Warning = 2, Error = 3, Exception = 4, None = 5 };
 
-/// Takes what the transport has to say about its own work, on the main thread.
+/// Receives the transport's log messages on the main thread.
 class ITransportLogger {
 public:
     virtual ~ITransportLogger() = default;
 
     virtual LogLevel Level() const = 0;
     virtual void SetLevel(LogLevel level) = 0;
-    /// `division` is the part of the transport that speaks.
+    /// `division` is the part of the transport that the message is from.
     virtual void Write(LogLevel level, std::string_view division, std::string_view message) = 0;
 };
 
-/// The place for the one logger that all connections share; used on the main thread.
+/// Holds the logger that all connections share, without keeping it alive. Use it on the main thread.
 namespace TransportLog {
 
 void SetLogger(const std::shared_ptr<ITransportLogger>& logger);
-/// Null when there is none or its owners are gone.
+/// Null if no logger was set or it has been destroyed.
 std::shared_ptr<ITransportLogger> Logger();
 void Write(LogLevel level, std::string_view division, std::string_view message);
 

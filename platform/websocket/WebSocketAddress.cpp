@@ -20,7 +20,7 @@ bool IsPort(std::string_view text) {
 }  // namespace
 
 std::optional<WebSocketAddress> WebSocketAddress::Parse(std::string_view url) {
-    // Anything else would let the text change the request that it becomes part of.
+    // Allow only printable ASCII characters: others could change the HTTP request that contains the address.
     if (!std::ranges::all_of(url, [](char c) { return c > ' ' && c < '\x7f'; })) return std::nullopt;
 
     WebSocketAddress address;

@@ -6,17 +6,17 @@
 
 namespace platform {
 
-/// Where a WebSocket server listens, such as wss://game.example:443/socket.
+/// The address of a WebSocket server, such as wss://game.example:443/socket.
 struct WebSocketAddress {
-    /// Nothing when the text is no ws or wss address.
+    /// Returns nothing if the text isn't a valid ws or wss address.
     static std::optional<WebSocketAddress> Parse(std::string_view url);
 
     std::string ToString() const;
-    /// With the port only where it isn't the usual one.
+    /// Contains the port only if it isn't the default one.
     std::string HostAndPort() const;
 
     bool isSecure = false;
-    /// An IPv6 address stands without its brackets.
+    /// An IPv6 address is stored without its brackets.
     std::string host;
     std::string port;
     /// Path and query.

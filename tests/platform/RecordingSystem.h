@@ -7,7 +7,8 @@
 
 namespace platform {
 
-/// Notes down what would have left the game. The engine knows it as `ISystem` while it lives.
+/// Records the calls instead of passing them to the operating system. Registered with the engine as `ISystem`
+/// while it exists.
 class RecordingSystem final : public ISystem {
 public:
     explicit RecordingSystem(engine::Engine& engine) : _engine(engine) { _engine.Provide<ISystem>(*this); }

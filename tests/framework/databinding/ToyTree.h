@@ -23,7 +23,7 @@ struct EnumNames<framework::test::Slot> {
 
 namespace framework::test {
 
-/// Travels as [attacker, opponent].
+/// Sent as the list [attacker, opponent].
 class Duel : public NodeOf<Duel> {
 public:
     static void Describe(NodeTable& table) {

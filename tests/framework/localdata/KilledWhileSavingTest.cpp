@@ -23,7 +23,8 @@ constexpr const char* FOLDER_VARIABLE = "KILLED_WHILE_SAVING_FOLDER";
 constexpr const char* SECRET = "secret-login-";
 constexpr int DAMAGED = -1;
 
-/// The program that is killed: tells on its standard output which settings it found and which it has saved.
+/// The program that the test kills. It writes to standard output which settings it has found, and then which
+/// it has saved.
 TEST(KilledWhileSaving, DISABLED_Program) {
     const fs::path folder = std::getenv(FOLDER_VARIABLE);
     engine::log::SetEcho(false);
@@ -67,7 +68,7 @@ public:
     }
     ~Program() { close(_output); }
 
-    /// Nothing once it has ended.
+    /// Returns the next number that the program writes, or nothing once it has ended.
     std::optional<int> Listen() const {
         int value = 0;
         return read(_output, &value, sizeof value) == sizeof value ? std::optional(value) : std::nullopt;

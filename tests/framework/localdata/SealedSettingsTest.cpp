@@ -16,7 +16,7 @@ class SealedSettingsTest : public ServicesFixture {
 protected:
     SealedSettingsTest() { Create(); }
 
-    /// The login as a new run finds it, or with another key.
+    /// Simulates a restart with this key, and returns the setting that holds the login.
     LocalDataSetting<Text>& Start(const std::filesystem::path& keyFile) {
         group.reset();
         sealed.reset();

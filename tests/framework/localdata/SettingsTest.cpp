@@ -21,7 +21,7 @@ class SettingsTest : public ServicesFixture {
 protected:
     SettingsTest() { Create(); }
 
-    /// As the next run of the program does.
+    /// Simulates a restart of the program.
     void Restart() {
         storage.reset();
         storage.emplace(*locator, "QX", "storage.dat");
@@ -118,7 +118,7 @@ TEST_F(SettingsTest, OneWritingAFrameAndOnlyForChanges) {
 
 TEST_F(SettingsTest, AnAppThatFallsAsleepNeedsNoFurtherFrame) {
     Restart();
-    /// Hears of the pause after the store.
+    /// Notified of the pause after the storage.
     struct Listener : WeakTarget {
         void OnPause(bool isPaused) { storage->Save("asleep", isPaused); }
         JsonFileLocalDataStorage* storage;
@@ -134,7 +134,7 @@ TEST_F(SettingsTest, AnAppThatFallsAsleepNeedsNoFurtherFrame) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 
-    // The writer takes along what changes before it rests.
+    // Wait until the writer is idle, since it would also save the following change.
     storage->Flush();
     locator->ApplicationController().NotifyApplicationPaused(false);
     std::this_thread::sleep_for(std::chrono::milliseconds(5));

@@ -19,7 +19,7 @@ namespace framework {
 inline const tests::TestVariable TRUSTED("SSL_CERT_FILE",
                                          testing::TempDir() + "trusted-" + std::to_string(getpid()));
 
-/// A key and a certificate, signed by itself, for one host.
+/// A self-signed certificate for one host, with its key.
 class Certificate {
 public:
     explicit Certificate(const char* host) {
@@ -45,7 +45,7 @@ public:
         EVP_PKEY_free(_key);
     }
 
-    /// Makes it the only one that this program trusts.
+    /// Makes this the only certificate that the program trusts.
     void Trust() const {
         BIO* const out = BIO_new_file(TRUSTED.value.c_str(), "w");
         PEM_write_bio_X509(out, _certificate);

@@ -41,7 +41,7 @@ protected:
         return [this, event] { events.emplace_back(event); };
     }
 
-    /// Steps the main thread until so many things have happened.
+    /// Runs the main thread until there are `count` events, or for at most 30 seconds.
     void WaitFor(std::size_t count) {
         const auto end = steady_clock::now() + std::chrono::seconds(30);
         while (events.size() < count && steady_clock::now() < end) {
@@ -97,7 +97,8 @@ TEST_F(ClientTest, TalksInOrderAndKeepsSecretsOutOfTheLog) {
 TEST_F(ClientTest, CompressesFromTheConfiguredLengthOn) {
     std::promise<std::string> firstBytes;
     const ScriptedServer server({ScriptedServer::Accepting([&](WebSocket& webSocket) {
-        // Past the WebSocket, to see how the frames are marked: 255 bytes, then 256.
+        // Read below the WebSocket layer, to see which frame is marked as compressed: the first has 255
+        // bytes, the second 256.
         std::string bytes(8 + 255 + 1, '\0');
         net::read(webSocket.next_layer(), net::buffer(bytes));
         firstBytes.set_value({bytes.front(), bytes.back()});
@@ -112,7 +113,7 @@ TEST_F(ClientTest, CompressesFromTheConfiguredLengthOn) {
 }
 
 TEST_F(ClientTest, UnpacksMessagesOfEveryLength) {
-    // Wherever a read's memory may end, some of these end with it, or a little later.
+    // Wherever the memory for a read ends, some of these messages end exactly there or a little later.
     Lines expected{"opened"};
     std::string text;
     for (int i = 0; text.size() < 6000; ++i) text += "," + std::to_string(i * i % 977);
@@ -195,7 +196,7 @@ TEST_F(ClientTest, SurvivesHostileServers) {
             ScriptedServer::Read(webSocket);
         });
     };
-    // Hangs up only after the client.
+    // Doesn't close the connection before the client does.
     const auto sendRawAndStay = [](std::string frame) {
         return ScriptedServer::Accepting([frame = std::move(frame)](WebSocket& webSocket) {
             net::write(webSocket.next_layer(), net::buffer(frame));
@@ -242,7 +243,7 @@ TEST_F(ClientTest, TakesNoMoreThanItCanHold) {
     })});
     Connect(server.Url());
     WaitFor(1);
-    // Nobody takes the frames now, so the server gets stuck.
+    // The main thread doesn't process any frames now, so the server gets stuck.
     for (int before = -1; before != sent;) {
         before = sent;
         std::this_thread::sleep_for(std::chrono::milliseconds(500));
@@ -255,7 +256,7 @@ TEST_F(ClientTest, TakesNoMoreThanItCanHold) {
 TEST_F(ClientTest, MindsSilenceOnlyWhenItPings) {
     const ScriptedServer server({ScriptedServer::Accepting(ScriptedServer::Echo),
                                  ScriptedServer::Accepting([](WebSocket& webSocket) {
-                                     // Past the WebSocket, which would answer pings.
+                                     // Read below the WebSocket layer, which would respond to pings.
                                      std::string bytes(1 << 20, '\0');
                                      net::read(webSocket.next_layer(), net::buffer(bytes));
                                  }),

@@ -17,7 +17,8 @@ namespace net = boost::asio;
 namespace websocket = boost::beast::websocket;
 using net::ip::tcp;
 
-/// Treats its visitors one after another as told, and lets go of each when that is done.
+/// Runs one script for each client that connects, one after another, and closes the connection when the
+/// script ends.
 class ScriptedServer {
 public:
     using Script = std::function<void(tcp::socket&)>;
@@ -33,12 +34,12 @@ public:
                   try {
                       script(socket);
                   } catch (const boost::system::system_error&) {
-                      // The visitor left in the middle.
+                      // The client has disconnected in the middle of the script.
                   }
               }
           }) {}
     ~ScriptedServer() {
-        // Frees a thread that waits for a visitor.
+        // Connect once, in case the thread is still waiting for a client.
         boost::system::error_code error;
         tcp::socket(_context).connect(_acceptor.local_endpoint(), error);
         _thread.join();
@@ -48,7 +49,7 @@ public:
         return std::string(scheme) + "://localhost:" + std::to_string(_acceptor.local_endpoint().port());
     }
 
-    /// A script for a visitor that is let in.
+    /// Returns a script that accepts the WebSocket connection and then calls `talk`.
     static Script Accepting(std::function<void(WebSocket&)> talk) {
         return [talk = std::move(talk)](tcp::socket& socket) {
             WebSocket webSocket(socket);
@@ -64,7 +65,7 @@ public:
         webSocket.read(buffer);
         return boost::beast::buffers_to_string(buffer.data());
     }
-    /// Until the visitor leaves.
+    /// Sends every message back until the client disconnects.
     static void Echo(WebSocket& webSocket) {
         while (true) {
             const std::string message = Read(webSocket);

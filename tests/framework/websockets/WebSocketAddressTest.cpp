@@ -8,7 +8,7 @@ namespace {
 TEST(WebSocketAddress, ReadsWhereTheServerIs) {
     const struct {
         const char* url;
-        /// As read and written again; null for no address.
+        /// The address after parsing and formatting it; null if `url` is invalid.
         const char* address;
     } CASES[] = {
         {"ws://game.example", "ws://game.example/"},

@@ -22,7 +22,7 @@ using framework::ScriptedServer;
 using framework::tcp;
 using namespace std::chrono_literals;
 
-/// Everything up to the end of the head, and as much behind it as it announces.
+/// Reads the headers of a request, and as much of the body as "Content-Length" announces.
 std::string ReadRequest(tcp::socket& socket) {
     std::string request;
     const std::size_t head =
@@ -51,7 +51,7 @@ std::string Answer(std::string_view status, std::string_view body) {
            "\r\nConnection: close\r\n\r\n" + std::string(body);
 }
 
-/// Says nothing until the visitor leaves.
+/// Reads the request, but doesn't respond until the client disconnects.
 void Stall(tcp::socket& socket) {
     ReadRequest(socket);
     char byte;
@@ -60,7 +60,8 @@ void Stall(tcp::socket& socket) {
 
 class HttpTest : public testing::Test {
 protected:
-    /// Runs what arrives for the main thread until the condition holds.
+    /// Runs the functions queued for the main thread until `isDone` returns true. Returns false if this takes
+    /// too long.
     bool RunUntil(const std::function<bool()>& isDone, std::chrono::milliseconds limit = 20s) {
         const auto end = std::chrono::steady_clock::now() + limit;
         while (!isDone()) {
