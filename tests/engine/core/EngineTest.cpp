@@ -19,12 +19,12 @@ class Stepper : public Component {
     void OnApplicationFocus(bool) override { order += "focus "; }
 };
 
-Routine Say() {
+Routine RecordNextFrame() {
     co_await NextFrame();
     order += "routine ";
 }
 
-TEST(Engine, AFrameRunsInItsOrder) {
+TEST(Engine, FramePhasesRunInOrder) {
     order.clear();
     ManualTime time;
     Engine engine({.time = &time});
@@ -33,14 +33,14 @@ TEST(Engine, AFrameRunsInItsOrder) {
     engine.AddStep(Phase::Layout, [] { order += "layout "; });
     engine.AddStep(Phase::Motion, [] { order += "motion "; });
     engine.AddStep(Phase::Input, [] { order += "input "; });
-    stepper.StartRoutine(Say());
+    stepper.StartRoutine(RecordNextFrame());
     engine.NotifyFocus(true);
     engine.Step();
     EXPECT_EQ(order, "focus input update routine motion layout late layout draw ");
     EXPECT_EQ(engine.GetClock().Frame(), 1);
 }
 
-TEST(Engine, GameTimeFollowsScaleAndPause) {
+TEST(Engine, GameTimeFollowsTimeScaleAndSkipsSleep) {
     ManualTime time;
     Engine engine({.time = &time});
     const auto frame = [&](double seconds) {
@@ -57,7 +57,7 @@ TEST(Engine, GameTimeFollowsScaleAndPause) {
     frame(100);
     EXPECT_FLOAT_EQ(frame(0), 0);
     EXPECT_NEAR(engine.GetClock().RealTime(), 101.5, 1e-6);
-    EXPECT_NEAR(engine.GetClock().Time(), 2.5, 1e-6) << "the time asleep is no game time";
+    EXPECT_NEAR(engine.GetClock().Time(), 2.5, 1e-6) << "the time asleep is not game time";
     engine.GetClock().SetLongestStep(0.25f);
     EXPECT_FLOAT_EQ(frame(10), 0.5f) << "a quarter second at double speed";
     EXPECT_FLOAT_EQ(engine.GetClock().RealDelta(), 10);
@@ -72,18 +72,18 @@ TEST(Engine, RepeatedPauseNoticesAreIgnored) {
     EXPECT_EQ(raised, (std::vector{true, false}));
 }
 
-TEST(Engine, QuitIsToldOnceAndEndsTheRun) {
+TEST(Engine, QuittingIsRaisedOnceAndEndsTheRun) {
     Engine engine({});
     engine.SetTargetFrameRate(0);
-    int told = 0;
-    engine.Quitting().Subscribe([&] { ++told; });
+    int raised = 0;
+    engine.Quitting().Subscribe([&] { ++raised; });
     std::thread other([&] {
         for (int i = 0; i < 100; ++i) engine.Post([&engine] { engine.Quit(); });
     });
     engine.Run();
     other.join();
     engine.Step();
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(raised, 1);
 }
 
 class Listener : public Component {
@@ -99,7 +99,7 @@ private:
     Signal<int>& _signal;
 };
 
-TEST(Signal, ListenersMayLeaveWhileToldAndNeverHearAfterTheirEnd) {
+TEST(Signal, ListenersCanChangeDuringRaiseAndAreNotCalledOnceDestroyed) {
     Engine engine({});
     Signal<int> signal;
     Listener& a = engine.GetScene().Create("a").Add<Listener>(signal);
@@ -118,7 +118,7 @@ TEST(Signal, ListenersMayLeaveWhileToldAndNeverHearAfterTheirEnd) {
     EXPECT_EQ(late, 5);
 }
 
-TEST(Log, EachMessageReachesTheListenersOfItsThread) {
+TEST(Log, MessagesReachOnlyTheListenersForTheirThread) {
     Engine engine({});
     log::SetEcho(false);
     std::string main, other;
@@ -133,7 +133,7 @@ TEST(Log, EachMessageReachesTheListenersOfItsThread) {
     EXPECT_EQ(other, "there");
 }
 
-TEST(Log, NoThreadIsInAListenerOnceItIsRemoved) {
+TEST(Log, RemoveListenerWaitsForCallsOnOtherThreads) {
     Engine engine({});
     log::SetEcho(false);
     std::atomic<int> calls = 0;

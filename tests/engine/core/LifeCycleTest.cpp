@@ -9,7 +9,7 @@ namespace {
 
 std::vector<std::string> calls;
 
-std::string Take() {
+std::string TakeCalls() {
     std::string text;
     for (const std::string& call : std::exchange(calls, {})) text += (text.empty() ? "" : " ") + call;
     return text;
@@ -24,17 +24,17 @@ public:
     std::function<void(const std::string&)> onHook;
 
 private:
-    void Say(const std::string& hook) {
+    void Record(const std::string& hook) {
         calls.push_back(name + "." + hook);
         if (onHook) onHook(hook);
     }
-    void Awake() override { Say("awake"); }
-    void OnEnable() override { Say("on"); }
-    void OnDisable() override { Say("off"); }
-    void Start() override { Say("start"); }
-    void Update() override { Say("update"); }
-    void LateUpdate() override { Say("late"); }
-    void OnDestroy() override { Say("end"); }
+    void Awake() override { Record("awake"); }
+    void OnEnable() override { Record("on"); }
+    void OnDisable() override { Record("off"); }
+    void Start() override { Record("start"); }
+    void Update() override { Record("update"); }
+    void LateUpdate() override { Record("late"); }
+    void OnDestroy() override { Record("end"); }
     int WakeOrder() const override { return order; }
 };
 
@@ -58,80 +58,80 @@ TEST_F(LifeCycle, HooksRunInOrderOnFirstAndLaterActivation) {
     node.SetActive(false);
     node.Add<Probe>("a");
     node.AddChild("child").Add<Probe>("b");
-    EXPECT_EQ(Take(), "");
+    EXPECT_EQ(TakeCalls(), "");
 
     node.SetActive(true);
-    EXPECT_EQ(Take(), "a.awake b.awake a.on b.on");
+    EXPECT_EQ(TakeCalls(), "a.awake b.awake a.on b.on");
     engine.Step();
-    EXPECT_EQ(Take(), "a.start b.start a.update b.update a.late b.late");
+    EXPECT_EQ(TakeCalls(), "a.start b.start a.update b.update a.late b.late");
     node.SetActive(false);
-    EXPECT_EQ(Take(), "a.off b.off");
+    EXPECT_EQ(TakeCalls(), "a.off b.off");
     engine.Step();
-    EXPECT_EQ(Take(), "");
+    EXPECT_EQ(TakeCalls(), "");
     node.SetActive(true);
     engine.Step();
-    EXPECT_EQ(Take(), "a.on b.on a.update b.update a.late b.late");
+    EXPECT_EQ(TakeCalls(), "a.on b.on a.update b.update a.late b.late");
     Destroy(node);
-    EXPECT_EQ(Take(), "a.off b.off a.end b.end");
+    EXPECT_EQ(TakeCalls(), "a.off b.off a.end b.end");
     engine.Step();
-    EXPECT_EQ(Take(), "");
+    EXPECT_EQ(TakeCalls(), "");
 }
 
-TEST_F(LifeCycle, WhatIsBuiltOutsideWakesWhenItJoinsLowestOrderFirst) {
+TEST_F(LifeCycle, TreeAddedToSceneWakesInWakeOrder) {
     auto root = std::make_unique<Node>("root");
     root->Add<Probe>("late");
     root->AddChild("start").Add<Probe>("first", -1);
     root->AddChild("hidden").SetActive(false);
     root->Child(1).Add<Probe>("hidden");
-    EXPECT_EQ(Take(), "");
+    EXPECT_EQ(TakeCalls(), "");
     engine.GetScene().Add(std::move(root));
-    EXPECT_EQ(Take(), "first.awake late.awake first.on late.on");
+    EXPECT_EQ(TakeCalls(), "first.awake late.awake first.on late.on");
 }
 
-TEST_F(LifeCycle, OnlyTheSwitchesThatCountCallHooks) {
+TEST_F(LifeCycle, HooksRunOnlyWhenSwitchesTakeEffect) {
     Node& parent = engine.GetScene().Create("parent");
     Node& child = parent.AddChild("child");
     Probe& probe = child.Add<Probe>("p");
-    Take();
+    TakeCalls();
     probe.SetEnabled(false);
-    EXPECT_EQ(Take(), "p.off");
+    EXPECT_EQ(TakeCalls(), "p.off");
     parent.SetActive(false);
     probe.SetEnabled(true);
     child.SetActive(false);
     parent.SetActive(true);
-    EXPECT_EQ(Take(), "");
+    EXPECT_EQ(TakeCalls(), "");
     EXPECT_FALSE(child.IsActive());
     child.SetActive(true);
-    EXPECT_EQ(Take(), "p.on");
+    EXPECT_EQ(TakeCalls(), "p.on");
 }
 
-TEST_F(LifeCycle, AHookMaySwitchOrDestroyOthersAndItself) {
+TEST_F(LifeCycle, HooksCanDestroyTheirOwnAndOtherNodes) {
     Node& node = engine.GetScene().Create("list");
     node.SetActive(false);
     Probe& first = node.Add<Probe>("first");
     const Ref<Node> victim = &node.AddChild("victim");
     victim->Add<Probe>("victim");
     const Ref<Node> self = &node.AddChild("self");
-    Probe& suicidal = self->Add<Probe>("self");
+    Probe& selfDestroying = self->Add<Probe>("self");
     first.onHook = [&](const std::string& hook) {
         if (hook == "awake") Destroy(*victim);
     };
-    suicidal.onHook = [&](const std::string& hook) {
+    selfDestroying.onHook = [&](const std::string& hook) {
         if (hook != "update") return;
         Destroy(*self);
         EXPECT_FALSE(self);
         EXPECT_EQ(node.ChildCount(), 0);
-        EXPECT_EQ(suicidal.name, "self") << "still there for the code on the call stack";
+        EXPECT_EQ(selfDestroying.name, "self") << "the memory must stay valid for code on the call stack";
     };
     node.SetActive(true);
-    EXPECT_EQ(Take(), "first.awake self.awake first.on self.on");
+    EXPECT_EQ(TakeCalls(), "first.awake self.awake first.on self.on");
     engine.Step();
-    EXPECT_EQ(Take(), "first.start self.start first.update self.update self.off self.end first.late");
+    EXPECT_EQ(TakeCalls(), "first.start self.start first.update self.update self.off self.end first.late");
     engine.Step();
-    EXPECT_EQ(Take(), "first.update first.late");
+    EXPECT_EQ(TakeCalls(), "first.update first.late");
 }
 
-TEST_F(LifeCycle, WhoIsDestroyedWhileBeingSwitchedOffHearsOfBoth) {
+TEST_F(LifeCycle, DestroyDuringDeactivationCallsOnDisableThenOnDestroy) {
     Node& node = engine.GetScene().Create("list");
     Probe& list = node.Add<Probe>("list");
     const Ref<Node> slot = &node.AddChild("slot");
@@ -139,15 +139,15 @@ TEST_F(LifeCycle, WhoIsDestroyedWhileBeingSwitchedOffHearsOfBoth) {
     list.onHook = [&](const std::string& hook) {
         if (hook == "off") Destroy(*slot);
     };
-    Take();
+    TakeCalls();
     node.SetActive(false);
-    EXPECT_EQ(Take(), "list.off slot.off slot.end");
+    EXPECT_EQ(TakeCalls(), "list.off slot.off slot.end");
     engine.Step();
     engine.Step();
-    EXPECT_EQ(Take(), "") << "it is gone from the frame loop, too";
+    EXPECT_EQ(TakeCalls(), "") << "the frame loop must not call it any more";
 }
 
-TEST_F(LifeCycle, AHookThatThrowsIsReportedWithItsPathAndHarmsNobodyElse) {
+TEST_F(LifeCycle, ThrowingHookIsLoggedWithPathAndOtherHooksStillRun) {
     tests::ExpectExceptions();
     Node& node = engine.GetScene().Create("Canvas").AddChild("Button");
     Probe& bad = node.Add<Probe>("bad");
@@ -156,19 +156,19 @@ TEST_F(LifeCycle, AHookThatThrowsIsReportedWithItsPathAndHarmsNobodyElse) {
         if (hook == "update") throw std::runtime_error("no wares");
         if (hook == "start") Ref<Probe>()->name = "nobody";
     };
-    Take();
+    TakeCalls();
     engine.Step();
-    EXPECT_EQ(Take(), "bad.start good.start bad.update good.update bad.late good.late");
+    EXPECT_EQ(TakeCalls(), "bad.start good.start bad.update good.update bad.late good.late");
     ASSERT_EQ(messages.size(), 2u);
     EXPECT_NE(messages[0].text.find("a missing or destroyed"), std::string::npos) << messages[0].text;
     EXPECT_EQ(messages[0].stack.ToText().find("log::Exception"), std::string::npos)
-        << "not where it was used";
+        << "the stack must be that of the use, not of the logging";
     EXPECT_EQ(messages[1].text, "std::runtime_error: no wares");
     EXPECT_TRUE(messages[1].context.starts_with("Update of ")) << messages[1].context;
     EXPECT_TRUE(messages[1].context.ends_with(" at Canvas.Button")) << messages[1].context;
 }
 
-TEST_F(LifeCycle, ADestroyedObjectIsMissingForEveryRef) {
+TEST_F(LifeCycle, RefsAreEmptyOnceTheirObjectIsDestroyed) {
     Node& node = engine.GetScene().Create("node");
     const Ref<Probe> probe = &node.Add<Probe>("p");
     const Ref<Node> child = &node.AddChild("child");
@@ -184,7 +184,7 @@ TEST_F(LifeCycle, ADestroyedObjectIsMissingForEveryRef) {
     EXPECT_FALSE(child);
 }
 
-TEST_F(LifeCycle, KeptNodesSurviveTheChangeOfScenes) {
+TEST_F(LifeCycle, KeptNodesSurviveSceneClear) {
     Node& kept = engine.GetScene().Create("kept");
     kept.AddChild("inner").KeepAcrossScenes();
     const Ref<Node> replaced = &engine.GetScene().Create("replaced");
@@ -194,7 +194,7 @@ TEST_F(LifeCycle, KeptNodesSurviveTheChangeOfScenes) {
     EXPECT_EQ(engine.GetScene().Root(0).ChildCount(), 1);
 }
 
-TEST_F(LifeCycle, ComponentsAreFoundByTypeAndNeverAfterTheirEnd) {
+TEST_F(LifeCycle, ComponentsAreFoundByTypeUntilDestroyed) {
     Node& top = engine.GetScene().Create("top");
     Node& hidden = top.AddChild("hidden");
     hidden.SetActive(false);
@@ -212,16 +212,16 @@ TEST_F(LifeCycle, ComponentsAreFoundByTypeAndNeverAfterTheirEnd) {
     EXPECT_EQ(top.Find("hidden/nobody"), nullptr);
 }
 
-TEST_F(LifeCycle, MovingANodeWakesItOrPutsItToSleep) {
+TEST_F(LifeCycle, MovedNodeIsActiveOnlyIfItsNewParentIs) {
     Node& shown = engine.GetScene().Create("shown");
     Node& hidden = engine.GetScene().Create("hidden");
     hidden.SetActive(false);
     Node& node = hidden.AddChild("node");
     node.Add<Probe>("p");
     node.SetParent(&shown);
-    EXPECT_EQ(Take(), "p.awake p.on");
+    EXPECT_EQ(TakeCalls(), "p.awake p.on");
     node.SetParent(&hidden);
-    EXPECT_EQ(Take(), "p.off");
+    EXPECT_EQ(TakeCalls(), "p.off");
     hidden.SetParent(&node);
     EXPECT_EQ(hidden.Parent(), nullptr);
     EXPECT_EQ(messages.size(), 1u);

@@ -29,15 +29,15 @@ Routine SetAfter(Waited wait, int* value) {
     *value = 1;
 }
 
-Routine SetAtOnce(int* value) {
+Routine SetImmediately(int* value) {
     *value = 1;
     co_return;
 }
 
-TEST_F(Routines, EachWaitEndsInItsFrame) {
-    int atOnce = 0, next = 0, third = 0, scaled = 0, real = 0, negative = 0, until = 0;
-    runner.StartRoutine(SetAtOnce(&atOnce));
-    EXPECT_EQ(atOnce, 1) << "the first step runs inside the start call";
+TEST_F(Routines, EachKindOfWaitEndsInTheRightFrame) {
+    int immediately = 0, next = 0, third = 0, scaled = 0, real = 0, negative = 0, until = 0;
+    runner.StartRoutine(SetImmediately(&immediately));
+    EXPECT_EQ(immediately, 1) << "the first step runs inside the start call";
     runner.StartRoutine(SetAfter(NextFrame(), &next));
     runner.StartRoutine(SetAfter(Frames(3), &third));
     runner.StartRoutine(SetAfter(Seconds(0.25f), &scaled));
@@ -53,31 +53,31 @@ TEST_F(Routines, EachWaitEndsInItsFrame) {
     EXPECT_EQ(third + real, 0);
     Frame();
     EXPECT_EQ(third + real, 2);
-    EXPECT_EQ(scaled, 0) << "game time stands still";
+    EXPECT_EQ(scaled, 0) << "game time has stopped";
     engine.GetClock().SetTimeScale(1);
     Frame(0.2);
     EXPECT_EQ(scaled, 1);
 }
 
-struct Witness {
-    int* ended;
-    ~Witness() { ++*ended; }
+struct DestructionCounter {
+    int* destroyed;
+    ~DestructionCounter() { ++*destroyed; }
 };
 
-Routine Inner(int* ended, int* steps) {
-    const Witness witness{ended};
+Routine Inner(int* destroyed, int* steps) {
+    const DestructionCounter counter{destroyed};
     for (;;) {
         ++*steps;
         co_await NextFrame();
     }
 }
 
-Routine Outer(int* ended, int* steps) {
-    const Witness witness{ended};
-    co_await Inner(ended, steps);
+Routine Outer(int* destroyed, int* steps) {
+    const DestructionCounter counter{destroyed};
+    co_await Inner(destroyed, steps);
 }
 
-TEST_F(Routines, EndWithTheirOwnerOrByHandleAndUnwindAtOnce) {
+TEST_F(Routines, StoppingOrLosingTheOwnerDestroysLocalsImmediately) {
     struct Case {
         const char* name;
         std::function<void(Runner&, RoutineHandle&)> end;
@@ -98,17 +98,17 @@ TEST_F(Routines, EndWithTheirOwnerOrByHandleAndUnwindAtOnce) {
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         Runner& owner = engine.GetScene().Create("owner").Add<Runner>();
-        int ended = 0, steps = 0;
-        RoutineHandle handle = owner.StartRoutine(Outer(&ended, &steps));
+        int destroyed = 0, steps = 0;
+        RoutineHandle handle = owner.StartRoutine(Outer(&destroyed, &steps));
         Frame();
         EXPECT_EQ(steps, 2);
         c.end(owner, handle);
-        EXPECT_EQ(ended, 2) << "both locals are gone before the call returns";
+        EXPECT_EQ(destroyed, 2) << "both locals must be destroyed before the call returns";
         Frame();
         EXPECT_EQ(steps, 2);
     }
     runner.Owner().SetActive(false);
-    EXPECT_FALSE(runner.StartRoutine(SetAtOnce(nullptr)));
+    EXPECT_FALSE(runner.StartRoutine(SetImmediately(nullptr)));
 }
 
 Routine Failing() {
@@ -124,16 +124,16 @@ Routine Catching(std::string* text) {
     }
 }
 
-Routine StoppingItself(Runner* owner, RoutineHandle* handle, int* ended) {
-    const Witness witness{ended};
+Routine StoppingItself(Runner* owner, RoutineHandle* handle, int* destroyed) {
+    const DestructionCounter counter{destroyed};
     co_await NextFrame();
     owner->StopRoutine(*handle);
-    EXPECT_EQ(*ended, 0);
+    EXPECT_EQ(*destroyed, 0);
     co_await NextFrame();
-    ADD_FAILURE() << "went on after its end";
+    ADD_FAILURE() << "continued after it was stopped";
 }
 
-TEST_F(Routines, AFailureEndsOneRoutineAndReachesWhoAwaitsIt) {
+TEST_F(Routines, ExceptionEndsItsRoutineAndReachesTheAwaitingOne) {
     tests::ExpectExceptions();
     std::vector<std::string> messages;
     const int listener =
@@ -151,12 +151,13 @@ TEST_F(Routines, AFailureEndsOneRoutineAndReachesWhoAwaitsIt) {
     EXPECT_NE(messages[0].find("broken step"), std::string::npos);
 }
 
-TEST_F(Routines, AConditionMayStopItsOwnRoutine) {
+TEST_F(Routines, ConditionCanStopItsOwnRoutine) {
     int value = 0;
     RoutineHandle handle;
     handle = runner.StartRoutine(SetAfter(Until([this, &handle, text = std::string(100, 'x')] {
                                               runner.StopRoutine(handle);
-                                              EXPECT_EQ(text.size(), 100u) << "still there after the stop";
+                                              EXPECT_EQ(text.size(), 100u)
+                                                  << "captures must stay valid until the condition returns";
                                               return true;
                                           }),
                                           &value));
@@ -165,12 +166,12 @@ TEST_F(Routines, AConditionMayStopItsOwnRoutine) {
     EXPECT_EQ(value, 0);
 }
 
-TEST_F(Routines, MayStopThemselves) {
-    int ended = 0;
-    RoutineHandle handle = runner.StartRoutine(StoppingItself(&runner, &handle, &ended));
+TEST_F(Routines, RoutineCanStopItself) {
+    int destroyed = 0;
+    RoutineHandle handle = runner.StartRoutine(StoppingItself(&runner, &handle, &destroyed));
     Frame();
     Frame();
-    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(destroyed, 1);
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ void ExpectNear(Vec2 actual, Vec2 expected) {
     EXPECT_NEAR(actual.y, expected.y, 1e-3);
 }
 
-TEST(Transform, AnchorsPlaceAndStretch) {
+TEST(Transform, AnchorsDeterminePositionAndSize) {
     Node parent("parent");
     parent.SetSize({200, 100});
     Node& child = parent.AddChild("child");
@@ -35,7 +35,7 @@ TEST(Transform, AnchorsPlaceAndStretch) {
     }
 }
 
-TEST(Transform, OffsetsMoveOneCornerAndLeaveTheOther) {
+TEST(Transform, SettingAnOffsetMovesOnlyItsCorner) {
     Node parent("parent");
     parent.SetSize({200, 100});
     Node& child = parent.AddChild("child");
@@ -52,7 +52,7 @@ TEST(Transform, OffsetsMoveOneCornerAndLeaveTheOther) {
     EXPECT_NEAR(child.Size().x, 50, 1e-3);
 }
 
-TEST(Transform, PlaceInTheSceneSurvivesMovesAndNewParents) {
+TEST(Transform, WorldPositionIsKeptWhenTheParentChanges) {
     Node root("root");
     Node& turned = root.AddChild("turned");
     turned.SetLocalPosition({100, 0, 2});

@@ -9,7 +9,7 @@ protected:
     Instantiating() { types.Add<Text, Panel>(); }
 };
 
-TEST_F(Instantiating, PointsInnerReferencesToTheCopy) {
+TEST_F(Instantiating, ReferencesWithinTheTreeLeadToTheCopy) {
     Write("panel.json", R"({
         "Panel": {"_title": "Title", "_badge": "Title", "_icons": [".", "Title"],
                   "_rows": [{"label": "Title", "tapped": "Panel.ShowTab"}],
@@ -38,7 +38,7 @@ TEST_F(Instantiating, PointsInnerReferencesToTheCopy) {
     EXPECT_EQ(panel->calls, "");
 }
 
-TEST_F(Instantiating, KeepsThePlaceUnderTheParentOrInTheScene) {
+TEST_F(Instantiating, KeepsTheLocalOrTheWorldPosition) {
     Node& parent = engine.GetScene().Create("Parent");
     parent.SetLocalPosition({100, 0});
     parent.SetLocalScale(2);
@@ -51,7 +51,7 @@ TEST_F(Instantiating, KeepsThePlaceUnderTheParentOrInTheScene) {
     EXPECT_TRUE(kept.IsActive());
 }
 
-TEST_F(Instantiating, WiresCallsInOrderBeforeListeners) {
+TEST_F(Instantiating, WiredCallsReachTheirTargetsAndSurviveClear) {
     Write("slot.json", R"({"children": [{"name": "Button", "Panel": {"_title": "/Title",
             "_opened": ["^Panel.Open", {"call": "/Other:Panel.Choose", "with": "right"}],
             "_moved": ["Panel.Move", "Panel.Open"]}},

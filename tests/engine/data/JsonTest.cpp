@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-TEST(Json, ReadsWhatPeopleAndServersWrite) {
+TEST(Json, ParsesLenientInputAndRoundTrips) {
     const struct {
         std::string_view text;
         std::string_view written;
@@ -25,7 +25,7 @@ TEST(Json, ReadsWhatPeopleAndServersWrite) {
     }
 }
 
-TEST(Json, SaysWhereItIsBroken) {
+TEST(Json, ParseErrorsNameThePosition) {
     const struct {
         std::string text;
         std::string error;
@@ -51,7 +51,7 @@ TEST(Json, SaysWhereItIsBroken) {
     }
 }
 
-TEST(Json, IsBuiltAndWritten) {
+TEST(Json, BuiltValuesAreWrittenAsJson) {
     Json object = Json::Object();
     object.Set("id", 7);
     object.Set("names", Json::List({"a", 1.5}));

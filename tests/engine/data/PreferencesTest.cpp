@@ -7,7 +7,7 @@ namespace {
 
 using PreferencesTest = DataFixture;
 
-TEST_F(PreferencesTest, AreThereInTheNextRun) {
+TEST_F(PreferencesTest, ValuesAreKeptForTheNextRun) {
     {
         Preferences preferences(folder);
         EXPECT_EQ(preferences.GetInt("sound", 1), 1);
@@ -24,7 +24,7 @@ TEST_F(PreferencesTest, AreThereInTheNextRun) {
     EXPECT_EQ(TakeErrors(), "");
 }
 
-TEST_F(PreferencesTest, SetADamagedFileAside) {
+TEST_F(PreferencesTest, DamagedFileIsRenamedAndValuesAreReset) {
     Write("preferences.json", "{\"sound\": 0");
     Preferences preferences(folder);
     EXPECT_EQ(TakeErrors(), "the preferences are lost: preferences.json:1:12: expected a comma or }");

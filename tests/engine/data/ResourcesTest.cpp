@@ -66,24 +66,24 @@ TEST_F(ResourcesTest, FindsAssetsByPathAndSharesThem) {
     EXPECT_EQ(TakeErrors(), "sounds/empty.wav: no sound");
 }
 
-TEST_F(ResourcesTest, LoadsInTheBackgroundForALaterFrame) {
+TEST_F(ResourcesTest, AsyncLoadFinishesInALaterFrame) {
     AddSounds();
     Write("sounds/tap.ogg", "abc");
-    std::shared_ptr<const Sound> heard;
+    std::shared_ptr<const Sound> loaded;
     const Loading<Sound> loading =
-        resources->LoadAsync<Sound>("sounds/tap", [&](const auto& sound) { heard = sound; });
+        resources->LoadAsync<Sound>("sounds/tap", [&](const auto& sound) { loaded = sound; });
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     EXPECT_FALSE(loading.IsDone());
     FramesUntil([&] { return loading.IsDone(); });
-    ASSERT_TRUE(heard);
-    EXPECT_EQ(loading.Get(), heard);
-    EXPECT_NE(heard->decodedBy, std::this_thread::get_id());
+    ASSERT_TRUE(loaded);
+    EXPECT_EQ(loading.Get(), loaded);
+    EXPECT_NE(loaded->decodedBy, std::this_thread::get_id());
 
     // An asset that is already loaded also arrives in a later frame, and is the same object.
     const Loading<Sound> again = resources->LoadAsync<Sound>("sounds/tap");
     EXPECT_FALSE(again.IsDone());
     FramesUntil([&] { return again.IsDone(); });
-    EXPECT_EQ(again.Get(), heard);
+    EXPECT_EQ(again.Get(), loaded);
 
     const Loading<Sound> missing = resources->TryLoadAsync<Sound>("none");
     FramesUntil([&] { return missing.IsDone(); });
@@ -120,7 +120,7 @@ private:
 };
 std::string Waker::woken;
 
-TEST_F(ResourcesTest, ReplacesTheSceneAndWakesItAtOnce) {
+TEST_F(ResourcesTest, LoadSceneReplacesNodesAndWakesNewOnesTogether) {
     types.Add<Waker>();
     Write("scenes/main.json", R"({"children": [
         {"name": "A", "Waker": {"other": "/B"}},
@@ -138,7 +138,7 @@ TEST_F(ResourcesTest, ReplacesTheSceneAndWakesItAtOnce) {
     EXPECT_EQ(names, "Kept A B A B ");
 }
 
-TEST_F(ResourcesTest, CheckFindsAllErrorsOfTheContent) {
+TEST_F(ResourcesTest, CheckContentLogsAllErrors) {
     Write("theme.json", "{}");
     Write("data/anything.json", "[1]");
     Write("panels/a.json", R"({"Text": {"size": "x", "text": 1}})");

@@ -27,7 +27,7 @@ private:
     TemplatePtr _panel;
 };
 
-TEST_F(Templates, SetEveryKindOfField) {
+TEST_F(Templates, FieldsOfEveryKindAreRead) {
     Write("prices.json", R"({"asset": "Settings", "price": 9, "colors": ["@line"]})");
     const Panel* panel = Load(R"(
         "_rows": [{"label": "/Title", "limit": 5}, {"label": null}],
@@ -58,7 +58,7 @@ TEST_F(Templates, SetEveryKindOfField) {
     EXPECT_EQ(panel->slot->Root().Get<Text>()->size, 12);
 }
 
-TEST_F(Templates, ReportEachMistakeOnceAndGoOn) {
+TEST_F(Templates, EachErrorIsLoggedOnceAndLoadingContinues) {
     Write("broken.json", "{\n  \"children\": [\n}");
     Write("loop.json", R"({"children": [{"template": "loop2"}]})");
     Write("loop2.json", R"({"template": "loop"})");
@@ -103,11 +103,11 @@ TEST_F(Templates, ReportEachMistakeOnceAndGoOn) {
     }
 }
 
-TEST_F(Templates, ReportWhatARectSaysInVain) {
+TEST_F(Templates, RectValuesWithoutEffectAreErrors) {
     const struct {
         const char* rect;
         /// Empty if every member has an effect.
-        const char* idle;
+        const char* ignored;
     } CASES[] = {
         {R"("anchor": "stretchTop", "width": 30)", "width"},
         {R"("anchor": "stretchTop", "size": [30, 40])", "size"},
@@ -125,12 +125,12 @@ TEST_F(Templates, ReportWhatARectSaysInVain) {
         Write("card.json", "{\"rect\": {" + std::string(c.rect) + "}}");
         ASSERT_TRUE(resources->Load<Template>("card"));
         const std::string error =
-            "card.json:1:10: \"" + std::string(c.idle) + "\" has a value that this anchor ignores";
-        EXPECT_EQ(TakeErrors(), *c.idle ? error : "") << c.rect;
+            "card.json:1:10: \"" + std::string(c.ignored) + "\" has a value that this anchor ignores";
+        EXPECT_EQ(TakeErrors(), *c.ignored ? error : "") << c.rect;
     }
 }
 
-TEST_F(Templates, MustSetWhatIsRequired) {
+TEST_F(Templates, MissingRequiredFieldIsAnError) {
     Write("a.json", R"({"Panel": {}})");
     Write("b.json", R"({"Panel": {"_title": null}})");
     EXPECT_TRUE(resources->Load<Template>("a"));
@@ -139,7 +139,7 @@ TEST_F(Templates, MustSetWhatIsRequired) {
     EXPECT_EQ(TakeErrors(), R"(b.json:1:22: field "_title" of Panel must be set)");
 }
 
-TEST_F(Templates, StartFromOthersAndChangeThem) {
+TEST_F(Templates, TemplateCanExtendAndChangeAnother) {
     Write("widgets/card.json", R"({
         "name": "Card", "active": false, "rect": {"anchor": "top", "size": [300, 80], "position": [0, -10]},
         "Panel": {"_title": "Box/Title", "_count": 7},
@@ -185,9 +185,9 @@ TEST_F(Templates, StartFromOthersAndChangeThem) {
 }
 
 /// A button with a text inside a box, and a window with such a button.
-class WidgetWords : public Templates {
+class TemplateParameters : public Templates {
 protected:
-    WidgetWords() {
+    TemplateParameters() {
         Write("widgets/button.json", R"({
             "name": "Button", "Panel": {"_title": "Box/Title"},
             "takes": {"text": {"parts": {"Box/Title": {"Text": {"text": "$"}}}},
@@ -204,7 +204,7 @@ protected:
     }
 };
 
-TEST_F(WidgetWords, ChangeThePartsTheyMean) {
+TEST_F(TemplateParameters, ParametersChangeTheirPartOfTheWidget) {
     Write("widgets/dialog.json", R"({
         "template": "widgets/window", "takes": {"count": {"parts": {"Yes": {"count": "$"}}}}, "yes": "Fine"})");
     Write("shop.json", R"({
@@ -215,7 +215,7 @@ TEST_F(WidgetWords, ChangeThePartsTheyMean) {
     EXPECT_EQ(TakeErrors(), "");
     const Node& root = shop->Root();
     Panel& yes = *root.Find("Yes")->Get<Panel>();
-    EXPECT_EQ(yes.title->Get(), "Fine") << "the words of a widget are those of the widgets built on it";
+    EXPECT_EQ(yes.title->Get(), "Fine") << "a widget also takes the parameters of the widget it is based on";
     EXPECT_EQ(yes.count, 3);
     const Panel& panel = *root.Find("Content/Shop")->Get<Panel>();
     EXPECT_EQ(panel.title, yes.title);
@@ -225,7 +225,7 @@ TEST_F(WidgetWords, ChangeThePartsTheyMean) {
     EXPECT_EQ(buy.Find("Box/Title")->Get<Text>()->size, 8);
 }
 
-TEST_F(WidgetWords, ReportWhatTheyDoNotTake) {
+TEST_F(TemplateParameters, InvalidParametersAndDirectChangesAreErrors) {
     const struct {
         std::string members;
         std::string error;
