@@ -20,7 +20,7 @@ protected:
 
 TEST_F(ButtonTest, LooksPressedWhileTheFingerIsOnIt) {
     driver.Press("Button");
-    EXPECT_LT(button.Owner().LocalScale().x, 1) << "it answers in the frame of the touch";
+    EXPECT_LT(button.Owner().LocalScale().x, 1) << "it reacts in the frame of the touch";
     driver.Wait(0.1f);
     EXPECT_TRUE(LooksPressed());
     driver.Move({0, 200});
@@ -37,7 +37,7 @@ TEST_F(ButtonTest, LooksPressedWhileTheFingerIsOnIt) {
     driver.Press("Button");
     driver.Move({0, 200});
     driver.Release();
-    EXPECT_EQ(*clicks, 1) << "let go elsewhere";
+    EXPECT_EQ(*clicks, 1) << "released elsewhere";
 }
 
 TEST_F(ButtonTest, ShowsEvenTheShortestTap) {
@@ -55,7 +55,7 @@ TEST_F(ButtonTest, ShowsEvenTheShortestTap) {
     EXPECT_EQ(button.Owner().LocalScale().x, 1);
 }
 
-TEST_F(ButtonTest, HoldsOnWhereItShrinksAwayFromTheFinger) {
+TEST_F(ButtonTest, StaysPressedWhenItShrinksAwayFromFinger) {
     const Vec2 edge = MiddleOnScreen(button.Owner()) + Vec2{99, 0};
     driver.Send({.kind = InputKind::PointerDown, .pointer = 1, .position = edge});
     for (int i = 0; i < 30; ++i) {
@@ -66,7 +66,7 @@ TEST_F(ButtonTest, HoldsOnWhereItShrinksAwayFromTheFinger) {
     EXPECT_EQ(*clicks, 1);
 }
 
-TEST_F(ButtonTest, DoesNotTrembleBesideAFingerThatHasLeftIt) {
+TEST_F(ButtonTest, DoesNotFlickerWhileFingerRestsJustOutside) {
     driver.Press("Button");
     driver.Move({0, 54});
     driver.Wait(0.2f);
@@ -80,7 +80,7 @@ TEST_F(ButtonTest, DoesNotTrembleBesideAFingerThatHasLeftIt) {
     EXPECT_EQ(*clicks, 1);
 }
 
-TEST_F(ButtonTest, IsOffWhenItOrAGroupAboveSaysSo) {
+TEST_F(ButtonTest, IgnoresTapsWhileItOrAGroupAboveIsNotInteractable) {
     CanvasGroup& group = canvas.Add<CanvasGroup>();
     const Vec2 middle = MiddleOnScreen(button.Owner());
     group.SetInteractable(false);
@@ -94,7 +94,7 @@ TEST_F(ButtonTest, IsOffWhenItOrAGroupAboveSaysSo) {
     EXPECT_EQ(*clicks, 1);
 }
 
-TEST_F(ButtonTest, ForgetsAPressThatItsObjectDoesNotSurvive) {
+TEST_F(ButtonTest, PressEndsWhenObjectIsDisabledOrDestroyed) {
     driver.Press("Button");
     driver.Wait(0.1f);
     button.Owner().SetActive(false);
@@ -110,7 +110,7 @@ TEST_F(ButtonTest, ForgetsAPressThatItsObjectDoesNotSurvive) {
     EXPECT_EQ(*clicks, 0);
 }
 
-TEST_F(ButtonTest, OneFailingListenerHarmsNobodyElse) {
+TEST_F(ButtonTest, ExceptionInListenerDoesNotAffectOtherButtons) {
     tests::ExpectExceptions();
     log::SetEcho(false);
     Button& other = AddButton(canvas, "Other", {0, 200});
@@ -123,7 +123,7 @@ TEST_F(ButtonTest, OneFailingListenerHarmsNobodyElse) {
 }
 
 /// A series of quick taps at the same position.
-struct HastyTaps {
+struct QuickTaps {
     const char* what;
     Button::Commits commits;
     /// The object that the first tap hits. After this tap, the button appears, unless it is already there.
@@ -132,61 +132,61 @@ struct HastyTaps {
     bool isRenewed;
     float secondsApart;
     /// The expected result of each tap: ! if it is accepted, . if it is ignored.
-    std::string_view heard;
+    std::string_view accepted;
 };
 using enum Button::Commits;
-constexpr HastyTaps HASTY_TAPS[] = {
-    {"a double tap opens nothing below what it was for", No, HastyTaps::AnotherButton, false, 0.2f, "...!"},
-    {"the next screen's way back", No, HastyTaps::AnotherButton, false, 0.4f, ".!!"},
-    {"a page awaited with impatience", No, HastyTaps::Nothing, false, 0.33f, ".!!!"},
-    {"a page turned again and again", No, HastyTaps::TheButton, true, 0.2f, "!!!!"},
-    {"a double tap doesn't skip a sentence", Lightly, HastyTaps::TheButton, true, 0.2f, "!."},
-    {"sentences, three a second", Lightly, HastyTaps::TheButton, true, 0.33f, "!.!.!.!"},
-    {"sentences, two a second", Lightly, HastyTaps::TheButton, true, 0.5f, "!!!!!!!"},
-    {"a window that the game begins with", Lightly, HastyTaps::Nothing, false, 0.33f, "..!"},
-    {"a window after another one", Lightly, HastyTaps::AnotherButton, false, 0.33f, "..!"},
-    {"a slow double tap accepts one application", Once, HastyTaps::TheButton, true, 0.5f, "!."},
-    {"applications that move up", Once, HastyTaps::TheButton, true, 0.6f, "!!!!!!!!!!"},
-    {"applications that move up, in haste", Once, HastyTaps::TheButton, true, 0.3f, "!........."},
-    {"a double tap buys once", Once, HastyTaps::TheButton, false, 0.2f, "!."},
-    {"what is bought again and again", Once, HastyTaps::TheButton, false, 0.45f, "!!!!!"},
-    {"a decision tapped at too early", Once, HastyTaps::Nothing, false, 0.33f, "....!"},
-    {"a price under a window that closes", Once, HastyTaps::AnotherButton, false, 0.3f, ".........."},
-    {"a price that nobody can overlook", Once, HastyTaps::AnotherButton, false, 0.4f,
+constexpr QuickTaps QUICK_TAPS[] = {
+    {"a double tap doesn't reach the button below", No, QuickTaps::AnotherButton, false, 0.2f, "...!"},
+    {"the next screen's back button", No, QuickTaps::AnotherButton, false, 0.4f, ".!!"},
+    {"impatient taps until a page appears", No, QuickTaps::Nothing, false, 0.33f, ".!!!"},
+    {"turning page after page", No, QuickTaps::TheButton, true, 0.2f, "!!!!"},
+    {"a double tap doesn't skip a sentence", Lightly, QuickTaps::TheButton, true, 0.2f, "!."},
+    {"sentences, three a second", Lightly, QuickTaps::TheButton, true, 0.33f, "!.!.!.!"},
+    {"sentences, two a second", Lightly, QuickTaps::TheButton, true, 0.5f, "!!!!!!!"},
+    {"a window that opens by itself", Lightly, QuickTaps::Nothing, false, 0.33f, "..!"},
+    {"a window that follows another one", Lightly, QuickTaps::AnotherButton, false, 0.33f, "..!"},
+    {"a slow double tap accepts one application", Once, QuickTaps::TheButton, true, 0.5f, "!."},
+    {"applications that move up", Once, QuickTaps::TheButton, true, 0.6f, "!!!!!!!!!!"},
+    {"applications that move up, too quickly", Once, QuickTaps::TheButton, true, 0.3f, "!........."},
+    {"a double tap buys once", Once, QuickTaps::TheButton, false, 0.2f, "!."},
+    {"buying the same thing repeatedly", Once, QuickTaps::TheButton, false, 0.45f, "!!!!!"},
+    {"taps that begin before a decision appears", Once, QuickTaps::Nothing, false, 0.33f, "....!"},
+    {"a price below a window that closes", Once, QuickTaps::AnotherButton, false, 0.3f, ".........."},
+    {"a price that has been visible for 15 seconds", Once, QuickTaps::AnotherButton, false, 0.4f,
      "......................................!."},
-    {"rolls", Often, HastyTaps::TheButton, false, 0.15f, "!!!!!!!!!!"},
-    {"dice under a window that closes", Often, HastyTaps::AnotherButton, false, 0.3f, ".........."},
+    {"rolling the dice quickly", Often, QuickTaps::TheButton, false, 0.15f, "!!!!!!!!!!"},
+    {"dice below a window that closes", Often, QuickTaps::AnotherButton, false, 0.3f, ".........."},
 };
 
-TEST_F(ButtonTest, HearsHastyTapsThatCanOnlyBeMeantForIt) {
+TEST_F(ButtonTest, AcceptsQuickTapsOnlyIfMeantForIt) {
     Button& other = AddButton(canvas, "Other");
-    bool isHeard = false;
+    bool isAccepted = false;
     bool isRenewed = false;
     button.Clicked().Subscribe([&] {
-        isHeard = true;
+        isAccepted = true;
         if (isRenewed) Button::Renew(button.Owner());
     });
     const Vec2 finger = MiddleOnScreen(button.Owner());
-    for (const HastyTaps& taps : HASTY_TAPS) {
+    for (const QuickTaps& taps : QUICK_TAPS) {
         button.SetCommits(taps.commits);
         isRenewed = taps.isRenewed;
-        other.Owner().SetActive(taps.first == HastyTaps::AnotherButton);
-        button.Owner().SetActive(taps.first == HastyTaps::TheButton);
+        other.Owner().SetActive(taps.first == QuickTaps::AnotherButton);
+        button.Owner().SetActive(taps.first == QuickTaps::TheButton);
         // After this time, the player must have noticed everything on the screen.
         driver.Wait(16);
-        std::string heard;
-        while (heard.size() < taps.heard.size()) {
+        std::string accepted;
+        while (accepted.size() < taps.accepted.size()) {
             constexpr float TOUCH_SECONDS = 0.08f;
-            isHeard = false;
+            isAccepted = false;
             driver.Send({.kind = InputKind::PointerDown, .pointer = 1, .position = finger});
             driver.Wait(TOUCH_SECONDS - Driver::FRAME_SECONDS);
             driver.Send({.kind = InputKind::PointerUp, .pointer = 1, .position = finger});
-            heard += isHeard ? '!' : '.';
+            accepted += isAccepted ? '!' : '.';
             other.Owner().SetActive(false);
             button.Owner().SetActive(true);
             driver.Wait(taps.secondsApart - TOUCH_SECONDS - Driver::FRAME_SECONDS);
         }
-        EXPECT_EQ(heard, taps.heard) << taps.what;
+        EXPECT_EQ(accepted, taps.accepted) << taps.what;
     }
 }
 
@@ -210,7 +210,7 @@ TEST_F(ButtonTest, TwoFingersPressTwoButtons) {
     EXPECT_EQ(*otherClicks, 1);
 }
 
-TEST_F(ButtonTest, TheBackKeyCanBePolledForOneFrame) {
+TEST_F(ButtonTest, BackKeyIsReportedForOneFrame) {
     const EventSystem& events = driver.Get<EventSystem>();
     driver.PressBack();
     EXPECT_TRUE(events.WentDown(Key::Escape));
@@ -218,7 +218,7 @@ TEST_F(ButtonTest, TheBackKeyCanBePolledForOneFrame) {
     EXPECT_FALSE(events.WentDown(Key::Escape));
 }
 
-TEST_F(ButtonTest, ToggleTellsOfEveryChangeButTheQuietOnes) {
+TEST_F(ButtonTest, ToggleRaisesValueChangedUnlessSetWithoutNotify) {
     Toggle& toggle = AddImage(canvas, "Toggle", {0, 200}, {80, 80}).Add<Toggle>();
     std::vector<bool> values;
     toggle.ValueChanged().Subscribe([&](bool isOn) { values.push_back(isOn); });
@@ -231,7 +231,7 @@ TEST_F(ButtonTest, ToggleTellsOfEveryChangeButTheQuietOnes) {
     EXPECT_EQ(values, (std::vector{true, false, false}));
 }
 
-TEST_F(ButtonTest, OfAGroupOneToggleIsOn) {
+TEST_F(ButtonTest, ToggleGroupKeepsOneToggleOn) {
     ToggleGroup& group = canvas.Add<ToggleGroup>();
     std::vector<Toggle*> toggles;
     for (const float x : {-200.0f, 0.0f, 200.0f}) {
@@ -244,7 +244,7 @@ TEST_F(ButtonTest, OfAGroupOneToggleIsOn) {
     EXPECT_EQ(group.Active(), toggles[1]);
     EXPECT_FALSE(toggles[0]->IsOn());
     driver.Tap("Tab1");
-    EXPECT_EQ(group.Active(), toggles[1]) << "one has to be on";
+    EXPECT_EQ(group.Active(), toggles[1]) << "one toggle has to be on";
     group.SetAllowsSwitchOff(true);
     driver.Tap("Tab1");
     EXPECT_EQ(group.Active(), nullptr);
@@ -252,7 +252,7 @@ TEST_F(ButtonTest, OfAGroupOneToggleIsOn) {
     toggles[0]->SetIsOn(true);
     toggles[2]->SetIsOn(true);
     canvas.SetActive(true);
-    EXPECT_EQ(group.Active(), toggles[2]) << "what was chosen while nobody looked";
+    EXPECT_EQ(group.Active(), toggles[2]) << "the last one that was turned on while inactive";
 }
 
 }  // namespace

@@ -6,7 +6,7 @@ namespace {
 
 using CanvasTest = Stage;
 
-TEST_F(CanvasTest, FitsTheScreenAndFollowsIt) {
+TEST_F(CanvasTest, FitsTheScreenAfterEachResize) {
     struct Case {
         int width, height;
         Vec2 units;
@@ -31,7 +31,7 @@ TEST_F(CanvasTest, FitsTheScreenAndFollowsIt) {
     }
 }
 
-TEST_F(CanvasTest, KnowsTheSafeArea) {
+TEST_F(CanvasTest, SafeAreaExcludesInsets) {
     display.Resize(1280, 2272);
     display.SetSafeInsets({.top = 100, .bottom = 50});
     const Rect safe = canvas.Get<Canvas>()->SafeArea();
@@ -39,7 +39,7 @@ TEST_F(CanvasTest, KnowsTheSafeArea) {
     EXPECT_EQ(safe.Max(), Vec2(320, 518));
 }
 
-TEST_F(CanvasTest, FindsItsRoot) {
+TEST_F(CanvasTest, NestedCanvasFindsItsRoot) {
     Node& middle = canvas.AddChild("middle");
     Canvas& inner = middle.AddChild("inner").Add<Canvas>();
     EXPECT_EQ(&inner.Root(), canvas.Get<Canvas>());
@@ -53,7 +53,7 @@ public:
     std::vector<bool> seen;
 };
 
-TEST_F(CanvasTest, GroupsSwitchOffWhatIsBelow) {
+TEST_F(CanvasTest, GroupNotifiesNodesBelowWhenInteractableChanges) {
     Node& outer = canvas.AddChild("outer");
     Node& inner = outer.AddChild("inner");
     Listener& listener = inner.Add<Listener>();

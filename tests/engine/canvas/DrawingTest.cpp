@@ -21,7 +21,7 @@ Color32 Seen(const Color& color) {
 
 using DrawingTest = Stage;
 
-TEST_F(DrawingTest, LaterOnesLieAboveEarlierOnesAndParentsBelowTheirChildren) {
+TEST_F(DrawingTest, DrawsSiblingsInOrderAndParentsBehindTheirChildren) {
     Image& parent = AddArea(canvas, {0, 0}, {100, 100}, RED);
     AddArea(parent.Owner(), {0, 0}, {50, 50}, GREEN);
     Image& second = AddArea(canvas, {50, 0}, {40, 40}, BLUE);
@@ -43,7 +43,7 @@ TEST_F(DrawingTest, LaterOnesLieAboveEarlierOnesAndParentsBelowTheirChildren) {
     EXPECT_EQ(At({60, 0}), BLACK);
 }
 
-TEST_F(DrawingTest, ACanvasMayBeLiftedOutOfItsPlaceWhileTheGameRuns) {
+TEST_F(DrawingTest, OverrideSortingMovesNestedCanvasToFrontOrBack) {
     Image& list = AddArea(canvas, {0, 0}, {200, 100}, RED);
     list.Owner().Add<ClipRect>();
     Image& entry = AddArea(list.Owner(), {0, 50}, {100, 100}, GREEN);
@@ -54,12 +54,12 @@ TEST_F(DrawingTest, ACanvasMayBeLiftedOutOfItsPlaceWhileTheGameRuns) {
     Canvas& lift = entry.Owner().Add<Canvas>();
     lift.SetSortingOrder(1);
     Draw();
-    EXPECT_EQ(At({0, 20}), Seen(BLUE)) << "an order counts only when it is to override";
+    EXPECT_EQ(At({0, 20}), Seen(BLUE)) << "the order counts only with OverrideSorting";
 
     lift.SetOverrideSorting(true);
     Draw();
     EXPECT_EQ(At({0, 20}), Seen(GREEN));
-    EXPECT_EQ(At({0, 80}), Seen(GREEN)) << "it has also left the clip";
+    EXPECT_EQ(At({0, 80}), Seen(GREEN)) << "the clip no longer applies";
 
     lift.SetSortingOrder(-1);
     Draw();
@@ -73,7 +73,7 @@ TEST_F(DrawingTest, ACanvasMayBeLiftedOutOfItsPlaceWhileTheGameRuns) {
     EXPECT_EQ(At({0, 20}), Seen(BLUE));
 }
 
-TEST_F(DrawingTest, GroupsFadeWhatIsBelowThem) {
+TEST_F(DrawingTest, GroupAlphaFadesNodesBelow) {
     Image& outer = AddArea(canvas, {0, 0}, {100, 100}, WHITE);
     Image& inner = AddArea(canvas, {0, 0}, {100, 100}, WHITE);
     inner.Owner().SetParent(&outer.Owner());
@@ -98,7 +98,7 @@ TEST_F(DrawingTest, GroupsFadeWhatIsBelowThem) {
     EXPECT_EQ(At({0, 0}), Seen(WHITE));
 }
 
-TEST_F(DrawingTest, ClipsCutToWholePixelsAndWithinEachOther) {
+TEST_F(DrawingTest, NestedClipRectsCutAtWholePixels) {
     Image& view = AddArea(canvas, {0, 0}, {100, 100}, RED);
     view.Owner().Add<ClipRect>();
     Node& inner = view.Owner().AddChild("inner");
@@ -110,7 +110,7 @@ TEST_F(DrawingTest, ClipsCutToWholePixelsAndWithinEachOther) {
     EXPECT_EQ(At({-29.5f, 49.5f}), Seen(GREEN));
     EXPECT_EQ(At({-30.5f, 49.5f}), Seen(RED));
     EXPECT_EQ(At({-29.5f, 50.5f}), BLACK);
-    EXPECT_EQ(At({100, 0}), Seen(BLUE)) << "what follows is not clipped";
+    EXPECT_EQ(At({100, 0}), Seen(BLUE)) << "later siblings aren't clipped";
 
     content.Owner().SetAnchoredPosition({210, 0});
     Draw();
@@ -118,7 +118,7 @@ TEST_F(DrawingTest, ClipsCutToWholePixelsAndWithinEachOther) {
     EXPECT_EQ(At({10.5f, 0}), Seen(GREEN));
 }
 
-TEST_F(DrawingTest, MasksCutToTheShapeOfAPicture) {
+TEST_F(DrawingTest, MaskCutsContentToShapeOfItsPicture) {
     // The picture is opaque only in its left half.
     Pixels half(2, 1, {255, 255, 255});
     half.At(1, 0) = {255, 255, 255, 0};
@@ -156,7 +156,7 @@ public:
     bool ShowsOutsideMask() const override { return true; }
 };
 
-TEST_F(DrawingTest, ACoverMayHaveAHoleInTheShapeOfItsMask) {
+TEST_F(DrawingTest, GraphicShownOutsideMaskHasHoleInItsShape) {
     AddArea(canvas, {0, 0}, {640, 1136}, RED);
     Image& hole = AddArea(canvas, {0, 0}, {100, 100}, WHITE);
     hole.Owner().Add<Mask>().SetShowsShape(false);
@@ -168,7 +168,7 @@ TEST_F(DrawingTest, ACoverMayHaveAHoleInTheShapeOfItsMask) {
     EXPECT_EQ(At({30, 30}), Seen(RED));
     EXPECT_EQ(At({60, 0}), Seen(BLUE));
     EXPECT_EQ(At({310, 0}), Seen(RED));
-    EXPECT_EQ(At({0, 0}), Seen(GREEN)) << "others below the mask are cut as usual";
+    EXPECT_EQ(At({0, 0}), Seen(GREEN)) << "other graphics below the mask are cut as usual";
 
     hole.Owner().SetAnchoredPosition({100, 0});
     Draw();
@@ -194,7 +194,7 @@ protected:
     Image& image = AddArea(canvas, {0, 0}, {100, 60}, WHITE);
 };
 
-TEST_F(ImageTest, FillsItsRectangleAsItsTypeSays) {
+TEST_F(ImageTest, ImageTypeDecidesHowRectangleIsFilled) {
     struct Case {
         const char* name;
         std::function<void(Image&)> setUp;
@@ -235,7 +235,7 @@ TEST_F(ImageTest, FillsItsRectangleAsItsTypeSays) {
              i.SetFillAmount(0.25f);
          },
          {{{24, 25}, BLACK}, {{26, 25}, Seen(BLUE)}}},
-        {"filled from below",
+        {"filled from the bottom",
          [](Image& i) {
              i.SetType(ImageType::Filled);
              i.SetFillMethod(FillMethod::Vertical);
@@ -270,7 +270,7 @@ TEST_F(ImageTest, FillsItsRectangleAsItsTypeSays) {
     }
 }
 
-TEST_F(ImageTest, RawImagesShowAPartOfATexture) {
+TEST_F(ImageTest, RawImageShowsPartOfTexture) {
     Destroy(image.Owner());
     Pixels pixels(2, 2, Seen(RED));
     pixels.At(0, 1) = Seen(GREEN);
@@ -287,7 +287,7 @@ TEST_F(ImageTest, RawImagesShowAPartOfATexture) {
 }
 
 /// Changes nodes at random. Each frame must look the same as if everything had been built again.
-TEST_F(DrawingTest, WhatIsKeptFromEarlierFramesNeverShows) {
+TEST_F(DrawingTest, RandomChangesLookTheSameAsFullRebuild) {
     display.Resize(160, 284);
     std::mt19937 random(7);
     const auto pick = [&](int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); };

@@ -23,7 +23,7 @@ protected:
     }
 };
 
-TEST_F(DriverTest, TapsWhatThePlayerCanReach) {
+TEST_F(DriverTest, TapsButtonByNamePathOrText) {
     Button& button = AddButton(AddImage(canvas, "Panel", {}, {600, 1000}), "Buy");
     AddLabel(button.Owner(), "Text", "Buy <b>now</b>").SetRich(true);
     const auto clicks = CountCalls(button.Clicked());
@@ -32,7 +32,7 @@ TEST_F(DriverTest, TapsWhatThePlayerCanReach) {
     EXPECT_EQ(driver.Text("Buy"), "Buy now");
 }
 
-TEST_F(DriverTest, TapsNothingThatThePlayerCannotReach) {
+TEST_F(DriverTest, TapFailsIfPlayerCannotReachButton) {
     struct Case {
         std::string error;
         std::function<void(Node& panel, Button& buy)> change;
@@ -80,7 +80,7 @@ TEST_F(DriverTest, TapsNothingThatThePlayerCannotReach) {
     }
 }
 
-TEST_F(DriverTest, SeesOnlyWhatShows) {
+TEST_F(DriverTest, SeesOnlyVisibleTextsAndObjects) {
     Node& panel = Add(canvas, "Panel", {}, {100, 100});
     AddLabel(panel, "Text", "Hello");
     EXPECT_TRUE(driver.Sees("Hello"));
@@ -94,7 +94,7 @@ TEST_F(DriverTest, SeesOnlyWhatShows) {
     EXPECT_FALSE(driver.Sees("Panel/Text"));
 }
 
-TEST_F(DriverTest, SavesWhatTheScreenShows) {
+TEST_F(DriverTest, SavesPictureOfTheScreen) {
     AddImage(canvas, "Area", {}, {100, 100}).Get<Image>()->SetColor({1, 0, 0, 1});
     driver.Step();
     const std::filesystem::path file = testing::TempDir() + "driver-" + std::to_string(getpid()) + ".png";

@@ -31,13 +31,13 @@ protected:
     Image& button = AddNamed(panel.Owner(), "button", {0, 0}, {300, 50});
 };
 
-TEST_F(HitTestTest, FollowsTheOrderOfDrawing) {
+TEST_F(HitTestTest, HitsFollowDrawingOrder) {
     EXPECT_EQ(Hits({0, 0}), "button panel back ");
     EXPECT_EQ(Hits({140, 0}), "button back ");
     EXPECT_EQ(Hits({250, 0}), "");
 
     button.SetAlpha(0);
-    EXPECT_EQ(Hits({0, 0}), "button panel back ") << "what can't be seen stops taps too";
+    EXPECT_EQ(Hits({0, 0}), "button panel back ") << "invisible graphics stop taps, too";
     button.SetTapTarget(false);
     EXPECT_EQ(Hits({0, 0}), "panel back ");
     panel.SetEnabled(false);
@@ -48,10 +48,10 @@ TEST_F(HitTestTest, FollowsTheOrderOfDrawing) {
     back.Owner().SetActive(false);
     EXPECT_EQ(Hits({0, 0}), "panel ");
     panel.Owner().SetLocalScale({0, 1, 1});
-    EXPECT_EQ(Hits({0, 0}), "") << "squeezed flat";
+    EXPECT_EQ(Hits({0, 0}), "") << "scaled to zero";
 }
 
-TEST_F(HitTestTest, GroupsLetTapsThrough) {
+TEST_F(HitTestTest, GroupsThatDoNotBlockRaycastsLetTapsThrough) {
     CanvasGroup& group = panel.Owner().Add<CanvasGroup>();
     group.SetAlpha(0);
     EXPECT_EQ(Hits({0, 0}), "button panel back ");
@@ -61,7 +61,7 @@ TEST_F(HitTestTest, GroupsLetTapsThrough) {
     EXPECT_EQ(Hits({0, 0}), "button back ");
 }
 
-TEST_F(HitTestTest, CutPartsAreNotTouched) {
+TEST_F(HitTestTest, ClippedAndMaskedPartsAreNotHit) {
     ClipRect& clip = panel.Owner().Add<ClipRect>();
     EXPECT_EQ(Hits({140, 0}), "back ");
     Destroy(clip);
@@ -71,7 +71,7 @@ TEST_F(HitTestTest, CutPartsAreNotTouched) {
     EXPECT_EQ(Hits({0, 0}), "button panel back ");
 }
 
-TEST_F(HitTestTest, ALiftedCanvasNeedsItsOwnHits) {
+TEST_F(HitTestTest, NestedCanvasIsHitOnlyWithCanvasHits) {
     panel.Owner().Add<ClipRect>();
     AddNamed(canvas, "cover", {0, 0}, {400, 400});
     Canvas& lift = button.Owner().Add<Canvas>();
@@ -79,7 +79,7 @@ TEST_F(HitTestTest, ALiftedCanvasNeedsItsOwnHits) {
     lift.SetSortingOrder(5);
     EXPECT_EQ(Hits({0, 0}), "cover panel back ");
     CanvasHits& hits = button.Owner().Add<CanvasHits>();
-    EXPECT_EQ(Hits({140, 0}), "button cover back ") << "it has left the clip";
+    EXPECT_EQ(Hits({140, 0}), "button cover back ") << "the clip no longer applies";
     Destroy(hits);
     Destroy(lift);
     EXPECT_EQ(Hits({0, 0}), "cover button panel back ");

@@ -31,7 +31,7 @@ protected:
     InputField& field = AddField("Name", {0, 0});
 };
 
-TEST_F(InputFieldTest, EditsByCharacters) {
+TEST_F(InputFieldTest, KeysEditWholeCharacters) {
     struct Case {
         const char* what;
         const char* expected;
@@ -41,7 +41,7 @@ TEST_F(InputFieldTest, EditsByCharacters) {
     const std::string text = "abcé👍🏽";
     const Case cases[] = {
         {"backspace", "abcé", [&] { Press({Key::Backspace}); }},
-        {"two of them", "abc",
+        {"two backspaces", "abc",
          [&] {
              Press({Key::Backspace, Key::Backspace});
          }},
@@ -121,7 +121,7 @@ TEST_F(InputFieldTest, ArrowKeysFollowTextDirection) {
     EXPECT_EQ(field.CaretPosition(), 7) << "past the empty line";
 }
 
-TEST_F(InputFieldTest, TakesOnlyWhatItsContentAllows) {
+TEST_F(InputFieldTest, AcceptsOnlyCharactersThatContentAllows) {
     struct Case {
         InputContent content;
         InputLines lines;
@@ -150,7 +150,7 @@ TEST_F(InputFieldTest, TakesOnlyWhatItsContentAllows) {
     }
 }
 
-TEST_F(InputFieldTest, CountsItsLimitInCharacters) {
+TEST_F(InputFieldTest, CharacterLimitCountsWholeCharacters) {
     field.SetCharacterLimit(3);
     field.SetText("👍🏽👍🏽👍🏽👍🏽");
     EXPECT_EQ(field.Text(), "👍🏽👍🏽👍🏽");
@@ -161,15 +161,15 @@ TEST_F(InputFieldTest, CountsItsLimitInCharacters) {
     driver.Type("éèàx");
     EXPECT_EQ(field.Text(), "éèà");
     driver.Type("\u0323x");
-    EXPECT_EQ(field.Text(), "éèà\u0323") << "a mark joins its letter";
+    EXPECT_EQ(field.Text(), "éèà\u0323") << "a combining mark doesn't count";
 }
 
-TEST_F(InputFieldTest, TellsWhatHappensInOrder) {
-    std::string told;
-    field.ValueChanged().Subscribe([&](const std::string& text) { told += "changed:" + text + " "; });
-    field.EditBegan().Subscribe([&](const std::string&) { told += "select "; });
-    field.Submitted().Subscribe([&](const std::string& text) { told += "submit:" + text + " "; });
-    field.EditEnded().Subscribe([&](const std::string&) { told += "end "; });
+TEST_F(InputFieldTest, RaisesEventsInOrder) {
+    std::string raised;
+    field.ValueChanged().Subscribe([&](const std::string& text) { raised += "changed:" + text + " "; });
+    field.EditBegan().Subscribe([&](const std::string&) { raised += "select "; });
+    field.Submitted().Subscribe([&](const std::string& text) { raised += "submit:" + text + " "; });
+    field.EditEnded().Subscribe([&](const std::string&) { raised += "end "; });
     driver.Tap("Name");
     driver.Tap("Name");
     driver.Type("hi");
@@ -177,17 +177,17 @@ TEST_F(InputFieldTest, TellsWhatHappensInOrder) {
     field.SetText("set");
     field.SetText("set");
     field.SetTextWithoutNotify("quiet");
-    EXPECT_EQ(told, "select changed:h changed:hi submit:hi end changed:set ");
+    EXPECT_EQ(raised, "select changed:h changed:hi submit:hi end changed:set ");
     EXPECT_FALSE(field.IsEditing());
 
-    told.clear();
+    raised.clear();
     driver.Tap("Name");
     driver.TapAt({5, 5});
-    EXPECT_EQ(told, "select end ") << "a tap elsewhere ends it";
+    EXPECT_EQ(raised, "select end ") << "a tap elsewhere ends editing";
     EXPECT_EQ(driver.Get<EventSystem>().Selected(), nullptr);
 }
 
-TEST_F(InputFieldTest, TheBackKeyOnlyClosesTheKeyboard) {
+TEST_F(InputFieldTest, BackKeyOnlyClosesTheKeyboard) {
     HostKeyboard& keyboard = driver.Get<HostKeyboard>();
     keyboard.SetHeight(500);
     InputField& other = AddField("Other", {0, 200});
@@ -197,7 +197,7 @@ TEST_F(InputFieldTest, TheBackKeyOnlyClosesTheKeyboard) {
     driver.Tap("Other");
     driver.Step();
     EXPECT_TRUE(other.IsEditing() && !field.IsEditing());
-    EXPECT_EQ(*changes, 1) << "it stays from one field to the next";
+    EXPECT_EQ(*changes, 1) << "the keyboard stays open from one field to the next";
     driver.Type("kept");
     driver.PressBack();
     EXPECT_FALSE(driver.Get<EventSystem>().WentDown(Key::Escape));
@@ -209,7 +209,7 @@ TEST_F(InputFieldTest, TheBackKeyOnlyClosesTheKeyboard) {
     driver.Tap("Name");
     keyboard.Close();
     driver.Step();
-    EXPECT_FALSE(field.IsEditing()) << "the player has closed the keyboard himself";
+    EXPECT_FALSE(field.IsEditing()) << "closing the keyboard ends editing";
     field.SetHideSoftKeyboard(true);
     driver.Tap("Name");
     EXPECT_TRUE(field.IsEditing());
@@ -231,7 +231,7 @@ TEST_F(InputFieldTest, KeepsTheCaretInView) {
     driver.PressKey(Key::End);
     field.DeactivateInputField();
     driver.Step();
-    EXPECT_NEAR(caret(), -150, 2) << "it shows its beginning again";
+    EXPECT_NEAR(caret(), -150, 2) << "the beginning of the text is visible again";
     EXPECT_NEAR(driver.Find("Name/Text").AnchoredPosition().x, 0, 0.01f);
 
     field.SetLines(InputLines::Wrapped);
@@ -243,7 +243,7 @@ TEST_F(InputFieldTest, KeepsTheCaretInView) {
     }
 }
 
-TEST_F(InputFieldTest, PutsTheCaretWhereItIsTapped) {
+TEST_F(InputFieldTest, TapMovesCaretAndSecondTapSelectsWord) {
     field.SetText("one two three");
     driver.Step();
     Label& label = driver.Find<Label>("Name/Text");
@@ -287,7 +287,7 @@ TEST_F(InputFieldTest, TapBesideTextPutsCaretAtItsEnd) {
     EXPECT_EQ(field.CaretPosition(), 0);
 }
 
-TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
+TEST_F(InputFieldTest, UnfinishedTextOfInputMethodIsShownAndKeptOnce) {
     const auto compose = [&](const std::string& text) {
         driver.Send({.kind = InputKind::TextEditing, .text = text, .caret = CountCharacters(text)});
     };
@@ -302,7 +302,7 @@ TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
     compose("に");
     compose("にほ");
     EXPECT_EQ(driver.Text("Name/Text"), "aにほb");
-    EXPECT_EQ(field.Text(), "aにほb") << "whoever reads it gets what the player sees";
+    EXPECT_EQ(field.Text(), "aにほb") << "the text includes the unfinished part";
     EXPECT_EQ(field.CaretPosition(), 3);
     commit("日本");
     EXPECT_EQ(field.Text(), "a日本b");
@@ -311,7 +311,7 @@ TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
     field.SetCaretPosition(0);
     EXPECT_EQ(field.Text(), "a日本xb") << "only the caret moves";
     commit("x");
-    EXPECT_EQ(field.Text(), "a日本xb") << "what the input method delivers late is there already";
+    EXPECT_EQ(field.Text(), "a日本xb") << "text that arrives late isn't added again";
     compose("y");
     commit("y");
     commit("y");
@@ -320,7 +320,7 @@ TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
     compose("z");
     field.SetText("");
     commit("z");
-    EXPECT_EQ(field.Text(), "") << "the text was sent, or else taken away";
+    EXPECT_EQ(field.Text(), "") << "removed text doesn't return when it arrives late";
 
     // A key that the input method doesn't use arrives before the text that it finishes.
     const auto press = [&](Key key) {
@@ -359,16 +359,16 @@ TEST_F(InputFieldTest, ShowsUnfinishedTextAndKeepsIt) {
     EXPECT_EQ(field.Text(), "日本x");
     driver.Tap("Name");
     commit("x");
-    EXPECT_EQ(field.Text(), "日本x") << "some wait with it until text is wanted again";
+    EXPECT_EQ(field.Text(), "日本x") << "some input methods deliver it when text input starts again";
 
     compose("y");
     field.SetCaretPosition(0);
     press(Key::None);
     driver.Send({.kind = InputKind::Text, .text = "y"});
-    EXPECT_EQ(field.Text(), "y日本xy") << "others drop it, and the player types the same letter";
+    EXPECT_EQ(field.Text(), "y日本xy") << "others drop it, and then the player types the same letter";
 }
 
-TEST_F(InputFieldTest, LosesAndDoublesNothingThatAPhonesKeyboardCorrects) {
+TEST_F(InputFieldTest, CorrectedTextFromPhoneKeyboardIsNeverLostOrDoubled) {
     std::mt19937 random(1);
     const auto upTo = [&](int most) { return std::uniform_int_distribution(0, most)(random); };
     const auto send = [&](InputEvent event) {
@@ -390,7 +390,7 @@ TEST_F(InputFieldTest, LosesAndDoublesNothingThatAPhonesKeyboardCorrects) {
         send({.kind = InputKind::TextEditing});
         send({.kind = InputKind::Text, .text = late});
     };
-    const std::function<void()> deeds[] = {
+    const std::function<void()> actions[] = {
         [&] {
             word = upTo(3) == 0 ? "correct" : word + static_cast<char>('a' + upTo(25));
             send({.kind = InputKind::TextEditing, .text = word, .caret = static_cast<int>(word.size())});
@@ -425,11 +425,11 @@ TEST_F(InputFieldTest, LosesAndDoublesNothingThatAPhonesKeyboardCorrects) {
         }};
     for (int i = 0; i < 3000 && !HasFailure(); ++i) {
         // Type most of the time, as people do.
-        deeds[upTo(2) > 0 ? 0 : upTo(5)]();
+        actions[upTo(2) > 0 ? 0 : upTo(5)]();
         driver.Step();
         std::string seen = text;
-        EXPECT_EQ(field.Text(), seen.insert(static_cast<std::size_t>(caret), word)) << "after deed " << i;
-        EXPECT_EQ(field.CaretPosition(), caret + static_cast<int>(word.size())) << "after deed " << i;
+        EXPECT_EQ(field.Text(), seen.insert(static_cast<std::size_t>(caret), word)) << "after action " << i;
+        EXPECT_EQ(field.CaretPosition(), caret + static_cast<int>(word.size())) << "after action " << i;
     }
 }
 

@@ -19,7 +19,7 @@ protected:
 
     /// Returns the rectangle that contains the visible letters, in pixels from the picture's upper-left
     /// corner.
-    Rect Inked() {
+    Rect TextBounds() {
         driver.Step();
         const Pixels picture = driver.Picture();
         Vec2 min{1e6f, 1e6f};
@@ -39,7 +39,7 @@ protected:
     Label& label = (canvas.Add<Canvas>(), canvas.AddChild("Label").Add<Label>());
 };
 
-TEST_F(LabelTest, IsLaidOutOnlyWhenItsShapeChanges) {
+TEST_F(LabelTest, KeepsLayoutUntilRectangleIsResized) {
     label.SetText("Guild battle");
     driver.Step();
     const TextLayout::Line* const lines = label.GetLayout().Lines().data();
@@ -55,7 +55,7 @@ TEST_F(LabelTest, IsLaidOutOnlyWhenItsShapeChanges) {
     EXPECT_NE(label.GetLayout().Lines().data(), lines);
 }
 
-TEST_F(LabelTest, FitsItsRectangleToTheText) {
+TEST_F(LabelTest, ContentFitterResizesLabelToItsText) {
     auto& fitter = label.Owner().Add<ContentFitter>();
     fitter.SetWidth(ContentFitter::Fit::Preferred);
     fitter.SetHeight(ContentFitter::Fit::Preferred);
@@ -76,7 +76,7 @@ TEST_F(LabelTest, FitsItsRectangleToTheText) {
     EXPECT_NEAR(label.RenderedSize().y, label.Owner().Size().y, 0.01f);
 }
 
-TEST_F(LabelTest, ShowsTagsOnlyWhenRich) {
+TEST_F(LabelTest, InterpretsTagsOnlyWhenRich) {
     const std::string text = "Ask <link=\"hero\">Alex</link> now";
     label.SetText(text);
     EXPECT_EQ(label.GetLayout().CharacterCount(), static_cast<int>(text.size()));
@@ -93,24 +93,24 @@ TEST_F(LabelTest, ShowsTagsOnlyWhenRich) {
     EXPECT_FALSE(label.LinkAt(middle + Vec2{0, 60}));
 }
 
-TEST_F(LabelTest, DrawsInkWhereItsAlignmentSays) {
-    EXPECT_TRUE(Inked().IsEmpty());
+TEST_F(LabelTest, DrawsTextAtItsAlignment) {
+    EXPECT_TRUE(TextBounds().IsEmpty());
     label.SetText("HHH");
     // The label's upper-left corner is at (170, 468) in the picture.
     const std::pair<Align, Vec2> cases[] = {
         {Align::TopLeft, {170, 468}}, {Align::Center, {320, 568}}, {Align::BottomRight, {470, 668}}};
     for (const auto& [align, place] : cases) {
         label.SetTextAlign(align);
-        const Rect ink = Inked();
+        const Rect ink = TextBounds();
         const Vec2 before = RoomBefore(align);
         EXPECT_NEAR(ink.position.x + ink.size.x * before.x, place.x, 4) << EnumName(align);
         EXPECT_NEAR(ink.position.y + ink.size.y * before.y, place.y, 12) << EnumName(align);
     }
-    const float whole = Inked().size.x;
+    const float whole = TextBounds().size.x;
     label.SetVisibleCharacters(1);
-    EXPECT_LT(Inked().size.x, whole / 2);
+    EXPECT_LT(TextBounds().size.x, whole / 2);
     label.SetAlpha(0);
-    EXPECT_TRUE(Inked().IsEmpty());
+    EXPECT_TRUE(TextBounds().IsEmpty());
 }
 
 }  // namespace

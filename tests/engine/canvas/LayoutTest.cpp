@@ -33,7 +33,7 @@ protected:
         node.SetSizeDelta(size);
         return node;
     }
-    Node& AddWishing(Node& parent, Vec2 preferred, Vec2 min = {-1, -1}, Vec2 flexible = {-1, -1}) {
+    Node& AddElement(Node& parent, Vec2 preferred, Vec2 min = {-1, -1}, Vec2 flexible = {-1, -1}) {
         Node& node = Add(parent, {1, 1});
         auto& element = node.Add<LayoutElement>();
         element.SetPreferred(preferred);
@@ -53,14 +53,14 @@ protected:
 
 using LayoutGroups = LayoutTest;
 
-TEST_F(LayoutGroups, ARowSharesItsRoom) {
+TEST_F(LayoutGroups, RowAlignsExpandsAndShrinksChildren) {
     root.SetSizeDelta({400, 100});
     auto& row = root.Add<HorizontalGroup>();
     row.SetPadding({10, 20, 5, 15});
     row.SetSpacing(10);
     row.SetChildAlign(Align::BottomRight);
     Add(root, {50, 30});
-    AddWishing(root, {100, 40}, {40, 0});
+    AddElement(root, {100, 40}, {40, 0});
     engine.Step();
     EXPECT_EQ(Boxes(root), (std::vector<Box>{{220, 55, 50, 30}, {280, 45, 100, 40}})) << "aligned";
 
@@ -72,31 +72,32 @@ TEST_F(LayoutGroups, ARowSharesItsRoom) {
     row.SetReversed(true);
     engine.Step();
     EXPECT_EQ(Boxes(root), (std::vector<Box>{{330, 55, 50, 30}, {220, 45, 100, 40}}))
-        << "reversed, and back at the sizes from before";
+        << "reversed, with the original sizes";
 
     row.SetReversed(false);
     root.SetSizeDelta({160, 100});
     engine.Step();
     EXPECT_EQ(Boxes(root), (std::vector<Box>{{10, 55, 50, 30}, {70, 45, 70, 40}}))
-        << "too narrow: only those with a lesser size give way";
+        << "too narrow: only children with a smaller minimum size shrink";
 
     row.SetResize(Axes::None);
     root.Child(1).SetSizeDelta({60, 60});
     engine.Step();
-    EXPECT_EQ(Boxes(root), (std::vector<Box>{{20, 55, 50, 30}, {80, 25, 60, 60}})) << "only placed";
+    EXPECT_EQ(Boxes(root), (std::vector<Box>{{20, 55, 50, 30}, {80, 25, 60, 60}}))
+        << "positioned but not resized";
 }
 
-TEST_F(LayoutGroups, WhatIsLeftGoesToTheFlexible) {
+TEST_F(LayoutGroups, FlexibleChildrenShareSpaceLeftOver) {
     root.SetSizeDelta({100, 400});
     root.Add<VerticalGroup>();
-    AddWishing(root, {-1, 50});
-    AddWishing(root, {20, 50}, {-1, -1}, {1, 1});
-    AddWishing(root, {20, 0}, {-1, -1}, {-1, 2});
+    AddElement(root, {-1, 50});
+    AddElement(root, {20, 50}, {-1, -1}, {1, 1});
+    AddElement(root, {20, 0}, {-1, -1}, {-1, 2});
     engine.Step();
     EXPECT_EQ(Boxes(root), (std::vector<Box>{{0, 0, 1, 50}, {0, 50, 100, 150}, {0, 200, 20, 200}}));
 }
 
-TEST_F(LayoutGroups, AGridFillsRowsOrColumns) {
+TEST_F(LayoutGroups, GridFillsRowsOrColumns) {
     root.SetSizeDelta({250, 0});
     auto& grid = root.Add<GridGroup>();
     grid.SetCellSize({70, 40});
@@ -104,7 +105,7 @@ TEST_F(LayoutGroups, AGridFillsRowsOrColumns) {
     root.Add<ContentFitter>().SetHeight(ContentFitter::Fit::Preferred);
     for (int i = 0; i < 4; ++i) Add(root, {10, 10});
     engine.Step();
-    EXPECT_EQ(root.Size().y, 85) << "as many columns as there is room for";
+    EXPECT_EQ(root.Size().y, 85) << "as many columns as fit";
     EXPECT_EQ(Boxes(root),
               (std::vector<Box>{{0, 0, 70, 40}, {80, 0, 70, 40}, {160, 0, 70, 40}, {0, 45, 70, 40}}));
 
@@ -117,7 +118,7 @@ TEST_F(LayoutGroups, AGridFillsRowsOrColumns) {
               (std::vector<Box>{{180, 45, 70, 40}, {180, 0, 70, 40}, {100, 45, 70, 40}, {100, 0, 70, 40}}));
 }
 
-TEST_F(LayoutGroups, ARowThatIsScrolledStandsInTheMiddleWhileThereIsRoom) {
+TEST_F(LayoutGroups, ScrolledRowIsCentredWhileItFits) {
     root.SetSizeDelta({300, 50});
     Node& row = root.AddChild("row");
     row.SetPivot({0, 0.5f});
@@ -136,7 +137,7 @@ TEST_F(LayoutGroups, ARowThatIsScrolledStandsInTheMiddleWhileThereIsRoom) {
     EXPECT_EQ(BoxOf(row.Child(0)).left, 0);
 }
 
-TEST_F(LayoutGroups, FittersKeepProportions) {
+TEST_F(LayoutGroups, AspectFitterKeepsRatioInEachMode) {
     root.SetSizeDelta({200, 100});
     Node& node = Add(root, {50, 80});
     auto& fitter = node.Add<AspectFitter>();
@@ -213,7 +214,7 @@ TEST_F(NestedLayout, SettlesInOnePass) {
     EXPECT_EQ(Applied(), 0) << "nothing has changed";
 }
 
-TEST_F(NestedLayout, OnlyWhatChangesIsSettledAgain) {
+TEST_F(NestedLayout, OnlyChangedRowIsLaidOutAgain) {
     engine.Step();
     Applied();
     texts[1]->area = 12000;
@@ -224,7 +225,7 @@ TEST_F(NestedLayout, OnlyWhatChangesIsSettledAgain) {
     EXPECT_EQ(Applied(), 2) << "the other rows only move";
 }
 
-TEST_F(NestedLayout, FollowsChildrenAndSizes) {
+TEST_F(NestedLayout, UpdatesWhenChildrenOrSizesChange) {
     engine.Step();
     const auto height = [&] {
         engine.Step();
@@ -247,12 +248,12 @@ TEST_F(NestedLayout, FollowsChildrenAndSizes) {
     root.Child(0).Add<LayoutElement>().SetIgnored(true);
     EXPECT_EQ(height(), 120) << "ignored";
     root.SetSizeDelta({160, 0});
-    EXPECT_EQ(height(), 400) << "narrower, so the texts are higher";
+    EXPECT_EQ(height(), 400) << "narrower, so the texts are taller";
 }
 
-TEST_F(NestedLayout, ANodeAndWhatIsBelowItMayChangeTogether) {
+TEST_F(NestedLayout, NodeAndItsChildCanChangeInTheSameFrame) {
     Node& plain = Add(root, {10, 20});
-    Node& inner = AddWishing(plain, {5, 5});
+    Node& inner = AddElement(plain, {5, 5});
     engine.Step();
     inner.Get<LayoutElement>()->SetPreferred({6, 6});
     layout::MarkDirty(inner);
@@ -261,7 +262,7 @@ TEST_F(NestedLayout, ANodeAndWhatIsBelowItMayChangeTogether) {
     EXPECT_EQ(root.Size().y, 220);
 }
 
-TEST_F(NestedLayout, CanBeMeasuredAtOnceEvenWhileHidden) {
+TEST_F(NestedLayout, InactiveLayoutCanBeMeasuredAtOnce) {
     root.SetActive(false);
     layout::RebuildNow(root);
     EXPECT_EQ(root.Size().y, 150);
@@ -272,7 +273,7 @@ TEST_F(NestedLayout, CanBeMeasuredAtOnceEvenWhileHidden) {
     EXPECT_EQ(root.Size().y, 180);
 }
 
-TEST_F(LayoutTest, ControllersThatDisagreeComeToAnEnd) {
+TEST_F(LayoutTest, ControllersThatDisagreeReachAStableSize) {
     root.SetSizeDelta({100, 100});
     root.Add<VerticalGroup>().SetExpand(Axes::Both);
     Node& child = Add(root, {10, 10});

@@ -28,24 +28,24 @@ protected:
     ScrollRect& list = AddList(canvas, "List", {400, 500}, {400, 1500});
 };
 
-TEST_F(ScrollRectTest, AButtonOnItIsTappedOrScrolledButNeverBoth) {
+TEST_F(ScrollRectTest, PressOnButtonEitherTapsOrScrolls) {
     Button& button = AddButton(*list.Content(), "Row", {0, 500});
     const auto clicks = CountCalls(button.Clicked());
     driver.Press("Row");
     driver.Move({0, 8});
     driver.Release();
-    EXPECT_EQ(*clicks, 1) << "a finger never holds quite still";
+    EXPECT_EQ(*clicks, 1) << "a small movement is still a tap";
     EXPECT_EQ(Offset(), 0);
 
     driver.Drag("List", {0, 150});
     EXPECT_EQ(*clicks, 1);
-    EXPECT_NEAR(Offset(), 134, 0.1f) << "all but what makes a press a drag";
+    EXPECT_NEAR(Offset(), 134, 0.1f) << "the finger's movement minus the drag threshold";
     driver.Wait(0.3f);
     EXPECT_FALSE(list.IsDragged());
-    EXPECT_EQ(list.Velocity(), Vec2()) << "after a pause nothing rolls";
+    EXPECT_EQ(list.Velocity(), Vec2()) << "the list doesn't roll on after a pause";
 }
 
-TEST_F(ScrollRectTest, RollsOnAlikeAtEveryFrameRate) {
+TEST_F(ScrollRectTest, ScrollsEquallyFarAtEveryFrameRate) {
     std::vector<float> ways;
     for (const int framesAtOnce : {1, 4}) {
         list.SetNormalizedPosition(1, 1);
@@ -60,7 +60,7 @@ TEST_F(ScrollRectTest, RollsOnAlikeAtEveryFrameRate) {
     EXPECT_NEAR(ways[0], ways[1], 5);
 }
 
-TEST_F(ScrollRectTest, RollsAsFastAsTheFingerWasWhenItLetGo) {
+TEST_F(ScrollRectTest, ContentKeepsTheSpeedOfTheLiftedFinger) {
     constexpr double TOUCH_SECONDS = 1.0 / 120;
     constexpr int TOUCHES = 24;
     const struct {
@@ -103,7 +103,7 @@ TEST_F(ScrollRectTest, RollsAsFastAsTheFingerWasWhenItLetGo) {
     }
 }
 
-TEST_F(ScrollRectTest, TheLastFingerThatSetsOutMovesItWhileItIsThere) {
+TEST_F(ScrollRectTest, LastFingerToStartDraggingMovesContent) {
     const auto send = [this](InputKind kind, int finger, float y) {
         driver.Send({.kind = kind, .pointer = finger, .position = {320, 468 + y}});
     };
@@ -119,13 +119,13 @@ TEST_F(ScrollRectTest, TheLastFingerThatSetsOutMovesItWhileItIsThere) {
     send(InputKind::PointerUp, 2, 116);
     send(InputKind::PointerMove, 1, 170);
     send(InputKind::PointerMove, 1, 220);
-    EXPECT_NEAR(Offset(), 250, 0.1f) << "the other one is still there";
+    EXPECT_NEAR(Offset(), 250, 0.1f) << "the first finger takes over again";
     driver.Wait(0.1f);
     send(InputKind::PointerUp, 1, 220);
     EXPECT_FALSE(list.IsDragged());
 }
 
-TEST_F(ScrollRectTest, FollowsAThumbThatSetsOutSideways) {
+TEST_F(ScrollRectTest, DragThatStartsSidewaysStillScrolls) {
     Button& button = AddButton(*list.Content(), "Row", {}, {400, 1500});
     const auto clicks = CountCalls(button.Clicked());
     driver.Press("List");
@@ -138,7 +138,7 @@ TEST_F(ScrollRectTest, FollowsAThumbThatSetsOutSideways) {
     EXPECT_EQ(*clicks, 0);
 }
 
-TEST_F(ScrollRectTest, RollsWhileGameTimeStandsStill) {
+TEST_F(ScrollRectTest, KeepsScrollingWhileTimeScaleIsZero) {
     driver.GetEngine().GetClock().SetTimeScale(0);
     driver.Swipe("List", {0, 120});
     const float start = Offset();
@@ -146,7 +146,7 @@ TEST_F(ScrollRectTest, RollsWhileGameTimeStandsStill) {
     EXPECT_GT(Offset(), start + 100);
 }
 
-TEST_F(ScrollRectTest, ATouchHoldsARollingListAndPressesNothing) {
+TEST_F(ScrollRectTest, TouchStopsScrollingListWithoutPressingButton) {
     Button& button = AddButton(*list.Content(), "Row", {}, {400, 1500});
     const auto clicks = CountCalls(button.Clicked());
     driver.Swipe("List", {0, 200});
@@ -164,7 +164,7 @@ TEST_F(ScrollRectTest, SpringsBackOrStopsAtItsEnds) {
     driver.Press("List");
     driver.Move({0, -200});
     EXPECT_LT(Offset(), -50);
-    EXPECT_GT(Offset(), -150) << "it resists";
+    EXPECT_GT(Offset(), -150) << "the edge resists";
     driver.Release();
     driver.Wait(1);
     EXPECT_NEAR(Offset(), 0, 0.01f);
@@ -176,7 +176,7 @@ TEST_F(ScrollRectTest, SpringsBackOrStopsAtItsEnds) {
     driver.Release();
 }
 
-TEST_F(ScrollRectTest, WhatIsAddedBeyondAnEdgeLeavesItUnderTheFinger) {
+TEST_F(ScrollRectTest, ContentStaysUnderFingerWhenItGrowsDuringDrag) {
     driver.Press("List");
     driver.Move({0, -216});
     const float pulled = Offset();
@@ -189,7 +189,7 @@ TEST_F(ScrollRectTest, WhatIsAddedBeyondAnEdgeLeavesItUnderTheFinger) {
     driver.Release();
 }
 
-TEST_F(ScrollRectTest, KnowsItsNormalizedPosition) {
+TEST_F(ScrollRectTest, NormalizedPositionMatchesOffset) {
     EXPECT_EQ(list.NormalizedPosition(), Vec2(0, 1)) << "nothing to scroll sideways";
     const auto changes = CountCalls(list.ValueChanged());
     list.SetNormalizedPosition({0.5f, 0.25f});
@@ -201,7 +201,7 @@ TEST_F(ScrollRectTest, KnowsItsNormalizedPosition) {
     list.Content()->SetSizeDelta({400, 100});
     driver.Wait(1);
     EXPECT_EQ(list.NormalizedPosition(), Vec2());
-    EXPECT_NEAR(Offset(), 0, 0.01f) << "a short list keeps to its top";
+    EXPECT_NEAR(Offset(), 0, 0.01f) << "a short list stays at the top";
     list.SetNormalizedPosition({1, 1});
     EXPECT_NEAR(Offset(), 0, 0.01f);
     list.SetContent(nullptr);
@@ -209,7 +209,7 @@ TEST_F(ScrollRectTest, KnowsItsNormalizedPosition) {
     driver.Step();
 }
 
-TEST_F(ScrollRectTest, OfNestedOnesTheDirectionDecides) {
+TEST_F(ScrollRectTest, DragDirectionChoosesNestedScrollRect) {
     ScrollRect& row = AddList(*list.Content(), "Row", {400, 200}, {1000, 200});
     row.Owner().SetAnchoredPosition({0, 600});
     row.SetHorizontal(true);
@@ -221,7 +221,7 @@ TEST_F(ScrollRectTest, OfNestedOnesTheDirectionDecides) {
     EXPECT_GT(Offset(), 90);
 }
 
-TEST_F(ScrollRectTest, TheWheelMovesItToItsEndAndThenWhatIsAround) {
+TEST_F(ScrollRectTest, WheelScrollsOuterListWhenInnerIsAtItsEnd) {
     ScrollRect& inner = AddList(*list.Content(), "Inner", {400, 200}, {400, 250});
     inner.Owner().SetAnchoredPosition({0, 600});
     const InputEvent notch{
@@ -233,7 +233,7 @@ TEST_F(ScrollRectTest, TheWheelMovesItToItsEndAndThenWhatIsAround) {
     EXPECT_GT(Offset(), 0);
 }
 
-TEST_F(ScrollRectTest, SurvivesTheEndOfWhatIsDragged) {
+TEST_F(ScrollRectTest, CanBeDisabledOrDestroyedDuringDrag) {
     driver.Press("List");
     driver.Move({0, 100});
     list.Owner().SetActive(false);
