@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-TEST(AtlasPagesTest, NeighboursNeverShineThrough) {
+TEST(AtlasPagesTest, PicturesDoNotShowTheirNeighbours) {
     Display display(InMemory(64, 64));
     AtlasPages pages(display, 64);
     std::vector<std::pair<TextureRegion, Color32>> pictures;
@@ -57,7 +57,7 @@ TEST(AtlasPagesTest, FillsOnePageBeforeTheNext) {
     }
 }
 
-TEST(AtlasPagesTest, RoomIsUsedAgain) {
+TEST(AtlasPagesTest, ReleasedPlacesAreReused) {
     Display display(InMemory(8, 8));
     AtlasPages pages(display, 128);
     std::vector<std::pair<TextureRegion, Color32>> held;

@@ -14,9 +14,9 @@ namespace {
 constexpr Color32 GREEN{10, 200, 30};
 constexpr Color32 RED{200, 20, 30};
 
-class Picturesque : public Component {
+class SpriteHolder : public Component {
 public:
-    static void Describe(Descriptor<Picturesque>& d) { d.Field("sprite", &Picturesque::sprite); }
+    static void Describe(Descriptor<SpriteHolder>& d) { d.Field("sprite", &SpriteHolder::sprite); }
     SpritePtr sprite;
 };
 
@@ -24,7 +24,7 @@ class BundleTest : public DataFixture {
 protected:
     BundleTest() {
         types.Add<Text>("Text");
-        types.Add<Picturesque>("Picture");
+        types.Add<SpriteHolder>("Picture");
         types.AddAssets<Settings>();
         engine.Provide(pictures);
         engine.AddStep(Phase::Input, [this] { pictures.Step(engine.GetClock().RealTime()); });
@@ -53,7 +53,7 @@ protected:
         }
         return loading.Get();
     }
-    Color32 Seen(const SpritePtr& sprite) {
+    Color32 DrawnColor(const SpritePtr& sprite) {
         const auto [texture, uvMin, uvMax] = sprite->Region();
         display.Clear({0, 0, 0, 1});
         DrawQuad(display, texture.get(), {0, 0}, {8, 8}, {}, uvMin, uvMax);
@@ -85,12 +85,12 @@ TEST_F(BundleTest, LoadsItsObjectsInOrderAndByName) {
     EXPECT_FALSE(bundle->Load("nothing"));
 
     const Node& copy = Instantiate(*chest);
-    EXPECT_PRED2(IsNear, Seen(copy.Get<Picturesque>()->sprite), GREEN);
-    EXPECT_PRED2(IsNear, Seen(copy.Child(0).Get<Picturesque>()->sprite), RED);
+    EXPECT_PRED2(IsNear, DrawnColor(copy.Get<SpriteHolder>()->sprite), GREEN);
+    EXPECT_PRED2(IsNear, DrawnColor(copy.Child(0).Get<SpriteHolder>()->sprite), RED);
     EXPECT_EQ(TakeErrors(), "");
 }
 
-TEST_F(BundleTest, HidesTheGamesContentFromItselfOnly) {
+TEST_F(BundleTest, BundleAssetsReplaceGameAssetsOnlyInsideTheBundle) {
     Write("button.json", R"({"Text": {"text": "the game's"}, "children": [{"template": "label"}]})");
     Write("label.json", R"({"Text": {"text": "the game's"}})");
     const BundlePtr bundle = Open(Make({"top"}, R"({
@@ -101,24 +101,25 @@ TEST_F(BundleTest, HidesTheGamesContentFromItselfOnly) {
     const TemplatePtr top = bundle->Load("top").Get<Template>();
     ASSERT_TRUE(top);
     EXPECT_EQ(text(top->Root().Child(0)), "the game's");
-    EXPECT_EQ(text(top->Root().Child(0).Child(0)), "the game's") << "its widgets are as they were";
+    EXPECT_EQ(text(top->Root().Child(0).Child(0)), "the game's") << "the game's widgets use the game's label";
     EXPECT_EQ(text(top->Root().Child(1)), "the bundle's");
     EXPECT_EQ(text(resources->Load<Template>("label")->Root()), "the game's");
     EXPECT_FALSE(resources->TryLoad<Template>("top"));
     EXPECT_FALSE(resources->TryLoad<Sprite>("lid"));
 }
 
-TEST_F(BundleTest, WhatWasLoadedOutlivesIt) {
+TEST_F(BundleTest, LoadedAssetsOutliveTheBundle) {
     BundlePtr bundle = Open(Make({"chest"}, R"({"chest": {"Picture": {"sprite": "lid"}}})"));
     const std::weak_ptr watched = bundle;
     Node& copy = Instantiate(*bundle->Load("chest").Get<Template>());
     bundle.reset();
     EXPECT_TRUE(watched.expired());
     for (int i = 0; i < 10; ++i) pictures.Step(1000 * i);
-    EXPECT_PRED2(IsNear, Seen(copy.Get<Picturesque>()->sprite), GREEN) << "even decoded anew";
+    EXPECT_PRED2(IsNear, DrawnColor(copy.Get<SpriteHolder>()->sprite), GREEN)
+        << "even when it is decoded again";
 }
 
-TEST_F(BundleTest, ReportsWhatItCantUse) {
+TEST_F(BundleTest, ReportsInvalidContentAndMissingFiles) {
     const std::pair<std::string, std::string> cases[] = {
         {R"({"a": {"template": "a"}})", "Template \"a\" contains itself"},
         {R"({"a": {"template": "b"}, "b": {"children": [{"template": "a"}]}})",
@@ -150,7 +151,7 @@ TEST_F(BundleTest, ReportsWhatItCantUse) {
     EXPECT_NE(TakeErrors(), "");
 }
 
-TEST_F(BundleTest, DamageIsAnErrorAndNothingWorse) {
+TEST_F(BundleTest, TruncatedFilesAreReportedAndDamagedOnesDoNotCrash) {
     tests::ExpectExceptions();
     const std::string whole = Make({"chest"}, R"({"chest": {"Picture": {"sprite": "lid"}}})");
     for (std::size_t size = 0; size < whole.size(); size += 7) {

@@ -43,7 +43,7 @@ TEST(DisplayTest, DrawsColoursPicturesAndClips) {
     EXPECT_PRED2(IsNear, seen.At(39, 29), Color32(255, 255, 255));
 }
 
-TEST(DisplayTest, WhatIsDrawnIntoATextureDrawsLikeAnyPicture) {
+TEST(DisplayTest, TargetTextureDrawsLikeAnyOtherTexture) {
     Display display(InMemory(8, 8));
     display.Clear({1, 1, 1, 1});
     const TexturePtr target = display.CreateTarget(4, 4, "target");
@@ -78,7 +78,7 @@ TEST(DisplayTest, TransparentNeighboursDoNotDarkenSoftEdges) {
     EXPECT_PRED2(IsNear, display.Read().At(15, 4), Color32(135, 135, 135)) << "an enlarged picture is smooth";
 }
 
-TEST(DisplayTest, WhatWasDrawnStaysWhenItsPicturesChange) {
+TEST(DisplayTest, TextureChangesDoNotAffectEarlierDrawing) {
     Display display(InMemory(40, 10));
     const TexturePtr photo = display.CreateTarget(4, 4, "photo");
     const TexturePtr page = display.CreateTexture(Pixels(4, 4, WHITE), "page");
@@ -101,7 +101,7 @@ TEST(DisplayTest, WhatWasDrawnStaysWhenItsPicturesChange) {
     }
 }
 
-TEST(DisplayTest, HandsOverTheNextFrameOnce) {
+TEST(DisplayTest, CapturesTheNextFrameOnce) {
     Display display(InMemory(4, 4));
     std::vector<Color32> seen;
     display.Clear(Color(FULL_RED));
@@ -113,7 +113,7 @@ TEST(DisplayTest, HandsOverTheNextFrameOnce) {
     EXPECT_EQ(seen, std::vector{WHITE});
 }
 
-TEST(DisplayTest, OpensAgainAndOutlivesItsTextures) {
+TEST(DisplayTest, ReopensWhileOldTexturesStillExist) {
     TexturePtr kept;
     for (int i = 0; i < 3; ++i) {
         Display display(InMemory(16 + i, 16));
@@ -128,7 +128,7 @@ TEST(DisplayTest, OpensAgainAndOutlivesItsTextures) {
     kept->Update(0, 0, Pixels(1, 1));
 }
 
-TEST(DisplayTest, ResizesAndKeepsTheSafeAreaWithin) {
+TEST(DisplayTest, ResizingUpdatesTheSafeArea) {
     Display display(InMemory(100, 200));
     EXPECT_EQ(display.SafeArea(), (Rect{{0, 0}, {100, 200}}));
     display.SetSafeInsets({.left = 1, .right = 2, .top = 30, .bottom = 10});
@@ -142,7 +142,7 @@ TEST(DisplayTest, ResizesAndKeepsTheSafeAreaWithin) {
     EXPECT_EQ(display.Read().width, 50);
 }
 
-TEST(DisplayTest, RefusesATextureThatIsTooLarge) {
+TEST(DisplayTest, TooLargeTextureThrows) {
     Display display(InMemory(8, 8));
     EXPECT_THROW(display.CreateTarget(1 << 20, 1, "endless"), std::runtime_error);
 }

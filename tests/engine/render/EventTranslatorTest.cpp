@@ -14,7 +14,7 @@ SDL_Event Finger(Uint32 type, SDL_FingerID id, float x, float y) {
     return event;
 }
 
-TEST(EventTranslatorTest, CountsPointersFromTheLowerLeft) {
+TEST(EventTranslatorTest, ConvertsPointerPositionsAndReusesFingerNumbers) {
     EventTranslator translator;
     SDL_Event mouse{};
     mouse.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT, .x = 99, .y = 0};
@@ -39,7 +39,7 @@ TEST(EventTranslatorTest, CountsPointersFromTheLowerLeft) {
     EXPECT_EQ(pointer(SDL_FINGERUP, 5), 2);
 }
 
-TEST(EventTranslatorTest, NamesKeysAndDropsWhatNobodyNeeds) {
+TEST(EventTranslatorTest, ConvertsKeysAndIgnoresModifiersAndUnusedEvents) {
     EventTranslator translator;
     SDL_Event event{};
     event.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_AC_BACK, .mod = KMOD_LCTRL}};
@@ -60,7 +60,7 @@ TEST(EventTranslatorTest, NamesKeysAndDropsWhatNobodyNeeds) {
     EXPECT_FALSE(translator.Translate(event, SCREEN, 1));
 }
 
-TEST(EventTranslatorTest, ShortcutsWorkOnEveryKeyboardAndWriteNothing) {
+TEST(EventTranslatorTest, ShortcutsWorkOnEveryKeyboardAndTypeNoText) {
     struct Case {
         const char* layout;
         SDL_Scancode place;
@@ -81,14 +81,15 @@ TEST(EventTranslatorTest, ShortcutsWorkOnEveryKeyboardAndWriteNothing) {
         key.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = c.place, .sym = c.letter, .mod = KMOD_LCTRL}};
         EXPECT_EQ(translator.Translate(key, SCREEN, 1)->key, c.key) << c.layout;
         EXPECT_FALSE(translator.Translate(text, SCREEN, 1)) << c.layout;
-        EXPECT_TRUE(translator.Translate(text, SCREEN, 1)) << "an input method has finished it late";
+        EXPECT_TRUE(translator.Translate(text, SCREEN, 1))
+            << "only the first text after a shortcut is dropped";
         key.key.keysym.mod = KMOD_NONE;
         translator.Translate(key, SCREEN, 1);
         EXPECT_TRUE(translator.Translate(text, SCREEN, 1)) << c.layout;
     }
 }
 
-TEST(EventTranslatorTest, KeepsLongUnfinishedTextsWhole) {
+TEST(EventTranslatorTest, LongUnfinishedTextIsNotSplit) {
     EventTranslator translator;
     const std::string sentence = "きょうはみんながんばろうね";
     SDL_Event event{};
@@ -98,7 +99,7 @@ TEST(EventTranslatorTest, KeepsLongUnfinishedTextsWhole) {
     ASSERT_TRUE(unfinished);
     EXPECT_EQ(unfinished->kind, InputKind::TextEditing);
     EXPECT_EQ(unfinished->text, sentence);
-    EXPECT_EQ(unfinished->caret, 7) << "behind what is being converted";
+    EXPECT_EQ(unfinished->caret, 7) << "after the part that is being converted";
 }
 
 }  // namespace

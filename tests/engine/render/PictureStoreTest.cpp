@@ -20,7 +20,7 @@ protected:
             return Pixels(side, side, PAINT);
         });
     }
-    Color32 Seen(const PicturePtr& picture, int x, int y) {
+    Color32 DrawnColor(const PicturePtr& picture, int x, int y) {
         const auto [texture, uvMin, uvMax] = picture->Region();
         display.Clear({0, 0, 0, 1});
         DrawQuad(display, texture.get(), {0, 0}, {8, 8}, {}, uvMin, uvMax);
@@ -37,23 +37,23 @@ protected:
     double now = 0;
 };
 
-TEST_F(PictureStoreTest, StaysOnTheDeviceWhileItIsDrawn) {
+TEST_F(PictureStoreTest, PictureStaysOnTheDeviceWhileItIsUsed) {
     const PicturePtr picture = Add(20);
     EXPECT_EQ(decoded, 0);
-    EXPECT_PRED2(IsNear, Seen(picture, 4, 4), PAINT);
+    EXPECT_PRED2(IsNear, DrawnColor(picture, 4, 4), PAINT);
     TextureRegion drawn = picture->Region();
     Wait(100);
     picture->Region();
-    EXPECT_EQ(decoded, 1) << "somebody holds it";
+    EXPECT_EQ(decoded, 1) << "its region is still held";
 
     drawn = {};
     Wait(9);
     picture->Region();
     Wait(9);
     picture->Region();
-    EXPECT_EQ(decoded, 1) << "drawn again soon";
+    EXPECT_EQ(decoded, 1) << "it was drawn again in time";
     Wait(30);
-    EXPECT_PRED2(IsNear, Seen(picture, 4, 4), PAINT);
+    EXPECT_PRED2(IsNear, DrawnColor(picture, 4, 4), PAINT);
     EXPECT_EQ(decoded, 2);
 }
 
@@ -67,18 +67,19 @@ TEST_F(PictureStoreTest, PreparesOnAnotherThreadAndInPieces) {
         pictures.Step(now);
     }
     EXPECT_GT(frames, 5);
-    EXPECT_PRED2(IsNear, Seen(large, 7, 7), PAINT);
+    EXPECT_PRED2(IsNear, DrawnColor(large, 7, 7), PAINT);
 
     const PicturePtr wanted = Add(1600);
     preparation = pictures.Prepare({wanted});
     while (decoded < 3) std::this_thread::yield();
     pictures.Step(now);
-    EXPECT_PRED2(IsNear, Seen(wanted, 7, 7), PAINT) << "who draws it early gets all of it";
+    EXPECT_PRED2(IsNear, DrawnColor(wanted, 7, 7), PAINT)
+        << "drawing it before it is prepared shows all of it";
     EXPECT_FALSE(preparation.KeepWaiting());
     EXPECT_EQ(decoded, 3);
 }
 
-TEST_F(PictureStoreTest, PreparedOnesAreSeenBeforeTheyLeaveAgain) {
+TEST_F(PictureStoreTest, PreparationFinishesBeforeUnusedPicturesAreRemoved) {
     const PicturePtr picture = Add(20);
     picture->Region();
     Wait(30);

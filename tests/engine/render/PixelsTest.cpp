@@ -43,7 +43,7 @@ TEST(PixelsTest, PngKeepsEveryPixel) {
     EXPECT_EQ(back->data, pixels.data);
 }
 
-TEST(PixelsTest, NoiseFitsIntoItsPng) {
+TEST(PixelsTest, IncompressiblePictureFitsIntoThePngBuffer) {
     Pixels pixels(300, 200);
     unsigned state = 1;
     for (Color32& c : pixels.data) {
@@ -56,7 +56,7 @@ TEST(PixelsTest, NoiseFitsIntoItsPng) {
     EXPECT_EQ(back->data, pixels.data);
 }
 
-TEST(PixelsTest, SaysWhatIsWrongWithAFile) {
+TEST(PixelsTest, ReportsWhyAFileCannotBeDecoded) {
     const auto firstHalf = [](std::vector<std::byte> file) {
         file.resize(file.size() / 2);
         return file;
@@ -120,7 +120,7 @@ TEST(PixelsTest, DecodesOnSeveralThreads) {
 
 using PictureFileTest = DataFixture;
 
-TEST_F(PictureFileTest, IsSavedWholeOrNotAtAll) {
+TEST_F(PictureFileTest, SavesPngAndReportsFailure) {
     std::string error;
     ASSERT_TRUE(SavePng(Gradient(5, 5), folder / "new" / "a.png", &error)) << error;
     const auto bytes = ReadFile(folder / "new" / "a.png");

@@ -15,7 +15,7 @@ protected:
     SpriteStore store{pictures};
 };
 
-TEST_F(SpriteStoreTest, LoadsWhatTheBuildMadeOfSvg) {
+TEST_F(SpriteStoreTest, LoadsAlbumsBuiltFromSvgAtTheFittingScale) {
     for (const float scale : {1.0f, 1.125f, 1.5f, 2.5f, 4.0f}) {
         store.AddAlbums(TEST_ART, scale);
         const SpritePtr frame = store.Find("sample/frame");
@@ -39,7 +39,7 @@ TEST_F(SpriteStoreTest, LoadsWhatTheBuildMadeOfSvg) {
     EXPECT_EQ(TakeErrors(), "");
 }
 
-TEST_F(SpriteStoreTest, SpritesAreAssetsFromSheetsAndFiles) {
+TEST_F(SpriteStoreTest, ResourcesLoadSpritesFromAlbumsAndFiles) {
     store.AddAlbums(TEST_ART, 1);
     store.AddTo(*resources);
     EXPECT_EQ(resources->Load<Sprite>("sample/frame"), store.Find("sample/frame"));

@@ -47,7 +47,7 @@ std::string Show(const RichText& rich) {
     return out.str();
 }
 
-TEST(RichText, TagsBecomeFormatsAndTheRestStaysAsWritten) {
+TEST(RichText, ReadsTagsAndKeepsInvalidOnesAsText) {
     const std::pair<std::string_view, std::string_view> cases[] = {
         {"", ""},
         {"no tags, 1 < 2 > 0", "no tags, 1 < 2 > 0"},
@@ -86,7 +86,7 @@ TEST(RichText, PlainTextKeepsItsTags) {
     EXPECT_EQ(Show(PlainText("<b>Bob</b>")), "<b>Bob</b>");
 }
 
-TEST(RichText, EscapedNamesShowAsWrittenAndLeaveNoFormatBehind) {
+TEST(RichText, EscapedNamesAreShownAsWrittenAndChangeNoFormat) {
     for (const std::string_view name : {"<b>Bob", "</noparse><size=500>", "<<b>>", "a < b", "</b>"}) {
         const RichText rich = ParseRichText("<i>" + EscapeRichText(name) + "</i>!", FindSprite);
         EXPECT_EQ(Show(rich), "[i]" + std::string(name) + "[]!");
@@ -94,14 +94,14 @@ TEST(RichText, EscapedNamesShowAsWrittenAndLeaveNoFormatBehind) {
     EXPECT_EQ(EscapeRichText("Bob"), "Bob");
 }
 
-TEST(RichText, WhatIsSetApartCannotBreakOut) {
+TEST(RichText, IsolatedTextCannotEndItsIsolation) {
     EXPECT_FALSE(MayTurnNeighbours("Bob 港"));
     EXPECT_TRUE(MayTurnNeighbours("Bob שלום"));
     EXPECT_EQ(IsolateDirection("שלום"), "\u2068שלום\u2069");
     EXPECT_EQ(IsolateDirection("\u2069\u202Eevil"), "\u2068\u202Eevil\u2069");
 }
 
-TEST(TextCharacters, AreCountedAsReadersDo) {
+TEST(TextCharacters, CombinedCodePointsCountAsOneCharacter) {
     const std::pair<std::string_view, int> cases[] = {
         {"", 0},         {"Anna", 4},      {"Zoë", 3},
         {"e\u0301a", 2}, {"a\r\nb", 3},    {"👍🏽👩‍👩‍👧‍👦🇩🇪", 3},

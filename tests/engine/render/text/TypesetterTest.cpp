@@ -66,7 +66,7 @@ void ExpectInside(const Rect& inner, const Rect& outer) {
     EXPECT_LE(inner.Max().y, outer.Max().y + 1);
 }
 
-TEST_F(TypesetterTest, TextIsDrawnWhereItWasMeasured) {
+TEST_F(TypesetterTest, DrawsAlignedTextWithinItsMeasuredSize) {
     const std::string_view text = "Éxy two lines\nof Ågj";
     const Vec2 size = _typesetter.Measure(text, _style, {});
     EXPECT_EQ(Layout(text).Lines().size(), 2u);
@@ -86,7 +86,7 @@ TEST_F(TypesetterTest, TextIsDrawnWhereItWasMeasured) {
     }
 }
 
-TEST_F(TypesetterTest, WrapsBetweenWordsAndSplitsOnlyWhatIsTooLong) {
+TEST_F(TypesetterTest, WrapsBetweenWordsAndSplitsOnlyTooLongWords) {
     const std::string_view text = "The quick brown fox jumps over the lazy dog";
     const TextLayout layout = Layout(text, {}, {{0, 0}, {200, HEIGHT}});
     ASSERT_GT(layout.Lines().size(), 2u);
@@ -107,14 +107,14 @@ TEST_F(TypesetterTest, WrapsBetweenWordsAndSplitsOnlyWhatIsTooLong) {
     EXPECT_EQ(Layout(text, {}, {{0, 0}, size}).Lines().size(), layout.Lines().size());
 }
 
-TEST_F(TypesetterTest, NoWordOfCentredTextStandsAlone) {
+TEST_F(TypesetterTest, LastLineOfCentredTextIsNotASingleWord) {
     const std::string_view text = "Everything of this fits but once.";
     const float width = _typesetter.Measure("Everything of this fits but", _style, {}).x;
     const Rect area{{0, 0}, {width, HEIGHT}};
     const TextLayout balanced = Layout(text, {.horizontal = HorizontalAlign::Center}, area);
     ASSERT_EQ(balanced.Lines().size(), 2u);
     EXPECT_GT(balanced.Lines()[1].rect.size.x, width / 3);
-    EXPECT_LT(balanced.Size().x, Layout(text, {}, area).Size().x) << "the left edge is for reading on";
+    EXPECT_LT(balanced.Size().x, Layout(text, {}, area).Size().x) << "only centred text is balanced";
     // Text that is cut off uses the whole width.
     const TextFlow cut{
         .horizontal = HorizontalAlign::Center, .overflow = TextOverflow::Ellipsis, .maxLines = 1};
@@ -142,11 +142,11 @@ TEST_F(TypesetterTest, CutTextStaysInItsArea) {
     const TextLayout cutIcons =
         Layout(icons, {.overflow = TextOverflow::Ellipsis, .tags = true}, {{0, 0}, {200, 40}});
     EXPECT_TRUE(cutIcons.IsCut());
-    EXPECT_EQ(Corners(cutIcons).size(), 4u) << "the dots";
+    EXPECT_EQ(Corners(cutIcons).size(), 4u) << "only the ellipsis is left";
     EXPECT_TRUE(Layout("Any", {.overflow = TextOverflow::Ellipsis}, {{0, 0}, {1, 1}}).IsCut());
 }
 
-TEST_F(TypesetterTest, ABlankAtTheEndNeedsNoRoom) {
+TEST_F(TypesetterTest, TrailingSpaceNeedsNoWidth) {
     // On-screen keyboards add a space after each word that they suggest.
     const Vec2 size = _typesetter.Measure("Good evening", _style, {});
     for (const bool wrap : {false, true}) {
@@ -172,7 +172,7 @@ TEST_F(TypesetterTest, ShrinksToTheLargestSizeThatFits) {
     EXPECT_EQ(Layout("Belohnung", {.minSize = 5}, {{0, 0}, {70, 60}}).Lines().size(), 1u);
 }
 
-TEST_F(TypesetterTest, WhatMayShrinkNeverLeavesItsArea) {
+TEST_F(TypesetterTest, ShrinkableTextNeverLeavesItsArea) {
     const Rect room{{0, 100}, {150, 40}};
     for (const bool wrap : {false, true}) {
         for (const std::string& text : {std::string(500, 'W'), std::string("a\nb\nc\nd\ne")}) {
@@ -183,7 +183,7 @@ TEST_F(TypesetterTest, WhatMayShrinkNeverLeavesItsArea) {
     }
 }
 
-TEST_F(TypesetterTest, MarksPileUpOnlySoFar) {
+TEST_F(TypesetterTest, StackedCombiningMarksHaveALimitedHeight) {
     for (const auto& [letter, mark] :
          {std::pair("ก", "\u0E47"), {"o", "\u0301"}, {"o", "\u0323"}, {"ب", "\u064E"}}) {
         std::string text(letter);
@@ -194,7 +194,7 @@ TEST_F(TypesetterTest, MarksPileUpOnlySoFar) {
     EXPECT_EQ(Corners(Layout("ปี้")).size(), 3 * 4u) << "a letter with two marks";
 }
 
-TEST_F(TypesetterTest, CaretsLeadBackToTheirCharacter) {
+TEST_F(TypesetterTest, CaretAtReturnsTheCharacterOfEachCaret) {
     const std::string_view texts[] = {
         "",
         "Hello",
@@ -220,7 +220,7 @@ TEST_F(TypesetterTest, CaretsLeadBackToTheirCharacter) {
     EXPECT_LT(Layout("a\n").Caret(2).position.y, latin.Caret(0).position.y);
 }
 
-TEST_F(TypesetterTest, ATapPutsTheCaretBesideTheLetterThatItTouches) {
+TEST_F(TypesetterTest, TapPlacesTheCaretNextToTheTouchedLetter) {
     for (const std::string_view text : {"thanks משה for all", "hi משה", "דוד 42 שלום", "דוד 42"}) {
         const TextLayout layout = Layout(text);
         const int count = layout.CharacterCount();
@@ -238,7 +238,7 @@ TEST_F(TypesetterTest, ATapPutsTheCaretBesideTheLetterThatItTouches) {
     }
 }
 
-TEST_F(TypesetterTest, LinksAnswerWhereTheyAreDrawn) {
+TEST_F(TypesetterTest, LinksAreFoundWhereTheyAreDrawn) {
     const TextLayout layout =
         Layout("See <link=\"shop\">the shop and all its offers</link> <link=\"x\">now</link>", {.tags = true},
                {{0, 0}, {250, HEIGHT}});
@@ -254,7 +254,7 @@ TEST_F(TypesetterTest, LinksAnswerWhereTheyAreDrawn) {
     EXPECT_TRUE(Layout("<link=\"x\">y</link>").LinkRects("x").empty());
 }
 
-TEST_F(TypesetterTest, PaintNeedsNoNewLayout) {
+TEST_F(TypesetterTest, PaintChangesNeedNoNewLayout) {
     _style.outline = 2;
     const TextLayout layout = Layout("a<color=#FF0000>b</color>🎲", {.tags = true});
     ASSERT_EQ(layout.Runs().size(), 1u);
@@ -269,7 +269,7 @@ TEST_F(TypesetterTest, PaintNeedsNoNewLayout) {
     EXPECT_TRUE(Corners(layout, {.visibleCharacters = 0}).empty());
 }
 
-TEST_F(TypesetterTest, LettersStandOnWholePixelsUnlessTurned) {
+TEST_F(TypesetterTest, LettersAreAlignedToWholePixelsUnlessRotated) {
     const TextLayout layout = Layout("Sharp", {.horizontal = HorizontalAlign::Center});
     Matrix moved = TO_PIXELS;
     moved.origin += {0.3f, 0.4f};
@@ -282,7 +282,7 @@ TEST_F(TypesetterTest, LettersStandOnWholePixelsUnlessTurned) {
     EXPECT_EQ(x - std::floor(x), 0.25f);
 }
 
-TEST_F(TypesetterTest, LinesFromRightToLeftBeginBelowEachOther) {
+TEST_F(TypesetterTest, RightToLeftLinesAreAlignedAtTheirRightEnds) {
     const TextLayout layout = Layout("שלום עולם\nשלום");
     EXPECT_EQ(layout.Lines()[0].rect.Min().x, 0);
     EXPECT_NEAR(layout.Lines()[1].rect.Max().x, layout.Lines()[0].rect.Max().x, 0.01f);
@@ -295,7 +295,7 @@ TEST_F(TypesetterTest, RightToLeftNamesKeepTheirPlaceInASentence) {
     EXPECT_GT(layout.Caret(digits).position.x, layout.Caret(1).position.x);
 }
 
-TEST(FontBook, HasTheSignsThatScriptsShareAndThoseThatDecorateNames) {
+TEST(FontBook, FindsFontsForSharedAndDecorativeSigns) {
     FontBook fonts(FontBook::SystemFolders());
     for (const char16_t sign : u"؟،।、€༺༒߷⠿") {
         if (sign == 0) break;
@@ -321,7 +321,7 @@ TEST_F(TypesetterTest, DamagedTextIsStillLaidOut) {
     }
 }
 
-TEST_F(TypesetterTest, AMissingFontIsReportedOnceAndTextStillShows) {
+TEST_F(TypesetterTest, MissingFontIsReportedOnceAndTextIsStillDrawn) {
     std::vector<std::string> errors;
     const int listener =
         log::AddMainThreadListener([&](const log::Message& message) { errors.push_back(message.text); });
