@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 /// Returns a mono WAV file with a constant level.
-std::string Recording(double seconds, int level, std::uint32_t rate = Sound::RATE) {
+std::string MakeWav(double seconds, int level, std::uint32_t rate = Sound::RATE) {
     const auto count = static_cast<std::uint32_t>(seconds * rate);
     std::string bytes;
     const auto put = [&](std::uint32_t value, int size) {
@@ -34,8 +34,8 @@ protected:
     AudioTest() {
         SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, GetParam(), SDL_HINT_OVERRIDE);
         RegisterAudio(types);
-        Write("sounds/short.wav", Recording(0.5, 8000));
-        Write("sounds/long.wav", Recording(1, 8000));
+        Write("sounds/short.wav", MakeWav(0.5, 8000));
+        Write("sounds/long.wav", MakeWav(1, 8000));
         Write("audio/mix.json", R"({"asset": "AudioMix",
             "groups": [{"name": "master"}, {"name": "music", "parent": "master"}],
             "parameters": [{"name": "danger"}, {"name": "slow", "seekSpeed": 2}]})");
@@ -58,7 +58,7 @@ protected:
         engine.Step();
     }
 
-    AudioEmitter& Emitter(const std::string& fields) {
+    AudioEmitter& AddEmitter(const std::string& fields) {
         const std::string name = "emitter" + std::to_string(_count++);
         Write(name + ".json", R"({"AudioEmitter": {)" + fields + "}}");
         return *Instantiate(*resources->Load<Template>(name)).Get<AudioEmitter>();
@@ -72,9 +72,9 @@ private:
 
 INSTANTIATE_TEST_SUITE_P(Drivers, AudioTest, testing::Values("dummy", "missing"));
 
-TEST_P(AudioTest, KeepsTheEnginesTime) {
-    AudioEmitter& once = Emitter(R"("event": "short", "play": "awake")");
-    AudioEmitter& loop = Emitter(R"("event": "loop", "play": "start", "stop": "disable")");
+TEST_P(AudioTest, PlaybackFollowsTheEnginesClock) {
+    AudioEmitter& once = AddEmitter(R"("event": "short", "play": "awake")");
+    AudioEmitter& loop = AddEmitter(R"("event": "loop", "play": "start", "stop": "disable")");
     Frame(0);
     EXPECT_TRUE(once.IsPlaying());
     Frame(0.4);
@@ -84,7 +84,7 @@ TEST_P(AudioTest, KeepsTheEnginesTime) {
     Frame(5);
     engine.NotifyPause(false);
     Frame(60);
-    EXPECT_TRUE(once.IsPlaying()) << "time asleep counts";
+    EXPECT_TRUE(once.IsPlaying()) << "time while paused must not count";
 
     Frame(0.2);
     EXPECT_FALSE(once.IsPlaying());
@@ -95,8 +95,8 @@ TEST_P(AudioTest, KeepsTheEnginesTime) {
     EXPECT_TRUE(once.IsPlaying());
 }
 
-TEST_P(AudioTest, ForgetsItsEventOnlyWhenReset) {
-    AudioEmitter& emitter = Emitter(R"("event": "short")");
+TEST_P(AudioTest, NewEventNameTakesEffectOnlyAfterResetDescription) {
+    AudioEmitter& emitter = AddEmitter(R"("event": "short")");
     emitter.Play();
     emitter.SetEventName("absent");
     EXPECT_NO_THROW(emitter.Play());
@@ -104,25 +104,25 @@ TEST_P(AudioTest, ForgetsItsEventOnlyWhenReset) {
     EXPECT_THROW(emitter.Play(), AudioError);
 }
 
-TEST_P(AudioTest, ParametersChooseAndBend) {
+TEST_P(AudioTest, ParametersChooseSoundsAndControlPitch) {
     EXPECT_FALSE(audio->FindParameter("absent"));
     EXPECT_EQ(audio->SetParameter(7, 1), AudioResult::UnknownParameter);
     EXPECT_EQ(audio->SetParameter(audio->FindParameter("danger")->id, 1), AudioResult::Ok);
-    AudioEmitter& emitter = Emitter(R"("event": "danger")");
+    AudioEmitter& emitter = AddEmitter(R"("event": "danger")");
     emitter.Play();
     Frame(0);
     Frame(0.6);
-    EXPECT_TRUE(emitter.IsPlaying()) << "the long sound";
+    EXPECT_TRUE(emitter.IsPlaying()) << "must play the long sound";
 
     EXPECT_EQ(audio->SetParameter(audio->FindParameter("slow")->id, 1), AudioResult::Ok);
     Frame(0.1);
     Frame(0.1);
-    EXPECT_TRUE(emitter.IsPlaying()) << "the pitch glides";
+    EXPECT_TRUE(emitter.IsPlaying()) << "the pitch must change gradually";
     Frame(0.15);
     EXPECT_FALSE(emitter.IsPlaying());
 }
 
-TEST_P(AudioTest, GroupsCountWithTheirParents) {
+TEST_P(AudioTest, VolumeOfAGroupIncludesItsParents) {
     EXPECT_EQ(audio->FindGroup("absent"), nullptr);
     audio->FindGroup("master")->volume = 0.5f;
     audio->FindGroup("music")->volume = 0.5f;
@@ -130,7 +130,7 @@ TEST_P(AudioTest, GroupsCountWithTheirParents) {
     EXPECT_FLOAT_EQ(audio->VolumeOf("master"), 0.5f);
 }
 
-TEST_P(AudioTest, NeverRepeatsASoundByChance) {
+TEST_P(AudioTest, RandomChoiceNeverRepeatsTheLastSound) {
     Write("audio/three.json",
           R"({"asset": "AudioEvent", "sounds": ["sounds/short", "sounds/long", "sounds/short"]})");
     AudioEventDescription& event = *audio->GetEvent("three");
@@ -146,23 +146,23 @@ TEST_P(AudioTest, NeverRepeatsASoundByChance) {
 
 using SoundFileTest = DataFixture;
 
-TEST_F(SoundFileTest, AnotherRateKeepsLengthAndLevel) {
-    Write("low.wav", Recording(0.5, 8000, 22050));
+TEST_F(SoundFileTest, ConvertsSampleRateWithoutChangingLengthOrLevel) {
+    Write("low.wav", MakeWav(0.5, 8000, 22050));
     const auto sound = AudioDevice::ReadSound(folder / "low.wav");
     EXPECT_EQ(sound->frameCount, Sound::RATE / 2);
     ASSERT_EQ(sound->samples.size(), Sound::RATE);
     for (const std::size_t middle : {22050, 22051}) EXPECT_NEAR(sound->samples[middle], 8000 / 32768.0, 1e-3);
 }
 
-TEST_F(SoundFileTest, HalfAFrameAtTheEndIsLeftOut) {
+TEST_F(SoundFileTest, IgnoresAnIncompleteFrameAtTheEnd) {
     constexpr std::size_t CHANNELS = 22;
-    std::string recording = Recording(0.25, 8000);
+    std::string recording = MakeWav(0.25, 8000);
     recording[CHANNELS] = 2;
     Write("odd.wav", recording);
     EXPECT_EQ(AudioDevice::ReadSound(folder / "odd.wav")->samples.size(), 11024);
 }
 
-TEST_F(SoundFileTest, WhatCannotBeReadIsNamed) {
+TEST_F(SoundFileTest, ErrorNamesTheUnreadableFile) {
     for (const std::string name : {"broken.wav", "broken.ogg"}) {
         Write(name, "no sound");
         try {
@@ -174,7 +174,7 @@ TEST_F(SoundFileTest, WhatCannotBeReadIsNamed) {
     }
 }
 
-TEST(Mixer, GlidesLoopsAndPauses) {
+TEST(Mixer, LoopsPausesAndEndsWithoutClicks) {
     const auto sound = std::make_shared<Sound>();
     sound->samples.assign(2 * 30, 0.5f);
     const auto voice = std::make_shared<Voice>(SoundReader::Sounds{sound}, true);
@@ -191,7 +191,7 @@ TEST(Mixer, GlidesLoopsAndPauses) {
         return step;
     };
 
-    EXPECT_LT(greatestStep(), 1e-5f) << "a gap in the loop";
+    EXPECT_LT(greatestStep(), 1e-5f) << "the loop has a gap";
     mixer.SetPaused(true);
     EXPECT_LT(greatestStep(), 0.002f);
     const double share = voice->share;
@@ -208,7 +208,7 @@ TEST(Mixer, GlidesLoopsAndPauses) {
     EXPECT_TRUE(voice->isDone);
 }
 
-TEST(SoundReader, LoopsTakeTurnsWithoutAClick) {
+TEST(SoundReader, LoopSwitchesRecordingsWithoutClicks) {
     const auto sound = [](float level) {
         auto made = std::make_shared<Sound>();
         made->samples.assign(2 * 3000, level);

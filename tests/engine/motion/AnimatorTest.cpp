@@ -52,7 +52,7 @@ protected:
     Node& arm = body.AddChild("Arm");
 };
 
-TEST_F(AnimatorTest, AClipMovesNodesAndDescribedFields) {
+TEST_F(AnimatorTest, ClipChangesNodePropertiesAndComponentFields) {
     Image& image = arm.Add<Image>();
     image.SetColor({0.2f, 0.3f, 0.4f, 0.5f});
     body.SetLocalRotation(45);
@@ -79,7 +79,7 @@ TEST_F(AnimatorTest, AClipMovesNodesAndDescribedFields) {
     EXPECT_EQ(TakeErrors(), "");
 }
 
-TEST_F(AnimatorTest, EventsAreCalledOnceInOrderHoweverLongTheFrames) {
+TEST_F(AnimatorTest, EventsAreCalledOnceAndInOrderAtAnyFrameRate) {
     Animator& animator = Animate(R"({
         "parameters": {"roll": "trigger", "face": 0, "isWin": false},
         "states": {
@@ -104,8 +104,8 @@ TEST_F(AnimatorTest, EventsAreCalledOnceInOrderHoweverLongTheFrames) {
         {"short frames", 120, 3, false, "start half land tick tick "},
         {"long frames", 3, 3, false, "start half land tick tick "},
         {"one frame", 1, 3, false, "start half land tick tick "},
-        {"a landing that sets off more", 120, 3, true, "start half land won tick "},
-        {"the same in one frame", 1, 3, true, "start half land won tick "},
+        {"a transition set off by an event", 120, 3, true, "start half land won tick "},
+        {"a transition set off by an event, in one frame", 1, 3, true, "start half land won tick "},
         {"a condition that doesn't hold", 1, 2, false, "tick tick tick "},
     };
     for (const Case& c : cases) {
@@ -126,7 +126,7 @@ TEST_F(AnimatorTest, EventsAreCalledOnceInOrderHoweverLongTheFrames) {
     EXPECT_EQ(TakeErrors(), "");
 }
 
-TEST_F(AnimatorTest, StandsStillWithItsTime) {
+TEST_F(AnimatorTest, StopsAtTimeScaleZeroAndKeepsItsStateWhenDisabled) {
     Animator& animator = Animate(R"({
         "parameters": {"go": "trigger"},
         "states": {
@@ -149,7 +149,7 @@ TEST_F(AnimatorTest, StandsStillWithItsTime) {
     EXPECT_EQ(animator.CurrentState(), "Go");
 }
 
-TEST_F(AnimatorTest, BeginsAnewWhenItsNodeComesBack) {
+TEST_F(AnimatorTest, DeactivatingTheNodeResetsTheAnimator) {
     Animator& animator = Animate(R"({
         "parameters": {"run": false, "emotion": 0},
         "states": {
@@ -196,7 +196,7 @@ private:
     Animator& _animator;
 };
 
-TEST_F(AnimatorTest, HearsThoseWhoAreEnabledBeforeIt) {
+TEST_F(AnimatorTest, ParametersCanBeSetBeforeTheAnimatorIsEnabled) {
     Node& panel = engine.GetScene().Create("panel");
     Animator& animator = panel.AddChild("part").Add<Animator>();
     panel.SetActive(false);
@@ -211,7 +211,7 @@ TEST_F(AnimatorTest, HearsThoseWhoAreEnabledBeforeIt) {
     }
 }
 
-TEST_F(AnimatorTest, FadesFromOneClipIntoTheNextAndBackToRest) {
+TEST_F(AnimatorTest, FadesBetweenClipsAndBackToTheOriginalValue) {
     Animator& animator = Animate(R"({
         "parameters": {"up": false},
         "states": {
@@ -237,7 +237,7 @@ TEST_F(AnimatorTest, FadesFromOneClipIntoTheNextAndBackToRest) {
     EXPECT_EQ(X(), 30);
 }
 
-TEST_F(AnimatorTest, LeavesALoopOnlyAtTheStatedShare) {
+TEST_F(AnimatorTest, LoopIsLeftOnlyAtTheExitTime) {
     Animator& animator = Animate(R"({
         "parameters": {"stop": false},
         "states": {
@@ -256,7 +256,7 @@ TEST_F(AnimatorTest, LeavesALoopOnlyAtTheStatedShare) {
     EXPECT_EQ(TakeCalls(), "end ");
 }
 
-TEST_F(AnimatorTest, TakesAnotherControllerWithOtherClips) {
+TEST_F(AnimatorTest, SwitchesToAControllerWithReplacedClips) {
     const char* const base = R"({
         "parameters": {"run": false},
         "states": {"Idle": {"clip": {"parts": {"Body": {"position.x": 5}}}, "to": [{"state": "Run", "if": "run"}]}, "Run": {}}
@@ -284,7 +284,7 @@ TEST_F(AnimatorTest, TakesAnotherControllerWithOtherClips) {
     EXPECT_EQ(TakeErrors(), "checked/other.json:1:73: there is no state \"Rest\"");
 }
 
-TEST_F(AnimatorTest, AnEventMayEndEverything) {
+TEST_F(AnimatorTest, EventCanStopOrDestroyTheAnimator) {
     const char* const controller = R"({"states": {"A": {"clip": {"length": 0.1, "loops": true,
         "parts": {"Body": {"position.x": 5}}, "events": [[0.05, "Die.Land"], [0.05, "Die.Say", "after"]]}}}})";
     Animator& animator = Animate(controller);
@@ -297,7 +297,7 @@ TEST_F(AnimatorTest, AnEventMayEndEverything) {
     const Case cases[] = {
         {"deactivate", [&] { owner.SetActive(false); }},
         {"other controller", [&] { animator.SetController(other); }},
-        {"begin anew", [&] { animator.Rebind(); }},
+        {"rebind", [&] { animator.Rebind(); }},
         {"destroy", [&] { Destroy(owner); }},
     };
     for (const Case& c : cases) {
@@ -312,7 +312,7 @@ TEST_F(AnimatorTest, AnEventMayEndEverything) {
     EXPECT_EQ(TakeErrors(), "");
 }
 
-TEST_F(AnimatorTest, ReportsWhatDataGetsWrong) {
+TEST_F(AnimatorTest, ReportsInvalidControllers) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"states": {"A": {"to": [{"state": "B"}]}}})", "there is no state \"B\""},
         {R"({"states": {"A": {"to": [{"state": "A", "if": "run"}]}}})", "there is no parameter \"run\""},

@@ -19,7 +19,7 @@ protected:
         tween.OnKill(nullptr, [this] { calls += "kill "; });
         return tween;
     }
-    std::function<void()> Note(const char* text) {
+    std::function<void()> Record(const char* text) {
         return [this, text] { calls += text; };
     }
     float X() const { return node.LocalPosition().x; }
@@ -28,7 +28,7 @@ protected:
     std::string calls;
 };
 
-TEST(Ease, RunsFromStartToEndAndMirrorsInAndOut) {
+TEST(Ease, StartsAtZeroEndsAtOneAndMirrorsInAndOut) {
     for (const auto& [name, ease] : EnumNames<Ease>::VALUES) {
         EXPECT_EQ(Easing(ease).At(0), 0) << name;
         EXPECT_EQ(Easing(ease).At(1), 1) << name;
@@ -45,7 +45,7 @@ TEST(Ease, RunsFromStartToEndAndMirrorsInAndOut) {
     EXPECT_FLOAT_EQ(Easing(Curve({{0, 0, 0, 0}, {0.5f, 2, 0, 0}, {1, 0, 0, 0}})).At(0.5f), 2);
 }
 
-TEST_F(TweenTest, EndsAsItIsTold) {
+TEST_F(TweenTest, KillCompletePauseAndRestartChangeValueAndCalls) {
     struct Case {
         const char* name;
         bool isKept;
@@ -62,16 +62,16 @@ TEST_F(TweenTest, EndsAsItIsTold) {
         {"pause, complete, kill", false, [](T& t) { t.Pause(), t.Complete(), t.Kill(); }, 10,
          "complete kill ", false, 10},
         {"kill, complete", false, [](T& t) { t.Kill(), t.Complete(); }, 4, "kill ", false, 4},
-        {"complete a kept one twice", true, [](T& t) { t.Complete(), t.Complete(); }, 10, "complete ", true,
+        {"complete a kept tween twice", true, [](T& t) { t.Complete(), t.Complete(); }, 10, "complete ", true,
          10},
-        {"complete and restart a kept one", true, [](T& t) { t.Complete(), t.Restart(); }, 0, "complete ",
+        {"complete and restart a kept tween", true, [](T& t) { t.Complete(), t.Restart(); }, 0, "complete ",
          true, 5},
         {"pause", false, [](T& t) { t.Pause(); }, 4, "", true, 4},
         {"pause and play", false, [](T& t) { t.Pause(), t.Play(); }, 4, "", true, 9},
         {"restart", false, [](T& t) { t.Restart(); }, 0, "", true, 5},
         {"restart with new values", false, [](T& t) { t.Restart(20, 40, 2); }, 20, "", true, 25},
         {"restart after kill", false, [](T& t) { t.Kill(), t.Restart(20, 40, 2); }, 4, "kill ", false, 4},
-        {"a new end", false, [](T& t) { t.SetEnd(100); }, 4, "", true, 90},
+        {"set a new end value", false, [](T& t) { t.SetEnd(100); }, 4, "", true, 90},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -91,7 +91,7 @@ TEST_F(TweenTest, EndsAsItIsTold) {
     }
 }
 
-TEST_F(TweenTest, TellsOfItsEndOnceAndIsGoneThen) {
+TEST_F(TweenTest, CallsOnCompleteAndOnKillOnceAtTheEnd) {
     Tween tween = Start();
     int updates = 0;
     tween.OnUpdate(nullptr, [&] { ++updates; });
@@ -107,11 +107,11 @@ TEST_F(TweenTest, TellsOfItsEndOnceAndIsGoneThen) {
     Tween().Complete();
 }
 
-TEST_F(TweenTest, AKeptOneMayBeSentOnFromItsOwnEnd) {
+TEST_F(TweenTest, KeptTweenCanRestartInItsOnCompleteCall) {
     ValueTween<float> dash = Start();
     dash.SetKept().OnComplete(nullptr, [&] {
         calls += "there ";
-        dash.OnComplete(nullptr, Note("back "));
+        dash.OnComplete(nullptr, Record("back "));
         dash.Restart(X(), 0, 0.5f);
     });
     Frame(1);
@@ -123,7 +123,7 @@ TEST_F(TweenTest, AKeptOneMayBeSentOnFromItsOwnEnd) {
     EXPECT_EQ(X(), 0);
 }
 
-TEST_F(TweenTest, ItsEndMayBeginTheNextInTheSameHandle) {
+TEST_F(TweenTest, OnCompleteCanAssignANewTweenToTheHandle) {
     Tween current = Start();
     current.OnComplete(nullptr, [&] { current = tween::LocalX(node, 20, 1); });
     Frame(0.5);
@@ -134,7 +134,7 @@ TEST_F(TweenTest, ItsEndMayBeginTheNextInTheSameHandle) {
     EXPECT_EQ(X(), 20);
 }
 
-TEST_F(TweenTest, TakesItsStartWhenTheDelayIsOver) {
+TEST_F(TweenTest, ReadsStartValueAfterTheDelayUnlessFromSetsIt) {
     Start().SetDelay(1);
     Frame(0.5);
     node.SetLocalPosition({8, 0});
@@ -145,7 +145,7 @@ TEST_F(TweenTest, TakesItsStartWhenTheDelayIsOver) {
     EXPECT_EQ(X(), 2);
 }
 
-TEST_F(TweenTest, LoopsForwardAndThereAndBack) {
+TEST_F(TweenTest, LoopsForwardAndAsYoyo) {
     Start().SetLoops(2);
     Frame(1.5);
     EXPECT_FLOAT_EQ(X(), 5);
@@ -163,7 +163,7 @@ TEST_F(TweenTest, LoopsForwardAndThereAndBack) {
     EXPECT_TRUE(swing);
 }
 
-TEST_F(TweenTest, FollowsItsOwnClockAndAnInactiveTargetButNotADestroyedOne) {
+TEST_F(TweenTest, IgnoresTimeScaleInRealTimeAndStopsOnlyForDestroyedTargets) {
     Node& other = engine.GetScene().Create("other");
     Start();
     tween::LocalX(other, 10, 1).SetEase(Ease::Linear).SetRealTime();
@@ -187,7 +187,7 @@ TEST_F(TweenTest, FollowsItsOwnClockAndAnInactiveTargetButNotADestroyedOne) {
     EXPECT_EQ(TakeErrors(), "");
 }
 
-TEST_F(TweenTest, ACallEndsWithItsOwnerAndAFailingOneHarmsNobody) {
+TEST_F(TweenTest, CallsEndWithTheirOwnerAndExceptionsDontStopTheTween) {
     tests::ExpectExceptions();
     Node& owner = engine.GetScene().Create("owner");
     Start().OnUpdate(&owner, [&] { calls += owner.Name() + " "; });
@@ -203,17 +203,17 @@ TEST_F(TweenTest, ACallEndsWithItsOwnerAndAFailingOneHarmsNobody) {
     EXPECT_EQ(calls, "owner complete kill complete kill ");
 }
 
-TEST_F(TweenTest, KillsAllOfOneTarget) {
+TEST_F(TweenTest, KillAllKillsOnlyTheTweensOfItsTarget) {
     Node& other = engine.GetScene().Create("other");
     Start();
     Start();
-    const Tween left = tween::LocalX(other, 10, 1);
+    const Tween otherTween = tween::LocalX(other, 10, 1);
     tween::KillAll(node);
     EXPECT_EQ(calls, "kill kill ");
-    EXPECT_TRUE(left);
+    EXPECT_TRUE(otherTween);
 }
 
-TEST_F(TweenTest, PassesThroughPointsAtAnEvenSpeed) {
+TEST_F(TweenTest, LocalPathPassesAllPointsAtConstantSpeed) {
     tween::LocalPath(node, {{0, 0}, {30, 0}, {90, 0}}, 1).SetEase(Ease::Linear);
     Frame(0.5);
     EXPECT_NEAR(X(), 45, 0.5f);
@@ -227,7 +227,7 @@ TEST_F(TweenTest, PassesThroughPointsAtAnEvenSpeed) {
     EXPECT_NEAR(node.LocalPosition().y, 50, 0.1f);
 }
 
-TEST_F(TweenTest, ChangesAnyValue) {
+TEST_F(TweenTest, ChangesFieldsAlphaAndCustomValues) {
     Image& image = node.Add<Image>();
     tween::Field(image, "fillAmount", 0.5f, 1);
     tween::Alpha(image, 0, 1);
@@ -241,20 +241,20 @@ TEST_F(TweenTest, ChangesAnyValue) {
     EXPECT_THROW(tween::Field(image, "fillAmount", Vec2(), 1), std::logic_error);
 }
 
-TEST_F(TweenTest, ASequenceIsTheSameInShortAndLongFrames) {
+TEST_F(TweenTest, SequenceGivesTheSameResultAtAnyFrameRate) {
     for (const int frames : {1, 3, 40}) {
         SCOPED_TRACE(frames);
         calls.clear();
         node.SetLocalPosition({});
         Node& other = engine.GetScene().Create("other");
         Sequence sequence(node);
-        sequence.Append(Start()).AppendCall(Note("a "));
-        sequence.Join(tween::LocalY(node, 5, 2).OnComplete(nullptr, Note("joined ")));
-        sequence.InsertCall(1.5f, Note("b ")).AppendInterval(0.5f);
+        sequence.Append(Start()).AppendCall(Record("a "));
+        sequence.Join(tween::LocalY(node, 5, 2).OnComplete(nullptr, Record("joined ")));
+        sequence.InsertCall(1.5f, Record("b ")).AppendInterval(0.5f);
         // The next tween must start from the position that this call sets.
         sequence.AppendCall([&] { other.SetLocalPosition({100, 0}); });
         sequence.Append(tween::LocalX(other, 200, 1).SetEase(Ease::Linear));
-        sequence.OnComplete(nullptr, Note("end "));
+        sequence.OnComplete(nullptr, Record("end "));
         EXPECT_FLOAT_EQ(sequence.Duration(), 3.5f);
         for (int i = 0; i < frames; ++i) Frame(3.0 / frames);
         EXPECT_EQ(calls, "complete a b joined ");
@@ -267,12 +267,12 @@ TEST_F(TweenTest, ASequenceIsTheSameInShortAndLongFrames) {
     }
 }
 
-TEST_F(TweenTest, ACompletedSequenceMakesNoCallsOfItsParts) {
+TEST_F(TweenTest, CompletingASequenceSkipsTheCallsOfItsParts) {
     Sequence inner(node);
-    inner.Append(Start()).AppendCall(Note("inner call ")).OnComplete(nullptr, Note("inner end "));
+    inner.Append(Start()).AppendCall(Record("inner call ")).OnComplete(nullptr, Record("inner end "));
     Sequence outer(node);
-    outer.AppendCall(Note("begun ")).Append(inner).AppendCall(Note("call "));
-    outer.OnComplete(nullptr, Note("end ")).OnKill(nullptr, Note("kill "));
+    outer.AppendCall(Record("begun ")).Append(inner).AppendCall(Record("call "));
+    outer.OnComplete(nullptr, Record("end ")).OnKill(nullptr, Record("kill "));
     inner.Kill();
     Frame(0.5);
     outer.Complete();
@@ -282,11 +282,11 @@ TEST_F(TweenTest, ACompletedSequenceMakesNoCallsOfItsParts) {
     EXPECT_EQ(calls, "begun end kill ");
 }
 
-TEST_F(TweenTest, ASequenceLoopsRestartsAndStopsFromWithin) {
+TEST_F(TweenTest, SequenceLoopsRestartsAndCanKillItself) {
     Sequence loop(node);
-    loop.AppendCall(Note("begin "))
+    loop.AppendCall(Record("begin "))
         .Append(tween::LocalX(node, 10, 1).SetEase(Ease::Linear))
-        .AppendCall(Note("end "));
+        .AppendCall(Record("end "));
     loop.SetLoops(3);
     Frame(1.5);
     EXPECT_EQ(calls, "begin end begin ");
@@ -300,12 +300,12 @@ TEST_F(TweenTest, ASequenceLoopsRestartsAndStopsFromWithin) {
 
     calls.clear();
     Sequence stopped(node);
-    stopped.AppendCall(Note("a ")).AppendCall([&] { stopped.Kill(); }).AppendCall(Note("b "));
+    stopped.AppendCall(Record("a ")).AppendCall([&] { stopped.Kill(); }).AppendCall(Record("b "));
     Frame(1);
     EXPECT_EQ(calls, "a ");
 }
 
-TEST_F(TweenTest, DataDescribesAnAnimation) {
+TEST_F(TweenTest, TweenAnimationPlaysAsDefinedInData) {
     Write("panel.json", R"({
         "CanvasGroup": {},
         "TweenAnimation": [

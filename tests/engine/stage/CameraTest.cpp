@@ -17,7 +17,7 @@ constexpr Color BLUE{0, 0, 1};
 
 using CameraTest = WorldFixture;
 
-TEST_F(CameraTest, SortingOrderCountsWithinGroupsAndGroupsStayTogether) {
+TEST_F(CameraTest, SortingOrderAppliesWithinGroupsAndGroupsStayTogether) {
     WorldSprite& red = AddSprite("red", {}, RED);
     WorldSprite& green = AddSprite("green", {}, GREEN);
     Draw();
@@ -56,7 +56,7 @@ TEST_F(CameraTest, GroupsKeepTheirSortingOrdersInCanvases) {
     EXPECT_EQ(At({115, 0}), Color32(0, 0, 0));
 }
 
-TEST_F(CameraTest, ShowsAPictureOfItsWorldInTheCanvas) {
+TEST_F(CameraTest, CameraTextureCanBeSavedAndShownInACanvas) {
     WorldSprite& hero = AddSprite("hero", {500, 0}, BLUE);
     hero.Owner().Add<WorldGroup>().SetLayer("Snapshot");
     Node& node = engine.GetScene().Create("snapshots");
@@ -87,13 +87,13 @@ TEST_F(CameraTest, ShowsAPictureOfItsWorldInTheCanvas) {
     EXPECT_EQ(At({30, 30}), Color32(0, 0, 0));
 }
 
-TEST_F(CameraTest, SeesAScreensWorldBehindItAndFadesWithIt) {
+TEST_F(CameraTest, WorldRootIsDrawnBehindItsCanvasAndFadesWithIt) {
     Node& screen = canvas.AddChild("screen");
     Node& place = screen.AddChild("place");
     WorldSprite& hero = AddSprite("hero", {200, 0}, GREEN);
     hero.Owner().SetParent(&place, false);
     Draw();
-    EXPECT_EQ(At({200, 0}), Color32(GREEN)) << "a part of the canvas";
+    EXPECT_EQ(At({200, 0}), Color32(GREEN)) << "without a WorldRoot, the canvas draws it";
 
     place.Add<WorldRoot>();
     camera.Owner().SetParent(&screen, false);
@@ -112,10 +112,10 @@ TEST_F(CameraTest, SeesAScreensWorldBehindItAndFadesWithIt) {
     screen.Get<CanvasGroup>()->SetAlpha(1);
     AddSprite("button", {}, RED).Owner().SetParent(&screen, false);
     Draw();
-    EXPECT_EQ(At({0, 0}), Color32(RED)) << "the screen lies above its world";
+    EXPECT_EQ(At({0, 0}), Color32(RED)) << "the screen is drawn in front of its world";
 }
 
-TEST_F(CameraTest, FindsPointsAndTellsWhatItSees) {
+TEST_F(CameraTest, ConvertsPointsAndDetectsVisibleBoxes) {
     Node& node = camera.Owner();
     node.SetLocalPosition({100, 50});
     node.SetLocalRotation(90);

@@ -22,7 +22,7 @@ protected:
     SpritePtr painted;
 };
 
-TEST_F(DyeTest, SpritesTakeTwoColoursAndKeepTheirLines) {
+TEST_F(DyeTest, DyeReplacesRedAndGreenButNotOutlines) {
     WorldSprite& sprite = AddSprite("skin", {}, {1, 1, 1});
     sprite.SetDye(SKIN);
     sprite.SetSprite(painted);
@@ -40,7 +40,7 @@ TEST_F(DyeTest, SpritesTakeTwoColoursAndKeepTheirLines) {
     EXPECT_EQ(At({-15, 0}), Color32(255, 0, 0));
 }
 
-TEST_F(DyeTest, FlagsShowTheirColoursAndIconAndWave) {
+TEST_F(DyeTest, FlagShowsDyeAndIconAndCanWave) {
     Node& node = canvas.AddChild("flag");
     node.SetSizeDelta({200, 200});
     FlagImage& flag = node.Add<FlagImage>();
@@ -59,7 +59,7 @@ TEST_F(DyeTest, FlagsShowTheirColoursAndIconAndWave) {
     flag.SetWaving(true);
     Draw(0.4);
     EXPECT_NE(still.data, picture.data);
-    EXPECT_TRUE(IsNear(At({-95, 99}), {255, 204, 153})) << "it hangs on its top edge";
+    EXPECT_TRUE(IsNear(At({-95, 99}), {255, 204, 153})) << "the top edge must not move";
 }
 
 }  // namespace

@@ -31,12 +31,12 @@ protected:
     }
 };
 
-TEST_F(FigureTest, ItsPartsAreDressedByThemselves) {
+TEST_F(FigureTest, SpritesOfEachPartCanBeReplacedSeparately) {
     Node& node = Instantiate(*resources->Load<Template>("figure"));
     ASSERT_EQ(TakeErrors(), "");
     Figure& figure = *node.Get<Figure>();
     Draw();
-    EXPECT_EQ(At({0, 18}), Color32(255, 0, 0)) << "it stands on its pivot";
+    EXPECT_EQ(At({0, 18}), Color32(255, 0, 0)) << "the pivot is at the lower edge";
     EXPECT_EQ(At({0, 50}), Color32(0, 255, 0));
     EXPECT_EQ(figure.Bounds(), (Rect{{-10, 0}, {20, 60}}));
 
@@ -44,13 +44,13 @@ TEST_F(FigureTest, ItsPartsAreDressedByThemselves) {
     SpriteResolver& eyes = *node.Find("Body/Eyes")->Get<SpriteResolver>();
     Draw();
     EXPECT_EQ(At({0, -5}), Color32(0, 0, 255));
-    EXPECT_EQ(At({0, 50}), Color32(0, 255, 0)) << "the eyes stay";
+    EXPECT_EQ(At({0, 50}), Color32(0, 255, 0)) << "the eyes must not change";
     eyes.Set("eyes", "happy");
     Draw();
     EXPECT_EQ(At({0, 50}), Color32(0, 0, 255));
     eyes.Set("eyes", "sleepy");
     Draw();
-    EXPECT_EQ(At({0, 50}), Color32(0, 255, 0)) << "the first stands in for a missing one";
+    EXPECT_EQ(At({0, 50}), Color32(0, 255, 0)) << "a missing label shows the first sprite";
 
     figure.Override("eyes", "sleepy", white);
     Draw();

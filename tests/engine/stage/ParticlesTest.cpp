@@ -50,13 +50,13 @@ TEST_F(ParticlesTest, BurstsShowTheirColoursInTheWorldAndInCanvases) {
     EXPECT_EQ(At({100, 0}), Color32(0, 0, 0));
 }
 
-TEST_F(ParticlesTest, KeepTheirRateOverLongFramesAndObeyTheirClock) {
+TEST_F(ParticlesTest, RateDoesNotDependOnFrameLengthAndRealTimeIgnoresTimeScale) {
     Particles& scaled = AddEffect(R"("rate": 100, "loops": true, "duration": 0.3)");
     Particles& real = AddEffect(R"("rate": 100, "loops": true, "realTime": true)");
     Draw(0.503);
     EXPECT_NEAR(scaled.Count(), 50, 1);
     for (int i = 0; i < 40; ++i) Draw(0.0501);
-    EXPECT_NEAR(scaled.Count(), 100, 2) << "as many come as go";
+    EXPECT_NEAR(scaled.Count(), 100, 2) << "as many are emitted as disappear";
 
     engine.GetClock().SetTimeScale(0);
     scaled.Stop();
@@ -66,7 +66,7 @@ TEST_F(ParticlesTest, KeepTheirRateOverLongFramesAndObeyTheirClock) {
     EXPECT_EQ(real.Count(), 0);
 }
 
-TEST_F(ParticlesTest, FallFromTheSamePlacesWithTheSameSeedAndLeaveTrails) {
+TEST_F(ParticlesTest, SameSeedGivesTheSamePictureAndTrailsAreDrawn) {
     constexpr std::string_view FOUNTAIN =
         R"("bursts": [[0, 5]], "shape": "cone", "speed": [300, 400], "gravity": 600, "size": 8, "lifetime": 3, "seed": 7)";
     AddEffect(FOUNTAIN);
@@ -78,18 +78,18 @@ TEST_F(ParticlesTest, FallFromTheSamePlacesWithTheSameSeedAndLeaveTrails) {
     Draw();
     Draw(0.25);
     Draw(0.25);
-    EXPECT_EQ(first.data, picture.data) << "also at another frame rate";
-    const int bare = Brightness();
-    EXPECT_NEAR(bare, 5 * 64, 40);
+    EXPECT_EQ(first.data, picture.data) << "must not depend on the frame rate";
+    const int withoutTrails = Brightness();
+    EXPECT_NEAR(withoutTrails, 5 * 64, 40);
 
     engine.GetScene().Root(engine.GetScene().RootCount() - 1).SetActive(false);
     AddEffect(std::string(FOUNTAIN) + R"(, "trailSeconds": 0.3, "trailColors": ["#FFFFFF", "#FFFFFF00"])");
     Draw();
     Draw(0.5);
-    EXPECT_GT(Brightness(), bare * 3 / 2);
+    EXPECT_GT(Brightness(), withoutTrails * 3 / 2);
 }
 
-TEST_F(ParticlesTest, NodesLeaveTrails) {
+TEST_F(ParticlesTest, TrailFollowsAMovingNodeAndDisappears) {
     Node& node = engine.GetScene().Create("comet");
     node.Add<Trail>().SetColors(Gradient({{0, {1, 0, 0}}}, {}));
     for (int i = 0; i < 10; ++i) {
