@@ -15,7 +15,7 @@ public:
     std::string answers;
 };
 
-TEST(Bind, ACallbackDoesNothingOnceItsTargetIsGone) {
+TEST(Bind, CallbackDoesNothingOnceItsTargetIsDestroyed) {
     engine::Engine engine({});
     engine::Node& node = engine.GetScene().Create("screen");
     auto& screen = node.Add<Screen>();

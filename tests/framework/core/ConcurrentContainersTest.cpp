@@ -16,7 +16,7 @@ void RunTogether(int threads, const std::function<void(int)>& work) {
     for (std::thread& thread : running) thread.join();
 }
 
-TEST(ConcurrentQueue, PutsItemsWhereTheyAreAskedFor) {
+TEST(ConcurrentQueue, EnqueuesAtBothEndsAndBeforeAMatch) {
     ConcurrentQueue<std::string> queue;
     queue.EnqueueFirst("b");
     queue.EnqueueFirst("a");
@@ -26,11 +26,11 @@ TEST(ConcurrentQueue, PutsItemsWhereTheyAreAskedFor) {
     EXPECT_EQ(queue.CopyToArray(), (Texts{"a", "x", "b", "c", "y"}));
     EXPECT_THROW(queue.EnqueueBefore("z", [](const std::string&) -> bool { throw std::runtime_error("no"); }),
                  std::runtime_error);
-    EXPECT_EQ(queue.Count(), 5u) << "a failing predicate leaves the queue as it was, and unlocked";
+    EXPECT_EQ(queue.Count(), 5u) << "a predicate that throws leaves the queue unchanged and unlocked";
     EXPECT_EQ(queue.FirstOrDefault([](const std::string& item) { return item > "b"; }), "x");
 }
 
-TEST(ConcurrentQueue, IsEmptyWithoutFailing) {
+TEST(ConcurrentQueue, EmptyQueueReturnsEmptyValuesButPeekThrows) {
     ConcurrentQueue<std::shared_ptr<int>> queue;
     auto result = std::make_shared<int>(1);
     EXPECT_FALSE(queue.TryDequeue(result));
@@ -39,7 +39,7 @@ TEST(ConcurrentQueue, IsEmptyWithoutFailing) {
     EXPECT_THROW(queue.Peek(), std::logic_error);
 }
 
-TEST(ConcurrentQueue, MayBeChangedWhileItIsWalked) {
+TEST(ConcurrentQueue, ActionMayChangeTheQueueDuringExecuteForEach) {
     ConcurrentQueue<int> queue;
     for (int i = 1; i <= 3; ++i) queue.Enqueue(i);
     int sum = 0;
@@ -52,7 +52,7 @@ TEST(ConcurrentQueue, MayBeChangedWhileItIsWalked) {
     EXPECT_EQ(queue.CopyToArray(), (std::vector{10, 20, 30}));
 }
 
-TEST(ConcurrentQueue, LosesAndDoublesNothingAmongThreads) {
+TEST(ConcurrentQueue, ThreadsTakeEachItemExactlyOnce) {
     constexpr int THREADS = 4;
     constexpr int ITEMS = 2000;
     ConcurrentQueue<int> queue;
@@ -71,14 +71,14 @@ TEST(ConcurrentQueue, LosesAndDoublesNothingAmongThreads) {
             ++taken;
             ++seen[static_cast<std::size_t>(item)];
             int& previous = last[static_cast<std::size_t>(item / ITEMS)];
-            EXPECT_LT(previous, item) << "items of one thread come out in their order";
+            EXPECT_LT(previous, item) << "items from the same thread stay in order";
             previous = item;
         }
     });
     EXPECT_TRUE(std::all_of(seen.begin(), seen.end(), [](const auto& count) { return count == 1; }));
 }
 
-TEST(ConcurrentList, RefusesPlacesOutsideTheList) {
+TEST(ConcurrentList, IndexOutsideTheListThrows) {
     ConcurrentList<std::string> list({"a", "b", "c", "b"});
     EXPECT_TRUE(list.Remove("b"));
     EXPECT_FALSE(list.Remove("x"));
@@ -93,7 +93,7 @@ TEST(ConcurrentList, RefusesPlacesOutsideTheList) {
     EXPECT_EQ(list.IndexOf("x"), -1);
 }
 
-TEST(ConcurrentList, CopiesOneMomentWhileOthersAdd) {
+TEST(ConcurrentList, CanBeCopiedWhileOtherThreadsAdd) {
     ConcurrentList<int> list;
     RunTogether(4, [&](int thread) {
         for (int i = 0; i < 500; ++i) {
@@ -108,7 +108,7 @@ TEST(ConcurrentList, CopiesOneMomentWhileOthersAdd) {
     EXPECT_EQ(list.Count(), 1500u);
 }
 
-TEST(ConcurrentCircularBuffer, OverwritesTheOldest) {
+TEST(ConcurrentCircularBuffer, FullBufferOverwritesTheOldestElement) {
     ConcurrentCircularBuffer<std::string> buffer(3);
     for (const char* item : {"a", "b", "c"}) buffer.Push(item);
     EXPECT_TRUE(buffer.IsFull());
@@ -131,7 +131,7 @@ TEST(ConcurrentCircularBuffer, OverwritesTheOldest) {
     EXPECT_EQ(buffer.GetNext(), "");
 }
 
-TEST(ConcurrentCircularBuffer, OfNoSizeDropsEverything) {
+TEST(ConcurrentCircularBuffer, BufferOfSizeZeroDropsEverything) {
     ConcurrentCircularBuffer<int> buffer(0);
     buffer.Push(1);
     EXPECT_EQ(buffer.Count(), 0u);

@@ -30,7 +30,7 @@ void Check(std::initializer_list<Case<T>> cases) {
     for (const Case<T>& c : cases) EXPECT_EQ(Converter::TryConvert<T>(c.data), c.result) << c.data.Write();
 }
 
-TEST(Converter, TakesWholeNumbersThatFit) {
+TEST(Converter, ConvertsToIntegersOnlyIfTheyFit) {
     Check<int>({{"12", 12},
                 {" +12 ", 12},
                 {"12.5", std::nullopt},
@@ -51,7 +51,7 @@ TEST(Converter, TakesWholeNumbersThatFit) {
         {{"18446744073709551615", UINT64_MAX}, {UINT64_MAX, UINT64_MAX}, {1e300, std::nullopt}});
 }
 
-TEST(Converter, TakesFractionsBoolsAndTexts) {
+TEST(Converter, ConvertsToFloatsBoolsAndTexts) {
     Check<float>({{"-1.5e2", -150.0f},
                   {"1,5", std::nullopt},
                   {"nan", std::nullopt},
@@ -84,7 +84,7 @@ TEST(Converter, FindsEnumsByNameOrNumber) {
                   {nullptr, std::nullopt}});
 }
 
-TEST(Converter, ReadsDatesAsTheyAreWritten) {
+TEST(Converter, ReadsOnlyCompleteAndValidDates) {
     using namespace std::chrono;
     const DateTime time = local_days(year(2024) / 2 / 29) + 23h + 5min;
     Check<DateTime>({{"2024-02-29T23:05:00", time},
@@ -95,7 +95,7 @@ TEST(Converter, ReadsDatesAsTheyAreWritten) {
                      {5, std::nullopt}});
 }
 
-TEST(Json, GivesOnlyWhatWasAskedFor) {
+TEST(Json, DeserializeReturnsOnlyTheRequestedKind) {
     const std::optional<Json> object = Deserialize(R"({"a":[1,2.5,"x",null]})", Json::Kind::Object);
     ASSERT_TRUE(object);
     EXPECT_EQ(object->Members().at(0).value, Json::List({1, 2.5, "x", nullptr}));

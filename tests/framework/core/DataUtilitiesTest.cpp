@@ -14,14 +14,14 @@
 namespace framework {
 namespace {
 
-TEST(Crypto, ComputesThePublishedDigests) {
+TEST(Crypto, DigestsMatchPublishedExamples) {
     EXPECT_EQ(Crypto::GenerateMd5(""), "d41d8cd98f00b204e9800998ecf8427e");
     EXPECT_EQ(Crypto::GenerateMd5("message digest"), "f96b697d7cb7938d525a2f31aaf161d0");
     EXPECT_EQ(Crypto::GenerateSha1("abc"), "a9993e364706816aba3e25717850c26c9cd0d89d");
     EXPECT_EQ(Crypto::GenerateSha1(""), "da39a3ee5e6b4b0d3255bfef95601890afd80709");
 }
 
-TEST(Crypto, MatchesOnlyWholeDigests) {
+TEST(Crypto, IncompleteOrWrongDigestDoesNotMatch) {
     const auto data = StringExtensions::GetBytes("data");
     Crypto::Md5 digest = Crypto::GenerateMd5ByteArray(data);
     EXPECT_TRUE(Crypto::IsMd5Matching(digest, data));
@@ -31,7 +31,7 @@ TEST(Crypto, MatchesOnlyWholeDigests) {
     EXPECT_FALSE(Crypto::IsMd5Matching(digest, data));
 }
 
-TEST(Crypto, ScramblesBackAndForth) {
+TEST(Crypto, EncryptingTwiceRestoresTheData) {
     const auto data = StringExtensions::GetBytes("data");
     for (const std::uint8_t key : {0, 7}) {
         const std::vector<std::uint8_t> scrambled = Crypto::EncryptDecrypt(data, key);
@@ -62,7 +62,7 @@ std::string Unzip(const std::vector<std::uint8_t>& archive, const std::string& e
     return content;
 }
 
-TEST(Packer, MakesArchivesThatOthersRead) {
+TEST(Packer, ArchivesCanBeUnpackedByAnotherProgram) {
     std::string log;
     for (int i = 0; i < 5000; ++i) log += "[" + std::to_string(i) + "] line\n";
     using enum Packer::CompressionLevel;
@@ -78,23 +78,23 @@ TEST(Packer, MakesArchivesThatOthersRead) {
     const auto several = Packer::CreateZip(entries, Optimal);
     EXPECT_EQ(Unzip(several, "leer"), "");
     EXPECT_EQ(Unzip(several, "größe.txt"), "x");
-    EXPECT_EQ(Packer::CreateZip({}, Optimal).size(), 22u) << "no entries make an empty archive";
+    EXPECT_EQ(Packer::CreateZip({}, Optimal).size(), 22u) << "without entries, the archive is empty";
 }
 
-TEST(GameVersion, ReadsBackItsOwnText) {
+TEST(GameVersion, VersionStringParsesToTheSameVersion) {
     EXPECT_EQ(VersionNumber::Parse(GameVersion::VersionString()), GameVersion::Version());
     EXPECT_EQ(GameVersion::VersionString(), GameVersion::GetVersionWithoutBuildNumber() + "." +
                                                 std::to_string(GameVersion::GetBuildNumber()));
 }
 
-TEST(VersionNumber, ComparesByPartsAndNotAsText) {
+TEST(VersionNumber, ComparesPartsAsNumbersAndRejectsInvalidTexts) {
     EXPECT_LT(VersionNumber::Parse("1.2.1.726"), VersionNumber::Parse("1.10"));
     EXPECT_LT(VersionNumber::Parse("1.2.1"), VersionNumber::Parse("1.2.1.726"));
     for (const char* text : {"", "1", "1.", "1.2.3.4.5", "1.x", "1.-2", "1.2 ", "1..2", "99999999999.0"})
         EXPECT_FALSE(VersionNumber::Parse(text)) << text;
 }
 
-TEST(OrderedMap, KeepsTheOrderInWhichKeysCame) {
+TEST(OrderedMap, KeepsTheOrderInWhichKeysWereAdded) {
     OrderedMap<std::string, int> map{{"c", 1}, {"a", 2}, {"b", 3}};
     const auto keys = [](const auto& of) {
         std::string all;

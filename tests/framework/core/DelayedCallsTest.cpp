@@ -27,7 +27,7 @@ protected:
     std::string calls;
 };
 
-TEST_F(DelayedCallsTest, FramesAreCounted) {
+TEST_F(DelayedCallsTest, ScheduleWithFramesCallsAfterThatManyFrames) {
     EXPECT_FALSE(runner.ScheduleWithFrames(0, Note('a')));
     EXPECT_EQ(calls, "a");
     runner.ScheduleWithFrames(2, Note('c'));
@@ -45,7 +45,7 @@ TEST_F(DelayedCallsTest, FramesAreCounted) {
     EXPECT_EQ(calls, "abc");
 }
 
-TEST_F(DelayedCallsTest, GameTimeMayStandStill) {
+TEST_F(DelayedCallsTest, OnlyRealTimeCallsRunWhileGameTimeIsStopped) {
     runner.ScheduleWithSeconds(Note('g'), 1);
     runner.ScheduleWithSecondsRealtime(Note('r'), 1);
     runner.ScheduleWithSeconds(Note('n'), -1);
@@ -60,7 +60,7 @@ TEST_F(DelayedCallsTest, GameTimeMayStandStill) {
     EXPECT_EQ(calls, "nrg");
 }
 
-TEST_F(DelayedCallsTest, TimestampsAreAskedForOnceASecond) {
+TEST_F(DelayedCallsTest, TimestampProviderIsCheckedOnceASecond) {
     std::int64_t now = 10;
     int asked = 0;
     runner.ScheduleWithTimestamp(Note('a'), 12, [&] { return ++asked, now; });
@@ -84,10 +84,10 @@ TEST_F(DelayedCallsTest, RepeatsWhileTheTargetIsActive) {
     EXPECT_EQ(calls, "rr");
     target.SetActive(false);
     for (int i = 0; i < 5; ++i) Step(1);
-    EXPECT_EQ(calls, "rrr") << "the step that had begun still counts";
+    EXPECT_EQ(calls, "rrr") << "the step that has already started is finished";
 }
 
-TEST_F(DelayedCallsTest, AnyThreadMayDelayACall) {
+TEST_F(DelayedCallsTest, AnyThreadCanDelayACall) {
     CallDelayer& delayer = locator->CallDelayer();
     std::thread([&] {
         EXPECT_TRUE(delayer.TryToDelayCall(100, Note('t')));
@@ -95,7 +95,7 @@ TEST_F(DelayedCallsTest, AnyThreadMayDelayACall) {
     }).join();
     EXPECT_TRUE(delayer.TryToDelayCall(100, Note('m')));
     Step(0.2);
-    EXPECT_EQ(calls, "m") << "the other delays begin now";
+    EXPECT_EQ(calls, "m") << "the delays from the other thread start only now";
     Step();
     EXPECT_EQ(calls, "mf");
     Step(0.2);

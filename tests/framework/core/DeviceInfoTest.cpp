@@ -21,7 +21,7 @@ struct Phone : IAndroidBridge, IAndroidObject {
     std::optional<int> offsetMinutes;
 };
 
-TEST(AndroidLocale, TellsTheTimeZoneByItsOffset) {
+TEST(AndroidLocale, NamesTheTimeZoneByItsOffset) {
     const std::vector<std::pair<std::optional<int>, std::string>> cases = {
         {0, "(GMT+00:00) Local Time"},
         {330, "(GMT+05:30) Local Time"},
@@ -52,7 +52,7 @@ protected:
     std::unique_ptr<engine::Preferences> preferences;
 };
 
-TEST_F(DeviceInfoTest, AnInstallationKeepsItsId) {
+TEST_F(DeviceInfoTest, InstallationKeepsItsIdAfterARestart) {
     const std::string id = Start(false)->DeviceId();
     EXPECT_EQ(id.size(), 32u);
     EXPECT_EQ(Start(false)->DeviceId(), id);
@@ -60,7 +60,7 @@ TEST_F(DeviceInfoTest, AnInstallationKeepsItsId) {
     EXPECT_NE(Start(false)->DeviceId(), id);
 }
 
-TEST_F(DeviceInfoTest, DevelopersMayChangeTheMemory) {
+TEST_F(DeviceInfoTest, MemoryCanBeChangedOnlyInDeveloperMode) {
     auto device = Start(false);
     const int memory = device->PhysicalMemoryMB();
     EXPECT_GT(memory, 1);
@@ -76,7 +76,7 @@ TEST_F(DeviceInfoTest, DevelopersMayChangeTheMemory) {
     EXPECT_EQ(Start(false)->PhysicalMemoryMB(), memory);
 }
 
-TEST_F(DeviceInfoTest, AMissingLocaleChangesNothing) {
+TEST_F(DeviceInfoTest, NullLocaleIsIgnored) {
     const auto device = Start(false);
     const auto locale = device->Locale();
     EXPECT_FALSE(locale->TimeZoneName().empty());

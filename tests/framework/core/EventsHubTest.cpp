@@ -19,7 +19,7 @@ struct ScoredTwice : Scored {
     using Scored::Scored;
 };
 
-std::vector<int> heard;
+std::vector<int> deliveredPoints;
 
 class Board : public engine::Component, public IEventListener<Scored>, public IEventListener<ScoredTwice> {
 public:
@@ -27,19 +27,19 @@ public:
 
 private:
     void OnEvent(const Scored& e) override {
-        heard.push_back(e.points);
+        deliveredPoints.push_back(e.points);
         if (onScored) std::exchange(onScored, nullptr)();
     }
-    void OnEvent(const ScoredTwice& e) override { heard.push_back(2 * e.points); }
+    void OnEvent(const ScoredTwice& e) override { deliveredPoints.push_back(2 * e.points); }
 };
 
 class EventsHubTest : public testing::Test {
 protected:
-    EventsHubTest() { heard.clear(); }
+    EventsHubTest() { deliveredPoints.clear(); }
 
     std::vector<int> Deliver() {
         dispatcher.Tick();
-        return std::exchange(heard, {});
+        return std::exchange(deliveredPoints, {});
     }
 
     engine::Engine engine{{}};
@@ -52,12 +52,12 @@ protected:
 
 using Points = std::vector<int>;
 
-TEST_F(EventsHubTest, ListenersHearOfJustTheirClassAndLater) {
+TEST_F(EventsHubTest, DeliversToListenersOfExactlyTheirClassOnTheNextTick) {
     hub.Subscribe<Scored>(&board);
     hub.Subscribe<Scored>(&board);
     hub.Rise(std::make_shared<Scored>(1));
     hub.Rise(std::make_shared<ScoredTwice>(2));
-    EXPECT_EQ(heard, Points{});
+    EXPECT_EQ(deliveredPoints, Points{});
     EXPECT_EQ(Deliver(), Points{1});
 
     hub.Subscribe<ScoredTwice>(&board);
@@ -76,7 +76,7 @@ TEST_F(EventsHubTest, ListenersHearOfJustTheirClassAndLater) {
     EXPECT_EQ(Deliver(), Points{});
 }
 
-TEST_F(EventsHubTest, WhatAListenerRaisesIsDeliveredAfterTheRest) {
+TEST_F(EventsHubTest, EventRaisedByAListenerIsDeliveredAfterQueuedOnes) {
     hub.Subscribe<Scored>(&board);
     board.onScored = [&] { hub.Rise(std::make_shared<Scored>(3)); };
     hub.Rise(std::make_shared<Scored>(1));
@@ -84,7 +84,7 @@ TEST_F(EventsHubTest, WhatAListenerRaisesIsDeliveredAfterTheRest) {
     EXPECT_EQ(Deliver(), (Points{1, 2, 3}));
 }
 
-TEST_F(EventsHubTest, TellsTheLogWhatItCarries) {
+TEST_F(EventsHubTest, LogsInvalidEventsAlwaysAndOthersWhenEnabled) {
     hub.Rise(nullptr);
     EXPECT_EQ(logger.lines, RecordingLogger::Lines{});
     Deliver();

@@ -31,7 +31,7 @@ TEST_F(FileStorageTest, SavesAndLoadsWholeFiles) {
     EXPECT_EQ(storage.LoadFile("x/y/z.dat"), std::string("a\0b", 3));
     EXPECT_EQ(storage.GetAbsolutePath("x/y"), (folder.path / "data/x/y").string());
     EXPECT_EQ(storage.GetAbsolutePath("/x"), "/x");
-    EXPECT_EQ(storage.GetAllFilesInDirectory("x", true), Lines{"x/y/z.dat"}) << "nothing else is left behind";
+    EXPECT_EQ(storage.GetAllFilesInDirectory("x", true), Lines{"x/y/z.dat"}) << "no other files remain";
     EXPECT_EQ(storage.GetAllFilesInDirectory("x", false), Lines{});
     EXPECT_EQ(storage.GetAllFilesInDirectory("missing", true), Lines{});
     EXPECT_EQ(TakeFailures(), 0u);
@@ -68,7 +68,7 @@ TEST_F(FileStorageTest, ListsOnlyCompleteFiles) {
     EXPECT_EQ(next.GetAllFilesInDirectory("", true).size(), 7u);
 }
 
-TEST_F(FileStorageTest, MovesAndCopiesWithoutLosingEither) {
+TEST_F(FileStorageTest, FailedMovesAndCopiesKeepBothFiles) {
     storage.SaveFile("a", "A");
     storage.SaveFile("b", "B");
     EXPECT_FALSE(storage.MoveFile("a", "b", false));

@@ -17,7 +17,7 @@ struct Filled {
     std::optional<std::string_view> text;
 };
 
-TEST(Format, FillsThePlaces) {
+TEST(Format, ReplacesPlaceholders) {
     const std::string name = "Ann";
     const Filled cases[] = {
         {"plain", {}, "plain"},
@@ -35,7 +35,7 @@ TEST(Format, FillsThePlaces) {
     for (const Filled& c : cases) EXPECT_EQ(TryFormat(c.format, c.args), c.text) << c.format;
 }
 
-TEST(Format, WritesNumbersInTheFormAskedFor) {
+TEST(Format, AppliesNumberAndDateFormats) {
     const Filled cases[] = {
         {"{0:D3} {1:d2}", {7, -5}, "007 -05"},
         {"{0:F1} {1:F2} {2:F0}", {2.26, 3, -0.2}, "2.3 3.00 0"},
@@ -52,7 +52,7 @@ TEST(Format, WritesNumbersInTheFormAskedFor) {
     EXPECT_EQ(SafeFormat("{0:F99}", std::numeric_limits<double>::max()).size(), 309u + 1 + 99);
 }
 
-TEST(Format, RefusesWhatItCannotFill) {
+TEST(Format, RejectsInvalidFormats) {
     const char* formats[] = {"{1}",
                              "{0",
                              "{",
@@ -77,13 +77,13 @@ TEST(Format, RefusesWhatItCannotFill) {
     }
 }
 
-TEST(Format, DescribesItsFailureInTheText) {
+TEST(Format, SafeFormatReturnsADescriptionOfTheFailure) {
     const std::string text = SafeFormat("{2}", "a", 1);
     EXPECT_TRUE(text.starts_with("FormatException => a place has no argument\n\nstacktrace:")) << text;
     EXPECT_TRUE(text.ends_with("\n\n msg:{2} args:a,1")) << text;
 }
 
-TEST(Culture, WritesDatesAndNumbersAsPeopleThereDo) {
+TEST(Culture, UsesTheDateFormatsAndDecimalSeparatorOfTheLocale) {
     const Culture german("de_DE");
     const Culture american("en_US");
     EXPECT_EQ(german.DecimalSeparator(), ",");

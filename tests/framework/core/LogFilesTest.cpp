@@ -19,7 +19,7 @@ protected:
     std::string ReadFile() const { return engine::ReadFile(logFile).value_or(""); }
 };
 
-TEST_F(LogFilesTest, NothingIsLostAtTheEnd) {
+TEST_F(LogFilesTest, AllLinesAreWrittenBeforeTheLoggerIsDestroyed) {
     constexpr int THREADS = 8;
     constexpr int LINES = 2000;
     Create();
@@ -46,7 +46,7 @@ TEST_F(LogFilesTest, NothingIsLostAtTheEnd) {
     EXPECT_TRUE(log.ends_with("broken | half\n[0] [1767225600] [0] last\n"));
 }
 
-TEST_F(LogFilesTest, OnlyTheNewestStay) {
+TEST_F(LogFilesTest, CleanUpKeepsTheNewestFiles) {
     for (const char* name : {"1", "2", "3", "4", "5", "6"})
         ASSERT_TRUE(engine::WriteFile(logFolder / (std::string("170000000") + name + ".log"), "old"));
     Create();
@@ -70,15 +70,15 @@ void SetFileSizeLimit(rlim_t bytes) {
     setrlimit(RLIMIT_FSIZE, &limit);
 }
 
-struct Trouble {
+struct WriteFailure {
     const char* name;
     void (*begin)(const fs::path& dataFolder);
     void (*end)(const fs::path& dataFolder);
 };
 
-class LogFileTroubleTest : public LogFilesTest, public testing::WithParamInterface<Trouble> {};
+class LogFileFailureTest : public LogFilesTest, public testing::WithParamInterface<WriteFailure> {};
 
-TEST_P(LogFileTroubleTest, IsToldOnceAndCostsNoLines) {
+TEST_P(LogFileFailureTest, WriteFailureIsReportedOnceAndLosesNoLines) {
     GetParam().begin(folder.path);
     const std::clock_t before = std::clock();
     Create();
@@ -88,7 +88,8 @@ TEST_P(LogFileTroubleTest, IsToldOnceAndCostsNoLines) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     EXPECT_FALSE(locator->Logger().Files().Flush(std::chrono::milliseconds(0)));
-    EXPECT_LT(std::clock() - before, CLOCKS_PER_SEC / 4) << "half a second without rest";
+    EXPECT_LT(std::clock() - before, CLOCKS_PER_SEC / 4)
+        << "the writer uses too much CPU time while it retries";
 
     GetParam().end(folder.path);
     std::string expected;
@@ -105,17 +106,17 @@ TEST_P(LogFileTroubleTest, IsToldOnceAndCostsNoLines) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    All, LogFileTroubleTest,
+    All, LogFileFailureTest,
     testing::Values(
-        Trouble{"FullDisk", [](const fs::path&) { SetFileSizeLimit(100); },
-                [](const fs::path&) { SetFileSizeLimit(RLIM_INFINITY); }},
-        Trouble{"UnwritableFolder",
-                [](const fs::path& data) { fs::create_directory_symlink("/proc", data / "vorlith"); },
-                [](const fs::path& data) { fs::remove(data / "vorlith"); }},
-        Trouble{"DamagedPath",
-                [](const fs::path& data) { engine::WriteFile(data / "vorlith/logs", "no folder"); },
-                [](const fs::path& data) { fs::remove(data / "vorlith/logs"); }}),
-    [](const auto& trouble) { return trouble.param.name; });
+        WriteFailure{"FullDisk", [](const fs::path&) { SetFileSizeLimit(100); },
+                     [](const fs::path&) { SetFileSizeLimit(RLIM_INFINITY); }},
+        WriteFailure{"UnwritableFolder",
+                     [](const fs::path& data) { fs::create_directory_symlink("/proc", data / "vorlith"); },
+                     [](const fs::path& data) { fs::remove(data / "vorlith"); }},
+        WriteFailure{"DamagedPath",
+                     [](const fs::path& data) { engine::WriteFile(data / "vorlith/logs", "no folder"); },
+                     [](const fs::path& data) { fs::remove(data / "vorlith/logs"); }}),
+    [](const auto& failure) { return failure.param.name; });
 
 }  // namespace
 }  // namespace framework

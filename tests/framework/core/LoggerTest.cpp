@@ -37,13 +37,13 @@ TEST_F(LoggerTest, WritesLinesWithTimeFrameAndPriority) {
     EXPECT_TRUE(log.ends_with("\n[12.5] [1767225612] [-1] there\n")) << log;
 }
 
-TEST_F(LoggerTest, TellsWhereInTheSceneSomethingHappened) {
+TEST_F(LoggerTest, LogsThePathOfTheContextObject) {
     const engine::Node& button = engine.GetScene().Create("Canvas").AddChild("Button");
     logger.Error("torn", &button);
     EXPECT_EQ(TakeLines(), (Lines{"Context: Canvas.Button", "Stacktrace", "[ERROR] torn"}));
 }
 
-TEST_F(LoggerTest, AHandlerMayLogItself) {
+TEST_F(LoggerTest, LoggingInAHandlerDoesNotCallItAgain) {
     tests::ExpectExceptions();
     struct Reporter : WeakTarget {
         void OnLogAdded(const LogData& line) {
@@ -63,7 +63,7 @@ TEST_F(LoggerTest, AHandlerMayLogItself) {
     EXPECT_NE(log.find("failed to report"), std::string::npos);
 }
 
-TEST_F(LoggerTest, TheEngineAndTheLogHearOfEachOtherOnce) {
+TEST_F(LoggerTest, MessagesAppearOnlyOnceInTheLogAndTheEngineConsole) {
     tests::ExpectExceptions();
     Lines console;
     const int listener =

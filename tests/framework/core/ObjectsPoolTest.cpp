@@ -43,7 +43,7 @@ TEST_F(ObjectsPoolTest, HandsOutTheLastReturnedFirst) {
     pool.Return(a);
     pool.Return(b);
     b->isBroken = true;
-    EXPECT_EQ(pool.GetOrCreate(), a) << "an unusable object is dropped on the way";
+    EXPECT_EQ(pool.GetOrCreate(), a) << "objects that are no longer valid are dropped";
     EXPECT_EQ(pool.GetDispatchedObjects(), (std::vector{c, a}));
     returned.clear();
     pool.ReturnAll();
@@ -52,7 +52,7 @@ TEST_F(ObjectsPoolTest, HandsOutTheLastReturnedFirst) {
     EXPECT_EQ(logger.lines, Lines{});
 }
 
-TEST_F(ObjectsPoolTest, TellsAboutWrongReturns) {
+TEST_F(ObjectsPoolTest, InvalidReturnsAreReported) {
     const ItemPtr item = pool.GetOrCreate();
     pool.Return(item);
     pool.Return(item);
@@ -79,7 +79,7 @@ TEST_F(ObjectsPoolTest, WarmsUpTrimsAndClears) {
     EXPECT_EQ(pool.FreeItemsCount() + pool.DispatchedItemsCount(), 0u);
 }
 
-TEST(ObjectsPool, WithoutACreateFunctionReportsIt) {
+TEST(ObjectsPool, MissingCreateFunctionIsReported) {
     RecordingLogger logger;
     ObjectsPool<ItemPtr> pool(&logger, nullptr, nullptr);
     EXPECT_EQ(pool.GetOrCreate(), nullptr);
@@ -87,7 +87,7 @@ TEST(ObjectsPool, WithoutACreateFunctionReportsIt) {
     EXPECT_EQ(logger.lines.size(), 3u);
 }
 
-TEST(GameObjectExtensions, ChangesOnlyWhatDiffers) {
+TEST(GameObjectExtensions, ChangeActiveReturnsWhetherTheFlagHasChanged) {
     engine::Node canvas("Canvas");
     engine::Node& panel = canvas.AddChild("Panel");
     engine::Node& button = panel.AddChild("Button");

@@ -5,7 +5,7 @@
 namespace framework {
 namespace {
 
-TEST(SecretMask, HidesValuesHoweverTheyAreWritten) {
+TEST(SecretMask, HidesSecretsHoweverTheyAreQuotedOrEscaped) {
     const struct {
         const char* text;
         const char* masked;

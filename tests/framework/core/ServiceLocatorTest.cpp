@@ -12,7 +12,7 @@ struct GreeterPart : engine::Component, IGreeter {};
 
 using ServiceLocatorTest = ServicesFixture;
 
-TEST_F(ServiceLocatorTest, IsMissedUntilItIsThere) {
+TEST_F(ServiceLocatorTest, ServicesExistOnlyAsLongAsTheLocator) {
     Lines errors;
     const int listener =
         engine::log::AddMainThreadListener([&](const auto& error) { errors.push_back(error.text); });
@@ -28,7 +28,7 @@ TEST_F(ServiceLocatorTest, IsMissedUntilItIsThere) {
     EXPECT_FALSE(Services::Initialized());
 }
 
-TEST_F(ServiceLocatorTest, KeepsServicesByTheTypeTheyAreAddedAs) {
+TEST_F(ServiceLocatorTest, ServicesAreRegisteredByTheGivenType) {
     Create();
     const std::string scope = "framework::(anonymous namespace)::";
     Greeter greeter, other;
@@ -60,7 +60,7 @@ TEST_F(ServiceLocatorTest, KeepsServicesByTheTypeTheyAreAddedAs) {
                            }));
 }
 
-TEST_F(ServiceLocatorTest, ADestroyedComponentNoLongerServes) {
+TEST_F(ServiceLocatorTest, DestroyedComponentCountsAsRemoved) {
     Create();
     auto& part = engine.GetScene().Create("part").Add<GreeterPart>();
     locator->AddService<IGreeter>(&part);
@@ -81,7 +81,7 @@ struct Ticker : IMainThreadTicker {
     std::function<void()> act;
 };
 
-TEST_F(ServiceLocatorTest, AFailingTickerCostsTheLaterOnesOneRound) {
+TEST_F(ServiceLocatorTest, FailingTickerSkipsTheLaterOnesForOneTick) {
     Create();
     Ticker first, second, third;
     locator->AddTicker(&first);
@@ -94,12 +94,12 @@ TEST_F(ServiceLocatorTest, AFailingTickerCostsTheLaterOnesOneRound) {
     EXPECT_EQ(second.ticks + third.ticks, 0);
     first.act = [&] { locator->AddTicker(&second); };
     locator->Tick();
-    EXPECT_EQ(second.ticks, 2) << "one that is added twice runs twice, from the same frame on";
+    EXPECT_EQ(second.ticks, 2) << "a ticker that is added twice runs twice, starting in the same frame";
     EXPECT_EQ(third.ticks, 1);
 }
 
 TEST_F(ServiceLocatorTest, BackgroundThreadsSeeTheLastTickedFrame) {
-    const auto frameElsewhere = [&] {
+    const auto frameOnOtherThread = [&] {
         int frame = 1;
         std::thread([&] { frame = locator->FrameCountProvider().GetFrameCount(); }).join();
         return frame;
@@ -107,13 +107,13 @@ TEST_F(ServiceLocatorTest, BackgroundThreadsSeeTheLastTickedFrame) {
     Create();
     engine.Step();
     EXPECT_EQ(locator->FrameCountProvider().GetFrameCount(), 1);
-    EXPECT_EQ(frameElsewhere(), 0);
+    EXPECT_EQ(frameOnOtherThread(), 0);
     locator->Tick();
     engine.Step();
-    EXPECT_EQ(frameElsewhere(), -1);
+    EXPECT_EQ(frameOnOtherThread(), -1);
 }
 
-TEST_F(ServiceLocatorTest, TellsWhenTheAppSleepsAndWakes) {
+TEST_F(ServiceLocatorTest, HandlersAreNotifiedOfPauseAndFocus) {
     Create();
     struct Sleeper : WeakTarget {
         void OnPause(bool isPaused) { pauses.push_back(isPaused); }
@@ -128,7 +128,8 @@ TEST_F(ServiceLocatorTest, TellsWhenTheAppSleepsAndWakes) {
     engine.NotifyPause(false);
     engine.GetScene().Clear();
     engine.Step();
-    EXPECT_EQ(sleeper.pauses, (std::vector<bool>{true, false})) << "also after a change of scene";
+    EXPECT_EQ(sleeper.pauses, (std::vector<bool>{true, false}))
+        << "handlers are still called after a scene change";
     EXPECT_EQ(sleeper.focuses, std::vector<bool>{false});
     EXPECT_EQ(TakeLines(),
               (Lines{"application focused: False", "application paused: True", "application paused: False"}));

@@ -22,7 +22,7 @@ constexpr int THREADS = 4;
 /// The root component of a game, which extends the start of the services.
 class Game : public VorlithInitializer, public IEventListener<Report> {
 public:
-    explicit Game(std::vector<int>& heard) : _heard(heard) {}
+    explicit Game(std::vector<int>& delivered) : _delivered(delivered) {}
     std::string GameVersion() const override { return "1.2.3.4"; }
 
 private:
@@ -32,21 +32,21 @@ private:
     }
     void OnEvent(const Report& report) override {
         // Events from the same thread arrive in the order in which they were raised.
-        int& next = _heard[static_cast<std::size_t>(report.thread)];
+        int& next = _delivered[static_cast<std::size_t>(report.thread)];
         EXPECT_EQ(report.number, next);
         ++next;
     }
 
-    std::vector<int>& _heard;
+    std::vector<int>& _delivered;
 };
 
 /// Precedes the root component in the scene, but already needs the services.
-class EarlyBird : public engine::Component {
+class EarlyComponent : public engine::Component {
     void Awake() override { EXPECT_TRUE(Services::Initialized()); }
 };
 
-TEST(Startup, ARunStartsRaisesEventsFromThreadsAndQuitsWithoutLosingAny) {
-    std::vector<int> heard(THREADS, 0);
+TEST(Startup, QuittingLosesNoEventsOrLogLinesFromThreads) {
+    std::vector<int> delivered(THREADS, 0);
     std::vector<int> raised(THREADS, 0);
     std::string logPath;
     const TempFolder folder;
@@ -54,8 +54,8 @@ TEST(Startup, ARunStartsRaisesEventsFromThreadsAndQuitsWithoutLosingAny) {
         engine::Engine engine({.dataFolder = folder.path});
         engine.SetTargetFrameRate(0);
         auto scene = std::make_unique<engine::Node>("scene");
-        scene->Add<EarlyBird>();
-        scene->AddChild("root").Add<Game>(heard);
+        scene->Add<EarlyComponent>();
+        scene->AddChild("root").Add<Game>(delivered);
         engine.GetScene().Add(std::move(scene));
 
         ServiceLocator& services = *Services::Core();
@@ -75,7 +75,7 @@ TEST(Startup, ARunStartsRaisesEventsFromThreadsAndQuitsWithoutLosingAny) {
                 services.Logger().Info("last words");
             },
             "writer");
-        while (std::count(heard.begin(), heard.end(), 0) > 0) engine.Step();
+        while (std::count(delivered.begin(), delivered.end(), 0) > 0) engine.Step();
         engine.Quit();
         engine.Run();
     }
@@ -85,7 +85,7 @@ TEST(Startup, ARunStartsRaisesEventsFromThreadsAndQuitsWithoutLosingAny) {
     EXPECT_FALSE(Services::Initialized());
     for (std::size_t i = 0; i < THREADS; ++i) {
         // The app may quit between a thread's check and its event.
-        EXPECT_LE(raised[i] - heard[i], 1);
+        EXPECT_LE(raised[i] - delivered[i], 1);
     }
 }
 

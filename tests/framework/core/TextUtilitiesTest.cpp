@@ -44,7 +44,7 @@ TEST(StringUtils, GroupsLongNumbers) {
     EXPECT_EQ(StringUtils::FormatLongNumber(INT64_MIN), "-9 223 372 036 854 775 808");
 }
 
-TEST(StringUtils, ShowsByteSizes) {
+TEST(StringUtils, FormatsByteSizes) {
     const std::tuple<std::int64_t, int, const char*> cases[] = {
         {1023, 2, "1023"},      {1024, 2, "1kB"},       {1536, 1, "1.5kB"},
         {1048575, 2, "1024kB"}, {1572864, 1, "1.5 MB"}, {-(3ll << 30), 0, "-3 GB"},
@@ -54,19 +54,19 @@ TEST(StringUtils, ShowsByteSizes) {
         EXPECT_EQ(StringUtils::BytesToHumanReadable(value, digits), text);
 }
 
-TEST(FloatExtensions, ComparesWithinAPrecision) {
+TEST(FloatExtensions, AlmostEqualsAllowsForThePrecision) {
     EXPECT_TRUE(FloatExtensions::AlmostEquals(1, 1.25f, 0.25f));
     EXPECT_FALSE(FloatExtensions::AlmostEquals(1, 1.26f, 0.25f));
     EXPECT_FALSE(FloatExtensions::AlmostEquals(NAN, NAN, 1));
 }
 
-TEST(RomanNumerals, AreBuiltFromTheLargest) {
+TEST(RomanNumerals, ConvertsNumbersToRomanNumerals) {
     const std::pair<std::uint32_t, const char*> cases[] = {
         {0, ""}, {49, "XLIX"}, {1994, "MCMXCIV"}, {4000, "MMMM"}};
     for (const auto& [n, text] : cases) EXPECT_EQ(RomanNumerals::ToRoman(n), text);
 }
 
-TEST(TimeUtils, ShowsHoursAndMinutes) {
+TEST(TimeUtils, FormatsHoursAndMinutes) {
     const std::pair<std::int64_t, const char*> cases[] = {{0, "00:00"},     {3725, "01:02"},
                                                           {-3725, "01:02"}, {35999, "09:59"},
                                                           {36000, "10:00"}, {360000, "100:00"}};
@@ -74,7 +74,7 @@ TEST(TimeUtils, ShowsHoursAndMinutes) {
         EXPECT_EQ(TimeUtils::FormatHourMinutesFromSeconds(seconds), text);
 }
 
-TEST(TimeUtils, TurnsTimestampsIntoLocalTime) {
+TEST(TimeUtils, ConvertsTimestampsToLocalTime) {
     using namespace std::chrono;
     EXPECT_EQ(TimeUtils::TimestampToDateTime(0), local_days(year(1970) / 1 / 1) + 5h + 30min);
     for (const std::int64_t absurd : {INT64_MIN, INT64_MAX}) {
@@ -90,13 +90,13 @@ TEST(StringExtensions, SplitsAtEveryKindOfLineBreak) {
     EXPECT_EQ(StringExtensions::SplitByNewLine(""), Lines{});
 }
 
-TEST(StringExtensions, TurnsCamelCaseIntoUnderscores) {
+TEST(StringExtensions, ConvertsCamelCaseToSnakeCase) {
     const std::pair<const char*, const char*> cases[] = {
         {"camelCaseText", "camel_case_text"}, {"XMLValue", "x_m_l_value"}, {"", ""}, {"éÉtage", "é_étage"}};
     for (const auto& [text, expected] : cases) EXPECT_EQ(StringExtensions::ToUnderscore(text), expected);
 }
 
-TEST(StringValidator, ReplacesWhatIsNoText) {
+TEST(StringValidator, ReplacesInvalidUtf8) {
     const std::pair<std::string, std::string> cases[] = {
         {"Grüße 🎲", "Grüße 🎲"},
         {"a\xED\xA0\xBD"

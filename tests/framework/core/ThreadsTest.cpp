@@ -40,7 +40,7 @@ protected:
     BackgroundWorker worker{pool, dispatcher, logger};
 };
 
-TEST_F(ThreadsTest, TheMainThreadRunsWhatItIsGivenInOrder) {
+TEST_F(ThreadsTest, MainThreadRunsQueuedActionsInOrder) {
     std::string order;
     const auto say = [&](const char* word) { return [&order, word] { order += word; }; };
     dispatcher.TryExecuteOnMainThreadAsync(say("a"));
@@ -62,7 +62,7 @@ TEST_F(ThreadsTest, TheMainThreadRunsWhatItIsGivenInOrder) {
     EXPECT_EQ(order, "abcde");
 }
 
-TEST_F(ThreadsTest, BackgroundWorkWaitsForTheMainThread) {
+TEST_F(ThreadsTest, BackgroundWorkWaitsUntilTheMainThreadHasRunItsAction) {
     int value = 0;
     auto results = std::async(std::launch::async, [&] {
         const bool ran = dispatcher.TryExecuteOnMainThread([&] { value = 1; });
@@ -82,7 +82,7 @@ TEST_F(ThreadsTest, BackgroundWorkWaitsForTheMainThread) {
     EXPECT_EQ(failures, 1);
 }
 
-TEST_F(ThreadsTest, QuitRunsAllThatWasTaken) {
+TEST_F(ThreadsTest, QuitRunsAllAcceptedActions) {
     tests::ExpectExceptions();
     constexpr int THREADS = 4;
     std::atomic<int> taken = 0;
@@ -120,7 +120,7 @@ TEST_F(ThreadsTest, QuitRunsAllThatWasTaken) {
     EXPECT_EQ(logger.lines.size(), lines);
 }
 
-TEST_F(ThreadsTest, EachWorkHasAThreadAndIdleOnesAreUsedAgain) {
+TEST_F(ThreadsTest, EachActionHasItsOwnThreadAndIdleThreadsAreReused) {
     const auto nothing = [](IDispatcher&, IThreadRun& run) { run.Wait(); };
     const auto first = Start(nothing, "first");
     const auto second = Start(nothing, "");
@@ -136,12 +136,12 @@ TEST_F(ThreadsTest, EachWorkHasAThreadAndIdleOnesAreUsedAgain) {
     second->Shutdown();
 
     // Shutting down finished work doesn't affect the next work on the same thread.
-    std::promise<bool> goesOn;
+    std::promise<bool> isRunning;
     Start([&](IDispatcher&, IThreadRun& run) {
-        goesOn.set_value(!run.IsShutdown());
+        isRunning.set_value(!run.IsShutdown());
         throw 1;
     });
-    EXPECT_TRUE(goesOn.get_future().get());
+    EXPECT_TRUE(isRunning.get_future().get());
     WaitForIdle();
     threads = pool.GetThreadsInfo();
     ASSERT_EQ(threads.free.size(), 2u);
@@ -156,17 +156,17 @@ TEST_F(ThreadsTest, EachWorkHasAThreadAndIdleOnesAreUsedAgain) {
     const auto stopped = Start(nothing);
     stopped->Shutdown();
     WaitForIdle();
-    EXPECT_EQ(pool.GetThreadsInfo().free.size(), 1u) << "a thread ends with the work that was shut down";
-    EXPECT_TRUE(pool.IsRunning(false)) << "the idle one takes work";
+    EXPECT_EQ(pool.GetThreadsInfo().free.size(), 1u) << "shutting down the work also ends its thread";
+    EXPECT_TRUE(pool.IsRunning(false)) << "the idle thread can still take work";
 }
 
-TEST_F(ThreadsTest, ARunSleepsUntilItIsWoken) {
+TEST_F(ThreadsTest, WaitEndsAfterResumeTimeoutOrShutdown) {
     std::promise<void> proceed;
     std::vector<std::string> infos;
-    std::vector<bool> answers;
+    std::vector<bool> results;
     const auto run = Start([&](IDispatcher&, IThreadRun& self) {
-        const auto note = [&](bool answer) {
-            answers.push_back(answer);
+        const auto note = [&](bool result) {
+            results.push_back(result);
             infos.push_back(self.LastDebugInfo());
         };
         proceed.get_future().wait();
@@ -183,7 +183,7 @@ TEST_F(ThreadsTest, ARunSleepsUntilItIsWoken) {
     while (run->LastDebugInfo() != "Wait() : until the end") std::this_thread::yield();
     run->Shutdown();
     WaitForIdle();
-    EXPECT_EQ(answers, (std::vector<bool>{true, true, true, false, false, false}));
+    EXPECT_EQ(results, (std::vector<bool>{true, true, true, false, false, false}));
     EXPECT_EQ(infos, (std::vector<std::string>{
                          "Wait() : resumed before",
                          "Wait(0) : no time => neglected because of negative wait time",

@@ -17,7 +17,7 @@ public:
     void OnAnything() { received.push_back(-1); }
 };
 
-class Hearer : public engine::Component {
+class ListeningScreen : public engine::Component {
 public:
     void OnValue(const int& value) { received.push_back(value * 10); }
 };
@@ -41,7 +41,7 @@ protected:
 
 using Values = std::vector<int>;
 
-TEST_F(WeakEventTest, AHandlerIsItsObjectAndMethod) {
+TEST_F(WeakEventTest, SameObjectAndMethodCanSubscribeOnlyOnce) {
     Service first(event);
     Service second(event);
     EXPECT_FALSE(event.Subscribe<&Service::OnValue>(&first));
@@ -57,12 +57,12 @@ TEST_F(WeakEventTest, AHandlerIsItsObjectAndMethod) {
     EXPECT_EQ(Raise(3), (Values{3, -1}));
 }
 
-TEST_F(WeakEventTest, WhoIsGoneIsNotCalled) {
+TEST_F(WeakEventTest, DestroyedObjectsAreNotCalled) {
     engine::Engine engine({});
-    engine::Node& node = engine.GetScene().Create("hearer");
-    auto& screen = node.Add<Hearer>();
+    engine::Node& node = engine.GetScene().Create("screen");
+    auto& screen = node.Add<ListeningScreen>();
     auto service = std::make_unique<Service>(event);
-    event.Subscribe<&Hearer::OnValue>(&screen);
+    event.Subscribe<&ListeningScreen::OnValue>(&screen);
     EXPECT_EQ(Raise(1), (Values{1, 10}));
 
     service.reset();
@@ -71,15 +71,15 @@ TEST_F(WeakEventTest, WhoIsGoneIsNotCalled) {
 
     // The object is destroyed, but in memory until the frame ends.
     engine::Destroy(node);
-    EXPECT_FALSE(event.Subscribe<&Hearer::OnValue>(&screen));
+    EXPECT_FALSE(event.Subscribe<&ListeningScreen::OnValue>(&screen));
     EXPECT_EQ(Raise(1), Values{});
     EXPECT_EQ(event.HandlerCount(), 0u);
 }
 
 /// A handler that can change the event and destroy itself while it is called.
-struct Meddler : WeakTarget, std::enable_shared_from_this<Meddler> {
-    explicit Meddler(std::unique_ptr<WeakEvent<int>>& e) : event(e) {
-        event->Subscribe<&Meddler::OnValue>(this);
+struct ChangingHandler : WeakTarget, std::enable_shared_from_this<ChangingHandler> {
+    explicit ChangingHandler(std::unique_ptr<WeakEvent<int>>& e) : event(e) {
+        event->Subscribe<&ChangingHandler::OnValue>(this);
     }
     void OnValue(int value) {
         if (change) std::exchange(change, nullptr)();
@@ -90,19 +90,19 @@ struct Meddler : WeakTarget, std::enable_shared_from_this<Meddler> {
     int offset = 0;
 };
 
-TEST_F(WeakEventTest, ARoundReachesThoseWhoWereThereWhenItBegan) {
+TEST_F(WeakEventTest, RaiseCallsTheHandlersSubscribedWhenItStarts) {
     auto changing = std::make_unique<WeakEvent<int>>();
-    auto first = std::make_shared<Meddler>(changing);
-    Meddler second(changing);
+    auto first = std::make_shared<ChangingHandler>(changing);
+    ChangingHandler second(changing);
     second.offset = 100;
     std::unique_ptr<Service> late;
     first->change = [&] {
-        changing->Unsubscribe<&Meddler::OnValue>(&second);
+        changing->Unsubscribe<&ChangingHandler::OnValue>(&second);
         late = std::make_unique<Service>(*changing);
         changing->Raise(1);
     };
     changing->Raise(2);
-    EXPECT_EQ(received, (Values{1, 1, 2, 102})) << "the inner round goes by the changed list";
+    EXPECT_EQ(received, (Values{1, 1, 2, 102})) << "the inner call uses the changed list";
 
     received.clear();
     first->change = [&] {
@@ -110,10 +110,10 @@ TEST_F(WeakEventTest, ARoundReachesThoseWhoWereThereWhenItBegan) {
         changing.reset();
     };
     changing->Raise(3);
-    EXPECT_EQ(received, (Values{3, 3})) << "a handler may end its own object and the event";
+    EXPECT_EQ(received, (Values{3, 3})) << "a handler may destroy its own object and the event";
 }
 
-TEST_F(WeakEventTest, WhoIsHeldStaysWhileAnotherThreadTellsThem) {
+TEST_F(WeakEventTest, SharedObjectStaysAliveWhileAnotherThreadCallsIt) {
     static std::atomic<int> lateCalls{0};
     struct Reporter : WeakTarget, std::enable_shared_from_this<Reporter> {
         ~Reporter() { isComplete = false; }
@@ -134,7 +134,7 @@ TEST_F(WeakEventTest, WhoIsHeldStaysWhileAnotherThreadTellsThem) {
     EXPECT_EQ(lateCalls, 0);
 }
 
-TEST_F(WeakEventTest, AFailureEndsTheRoundUnlessEverybodyHasToBeTold) {
+TEST_F(WeakEventTest, ExceptionStopsRaiseButNotRaiseToAll) {
     struct Failing : WeakTarget {
         void OnValue() { throw std::runtime_error("no"); }
     } failing;
@@ -146,7 +146,7 @@ TEST_F(WeakEventTest, AFailureEndsTheRoundUnlessEverybodyHasToBeTold) {
     EXPECT_EQ(received, (Values{-5, 1}));
 }
 
-TEST_F(WeakEventTest, ThreadsRaiseWhileHandlersComeAndGo) {
+TEST_F(WeakEventTest, ThreadsCanRaiseWhileHandlersSubscribeAndUnsubscribe) {
     struct Counter : WeakTarget {
         void OnValue(int value) { sum += value; }
         std::atomic<int> sum{0};
