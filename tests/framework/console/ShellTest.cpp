@@ -72,7 +72,7 @@ protected:
     std::optional<Console> console;
 };
 
-TEST_F(ShellTest, SplitsLinesAtBlanksOutsideQuotes) {
+TEST_F(ShellTest, SplitsLineAtSpacesOutsideQuotes) {
     using Words = std::vector<std::string>;
     const std::pair<std::string_view, Words> cases[] = {
         {"", {}},
@@ -84,7 +84,7 @@ TEST_F(ShellTest, SplitsLinesAtBlanksOutsideQuotes) {
     for (const auto& [line, words] : cases) EXPECT_EQ(UserInputSplitter::Split(line), words) << line;
 }
 
-TEST_F(ShellTest, AnswersEachLine) {
+TEST_F(ShellTest, RunsCommandsAndExplainsInvalidLines) {
     const std::pair<const char*, const char*> cases[] = {
         {"shop.order 2 large", "2 2 \n"},
         {"shop.order 2 Small \"sour cream\"", "2 1 sour cream\n"},
@@ -102,10 +102,10 @@ TEST_F(ShellTest, AnswersEachLine) {
         {"shop.op", ""},
         {"he", ""},
     };
-    for (const auto& [line, answer] : cases) EXPECT_EQ(Run(line), answer) << line;
+    for (const auto& [line, expected] : cases) EXPECT_EQ(Run(line), expected) << line;
 }
 
-TEST_F(ShellTest, HelpsAndSearches) {
+TEST_F(ShellTest, HelpAndSearchDescribeCommands) {
     EXPECT_EQ(Run("help"),
               "number of commands: 6\n\n"
               "help, h, ? - print info about all available commands\n"
@@ -127,7 +127,7 @@ TEST_F(ShellTest, HelpsAndSearches) {
     EXPECT_EQ(Run("h nothing"), "");
 }
 
-TEST_F(ShellTest, CompletesNames) {
+TEST_F(ShellTest, CompletesCommandNames) {
     EXPECT_EQ(Complete("he"), "help ");
     EXPECT_EQ(Complete("shop.or 2 large"), "shop.order 2 large");
     EXPECT_EQ(printed, "");
@@ -137,7 +137,7 @@ TEST_F(ShellTest, CompletesNames) {
     EXPECT_EQ(Complete(""), "");
 }
 
-TEST_F(ShellTest, TheFirstCommandKeepsItsName) {
+TEST_F(ShellTest, DuplicateNamesAndAliasesAreIgnoredWithWarning) {
     TakeLines();
     ICommandGatherer& commands = Shell().CommandGatherer();
     commands.AddCommands(CommandTable("", {{"repeat", IsOpen}, {"", IsOpen}}));
@@ -152,7 +152,7 @@ TEST_F(ShellTest, TheFirstCommandKeepsItsName) {
     EXPECT_EQ(Run("repeat this"), "this\n");
 }
 
-TEST_F(ShellTest, TheHistoryOutlivesTheRun) {
+TEST_F(ShellTest, HistoryKeepsLatestLinesAfterRestart) {
     for (int i = 0; i < 150; ++i) Run("repeat " + std::to_string(i));
     Run("");
     Restart();
@@ -171,7 +171,7 @@ TEST_F(ShellTest, TheHistoryOutlivesTheRun) {
     EXPECT_TRUE(HistoryFile().ends_with("repeat 149\nrepeat new\n"));
 }
 
-TEST_F(ShellTest, SecretsAreNeitherPrintedNorKept) {
+TEST_F(ShellTest, SecretsAreNotPrintedStoredOrLogged) {
     const std::string key = KEY;
     const std::string lines[] = {"login " + key,
                                  "login " + key + " hello",

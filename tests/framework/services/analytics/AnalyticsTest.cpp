@@ -14,9 +14,9 @@ namespace {
 class Listener final : public IAnalyticsService {
 public:
     Listener(std::string name, Lines& calls) : _name(std::move(name)), _calls(calls) {}
-    void Initialize() override { _calls.push_back(_name + " starts"); }
+    void Initialize() override { _calls.push_back(_name + " initialised"); }
     void SendPurchaseEvent(const AnalyticsPurchaseEvent& event) override {
-        _calls.push_back(_name + " hears of " + event.itemId);
+        _calls.push_back(_name + " received " + event.itemId);
     }
 
 private:
@@ -26,7 +26,7 @@ private:
 
 using AnalyticsTest = ServicesFixture;
 
-TEST_F(AnalyticsTest, TellsEverybodyInTheOrderTheyCame) {
+TEST_F(AnalyticsTest, ServicesAreNotifiedInOrderOfRegistration) {
     Analytics::Create(Create());
     auto& analytics = *locator->GetService<Analytics>();
     Lines calls;
@@ -37,12 +37,12 @@ TEST_F(AnalyticsTest, TellsEverybodyInTheOrderTheyCame) {
     analytics.RegisterService(std::make_shared<Listener>("late", calls));
     analytics.Initialize();
     analytics.SendPurchaseEvent({.itemId = "chest"});
-    EXPECT_EQ(calls,
-              (Lines{"first hears of gems", "second hears of gems", "first starts", "second starts",
-                     "late starts", "first hears of chest", "second hears of chest", "late hears of chest"}));
+    EXPECT_EQ(calls, (Lines{"first received gems", "second received gems", "first initialised",
+                            "second initialised", "late initialised", "first received chest",
+                            "second received chest", "late received chest"}));
 }
 
-TEST_F(AnalyticsTest, PricesArriveAsTheyWerePaid) {
+TEST_F(AnalyticsTest, PurchaseEventsContainPriceAndCurrency) {
     platform::HostTracking tracking(engine, folder.path);
     Analytics::Create(Create());
     AppsFlyerService::Create(*locator);
@@ -71,7 +71,7 @@ public:
     std::function<void(const std::string&)> answer;
 };
 
-TEST_F(AnalyticsTest, ThePlayersAnswerToTheSystemCountsFromThenOn) {
+TEST_F(AnalyticsTest, TrackingStatusFollowsAnswerToSystemPrompt) {
     Prompt prompt;
     engine.Provide<platform::ITrackingPrompt>(prompt);
     Create();

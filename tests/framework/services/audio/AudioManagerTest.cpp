@@ -50,7 +50,7 @@ private:
     int _made = 0;
 };
 
-TEST_F(AudioManagerTest, LogsWhatFailsAndGoesOn) {
+TEST_F(AudioManagerTest, FailuresAreOnlyLogged) {
     TestManager& manager = MakeManager();
     engine::Node& node = Make(R"({"AudioEmitter": {"event": "absent"}})");
     const engine::Ref<engine::AudioEmitter> emitters[] = {node.Get<engine::AudioEmitter>()};
@@ -73,7 +73,7 @@ TEST_F(AudioManagerTest, LogsWhatFailsAndGoesOn) {
     manager.PlaySound(absent.get(), nullptr);
     EXPECT_EQ(Count("cannot play sound"), 4u);
     EXPECT_EQ(Count("play music, unknown audio source"), 1u);
-    EXPECT_FALSE(manager.TryGenerateAudioResources(emitters)) << "its emitter is gone";
+    EXPECT_FALSE(manager.TryGenerateAudioResources(emitters)) << "its emitter has been destroyed";
 
     manager.TriggerParameter("", 1);
     manager.TriggerParameter("absent", 1);
@@ -83,7 +83,7 @@ TEST_F(AudioManagerTest, LogsWhatFailsAndGoesOn) {
     EXPECT_EQ(Count("failed to set parameter rewards: invalid value"), 1u);
 }
 
-TEST_F(AudioManagerTest, WithoutGroupsTheSwitchesStillLast) {
+TEST_F(AudioManagerTest, SettingsAreStoredEvenWithoutVolumeGroups) {
     TestManager::settings.masterVcaName.clear();
     Services::Core()->Preferences().SetInt("fmod_audio_music_enabled", 0);
     TestManager& manager = MakeManager();
@@ -94,7 +94,7 @@ TEST_F(AudioManagerTest, WithoutGroupsTheSwitchesStillLast) {
     EXPECT_EQ(driver.Get<engine::Audio>().VolumeOf("effects"), 1);
 }
 
-TEST_F(AudioManagerTest, ComponentsPlayAndStopAtTheirMoments) {
+TEST_F(AudioManagerTest, PlayAudioPlaysWhenEnabledAndStopsWhenDisabled) {
     constexpr const char* LOOP = R"({
         "AudioEmitter": {"event": "music/home"},
         "PlayAudio": {"_emitters": ["."], "_group": "Music", "_moment": "Enable", "_stopMoment": "Disable"}
@@ -108,7 +108,7 @@ TEST_F(AudioManagerTest, ComponentsPlayAndStopAtTheirMoments) {
     EXPECT_TRUE(isPlaying());
     EXPECT_EQ(manager.CurrentMusicName(), "music/home");
     manager.PlayMusic("music/home", nullptr);
-    EXPECT_TRUE(isPlaying()) << "the same music goes on";
+    EXPECT_TRUE(isPlaying()) << "the same music keeps playing";
     node.SetActive(false);
     EXPECT_FALSE(isPlaying());
     node.SetActive(true);

@@ -58,7 +58,7 @@ protected:
     std::shared_ptr<ErrorLogger> errors;
 };
 
-TEST_F(ErrorReports, TheSameWarningFromManyThreadsIsKeptOnce) {
+TEST_F(ErrorReports, SameWarningFromManyThreadsIsRecordedOnce) {
     StartRun();
     errors->SetUserData("battle", "12");
     std::vector<std::thread> threads;
@@ -84,7 +84,7 @@ TEST_F(ErrorReports, TheSameWarningFromManyThreadsIsKeptOnce) {
     EXPECT_FALSE(record.fullLogsCompressed);
 }
 
-TEST_F(ErrorReports, TheEndOfTheLogHasWholeCharacters) {
+TEST_F(ErrorReports, GetLastLogsDoesNotSplitCharacters) {
     Create();
     std::string dice;
     for (int i = 0; i < 20; ++i) dice += "\xF0\x9F\x8E\xB2";
@@ -94,7 +94,7 @@ TEST_F(ErrorReports, TheEndOfTheLogHasWholeCharacters) {
     EXPECT_EQ(reader.GetLastLogs(), dice.substr(0, 9 * 4) + "\n");
 }
 
-TEST_F(ErrorReports, ARecordThatCantBeWrittenIsNotReportedInTurn) {
+TEST_F(ErrorReports, FailureToWriteRecordIsLoggedButNotRecorded) {
     engine::WriteFile(folder.path / ErrorLogger::DIR, "in the way");
     StartRun();
     locator->Logger().Warning("lost");
@@ -108,7 +108,7 @@ TEST_F(ErrorReports, ARecordThatCantBeWrittenIsNotReportedInTurn) {
 
 /// Code that reads the folder while a large record is being written must never mistake half of it for a
 /// damaged one.
-TEST_F(ErrorReports, RecordsAppearComplete) {
+TEST_F(ErrorReports, RecordFilesAreNeverVisibleHalfWritten) {
     StartRun();
     errors->SetUserData("large", std::string(8 << 20, 'x'));
     locator->Logger().Warning("lost");
@@ -116,21 +116,21 @@ TEST_F(ErrorReports, RecordsAppearComplete) {
     EXPECT_NO_THROW(Read(Records()[0]));
 }
 
-TEST_F(ErrorReports, TheSenderKeepsWhatDidNotArriveAndRemovesWhatIsBroken) {
+TEST_F(ErrorReports, SenderRetriesFailedRecordsAndDeletesBrokenOnes) {
     const std::filesystem::path records = folder.path / ErrorLogger::DIR;
     engine::WriteFile(records / "1_broken", R"({"Message": "lo)");
     engine::WriteFile(records / "2_refused", R"({"Message": "refused"})");
-    engine::WriteFile(records / "3_welcome", R"({"Message": "welcome"})");
+    engine::WriteFile(records / "3_accepted", R"({"Message": "accepted"})");
     StartRun();
     std::vector<std::string> offered;
     const auto sender = std::make_shared<ErrorSender>(
         *locator, 0, [&](const ErrorInfo& error, const std::function<void(bool)>& onFinish) {
             offered.push_back(error.message);
-            onFinish(error.message == "welcome");
+            onFinish(error.message == "accepted");
         });
     sender->Start();
     Until([&] { return offered.size() == 3; });
-    EXPECT_EQ(offered, Lines({"refused", "welcome", "refused"}));
+    EXPECT_EQ(offered, Lines({"refused", "accepted", "refused"}));
     EXPECT_EQ(Records(), std::vector{records / "2_refused"});
 
     sender->SetSendErrors(false);
@@ -138,14 +138,14 @@ TEST_F(ErrorReports, TheSenderKeepsWhatDidNotArriveAndRemovesWhatIsBroken) {
     EXPECT_EQ(offered.size(), 3u);
 }
 
-TEST_F(ErrorReports, AHangIsForgottenWhenTheMainThreadGetsOn) {
+TEST_F(ErrorReports, HangRecordIsRemovedWhenMainThreadContinues) {
     StartRun();
     const auto detector = std::make_shared<AnrDetector>(*locator, 1000, errors);
     locator->AddTicker(detector.get());
     detector->Start();
-    const auto sleeps = std::chrono::steady_clock::now() + 2s;
+    const auto sleepEnd = std::chrono::steady_clock::now() + 2s;
     locator->ApplicationController().NotifyApplicationPaused(true);
-    while (std::chrono::steady_clock::now() < sleeps) EXPECT_TRUE(Records(AnrDetector::DIR).empty());
+    while (std::chrono::steady_clock::now() < sleepEnd) EXPECT_TRUE(Records(AnrDetector::DIR).empty());
     locator->ApplicationController().NotifyApplicationPaused(false);
 
     while (Records(AnrDetector::DIR).empty()) std::this_thread::sleep_for(1ms);
@@ -153,7 +153,7 @@ TEST_F(ErrorReports, AHangIsForgottenWhenTheMainThreadGetsOn) {
     Until([&] { return Records(AnrDetector::DIR).empty(); });
 }
 
-TEST_F(ErrorReports, AHangThatEndedTheAppIsReportedByTheNextRun) {
+TEST_F(ErrorReports, HangThatEndedTheAppIsReportedByNextRun) {
     const pid_t child = fork();
     if (child == 0) {
         StartRun();

@@ -5,12 +5,12 @@
 namespace framework {
 namespace {
 
-TEST(Verification, TellsErrorsApartByWhatDoesNotChange) {
+TEST(Verification, IgnoresTimesAndNumbersWhenComparingErrors) {
     ErrorLoggerSettings settings;
     settings.clearRegexes = {{.pattern = "<(\\w*)>", .replacement = "$1", .executeMultipleTimes = 2},
                              // Takes forever on a text that nearly matches.
                              {.pattern = "(a+)+b", .replacement = "c"},
-                             {.pattern = "(", .replacement = "is no pattern"}};
+                             {.pattern = "(", .replacement = "not a valid pattern"}};
     RecordingLogger logger;
     VerificationUtils verification(logger, settings);
     const struct {
@@ -37,13 +37,13 @@ TEST(Verification, TellsErrorsApartByWhatDoesNotChange) {
         EXPECT_EQ(verified->crc, digested.empty() ? "" : Crypto::GenerateMd5(digested)) << line;
         EXPECT_FALSE(verification.Verify(line)) << line;
     }
-    const std::string stubborn(5000, 'a');
-    EXPECT_EQ(verification.Verify(stubborn)->message, stubborn);
+    const std::string nearlyMatching(5000, 'a');
+    EXPECT_EQ(verification.Verify(nearlyMatching)->message, nearlyMatching);
     // Messages can contain whole call stacks and server replies.
     EXPECT_TRUE(verification.Verify("m__" + std::string(10 << 20, 'x')));
 }
 
-TEST(Verification, NeglectsWhatIsKnownToBeHarmless) {
+TEST(Verification, ErrorsWithIgnoredTextsAreRejected) {
     RecordingLogger logger;
     VerificationUtils verification(logger, {.ignoredErrors = {"unreachable"}});
     EXPECT_FALSE(verification.Verify("network unreachable today"));

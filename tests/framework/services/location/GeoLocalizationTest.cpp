@@ -46,7 +46,7 @@ protected:
     std::shared_ptr<GeoLocalization> geo;
 };
 
-TEST_F(GeoLocalizationTest, AsksOnceForACountryAndKeepsIt) {
+TEST_F(GeoLocalizationTest, CountryIsRequestedOnlyOnceUntilItExpires) {
     Start();
     geo->Get();
     ASSERT_EQ(http.requests.size(), 1U) << "one request at a time";
@@ -65,15 +65,15 @@ TEST_F(GeoLocalizationTest, AsksOnceForACountryAndKeepsIt) {
 
     PassDays(2);
     Start(0);
-    EXPECT_EQ(http.requests.size(), 1U) << "without a limit an answer is good for ever";
+    EXPECT_EQ(http.requests.size(), 1U) << "without a limit the country never expires";
     Start();
     EXPECT_EQ(http.requests.size(), 2U);
-    EXPECT_EQ(geo->CountryCode(), "NZ") << "an old answer is better than none";
+    EXPECT_EQ(geo->CountryCode(), "NZ") << "an expired country is used until there is a new one";
     Answer(R"({"country_code": "FJ"})");
     EXPECT_EQ(geo->CountryCode(), "FJ");
 }
 
-TEST_F(GeoLocalizationTest, AFailureLeavesTheLastAnswerAndLetsItAskAgain) {
+TEST_F(GeoLocalizationTest, FailedRequestKeepsLastCountryAndCanBeRepeated) {
     Start();
     Answer(R"({"country_code": "NZ"})");
     PassDays(31);
@@ -97,19 +97,19 @@ TEST_F(GeoLocalizationTest, AFailureLeavesTheLastAnswerAndLetsItAskAgain) {
     }
 }
 
-TEST_F(GeoLocalizationTest, AnAnswerAfterTheEndIsDropped) {
+TEST_F(GeoLocalizationTest, ResponseAfterDestructionIsIgnored) {
     Start();
     geo.reset();
     Answer(R"({"country_code": "NZ"})");
 }
 
-TEST_F(GeoLocalizationTest, WithoutAKeyOrSwitchedOffItAsksNobody) {
-    const GeoLocalization::Config silent[] = {
+TEST_F(GeoLocalizationTest, IncompleteOrDisabledSettingsSendNoRequest) {
+    const GeoLocalization::Config settings[] = {
         {.url = "https://where.example/"},
         {.accessKey = "secret"},
         {.isEnabled = false, .url = "https://where.example/", .accessKey = "secret"}};
     Create();
-    for (const auto& config : silent) {
+    for (const auto& config : settings) {
         geo = std::make_shared<GeoLocalization>(*locator, config);
         geo->Get();
         geo.reset();

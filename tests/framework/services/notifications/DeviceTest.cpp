@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(DeviceTest, NotificationsOutliveTheGameAndBringPlayersBack) {
+TEST_F(DeviceTest, NotificationsSurviveRestartAndReportTheTappedOne) {
     constexpr std::int64_t HALF_A_YEAR = 182 * 86400;
     Create();
     {

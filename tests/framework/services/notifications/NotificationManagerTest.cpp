@@ -105,7 +105,7 @@ protected:
     std::optional<NotificationManager> manager;
 };
 
-TEST_F(NotificationManagerTest, TheDeviceHearsOfAllChangesAtOnceASecondAfterTheLast) {
+TEST_F(NotificationManagerTest, ChangesReachDeviceTogetherOneSecondAfterTheLast) {
     manager->Schedule("rest", 500);
     Wait(0.5);
     manager->Schedule("hunt", 1);
@@ -131,7 +131,7 @@ TEST_F(NotificationManagerTest, TheDeviceHearsOfAllChangesAtOnceASecondAfterTheL
     EXPECT_FALSE(manager->HasScheduledNotification("hunt"));
 }
 
-TEST_F(NotificationManagerTest, NothingIsLostOrLateWhenTheClockGoesBack) {
+TEST_F(NotificationManagerTest, FireDatesAreCorrectWhenClocksGoBack) {
     using namespace std::chrono;
     // In ten minutes the clocks go back to two o'clock.
     time.SetWall(sys_days(2026y / October / 25) + 50min);
@@ -144,7 +144,7 @@ TEST_F(NotificationManagerTest, NothingIsLostOrLateWhenTheClockGoesBack) {
     EXPECT_EQ(device->scheduled[1].fireDate, start + 1801s);
 }
 
-TEST_F(NotificationManagerTest, WhoLeavesWithinTheSecondIsRemindedAllTheSame) {
+TEST_F(NotificationManagerTest, LosingFocusSendsPendingChangesAtOnce) {
     IApplicationController& app = services.ApplicationController();
     manager->Schedule("rest", 60);
     app.NotifyApplicationFocused(true);
@@ -157,7 +157,7 @@ TEST_F(NotificationManagerTest, WhoLeavesWithinTheSecondIsRemindedAllTheSame) {
     EXPECT_EQ(device->clearings, 3);
 }
 
-TEST_F(NotificationManagerTest, WhatIsStoredReachesTheDeviceInTheOrderOfTime) {
+TEST_F(NotificationManagerTest, RescheduleAllSendsEnabledNotificationsByFireDate) {
     const auto in = [&](std::int64_t seconds, std::string type, bool hasBadge) {
         return NotificationData{.fireDate = Now() + std::chrono::seconds(seconds),
                                 .increaseBadge = hasBadge,
@@ -189,7 +189,7 @@ TEST_F(NotificationManagerTest, WhatIsStoredReachesTheDeviceInTheOrderOfTime) {
     }
 }
 
-TEST_F(NotificationManagerTest, TheTokenGoesToTheServerUntilItAnswers) {
+TEST_F(NotificationManagerTest, TokenIsSentAgainUntilServerReplies) {
     Wait(3);
     device->token = TOKEN;
     Wait(3);

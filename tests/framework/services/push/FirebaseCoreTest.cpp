@@ -27,7 +27,7 @@ protected:
         }
     }
     /// Stores the received texts, and checks that they arrive on the main thread.
-    FirebaseCore::TextHandler Into(Lines& texts) {
+    FirebaseCore::TextHandler StoreIn(Lines& texts) {
         return [&texts, main = std::this_thread::get_id()](const std::string& text) {
             EXPECT_EQ(std::this_thread::get_id(), main);
             texts.push_back(text);
@@ -37,7 +37,7 @@ protected:
     std::optional<platform::HostPush> push{std::in_place, engine, folder.path};
 };
 
-TEST_F(FirebaseCoreTest, RunsWhatWaitedOnceTheDeviceIsReady) {
+TEST_F(FirebaseCoreTest, ActionsRunOnceInitializationSucceeds) {
     tests::ExpectExceptions();
     Lines done;
     Core().ExecuteWhenInitialized([&] { done.push_back("first"); });
@@ -65,9 +65,9 @@ TEST_F(FirebaseCoreTest, RunsWhatWaitedOnceTheDeviceIsReady) {
     EXPECT_EQ(done, (Lines{"first", "second", "at once"}));
 }
 
-TEST_F(FirebaseCoreTest, TokensLastUntilTheDeviceRenewsThem) {
+TEST_F(FirebaseCoreTest, TokenIsKeptAfterRestartUntilRenewed) {
     Lines tokens;
-    Core().SetOnTokenReceived(Into(tokens));
+    Core().SetOnTokenReceived(StoreIn(tokens));
     push->SetStatus(platform::PushStatus::UnavailableDisabled);
     Core().EnableTokenRegistration();
     push->SetStatus(platform::PushStatus::Available);
@@ -76,7 +76,7 @@ TEST_F(FirebaseCoreTest, TokensLastUntilTheDeviceRenewsThem) {
 
     push.reset();
     push.emplace(engine, folder.path);
-    Core().SetOnTokenReceived(Into(tokens));
+    Core().SetOnTokenReceived(StoreIn(tokens));
     Core().EnableTokenRegistration();
     Until([&] { return tokens.size() == 2; });
     push->RenewToken();
@@ -86,7 +86,7 @@ TEST_F(FirebaseCoreTest, TokensLastUntilTheDeviceRenewsThem) {
     EXPECT_EQ(ReadLog().find(tokens[2]), std::string::npos);
 }
 
-TEST_F(FirebaseCoreTest, LinksWaitForWhoListensEvenOverARestart) {
+TEST_F(FirebaseCoreTest, LinksAreKeptUntilAHandlerIsSetEvenAfterRestart) {
     push->BringLink("https://tarnwick.example/gift?a=1");
     push->BringLink("https://tarnwick.example/gift?a=2");
     // Destroying `push` drops its pending work, so wait for it.
@@ -97,7 +97,7 @@ TEST_F(FirebaseCoreTest, LinksWaitForWhoListensEvenOverARestart) {
     push.emplace(engine, folder.path);
 
     Lines links;
-    Core().SetOnDynamicLinkReceived(Into(links));
+    Core().SetOnDynamicLinkReceived(StoreIn(links));
     push->BringLink("https://tarnwick.example/gift?a=3");
     Until([&] { return links.size() >= 3; });
     EXPECT_EQ(links, (Lines{"https://tarnwick.example/gift?a=1", "https://tarnwick.example/gift?a=2",

@@ -26,7 +26,7 @@ SocialProfile WithFriends(Friends friends) {
 /// Responds to every request with the same picture.
 struct PictureServer final : platform::IHttp {
     Id Send(platform::HttpRequest request, Handler onFinish) override {
-        asked = request.url;
+        requestedUrl = request.url;
         const auto file = engine::EncodePng(engine::Pixels(3, 2));
         platform::HttpResult result{.status = 200, .body = {}, .error = {}};
         result.body.assign(reinterpret_cast<const char*>(file.data()), file.size());
@@ -35,7 +35,7 @@ struct PictureServer final : platform::IHttp {
     }
     void Cancel(Id) override {}
 
-    std::string asked;
+    std::string requestedUrl;
 };
 
 class FacebookServiceTest : public ServicesFixture {
@@ -67,20 +67,20 @@ protected:
         Pass();
     }
 
-    struct FriendsAnswer {
-        bool operator==(const FriendsAnswer&) const = default;
+    struct FriendsResult {
+        bool operator==(const FriendsResult&) const = default;
         bool hasChanged;
         Friends friends;
     };
-    std::shared_ptr<std::optional<FriendsAnswer>> AskFriends(bool forceRefresh) {
-        auto answer = std::make_shared<std::optional<FriendsAnswer>>();
+    std::shared_ptr<std::optional<FriendsResult>> RequestFriends(bool forceRefresh) {
+        auto answer = std::make_shared<std::optional<FriendsResult>>();
         Service().GetFriends(forceRefresh, [answer](bool hasChanged, const Friends& friends) {
             *answer = {hasChanged, friends};
         });
         return answer;
     }
-    FriendsAnswer Receive(bool forceRefresh) {
-        const auto answer = AskFriends(forceRefresh);
+    FriendsResult GetFriends(bool forceRefresh) {
+        const auto answer = RequestFriends(forceRefresh);
         Pass();
         return answer->value();
     }
@@ -89,7 +89,7 @@ protected:
     platform::HostSocialNetwork network{engine, folder.path, WithFriends({"otto", "mira"})};
 };
 
-TEST_F(FacebookServiceTest, EveryLoginEndsAndItsTokenIsNeverLogged) {
+TEST_F(FacebookServiceTest, LoginReportsResultAndNeverLogsToken) {
     EXPECT_EQ(LogIn(), false) << "not initialised";
     Start();
     for (const HostSignIn failure : {HostSignIn::Cancelled, HostSignIn::Fails}) {
@@ -101,17 +101,17 @@ TEST_F(FacebookServiceTest, EveryLoginEndsAndItsTokenIsNeverLogged) {
     EXPECT_EQ(Service().UserId(), "wren");
     const std::string token = Service().Token();
     ASSERT_FALSE(token.empty());
-    EXPECT_EQ(LogIn(), true) << "again";
-    Receive(true);
+    EXPECT_EQ(LogIn(), true) << "already logged in";
+    GetFriends(true);
     EXPECT_EQ(ReadLog().find(token), std::string::npos);
 
     Service().LogOut();
     EXPECT_EQ(Service().UserId() + Service().Token(), "");
     network.SetAccount(std::nullopt);
-    EXPECT_EQ(LogIn(), false) << "nobody has an account";
+    EXPECT_EQ(LogIn(), false) << "there is no account on the device";
 }
 
-TEST_F(FacebookServiceTest, WhoWasLoggedInStaysSoAfterARestart) {
+TEST_F(FacebookServiceTest, InitializeRestoresLoginOfEarlierRun) {
     Start();
     LogIn();
     platform::HostSocialNetwork next(engine, folder.path, WithFriends({}));
@@ -125,34 +125,35 @@ TEST_F(FacebookServiceTest, WhoWasLoggedInStaysSoAfterARestart) {
     locator.reset();
 }
 
-TEST_F(FacebookServiceTest, FriendsChangeOnlyWhenOthersAreThere) {
-    EXPECT_EQ(Receive(false), (FriendsAnswer{false, {}}));
+TEST_F(FacebookServiceTest, GetFriendsCachesListAndReportsChanges) {
+    EXPECT_EQ(GetFriends(false), (FriendsResult{false, {}}));
     Start();
     LogIn();
-    EXPECT_EQ(Receive(false), (FriendsAnswer{true, {"otto", "mira"}}));
+    EXPECT_EQ(GetFriends(false), (FriendsResult{true, {"otto", "mira"}}));
     network.SetAccount(WithFriends({"mira", "otto"}));
-    EXPECT_EQ(Receive(false), (FriendsAnswer{false, {"otto", "mira"}})) << "remembered";
-    EXPECT_EQ(Receive(true), (FriendsAnswer{false, {"mira", "otto"}})) << "in another order";
+    EXPECT_EQ(GetFriends(false), (FriendsResult{false, {"otto", "mira"}})) << "from the cache";
+    EXPECT_EQ(GetFriends(true), (FriendsResult{false, {"mira", "otto"}})) << "in another order";
     network.SetAccount(WithFriends({"mira", "finn"}));
-    EXPECT_EQ(Receive(true), (FriendsAnswer{true, {"mira", "finn"}}));
+    EXPECT_EQ(GetFriends(true), (FriendsResult{true, {"mira", "finn"}}));
 
     network.SetSignIn(HostSignIn::Fails);
-    EXPECT_EQ(Receive(true), (FriendsAnswer{false, {"mira", "finn"}})) << "a failure takes no friends away";
+    EXPECT_EQ(GetFriends(true), (FriendsResult{false, {"mira", "finn"}}))
+        << "a failed request keeps the old list";
     network.SetSignIn(HostSignIn::Works);
 
-    const auto first = AskFriends(true);
-    const auto second = AskFriends(true);
+    const auto first = RequestFriends(true);
+    const auto second = RequestFriends(true);
     Pass();
     EXPECT_FALSE(first->value().hasChanged);
-    EXPECT_TRUE(second->value().hasChanged) << "asked while nothing was known";
+    EXPECT_TRUE(second->value().hasChanged) << "requested while the cache was empty";
 
-    const auto late = AskFriends(true);
+    const auto late = RequestFriends(true);
     Service().LogOut();
     Pass();
-    EXPECT_EQ(*late, (FriendsAnswer{false, {}})) << "they are nobody else's";
+    EXPECT_EQ(*late, (FriendsResult{false, {}})) << "the next player must not get them";
 }
 
-TEST_F(FacebookServiceTest, PicturesComeFromTheNetworkOrTheProfile) {
+TEST_F(FacebookServiceTest, ProfilePictureIsNullBeforeLoginAndLoadedAfter) {
     for (const Platform platform : {Platform::Android, Platform::IOS}) {
         const auto service = std::make_shared<FacebookService>(locator->Logger(), nullptr, platform);
         std::vector<int> widths;
@@ -168,12 +169,12 @@ TEST_F(FacebookServiceTest, PicturesComeFromTheNetworkOrTheProfile) {
         service->GetProfilePicture(take, ProfilePictureType::Large);
         Pass();
         EXPECT_EQ(widths, (std::vector<int>{0, 3}));
-        EXPECT_EQ(std::exchange(pictures.asked, ""), "http://pictures/wren.png");
+        EXPECT_EQ(std::exchange(pictures.requestedUrl, ""), "http://pictures/wren.png");
         service->LogOut();
     }
 }
 
-TEST(HostAccountsTest, TheStandInServersPlayerHasAccounts) {
+TEST(HostAccountsTest, ParsesAccountsOfTheStandInServer) {
     const std::string file = "server/accounts.json";
     const auto accounts = platform::HostAccounts::Parse(engine::ReadFile(file).value(), file);
     EXPECT_EQ(accounts.games, "wren");
@@ -183,7 +184,7 @@ TEST(HostAccountsTest, TheStandInServersPlayerHasAccounts) {
     EXPECT_FALSE(platform::HostAccounts::Parse("{}", "").social);
 }
 
-TEST(FacebookFriendsParserTest, ReadsIdsWhateverTheCaseOfTheKeys) {
+TEST(FacebookFriendsParserTest, ReadsIdsIgnoringCaseAndThrowsOnInvalidResponse) {
     const auto read = [](std::string text) {
         std::string ids;
         const auto friends = FacebookFriendsParser().Parse({.text = std::move(text), .error = {}});

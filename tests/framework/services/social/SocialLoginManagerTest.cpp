@@ -38,15 +38,15 @@ protected:
     LoginStorage storage;
 };
 
-TEST_F(SocialLoginManagerTest, SignsInAndRemembersWhoItWas) {
+TEST_F(SocialLoginManagerTest, SuccessfulLoginStoresUserId) {
     storage.userId.Set("earlier");
-    EXPECT_EQ(Manager().AuthorizedUserId(), "") << "an earlier run is no proof";
+    EXPECT_EQ(Manager().AuthorizedUserId(), "") << "the user of an earlier run has to sign in again";
     EXPECT_EQ(LogIn(), true);
     EXPECT_EQ(Manager().AuthorizedUserId(), "wren");
     EXPECT_EQ(storage.userId.Get(), "wren");
 }
 
-TEST_F(SocialLoginManagerTest, AFailureEndsTheLoginAndForgetsTheUser) {
+TEST_F(SocialLoginManagerTest, FailedLoginReportsFailureAndClearsStoredUserId) {
     struct Case {
         const char* user;
         HostSignIn signIn;
@@ -62,14 +62,14 @@ TEST_F(SocialLoginManagerTest, AFailureEndsTheLoginAndForgetsTheUser) {
     }
 }
 
-TEST_F(SocialLoginManagerTest, OfTwoLoginsAtATimeOnlyTheFirstIsAnswered) {
+TEST_F(SocialLoginManagerTest, SecondLoginIsIgnoredWhileFirstIsInProgress) {
     std::string answers;
     Manager().Login([&answers](bool) { answers += "first"; });
     EXPECT_EQ(LogIn(), std::nullopt);
     EXPECT_EQ(answers, "first");
 }
 
-TEST_F(SocialLoginManagerTest, ASignInThatNeverAnswersBlocksNoLaterOne) {
+TEST_F(SocialLoginManagerTest, LoginWorksAgainAfterASignInThatNeverFinished) {
     games.SetSignIn(HostSignIn::NeverAnswers);
     EXPECT_EQ(LogIn(), std::nullopt);
     games.SetSignIn(HostSignIn::Works);
@@ -78,7 +78,7 @@ TEST_F(SocialLoginManagerTest, ASignInThatNeverAnswersBlocksNoLaterOne) {
     EXPECT_EQ(LogIn(), true);
 }
 
-TEST_F(SocialLoginManagerTest, WithoutASignInOnTheDeviceLoginsFail) {
+TEST_F(SocialLoginManagerTest, LoginFailsWithoutPlatformSignIn) {
     locator->RemoveService<ISocialLoginManager>();
     engine.Withdraw<platform::IGamesSignIn>();
     SocialLoginInitializer::Create(nullptr);

@@ -5,7 +5,7 @@
 namespace framework {
 namespace {
 
-TEST(ProductIds, BeginWithTheNameThatTheStoreKnows) {
+TEST(ProductIds, FullIdsStartWithTheBundleId) {
     const struct {
         const char* bundle;
         const char* suffix;
@@ -50,7 +50,7 @@ protected:
     TransactionDataCollector journal{Create(), locator->Logger()};
 };
 
-TEST_F(JournalTest, KeepsWhatIsPaidUntilTheServerHasAcceptedIt) {
+TEST_F(JournalTest, PaidPurchaseStaysUntilServerAcceptsIt) {
     journal.SetTransaction(Gems(), "com.owl.gems");
     journal.CancelTransaction("com.owl.gems");
     Buy("T1");
