@@ -12,7 +12,7 @@ protected:
     std::string Focused() {
         const engine::Node* const node = OphrinInputField::FocusedOphrinInputField();
         const bool hasKeyboard = driver.Get<engine::ScreenKeyboard>().IsShown();
-        return (node ? node->Name() : "nobody") + (hasKeyboard ? " writes" : "");
+        return (node ? node->Name() : "none") + (hasKeyboard ? " with keyboard" : "");
     }
 
     engine::Node& canvas = Open("fields");
@@ -21,62 +21,62 @@ protected:
     OphrinInputField& chat = driver.Find<OphrinInputField>("Chat");
 };
 
-TEST_F(OphrinInputFieldTest, ReturnHandsOnToTheNextField) {
+TEST_F(OphrinInputFieldTest, ReturnKeyMovesTheFocusToTheNextField) {
     driver.Tap("Name");
     driver.Type("Mira");
-    EXPECT_EQ(Focused(), "Name writes");
+    EXPECT_EQ(Focused(), "Name with keyboard");
     int closings = 0;
     driver.Get<engine::ScreenKeyboard>().ShownChanged().Subscribe(
         &motto, [&](bool isShown) { closings += !isShown; });
     driver.PressKey(engine::Key::Return);
-    EXPECT_EQ(Focused(), "Motto writes");
+    EXPECT_EQ(Focused(), "Motto with keyboard");
     driver.Type("Roll on");
     EXPECT_EQ(name.Text() + ": " + motto.Text(), "Mira: Roll on");
-    EXPECT_EQ(closings, 0) << "the keyboard would jump";
+    EXPECT_EQ(closings, 0) << "the keyboard stays open";
     driver.PressKey(engine::Key::Return);
     driver.Step();
-    EXPECT_EQ(Focused(), "nobody");
+    EXPECT_EQ(Focused(), "none");
 }
 
-TEST_F(OphrinInputFieldTest, ATouchElsewhereEndsItUnlessTheKeyboardIsToStay) {
+TEST_F(OphrinInputFieldTest, TapOutsideEndsEditingUnlessTheKeyboardStaysOpen) {
     driver.Tap("Name");
     driver.Tap("Name");
     EXPECT_TRUE(name.IsSelected());
     driver.Tap("Send");
     driver.Step();
-    EXPECT_EQ(Focused(), "nobody");
+    EXPECT_EQ(Focused(), "none");
 
     driver.Tap("Chat");
     driver.Type("Hello");
     driver.Tap("Send");
     driver.TapAt({5, 5});
     driver.Step();
-    EXPECT_EQ(Focused(), "Chat writes");
+    EXPECT_EQ(Focused(), "Chat with keyboard");
     driver.Type(" again");
     EXPECT_EQ(chat.Text(), "Hello again");
 
     driver.Tap("Motto");
-    EXPECT_EQ(Focused(), "Motto writes");
-    EXPECT_FALSE(chat.IsSelected()) << "there is one caret";
+    EXPECT_EQ(Focused(), "Motto with keyboard");
+    EXPECT_FALSE(chat.IsSelected()) << "only one field is edited at a time";
 }
 
-TEST_F(OphrinInputFieldTest, EndsWithItsObjectAndWithTheAppsFocus) {
+TEST_F(OphrinInputFieldTest, EditingEndsWhenTheFieldIsHiddenOrTheAppLosesFocus) {
     driver.Tap("Chat");
     driver.Send({.kind = engine::InputKind::FocusLost});
     driver.Step(2);
-    EXPECT_EQ(Focused(), "nobody");
+    EXPECT_EQ(Focused(), "none");
     driver.Send({.kind = engine::InputKind::FocusGained});
     driver.Tap("Chat");
     chat.Owner().SetActive(false);
     driver.Step();
-    EXPECT_EQ(Focused(), "nobody");
+    EXPECT_EQ(Focused(), "none");
     driver.Tap("Name");
     Destroy(canvas);
     driver.Step();
-    EXPECT_EQ(Focused(), "nobody");
+    EXPECT_EQ(Focused(), "none");
 }
 
-TEST_F(OphrinInputFieldTest, NothingStaysSelected) {
+TEST_F(OphrinInputFieldTest, TextIsNeverSelected) {
     name.SetText("Night Owls");
     driver.Tap("Name");
     driver.PressKey(engine::Key::A, false, true);

@@ -50,7 +50,7 @@ protected:
     ScrollRectEx& players = driver.Find<ScrollRectEx>("PlayerList");
 };
 
-TEST_F(PagerTest, SwipesAndTabsLeadToPages) {
+TEST_F(PagerTest, SwipesAndTabButtonsTurnThePages) {
     ExpectAtRest(0, "Players");
     SavePicture("players");
     driver.Swipe("Pager", {-150, 0});
@@ -75,7 +75,7 @@ TEST_F(PagerTest, SwipesAndTabsLeadToPages) {
     EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(PagerTest, OnlyAQuickAndLongEnoughDragTurnsThePage) {
+TEST_F(PagerTest, QuickSwipeOrLongDragTurnsThePage) {
     // The first 16 units only turn the press into a drag. They don't move the pages.
     const struct {
         float way;
@@ -93,7 +93,7 @@ TEST_F(PagerTest, OnlyAQuickAndLongEnoughDragTurnsThePage) {
     }
 }
 
-TEST_F(PagerTest, ADragBelongsToOneViewUntilItEnds) {
+TEST_F(PagerTest, DragStaysWithOneScrollViewUntilItEnds) {
     const float top = players.NormalizedPosition(1);
     driver.Press("PlayerList");
     driver.Move({-60, 10});
@@ -115,7 +115,7 @@ TEST_F(PagerTest, ADragBelongsToOneViewUntilItEnds) {
     ExpectAtRest(0, "Players");
 }
 
-TEST_F(PagerTest, ListsHandDragsToTheParentsTheyAreTold) {
+TEST_F(PagerTest, ListPassesSidewaysDragsToTheParentsThatAreSet) {
     players.SetParentScroll(&pager);
     players.SetParentSnap(&snap);
     driver.Press("PlayerList");
@@ -139,7 +139,7 @@ TEST_F(PagerTest, ListsHandDragsToTheParentsTheyAreTold) {
     send(engine::InputKind::PointerMove, 2, {-50, 0});
     send(engine::InputKind::PointerUp, 1, {0, 50});
     send(engine::InputKind::PointerUp, 2, {-50, 0});
-    EXPECT_FALSE(players.IsDragged()) << "another finger's way across it doesn't take the first one away";
+    EXPECT_FALSE(players.IsDragged()) << "a second finger's sideways drag doesn't take over from the first";
 
     driver.Swipe("Pager", {-150, 0});
     driver.Wait(0.4f);
@@ -147,7 +147,7 @@ TEST_F(PagerTest, ListsHandDragsToTheParentsTheyAreTold) {
     EXPECT_GE(snap.CurrentTarget(), 1);
 }
 
-TEST_F(PagerTest, PullingDownRefreshes) {
+TEST_F(PagerTest, PullingDownFarEnoughRaisesThePullEvents) {
     struct Listener : WeakTarget {
         void OnStart() { log += "start "; }
         void OnEnd() { log += "end "; }
@@ -158,7 +158,7 @@ TEST_F(PagerTest, PullingDownRefreshes) {
 
     driver.Drag("PlayerList", {0, -150});
     driver.Wait(1);
-    EXPECT_EQ(listener.log, "") << "the content follows the finger only half the way";
+    EXPECT_EQ(listener.log, "") << "the content moves only half as far as the finger";
     driver.Press("PlayerList");
     driver.Move({0, -350});
     EXPECT_EQ(listener.log, "start ");
@@ -167,7 +167,7 @@ TEST_F(PagerTest, PullingDownRefreshes) {
     driver.Wait(0.2f);
     driver.Release();
     driver.Wait(1);
-    EXPECT_EQ(listener.log, "start ") << "taken back";
+    EXPECT_EQ(listener.log, "start ") << "the finger moved back before its release";
 
     driver.Drag("PlayerList", {0, -350});
     driver.Wait(1);
@@ -175,7 +175,7 @@ TEST_F(PagerTest, PullingDownRefreshes) {
     EXPECT_NEAR(players.NormalizedPosition(1), 1, 1e-4f);
 }
 
-TEST_F(PagerTest, AChatStaysAtItsEndUnlessThePlayerReadsAbove) {
+TEST_F(PagerTest, ChatFollowsNewEntriesUnlessScrolledUp) {
     driver.Tap("Tabs/Chat");
     driver.Wait(0.4f);
     auto& chat = driver.Find<ScrollRectEx>("ChatList");
@@ -199,7 +199,7 @@ TEST_F(PagerTest, AChatStaysAtItsEndUnlessThePlayerReadsAbove) {
                 0.1f);
 }
 
-TEST_F(PagerTest, AListThatStartsOverKeepsItsPlaceOnlyWhileItIsCovered) {
+TEST_F(PagerTest, StartsOverResetsReactivatedListsButNotCoveredOnes) {
     auto& guilds = driver.Find<ScrollRectEx>("GuildList");
     for (ScrollRectEx* const list : {&players, &guilds}) list->SetNormalizedPosition(1, 0.25f);
     // Fades the canvas out and in, as the panels manager does with a panel that another one covers.
@@ -217,7 +217,7 @@ TEST_F(PagerTest, AListThatStartsOverKeepsItsPlaceOnlyWhileItIsCovered) {
     EXPECT_NEAR(players.NormalizedPosition(1), 0.25f, 1e-3f);
 }
 
-TEST_F(PagerTest, TheLatestOfSeveralSnapsCounts) {
+TEST_F(PagerTest, OnlyTheLatestSnapRequestIsCarriedOut) {
     struct Listener : WeakTarget {
         void OnBegin() { log += "begin "; }
         void OnEnd() { log += "end "; }
@@ -254,7 +254,7 @@ TEST_F(PagerTest, TheLatestOfSeveralSnapsCounts) {
     EXPECT_EQ(pager.NormalizedPosition(0), 1);
 }
 
-TEST_F(PagerTest, ContentWithoutRoomToMoveStaysPut) {
+TEST_F(PagerTest, ContentThatCannotScrollKeepsAFinitePosition) {
     for (const engine::Vec2 size : {engine::Vec2{0, 0}, engine::Vec2{-50, -50}, engine::Vec2{100, 100}}) {
         for (ScrollRectEx* const view : {&pager, &players}) {
             view->Owner().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
@@ -280,7 +280,7 @@ TEST_F(PagerTest, ContentWithoutRoomToMoveStaysPut) {
     }
 }
 
-TEST_F(UiFixture, PagesFromOtherCountsAreSpreadEvenly) {
+TEST_F(UiFixture, OverriddenPageCountSpreadsThePagesEvenly) {
     engine::Node& canvas = Open("rows");
     engine::Node& view = *canvas.Find("View");
     auto& snap = view.Add<ScrollRectSnap>();

@@ -64,7 +64,7 @@ protected:
     TestPanelsManager& manager = *Open("panels/manager").Get<TestPanelsManager>();
 };
 
-TEST_F(PanelsManagerTest, TheStackFollowsWhatIsOpenedAndClosed) {
+TEST_F(PanelsManagerTest, StackFollowsOpenedAndClosedPanels) {
     const struct {
         const char* what;
         std::function<void()> act;
@@ -73,20 +73,20 @@ TEST_F(PanelsManagerTest, TheStackFollowsWhatIsOpenedAndClosed) {
         {"home", [&] { Show(Home); }, "Home+"},
         {"the last panel stays", [&] { manager.ClosePanel(Home); }, "Home+"},
         {"a popup", [&] { Show(Popup); }, "Home+ Popup+"},
-        {"the same again", [&] { Show(Popup); }, "Home+ Popup+"},
+        {"the same popup again", [&] { Show(Popup); }, "Home+ Popup+"},
         {"a popup over it", [&] { Show(Confirm); }, "Home+ Popup+ Confirm+"},
-        {"closing one below", [&] { manager.ClosePanel(Popup); }, "Home+"},
-        {"what isn't open", [&] { manager.ClosePanel(Popup); }, "Home+"},
+        {"closing the popup below", [&] { manager.ClosePanel(Popup); }, "Home+"},
+        {"closing a closed popup", [&] { manager.ClosePanel(Popup); }, "Home+"},
         {"a popup again", [&] { Show(Popup); }, "Home+ Popup+"},
-        {"home below it", [&] { Show(Home); }, "Home+"},
+        {"home below the popup", [&] { Show(Home); }, "Home+"},
         {"a popup once more", [&] { Show(Popup); }, "Home+ Popup+"},
-        {"a screen drops popups", [&] { Show(Hero); }, "Home. Hero+"},
+        {"a screen closes popups", [&] { Show(Hero); }, "Home. Hero+"},
         {"a screen over a kept one", [&] { Show(Shop); }, "Home. Hero. Shop+"},
         {"a popup over screens", [&] { Show(Popup); }, "Home. Hero. Shop+ Popup+"},
         {"the shop is not kept", [&] { Show(Hero); }, "Home. Hero+ Hero+"},
         {"back", [&] { manager.ClosePanel(Hero); }, "Home+"},
         {"a screen", [&] { Show(Hero); }, "Home. Hero+"},
-        {"home ends it", [&] { Show(Home); }, "Home+"},
+        {"home closes the others", [&] { Show(Home); }, "Home+"},
     };
     for (const bool areAnimated : {false, true}) {
         TestPanel::areAnimated = areAnimated;
@@ -102,7 +102,7 @@ TEST_F(PanelsManagerTest, TheStackFollowsWhatIsOpenedAndClosed) {
     EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(PanelsManagerTest, WhileAPanelLoadsOnlyWhatMustBeSeenWaits) {
+TEST_F(PanelsManagerTest, OnlyShowPanelAfterLoadingIsQueuedWhileAPanelLoads) {
     manager.ShowPanel(Home);
     manager.ShowPanel(Hero);
     WaitFor(Home);
@@ -120,12 +120,12 @@ TEST_F(PanelsManagerTest, WhileAPanelLoadsOnlyWhatMustBeSeenWaits) {
     manager.ForceCloseAllPanels();
     manager.ShowPanelAfterLoading(Popup);
     WaitFor(Shop);
-    EXPECT_EQ(Stack(), "Popup+") << "what was loading when all was closed stays closed";
+    EXPECT_EQ(Stack(), "Popup+") << "ForceCloseAllPanels also drops the panel that is loading";
     EXPECT_EQ(Panel(Shop).setups, 0);
     EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(PanelsManagerTest, WhatReplacesAllIsThereBeforeTheOthersGo) {
+TEST_F(PanelsManagerTest, ShowPanelAloneClosesTheOthersOnceItHasLoaded) {
     Show(Home);
     Show(Hero);
     manager.ShowPanel(Popup);
@@ -133,12 +133,12 @@ TEST_F(PanelsManagerTest, WhatReplacesAllIsThereBeforeTheOthersGo) {
     manager.ShowPanelAlone(Shop);
     EXPECT_EQ(Stack(), "Home. Hero+");
     WaitFor(Shop);
-    EXPECT_EQ(Stack(), "Shop+") << "nor does what was asked for before come any more";
+    EXPECT_EQ(Stack(), "Shop+") << "earlier requests are dropped";
     EXPECT_FALSE(Panel(Hero).Owner().IsActiveSelf());
     EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(PanelsManagerTest, APanelOnItsWayOutTakesNoMoreTaps) {
+TEST_F(PanelsManagerTest, ClosingPanelIgnoresTaps) {
     Show(Home);
     int taps = 0;
     Show(Shop);
@@ -148,13 +148,13 @@ TEST_F(PanelsManagerTest, APanelOnItsWayOutTakesNoMoreTaps) {
     for (int i = 0; i < 3; ++i) driver.Tap(close);
     EXPECT_EQ(taps, 1);
     driver.Wait(ANIMATION);
-    EXPECT_EQ(Stack(), "Home. Shop+") << "nor does what lies behind it";
+    EXPECT_EQ(Stack(), "Home. Shop+") << "the taps don't reach the shop behind the popup";
     Show(Popup);
     driver.Tap(close);
     EXPECT_EQ(taps, 2);
 }
 
-TEST_F(PanelsManagerTest, APopupThatOpensOnItsWayOutKeepsWhatItIsGiven) {
+TEST_F(PanelsManagerTest, PopupReopenedWhileClosingKeepsItsNewSetup) {
     Show(Home);
     Show(Popup);
     manager.ClosePanel(Popup);
@@ -166,7 +166,7 @@ TEST_F(PanelsManagerTest, APopupThatOpensOnItsWayOutKeepsWhatItIsGiven) {
     EXPECT_EQ(Panel(Popup).tab, 2);
 }
 
-TEST_F(PanelsManagerTest, WhatCoversAScreenHidesItOnceItHasCome) {
+TEST_F(PanelsManagerTest, CoveredScreenIsHiddenOnceThePopupIsOpaque) {
     Show(Home);
     Show(Cover);
     EXPECT_EQ(Stack(), "Home- Cover+");
@@ -182,7 +182,7 @@ TEST_F(PanelsManagerTest, WhatCoversAScreenHidesItOnceItHasCome) {
     EXPECT_TRUE(Panel(Home).IsVisible());
 }
 
-TEST_F(PanelsManagerTest, AMissingTemplateIsReportedAndNothingElse) {
+TEST_F(PanelsManagerTest, MissingTemplateIsReportedAndOtherPanelsStillOpen) {
     Show(Home);
     manager.ShowPanel(Lost);
     driver.Step();
@@ -193,29 +193,29 @@ TEST_F(PanelsManagerTest, AMissingTemplateIsReportedAndNothingElse) {
     EXPECT_EQ(Stack(), "Home+ Popup+");
 }
 
-TEST_F(PanelsManagerTest, TabsAreStepsOfTheHistory) {
+TEST_F(PanelsManagerTest, TabSwitchesAreAddedToTheStack) {
     Show(Home);
     Show(Hero);
     SwitchTab(Hero, 1);
     SwitchTab(Hero, 1);
     EXPECT_EQ(Stack(), "Home. Hero+ Hero+");
     EXPECT_EQ(manager.GetLastSettings(Hero).second, 1);
-    EXPECT_EQ(Panel(Hero).setups, 1) << "it shows the tab already";
+    EXPECT_EQ(Panel(Hero).setups, 1) << "the panel already shows the tab";
     Show(Shop);
     manager.ClosePanel(Shop);
     driver.Wait(ANIMATION);
-    EXPECT_EQ(Panel(Hero).tab, 1) << "back on the tab that was left";
+    EXPECT_EQ(Panel(Hero).tab, 1) << "it returns to the tab that was open before";
     Show(Home);
 
     SwitchTab(Home, 2);
     EXPECT_EQ(Stack(), "Home+ Home+");
     SwitchTab(Home, 0);
-    EXPECT_EQ(Stack(), "") << "home is at rest";
+    EXPECT_EQ(Stack(), "") << "home isn't on the stack while it shows its main tab";
     Show(Popup);
     EXPECT_EQ(Stack(), "Home+ Popup+");
     driver.Tap("Popup/Close");
     driver.Wait(ANIMATION);
-    EXPECT_EQ(Stack(), "Home+") << "nobody is locked in";
+    EXPECT_EQ(Stack(), "Home+") << "the popup can be closed";
 
     Show(Popup);
     SwitchTab(Popup, 1);
@@ -224,7 +224,7 @@ TEST_F(PanelsManagerTest, TabsAreStepsOfTheHistory) {
     EXPECT_EQ(Stack(), "Home+ Popup+") << "one tap closes all tabs of a popup";
 }
 
-TEST_F(PanelsManagerTest, ATabSwitchThatIsToldLateLosesNoPanel) {
+TEST_F(PanelsManagerTest, LateTabSwitchEventLosesNoPanel) {
     Show(Home);
     Show(Popup);
     SwitchTab(Home, 2);
@@ -237,10 +237,10 @@ TEST_F(PanelsManagerTest, ATabSwitchThatIsToldLateLosesNoPanel) {
 
     Show(Hero);
     for (const int tab : {0, 2}) SwitchTab(Home, tab);
-    EXPECT_EQ(Stack(), "Home. Hero+") << "the home panel is away";
+    EXPECT_EQ(Stack(), "Home. Hero+") << "the home panel isn't on screen";
 }
 
-TEST_F(PanelsManagerTest, NothingStaysOnScreenWhenAllIsClosed) {
+TEST_F(PanelsManagerTest, ForceCloseAllPanelsAlsoClosesPanelsThatAreBeingHidden) {
     Show(Home);
     Show(Shop);
     manager.ShowPanel(Popup);
@@ -250,13 +250,13 @@ TEST_F(PanelsManagerTest, NothingStaysOnScreenWhenAllIsClosed) {
     driver.Wait(ANIMATION);
     manager.ShowPanel(Hero);
     driver.Wait(0.1f);
-    ASSERT_TRUE(Panel(Shop).Owner().IsActiveSelf()) << "it is on its way out";
+    ASSERT_TRUE(Panel(Shop).Owner().IsActiveSelf()) << "it is still closing";
     manager.ForceCloseAllPanels();
     for (const TestPanelType type : {Home, Shop, Popup, Hero})
         EXPECT_FALSE(Panel(type).Owner().IsActiveSelf()) << engine::EnumName(type);
 }
 
-TEST_F(PanelsManagerTest, WhatOpensWhileAnotherClosesStaysOpen) {
+TEST_F(PanelsManagerTest, PanelOpenedByAClosedEventStaysOpen) {
     struct Follower : WeakTarget {
         explicit Follower(TestPanelsManager& m) : manager(m) {}
         void OnClosed(const GamePanel<TestPanelType, PanelSettings>& panel) {
@@ -274,7 +274,7 @@ TEST_F(PanelsManagerTest, WhatOpensWhileAnotherClosesStaysOpen) {
     EXPECT_EQ(Stack(), "Home+ Popup+");
 }
 
-TEST_F(PanelsManagerTest, AScreenThatIsLeftAndReopenedAtOnceStaysInTheHistory) {
+TEST_F(PanelsManagerTest, ScreenReopenedWhileClosingIsOnTheStack) {
     Show(Home);
     Show(Shop);
     Show(Hero);
@@ -289,7 +289,7 @@ TEST_F(PanelsManagerTest, AScreenThatIsLeftAndReopenedAtOnceStaysInTheHistory) {
     EXPECT_EQ(Stack(), "Home. Hero. Shop+");
 }
 
-TEST_F(PanelsManagerTest, AScreenIsSeenWhileThePlayerGoesBackAndForth) {
+TEST_F(PanelsManagerTest, AScreenIsAlwaysVisibleDuringQuickChanges) {
     Show(Home);
     Show(Hero);
     const std::function<void()> steps[] = {
@@ -308,7 +308,7 @@ TEST_F(PanelsManagerTest, AScreenIsSeenWhileThePlayerGoesBackAndForth) {
     EXPECT_EQ(Stack(), "Home+");
 }
 
-TEST_F(PanelsManagerTest, TheFirstScreenStaysUntilTheNextHasCome) {
+TEST_F(PanelsManagerTest, FirstScreenStaysVisibleUntilTheNextHasAppeared) {
     engine::Destroy(manager.Owner());
     auto& started = *Open("panels/started").Get<TestPanelsManager>();
     started.ShowPanel(Home);
@@ -323,7 +323,7 @@ TEST_F(PanelsManagerTest, TheFirstScreenStaysUntilTheNextHasCome) {
     EXPECT_FALSE(driver.Sees("Hero"));
 }
 
-TEST_F(PanelsManagerTest, AFaultyPanelOrListenerKeepsNoOtherFromTheScreen) {
+TEST_F(PanelsManagerTest, ThrowingPanelOrListenerDoesNotBlockOtherPanels) {
     tests::ExpectExceptions();
     struct Faulty : WeakTarget {
         void OnOpened(const GamePanel<TestPanelType, PanelSettings>&) {
@@ -343,7 +343,7 @@ TEST_F(PanelsManagerTest, AFaultyPanelOrListenerKeepsNoOtherFromTheScreen) {
     EXPECT_NE(Problems().find("a faulty listener"), std::string::npos);
 }
 
-TEST_F(PanelsManagerTest, TheBackKeyLeadsThroughThePanelsAndOut) {
+TEST_F(PanelsManagerTest, BackKeyClosesThePanelsThenAsksToQuit) {
     Show(Home);
     Show(Hero);
     Show(Popup);

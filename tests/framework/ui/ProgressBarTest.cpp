@@ -27,7 +27,7 @@ TEST_F(ProgressBarTest, StretchesItsFill) {
     }
 }
 
-TEST_F(ProgressBarTest, MovesToItsValueAndTellsOfIt) {
+TEST_F(ProgressBarTest, AnimatesToItsValueAndCallsBack) {
     auto& bar = *Open("widgets/progress_bar").Get<DynamicProgressBar>();
     int updates = 0, ends = 0;
     const auto countUpdate = [&] { ++updates; };

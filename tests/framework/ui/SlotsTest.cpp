@@ -16,7 +16,7 @@ protected:
     Slots& slots = *canvas.Get<Slots>();
 };
 
-TEST_F(SlotsTest, SlotsStayAndAreSetUpAnew) {
+TEST_F(SlotsTest, ExistingSlotsAreReusedAndSetUpAgain) {
     std::string order;
     const auto rebuild = [&](int count) {
         order.clear();
@@ -48,7 +48,7 @@ TEST_F(SlotsTest, SlotsStayAndAreSetUpAnew) {
     EXPECT_NE(Problems().find("created slot is not of type"), std::string::npos);
 }
 
-TEST_F(SlotsTest, PoolsHandOutWhatWasReturned) {
+TEST_F(SlotsTest, PoolReusesReturnedCopies) {
     PrefabsPools pools(Services::Log());
     const auto row = driver.Get<engine::Resources>().Load<engine::Template>("slots/line");
     const std::shared_ptr<IPrefabPool> pool = pools.InstantiatePool(&row->Root(), &list, "lines");
@@ -60,9 +60,10 @@ TEST_F(SlotsTest, PoolsHandOutWhatWasReturned) {
     engine::Node* const first = pool->GetOrCreate(&canvas);
     EXPECT_EQ(first->Parent(), &canvas);
     pool->WarmUp(2);
-    EXPECT_EQ(list.ChildCount(), 1) << "those handed out count";
+    EXPECT_EQ(list.ChildCount(), 1) << "copies handed out are counted, too";
     pool->GetOrCreate(nullptr);
-    EXPECT_TRUE(pool->GetOrCreate(nullptr)->IsActive()) << "made on demand, it is as the template is";
+    EXPECT_TRUE(pool->GetOrCreate(nullptr)->IsActive())
+        << "a copy made on demand is as active as the template";
     EXPECT_EQ(pool->GetDispatchedObjects().size(), 3u);
 
     first->SetActive(true);
@@ -83,7 +84,7 @@ TEST_F(SlotsTest, PoolsHandOutWhatWasReturned) {
     EXPECT_EQ(pools.InstantiatePool(nullptr, &list, "none"), nullptr);
 }
 
-TEST_F(SlotsTest, PartsFollowTheirMarkersAndHideFarFromTheScreen) {
+TEST_F(SlotsTest, PartsFollowTheirMarkersAndAreHiddenFarOffScreen) {
     EXPECT_EQ(ReParentClip::GetScreenWidthBounds(1080), (engine::Vec2{-539, 1619}));
     engine::Node& marker = *canvas.Find("Marker");
     engine::Node& part = *canvas.Find("Part");

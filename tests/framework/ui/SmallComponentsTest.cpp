@@ -13,7 +13,7 @@
 namespace framework {
 namespace {
 
-TEST(TweenEasing, FollowsItsCurves) {
+TEST(TweenEasing, EachTypeHasItsCurve) {
     const struct {
         EasingType type;
         float rate;
@@ -54,7 +54,7 @@ TEST(TweenEasing, FollowsItsCurves) {
 
 class SmallComponentsTest : public UiFixture {};
 
-TEST_F(SmallComponentsTest, HoldingDoesItOnceAndATapDoesNot) {
+TEST_F(SmallComponentsTest, HoldingRaisesTheEventOnceAndATapDoesNot) {
     Open("holding");
     driver.Step(2);
     driver.Press("Chest");
@@ -71,11 +71,11 @@ TEST_F(SmallComponentsTest, HoldingDoesItOnceAndATapDoesNot) {
     EXPECT_FALSE(driver.Sees("Rare chest")) << "it closes by itself";
     driver.GetEngine().GetClock().SetTimeScale(1);
     driver.Wait(3);
-    EXPECT_FALSE(driver.Sees("Rare chest")) << "the finger is still down";
+    EXPECT_FALSE(driver.Sees("Rare chest")) << "one touch opens it only once";
     driver.Release();
 }
 
-TEST_F(SmallComponentsTest, AButtonIsFreshWhenItsGroupReturns) {
+TEST_F(SmallComponentsTest, PressedButtonLooksNormalAfterItsGroupChanges) {
     engine::Node& canvas = Open("holding");
     auto& button = *canvas.Find("Buy")->Get<VorlithButton>();
     int first = 0, second = 0;
@@ -98,22 +98,22 @@ TEST_F(SmallComponentsTest, AButtonIsFreshWhenItsGroupReturns) {
         << "templates wire ColorParticles to buttons";
 }
 
-TEST_F(SmallComponentsTest, CopiesGoThroughTheResourceManager) {
-    struct Witness : WeakTarget {
+TEST_F(SmallComponentsTest, ResourceManagerReportsCopiesAndDestroysThem) {
+    struct Listener : WeakTarget {
         void OnCopy(const std::string& name) { names += name; }
         std::string names;
-    } witness;
-    ResourceManager::GetInstance().AfterInstantiate().Subscribe<&Witness::OnCopy>(&witness);
+    } listener;
+    ResourceManager::GetInstance().AfterInstantiate().Subscribe<&Listener::OnCopy>(&listener);
     engine::Node& original = Open("holding");
     auto& copy = ResourceManager::Instantiate(*original.Find("Buy")->Get<VorlithButton>(), &original);
     EXPECT_EQ(copy.Owner().Parent(), &original);
-    EXPECT_EQ(witness.names, "Buy");
+    EXPECT_EQ(listener.names, "Buy");
     const engine::Ref<VorlithButton> button(&copy);
     ResourceManager::Destroy(copy.Owner());
     EXPECT_FALSE(button);
 }
 
-TEST_F(SmallComponentsTest, ARowIsBroughtToTheMiddle) {
+TEST_F(SmallComponentsTest, ScrollsARowToTheMiddleOrAsCloseAsPossible) {
     engine::Node& canvas = Open("rows");
     driver.Step(2);
     auto* const view = canvas.Find("View")->Get<engine::ScrollRect>();
@@ -123,7 +123,7 @@ TEST_F(SmallComponentsTest, ARowIsBroughtToTheMiddle) {
     EXPECT_NEAR(canvas.Find("View/Content/C")->WorldBounds().Center().y,
                 canvas.Find("View")->WorldBounds().Center().y, 0.01f);
     Positioning::ScrollToCenterTarget(view, canvas.Find("View/Content/A"), Axis::Vertical);
-    EXPECT_EQ(view->NormalizedPosition(1), 1) << "the first can't come down that far";
+    EXPECT_EQ(view->NormalizedPosition(1), 1) << "the first row can't be scrolled to the middle";
     Positioning::ScrollToCenterTarget(view, nullptr, Axis::Vertical);
     EXPECT_EQ(view->NormalizedPosition(1), 1);
     EXPECT_EQ(Positioning::GetAxisCenter(view, canvas.Find("View/Content/A"), Axis::Horizontal), 0);
@@ -137,7 +137,7 @@ protected:
     }
 };
 
-TEST_F(SafeAreaTest, ButtonsStayWithinAndBackgroundsReachTheEdges) {
+TEST_F(SafeAreaTest, ContentStaysInsideAndBackgroundsReachTheEdges) {
     auto& display = driver.Get<engine::Display>();
     display.Resize(1080, 2400);
     display.SetSafeInsets({.top = 120, .bottom = 80});
@@ -167,7 +167,7 @@ TEST_F(SafeAreaTest, ButtonsStayWithinAndBackgroundsReachTheEdges) {
     ExpectNear(manager.CurrentSafeArea(), {0, 0.032f, 1, 0.96f});
 }
 
-TEST_F(SafeAreaTest, MarginsCanBeWidenedAndIgnored) {
+TEST_F(SafeAreaTest, MarginsCanBeWidenedOrIgnored) {
     auto& display = driver.Get<engine::Display>();
     display.Resize(1080, 2400);
     display.SetSafeInsets({.left = 54, .top = 120, .bottom = 80});

@@ -35,12 +35,12 @@ struct SwitchCase {
     Numbers beyond;
 };
 
-template <class T, auto QUESTION>
-Numbers AskChildren(Node& node) {
-    Numbers answers;
+template <class T, auto GETTER>
+Numbers ValuesOfChildren(Node& node) {
+    Numbers values;
     for (int i = 0; i < node.ChildCount(); ++i)
-        answers.push_back(static_cast<float>(std::invoke(QUESTION, *node.Child(i).Get<T>())));
-    return answers;
+        values.push_back(static_cast<float>(std::invoke(GETTER, *node.Child(i).Get<T>())));
+    return values;
 }
 
 float SpriteWidth(const engine::SpritePtr& sprite) {
@@ -49,7 +49,7 @@ float SpriteWidth(const engine::SpritePtr& sprite) {
 
 class SwitchTest : public UiFixture {};
 
-TEST_F(SwitchTest, EachShowsItsStatesAndLeavesRepeatedAndMissingOnesAlone) {
+TEST_F(SwitchTest, EachSwitchShowsItsStatesAndHandlesMissingOnes) {
     const Numbers red{1, 0, 0}, green{0, 1, 0};
     const SwitchCase cases[] = {
         {"GameObjectActive",
@@ -77,12 +77,12 @@ TEST_F(SwitchTest, EachShowsItsStatesAndLeavesRepeatedAndMissingOnesAlone) {
          {0, 0, 0, 1},
          {0, 0, 0, 0}},
         {"ButtonInteractable",
-         AskChildren<VorlithButton, &VorlithButton::Interactable>,
+         ValuesOfChildren<VorlithButton, &VorlithButton::Interactable>,
          {1, 0},
          {0, 1},
          {0, 0}},
         {"ButtonNotInteractable",
-         AskChildren<VorlithButton, &VorlithButton::Interactable>,
+         ValuesOfChildren<VorlithButton, &VorlithButton::Interactable>,
          {0, 1},
          {1, 0},
          {1, 1}},
@@ -157,7 +157,7 @@ TEST_F(SwitchTest, EachShowsItsStatesAndLeavesRepeatedAndMissingOnesAlone) {
     EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(SwitchTest, ARepeatedStateIsNotAppliedAgain) {
+TEST_F(SwitchTest, RepeatedStateIsNotAppliedAgain) {
     Node& node = *Open("switches").Find("GameObjectActive");
     On<MultiSwitch>(node).SetState(0);
     node.Child(0).SetActive(false);
@@ -165,7 +165,7 @@ TEST_F(SwitchTest, ARepeatedStateIsNotAppliedAgain) {
     EXPECT_FALSE(node.Child(0).IsActiveSelf());
 }
 
-TEST_F(SwitchTest, WhatWasSetBeforeWakingGoesBeforeTheDefault) {
+TEST_F(SwitchTest, StateSetBeforeAwakeReplacesTheDefault) {
     const auto asset = driver.Get<engine::Resources>().Load<engine::Template>("defaults");
     Node& untouched = engine::Instantiate(*asset);
     Node& configured = engine::Instantiate(*asset);
@@ -178,7 +178,7 @@ TEST_F(SwitchTest, WhatWasSetBeforeWakingGoesBeforeTheDefault) {
     EXPECT_EQ(configured.AnchoredPosition(), (engine::Vec2{0, 0}));
 }
 
-TEST_F(SwitchTest, FollowsATogglesChange) {
+TEST_F(SwitchTest, SwitchFollowsItsToggle) {
     Node& option = Open("option");
     On<engine::Toggle>(*option.Find("Toggle")).SetIsOn(true);
     EXPECT_EQ(On<MultiSwitch>(option).State(), 1);
@@ -186,7 +186,7 @@ TEST_F(SwitchTest, FollowsATogglesChange) {
     EXPECT_EQ(On<MultiSwitch>(option).State(), 0);
 }
 
-TEST_F(SwitchTest, BroadcastsReachAllAndThePlatformsOwnBeginsByItself) {
+TEST_F(SwitchTest, BroadcastReachesAllSwitchesAndStartsWithThePlatform) {
     Node& node = Open("broadcast");
     auto& first = On<MultiSwitch>(node.Child(0));
     auto& second = On<MultiSwitch>(node.Child(1));
@@ -196,10 +196,10 @@ TEST_F(SwitchTest, BroadcastsReachAllAndThePlatformsOwnBeginsByItself) {
     EXPECT_EQ(second.State(), 2);
     second.SetState(0);
     On<MultiSwitch>(node).SetState(2);
-    EXPECT_EQ(second.State(), 2) << "a repeated state is handed on too";
+    EXPECT_EQ(second.State(), 2) << "a repeated state is passed on, too";
 }
 
-TEST_F(SwitchTest, TextsAreShownOrWaitForTheirValue) {
+TEST_F(SwitchTest, TextWithAPlaceholderWaitsForItsValue) {
     Node& node = *Open("switches").Find("Text");
     auto& text = On<MultiSwitchText>(node);
     text.SetState(0);
@@ -210,7 +210,7 @@ TEST_F(SwitchTest, TextsAreShownOrWaitForTheirValue) {
     EXPECT_EQ(On<engine::Label>(node).Text(), "3 left");
 }
 
-TEST_F(SwitchTest, AnimatorsAreToldAgainAfterTheyWereHidden) {
+TEST_F(SwitchTest, AnimatorParametersAreSetAgainAfterReactivation) {
     Node& node = Open("animator");
     auto& large = On<MultiSwitchAnimatorBool>(node);
     large.SetState(true);

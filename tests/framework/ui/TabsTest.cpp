@@ -4,7 +4,7 @@
 namespace framework {
 namespace {
 
-TEST_F(UiFixture, TabsAreFoundByIndexWhateverTheirOrder) {
+TEST_F(UiFixture, TabsAreSelectedByIndexInAnyOrder) {
     engine::Node& canvas = Open("tabs");
     auto& tabs = *canvas.Get<TabsViewConstantNoScroll>();
     const auto shown = [&] {

@@ -26,7 +26,7 @@ private:
     int _count = 0;
 };
 
-TEST_F(TextSetterTest, ShowsValuesInTheirForm) {
+TEST_F(TextSetterTest, FormatsValues) {
     const struct {
         std::string format;
         std::string formatting;
@@ -51,7 +51,7 @@ TEST_F(TextSetterTest, ShowsValuesInTheirForm) {
     EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(TextSetterTest, FollowsTheLanguageWithItsValues) {
+TEST_F(TextSetterTest, LanguageChangeTranslatesTheTextAndKeepsTheValues) {
     TextSetter& gems = Make("PLAYER_GEMS", "{0}");
     TextSetter& play = Make("BUTTON_PLAY", "go");
     gems.SetText(3);
@@ -66,7 +66,7 @@ TEST_F(TextSetterTest, FollowsTheLanguageWithItsValues) {
     EXPECT_EQ(Shown(play), "Spielen");
 }
 
-TEST_F(TextSetterTest, AFormatThatAsksForTooMuchIsShownAndReported) {
+TEST_F(TextSetterTest, FormatWithAMissingValueIsShownAsItIsAndReported) {
     TextSetter& setter = Make("", "{0} of {1}");
     setter.SetText(5);
     EXPECT_EQ(Shown(setter), "{0} of {1}");
@@ -74,7 +74,7 @@ TEST_F(TextSetterTest, AFormatThatAsksForTooMuchIsShownAndReported) {
     EXPECT_NE(log.find("Parameters count: 1"), std::string::npos) << log;
 }
 
-TEST_F(TextSetterTest, WhatPlayersWriteHasNoTags) {
+TEST_F(TextSetterTest, TagsInValuesAreShownLiterally) {
     TextSetter& plain = Make("", "{0}!");
     plain.SetText("<b>Bob</b>");
     EXPECT_EQ(Shown(plain), "<b>Bob</b>!");
@@ -84,7 +84,7 @@ TEST_F(TextSetterTest, WhatPlayersWriteHasNoTags) {
     EXPECT_EQ(engine::ParseRichText(Shown(rich), {}).text, u"<b>Bob</b>!");
 }
 
-TEST_F(TextSetterTest, TagsCountInTranslationsAndInNothingElse) {
+TEST_F(TextSetterTest, OnlyTagsInTranslationsTakeEffect) {
     const struct {
         const char* translation;
         const char* name;
@@ -108,7 +108,7 @@ TEST_F(TextSetterTest, TagsCountInTranslationsAndInNothingElse) {
     }
 }
 
-TEST_F(TextSetterTest, KeepsWhatWasSetBeforeItWoke) {
+TEST_F(TextSetterTest, KeepsTheTextSetBeforeAwake) {
     TextSetter& setter = Add(R"({"active": false, "Label": {}, "TextSetter": {}})");
     setter.SetText("early");
     setter.Owner().SetActive(true);

@@ -12,7 +12,7 @@ constexpr std::int64_t MINUTE = 60;
 constexpr std::int64_t HOUR = 3600;
 constexpr std::int64_t DAY = 86400;
 
-TEST(TimeFormatter, WritesDurations) {
+TEST(TimeFormatter, FormatsDurations) {
     TestLocalization texts;
     const struct {
         std::int64_t seconds;
@@ -38,7 +38,7 @@ TEST(TimeFormatter, WritesDurations) {
     EXPECT_EQ(TimeFormatter::StopWatch(INT64_MIN).substr(0, 2), "-2");
 }
 
-TEST(TimeFormatter, SaysHowLongAgo) {
+TEST(TimeFormatter, TimeTillNowUsesTheLargestUnit) {
     TestLocalization texts;
     const std::int64_t now = 1700000000;
     const std::pair<std::int64_t, std::string> cases[] = {{30, "now"},
@@ -52,7 +52,7 @@ TEST(TimeFormatter, SaysHowLongAgo) {
     EXPECT_EQ(TimeFormatter::TimeTillNow(now - DAY, nullptr, [] { return now; }), " ");
 }
 
-TEST(DateTimeSpan, CountsAsACalendarDoes) {
+TEST(DateTimeSpan, CountsCalendarUnits) {
     using std::chrono::local_days;
     const auto date = [](int year, unsigned month, unsigned day) -> DateTime {
         return local_days(std::chrono::year(year) / static_cast<int>(month) / static_cast<int>(day)) + 12h;
@@ -86,7 +86,7 @@ protected:
     int ended = 0;
 };
 
-TEST_F(TimerTest, CountsDownAndEndsOnceAlsoWhileItIsHidden) {
+TEST_F(TimerTest, CountsDownAndEndsOnceEvenWhileHidden) {
     EXPECT_FALSE(IsShown());
     Set(62, timer);
     EXPECT_TRUE(IsShown());
@@ -101,14 +101,14 @@ TEST_F(TimerTest, CountsDownAndEndsOnceAlsoWhileItIsHidden) {
     EXPECT_EQ(Time(), "");
 }
 
-TEST_F(TimerTest, ATimeThatIsOverShowsNothingAndCallsNobody) {
+TEST_F(TimerTest, ExpiredTimeShowsNothingAndDoesNotCallBack) {
     Set(-5, timer);
     driver.Wait(2);
     EXPECT_FALSE(IsShown());
     EXPECT_EQ(ended, 0);
 }
 
-TEST_F(TimerTest, GoesOnBelowZeroWhereItMay) {
+TEST_F(TimerTest, ContinuesBelowZeroIfAllowed) {
     auto& overtime = *Open("overtime").Get<GenericTimerBehaviour>();
     const auto text = [&] { return overtime.Owner().Get<engine::Label>()->Text(); };
     Set(-5, overtime);
@@ -119,7 +119,7 @@ TEST_F(TimerTest, GoesOnBelowZeroWhereItMay) {
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(TimerTest, EndsOnceAlsoWhenNoTickMeetsZero) {
+TEST_F(TimerTest, EndsOnceEvenIfATickSkipsZero) {
     auto& overtime = *Open("overtime").Get<GenericTimerBehaviour>();
     Set(2, overtime);
     driver.Step(1, 1.5f);
@@ -129,7 +129,7 @@ TEST_F(TimerTest, EndsOnceAlsoWhenNoTickMeetsZero) {
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(TimerTest, ItsEndMaySetItAgain) {
+TEST_F(TimerTest, EndActionCanSetTheTimerAgain) {
     timer.SetTimer([this] { return Now(); }, Now() + 1, [this] { Set(30, timer); });
     driver.Wait(1.2f);
     EXPECT_TRUE(IsShown());
@@ -138,7 +138,7 @@ TEST_F(TimerTest, ItsEndMaySetItAgain) {
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(TimerTest, TooManySettingsInOneFrameAreReportedAndIgnored) {
+TEST_F(TimerTest, EleventhCallInOneFrameIsReportedAndIgnored) {
     for (int i = 1; i <= 10; ++i) Set(i, timer);
     Set(50, timer);
     EXPECT_EQ(Time(), "10s");

@@ -17,8 +17,8 @@ public:
     std::string Type() const override { return "first"; }
     bool IsCompleted() const override { return false; }
     const std::vector<StepPtr>& Steps() const override { return steps; }
-    void OnStart() override { told += "start "; }
-    void OnFinish() override { told += "finish "; }
+    void OnStart() override { calls += "start "; }
+    void OnFinish() override { calls += "finish "; }
 
     TutorialStep& Add(std::string name) {
         auto step = std::make_shared<TutorialStep>();
@@ -29,7 +29,7 @@ public:
 
     std::int32_t initStep = 0;
     std::vector<StepPtr> steps;
-    std::string told;
+    std::string calls;
 };
 
 class TutorialTest : public UiFixture {
@@ -54,12 +54,13 @@ protected:
     const std::shared_ptr<TestTutorial> tutorial = std::make_shared<TestTutorial>();
 };
 
-TEST_F(TutorialTest, OnlyWhatAStepPointsAtTakesTheTap) {
+TEST_F(TutorialTest, OnlyTheElementOfTheCurrentStepTakesTaps) {
     AddTap("attack").showMarkerDelay = 0.5f;
     AddTap("slot7").returnToStep = 1;
     tutorial->Add("free").onStart = [this] { manager.SetShouldWait(true); };
     ASSERT_TRUE(manager.StartTutorial(tutorial));
-    EXPECT_FALSE(manager.StartTutorial(std::make_shared<TestTutorial>())) << "one at a time";
+    EXPECT_FALSE(manager.StartTutorial(std::make_shared<TestTutorial>()))
+        << "only one tutorial runs at a time";
     driver.Step(2);
 
     EXPECT_TRUE(CanTap("Attack"));
@@ -71,7 +72,7 @@ TEST_F(TutorialTest, OnlyWhatAStepPointsAtTakesTheTap) {
     for (int i = 0; i < 60 && !driver.Sees("Marker"); ++i) driver.Step();
     EXPECT_TRUE(driver.Sees("Marker"));
     EXPECT_EQ(driver.Find("Marker").WorldPosition(), driver.Find("Attack").WorldPosition())
-        << "from its first frame on";
+        << "even in the first frame";
     driver.Find("Buttons").SetAnchoredPosition({40, 90});
     driver.Step();
     EXPECT_EQ(driver.Find("Marker").WorldPosition(), driver.Find("Attack").WorldPosition());
@@ -79,8 +80,8 @@ TEST_F(TutorialTest, OnlyWhatAStepPointsAtTakesTheTap) {
 
     driver.Tap("Attack");
     driver.Step(2);
-    EXPECT_FALSE(CanTap("Attack")) << "it lies where it was before";
-    EXPECT_FALSE(CanTap("Slot")) << "its row is not known yet";
+    EXPECT_FALSE(CanTap("Attack")) << "it is behind the blocker again";
+    EXPECT_FALSE(CanTap("Slot")) << "its tag has no id yet";
     driver.Find<TutorialTag>("Slot").SetupTag("7");
     driver.Step();
     const auto progress = Services::Core()->GetService<ITutorialStatus>()->Progress();
@@ -97,32 +98,32 @@ TEST_F(TutorialTest, OnlyWhatAStepPointsAtTakesTheTap) {
     EXPECT_FALSE(driver.Sees("Marker"));
     manager.SetShouldWait(false);
     EXPECT_FALSE(manager.IsAnyTutorialActive());
-    EXPECT_EQ(tutorial->told, "start finish ");
+    EXPECT_EQ(tutorial->calls, "start finish ");
     EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(TutorialTest, StepsEndAsTheirActionsSay) {
-    std::string told;
+TEST_F(TutorialTest, StepsWaitOnlyIfTheirActionsRequestIt) {
+    std::string calls;
     TutorialStep& first = tutorial->Add("at once");
-    first.onStart = [&] { told += "1 "; };
+    first.onStart = [&] { calls += "1 "; };
     first.onFinish = [&] {
-        told += "1end ";
+        calls += "1end ";
         manager.SetShouldWait(true);
     };
-    tutorial->Add("next").onStart = [&] { told += "2 "; };
+    tutorial->Add("next").onStart = [&] { calls += "2 "; };
     manager.StartTutorial(tutorial);
-    EXPECT_EQ(told, "1 1end ");
+    EXPECT_EQ(calls, "1 1end ");
     manager.SetShouldWait(false);
-    EXPECT_EQ(told, "1 1end 2 ");
+    EXPECT_EQ(calls, "1 1end 2 ");
     EXPECT_FALSE(manager.IsAnyTutorialActive());
 
     tutorial->initStep = 9;
     EXPECT_TRUE(manager.StartTutorial(tutorial));
     EXPECT_FALSE(manager.IsAnyTutorialActive());
-    EXPECT_EQ(tutorial->told, "start finish start finish ");
+    EXPECT_EQ(tutorial->calls, "start finish start finish ");
 }
 
-TEST_F(TutorialTest, AStepMayStopItsTutorialOrStartAnother) {
+TEST_F(TutorialTest, StepActionCanStopItsTutorialOrStartAnother) {
     const auto next = std::make_shared<TestTutorial>();
     next->Add("waits").onStart = [this] { manager.SetShouldWait(true); };
     const auto change = [&] {

@@ -24,9 +24,9 @@ std::string Unescape(std::string_view text) {
     return result;
 }
 
-class WaysOutTest : public UiFixture {};
+class DeviceFeaturesTest : public UiFixture {};
 
-TEST_F(WaysOutTest, ASupportMailArrivesAsItWasWritten) {
+TEST_F(DeviceFeaturesTest, SupportMailContainsDetailsWithSpecialCharacters) {
     system.reachability = platform::NetworkReachability::ReachableViaCarrierDataNetwork;
     MailComposer::SendToSupport("1.2.3", "42", "Zoë & Mira?\n+1", std::nullopt);
     ASSERT_EQ(system.opened.size(), 1u);
@@ -45,7 +45,7 @@ TEST_F(WaysOutTest, ASupportMailArrivesAsItWasWritten) {
         text.ends_with("\nNetwork type: ReachableViaCarrierDataNetwork\n-------------------------\n"));
 }
 
-TEST_F(WaysOutTest, LinksComeFromTheServerIfTheyAreGood) {
+TEST_F(DeviceFeaturesTest, UrlOpenerUsesTheServersAddressOnlyIfItIsValid) {
     auto& opener = *Open("link").Get<UrlOpener>();
     opener.OpenUrl();
     localization.texts["SITE"] = "ftp://guild.example";
@@ -65,7 +65,7 @@ TEST_F(WaysOutTest, LinksComeFromTheServerIfTheyAreGood) {
         EXPECT_FALSE(UrlOpener::IsValidUrl(bad)) << bad;
 }
 
-TEST_F(WaysOutTest, OnlyWholeTextsAreShared) {
+TEST_F(DeviceFeaturesTest, ShareNeedsATitleAndAMessage) {
     SharingUtils::Share("Join us", "");
     EXPECT_NE(Problems().find("trying to share empty title or message"), std::string::npos);
     SharingUtils::Share("Join us", "The Night Owls need you");
@@ -73,7 +73,7 @@ TEST_F(WaysOutTest, OnlyWholeTextsAreShared) {
     EXPECT_EQ(system.shared[0].second, "The Night Owls need you");
 }
 
-TEST_F(WaysOutTest, TheComputerOpensAddressesAndSharesNothing) {
+TEST_F(DeviceFeaturesTest, HostSystemOpensOnlyWebAndMailAddresses) {
     std::string opened;
     driver.Get<engine::Display>().SetAddressOpener([&](const std::string& address) {
         opened = address;
@@ -92,7 +92,7 @@ TEST_F(WaysOutTest, TheComputerOpensAddressesAndSharesNothing) {
     EXPECT_TRUE(driver.GetEngine().HasQuit());
 }
 
-TEST_F(WaysOutTest, SettingsLastAndDamagedOnesCountAsMissing) {
+TEST_F(DeviceFeaturesTest, SettingIsStoredAndADamagedOneCountsAsMissing) {
     tests::ExpectExceptions();
     engine::Preferences& preferences = Services::Core()->Preferences();
     PersistentSetting<int> volume("volume", 5);
@@ -109,7 +109,7 @@ TEST_F(WaysOutTest, SettingsLastAndDamagedOnesCountAsMissing) {
     }
 }
 
-TEST(DeviceMemoryProfile, SmallDevicesGetSmallerPictures) {
+TEST(DeviceMemoryProfile, LessMemoryLowersThePictureQuality) {
     EXPECT_EQ(DeviceMemoryProfile::QualityFor(1024), DeviceGraphicsQuality::Quality50);
     EXPECT_EQ(DeviceMemoryProfile::QualityFor(1025), DeviceGraphicsQuality::Quality75);
     EXPECT_EQ(DeviceMemoryProfile::QualityFor(2048), DeviceGraphicsQuality::Quality75);
