@@ -21,7 +21,7 @@ class Merge : public testing::Test {
 protected:
     void Receive(std::string_view json) { ASSERT_TRUE(live.Update(*ReadTree<Tree>(json))); }
 
-    std::vector<const Bridge*> Touched() const {
+    std::vector<const Bridge*> UpdatedNodes() const {
         std::vector<const Bridge*> nodes;
         for (const auto& updated : live.GetLastUpdated())
             nodes.push_back(std::get<std::shared_ptr<Bridge>>(updated).get());
@@ -31,7 +31,7 @@ protected:
     Tree live;
 };
 
-TEST_F(Merge, ChangesNodesInPlaceAndNumbersThem) {
+TEST_F(Merge, UpdatesNodesInPlaceAndNumbersThem) {
     Receive(
         R"({"player":{"id":7,"nm":"Ann","xp":10,"title":"Sir","wins":3,"expires":90,"duel":[1,2]},"ts":5})");
     const auto player = live.player;
@@ -56,7 +56,7 @@ TEST_F(Merge, ChangesNodesInPlaceAndNumbersThem) {
     EXPECT_EQ(player->duel->attacker, 3);
     EXPECT_EQ(player->duel->opponent, 0);
     EXPECT_EQ(player->updates, 1);
-    EXPECT_EQ(Touched(), std::vector<const Bridge*>{player.get()});
+    EXPECT_EQ(UpdatedNodes(), std::vector<const Bridge*>{player.get()});
     EXPECT_EQ(live.UpdateNumber(), 2);
     EXPECT_EQ(player->UpdateNumber(), 2);
     EXPECT_EQ(xp->UpdateNumber(), 1);
@@ -69,10 +69,10 @@ TEST_F(Merge, RefusesANodeOfAnotherClass) {
     update.player = std::make_shared<Boss>();
     ASSERT_TRUE(live.Update(update));
     EXPECT_EQ(live.player->wins, 3);
-    EXPECT_TRUE(Touched().empty());
+    EXPECT_TRUE(UpdatedNodes().empty());
 }
 
-TEST_F(Merge, ReplacesArraysAndClearsWhatTheyHeld) {
+TEST_F(Merge, ReplacesArraysAndClearsOldElements) {
     Receive(R"({"online":[1,2],"heroes":[{"id":1},{"id":2}]})");
     const auto first = live.heroes->Value()[0];
     const auto online = live.online;
@@ -105,7 +105,7 @@ TEST_F(Merge, MergesMapsByKey) {
     EXPECT_EQ(live.guilds->Value().Count(), 2u);
 }
 
-TEST_F(Merge, NeverAddsWhatArrivesDeleted) {
+TEST_F(Merge, DoesNotAddNodesMarkedAsDeleted) {
     Receive(R"({"heroes":[{"id":1,"del":1},{"id":2}],"fighters":[{"id":3},{"id":4,"del":1}],
                 "guilds":{"5":{"del":1},"6":{}},"realms":{"1":{"guilds":{"7":{"del":1},"8":{}}}}})");
     ASSERT_EQ(live.heroes->Value().size(), 1u);
@@ -116,10 +116,10 @@ TEST_F(Merge, NeverAddsWhatArrivesDeleted) {
     EXPECT_EQ(Keys(*live.realms->Get(1)->guilds), Ids{8});
 
     Receive(R"({"realms":{"2":{"guilds":{"7":{"del":1},"8":{}}}}})");
-    EXPECT_EQ(Keys(*live.realms->Get(2)->guilds), Ids{8}) << "in an entry that is new to a known map";
+    EXPECT_EQ(Keys(*live.realms->Get(2)->guilds), Ids{8}) << "in a new entry of an existing map";
 }
 
-TEST_F(Merge, EmptiesAMapOnceWhenItsKeysAreDifferent) {
+TEST_F(Merge, ClearsFlaggedMapOnceIfKeysDiffer) {
     Receive(R"({"fighters":[{"id":1},{"id":2,"wins":1},{"id":2,"wins":4}]})");
     const auto first = *live.fighters->Find(1);
     EXPECT_EQ((*live.fighters->Find(2))->wins, 4);
@@ -145,7 +145,7 @@ TEST_F(Merge, EmptiesAMapOnceWhenItsKeysAreDifferent) {
     }
 }
 
-TEST_F(Merge, ClearsInPlace) {
+TEST_F(Merge, ClearsNodesInPlace) {
     Receive(
         R"({"player":{"nm":"Ann","title":"Sir","expires":4},"online":[1],"guilds":{"1":{}},"boss":{"rage":3}})");
     const auto player = live.player;
@@ -160,7 +160,7 @@ TEST_F(Merge, ClearsInPlace) {
     EXPECT_EQ(live.UpdateNumber(), 1);
 }
 
-TEST_F(Merge, ConvertsWhatALeafIsGiven) {
+TEST_F(Merge, LeafConvertsValuesOfOtherTypes) {
     Primitive<std::int64_t> leaf;
     EXPECT_TRUE(leaf.Update("12"));
     EXPECT_EQ(leaf.Value(), 12);
@@ -172,7 +172,7 @@ TEST_F(Merge, ConvertsWhatALeafIsGiven) {
     EXPECT_EQ(narrow.Value(), 12);
 }
 
-TEST_F(Merge, TakesTreesThatAnotherThreadBuilds) {
+TEST_F(Merge, MergesTreesReadOnOtherThreads) {
     constexpr int REPLIES = 300;
     std::mutex mutex;
     std::vector<std::shared_ptr<Tree>> queue;

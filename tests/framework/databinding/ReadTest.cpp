@@ -5,7 +5,7 @@
 namespace framework::test {
 namespace {
 
-TEST(Read, ConvertsLooselyIntoPlainLeaves) {
+TEST(Read, PlainLeavesConvertValuesOrBecomeEmpty) {
     const struct {
         const char* json;
         std::int64_t id;
@@ -26,20 +26,20 @@ TEST(Read, ConvertsLooselyIntoPlainLeaves) {
     }
 }
 
-TEST(Read, KeepsATextWithABrokenCharacter) {
+TEST(Read, KeepsTextWithLoneSurrogate) {
     const auto hero = ReadTree<Hero>(R"({"unknown":[{"a":"\n"}],"nm":"a\ud83dz","TITLE":"\u00e9"})");
     EXPECT_EQ(*hero->name->Value(), "a\xED\xA0\xBDz");
     EXPECT_EQ(hero->title, "é");
 }
 
-TEST(Read, WritesWhatItRead) {
+TEST(Read, WritesTheSameJsonAsItRead) {
     const std::string json = R"({"rage":1,"id":2,"nm":"a","xp":3,"slot":2,"Title":null,"wins":4,"expires":5,)"
                              R"("duel":[6,7],"del":1})";
     EXPECT_EQ(ReadTree<Boss>(json)->Write().Write(), json);
     EXPECT_EQ(ReadTree<Fighters>(R"([{"id":8}])")->Write().Members()[0].name, "8");
 }
 
-TEST(Read, SaysWhatIsWrong) {
+TEST(Read, InvalidJsonThrowsErrorWithPosition) {
     std::string deep = R"({"unknown":)" + std::string(100'000, '[');
     const struct {
         std::string json;

@@ -39,20 +39,20 @@ TEST(KilledWhileSaving, DISABLED_Program) {
     auto& token = group.CreateIn<std::optional<std::string>>(sealed, "token");
     auto& last = group.Create<std::vector<int>>("last");
 
-    const auto tell = [](int value) {
+    const auto report = [](int value) {
         if (write(STDOUT_FILENO, &value, sizeof value) != sizeof value) std::abort();
     };
     int saved = first.Get();
     const bool isWhole = saved == 0 || (token.Get() == SECRET + std::to_string(saved) &&
                                         last.Get() == std::vector(100, saved));
-    tell(isWhole ? saved : DAMAGED);
+    report(isWhole ? saved : DAMAGED);
     while (true) {
         first.Set(++saved);
         token.Set(SECRET + std::to_string(saved));
         last.Set(std::vector(100, saved));
         locator->Tick();
         storage.Flush();
-        tell(saved);
+        report(saved);
     }
 }
 
@@ -69,7 +69,7 @@ public:
     ~Program() { close(_output); }
 
     /// Returns the next number that the program writes, or nothing once it has ended.
-    std::optional<int> Listen() const {
+    std::optional<int> ReadNumber() const {
         int value = 0;
         return read(_output, &value, sizeof value) == sizeof value ? std::optional(value) : std::nullopt;
     }
@@ -80,7 +80,7 @@ private:
     int _output;
 };
 
-TEST(KilledWhileSaving, AlwaysStartsWithTheOldOrTheNewSettings) {
+TEST(KilledWhileSaving, RestartFindsOldOrNewSettings) {
     const TempFolder folder;
     constexpr int KILLS = 100;
     std::minstd_rand random(1);
@@ -88,13 +88,13 @@ TEST(KilledWhileSaving, AlwaysStartsWithTheOldOrTheNewSettings) {
     int killedWhileWriting = 0;
     for (int i = 0; i < KILLS; ++i) {
         Program program(folder.path);
-        const std::optional<int> found = program.Listen();
+        const std::optional<int> found = program.ReadNumber();
         ASSERT_TRUE(found == saved || found == saved + 1) << found.value_or(-2) << " after " << saved;
         saved = *found;
-        for (auto rounds = random() % 4; rounds > 0; --rounds) saved = program.Listen().value_or(DAMAGED);
+        for (auto rounds = random() % 4; rounds > 0; --rounds) saved = program.ReadNumber().value_or(DAMAGED);
         std::this_thread::sleep_for(std::chrono::microseconds(random() % 500));
         ASSERT_TRUE(program.Kill());
-        while (const auto next = program.Listen()) saved = *next;
+        while (const auto next = program.ReadNumber()) saved = *next;
 
         std::error_code missing;
         for (const auto& file : fs::directory_iterator(folder.path / "data/.unfinished", missing)) {

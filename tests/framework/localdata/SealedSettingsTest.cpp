@@ -39,7 +39,7 @@ protected:
     std::optional<LocalDataGroup> group;
 };
 
-TEST_F(SealedSettingsTest, TheLoginIsNeverReadableInAFile) {
+TEST_F(SealedSettingsTest, LoginIsNeverStoredUnencrypted) {
     Start(key).Set("secret-login");
     const std::string file = ReadText();
     EXPECT_NE(file.find("\"QXPLAYER__token\": \"sealed:1:"), std::string::npos);
@@ -50,7 +50,7 @@ TEST_F(SealedSettingsTest, TheLoginIsNeverReadableInAFile) {
 
     EXPECT_EQ(Start(key).Get(), "secret-login");
     Start(key).Set("secret-login");
-    EXPECT_EQ(ReadText(), file) << "the same login costs no writing";
+    EXPECT_EQ(ReadText(), file) << "an unchanged login doesn't change the file";
 
     Start(key).Set("");
     EXPECT_NE(ReadText().find("\"QXPLAYER__token\": \"\""), std::string::npos);
@@ -63,7 +63,7 @@ TEST_F(SealedSettingsTest, TheLoginIsNeverReadableInAFile) {
     EXPECT_EQ(ReadLog().find("secret"), std::string::npos);
 }
 
-TEST_F(SealedSettingsTest, WithoutItsKeyTheLoginWaitsAndIsNeverOverwritten) {
+TEST_F(SealedSettingsTest, StoredLoginIsKeptWhileKeyIsMissing) {
     Start(key).Set("secret-1");
     const std::string file = ReadText();
 
@@ -73,7 +73,7 @@ TEST_F(SealedSettingsTest, WithoutItsKeyTheLoginWaitsAndIsNeverOverwritten) {
     auto& token = Start(key);
     EXPECT_EQ(token.Get(), std::nullopt);
     token.Set("secret-2");
-    EXPECT_EQ(token.Get(), "secret-2") << "for this run";
+    EXPECT_EQ(token.Get(), "secret-2") << "kept in memory for this run";
     EXPECT_EQ(ReadText(), file);
     EXPECT_EQ(Start(key).Get(), std::nullopt);
 
@@ -87,7 +87,7 @@ TEST_F(SealedSettingsTest, WithoutItsKeyTheLoginWaitsAndIsNeverOverwritten) {
     EXPECT_EQ(ReadLog().find("secret"), std::string::npos);
 }
 
-TEST_F(SealedSettingsTest, ADamagedKeyIsReplaced) {
+TEST_F(SealedSettingsTest, DamagedKeyIsReplaced) {
     Start(key).Set("secret-1");
     const auto old = storage->LoadText("PLAYER__token");
     ASSERT_TRUE(engine::WriteFile(key, ""));
@@ -98,7 +98,7 @@ TEST_F(SealedSettingsTest, ADamagedKeyIsReplaced) {
     EXPECT_EQ(storage->LoadText("PLAYER__token_unopened"), old);
 }
 
-TEST_F(SealedSettingsTest, CopiesOfDamagedFilesDontKeepALogin) {
+TEST_F(SealedSettingsTest, BackupsWithUnencryptedLoginAreDeleted) {
     const std::filesystem::path file = folder.path / "vorlith/storage.dat";
     constexpr const char* SEALED = "{\"QXPLAYER__token\": \"sealed:1:x\"";
     ASSERT_TRUE(engine::WriteFile(file, "{\"QXPLAYER__token\": \"secret\""));
@@ -114,7 +114,7 @@ TEST_F(SealedSettingsTest, CopiesOfDamagedFilesDontKeepALogin) {
     EXPECT_EQ(copies, std::vector<std::string>{SEALED});
 }
 
-TEST_F(SealedSettingsTest, OpensNothingThatWasChanged) {
+TEST_F(SealedSettingsTest, ChangedTextCannotBeOpened) {
     Start(key);
     std::string changed = keys->Seal("secret-3");
     EXPECT_EQ(keys->Open(changed), "secret-3");

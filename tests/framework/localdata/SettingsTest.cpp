@@ -46,7 +46,7 @@ protected:
     std::optional<JsonFileLocalDataStorage> storage;
 };
 
-TEST_F(SettingsTest, EveryKindOfValueOutlivesTheRun) {
+TEST_F(SettingsTest, AllTypesOfValuesSurviveRestart) {
     Restart();
     const std::vector<std::int64_t> ids{3, 7};
     const OrderedMap<std::int64_t, std::uint64_t> read{{-5, ~0ull}, {1, 0}};
@@ -98,7 +98,7 @@ TEST_F(SettingsTest, EveryKindOfValueOutlivesTheRun) {
               2);
 }
 
-TEST_F(SettingsTest, OneWritingAFrameAndOnlyForChanges) {
+TEST_F(SettingsTest, WritesFileOncePerFrameAndOnlyAfterChanges) {
     Restart();
     storage->Save("a", 1);
     storage->Save("b", 2);
@@ -116,7 +116,7 @@ TEST_F(SettingsTest, OneWritingAFrameAndOnlyForChanges) {
     EXPECT_EQ(ReadText(), "{\n  \"QXb\": \"2\"\n}");
 }
 
-TEST_F(SettingsTest, AnAppThatFallsAsleepNeedsNoFurtherFrame) {
+TEST_F(SettingsTest, ChangesWhilePausedAreWrittenWithoutAnotherFrame) {
     Restart();
     /// Notified of the pause after the storage.
     struct Listener : WeakTarget {
@@ -138,10 +138,11 @@ TEST_F(SettingsTest, AnAppThatFallsAsleepNeedsNoFurtherFrame) {
     storage->Flush();
     locator->ApplicationController().NotifyApplicationPaused(false);
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    EXPECT_NE(ReadText().find("\"QXasleep\": \"true\""), std::string::npos) << "the next frame will come";
+    EXPECT_NE(ReadText().find("\"QXasleep\": \"true\""), std::string::npos)
+        << "only written with the next frame";
 }
 
-TEST_F(SettingsTest, ThreadsSaveWhileTheFileIsWritten) {
+TEST_F(SettingsTest, ThreadsCanSaveWhileFileIsWritten) {
     Restart();
     std::atomic<int> running = 3;
     std::vector<std::jthread> threads;
@@ -162,7 +163,7 @@ TEST_F(SettingsTest, ThreadsSaveWhileTheFileIsWritten) {
     for (const char* const own : {"own0", "own1", "own2"}) EXPECT_EQ(storage->Load(own, 0), 299);
 }
 
-TEST_F(SettingsTest, WhatIsNotUnderstoodIsSetAsideAndNotLogged) {
+TEST_F(SettingsTest, InvalidFileIsBackedUpAndNotLogged) {
     for (const std::string_view bad : {"null", "[]", "{\"QXtoken\": \"secret\"", "{\"QXtoken\": 5}"}) {
         WriteText(bad);
         Restart();
@@ -178,7 +179,7 @@ TEST_F(SettingsTest, WhatIsNotUnderstoodIsSetAsideAndNotLogged) {
     EXPECT_EQ(TakeBackups(), std::vector<std::string>());
 }
 
-TEST_F(SettingsTest, AFailedWritingIsTriedAgain) {
+TEST_F(SettingsTest, FailedWriteIsRetriedLater) {
     tests::ExpectExceptions();
     std::filesystem::create_directories(file / "in the way");
     Restart();
@@ -186,7 +187,7 @@ TEST_F(SettingsTest, AFailedWritingIsTriedAgain) {
     EXPECT_NO_THROW(TickAndWrite());
     TakeLines();
     locator->Tick();
-    EXPECT_EQ(TakeLines(), Lines{}) << "not in every frame";
+    EXPECT_EQ(TakeLines(), Lines{}) << "not retried in every frame";
 
     std::filesystem::remove_all(file);
     time.Advance(1);
@@ -194,7 +195,7 @@ TEST_F(SettingsTest, AFailedWritingIsTriedAgain) {
     EXPECT_EQ(ReadText(), "{\n  \"QXa\": \"1\"\n}");
 }
 
-TEST_F(SettingsTest, AValueLastsForTheFrameInWhichItIsReplaced) {
+TEST_F(SettingsTest, ReplacedValueStaysValidForTheFrame) {
     Restart();
     LocalDataSetting<std::vector<int>> seen(*storage, "seen", {1, 2, 3});
     std::vector<int> visited;
@@ -206,7 +207,7 @@ TEST_F(SettingsTest, AValueLastsForTheFrameInWhichItIsReplaced) {
     EXPECT_EQ(seen.Get(), std::vector<int>{});
 }
 
-TEST_F(SettingsTest, GroupsKeepTypedSettings) {
+TEST_F(SettingsTest, GroupStoresAndDeletesItsSettings) {
     Restart();
     LocalDataGroup player(locator->Logger(), "PLAYER", *storage);
     LocalDataGroup shared(locator->Logger(), "SHARED", *storage);
@@ -235,7 +236,7 @@ TEST_F(SettingsTest, GroupsKeepTypedSettings) {
 
     TakeLines();
     EXPECT_EQ(shared.Create<int>("count").Get(), 5);
-    EXPECT_NE(TakeLines(), Lines{}) << "two of one name are reported";
+    EXPECT_NE(TakeLines(), Lines{}) << "a duplicate tag is reported";
 }
 
 }  // namespace

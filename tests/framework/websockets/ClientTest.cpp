@@ -27,7 +27,7 @@ protected:
 
     void Connect(const std::string& url, const ConnectionConfig& config = {}) {
         Make(url, config);
-        client->Connect(Note("opened"), Note("closed"), Note("failed"));
+        client->Connect(Record("opened"), Record("closed"), Record("failed"));
     }
     void Make(const std::string& url, const ConnectionConfig& config = {}) {
         client = std::make_shared<Client>(
@@ -37,7 +37,7 @@ protected:
             },
             platform::LogLevel::All, "|", config);
     }
-    Client::Callback Note(const char* event) {
+    Client::Callback Record(const char* event) {
         return [this, event] { events.emplace_back(event); };
     }
 
@@ -65,13 +65,13 @@ protected:
     Lines events;
 };
 
-TEST_F(ClientTest, TalksInOrderAndKeepsSecretsOutOfTheLog) {
+TEST_F(ClientTest, MessagesArriveInOrderAndLogMasksSecrets) {
     const ScriptedServer server({ScriptedServer::Accepting(ScriptedServer::Echo)});
     Connect(server.Url());
     EXPECT_FALSE(client->IsConnected());
     Lines expected{"opened", R"({"token":"s3cret"})"};
     EXPECT_TRUE(client->SendBinary(expected[1]));
-    client->Connect(Note("x"), Note("x"), Note("x"));
+    client->Connect(Record("x"), Record("x"), Record("x"));
     WaitFor(2);
     for (int i = 0; i < 200; ++i) {
         expected.push_back(std::string(i % 10 == 0 ? 100'000 : i, 'a') + std::to_string(i));
@@ -94,7 +94,7 @@ TEST_F(ClientTest, TalksInOrderAndKeepsSecretsOutOfTheLog) {
     EXPECT_EQ(events.size(), expected.size() + 1);
 }
 
-TEST_F(ClientTest, CompressesFromTheConfiguredLengthOn) {
+TEST_F(ClientTest, CompressesMessagesFromConfiguredLength) {
     std::promise<std::string> firstBytes;
     const ScriptedServer server({ScriptedServer::Accepting([&](WebSocket& webSocket) {
         // Read below the WebSocket layer, to see which frame is marked as compressed: the first has 255
@@ -112,7 +112,7 @@ TEST_F(ClientTest, CompressesFromTheConfiguredLengthOn) {
     EXPECT_EQ(firstBytes.get_future().get(), "\x82\xC2");
 }
 
-TEST_F(ClientTest, UnpacksMessagesOfEveryLength) {
+TEST_F(ClientTest, DecompressesMessagesOfAnyLength) {
     // Wherever the memory for a read ends, some of these messages end exactly there or a little later.
     Lines expected{"opened"};
     std::string text;
@@ -130,7 +130,7 @@ TEST_F(ClientTest, UnpacksMessagesOfEveryLength) {
     client->Close();
 }
 
-TEST_F(ClientTest, TellsHowTheServerRefused) {
+TEST_F(ClientTest, RefusedConnectionReportsHttpStatus) {
     const ScriptedServer server({[](tcp::socket& socket) {
         net::streambuf request;
         net::read_until(socket, request, "\r\n\r\n");
@@ -144,7 +144,7 @@ TEST_F(ClientTest, TellsHowTheServerRefused) {
     EXPECT_EQ(client->StatusCode(), 502);
 }
 
-TEST_F(ClientTest, TriesAgainWhenTheServerDoesNotAnswer) {
+TEST_F(ClientTest, RetriesWhenServerDoesNotRespond) {
     const ScriptedServer server({[](tcp::socket&) {}, ScriptedServer::Accepting(ScriptedServer::Echo)});
     Connect(server.Url());
     WaitFor(1);
@@ -153,7 +153,7 @@ TEST_F(ClientTest, TriesAgainWhenTheServerDoesNotAnswer) {
     client->Close();
 }
 
-TEST_F(ClientTest, HearsTheLastWordsBeforeTheEnd) {
+TEST_F(ClientTest, PendingMessagesArriveBeforeCloseCallback) {
     const ScriptedServer server({ScriptedServer::Accepting([](WebSocket& webSocket) {
         webSocket.write(net::buffer(std::string(5'000'000, 'a')));
         webSocket.write(net::buffer(std::string("update required")));
@@ -167,29 +167,29 @@ TEST_F(ClientTest, HearsTheLastWordsBeforeTheEnd) {
     EXPECT_TRUE(HasLogged("on closed - code: 1001 message: bye"));
 }
 
-TEST_F(ClientTest, MayBeLetGoInsideItsOwnCallbacks) {
+TEST_F(ClientTest, CanBeDestroyedInsideItsCallbacks) {
     const ScriptedServer server(
         {ScriptedServer::Accepting(ScriptedServer::Echo),
          ScriptedServer::Accepting([](WebSocket& webSocket) { webSocket.close({}); })});
-    const Client::Callback letGo = [this] {
+    const Client::Callback release = [this] {
         client->Close();
         client.reset();
-        events.emplace_back("let go");
+        events.emplace_back("released");
     };
     Make(server.Url());
-    client->Connect(letGo, Note("closed"), Note("failed"));
+    client->Connect(release, Record("closed"), Record("failed"));
     client->SendText("never sent");
     WaitFor(1);
     Make(server.Url());
-    client->Connect(nullptr, letGo, Note("failed"));
+    client->Connect(nullptr, release, Record("failed"));
     WaitFor(2);
     Connect(server.Url());
     client.reset();
     StepFor(std::chrono::milliseconds(50));
-    EXPECT_EQ(events, (Lines{"let go", "let go"}));
+    EXPECT_EQ(events, (Lines{"released", "released"}));
 }
 
-TEST_F(ClientTest, SurvivesHostileServers) {
+TEST_F(ClientTest, SurvivesInvalidAndOversizedFrames) {
     const auto sendRaw = [](std::string frame) {
         return ScriptedServer::Accepting([frame = std::move(frame)](WebSocket& webSocket) {
             net::write(webSocket.next_layer(), net::buffer(frame));
@@ -232,7 +232,7 @@ TEST_F(ClientTest, SurvivesHostileServers) {
     }
 }
 
-TEST_F(ClientTest, TakesNoMoreThanItCanHold) {
+TEST_F(ClientTest, StopsReadingWhileTooMuchDataIsUnprocessed) {
     constexpr int FRAMES = 30;
     std::atomic<int> sent = 0;
     const ScriptedServer server({ScriptedServer::Accepting([&](WebSocket& webSocket) {
@@ -253,7 +253,7 @@ TEST_F(ClientTest, TakesNoMoreThanItCanHold) {
     StepFor(std::chrono::milliseconds(50));
 }
 
-TEST_F(ClientTest, MindsSilenceOnlyWhenItPings) {
+TEST_F(ClientTest, SilentServerFailsConnectionOnlyWithPings) {
     const ScriptedServer server({ScriptedServer::Accepting(ScriptedServer::Echo),
                                  ScriptedServer::Accepting([](WebSocket& webSocket) {
                                      // Read below the WebSocket layer, which would respond to pings.
@@ -282,11 +282,11 @@ TEST_F(ClientTest, MindsSilenceOnlyWhenItPings) {
     events.clear();
     Connect(server.Url(), config);
     WaitFor(2);
-    EXPECT_EQ(events, (Lines{"opened", "slow"})) << "a long message on a slow line is no silence";
+    EXPECT_EQ(events, (Lines{"opened", "slow"})) << "receiving a long message slowly isn't silence";
     client->Close();
 }
 
-TEST_F(ClientTest, TrustsOnlyServersThatProveWhoTheyAre) {
+TEST_F(ClientTest, RejectsUntrustedAndMismatchedCertificates) {
     const Certificate good("localhost");
     const Certificate unknown("localhost");
     const Certificate other("other.example");

@@ -5,7 +5,7 @@
 namespace platform {
 namespace {
 
-TEST(WebSocketAddress, ReadsWhereTheServerIs) {
+TEST(WebSocketAddress, ParsesOnlyValidAddresses) {
     const struct {
         const char* url;
         /// The address after parsing and formatting it; null if `url` is invalid.

@@ -39,14 +39,14 @@ std::string ReadRequest(tcp::socket& socket) {
     return request;
 }
 
-ScriptedServer::Script Answering(std::string answer, std::string* request = nullptr) {
+ScriptedServer::Script Responding(std::string response, std::string* request = nullptr) {
     return [=](tcp::socket& socket) {
         const std::string received = ReadRequest(socket);
         if (request) *request = received;
-        boost::asio::write(socket, boost::asio::buffer(answer));
+        boost::asio::write(socket, boost::asio::buffer(response));
     };
 }
-std::string Answer(std::string_view status, std::string_view body) {
+std::string Response(std::string_view status, std::string_view body) {
     return "HTTP/1.1 " + std::string(status) + "\r\nContent-Length: " + std::to_string(body.size()) +
            "\r\nConnection: close\r\n\r\n" + std::string(body);
 }
@@ -76,7 +76,7 @@ protected:
     }
     HttpResult Ask(HttpRequest request) {
         std::optional<HttpResult> result;
-        http->Send(std::move(request), [&](HttpResult answer) { result = std::move(answer); });
+        http->Send(std::move(request), [&](HttpResult response) { result = std::move(response); });
         EXPECT_TRUE(RunUntil([&] { return result.has_value(); }));
         return result.value_or(HttpResult());
     }
@@ -97,10 +97,10 @@ protected:
 TEST_F(HttpTest, GetsBytesAndPostsForms) {
     const std::string bytes("a\0b", 3);
     std::string form, empty;
-    const ScriptedServer server({Answering("HTTP/1.1 302 Found\r\nLocation: /b\r\nConnection: close\r\n\r\n"),
-                                 Answering(Answer("200 OK", bytes)),
-                                 Answering(Answer("200 OK", "done"), &form),
-                                 Answering(Answer("204 No Content", ""), &empty)});
+    const ScriptedServer server(
+        {Responding("HTTP/1.1 302 Found\r\nLocation: /b\r\nConnection: close\r\n\r\n"),
+         Responding(Response("200 OK", bytes)), Responding(Response("200 OK", "done"), &form),
+         Responding(Response("204 No Content", ""), &empty)});
     const HttpResult got = Ask({.url = server.Url("http") + "/a"});
     EXPECT_TRUE(got.IsOk()) << got.error;
     EXPECT_EQ(got.body, bytes);
@@ -120,25 +120,25 @@ TEST_F(HttpTest, GetsBytesAndPostsForms) {
     EXPECT_NE(empty.find("Content-Length: 0\r\n"), std::string::npos);
 }
 
-TEST_F(HttpTest, TellsProblemsApartAndTriesAgainWhereThatHelps) {
-    const std::string good = Answer("200 OK", "12345");
+TEST_F(HttpTest, ReportsKindOfProblemAndRetriesTemporaryOnes) {
+    const std::string good = Response("200 OK", "12345");
     const struct {
         const char* what;
         ScriptedServer::Script first;
         HttpProblem problem;
         int status;
-        bool isTriedAgain;
+        bool isRetried;
     } CASES[] = {
-        {"missing", Answering(Answer("404 Not Found", "why")), HttpProblem::Status, 404, false},
-        {"busy", Answering(Answer("503 Busy", "")), HttpProblem::Status, 503, true},
-        {"cut off", Answering(good.substr(0, good.size() - 2)), HttpProblem::Network, 200, true},
+        {"missing", Responding(Response("404 Not Found", "why")), HttpProblem::Status, 404, false},
+        {"busy", Responding(Response("503 Busy", "")), HttpProblem::Status, 503, true},
+        {"cut off", Responding(good.substr(0, good.size() - 2)), HttpProblem::Network, 200, true},
         {"hung up", [](tcp::socket&) {}, HttpProblem::Network, 0, true},
         {"silent", Stall, HttpProblem::Network, 0, true},
-        {"too large", Answering(Answer("200 OK", "123456")), HttpProblem::Size, 200, false},
+        {"too large", Responding(Response("200 OK", "123456")), HttpProblem::Size, 200, false},
     };
     for (const auto& c : CASES) {
         SCOPED_TRACE(c.what);
-        const ScriptedServer server({c.first, c.first, Answering(good)});
+        const ScriptedServer server({c.first, c.first, Responding(good)});
         HttpRequest request{.url = server.Url("http"), .timeout = 300ms, .retryDelay = 1ms, .maxSize = 5};
         const HttpResult once = Ask(request);
         EXPECT_EQ(once.problem, c.problem) << once.error;
@@ -152,13 +152,13 @@ TEST_F(HttpTest, TellsProblemsApartAndTriesAgainWhereThatHelps) {
             retries.push_back(retry);
         };
         const HttpResult again = Ask(request);
-        EXPECT_EQ(again.IsOk(), c.isTriedAgain);
-        EXPECT_EQ(retries, c.isTriedAgain ? std::vector{1} : std::vector<int>());
+        EXPECT_EQ(again.IsOk(), c.isRetried);
+        EXPECT_EQ(retries, c.isRetried ? std::vector{1} : std::vector<int>());
     }
     EXPECT_EQ(Ask({.url = "file:///etc/passwd", .retries = 1}).problem, HttpProblem::Network);
 }
 
-TEST_F(HttpTest, TrustsOnlyServersThatProveWhoTheyAre) {
+TEST_F(HttpTest, RejectsUntrustedCertificates) {
     const framework::Certificate good("localhost"), unknown("localhost");
     good.Trust();
     for (const auto& [certificate, status] : {std::pair(&good, 404), std::pair(&unknown, 0)}) {
@@ -167,7 +167,7 @@ TEST_F(HttpTest, TrustsOnlyServersThatProveWhoTheyAre) {
     }
 }
 
-TEST_F(HttpTest, FetchesManyFilesAtOnceFromABadServer) {
+TEST_F(HttpTest, DownloadsFilesInParallelDespiteServerErrors) {
     const framework::TempFolder folder;
     constexpr int COUNT = 8;
     const auto name = [](int i) { return "i_season_thaw__" + std::to_string(i) + ".png"; };
@@ -179,18 +179,18 @@ TEST_F(HttpTest, FetchesManyFilesAtOnceFromABadServer) {
     server.FailHttp("/assets/" + name(1), {.isCutOff = true, .times = 1});
     server.FailHttp("/assets/" + name(2), {.isStalling = true, .times = 1});
     server.FailHttp("/assets/" + name(3), {.status = 404});
-    int answers = 0;
+    int responses = 0;
     for (int i = 0; i < COUNT; ++i)
         http->Send({.url = server.HttpUrl() + "assets/" + name(i),
                     .timeout = i == 2 ? 5s : 20s,
                     .retries = 2,
                     .retryDelay = 10ms},
                    [&, i](const HttpResult& result) {
-                       ++answers;
+                       ++responses;
                        EXPECT_EQ(result.status, i == 3 ? 404 : 200) << result.error;
                        EXPECT_EQ(result.body, i == 3 ? "" : std::string(1'000'000, static_cast<char>(i)));
                    });
-    EXPECT_TRUE(RunUntil([&] { return answers == COUNT; }));
+    EXPECT_TRUE(RunUntil([&] { return responses == COUNT; }));
 
     const std::string picture("PNG\r\n\0", 6);
     EXPECT_EQ(
@@ -202,10 +202,10 @@ TEST_F(HttpTest, FetchesManyFilesAtOnceFromABadServer) {
     EXPECT_EQ(*form.Find("a.png")->AsText(), picture);
 }
 
-TEST_F(HttpTest, ASlowAnswerHasTime) {
+TEST_F(HttpTest, SlowResponseDoesNotTimeOut) {
     const ScriptedServer server({[](tcp::socket& socket) {
         ReadRequest(socket);
-        for (const char byte : Answer("200 OK", "slow")) {
+        for (const char byte : Response("200 OK", "slow")) {
             std::this_thread::sleep_for(10ms);
             boost::asio::write(socket, boost::asio::buffer(&byte, 1));
         }
@@ -213,23 +213,23 @@ TEST_F(HttpTest, ASlowAnswerHasTime) {
     EXPECT_EQ(Ask({.url = server.Url("http"), .timeout = 400ms}).body, "slow");
 }
 
-TEST_F(HttpTest, WhatIsCancelledOrLeftIsNeverHeardOfAgain) {
+TEST_F(HttpTest, CancellingOrDestroyingPreventsCallbacks) {
     const ScriptedServer server({Stall, Stall});
-    int answers = 0;
-    const auto count = [&](const HttpResult&) { ++answers; };
+    int responses = 0;
+    const auto count = [&](const HttpResult&) { ++responses; };
     http->Cancel(http->Send({.url = server.Url("http"), .timeout = 100ms}, count));
     http->Send({.url = server.Url("http"), .timeout = 100ms}, count);
-    EXPECT_TRUE(RunUntil([&] { return answers == 1; }));
+    EXPECT_TRUE(RunUntil([&] { return responses == 1; }));
     http->Send({.url = server.Url("http"), .timeout = 100ms}, count);
     std::this_thread::sleep_for(200ms);
     const auto start = std::chrono::steady_clock::now();
     http.reset();
     EXPECT_LT(std::chrono::steady_clock::now() - start, 1s);
-    EXPECT_FALSE(RunUntil([&] { return answers > 1; }, 50ms));
+    EXPECT_FALSE(RunUntil([&] { return responses > 1; }, 50ms));
 }
 
-TEST_F(HttpTest, LogsTriesWithoutSecrets) {
-    const ScriptedServer server({Answering(Answer("200 OK", "12345"))});
+TEST_F(HttpTest, LogsRequestWithoutSecrets) {
+    const ScriptedServer server({Responding(Response("200 OK", "12345"))});
     std::mutex sync;
     std::string log;
     const auto listen = [&](const engine::log::Message& message) {
