@@ -26,7 +26,7 @@ Engine::Engine(EngineConfig config)
       _clock(_config.time ? *_config.time : _realTime),
       _routines(_clock),
       _scene(*this) {
-    if (_current) throw std::logic_error("an engine runs already");
+    if (_current) throw std::logic_error("an engine is already running");
     _current = this;
     log::SetMainThread();
 }
@@ -37,7 +37,7 @@ Engine::~Engine() {
 }
 
 Engine& Engine::Current() {
-    if (!_current) throw std::logic_error("no engine runs");
+    if (!_current) throw std::logic_error("no engine is running");
     return *_current;
 }
 
@@ -104,7 +104,7 @@ void Engine::DeliverNotices() {
         const std::lock_guard lock(_postedMutex);
         posted.swap(_posted);
     }
-    for (const auto& action : posted) Guard(action, "Notice");
+    for (const auto& action : posted) Guard(action, "Posted action");
 }
 
 void Engine::RunSteps(Phase phase) {

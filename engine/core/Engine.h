@@ -94,7 +94,7 @@ public:
     template <class T>
     T& Get() const {
         if (T* part = Find<T>()) return *part;
-        throw std::logic_error("the engine runs without " + TypeName(typeid(T)));
+        throw std::logic_error("the engine has no " + TypeName(typeid(T)));
     }
 
 private:

@@ -137,7 +137,7 @@ std::string Describe(const std::exception_ptr& failure) {
     } catch (const std::exception& e) {
         return TypeName(typeid(e)) + ": " + e.what();
     } catch (...) {
-        return "an unknown failure";
+        return "an unknown exception";
     }
 }
 

@@ -40,7 +40,7 @@ public:
             Remember(*object);
         } else {
             const Object* base = dynamic_cast<const Object*>(object);
-            if (!base) throw std::logic_error(TypeName(typeid(*object)) + " is no scene object");
+            if (!base) throw std::logic_error(TypeName(typeid(*object)) + " is not a scene object");
             Remember(*base);
         }
     }

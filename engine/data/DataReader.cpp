@@ -77,7 +77,7 @@ const Json* DataReader::Constant(const Json& json, Json::Kind kind) {
         value = FindConstant(_resources.Theme(), std::string_view(*text).substr(1), kind);
         if (!value) break;
     }
-    Error(json, "the theme has no fitting value " + Quote(*json.AsText()));
+    Error(json, "the theme has no value " + Quote(*json.AsText()) + " of this kind");
     return nullptr;
 }
 
@@ -102,7 +102,7 @@ void DataReader::ReadFields(const Json& json, void* object, const TypeInfo& type
         if (name != reserved && !type.FindField(name)) {
             Error(value, "unknown field " + Quote(name) + " of " + type.Name());
         } else if (json.Find(name) != &value) {
-            Error(value, "field " + Quote(name) + " is there twice");
+            Error(value, "field " + Quote(name) + " is set twice");
         }
     }
     // Reads in the order of the description, because a setter may need what an earlier one has set.
@@ -206,7 +206,7 @@ Node* DataReader::FindNode(const Json& at, std::string_view path) {
 
 Node* DataReader::FindPart(const Json& at, const Node& widget, std::string_view word) {
     Node* const part = _words ? _words->FindPart(widget, word) : nullptr;
-    if (!part) Error(at, Quote(widget.Name()) + " takes no " + Quote(word));
+    if (!part) Error(at, Quote(widget.Name()) + " has no parameter " + Quote(word));
     return part;
 }
 
@@ -217,8 +217,8 @@ void DataReader::RefuseToReachInto(const Json& at, const Node& node) {
          widget = widget->Parent()) {
         const std::string_view word = _words->FindWord(*widget, node);
         if (word.empty()) continue;
-        return Error(at, "this reaches into " + Quote(widget->Name()) + ": name it by its word, as in \"" +
-                             widget->Name() + '.' + std::string(word) + '"');
+        return Error(at, "this refers to a part of " + Quote(widget->Name()) + " directly: use \"" +
+                             widget->Name() + '.' + std::string(word) + "\" instead");
     }
 }
 

@@ -22,8 +22,8 @@ constexpr std::uintptr_t ANYWHERE = 0x10000;
 template <class T, class B>
 void CheckFirstBase() {
     if (reinterpret_cast<std::uintptr_t>(static_cast<B*>(reinterpret_cast<T*>(ANYWHERE))) != ANYWHERE)
-        throw std::logic_error(TypeName(typeid(T)) + " must name " + TypeName(typeid(B)) +
-                               " first among its bases");
+        throw std::logic_error(TypeName(typeid(B)) + " must be the first base class of " +
+                               TypeName(typeid(T)));
 }
 
 /// Extracts `_label` from the `__PRETTY_FUNCTION__` of a function with the template argument
@@ -75,7 +75,7 @@ public:
     /// The field can be of any type that has a Codec.
     template <class V, class Owner>
     requires std::derived_from<T, Owner> FieldInfo& Field(std::string_view name, V Owner::*member) {
-        static_assert(Readable<V>, "data can't state a value of this type: see Codec.h");
+        static_assert(Readable<V>, "data can't set a value of this type without a Codec: see Codec.h");
         const auto address = reinterpret_cast<std::uintptr_t>(&(reinterpret_cast<T*>(ANYWHERE)->*member));
         return _type.Add(NewField(new detail::MemberField<V>(name, address - ANYWHERE)));
     }
@@ -85,7 +85,7 @@ public:
     template <class Getter, class Setter>
     FieldInfo& Property(std::string_view name, Getter get, Setter set) {
         using V = std::remove_cvref_t<std::invoke_result_t<Getter, const T&>>;
-        static_assert(Readable<V>, "data can't state a value of this type: see Codec.h");
+        static_assert(Readable<V>, "data can't set a value of this type without a Codec: see Codec.h");
         return _type.Add(NewField(new detail::PropertyField<T, V, Getter, Setter>(name, get, set)));
     }
 

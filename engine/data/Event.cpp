@@ -18,7 +18,7 @@ void WiredCalls::Raise(const void* const* arguments) const {
             const void* const constant = call.constant.get();
             call.method->Call(target, constant ? &constant : arguments);
         } else if (call.below) {
-            log::Error("there is no " + call.above->name + " above to call", call.below.Get());
+            log::Error("there is no " + call.above->name + " above this node to call", call.below.Get());
         }
     }
 }
@@ -61,7 +61,7 @@ void WiredCalls::ReadCall(const Json& json, DataReader& reader, Arguments eventA
         call.constant = call.method->ReadArgument(*constant, reader);
     } else if (!parameters.empty() && !std::ranges::equal(parameters, eventArguments, isSame)) {
         reader.Error(json,
-                     type->name + "." + call.method->Name() + " takes other arguments than this event has");
+                     type->name + "." + call.method->Name() + " doesn't take the arguments of this event");
     }
     if (reader.ErrorCount() == errors) _calls.push_back(std::move(call));
 }
@@ -76,7 +76,7 @@ const ComponentType* WiredCalls::ReadTarget(Call& call, const Json& at, std::str
         const ComponentType* const type = reader.FindType(at, target);
         if (!type) return nullptr;
         call.target = FindAbove(reader.GetNode(), *type);
-        if (!call.target) reader.Error(at, "there is no " + type->name + " here or above");
+        if (!call.target) reader.Error(at, "there is no " + type->name + " on this node or above it");
     } else {
         call.target =
             reader.FindComponent(at, target, {typeid(Component), [](const Component&) { return true; }});

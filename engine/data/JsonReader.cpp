@@ -264,7 +264,7 @@ Json JsonReader::ReadNumber() {
     if (is(integer)) return integer;
     if (is(large)) return large;
     if (IsDigit(end[-1]) && is(number)) return number;
-    Fail("this is no number, or too large a one");
+    Fail("this is not a number, or it is too large");
 }
 
 void JsonReader::Skip() {

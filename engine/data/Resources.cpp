@@ -162,7 +162,7 @@ void Resources::RunAside(std::function<FinishLoading<void>()> load,
 const Resources::AssetLoader& Resources::LoaderOf(const AssetKind& kind) {
     if (const auto own = _loaders.find(kind.type); own != _loaders.end()) return own->second;
     if (_game) return _game->LoaderOf(kind);
-    if (!kind.read) throw DataError("nothing here can load a " + ShortName(kind.type));
+    if (!kind.read) throw DataError("there is no loader for " + ShortName(kind.type));
     AssetLoader& loader = _loaders[kind.type];
     loader.areKept = true;
     loader.load = [kind](Resources& content, const std::string& path) -> FinishLoading<void> {
@@ -172,7 +172,7 @@ const Resources::AssetLoader& Resources::LoaderOf(const AssetKind& kind) {
         const AssetKind* const named =
             name && name->AsText() ? content._types.FindAsset(*name->AsText()) : nullptr;
         if (name && (!named || named->type != kind.type))
-            throw DataError(name->Place() + ": this is no " + ShortName(kind.type));
+            throw DataError(name->Place() + ": this asset is not of type " + ShortName(kind.type));
         return [&content, kind, fields = std::make_shared<const Json>(std::move(*json))] {
             DataReader reader(content);
             return kind.read(*fields, reader);

@@ -225,7 +225,7 @@ void TemplateReader::Shape(Node& node, const Json& json, By by) {
     if (!json.Is(Json::Kind::Object)) return _reader.Error(json, "expected a node in braces");
     for (const auto& [name, value] : json.Members()) {
         if (json.Find(name) != &value) {
-            _reader.Error(value, '"' + name + "\" is there twice");
+            _reader.Error(value, '"' + name + "\" is set twice");
         } else if (name == "template" || name == "name") {
             continue;
         } else if (name == "active") {
@@ -250,7 +250,7 @@ void TemplateReader::Shape(Node& node, const Json& json, By by) {
         } else if (const Json* const meaning = _words.Find(node, name)) {
             Say(node, *meaning, value);
         } else if (const std::string words = _words.List(node); !words.empty()) {
-            _reader.Error(value, "this widget takes no \"" + name + "\", only " + words);
+            _reader.Error(value, "this widget has no parameter \"" + name + "\", only " + words);
         } else {
             _reader.Error(value, "a node has no \"" + name + '"');
         }
@@ -294,10 +294,10 @@ void TemplateReader::ShapeComponents(Node& node, const std::string& name, const 
 
 void TemplateReader::CheckWords(const Node& node, const Json& json) {
     if (!json.Is(Json::Kind::Object))
-        return _reader.Error(json, "expected words with their meanings, in braces");
+        return _reader.Error(json, "expected parameters with their changes, in braces");
     for (const auto& [word, meaning] : json.Members())
         if (meaning.Find(word) || !_words.FindPart(node, word))
-            _reader.Error(meaning, "nothing here takes the value \"$\"");
+            _reader.Error(meaning, "the value \"$\" of this parameter sets nothing");
 }
 
 void TemplateReader::Say(Node& widget, const Json& meaning, const Json& value) {
@@ -321,8 +321,8 @@ void TemplateReader::RefuseToReachInto(const Node& node, const Node& part, const
         widget = widget->Parent();
         const std::string_view word = _words.FindWord(*widget, part, json);
         if (word.empty()) continue;
-        return _reader.Error(json, "this reaches into \"" + widget->Name() + "\", which takes \"" +
-                                       std::string(word) + "\" for it");
+        return _reader.Error(json, "this changes a part of \"" + widget->Name() + "\" directly: set its \"" +
+                                       std::string(word) + "\" instead");
     }
 }
 

@@ -223,7 +223,7 @@ template <class... Args>
 class MemberMethod final : public MethodInfo {
 public:
     static_assert((std::convertible_to<const std::remove_cvref_t<Args>&, Args> && ...),
-                  "a method that data calls takes values or const references");
+                  "a method that data can call must take values or const references");
     using Caller = void (*)(void* object, const void* const* arguments);
 
     MemberMethod(std::string_view name, Caller caller)

@@ -69,12 +69,12 @@ TEST_F(Templates, EachErrorIsLoggedOnceAndLoadingContinues) {
         {R"("_titel": 1)", R"(21: unknown field "_titel" of Panel)"},
         {R"("_count": 256)", "21: the number must be from 0 to 255"},
         {R"("_count": 1.5)", "21: expected a whole number"},
-        {R"("_count": 4, "_count": 5)", R"(34: field "_count" is there twice)"},
+        {R"("_count": 4, "_count": 5)", R"(34: field "_count" is set twice)"},
         {R"("_side": "up")", "20: expected one of left, right"},
         {R"("_side": 1)", "20: expected one of left, right"},
         {R"("_color": "red")", R"(21: expected a colour such as "#RRGGBB", "#RRGGBBAA" or "@ink")"},
-        {R"("_color": "@rust")", R"(21: the theme has no fitting value "@rust")"},
-        {R"("_color": "@loop")", R"(21: the theme has no fitting value "@loop")"},
+        {R"("_color": "@rust")", R"(21: the theme has no value "@rust" of this kind)"},
+        {R"("_color": "@loop")", R"(21: the theme has no value "@loop" of this kind)"},
         {R"("_offset": [1, 2, 3])", "22: expected 2 numbers"},
         {R"("_rows": {})", "20: expected a list"},
         {R"("_rows": [{"label": "Title", "limit": "x"}])", "49: expected a whole number"},
@@ -88,8 +88,8 @@ TEST_F(Templates, EachErrorIsLoggedOnceAndLoadingContinues) {
         {R"("_slot": "panel")", R"(20: Template "panel" contains itself)"},
         {R"("_opened": "Panel.Close")", "22: Panel has no method Close"},
         {R"("_opened": "Shop.Open")", R"(22: unknown component "Shop")"},
-        {R"("_opened": "Text.Open")", "22: there is no Text here or above"},
-        {R"("_opened": "Panel.ShowTab")", "22: Panel.ShowTab takes other arguments than this event has"},
+        {R"("_opened": "Text.Open")", "22: there is no Text on this node or above it"},
+        {R"("_opened": "Panel.ShowTab")", "22: Panel.ShowTab doesn't take the arguments of this event"},
         {R"("_opened": {"call": "Panel.ShowTab", "with": "one"})", "56: expected a whole number"},
         {R"("_opened": {"call": "Panel.Open", "with": 1})", "53: Open takes no argument from data"},
         {R"("_opened": 5)", R"(22: expected a call such as "ShopPanel.Close" or "path:ShopPanel.Close")"},
@@ -157,7 +157,7 @@ TEST_F(Templates, TemplateCanExtendAndChangeAnother) {
               "card.json:6:35: there is no Template \"nothing\"\n"
               "card.json:6:81: a node has no \"wings\"\n"
               "card.json:6:85: expected a node in braces\n"
-              "card.json:6:98: \"scale\" is there twice");
+              "card.json:6:98: \"scale\" is set twice");
     const Node& root = card->Root();
     EXPECT_EQ(root.Name(), "Card");
     EXPECT_FALSE(root.IsActiveSelf());
@@ -230,13 +230,14 @@ TEST_F(TemplateParameters, InvalidParametersAndDirectChangesAreErrors) {
         std::string members;
         std::string error;
     } CASES[] = {
-        {R"("txet": "Buy")", R"(9: this widget takes no "txet", only text, size, count, onClick)"},
+        {R"("txet": "Buy")", R"(9: this widget has no parameter "txet", only text, size, count, onClick)"},
         {R"("size": "large")", "9: expected a number"},
         {R"("onClick": "Nowhere:Panel.Open")", R"(12: there is no node "Nowhere")"},
         {R"("parts": {"Box/Title": {"Text": {"text": "Buy"}}})",
-         R"(24: this reaches into "Buy", which takes "text" for it)"},
-        {R"("takes": {"icon": {"Text": {"size": 3}}})", R"(19: nothing here takes the value "$")"},
-        {R"("takes": {"text": {"text": "$"}})", R"(19: nothing here takes the value "$")"},
+         R"(24: this changes a part of "Buy" directly: set its "text" instead)"},
+        {R"("takes": {"icon": {"Text": {"size": 3}}})",
+         R"(19: the value "$" of this parameter sets nothing)"},
+        {R"("takes": {"text": {"text": "$"}})", R"(19: the value "$" of this parameter sets nothing)"},
     };
     for (const auto& c : CASES) {
         Restart();
@@ -250,8 +251,8 @@ TEST_F(TemplateParameters, InvalidParametersAndDirectChangesAreErrors) {
 "_icons": ["Button.icon", "Button/Box"]}})");
     resources->Load<Template>("far");
     EXPECT_EQ(TakeErrors(),
-              R"(far.json:2:21: this reaches into "Button": name it by its word, as in "Button.text")"
-              "\nfar.json:3:12: \"Button\" takes no \"icon\"");
+              R"(far.json:2:21: this refers to a part of "Button" directly: use "Button.text" instead)"
+              "\nfar.json:3:12: \"Button\" has no parameter \"icon\"");
 }
 
 }  // namespace
