@@ -63,7 +63,7 @@ void LayoutSettler::Settle() {
         Apply(1);
     }
     const auto restless = std::ranges::find_if(_marked, [](const Ref<Node>& node) { return bool(node); });
-    if (restless != _marked.end()) log::Warning("a layout doesn't come to rest", restless->Get());
+    if (restless != _marked.end()) log::Warning("the layout doesn't settle", restless->Get());
     _marked.clear();
 }
 
