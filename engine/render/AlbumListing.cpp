@@ -25,7 +25,8 @@ std::vector<AlbumEntry> ReadListing(const Json& listing) {
         const auto offset = isComplete ? items[0].AsInteger<std::uint64_t>() : std::nullopt;
         const auto length = isComplete ? items[1].AsInteger<std::uint64_t>() : std::nullopt;
         if (!offset || !length)
-            throw DataError(value.Place() + ": \"" + name + "\" needs a place and six more numbers");
+            throw DataError(value.Place() + ": \"" + name +
+                            "\" needs an offset, a length and six more numbers");
         std::array<float, 6> n{};
         std::ranges::transform(items.begin() + 2, items.end(), n.begin(),
                                [](const Json& number) { return static_cast<float>(*number.AsFloat()); });

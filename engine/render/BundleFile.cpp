@@ -48,7 +48,7 @@ std::string Unpack(std::string_view packed, std::uint32_t size) {
 
 const Json& Need(const Json& json, std::string_view member) {
     if (const Json* const found = json.Find(member)) return *found;
-    throw DataError(json.Place() + ": no " + std::string(member));
+    throw DataError(json.Place() + ": \"" + std::string(member) + "\" is missing");
 }
 
 void CheckPicture(const AlbumEntry& entry, std::uint64_t albumSize, const std::string& name) {
@@ -75,7 +75,8 @@ std::string BundleFile::Write() const {
 }
 
 BundleFile BundleFile::Read(std::string bytes, const std::string& name) {
-    if (bytes.size() < HEAD_SIZE || !bytes.starts_with(MAGIC)) throw DataError(name + ": this is no bundle");
+    if (bytes.size() < HEAD_SIZE || !bytes.starts_with(MAGIC))
+        throw DataError(name + ": this isn't a bundle");
     const std::uint32_t packedSize = NumberAt(bytes, MAGIC.size());
     const std::uint32_t size = NumberAt(bytes, MAGIC.size() + sizeof(std::uint32_t));
     const bool isWhole = packedSize <= bytes.size() - HEAD_SIZE && size <= MAX_DATA_SIZE;
@@ -90,7 +91,7 @@ BundleFile BundleFile::Read(std::string bytes, const std::string& name) {
     file.data = Need(json, "data");
     file.scale = static_cast<float>(Need(json, "scale").AsFloat().value_or(0));
     if (!(file.scale > 0 && std::isfinite(file.scale)))
-        throw DataError(name + ": the pictures have no scale");
+        throw DataError(name + ": the scale of the pictures is invalid");
 
     const std::uint64_t albumStart = HEAD_SIZE + packedSize;
     file.pictures = ReadListing(Need(json, "pictures"));

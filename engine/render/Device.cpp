@@ -135,7 +135,7 @@ SDL_Renderer* OpenRenderer(SDL_Window* window, bool vsync) {
         SDL_Renderer* renderer = SDL_CreateRenderer(window, index, SDL_RENDERER_TARGETTEXTURE | pacing);
         if (!renderer) continue;
         if (driver == "software") {
-            log::Warning("Drawing without graphics acceleration: pictures are neither smooth nor fast");
+            log::Warning("Drawing without graphics acceleration: it is slow, and pictures aren't smoothed");
         }
         return renderer;
     }
@@ -151,7 +151,7 @@ Device::Device(const DisplayConfig& config) : _canWait(config.headless) {
     if (!_renderer) {
         const std::string why = SDL_GetError();
         Close();
-        throw std::runtime_error("Nothing to draw on: " + why);
+        throw std::runtime_error("No window or renderer could be created: " + why);
     }
     // This additional reference keeps the graphics driver loaded, too.
     SDL_GL_LoadLibrary(nullptr);
@@ -204,8 +204,8 @@ void Device::CheckSize(int width, int height, const std::string& name) const {
     SDL_GetRendererInfo(_renderer, &info);
     const auto fits = [](int side, int limit) { return side > 0 && (limit == 0 || side <= limit); };
     if (fits(width, info.max_texture_width) && fits(height, info.max_texture_height)) return;
-    throw std::runtime_error("Texture " + name + ": the device has none of " + std::to_string(width) + " x " +
-                             std::to_string(height));
+    throw std::runtime_error("Texture " + name + ": the device doesn't support a size of " +
+                             std::to_string(width) + " x " + std::to_string(height));
 }
 
 void Device::Update(SDL_Texture* texture, int x, int y, const Pixels& pixels) {
@@ -280,7 +280,7 @@ void Device::Present() {
 void Device::Read(Pixels& pixels) {
     if (SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data.data(),
                              pixels.width * 4) != 0) {
-        log::Error(std::string("Reading the picture back failed: ") + SDL_GetError());
+        log::Error(std::string("Reading pixels from the graphics device failed: ") + SDL_GetError());
     }
     if (_isPremultiplied) std::ranges::transform(pixels.data, pixels.data.begin(), Unpremultiply);
 }

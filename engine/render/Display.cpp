@@ -255,7 +255,7 @@ void Display::SetClipboardText(const std::string& text) {
 bool Display::OpenAddress(const std::string& address) {
     if (_openAddress) return _openAddress(address);
     const bool opened = !_screen && SDL_OpenURL(address.c_str()) == 0;
-    if (!opened) log::Warning("Nothing here opens addresses");
+    if (!opened) log::Warning("The address can't be opened on this system");
     return opened;
 }
 

@@ -88,7 +88,7 @@ std::vector<std::filesystem::path> FontBook::SystemFolders() {
 
 FontBook::FontBook(std::vector<std::filesystem::path> folders) : _folders(std::move(folders)) {
     FT_Library library = nullptr;
-    if (FT_Init_FreeType(&library) != 0) log::Error("The font library does not start");
+    if (FT_Init_FreeType(&library) != 0) log::Error("The font library can't be initialised");
     _library.reset(library);
 }
 
@@ -158,7 +158,7 @@ const Font* FontBook::Open(std::string_view file, bool report) {
         break;
     }
     if (!font && report)
-        log::Error("The font file " + std::string(file) + " " + problem + "; another font takes its place");
+        log::Error("The font file " + std::string(file) + " " + problem + "; another font is used instead");
     return _fonts.emplace(file, std::move(font)).first->second.get();
 }
 

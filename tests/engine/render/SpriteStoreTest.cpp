@@ -61,8 +61,9 @@ TEST_F(SpriteStoreTest, ReportsDamagedAlbums) {
     tests::ExpectExceptions();
     const std::pair<std::string, std::string> cases[] = {
         {"[]", "s@1.json:1:1: not an object"},
-        {R"({"s/a": [1, 2, 3]})", "s@1.json:1:9: \"s/a\" needs a place and six more numbers"},
-        {R"({"s/a": [-1, 9, 4, 4, 0, 0, 0, 0]})", "s@1.json:1:9: \"s/a\" needs a place and six more numbers"},
+        {R"({"s/a": [1, 2, 3]})", "s@1.json:1:9: \"s/a\" needs an offset, a length and six more numbers"},
+        {R"({"s/a": [-1, 9, 4, 4, 0, 0, 0, 0]})",
+         "s@1.json:1:9: \"s/a\" needs an offset, a length and six more numbers"},
     };
     for (const auto& [listing, why] : cases) {
         Write("s@1.json", listing);
