@@ -70,7 +70,7 @@ std::shared_ptr<AudioPlayback> Audio::Play(AudioEventDescription& description) {
     const AudioEvent& event = *description.event;
     const int choice = ChooseSound(description);
     const auto sound = choice < 0 ? nullptr : event.sounds[static_cast<std::size_t>(choice)];
-    if (!sound) throw AudioError("event without a sound: " + description.name);
+    if (!sound) throw AudioError("event has no sound: " + description.name);
 
     auto playback = std::make_shared<AudioPlayback>();
     playback->_event = description.event;

@@ -82,7 +82,7 @@ AudioDevice::AudioDevice(Mixer& mixer, bool isSilent) : _mixer(mixer) {
     if (!isSilent) _id = Open(nullptr, mixer);
     if (_id) _driver = SDL_GetCurrentAudioDriver();
     if (!_id) _id = Open(DUMMY, mixer);
-    if (!_id) log::Warning(std::string("no sound: ") + SDL_GetError());
+    if (!_id) log::Warning(std::string("can't open an audio device: ") + SDL_GetError());
 }
 
 AudioDevice::~AudioDevice() {
@@ -107,7 +107,7 @@ std::shared_ptr<const Sound> AudioDevice::ReadSound(const std::filesystem::path&
     if (path.extension() == ".ogg") {
         sound->oggFile = ReadFile(path).value_or("");
         const OggStream stream(sound->oggFile);
-        if (!stream.IsReadable()) throw DataError(path.string() + ": no stereo Ogg file of 44100 Hz");
+        if (!stream.IsReadable()) throw DataError(path.string() + ": not a stereo Ogg file with 44100 Hz");
         sound->frameCount = stream.FrameCount();
     } else {
         sound->samples = ReadWav(path);

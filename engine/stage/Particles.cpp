@@ -23,7 +23,7 @@ void Codec<ParticleColor>::Read(ParticleColor& value, const Json& json, DataRead
         Codec<Color>::Read(value.color, json.Items()[0], reader);
         Codec<Color>::Read(value.other.emplace(), json.Items()[1], reader);
     } else {
-        reader.Error(json, "expected a colour or two");
+        reader.Error(json, "expected one colour or a list of two");
     }
 }
 

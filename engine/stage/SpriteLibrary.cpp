@@ -30,10 +30,12 @@ SpritePtr ReadSprite(const Json& json, DataReader& reader) {
 
 void Codec<SpriteLibrary::Sprites>::Read(SpriteLibrary::Sprites& value, const Json& json,
                                          DataReader& reader) {
-    if (!json.Is(Json::Kind::Object)) return reader.Error(json, "expected categories of sprites, in braces");
+    if (!json.Is(Json::Kind::Object))
+        return reader.Error(json, "expected an object that maps categories to sprites");
     value.categories.clear();
     for (const auto& [category, sprites] : json.Members()) {
-        if (sprites.Members().empty()) reader.Error(sprites, "expected sprites by their labels, in braces");
+        if (sprites.Members().empty())
+            reader.Error(sprites, "expected an object that maps labels to sprites");
         auto& entries = value.categories[category];
         for (const auto& [label, sprite] : sprites.Members())
             entries.push_back({label, ReadSprite(sprite, reader)});

@@ -17,7 +17,8 @@ public:
         : _tracks(tracks), _node(node), _reader(reader) {}
 
     void ReadNode(const Json& json) {
-        if (!json.Is(Json::Kind::Object)) return _reader.Error(json, "expected what changes, in braces");
+        if (!json.Is(Json::Kind::Object))
+            return _reader.Error(json, "expected an object with the properties to change");
         for (const auto& [name, value] : json.Members()) {
             if (name.empty() || !std::isupper(static_cast<unsigned char>(name.front()))) {
                 ReadTrack(nullptr, name, value);
@@ -46,11 +47,11 @@ private:
             const std::size_t letter = LETTERS.find(name.substr(dot + 1));
             track.first = letter % 4;
             if (name.size() != dot + 2 || letter == std::string_view::npos || track.first >= track.count)
-                return _reader.Error(json, "there is no number \"" + std::string(name) + '"');
+                return _reader.Error(json, "the property has no such number: \"" + std::string(name) + '"');
             track.count = 1;
         }
         if (isOffset && track.count == 0)
-            return _reader.Error(json, "only numbers can be added: \"" + std::string(name) + '"');
+            return _reader.Error(json, "\"+\" works only with numbers: \"" + std::string(name) + '"');
         ReadKeys(track, json);
         if (!track.keys.empty()) _tracks.push_back(std::move(track));
     }
@@ -108,7 +109,7 @@ void AnimationTrack::Apply(float time, const Property::Value& rest, Property::Va
 
 void AnimationEvent::Call(Node& animated) const {
     Component* const target = FindAbove(animated.Find(node), *type);
-    if (!target) return log::Error("an animation finds no " + type->name + " to call", &animated);
+    if (!target) return log::Error("an animation event can't find its " + type->name, &animated);
     try {
         const void* const arguments[] = {argument.get()};
         method->Call(target, arguments);
@@ -138,7 +139,8 @@ void AnimationClip::SetEvents(std::vector<AnimationEvent> events) {
 }
 
 void Codec<AnimationClip::Tracks>::Read(AnimationClip::Tracks& value, const Json& json, DataReader& reader) {
-    if (!json.Is(Json::Kind::Object)) return reader.Error(json, "expected parts by their paths, in braces");
+    if (!json.Is(Json::Kind::Object))
+        return reader.Error(json, "expected an object that maps paths to parts");
     value.all.clear();
     for (const auto& [path, part] : json.Members()) TrackReader(value.all, path, reader).ReadNode(part);
 }

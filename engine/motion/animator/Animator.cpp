@@ -109,7 +109,7 @@ bool Animator::Prepare() {
         _slots.push_back({node ? slot.property.In(*node) : nullptr});
         // Not an error: the missing part may be added later, before `Rebind` is called.
         if (!_slots.back().target)
-            log::Info("an animation finds no " + (node ? slot.property.Type()->name + " on " : "") + '"' +
+            log::Info("an animation can't find " + (node ? slot.property.Type()->name + " on " : "") + '"' +
                           slot.node + '"',
                       this);
     }

@@ -132,7 +132,8 @@ void ControllerReader::ReadParameters(const Json& json) {
         } else if (value.AsText() && *value.AsText() == "trigger") {
             _controller._parameters.push_back({name, ParameterKind::Trigger, 0});
         } else {
-            _reader.Error(value, "expected a parameter's first value: true, false, a number or \"trigger\"");
+            _reader.Error(value,
+                          "expected a parameter's initial value: true, false, a number or \"trigger\"");
         }
     }
 }

@@ -103,7 +103,7 @@ Sequence& Sequence::Join(const Tween& tween) {
 Sequence& Sequence::Insert(float time, const Tween& tween) {
     if (!*this || !tween) return *this;
     TweenRun& run = *tween._run;
-    if (run.isPart) throw std::logic_error("a tween can be part of one sequence only");
+    if (run.isPart) throw std::logic_error("a tween can be part of only one sequence");
     run.Pause();
     run.isPart = true;
     // An endless tween plays only once, since nothing could follow it.

@@ -61,7 +61,7 @@ Tween TweenAnimation::Play() {
         _tween = Make(*target);
         _tween.SetEase(_ease).SetDelay(_delay).SetRealTime(_isRealTime);
     } else {
-        log::Error("there is nothing to animate", this);
+        log::Error("the node or component to animate is missing", this);
     }
     return _tween;
 }

@@ -16,7 +16,7 @@ void TweenRun::Call::Make() const {
     try {
         call.action();
     } catch (...) {
-        log::Exception(std::current_exception(), "Call of a tween", call.owner.Get());
+        log::Exception(std::current_exception(), "Callback of a tween", call.owner.Get());
     }
 }
 

@@ -320,7 +320,7 @@ TEST_F(AnimatorTest, ReportsInvalidControllers) {
          "expected a number after \">\""},
         {R"({"states": {"A": {"clip": {"parts": {"": {"turn": 3}}}}}})", "a node has no \"turn\""},
         {R"({"states": {"A": {"clip": {"parts": {"": {"position.z": 3}}}}}})",
-         "there is no number \"position.z\""},
+         "the property has no such number: \"position.z\""},
         {R"({"states": {"A": {"clip": {"parts": {".": {"Die": {"face": [[0, "six"]]}}}}}}})",
          "expected a whole number"},
         {R"({"states": {"A": {"clip": {"events": [[0, "Die.Jump"]]}}}})", "Die has no method Jump"},
