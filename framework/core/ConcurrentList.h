@@ -72,7 +72,7 @@ public:
 
 private:
     static void Require(bool inRange) {
-        if (!inRange) throw std::out_of_range("ConcurrentList: place outside the list");
+        if (!inRange) throw std::out_of_range("ConcurrentList: index outside the list");
     }
 
     LockedObject<std::vector<T>> _object;

@@ -50,7 +50,7 @@ std::optional<T> TryConvert(const engine::Json& data) {
     } else if constexpr (std::same_as<T, DateTime>) {
         return ToDateTime(data);
     } else {
-        static_assert(std::same_as<T, std::string>, "no conversion to this type");
+        static_assert(std::same_as<T, std::string>, "conversion to this type is not supported");
         return ToText(data);
     }
 }

@@ -15,7 +15,7 @@ template <std::size_t N>
 std::array<std::uint8_t, N> Digest(const EVP_MD* algorithm, std::span<const std::uint8_t> data) {
     std::array<std::uint8_t, N> digest;
     if (EVP_Digest(data.data(), data.size(), digest.data(), nullptr, algorithm, nullptr) != 1)
-        throw std::runtime_error("the system refuses to compute a digest");
+        throw std::runtime_error("the digest could not be computed");
     return digest;
 }
 

@@ -9,7 +9,7 @@ namespace framework {
 namespace {
 
 [[noreturn]] void Miss(std::string_view name) {
-    throw std::invalid_argument("this computer has nothing for " + std::string(name));
+    throw std::invalid_argument("not supported on this computer: " + std::string(name));
 }
 
 class SystemLocale final : public IAndroidObject {

@@ -59,7 +59,7 @@ void Dispatcher::OnAppQuit() {
         try {
             action();
         } catch (...) {
-            engine::log::Exception(std::current_exception(), "Main-thread action at quit");
+            engine::log::Exception(std::current_exception(), "Main-thread action while quitting");
         }
     }
 }

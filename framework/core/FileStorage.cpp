@@ -186,7 +186,7 @@ fs::path FileStorage::Resolve(const fs::path& localPath) const {
 fs::path FileStorage::ResolveForChange(const fs::path& localPath) const {
     fs::path path = Resolve(localPath).lexically_normal();
     if (IsBelow(path, _persistentDataPath)) return path;
-    throw std::invalid_argument("not in the data folder: '" + localPath.string() + "'");
+    throw std::invalid_argument("path not inside the data folder: '" + localPath.string() + "'");
 }
 
 void FileStorage::Save(const fs::path& localPath, std::string_view data, bool isSynced) const {

@@ -224,13 +224,13 @@ const char* AppendPlace(std::string& result, std::string_view place, std::span<c
         place = place.substr(0, comma);
     }
     const std::optional<int> index = ParseNumber<int>(place);
-    if (!index || *index < 0) return "a place has no number";
-    if (static_cast<std::size_t>(*index) >= args.size()) return "a place has no argument";
-    if (!width || *width > MAX_WIDTH || *width < -MAX_WIDTH) return "a place has an unusable width";
+    if (!index || *index < 0) return "a placeholder has no valid index";
+    if (static_cast<std::size_t>(*index) >= args.size()) return "a placeholder has no argument";
+    if (!width || *width > MAX_WIDTH || *width < -MAX_WIDTH) return "a placeholder has an invalid width";
 
     const std::size_t start = result.size();
     if (!AppendValue(result, args[static_cast<std::size_t>(*index)], form))
-        return "a place has an unknown form";
+        return "a placeholder has an unknown format";
     if (*width != 0) Align(result, start, *width);
     return nullptr;
 }
@@ -258,7 +258,7 @@ std::optional<std::string> TryFormat(std::string_view format, std::span<const Fo
             continue;
         }
         const std::size_t end = format[0] == '{' ? format.find('}') : std::string_view::npos;
-        if (end == std::string_view::npos) return fail("a brace stands alone");
+        if (end == std::string_view::npos) return fail("a brace has no counterpart");
         if (const char* reason = AppendPlace(result, format.substr(1, end - 1), args)) return fail(reason);
         format.remove_prefix(end + 1);
     }

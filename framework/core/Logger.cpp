@@ -106,9 +106,8 @@ void Logger::RaiseLogAdded(const LogData& line) const {
     thread_local bool isRaising = false;
     if (isRaising) return;
     isRaising = true;
-    _logAdded.RaiseToAll(line, [](const std::exception_ptr& failure) {
-        engine::log::Exception(failure, "Handler of a log line");
-    });
+    _logAdded.RaiseToAll(
+        line, [](const std::exception_ptr& failure) { engine::log::Exception(failure, "LogAdded handler"); });
     isRaising = false;
 }
 

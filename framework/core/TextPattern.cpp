@@ -12,7 +12,7 @@ TextPattern::TextPattern(const std::string& pattern) {
     UErrorCode status = U_ZERO_ERROR;
     _compiled = std::shared_ptr<const icu::RegexPattern>(
         icu::RegexPattern::compile(UnicodeString::fromUTF8(pattern), 0, status));
-    if (U_FAILURE(status)) throw std::invalid_argument("no regular expression: " + pattern);
+    if (U_FAILURE(status)) throw std::invalid_argument("invalid regular expression: " + pattern);
 }
 
 std::string TextPattern::Replace(std::string text, std::string_view replacement) const {

@@ -55,7 +55,7 @@ void VorlithInitializer::Initialize() {
 void VorlithInitializer::OnDestroy() {
     constexpr std::chrono::seconds PATIENCE(5);
     if (!_services || _services->Finish(PATIENCE)) return;
-    engine::log::Error("background threads don't end, their services stay in memory");
+    engine::log::Error("background threads are still running, so their services stay in memory");
     _services->Logger().Files().Flush(PATIENCE);
     static_cast<void>(_services.release());
 }

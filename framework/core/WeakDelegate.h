@@ -35,7 +35,7 @@ protected:
             _owner = SceneObject(target);
         } else {
             static_assert(std::derived_from<T, WeakTarget>,
-                          "a handler's object is a scene object or has the base WeakTarget");
+                          "a handler's object must be a scene object or derive from WeakTarget");
             _owner = target ? Life(static_cast<const WeakTarget*>(target)->_life) : Life();
             if constexpr (requires { target->weak_from_this(); }) {
                 if (target) _holder = target->weak_from_this();

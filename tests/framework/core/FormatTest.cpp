@@ -79,7 +79,7 @@ TEST(Format, RejectsInvalidFormats) {
 
 TEST(Format, SafeFormatReturnsADescriptionOfTheFailure) {
     const std::string text = SafeFormat("{2}", "a", 1);
-    EXPECT_TRUE(text.starts_with("FormatException => a place has no argument\n\nstacktrace:")) << text;
+    EXPECT_TRUE(text.starts_with("FormatException => a placeholder has no argument\n\nstacktrace:")) << text;
     EXPECT_TRUE(text.ends_with("\n\n msg:{2} args:a,1")) << text;
 }
 
