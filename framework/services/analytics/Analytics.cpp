@@ -14,7 +14,7 @@ Analytics::Analytics(std::unique_ptr<ILogger> logger) : _logger(std::move(logger
 Analytics::~Analytics() = default;
 
 void Analytics::RegisterService(std::shared_ptr<IAnalyticsService> service) {
-    if (!service) return _logger->Warning("registering a missing service");
+    if (!service) return _logger->Warning("cannot register null service");
     const IAnalyticsService& added = *service;
     _logger->Info("registering service: " + engine::ShortName(typeid(added)));
     _registeredServices.push_back(service);

@@ -62,7 +62,7 @@ void AppsFlyerService::StartAttribution() {
     const auto settings =
         resources ? resources->TryLoad<AppsFlyerSettings>(AppsFlyerSettings::PATH) : nullptr;
     if (!settings) return logger.Error("missing AppsFlyer settings");
-    if (settings->key.empty()) return logger.Info("this build has no key for attribution");
+    if (settings->key.empty()) return logger.Info("not starting attribution, this build has no key");
     if (settings->AppId().empty()) return logger.Error("AppsFlyer appId is missing");
     if (auto* const attribution = FindAttribution())
         attribution->Start(settings->key, settings->AppId(), _listener->Handlers());

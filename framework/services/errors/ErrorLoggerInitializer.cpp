@@ -122,7 +122,7 @@ void ErrorLoggerInitializer::CreateSentry(ServiceLocator& services,
                                           std::unique_ptr<VerificationUtils> verificationUtils,
                                           const LogsReader& logsReader) {
     auto* const reporter = GetEngine().Find<platform::ICrashReporter>();
-    if (!reporter) return services.Logger().Info("there is no crash reporter here");
+    if (!reporter) return services.Logger().Info("no crash reporter available");
     const auto errorLogger = std::make_shared<SentryErrorLogger>(
         *reporter, services, std::move(verificationUtils), logsReader, PlayerIdProvider(), GetBackendUri());
     Register(services, errorLogger);

@@ -33,7 +33,7 @@ void GeoLocalization::Get() {
     if (_requestInProgress) return;
     if (IsDataReady()) return _logger->Info("data ready");
     auto* const http = engine::Engine::Current().Find<platform::IHttp>();
-    if (!http) return _logger->Info("cannot download data\nthere is no way to the web");
+    if (!http) return _logger->Info("cannot download data\nno HTTP client available");
 
     _requestInProgress = true;
     _logger->Info("sending geo loc request: " + Address(_config, ""));

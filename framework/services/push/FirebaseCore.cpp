@@ -36,7 +36,7 @@ FirebaseCore::~FirebaseCore() = default;
 void FirebaseCore::Initialize() {
     if (_isInitializing || _isInitialized) return;
     auto* const push = FindPushMessaging();
-    if (!push) return _logger->Warning("there is no push messaging here");
+    if (!push) return _logger->Warning("no push messaging available on this device");
     _isInitializing = true;
     _logger->Info("initializing Firebase");
     push->CheckAndFixDependencies(

@@ -57,7 +57,7 @@ bool FacebookService::IsLoggedIn() const {
 
 void FacebookService::Initialize() {
     if (IsInitialized()) return _logger->Info("already initialized");
-    if (!_network) return _logger->Warning("there is no such network on this device");
+    if (!_network) return _logger->Warning("the social network is not available on this device");
     _logger->Info("initializing");
     const auto logView = [this](bool isGameShown) {
         _logger->Info(SafeFormat("game view shown: {0}", isGameShown));

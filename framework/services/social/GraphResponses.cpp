@@ -37,7 +37,8 @@ std::optional<FriendsGraphData> FacebookFriendsParser::Parse(const platform::Soc
     if (answer.text.empty()) return std::nullopt;
     const engine::Json root = engine::Json::Parse(answer.text);
     const engine::Json* const friends = FindMember(root, "data");
-    if (!friends || !friends->Is(engine::Json::Kind::List)) throw std::runtime_error("no list of friends");
+    if (!friends || !friends->Is(engine::Json::Kind::List))
+        throw std::runtime_error("the response has no list of friends");
     FriendsGraphData result;
     for (const engine::Json& one : friends->Items()) {
         const engine::Json* const id = FindMember(one, "id");

@@ -68,7 +68,8 @@ void PlatformStore::OnTransactionSuccess(std::span<const ConfirmedTransaction> c
         const auto found =
             std::ranges::find(_notConfirmedTransactions, transaction.transactionId, Receipts::GetOrderId);
         if (!purchases || found == _notConfirmedTransactions.end()) {
-            _logger.Warning("the server confirms what isn't open here: " + transaction.storeProductId);
+            _logger.Warning("the server has confirmed a purchase that isn't open: " +
+                            transaction.storeProductId);
             continue;
         }
         _logger.Info("confirming " + found->productId);
@@ -88,7 +89,7 @@ void PlatformStore::OnTransactionFails() {
 void PlatformStore::OnStoreReady() {
     const std::vector<platform::Product>& products = FindPurchases()->Products();
     // The next login connects to the store again.
-    if (products.empty()) return _logger.Warning("the store knows none of the products");
+    if (products.empty()) return _logger.Warning("the store sells none of the products");
     _isInitialized = true;
     _storeProducts.clear();
     for (const platform::Product& product : products)

@@ -61,7 +61,7 @@ void TransactionDataCollector::UpdateTransactionDataAfterVerification(std::strin
                                                                       bool isAccepted) {
     const auto isThis = [&](const auto& record) { return record.transactionId == transactionId; };
     if (!_saved.Get() || std::ranges::none_of(*_saved.Get(), isThis))
-        return _logger.Info("the journal doesn't know this transaction");
+        return _logger.Info("transaction not found in the journal");
     _saved.Modify([&](Records& records) {
         if (isAccepted) {
             std::erase_if(records, isThis);
