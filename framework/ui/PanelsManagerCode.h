@@ -235,7 +235,7 @@ engine::Routine PanelsManager<TPanelType, TPanelSettings>::LoadPanel(engine::Ref
         if (source) co_await pictures.Prepare(engine::PicturesBelow(source->Root()));
         if (!manager) co_return;
         if (source && source->Root().template Get<Panel>())
-            Guard("Making a panel", manager.Get(), [&] { panel = manager->Instantiate(source->Root()); });
+            Guard("Creating a panel", manager.Get(), [&] { panel = manager->Instantiate(source->Root()); });
         else
             manager->LogError("cannot find panel: " + name);
     }
@@ -295,7 +295,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelFromLoadedPrefab(Panel&
     engine::Ref<Panel> covered;
     if (isFirstPanel || isFullScreen) covered = ClosePanelsBelow(panel, isFirstPanel);
     AdditionalConfiguration(panel.Settings());
-    Guard("Setup of a panel", &panel, [&] { panel.Setup(config, request.tabIndex); });
+    Guard("Setting up a panel", &panel, [&] { panel.Setup(config, request.tabIndex); });
     ShowPanelInternal(panel, covered);
     PrintStack();
 }
@@ -411,7 +411,7 @@ template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::ReturnTo(const PanelStackData& entry, Panel& closedPanel) {
     if (std::ranges::find(_panelsStack, entry.panel, &PanelStackData::panel) == _panelsStack.end()) return;
     Panel& panel = *entry.panel;
-    Guard("Setup of a panel", &panel, [&] { panel.Setup(entry.panelConfig, entry.tabIndex); });
+    Guard("Setting up a panel", &panel, [&] { panel.Setup(entry.panelConfig, entry.tabIndex); });
     LogInfo("showing current panel: {0}", engine::EnumName(panel.Type()));
     AdditionalConfiguration(panel.Settings());
     panel.Owner().SetAsLastSibling();
@@ -503,7 +503,7 @@ void PanelsManager<TPanelType, TPanelSettings>::Guard(std::string_view during, c
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::Tell(const WeakEvent<Panel>& event, const Panel& panel) {
     event.RaiseToAll(panel, [](const std::exception_ptr& failure) {
-        engine::log::Exception(failure, "Listener to panels");
+        engine::log::Exception(failure, "Listener to a panel event");
     });
 }
 

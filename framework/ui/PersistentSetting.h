@@ -30,7 +30,7 @@ public:
         try {
             const Json stored = Json::Parse(preferences.GetText(_key), _key);
             const Json* const value = stored.Find("Value");
-            if (!value) throw engine::DataError(_key + ": there is no value");
+            if (!value) throw engine::DataError(_key + ": \"Value\" is missing");
             T read{};
             StoredValue::Read(*value, read);
             _cached = std::move(read);
