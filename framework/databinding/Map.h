@@ -147,7 +147,7 @@ private:
             return std::string(name);
         } else {
             const auto key = StringExtensions::ParseNumber<TKey>(name);
-            if (!key) reader.FailAtLast("this key is no number, or too large a one");
+            if (!key) reader.FailAtLast("this key isn't a number, or it is too large");
             return *key;
         }
     }

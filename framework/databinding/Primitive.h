@@ -33,7 +33,7 @@ public:
         if (isPlain && (kind == engine::Json::Kind::List || kind == engine::Json::Kind::Object)) {
             reader.Skip();
         } else if (!Values::TryRead(reader, value) && !isPlain) {
-            reader.FailAtLast("this value doesn't fit");
+            reader.FailAtLast("can't convert this value to the field's type");
         }
         return Update(std::move(value));
     }

@@ -62,7 +62,7 @@ inline bool TryRead(engine::JsonReader& reader, Text& value) {
 template <class T>
 requires Scalar<T> || std::same_as<T, Text>
 void Read(engine::JsonReader& reader, T& value) {
-    if (!TryRead(reader, value)) reader.FailAtLast("this value doesn't fit");
+    if (!TryRead(reader, value)) reader.FailAtLast("can't convert this value to the field's type");
 }
 
 template <NodeClass T>

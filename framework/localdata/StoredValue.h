@@ -76,7 +76,7 @@ void Read(const Json& json, T& value) {
         using Entry = typename T::Entry;
         for (const auto& [name, item] : json.Members()) {
             const auto key = Converter::TryConvert<std::remove_const_t<typename Entry::first_type>>(name);
-            expect(key.has_value(), "other keys");
+            expect(key.has_value(), "keys of another type");
             Read(item, value.Set(*key, typename Entry::second_type()));
         }
     } else if constexpr (Record<T>) {
@@ -87,7 +87,7 @@ void Read(const Json& json, T& value) {
         std::apply([&](const auto&... member) { (read(member), ...); }, T::MEMBERS);
     } else {
         const std::optional<T> converted = Converter::TryConvert<T>(json);
-        expect(converted.has_value(), "another kind of value");
+        expect(converted.has_value(), "a value of another type");
         value = *converted;
     }
 }

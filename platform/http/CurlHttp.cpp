@@ -36,7 +36,7 @@ bool IsPassing(CURLcode code) {
 /// Removes the login, the query and the fragment, since they may contain secrets.
 std::string WithoutSecrets(const std::string& url) {
     const std::size_t scheme = url.find("://");
-    if (scheme == std::string::npos) return "no address";
+    if (scheme == std::string::npos) return "invalid address";
     const std::size_t start = scheme + 3;
     const std::size_t login = url.substr(0, url.find_first_of("/?#", start)).find_last_of('@');
     const std::size_t host = login == std::string::npos ? start : login + 1;
@@ -97,7 +97,7 @@ public:
         result.status = static_cast<int>(Info<long>(CURLINFO_RESPONSE_CODE));
         if (_isTooLarge) {
             result.problem = HttpProblem::Size;
-            result.error = "the answer is larger than " + std::to_string(_request.maxSize) + " bytes";
+            result.error = "the response is larger than " + std::to_string(_request.maxSize) + " bytes";
         } else if (code != CURLE_OK) {
             result.problem = HttpProblem::Network;
             result.error = *_error ? _error : curl_easy_strerror(code);
@@ -105,7 +105,7 @@ public:
             result.body = std::move(_body);
             if (result.status < 200 || result.status > 299) {
                 result.problem = HttpProblem::Status;
-                result.error = "the server answered " + std::to_string(result.status);
+                result.error = "the server responded with status " + std::to_string(result.status);
             }
         }
         if (_request.isLogged) Log(result);

@@ -36,7 +36,7 @@ void Require(bool isDone, const char* problem) {
 
 std::string Random(std::size_t size) {
     std::string bytes(size, '\0');
-    Require(RAND_bytes(Bytes(bytes), static_cast<int>(size)) == 1, "the system gives no random numbers");
+    Require(RAND_bytes(Bytes(bytes), static_cast<int>(size)) == 1, "the system provides no random numbers");
     return bytes;
 }
 
@@ -134,7 +134,7 @@ std::string FileKeyStore::Key(bool mayCreate) {
     if (!error.empty()) throw std::runtime_error(error);
     if (_key.size() == KEY_SIZE) return _key;
     _key.clear();
-    throw std::runtime_error(_keyFile.string() + ": this is no key");
+    throw std::runtime_error(_keyFile.string() + ": this file doesn't contain a valid key");
 }
 
 }  // namespace platform

@@ -42,7 +42,8 @@ void HostNotifications::RegisterChannel(const NotificationChannel& channel) {
 
 void HostNotifications::Schedule(const Notification& notification, const std::string& channelId) {
     if (std::ranges::find(_channels, channelId) == _channels.end())
-        return engine::log::Warning("No notifications come through the unknown channel " + channelId);
+        return engine::log::Warning("Can't schedule a notification for the unregistered channel " +
+                                    channelId);
     _notifications.push_back(notification);
     Save();
 }
@@ -91,7 +92,7 @@ void HostNotifications::Load() {
         const Json records = Json::Parse(*text, _file.string());
         for (const Json& record : records.Items()) _notifications.push_back(Read(record));
     } catch (const engine::DataError& failure) {
-        engine::log::Warning("The scheduled notifications are lost: " + std::string(failure.what()));
+        engine::log::Warning("Can't read the saved notifications: " + std::string(failure.what()));
     }
 }
 
@@ -100,7 +101,7 @@ void HostNotifications::Save() const {
     for (const Notification& notification : _notifications) records.Add(Write(notification));
     std::string error;
     if (!engine::WriteFile(_file, records.Write(2), &error))
-        engine::log::Warning("Notifications can't be scheduled: " + error);
+        engine::log::Warning("Can't save the notifications: " + error);
 }
 
 void HostNotifications::RemoveAll(bool areShown) {

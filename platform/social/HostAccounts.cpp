@@ -32,7 +32,7 @@ HostAccounts HostAccounts::OfThisComputer() {
     } catch (const engine::DataError& error) {
         problem = error.what();
     }
-    engine::log::Warning("nobody has an account here: " + problem);
+    engine::log::Warning("can't read the accounts of this computer's user: " + problem);
     return {};
 }
 

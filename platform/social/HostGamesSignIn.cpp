@@ -27,7 +27,7 @@ void HostGamesSignIn::Activate(const GamesSignInConfig& config) {
 void HostGamesSignIn::Authenticate(std::function<void(SignInStatus)> onFinished) {
     if (!_isActive) return onFinished(SignInStatus::DeveloperError);
     if (_isAsking) return onFinished(SignInStatus::AlreadyInProgress);
-    if (_config.logsDetails) engine::log::Info("Asking for a games account");
+    if (_config.logsDetails) engine::log::Info("Requesting a games account");
     _isAsking = true;
     _engine.NotifyPause(true);
     _later.Add(0.8, [this, onFinished = std::move(onFinished)] {

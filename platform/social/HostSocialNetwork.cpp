@@ -88,7 +88,7 @@ void HostSocialNetwork::Ask(const std::string& query, OnAnswer onAnswered) {
 }
 
 void HostSocialNetwork::ShareLink(const std::string& address) {
-    engine::log::Warning("There is nowhere to share " + address);
+    engine::log::Warning("The simulated social network can't share " + address);
 }
 
 void HostSocialNetwork::Restore() {
@@ -100,7 +100,7 @@ void HostSocialNetwork::Restore() {
 SocialAnswer HostSocialNetwork::FinishLogin(const std::vector<std::string>& permissions) {
     if (_signIn == HostSignIn::Cancelled) return {.text = {}, .error = {}, .isCancelled = true};
     if (_signIn == HostSignIn::Fails) return Failure("the network can't be reached");
-    if (!_account) return Failure("nobody has an account here");
+    if (!_account) return Failure("there is no account");
     _token = {.text = MakeRandomId(), .userId = _account->userId, .permissions = permissions};
     engine::WriteFile(_loginFile, _account->userId);
     return {.text = R"({"access_token": ")" + _token->text + R"("})", .error = {}};
@@ -113,7 +113,7 @@ SocialAnswer HostSocialNetwork::Answer(const std::string& query) const {
     if (query == "/me")
         return {.text = Json::Object({{"id", _account->userId}, {"name", _account->name}}).Write(),
                 .error = {}};
-    if (query != "/me/friends") return Failure("nothing is known of " + query);
+    if (query != "/me/friends") return Failure("unknown query: " + query);
     Json friends = Json::List();
     for (const std::string& id : _account->friendIds) friends.Add(Json::Object({{"id", id}}));
     const Json next = Json::Object({{"next", "/me/friends?after=all&access_token=" + _token->text}});

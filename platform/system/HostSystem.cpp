@@ -35,7 +35,7 @@ HostSystem::~HostSystem() {
 bool HostSystem::OpenAddress(const std::string& address) {
     // The address may come from a downloaded file, and opening some kinds of addresses starts programs.
     if (!IsForBrowserOrMail(address)) {
-        engine::log::Warning("Neither a web page nor a mail: " + address);
+        engine::log::Warning("Not opened, because it is neither a web nor a mail address: " + address);
         return false;
     }
     // A browser that is started here may outlive the game. It must not inherit the game's locks and
@@ -46,7 +46,7 @@ bool HostSystem::OpenAddress(const std::string& address) {
 }
 
 bool HostSystem::ShareText(const std::string& /*title*/, const std::string& /*text*/) {
-    engine::log::Warning("There is no share sheet here");
+    engine::log::Warning("This computer has no share sheet");
     return false;
 }
 

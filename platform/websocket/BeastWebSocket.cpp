@@ -270,10 +270,10 @@ net::awaitable<void> BeastWebSocket::Connection::Run() {
 }
 
 net::awaitable<std::string> BeastWebSocket::Connection::Connect() {
-    SetDeadline(_config.timeout, "the server took too long to answer");
+    SetDeadline(_config.timeout, "the server took too long to respond");
     for (int retriesLeft = _config.maxRetries;; --retriesLeft) {
         std::string problem = co_await TryToConnect();
-        if (_isOver) co_return "closed meanwhile";
+        if (_isOver) co_return "closed while connecting";
         if (problem.empty()) break;
         if (_isAnswered || retriesLeft <= 0) co_return problem;
         Log(LogLevel::Warning, "trying again: " + problem);
@@ -290,7 +290,7 @@ net::awaitable<std::string> BeastWebSocket::Connection::TryToConnect() {
     const auto [lookupError, endpoints] =
         co_await _resolver.async_resolve(address.host, address.port, RESULT);
     // The lookup can't be interrupted, so the connection may have been closed meanwhile.
-    if (_isOver) co_return "closed meanwhile";
+    if (_isOver) co_return "closed while connecting";
     if (lookupError) co_return "server not found: " + lookupError.message();
 
     if (address.isSecure && !_encryption) _encryption = MakeEncryption();
@@ -349,9 +349,9 @@ net::awaitable<std::string> BeastWebSocket::Connection::Upgrade() {
         const int status = static_cast<int>(response.result_int());
         Tell(WebSocketState::Connecting,
              [status](IWebSocketListener& listener) { listener.OnAnswered(status); });
-        if (error) co_return "the server refused with status " + std::to_string(status);
+        if (error) co_return "the server refused the connection with status " + std::to_string(status);
     }
-    co_return error ? "no upgrade: " + error.message() : "";
+    co_return error ? "WebSocket handshake failed: " + error.message() : "";
 }
 
 net::awaitable<void> BeastWebSocket::Connection::Read() {
