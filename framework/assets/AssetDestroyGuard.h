@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// Gives an asset back when its scene object ends.
+/// Holds an asset's handle and releases it when this component is destroyed.
 class AssetDestroyGuard final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AssetDestroyGuard>&) {}
@@ -13,7 +13,7 @@ public:
     ~AssetDestroyGuard() override { SetHandle(nullptr); }
 
     const AssetHandlePtr& Handle() const { return _handle; }
-    /// Gives the one before back.
+    /// Takes over the caller's reference to the handle, and releases the previous handle.
     void SetHandle(AssetHandlePtr handle) {
         if (_handle == handle) return;
         if (_handle) _handle->Release();

@@ -9,17 +9,19 @@
 
 namespace framework {
 
-/// Makes assets of files: PNGs are sprites, bundles the object that their name asks for, else their first.
+/// Loads assets from files: a sprite from a PNG, an object from a bundle. The file name of a bundle can say
+/// which object to load; otherwise it is the first one.
 class AssetFileLoader {
 public:
-    /// Gets an empty resource, after an error in the log, when the file is of no use.
+    /// Gets an empty resource if the file can't be used, which has been logged.
     using OnLoaded = std::function<void(AssetResource resource)>;
 
     AssetFileLoader(ILogger& logger, ICoroutineRunner& runner) : _logger(logger), _runner(runner) {}
 
-    /// Reads and decodes beside the main thread; answers on it, in a later frame.
+    /// Reads and decodes a file off the main thread. Calls `onLoaded` on the main thread, in a later frame,
+    /// or right away if this type of file isn't supported.
     void Load(const AssetInfo& info, const std::filesystem::path& file, OnLoaded onLoaded);
-    /// The same for the bytes of a file that isn't on the device.
+    /// Works like `Load`, but with the bytes of a file that isn't on the device.
     void LoadBytes(const AssetInfo& info, const std::string& bytes, OnLoaded onLoaded);
 
 private:

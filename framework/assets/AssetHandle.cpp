@@ -40,7 +40,7 @@ void AssetHandle::SetResource(AssetResource resource, AssetSource source) {
     if (IsReleased()) return Log("asset already released, releasing resource: {0}", _info.ToText());
     _resource = std::move(resource);
     Log("asset handle resource set: {0}", _info.ToText());
-    // Who hears of it may drop the last reference to this.
+    // A listener may drop the last pointer to this handle.
     const auto keepAlive = shared_from_this();
     _onCompleted.Raise(*this);
     _onCompleted.Clear();

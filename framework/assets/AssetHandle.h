@@ -11,17 +11,18 @@
 
 namespace framework {
 
-/// What a file held: a sprite, or an object from a bundle. Empty when it couldn't be loaded.
+/// The content of an asset's file: a sprite, or an object from a bundle. Empty if it couldn't be loaded.
 struct AssetResource {
     explicit operator bool() const { return static_cast<bool>(asset); }
 
     engine::AnyAsset asset;
-    /// Where the asset came from, for those who want all that is in there.
+    /// The bundle that contains the asset; its other objects can be loaded from there. Null if the file is a
+    /// picture.
     engine::BundlePtr bundle;
 };
 
-/// An asset that somebody has asked for, perhaps still on its way. All who show the same asset share one
-/// handle, and each gives it back once with `Release`.
+/// An asset that has been requested and may still be loading. All users of an asset share one handle, and
+/// each must call `Release` once.
 ///
 ///     _asset = loader->LoadAssetAsync(offer.backgroundId);
 ///     _asset->OnCompleted<&OfferSlot::ShowBackground>(this);
@@ -29,21 +30,22 @@ class AssetHandle final : public std::enable_shared_from_this<AssetHandle> {
 public:
     using Listener = std::function<void(AssetHandle&)>;
 
-    /// The logger may be null. Counts as asked for once.
+    /// `logger` may be null. The caller is the first user and must call `Release`.
     explicit AssetHandle(AssetInfo info, ILogger* logger = nullptr)
         : _info(std::move(info)), _logger(logger) {}
 
     const AssetInfo& Info() const { return _info; }
     AssetSource Source() const { return _source; }
-    /// Also when there turned out to be nothing.
+    /// Whether loading has finished, even if it failed.
     bool IsCompleted() const { return _isCompleted; }
-    /// Whether there turned out to be nothing. Asking for the asset again tries again.
+    /// Whether the asset couldn't be loaded. Requesting it again starts another attempt. Always false for a
+    /// released handle.
     bool HasFailed() const { return _isCompleted && !IsReleased() && !_resource; }
     bool IsReleased() const { return _referenceCount == 0; }
     int ReferenceCount() const { return _referenceCount; }
 
-    /// Null while it is on its way, when it couldn't be loaded and when it is of another kind. Scene objects
-    /// come as `engine::Template`.
+    /// Returns null unless the asset has been loaded and is of this type. Scene objects are of type
+    /// `engine::Template`.
     template <class T>
     std::shared_ptr<const T> GetAsset() const {
         return _resource.asset.Get<T>();
@@ -52,7 +54,7 @@ public:
     bool HasAsset() const {
         return GetAsset<T>() != nullptr;
     }
-    /// All objects of this kind in its bundle.
+    /// Returns all objects of this type in the asset's bundle.
     template <class T>
     std::vector<std::shared_ptr<const T>> GetAllAssets() const {
         std::vector<std::shared_ptr<const T>> all;
@@ -62,45 +64,49 @@ public:
         return all;
     }
 
-    /// Calls once: at once when it is completed already, never when it is released before.
+    /// Calls the method once when loading has finished, even if it failed, or right away if it already has.
+    /// If the handle is released while the asset is loading, the method isn't called.
     template <auto METHOD, class T>
     void OnCompleted(T* target) {
         if (_isCompleted) return (target->*METHOD)(*this);
         _onCompleted.Subscribe<Guarded<METHOD>{}>(target);
     }
     void OnCompleted(Listener listener);
-    /// Calls whenever a better file has taken the place of the one before.
+    /// Calls the method each time a file of better quality has replaced the asset.
     template <auto METHOD, class T>
     void OnUpdated(T* target) {
         _onUpdated.Subscribe<Guarded<METHOD>{}>(target);
     }
     void OnUpdated(Listener listener);
-    /// Ends what a target has subscribed to.
+    /// Removes these two subscriptions of `target`.
     template <auto ON_COMPLETED, auto ON_UPDATED, class T>
     void Forget(T* target) {
         _onCompleted.Unsubscribe<Guarded<ON_COMPLETED>{}>(target);
         _onUpdated.Unsubscribe<Guarded<ON_UPDATED>{}>(target);
     }
 
-    /// One more user; false for a released handle, which stays so.
+    /// Adds a user. Returns false if the handle has already been released, which can't be undone.
     bool Retain();
-    /// One user less. The last one lets the asset go.
+    /// Removes a user. When none is left, the handle releases the asset.
     void Release();
     void ForceRelease();
 
-    // For those who load.
+    // The following functions are for the code that loads assets.
 
-    /// Only the first resource counts.
+    /// Finishes loading and notifies the listeners. An empty resource means that it failed. Only the first
+    /// call has an effect; further ones are logged as errors.
     void SetResource(AssetResource resource, AssetSource source);
-    /// Takes over what a better file held. Nothing changes when that couldn't be loaded.
+    /// Replaces the asset with that of `updated`, which has a better quality, and releases `updated`. If
+    /// `updated` couldn't be loaded, the old asset stays.
     void UpdateResource(AssetHandle& updated);
-    /// Another file for the same id.
+    /// Switches to another file for the same id.
     void ChangeAssetToLoad(AssetInfo info);
 
 private:
     using Event = engine::Signal<AssetHandle&>;
 
-    /// Stands for a listener's method, called through `Tell`.
+    /// Takes the place of a method pointer in `Signal::Subscribe`, so that the method is called through
+    /// `Tell`.
     template <auto METHOD>
     struct Guarded {
         template <class T>
@@ -112,8 +118,8 @@ private:
             Tell(std::bind_front(METHOD, target), handle);
         }
     };
-    /// Whole screens are set up in there. What one of them throws is reported and takes the asset from nobody
-    /// else.
+    /// Calls a listener and logs its exceptions. Listeners set up whole screens, and a failure in one must
+    /// not keep the asset from the others.
     static void Tell(const Listener& listener, AssetHandle& handle);
     static Listener Guard(Listener listener);
 

@@ -18,7 +18,7 @@ void AssetImage::LoadAssetAsync(std::uint64_t id) {
     auto* const loader = FindService<AssetsLoader>();
     if (!loader || (_asset && _asset->Info().id == id && !_asset->HasFailed())) return;
     if (_loading) _loading->SetState(1);
-    // Else the old picture would stand beside the new one's name and price.
+    // Otherwise the old picture would appear next to the new item's name and price.
     if (_asset) VorlithImage::SetSprite(nullptr);
     ReleaseAssets();
     _id = id;
@@ -32,7 +32,7 @@ void AssetImage::Build(engine::Mesh& mesh, const engine::Matrix& toPixels, const
 }
 
 void AssetImage::OnEvent(const AssetsListedEventData&) {
-    // Nobody knew it before, or the network was away.
+    // Try again if the id was unknown, or if loading failed: the network may be back.
     if (_asset && (_asset->IsReleased() || _asset->HasFailed())) LoadAssetAsync(_id);
 }
 
@@ -72,7 +72,7 @@ void AssetImage::OnCompleted(AssetHandle& handle) {
 }
 
 void AssetImage::OnUpdated(AssetHandle& handle) {
-    // The same picture in a better quality need not fade in again.
+    // Don't fade in again: this is the same picture in a better quality.
     VorlithImage::SetSprite(handle.GetAsset<engine::Sprite>());
 }
 

@@ -8,17 +8,17 @@
 
 namespace framework {
 
-/// Shows a picture by its asset id, as soon as it is there, and nothing before.
+/// Shows a picture by its asset id. Until the picture has loaded, nothing is drawn.
 class AssetImage final : public VorlithImage, public Listens<AssetsListedEventData> {
 public:
     static void Describe(engine::Descriptor<AssetImage>& d);
 
-    /// Also when it was never active.
+    /// Releases the asset here because OnDestroy isn't called for images that were never active.
     ~AssetImage() override { GiveBack(); }
 
-    /// Tries again when it failed before.
+    /// Does nothing if this asset is already shown or loading. If it has failed, tries again.
     void LoadAssetAsync(std::uint64_t id);
-    /// Shows something else than an asset from now on.
+    /// Releases the asset and shows this sprite instead.
     void SetSprite(engine::SpritePtr sprite) override;
     void ReleaseAssets();
 
@@ -36,7 +36,7 @@ private:
 
     void OnCompleted(AssetHandle& handle);
     void OnUpdated(AssetHandle& handle);
-    /// Also stops listening to it.
+    /// Releases the asset and unsubscribes from it.
     void GiveBack();
 
     bool _fadeIn = false;

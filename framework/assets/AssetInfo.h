@@ -7,14 +7,14 @@
 
 namespace framework {
 
-/// Where an asset came from.
+/// Where an asset was loaded from.
 enum class AssetSource : std::int32_t { Unknown = 0, Local = 1, Remote = 2, Cache = 3, Stream = 4 };
 
-/// The file behind an asset's id. Without a name there is none.
+/// The id of an asset and the file that contains it. If the name is empty, there is no file.
 struct AssetInfo {
     bool operator==(const AssetInfo&) const = default;
 
-    /// The lower-case extension without dots, "png" or "bundle".
+    /// Returns the file's extension in lower case and without the dot, such as "png" or "bundle".
     std::string Type() const;
     bool IsBundle() const;
     bool HasFile() const { return id != 0 && !fileName.empty(); }
@@ -22,32 +22,34 @@ struct AssetInfo {
     std::string ToText() const;
 
     std::uint64_t id = 0;
-    /// The same on the server and on the device.
+    /// A relative path, the same on the server and on the device.
     std::string fileName;
 };
 
-/// Knows the files behind the ids that the game's data carry.
+/// Finds the files for the asset ids in the game's data.
 class IFileIdToAssetConverter {
 public:
     virtual ~IFileIdToAssetConverter() = default;
 
     virtual std::optional<AssetInfo> Convert(std::uint64_t fileId) const = 0;
-    /// By the file's short name.
+    /// Finds a file by its short name in the server's list of files.
     virtual std::optional<AssetInfo> Convert(std::string_view shortName) const = 0;
 };
 
-/// What the names of files say. The server chooses them.
+/// Functions that check file names and read the information in them. The server chooses the names.
 namespace AssetNameRules {
 
-/// The MD5 of the content, which stands behind an underscore as 32 lower-case digits. Empty without one.
+/// Returns the MD5 of the content from the file name: 32 lower-case hex digits after an underscore. Empty if
+/// there is none.
 std::string GetHash(std::string_view fileName);
 
-/// Whether the name stays below the folder that it is put into.
+/// Whether the name leads to a file inside the folder that it is relative to.
 bool IsSafe(std::string_view fileName);
 
 std::string RemoveHashAndBundleSuffix(std::string_view fileName);
-/// Without its kind ("i_", "a_", "null_") and its version ("1.2.3_") as well. What follows the last "__" is
-/// the object to take out of the bundle.
+/// Removes the hash, the suffix, and the prefixes for the kind ("i_", "a_" or "null_") and the version (such
+/// as "1.2.3_"). If the result contains "__", the text after the last one names the object to load from the
+/// bundle.
 std::string GetAssetBundleName(std::string_view fileName);
 
 }  // namespace AssetNameRules

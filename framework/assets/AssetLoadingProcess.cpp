@@ -21,7 +21,8 @@ AssetHandlePtr AssetLoadingProcess::AddAssetRequest(const AssetInfo& info) {
         return (*queued)->handle;
     if (const auto current = _inProgress.find(info.id); current != _inProgress.end()) {
         if (isSame(current->second)) return current->second->handle;
-        // Nobody waits for it any more; its end must not count for the new one.
+        // The request in progress has no users left. Forget it, so that its end isn't taken for the end of
+        // the new one.
         _inProgress.erase(current);
     }
 
@@ -43,7 +44,8 @@ void AssetLoadingProcess::Resume() {
 
 void AssetLoadingProcess::GetNextAsset() {
     if (_isWoken) return;
-    // Later, so that what a screen asks for and gives back in one frame is never loaded.
+    // Don't start loading right away: assets that a screen requests and releases in the same frame should
+    // never be loaded.
     _isWoken = _dispatcher.TryExecuteOnMainThreadAsync(WhileAlive([this] { LoadNext(); }));
 }
 

@@ -10,24 +10,26 @@
 
 namespace framework {
 
-/// The queue of what is to be loaded: what is on the device goes first. So many at a time of this, and as
-/// many of all else: a network that hangs holds nothing up that is here already.
+/// The queue of assets to load, with those on the device first. The limit on concurrent requests applies
+/// separately to files on the device and to downloads, so that a hanging network doesn't hold up files that
+/// are already on the device.
 class AssetLoadingProcess : public WeakTarget {
 public:
-    /// Called with everything that was loaded, before its users hear of it.
+    /// Called for each asset that has been loaded, before the listeners of its handle.
     using OnLoaded = std::function<void(const AssetInfo& info, const AssetResource& resource)>;
 
     AssetLoadingProcess(IDispatcher& dispatcher, IAssetProvider& provider, std::uint32_t maxConcurrentAssets,
                         ILogger* logger, OnLoaded onLoaded);
 
-    /// The same handle for as long as the asset is under way and wanted.
+    /// Adds an asset to the queue and returns its handle. If the asset is already queued or loading, returns
+    /// the existing handle, unless that has been released.
     AssetHandlePtr AddAssetRequest(const AssetInfo& info);
     bool IsCachedLocally(const AssetInfo& info) const { return _provider.IsCachedLocally(info); }
 
     std::size_t LoadingCount() const { return _queue.size(); }
     bool IsCurrentlyLoadingAsset() const { return !_inProgress.empty(); }
 
-    /// What is under way already goes on.
+    /// Starts no further requests. Those in progress continue.
     void Pause() { _isPaused = true; }
     void Resume();
 

@@ -7,7 +7,8 @@
 
 namespace framework {
 
-/// One file to load, for one handle. Whoever loads it ends it once, on the main thread.
+/// A request to load one file for one handle. The code that loads the file must call `Complete` or `Fail`
+/// once, on the main thread.
 class AssetRequest {
 public:
     AssetRequest(AssetHandlePtr assetHandle, bool isOnDevice, int assetPriority = 0)
@@ -23,23 +24,23 @@ public:
 
     const AssetHandlePtr handle;
     const bool isCachedLocally;
-    /// Those with higher numbers are downloaded later.
+    /// Requests with higher numbers are downloaded later.
     const int priority;
     AssetSource source = AssetSource::Unknown;
-    /// Its file on the device was damaged, and it has begun anew.
+    /// Whether the request has started again because the file on the device was damaged.
     bool isSecondTry = false;
-    /// Called before those who wait for the handle. With an empty resource when there is none.
+    /// Called before the listeners of the handle. The resource is empty if loading failed.
     std::function<void(const AssetResource& resource)> onCompleted;
 };
 
 using AssetRequestPtr = std::shared_ptr<AssetRequest>;
 
-/// Knows where the files are.
+/// Finds the files of assets, on the device or on the network, and loads them.
 class IAssetProvider {
 public:
     virtual ~IAssetProvider() = default;
 
-    /// Ends the request at once or later.
+    /// Calls `Complete` or `Fail` on the request, before it returns or later.
     virtual void Load(AssetRequestPtr request) = 0;
     virtual bool IsCachedLocally(const AssetInfo& info) const = 0;
 };

@@ -11,14 +11,14 @@
 namespace framework {
 namespace {
 
-/// Better files wait for all that has no picture yet.
+/// The priority of files that are already shown in a lower quality: they are downloaded after all others.
 constexpr int BETTER_QUALITY_PRIORITY = 2;
 
 std::filesystem::path DownloadedPath(const AssetInfo& info) {
     return std::filesystem::path(AssetsConfig::ASSETS_DIR) / info.fileName;
 }
 
-/// What became of a file that came over the network.
+/// The result of checking and saving a downloaded file.
 enum class Received { Saved, Unsaved, Damaged };
 
 Received CheckAndSave(IFileStorage& storage, const AssetInfo& info, const std::string& bytes) {
@@ -28,7 +28,7 @@ Received CheckAndSave(IFileStorage& storage, const AssetInfo& info, const std::s
         storage.SaveFile(DownloadedPath(info), bytes);
         return Received::Saved;
     } catch (const std::exception&) {
-        // The storage has reported it.
+        // The storage has already logged the error.
         return Received::Unsaved;
     }
 }
@@ -172,7 +172,7 @@ void AssetWebProvider::StartDownload(AssetRequestPtr request) {
     url.erase(url.find_last_not_of('/') + 1);
     url += "/" + request->Info().fileName;
     _logger->Info("downloading: " + url);
-    // More tries of what has just failed would only keep others waiting.
+    // Don't retry a file that has failed before: that would only hold up other downloads.
     const bool hasFailed = std::ranges::find(_failed, request->Info()) != _failed.end();
     _sources.http.Send({.url = url,
                         .headers = {},
@@ -201,7 +201,7 @@ void AssetWebProvider::OnAnswer(AssetRequestPtr request, const std::string& url,
     }
     EndDownload();
     const bool isImportant = IsImportant(result);
-    // A server's own trouble passes as well, however important it is.
+    // Server errors (5xx) are temporary too, even those that are logged as errors.
     if (!isImportant || result.status >= 500) {
         _failed.push_back(request->Info());
         ScheduleNextTry();
@@ -256,7 +256,7 @@ void AssetWebProvider::TryAgain() {
     const std::deque<AssetInfo> failed = _failed;
     for (const AssetInfo& info : failed | std::views::take(FILES_PER_TRY)) {
         const auto handle = std::make_shared<AssetHandle>(info, _logger.get());
-        // Those who show it ask for it when it is there.
+        // Nothing uses this handle: components request the asset again once the file is on the device.
         handle->Release();
         Download(std::make_shared<AssetRequest>(handle, false));
     }

@@ -14,19 +14,21 @@
 
 namespace framework {
 
-/// Takes assets from the device: downloaded earlier, or come with the app. All others it downloads, compares
-/// with the digest in their names and keeps. What the app has in a lower quality only shows at once, and
-/// the better file replaces it when it arrives.
+/// Loads assets from files that were downloaded earlier or came with the app. Downloads all others, checks
+/// them against the MD5 in their names and saves them. If the app came with a lower quality of a file, that
+/// is shown at once and replaced when the better file has been downloaded.
 class AssetWebProvider final : public IAssetProvider, public WeakTarget {
 public:
     struct Sources {
         platform::IHttp& http;
         const StreamingAssets& shipped;
-        /// Where the files are on the network; asked for each download, since the server may change it.
+        /// Returns the base URL of the files. Called for each download, since the server may change it.
         std::function<std::optional<std::string>()> cdnUrl;
-        /// Whether the app's own file is the one that the server offers in its lowest quality.
+        /// Whether this file, which came with the app, is the one that the server offers in its lowest
+        /// quality.
         std::function<bool(std::uint64_t id, const std::string& fileName)> isValidForLowestQuality;
-        /// Hears that a file has come that failed before, so that it is worth asking again for all others.
+        /// Called when a file that failed earlier has arrived: all other missing files are then worth
+        /// requesting again.
         std::function<void()> onRecovery;
     };
 
@@ -37,19 +39,21 @@ public:
     bool IsCachedLocally(const AssetInfo& info) const override;
 
 private:
-    /// The app's own file of another quality; null when there is none to go by.
+    /// Returns the file that came with the app for this id, if the server still offers it as its lowest
+    /// quality. Otherwise null.
     const StreamingAssetInfo* FindOtherQuality(std::uint64_t id) const;
 
-    /// A file that can't be opened ends the request, or goes to `onFailed`.
+    /// If the file can't be opened, calls `onFailed`; without one, the request ends without an asset.
     void LoadFile(AssetRequestPtr request, const std::filesystem::path& file,
                   std::function<void(AssetRequestPtr request)> onFailed = {});
-    /// The same for one that the app has saved, by its local path.
+    /// Loads a file from the app's storage, and calls `OnCannotOpen` if that fails. `local` is its path
+    /// there.
     void LoadSaved(AssetRequestPtr request, std::filesystem::path local);
-    /// A damaged file goes, and the request looks elsewhere. A whole one is kept: fetching it again wouldn't
-    /// help.
+    /// Checks a file that couldn't be opened. A damaged one is deleted and the request starts again, but only
+    /// once. An intact one is kept and the request fails, since downloading it again wouldn't help.
     void OnCannotOpen(AssetRequestPtr request, std::filesystem::path local);
     void LoadDownloaded(AssetRequestPtr request);
-    /// What was downloaded to a device that has no room for it.
+    /// Loads a downloaded file from memory because it couldn't be saved, for example on a full device.
     void LoadUnsaved(AssetRequestPtr request, const std::string& bytes);
     void LoadShipped(AssetRequestPtr request);
     void LoadOtherQuality(AssetRequestPtr request, const StreamingAssetInfo& shipped);
@@ -62,18 +66,21 @@ private:
     void EndDownload();
     void OnDownloadError(const AssetInfo& info, const std::string& url, const std::string& error,
                          bool isImportant);
-    /// As long as a file is missing; later and later until one arrives.
+    /// Schedules the next attempt if any files have failed. The pause doubles each time, up to
+    /// `LONGEST_PAUSE_SECONDS`, until a file arrives.
     void ScheduleNextTry();
-    /// Asks for a few of the files that failed, each time for others.
+    /// Requests the first few of the failed files again. Those that fail again move to the end, so that each
+    /// file gets its turn.
     void TryAgain();
-    /// All who wait for this file, and no longer do.
+    /// Removes all requests that wait for this file from `_waiting` and returns them.
     std::vector<AssetRequestPtr> TakeWaiting(const AssetInfo& info);
     bool IsImportant(const platform::HttpResult& result) const;
 
-    /// Who has the network back doesn't wait for long, and a server in trouble isn't asked all the time.
+    /// The pause between attempts to get failed files. It is short at first, in case the network is soon
+    /// back, and gets longer to spare a server in trouble.
     static constexpr float SHORTEST_PAUSE_SECONDS = 10;
     static constexpr float LONGEST_PAUSE_SECONDS = 40;
-    /// Leaves room for what screens ask for.
+    /// Kept small, so that the downloads for screens aren't held up.
     static constexpr std::size_t FILES_PER_TRY = 3;
 
     const Sources _sources;
@@ -83,12 +90,12 @@ private:
     ICoroutineRunner& _runner;
     const std::unique_ptr<ILogger> _logger;
     AssetFileLoader _files;
-    /// One for each file, by priority, then as they came.
+    /// Downloads that haven't started, one for each file. Sorted by priority, then by age.
     std::deque<AssetRequestPtr> _requests;
-    /// By the names of files that are to be downloaded or under way: who comes back to a screen doesn't start
-    /// its pictures anew.
+    /// All requests for files that are queued or being downloaded, by file name. When a player returns to a
+    /// screen, its pictures therefore aren't downloaded twice.
     std::unordered_map<std::string, std::vector<AssetRequestPtr>> _waiting;
-    /// What only bad luck has kept away; those that were tried last stand at the end.
+    /// Files that failed because of a temporary problem. Those that were tried last are at the end.
     std::deque<AssetInfo> _failed;
     std::uint32_t _downloading = 0;
     float _secondsToNextTry = SHORTEST_PAUSE_SECONDS;

@@ -8,21 +8,21 @@
 
 namespace framework {
 
-/// How patiently and how many assets are loaded, from Vorlith/AssetsConfig.
+/// Limits, timeouts and retries for loading assets, read from Vorlith/AssetsConfig.
 struct AssetsConfig {
     static constexpr std::string_view PATH = "Vorlith/AssetsConfig";
-    /// Of files from the server, among the app's own data.
+    /// The folder for downloaded files, in the app's storage.
     static constexpr std::string_view ASSETS_DIR = "assets";
-    /// Of files that came with the app, copied out of its package.
+    /// The folder in the app's storage to which the files that come with the app are copied from its package.
     static constexpr std::string_view INSTALLED_ASSETS_DIR = "assets_installed";
-    /// Of the same files in the package.
+    /// The folder in the package with the asset files that come with the app.
     static constexpr std::string_view STREAMING_ASSETS_DIR = "bundles_included";
-    /// Their list.
+    /// The list of the files in `STREAMING_ASSETS_DIR`, also in the package.
     static constexpr std::string_view INCLUDED_BUNDLES_TEXT_ASSET = "bundles_included";
 
     static void Describe(engine::Descriptor<AssetsConfig>& d);
 
-    /// The usual values, with an error, when the file is missing.
+    /// Reads the settings. If they can't be loaded, logs an error and returns the default values.
     static AssetsConfig Get();
 
     std::uint32_t maxConcurrentAssetsLoading = 20;
@@ -30,7 +30,7 @@ struct AssetsConfig {
     std::int32_t downloadingTimeoutSec = 20;
     std::int32_t downloadingRetries = 3;
     std::int32_t retryDelayMS = 1000;
-    /// Answers of the server that are no errors, but bad luck.
+    /// HTTP error statuses that count as temporary problems and aren't logged as errors.
     std::vector<std::int32_t> neglectStatusCodes{408, 504, 502};
 };
 

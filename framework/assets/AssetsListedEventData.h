@@ -4,8 +4,8 @@
 
 namespace framework {
 
-/// More assets may be had than before: a new list of files has come, or a network that failed may be back.
-/// Whoever lacks one asks for it again.
+/// Raised when more assets may be available than before: a new list of files has arrived, or downloads work
+/// again after a failure. Components that lack an asset should request it again.
 struct AssetsListedEventData : IEventData {};
 
 }  // namespace framework

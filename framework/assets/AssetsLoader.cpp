@@ -12,8 +12,8 @@ AssetsLoader::AssetsLoader(Parts parts, std::uint32_t maxConcurrentAssets, std::
       _cache(_logger->GetWrapper("SPRITE_CACHE"), spriteCacheSizeMB),
       _loadingProcess(parts.dispatcher, parts.provider, maxConcurrentAssets, _logger.get(),
                       [this](const AssetInfo& info, const AssetResource& resource) {
-                          // What only stands in for a better file is loaded anew, for the better may be there
-                          // then.
+                          // Don't cache a file that only stands in for one of better quality, which may be on
+                          // the device by the next request.
                           if (_converter.Convert(info.id) != info) return;
                           if (const engine::SpritePtr sprite = resource.asset.Get<engine::Sprite>())
                               _cache.Add(info.id, sprite);
@@ -41,7 +41,7 @@ AssetHandlePtr AssetsLoader::LoadAssetAsync(const AssetInfo& info) {
     if (const engine::SpritePtr cached = _cache.Get(info.id)) {
         handle = std::make_shared<AssetHandle>(info, _logger.get());
         handle->SetResource({.asset = cached, .bundle = nullptr}, AssetSource::Cache);
-        // The loader stays a user, so that it is found at once from now on.
+        // An extra reference for the loader keeps the handle alive, so that later requests get it at once.
         handle->Retain();
     } else {
         handle = _loadingProcess.AddAssetRequest(info);
@@ -116,7 +116,7 @@ void AssetsLoader::ResumeLoading() {
 AssetHandlePtr AssetsLoader::FindLiveHandle(std::uint64_t id) {
     const auto found = _handles.find(id);
     if (found == _handles.end()) return nullptr;
-    // A failed one stays with its users: perhaps the network is better by now.
+    // Don't reuse a failed handle: the network may be better by now. Its users keep it until they release it.
     if (!found->second->IsReleased() && !found->second->HasFailed()) return found->second;
     _handles.erase(found);
     return nullptr;

@@ -11,7 +11,7 @@
 
 namespace framework {
 
-/// Through this the game gets pictures and scene objects by the ids that its data carry. For the main thread.
+/// Loads pictures and scene objects by the asset ids in the game's data. Use it on the main thread.
 class AssetsLoader final : public ICustomService {
 public:
     struct Parts {
@@ -24,31 +24,34 @@ public:
     AssetsLoader(Parts parts, std::uint32_t maxConcurrentAssets, std::int32_t spriteCacheSizeMB,
                  std::unique_ptr<ILogger> logger);
 
-    /// Never null. The caller gives the handle back with `Release`. Without such an asset it is completed and
-    /// released already.
+    /// Never returns null. The caller must call `Release` on the handle. If there is no such asset, the
+    /// handle is already completed and released.
     AssetHandlePtr LoadAssetAsync(std::uint64_t fileId);
     AssetHandlePtr LoadAssetAsync(const AssetInfo& info);
     bool HasAsset(std::uint64_t fileId) const;
-    /// Null when there is no such asset.
+    /// Returns null if the id is unknown.
     AssetHandlePtr TryLoadAssetAsync(std::uint64_t fileId);
 
-    /// Calls when the file is on the device, or can't be had; never for an unknown id.
+    /// Makes sure that the file is on the device. Calls `onCompleted` afterwards, even if the download
+    /// failed, but never for an unknown id.
     void PreDownload(std::uint64_t fileId, std::function<void()> onCompleted);
+    /// For an unknown short name, calls `onCompleted` right away.
     void PreDownload(std::string_view shortName, std::function<void()> onCompleted);
 
-    /// To be run once before anything is loaded.
+    /// Copies the asset files that come with the app out of its package. Run this once before loading
+    /// anything.
     engine::Routine Install(StreamingAssetsInstaller::OnProgress onProgress = {}) {
         return _installer.Install(std::move(onProgress));
     }
 
     std::vector<AssetHandlePtr> GetAllHandles() const;
-    /// Also false while one that nobody wants any more is still being loaded.
+    /// False while an asset is still loading, even if its handle has been released.
     bool AllAssetsAreReleased() const;
-    /// Forgets the handles that nobody uses any more.
+    /// Forgets all released handles.
     void CleanReleased();
-    /// Lets go of the pictures as well that are only kept because they were shown lately.
+    /// Forgets all released handles and empties the cache of recently used pictures.
     void UnloadUnused();
-    /// Lets everything go, whoever still uses it.
+    /// Releases all assets, even those that are still in use.
     void ShutDown();
     bool IsLoading() const { return LoadingCount() > 0 || IsCurrentlyLoadingAsset(); }
     std::size_t LoadingCount() const { return _loadingProcess.LoadingCount(); }

@@ -11,7 +11,8 @@ namespace framework {
 
 class ServiceLocator;
 
-/// Puts the loading of assets together and registers `AssetsLoader`. A game says where its files come from.
+/// Creates `AssetsLoader` with its parts and registers it as a service. Each game derives a class from this
+/// one that says where its files come from.
 class AssetsLoaderGenerator : public engine::Component, public IStreamingAssetsInstalledSetting {
 public:
     ~AssetsLoaderGenerator() override;
@@ -25,16 +26,17 @@ protected:
     virtual void DownloadQualityGraphicsList(DeviceGraphicsQuality quality,
                                              GraphicFilesHelper::OnDownloaded onDownloaded) = 0;
     virtual std::string GameVersion() const = 0;
-    /// The network is back: raises `AssetsListedEventData` as soon as those who lack assets can hear it.
+    /// Called when downloads work again. Should raise `AssetsListedEventData` as soon as the components that
+    /// lack assets are ready for it.
     virtual void OnRecovery() = 0;
 
-    /// Null before the first frame.
+    /// Null until `Start` has been called.
     framework::GraphicFilesHelper* GraphicFilesHelper() { return _pieces ? &_pieces->graphicFiles : nullptr; }
 
     void Start() override;
 
 private:
-    /// Each uses those before it.
+    /// The loader and its parts. Each part uses only those before it.
     struct Pieces {
         Pieces(AssetsLoaderGenerator& game, ServiceLocator& services, ICoroutineRunner& runner,
                platform::IHttp& http, engine::Resources& package);

@@ -6,7 +6,7 @@ class TypeRegistry;
 
 namespace framework {
 
-/// Makes this folder's components and settings known to the content.
+/// Registers the components and settings of this folder, so that data files can use them.
 void RegisterAssets(engine::TypeRegistry& types);
 
 }  // namespace framework

@@ -15,8 +15,8 @@
 
 namespace framework {
 
-/// Shows the scene object that an item of the game names by its asset id, such as a chest. It must carry a
-/// `TBehaviour`, which is set up for the item.
+/// Loads and shows the scene object that belongs to an item of the game, such as a chest. The root of the
+/// object must have a `TBehaviour`, which is then set up for the item.
 template <class TData, class TBehaviour>
 class BundleLoader : public engine::Component, public Listens<AssetsListedEventData> {
 public:
@@ -29,8 +29,8 @@ public:
 
     ~BundleLoader() override { GiveBack(); }
 
-    /// What is shown already is only set up again; what is on its way will be. `onFailed` hears when nothing
-    /// is going to be shown.
+    /// If the item's object is already shown or loading, it isn't loaded again, only set up for this item.
+    /// `onFailed` is called if there will be nothing to show.
     void LoadBundleAsync(TData item, BeforeSetup beforeSetup = {}, std::function<void()> onFailed = {}) {
         Owner().SetActive(true);
         _beforeSetup = std::move(beforeSetup);
@@ -49,11 +49,12 @@ public:
         _asset->template OnCompleted<&BundleLoader::Place>(this);
     }
 
-    /// Null while there is nothing to see.
+    /// Null while no object is shown.
     TBehaviour* ItemInstance() const { return _instance.Get(); }
 
     void OnEvent(const AssetsListedEventData&) override {
-        // Nobody knew it before, or the network was away. Who has been told of a failure has gone on without.
+        // Try again if the id was unknown, or if loading failed: the network may be back. With an `onFailed`,
+        // however, the caller has already carried on without an object that failed to load.
         const bool isAwaited = _asset && (_asset->IsReleased() || (_asset->HasFailed() && !_onFailed));
         if (isAwaited) LoadBundleAsync(_item, _beforeSetup, _onFailed);
     }
@@ -62,7 +63,7 @@ protected:
     void OnEnable() override { Listen(this); }
     void OnDisable() override { StopListening(this); }
 
-    /// 0 for none.
+    /// Returns the asset id of the item's object, or 0 if it has none.
     virtual std::uint64_t GetFileId(const TData& item) const = 0;
     virtual void SetupBundle(const TData& item, TBehaviour& component) = 0;
 

@@ -15,8 +15,8 @@
 
 namespace framework {
 
-/// Keeps the device in step with the server's lists of graphics: fetches them anew when they are newer than
-/// the last ones, and once a run deletes what they no longer name.
+/// Keeps the device up to date with the server's lists of graphics files: downloads the lists when the server
+/// has newer ones, and once per run deletes the files that are no longer listed.
 class GraphicFilesHelper {
 public:
     struct FileInfo {
@@ -25,7 +25,7 @@ public:
         std::int32_t quality = 0;
     };
     using Files = std::unordered_map<std::uint64_t, FileInfo>;
-    /// Gets nothing when a list couldn't be fetched.
+    /// Gets nothing if the list couldn't be downloaded.
     using OnDownloaded = std::function<void(std::optional<Files> files)>;
     using DownloadQualityGraphicsList =
         std::function<void(DeviceGraphicsQuality quality, OnDownloaded onDownloaded)>;
@@ -34,17 +34,18 @@ public:
                        std::function<std::int64_t()> remoteUpdateTimestamp, DeviceGraphicsQuality quality,
                        DownloadQualityGraphicsList download);
 
-    /// False when there is nothing to do or an update is under way; else `onFinished` is called at its end,
-    /// successful or not.
+    /// Returns false if the lists are up to date or an update is already in progress. Otherwise calls
+    /// `onFinished` when the update has ended, even if it failed.
     bool UpdateIfRequired(std::function<void()> onFinished = {});
-    /// Forgets the update that is under way with its end: the game starts anew and asks again.
+    /// Drops the update in progress without calling its `onFinished`. Used when the game restarts, since it
+    /// then requests the lists again.
     void Abandon();
 
     bool IsUpdateInProgress() const { return _update != nullptr; }
     std::int64_t LocalUpdateTimestamp() const { return _localUpdateTimestamp; }
     std::int64_t RemoteUpdateTimestamp() const { return _remoteUpdateTimestamp(); }
 
-    /// Whether the server offers just this file in the lowest quality.
+    /// Whether this is the file that the server offers for the id in its lowest quality.
     bool IsValidForLowestQuality(std::uint64_t id, const std::string& fileName) const;
 
 private:
@@ -66,7 +67,7 @@ private:
     Files _lowestQualityFiles;
     std::int64_t _localUpdateTimestamp = 0;
     bool _isClearRequired = true;
-    /// Answers that come after its end are late.
+    /// The update in progress, or null. Responses that arrive after its end are ignored.
     std::shared_ptr<Update> _update;
 };
 

@@ -26,7 +26,7 @@ ResourceCleanerHeavy::~ResourceCleanerHeavy() {
 
 void ResourceCleanerHeavy::Clean(std::function<void()> onFinished, bool force, bool forceResourcesUnload) {
     _logger->Info("clean request");
-    // Nobody takes it once the app ends.
+    // The dispatcher refuses this only while the app is shutting down, when cleaning is no longer needed.
     _parts.dispatcher.TryExecuteOnMainThreadAsync(
         WhileAlive([this, onFinished = std::move(onFinished), force, forceResourcesUnload] {
             CleanInternal(onFinished, force, forceResourcesUnload);

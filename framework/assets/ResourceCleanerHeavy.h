@@ -12,25 +12,26 @@
 
 namespace framework {
 
-/// Frees the memory of what isn't shown any more.
+/// Frees the memory of assets that are no longer in use.
 class IResourceCleaner {
 public:
     virtual ~IResourceCleaner() = default;
 
-    /// Calls `onFinished` once: at the end of the cleaning, or at once when neither is forced, for then
-    /// nothing is cleaned.
+    /// Calls `onFinished` when the cleaning is done. If neither flag is set, nothing is cleaned and it is
+    /// called right away.
     virtual void Clean(std::function<void()> onFinished, bool force, bool forceResourcesUnload) = 0;
-    /// For some seconds, or until `ResumeCleaning`. Who asks meanwhile needn't wait for the cleaning.
+    /// Postpones cleaning for a few seconds, or until `ResumeCleaning`. A cleaning that would start in the
+    /// meantime calls `onFinished` right away and runs later.
     virtual void PauseCleaning() = 0;
     virtual void ResumeCleaning() = 0;
-    /// Gives what is being loaded more time.
+    /// Lets the current cleaning wait as long as assets are loading, without the usual time limit.
     virtual void ResetWaitTime() = 0;
     virtual bool IsCleaning() const = 0;
 };
 
-/// Waits for what is being loaded, and lets nothing else load while it cleans. Each cleaning forgets the
-/// handles that nobody uses; some of them empty the cache of pictures too. All else frees itself when its
-/// last user goes.
+/// Waits a few seconds for assets that are loading, and pauses further loading while it cleans. Each cleaning
+/// forgets the released handles, and some also empty the cache of pictures. Everything else is freed when its
+/// last user releases it.
 class ResourceCleanerHeavy final : public IResourceCleaner, public WeakTarget {
 public:
     struct Parts {
@@ -41,7 +42,8 @@ public:
         IApplicationController& application;
     };
 
-    /// Every so many cleanings the pictures go as well; 0 and 1 for all.
+    /// Every `unloadAssetsFrequency`-th cleaning also empties the cache of pictures; with 0 or 1, every
+    /// cleaning does.
     ResourceCleanerHeavy(Parts parts, std::unique_ptr<ILogger> logger, std::uint32_t unloadAssetsFrequency);
     ~ResourceCleanerHeavy() override;
 

@@ -10,16 +10,17 @@
 
 namespace framework {
 
-/// The pictures that were loaded last, up to a size. One that somebody still shows is found as well.
+/// Keeps the most recently used pictures, up to a total size. It also finds older pictures that are still in
+/// use elsewhere.
 class SpriteCache {
 public:
     SpriteCache(std::unique_ptr<ILogger> logger, std::int32_t maxCacheSizeMB);
 
-    /// Null when it has to be loaded.
+    /// Returns null if the picture has to be loaded.
     engine::SpritePtr Get(std::uint64_t id);
-    /// A picture that is known by this id already stays.
+    /// If there already is a picture with this id, that one stays.
     void Add(std::uint64_t id, const engine::SpritePtr& sprite);
-    /// Takes the place of the one that is known by this id.
+    /// Replaces the picture with this id.
     void Update(std::uint64_t id, const engine::SpritePtr& sprite);
     void ForceClearAll() { _cache.clear(); }
 
@@ -37,7 +38,7 @@ private:
 
     const std::unique_ptr<ILogger> _logger;
     const std::int64_t _maxCacheSizeBytes;
-    /// The one that was used last is at the end.
+    /// Sorted by last use, the most recent at the end.
     std::list<CachedSprite> _cache;
     std::unordered_map<std::uint64_t, std::weak_ptr<const engine::Sprite>> _references;
 };

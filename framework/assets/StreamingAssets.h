@@ -17,17 +17,17 @@ struct StreamingAssetInfo {
     std::string fileName;
 };
 
-/// The asset files that come with the app, as its package lists them.
+/// The asset files that come with the app, read from the list in its package.
 class StreamingAssets {
 public:
     explicit StreamingAssets(const engine::Resources& package);
 
     const std::vector<StreamingAssetInfo>& List() const { return _list; }
-    /// In whatever quality it is there; null when it isn't.
+    /// Returns the file for this id, whatever its quality. Null if there is none.
     const StreamingAssetInfo* GetStreamingAssetInfo(std::uint64_t id) const;
     bool HasExactAsset(std::string_view fileName) const;
 
-    /// Where the file lies in the package.
+    /// Returns the path of the file in the package, or nothing if it is missing.
     std::optional<std::filesystem::path> FindFile(std::string_view fileName) const;
 
 private:

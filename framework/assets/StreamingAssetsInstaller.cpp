@@ -9,7 +9,7 @@
 
 namespace framework {
 
-/// The work of the other thread, and how far it is.
+/// Copies the files on another thread and keeps track of the progress.
 class StreamingAssetsInstaller::Copying {
 public:
     enum class State { Running, Done, Failed };
@@ -29,7 +29,7 @@ public:
     }
 
     State GetState() const { return _state; }
-    /// For afterwards.
+    /// Only call this and `Removed` once the state is no longer `Running`.
     const std::string& Failure() const { return _failure; }
     int Copied() const { return _copied; }
     int Removed() const { return _removed; }
@@ -95,7 +95,7 @@ engine::Routine StreamingAssetsInstaller::Install(OnProgress onProgress) {
     }
 
     if (copying->GetState() == Copying::State::Failed) {
-        // The next start tries again; until then the files are read from the package.
+        // The next start of the game tries again. Until then, the files are read from the package.
         _logger->Error("installation failed", {copying->Failure()});
         co_return;
     }

@@ -10,7 +10,7 @@
 
 namespace framework {
 
-/// Remembers between runs which version's files are installed.
+/// Stores the version of the game whose files have been installed, so that later runs know it.
 class IStreamingAssetsInstalledSetting {
 public:
     virtual ~IStreamingAssetsInstalledSetting() = default;
@@ -19,19 +19,20 @@ public:
     virtual void SetStreamingAssetsInstalledVersion(std::string version) = 0;
 };
 
-/// Copies the files that come with the app out of its package, once for each version: reading them there is
-/// slow on phones.
+/// Copies the asset files that come with the app out of its package, once for each version, because reading
+/// them from the package is slow on phones.
 class StreamingAssetsInstaller {
 public:
     StreamingAssetsInstaller(const StreamingAssets& assets, IBackgroundWorker& worker, IFileStorage& storage,
                              std::unique_ptr<ILogger> logger, IStreamingAssetsInstalledSetting& setting,
                              std::string gameVersion);
 
-    /// Gets the share that is done, from 0 to 1.
+    /// Gets the fraction that is done, from 0 to 1.
     using OnProgress = std::function<void(float progress)>;
-    /// Goes on beside the main thread. Starting the game waits for it, so it ends whatever happens.
+    /// Copies the files on another thread. The game's start waits for this routine, so it always finishes,
+    /// even if the copying fails.
     engine::Routine Install(OnProgress onProgress = {});
-    /// Whether `Install` was called.
+    /// Whether `Install` has been called.
     bool Installed() const { return _installed; }
 
 private:

@@ -8,7 +8,7 @@ namespace {
 
 using platform::HttpProblem;
 
-/// Answers when the test says so.
+/// Responds only when the test tells it to.
 class PatientHttp final : public platform::IHttp {
 public:
     Id Send(platform::HttpRequest request, Handler onFinish) override {
@@ -19,7 +19,7 @@ public:
     }
     void Cancel(Id) override {}
 
-    /// All that have been sent, and what is sent meanwhile.
+    /// Responds to all pending requests, and to those that are sent in the meantime.
     void AnswerAll(int status) {
         const auto problem = status == 200 ? HttpProblem::None : HttpProblem::Status;
         for (; _answered < _handlers.size(); ++_answered)
@@ -28,7 +28,7 @@ public:
     }
 
     Lines files;
-    /// Of the latest request.
+    /// The number of retries in the latest request.
     int retries = 0;
 
 private:
@@ -42,7 +42,8 @@ protected:
         const AssetInfo info{.id = std::hash<std::string>()(file), .fileName = file};
         provider.Load(std::make_shared<AssetRequest>(std::make_shared<AssetHandle>(info), false));
     }
-    /// What is asked for in this time, and when: "10: a b".
+    /// Lets time pass and responds to all requests with `status`. Returns which files were requested in which
+    /// second, such as "10: a b".
     Lines Pass(int seconds, int status) {
         Lines asked;
         for (int second = 1; second <= seconds; ++second) {

@@ -13,7 +13,7 @@
 namespace framework {
 namespace {
 
-/// Loads what the test tells it to.
+/// Finishes requests only when the test tells it to.
 class PatientProvider final : public IAssetProvider {
 public:
     void Load(AssetRequestPtr request) override { requests.push_back(std::move(request)); }
@@ -62,7 +62,7 @@ protected:
     std::string StreamingAssetsInstalledVersion() const override { return version; }
     void SetStreamingAssetsInstalledVersion(std::string v) override { version = std::move(v); }
 
-    /// Loads and lets it end at once.
+    /// Requests an asset and finishes loading it right away.
     AssetHandlePtr LoadNow(std::uint64_t id, AssetResource resource) {
         AssetHandlePtr handle = loader->LoadAssetAsync(id);
         locator->Tick();
@@ -140,7 +140,7 @@ TEST_F(AssetsLoaderTest, LoadsWhatIsStillWantedTwoAtATimeAndFromTheDeviceFirst) 
 }
 
 TEST_F(AssetsLoaderTest, KeepsTheLatestPicturesUpToItsSize) {
-    constexpr int SIDE = 388;  // 600 kB
+    constexpr int SIDE = 388;  // 600 kB per picture
     std::vector<engine::SpritePtr> shown;
     for (const std::uint64_t id : {1, 2, 3, 4}) {
         const AssetHandlePtr handle = LoadNow(id, PatientProvider::Picture(SIDE));
