@@ -7,7 +7,7 @@ namespace {
 
 const std::string HASH = "0123456789abcdef0123456789abcdef";
 
-TEST(AssetNamesTest, TellKindDigestAndContent) {
+TEST(AssetNamesTest, ReadsTypeHashAndBundleNameFromFileNames) {
     const struct {
         std::string name;
         std::string type;
@@ -28,7 +28,7 @@ TEST(AssetNamesTest, TellKindDigestAndContent) {
     }
 }
 
-TEST(AssetNamesTest, NeverLeadOutOfTheirFolder) {
+TEST(AssetNamesTest, OnlyNamesOfFilesInsideTheFolderAreSafe) {
     for (const char* const name : {"a.png", "skins/a.png", "a..b.png"})
         EXPECT_TRUE(AssetNameRules::IsSafe(name)) << name;
     for (const std::string& name :

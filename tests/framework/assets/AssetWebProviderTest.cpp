@@ -9,7 +9,7 @@ namespace {
 using platform::HttpProblem;
 
 /// Responds only when the test tells it to.
-class PatientHttp final : public platform::IHttp {
+class ManualHttp final : public platform::IHttp {
 public:
     Id Send(platform::HttpRequest request, Handler onFinish) override {
         files.push_back(request.url.substr(request.url.rfind('/') + 1));
@@ -20,10 +20,10 @@ public:
     void Cancel(Id) override {}
 
     /// Responds to all pending requests, and to those that are sent in the meantime.
-    void AnswerAll(int status) {
+    void RespondToAll(int status) {
         const auto problem = status == 200 ? HttpProblem::None : HttpProblem::Status;
-        for (; _answered < _handlers.size(); ++_answered)
-            std::exchange(_handlers[_answered],
+        for (; _responded < _handlers.size(); ++_responded)
+            std::exchange(_handlers[_responded],
                           {})({.problem = problem, .status = status, .body = {}, .error = {}});
     }
 
@@ -33,7 +33,7 @@ public:
 
 private:
     std::deque<Handler> _handlers;
-    std::size_t _answered = 0;
+    std::size_t _responded = 0;
 };
 
 class AssetWebProviderTest : public ServicesFixture {
@@ -44,25 +44,25 @@ protected:
     }
     /// Lets time pass and responds to all requests with `status`. Returns which files were requested in which
     /// second, such as "10: a b".
-    Lines Pass(int seconds, int status) {
-        Lines asked;
+    Lines PassTime(int seconds, int status) {
+        Lines requested;
         for (int second = 1; second <= seconds; ++second) {
             http.files.clear();
             time.Advance(1);
             engine.Step();
             std::string line = std::to_string(second) + ":";
             for (const std::string& file : http.files) line += " " + file;
-            if (!http.files.empty()) asked.push_back(line);
-            http.AnswerAll(status);
+            if (!http.files.empty()) requested.push_back(line);
+            http.RespondToAll(status);
         }
-        return asked;
+        return requested;
     }
 
     ServiceLocator& services = Create();
     engine::TypeRegistry types;
     engine::Resources package{engine, types, {folder.path / "package"}};
     StreamingAssets shipped{package};
-    PatientHttp http;
+    ManualHttp http;
     int recoveries = 0;
     AssetWebProvider provider{
         {.http = http,
@@ -77,21 +77,21 @@ protected:
         services.Logger().GetWrapper("WEB_ASSETS")};
 };
 
-TEST_F(AssetWebProviderTest, AServerInTroubleIsAskedForLittleUntilAFileComes) {
+TEST_F(AssetWebProviderTest, RetriesFailedFilesAtGrowingIntervalsUntilOneArrives) {
     for (const char* const file : {"a", "b", "c", "d"}) Load(file);
     EXPECT_EQ(http.retries, 3);
-    http.AnswerAll(504);
-    Load("gone");
-    http.AnswerAll(404);
-    EXPECT_EQ(Pass(111, 503), (Lines{"10: a b c", "30: d a b", "70: c d a", "110: b c d"}));
+    http.RespondToAll(504);
+    Load("missing");
+    http.RespondToAll(404);
+    EXPECT_EQ(PassTime(111, 503), (Lines{"10: a b c", "30: d a b", "70: c d a", "110: b c d"}));
     EXPECT_EQ(http.retries, 0);
     EXPECT_EQ(recoveries, 0);
 
-    EXPECT_EQ(Pass(40, 200), Lines{"39: a b c"});
-    EXPECT_EQ(recoveries, 1) << "those who lack the others hear of it once";
+    EXPECT_EQ(PassTime(40, 200), Lines{"39: a b c"});
+    EXPECT_EQ(recoveries, 1) << "the recovery is reported only once";
     Load("d");
     EXPECT_EQ(http.retries, 3);
-    EXPECT_EQ(Pass(60, 200), Lines());
+    EXPECT_EQ(PassTime(60, 200), Lines());
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ namespace framework {
 namespace {
 
 /// Finishes requests only when the test tells it to.
-class PatientProvider final : public IAssetProvider {
+class ManualProvider final : public IAssetProvider {
 public:
     void Load(AssetRequestPtr request) override { requests.push_back(std::move(request)); }
     bool IsCachedLocally(const AssetInfo& info) const override { return info.id < 100; }
@@ -97,12 +97,12 @@ protected:
     engine::TypeRegistry types;
     engine::Resources package{engine, types, {folder.path / "package"}};
     std::optional<StreamingAssets> shipped;
-    PatientProvider provider;
+    ManualProvider provider;
     std::optional<StreamingAssetsInstaller> installer;
     std::optional<AssetsLoader> loader;
 };
 
-TEST_F(AssetsLoaderTest, LoadsWhatIsStillWantedTwoAtATimeAndFromTheDeviceFirst) {
+TEST_F(AssetsLoaderTest, LoadsUnreleasedAssetsTwoAtATimeAndFromTheDeviceFirst) {
     const AssetHandlePtr remote = loader->LoadAssetAsync(200);
     const AssetHandlePtr local = loader->LoadAssetAsync(20);
     EXPECT_EQ(loader->LoadAssetAsync(200), remote);
@@ -139,31 +139,31 @@ TEST_F(AssetsLoaderTest, LoadsWhatIsStillWantedTwoAtATimeAndFromTheDeviceFirst) 
     EXPECT_TRUE(loader->GetAllHandles().empty());
 }
 
-TEST_F(AssetsLoaderTest, KeepsTheLatestPicturesUpToItsSize) {
+TEST_F(AssetsLoaderTest, CacheKeepsTheLatestPicturesUpToItsSize) {
     constexpr int SIDE = 388;  // 600 kB per picture
     std::vector<engine::SpritePtr> shown;
     for (const std::uint64_t id : {1, 2, 3, 4}) {
-        const AssetHandlePtr handle = LoadNow(id, PatientProvider::Picture(SIDE));
+        const AssetHandlePtr handle = LoadNow(id, ManualProvider::Picture(SIDE));
         if (id == 1) shown.push_back(handle->GetAsset<engine::Sprite>());
         handle->Release();
     }
     EXPECT_EQ(loader->LoadAssetAsync(4)->Source(), AssetSource::Cache);
-    EXPECT_EQ(loader->LoadAssetAsync(1)->GetAsset<engine::Sprite>(), shown[0]) << "somebody still shows it";
+    EXPECT_EQ(loader->LoadAssetAsync(1)->GetAsset<engine::Sprite>(), shown[0]) << "it is still in use";
     EXPECT_FALSE(loader->LoadAssetAsync(3)->IsCompleted());
 }
 
-TEST_F(AssetsLoaderTest, OneWhoFailsWithAPictureTakesItFromNobodyElse) {
+TEST_F(AssetsLoaderTest, ExceptionInAListenerDoesNotStopTheOthers) {
     tests::ExpectExceptions();
     const AssetHandlePtr handle = loader->LoadAssetAsync(200);
-    int told = 0;
+    int calls = 0;
     handle->OnCompleted([](AssetHandle&) { throw std::runtime_error("a missing part"); });
-    handle->OnCompleted([&](AssetHandle&) { ++told; });
+    handle->OnCompleted([&](AssetHandle&) { ++calls; });
     locator->Tick();
     provider.Finish();
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(calls, 1);
 }
 
-TEST_F(AssetsLoaderTest, TheCleanerFreesWhatNobodyShowsOnceAllIsLoaded) {
+TEST_F(AssetsLoaderTest, CleanerWaitsForLoadingAssetsAndFreesReleasedOnes) {
     CoroutineRunner& runner = engine.GetScene().Create("runner").Add<CoroutineRunner>();
     ResourceCleanerHeavy cleaner({.runner = runner,
                                   .dispatcher = locator->Dispatcher(),
@@ -171,7 +171,7 @@ TEST_F(AssetsLoaderTest, TheCleanerFreesWhatNobodyShowsOnceAllIsLoaded) {
                                   .timestamps = locator->TimestampGenerator(),
                                   .application = locator->ApplicationController()},
                                  locator->Logger().GetWrapper("CLEANER"), 3);
-    const auto pass = [&](float seconds) {
+    const auto passTime = [&](float seconds) {
         for (float passed = 0; passed < seconds; passed += 0.1f) {
             time.Advance(0.1f);
             engine.Step();
@@ -181,37 +181,37 @@ TEST_F(AssetsLoaderTest, TheCleanerFreesWhatNobodyShowsOnceAllIsLoaded) {
     int finished = 0;
     const auto clean = [&](bool isForced) { cleaner.Clean([&] { ++finished; }, isForced, false); };
 
-    LoadNow(1, PatientProvider::Picture(8))->Release();
+    LoadNow(1, ManualProvider::Picture(8))->Release();
     const AssetHandlePtr slow = loader->LoadAssetAsync(200);
     locator->Tick();
     clean(false);
     locator->Tick();
-    EXPECT_EQ(finished, 1) << "nothing to wait for";
+    EXPECT_EQ(finished, 1) << "nothing is cleaned unless forced";
     clean(true);
     clean(true);
-    pass(2);
+    passTime(2);
     EXPECT_EQ(finished, 1);
     EXPECT_TRUE(cleaner.IsCleaning());
     provider.Finish();
-    pass(1);
+    passTime(1);
     EXPECT_EQ(finished, 3);
     EXPECT_EQ(loader->GetAllHandles(), std::vector{slow});
-    EXPECT_TRUE(loader->LoadAssetAsync(1)->IsCompleted()) << "the pictures go every third time";
+    EXPECT_TRUE(loader->LoadAssetAsync(1)->IsCompleted()) << "this cleaning keeps the cached pictures";
 
     loader->LoadAssetAsync(1)->ForceRelease();
     cleaner.PauseCleaning();
     clean(true);
-    pass(1);
-    EXPECT_EQ(finished, 4) << "whoever asks during a pause goes on at once";
+    passTime(1);
+    EXPECT_EQ(finished, 4) << "a request during a pause finishes at once";
     EXPECT_TRUE(cleaner.IsCleaning());
-    pass(6);
+    passTime(6);
     EXPECT_FALSE(cleaner.IsCleaning());
     EXPECT_FALSE(loader->LoadAssetAsync(1)->IsCompleted());
     locator->Tick();
-    EXPECT_EQ(provider.Ids(), std::vector<std::uint64_t>{1}) << "loading goes on afterwards";
+    EXPECT_EQ(provider.Ids(), std::vector<std::uint64_t>{1}) << "loading continues after the cleaning";
 }
 
-TEST_F(AssetsLoaderTest, TheAppsOwnFilesAreInstalledOnceForEachVersion) {
+TEST_F(AssetsLoaderTest, InstallsShippedFilesOncePerVersion) {
     locator->FileStorage().SaveFile("assets_installed/old.png", "old");
     locator->FileStorage().SaveFile("assets_installed/a.png", "kept");
     Install();
@@ -223,22 +223,22 @@ TEST_F(AssetsLoaderTest, TheAppsOwnFilesAreInstalledOnceForEachVersion) {
     EXPECT_EQ(Installed(), Lines{"a.png"});
 }
 
-TEST_F(AssetsLoaderTest, AnAbandonedUpdateOfTheListsNeitherBlocksNorEndsTheNextOne) {
-    std::vector<GraphicFilesHelper::OnDownloaded> asked;
+TEST_F(AssetsLoaderTest, AbandonedListUpdateNeitherBlocksNorFinishesTheNextOne) {
+    std::vector<GraphicFilesHelper::OnDownloaded> callbacks;
     GraphicFilesHelper lists(
         locator->BackgroundWorker(), locator->FileStorage(), locator->Logger(), [] { return 7; },
         DeviceGraphicsQuality::Quality100,
-        [&](DeviceGraphicsQuality, GraphicFilesHelper::OnDownloaded answer) { asked.push_back(answer); });
+        [&](DeviceGraphicsQuality, GraphicFilesHelper::OnDownloaded done) { callbacks.push_back(done); });
     const GraphicFilesHelper::Files files{{1, {.id = 1, .name = "a.png", .quality = 50}}};
     int firstEnds = 0, secondEnds = 0;
     EXPECT_TRUE(lists.UpdateIfRequired([&] { ++firstEnds; }));
     EXPECT_FALSE(lists.UpdateIfRequired());
     lists.Abandon();
     EXPECT_TRUE(lists.UpdateIfRequired([&] { ++secondEnds; }));
-    asked[0](files);
-    EXPECT_EQ(asked.size(), 2u);
-    asked[1](files);
-    asked[2](files);
+    callbacks[0](files);
+    EXPECT_EQ(callbacks.size(), 2u);
+    callbacks[1](files);
+    callbacks[2](files);
     EXPECT_EQ(firstEnds, 0);
     EXPECT_EQ(secondEnds, 1);
     EXPECT_EQ(lists.LocalUpdateTimestamp(), 7);
