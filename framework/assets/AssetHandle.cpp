@@ -73,7 +73,7 @@ void AssetHandle::Tell(const Listener& listener, AssetHandle& handle) {
     try {
         listener(handle);
     } catch (...) {
-        engine::log::Exception(std::current_exception(), "showing the asset " + handle._info.ToText());
+        engine::log::Exception(std::current_exception(), "Listener of the asset " + handle._info.ToText());
     }
 }
 

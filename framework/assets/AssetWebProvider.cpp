@@ -55,7 +55,7 @@ bool AssetWebProvider::IsCachedLocally(const AssetInfo& info) const {
 void AssetWebProvider::Load(AssetRequestPtr request) {
     const AssetInfo& info = request->Info();
     if (!AssetNameRules::IsSafe(info.fileName)) {
-        _logger->Error("refused file name: " + info.ToText());
+        _logger->Error("unsafe file name: " + info.ToText());
         return request->Fail();
     }
     if (_storage.FileExists(DownloadedPath(info))) return LoadDownloaded(std::move(request));
@@ -91,7 +91,7 @@ void AssetWebProvider::OnCannotOpen(AssetRequestPtr request, std::filesystem::pa
     const auto decide = WhileAlive([this, request, local](bool isWhole) {
         if (!isWhole) _storage.RemoveFile(local);
         if (isWhole || std::exchange(request->isSecondTry, true)) return request->Fail();
-        _logger->Warning("damaged on the device: " + request->Info().ToText());
+        _logger->Warning("file on the device is damaged: " + request->Info().ToText());
         Load(request);
     });
     _worker.TryExecuteOnBackgroundThread(
@@ -126,7 +126,7 @@ void AssetWebProvider::LoadShipped(AssetRequestPtr request) {
     if (_storage.FileExists(installed)) return LoadSaved(std::move(request), installed);
     const auto packaged = _sources.shipped.FindFile(name);
     if (packaged) return LoadFile(std::move(request), *packaged);
-    _logger->Error("missing in the package: " + request->Info().ToText());
+    _logger->Error("file is missing from the app's package: " + request->Info().ToText());
     request->Fail();
 }
 

@@ -86,7 +86,7 @@ void ResourceCleanerHeavy::Unload(bool isForced) {
     ++_cleanings;
     const bool isDue = _unloadAssetsFrequency == 0 || _cleanings % _unloadAssetsFrequency == 0;
     if (!isDue && !isForced) return _parts.assetsLoader.CleanReleased();
-    _logger->Info(isForced ? "forced to unload unused assets" : "unloading unused assets");
+    _logger->Info(isForced ? "unloading unused assets (forced)" : "unloading unused assets");
     _parts.assetsLoader.UnloadUnused();
     _cleanings = 0;
 }
