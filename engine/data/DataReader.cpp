@@ -6,7 +6,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
-#include "engine/data/Words.h"
+#include "engine/data/WidgetParameters.h"
 
 namespace engine {
 
@@ -44,12 +44,12 @@ std::optional<std::size_t> TakeIndex(std::string_view& type) {
 }
 
 /// Removes a widget parameter such as ".text" from the end of a path and returns its name.
-std::string_view TakeWord(std::string_view& path) {
+std::string_view TakeParameter(std::string_view& path) {
     const std::size_t dot = path.rfind('.');
-    const std::string_view word = dot == std::string_view::npos ? "" : path.substr(dot + 1);
-    if (word.empty() || word.find('/') != std::string_view::npos) return {};
+    const std::string_view parameter = dot == std::string_view::npos ? "" : path.substr(dot + 1);
+    if (parameter.empty() || parameter.find('/') != std::string_view::npos) return {};
     path = path.substr(0, dot);
-    return word;
+    return parameter;
 }
 
 }  // namespace
@@ -192,33 +192,33 @@ const ComponentType* DataReader::FindType(const Json& at, std::string_view name)
 }
 
 Node* DataReader::FindNode(const Json& at, std::string_view path) {
-    const std::string_view word = TakeWord(path);
+    const std::string_view parameter = TakeParameter(path);
     const Node* const start = _node && path.starts_with('/') ? &_node->Root() : _node;
     Node* const node = start ? start->Find(path) : nullptr;
     if (!node) {
         Error(at, "there is no node " + Quote(path));
         return nullptr;
     }
-    if (!word.empty()) return FindPart(at, *node, word);
-    if (_words) RefuseToReachInto(at, *node);
+    if (!parameter.empty()) return FindPart(at, *node, parameter);
+    if (_parameters) CheckDirectAccess(at, *node);
     return node;
 }
 
-Node* DataReader::FindPart(const Json& at, const Node& widget, std::string_view word) {
-    Node* const part = _words ? _words->FindPart(widget, word) : nullptr;
-    if (!part) Error(at, Quote(widget.Name()) + " has no parameter " + Quote(word));
+Node* DataReader::FindPart(const Json& at, const Node& widget, std::string_view parameter) {
+    Node* const part = _parameters ? _parameters->FindPart(widget, parameter) : nullptr;
+    if (!part) Error(at, Quote(widget.Name()) + " has no parameter " + Quote(parameter));
     return part;
 }
 
 /// Logs an error if a reference leads into a widget instead of using the widget's parameter for this part.
 /// Widgets that contain the referring node are exempt, because that node is one of their own parts.
-void DataReader::RefuseToReachInto(const Json& at, const Node& node) {
+void DataReader::CheckDirectAccess(const Json& at, const Node& node) {
     for (const Node* widget = node.Parent(); widget && widget != _node && !_node->IsBelow(*widget);
          widget = widget->Parent()) {
-        const std::string_view word = _words->FindWord(*widget, node);
-        if (word.empty()) continue;
+        const std::string_view parameter = _parameters->FindParameter(*widget, node);
+        if (parameter.empty()) continue;
         return Error(at, "this refers to a part of " + Quote(widget->Name()) + " directly: use \"" +
-                             widget->Name() + '.' + std::string(word) + "\" instead");
+                             widget->Name() + '.' + std::string(parameter) + "\" instead");
     }
 }
 

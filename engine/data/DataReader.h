@@ -17,7 +17,7 @@ class DataReader;
 class Resources;
 class TypeInfo;
 class TypeRegistry;
-class Words;
+class WidgetParameters;
 struct ComponentType;
 
 /// Identifies a component class or an interface at run time.
@@ -42,8 +42,8 @@ public:
     /// Sets the node from which references start. Those beginning with "/" start from its topmost ancestor.
     void SetNode(Node& node) { _node = &node; }
     Node* GetNode() const { return _node; }
-    /// Sets the widgets' parameters, called words in the code, which resolve references such as "Buy.text".
-    void SetWords(const Words& words) { _words = &words; }
+    /// Sets the widgets' parameters, which resolve references such as "Buy.text".
+    void SetParameters(const WidgetParameters& parameters) { _parameters = &parameters; }
     /// Makes the references in a field's `value` start from `node`. If `value` was copied from an `original`
     /// whose references already start from another node, they start from there, too.
     void StartPathsAt(Node& node, const Json& value, const Json& original);
@@ -76,12 +76,12 @@ public:
 
 private:
     Node* FindNode(const Json& at, std::string_view path);
-    Node* FindPart(const Json& at, const Node& widget, std::string_view word);
-    void RefuseToReachInto(const Json& at, const Node& node);
+    Node* FindPart(const Json& at, const Node& widget, std::string_view parameter);
+    void CheckDirectAccess(const Json& at, const Node& node);
 
     Resources& _resources;
     Node* _node = nullptr;
-    const Words* _words = nullptr;
+    const WidgetParameters* _parameters = nullptr;
     std::unordered_map<const Json*, Node*> _starts;
     int _errorCount = 0;
     std::string _lastError;

@@ -150,14 +150,14 @@ constexpr int MAX_SIZE = 50'000;
 class TemplateReader {
 public:
     explicit TemplateReader(Resources& resources) : _types(resources.Types()), _reader(resources) {
-        _reader.SetWords(_words);
+        _reader.SetParameters(_parameters);
     }
 
     std::shared_ptr<const Template> Read(const Json& json, const std::string& path) {
         std::unique_ptr<Node> root = Create(json, path.substr(path.rfind('/') + 1));
         const WiredCalls::Silence silence;
         for (const Fields& fields : _fields) ReadFields(fields);
-        return std::make_shared<const Template>(path, std::move(root), std::move(_words), _size);
+        return std::make_shared<const Template>(path, std::move(root), std::move(_parameters), _size);
     }
 
 private:
@@ -168,18 +168,18 @@ private:
     };
 
     /// Whether a part of a widget is changed by the template that uses the widget, or by one of the widget's
-    /// own parameters, called words. A template must not change directly what a parameter can change.
-    enum class By { User, Word };
+    /// own parameters. A template must not change directly what a parameter can change.
+    enum class By { User, Parameter };
 
     std::unique_ptr<Node> Create(const Json& json, std::string_view defaultName);
     void Shape(Node& node, const Json& json, By by = By::User);
     void ShapeParts(Node& node, const Json& json, By by);
     void ShapeChildren(Node& node, const Json& json);
     void ShapeComponents(Node& node, const std::string& name, const Json& json);
-    void CheckWords(const Node& node, const Json& json);
-    void Say(Node& widget, const Json& meaning, const Json& value);
-    void StartPathsAt(Node& widget, const Json& meaning, const Json& said, const Json& value);
-    void RefuseToReachInto(const Node& node, const Node& part, const Json& json);
+    void CheckParameters(const Node& node, const Json& json);
+    void ApplyParameter(Node& widget, const Json& meaning, const Json& value);
+    void StartPathsAt(Node& widget, const Json& meaning, const Json& changes, const Json& value);
+    void CheckDirectAccess(const Node& node, const Node& part, const Json& json);
     void ReadFields(const Fields& fields);
 
     /// Returns the given default if `json` can't be read.
@@ -198,9 +198,9 @@ private:
     DataReader _reader;
     std::vector<Fields> _fields;
     int _size = 0;
-    Words _words;
-    /// The changes made by parameters. Stored here because `_fields` refers to them.
-    std::deque<Json> _said;
+    WidgetParameters _parameters;
+    /// Stored here because `_fields` refers to them.
+    std::deque<Json> _parameterChanges;
 };
 
 std::unique_ptr<Node> TemplateReader::Create(const Json& json, std::string_view defaultName) {
@@ -213,11 +213,11 @@ std::unique_ptr<Node> TemplateReader::Create(const Json& json, std::string_view 
         if (!base) return node;
         Count(base->Size(), json);
         node = CopyNode(base->Root(), _types);
-        _words.Add(base->Words(), base->Root(), *node);
+        _parameters.Add(base->Parameters(), base->Root(), *node);
     }
     if (const Json* const name = json.Find("name")) node->SetName(ReadValue(*name, node->Name()));
     Shape(*node, json);
-    if (const Json* const words = json.Find("takes")) CheckWords(*node, *words);
+    if (const Json* const parameters = json.Find("takes")) CheckParameters(*node, *parameters);
     return node;
 }
 
@@ -246,11 +246,11 @@ void TemplateReader::Shape(Node& node, const Json& json, By by) {
         } else if (!name.empty() && std::isupper(static_cast<unsigned char>(name.front()))) {
             ShapeComponents(node, name, value);
         } else if (name == "takes") {
-            _words.Add(node, value);
-        } else if (const Json* const meaning = _words.Find(node, name)) {
-            Say(node, *meaning, value);
-        } else if (const std::string words = _words.List(node); !words.empty()) {
-            _reader.Error(value, "this widget has no parameter \"" + name + "\", only " + words);
+            _parameters.Add(node, value);
+        } else if (const Json* const meaning = _parameters.Find(node, name)) {
+            ApplyParameter(node, *meaning, value);
+        } else if (const std::string parameters = _parameters.List(node); !parameters.empty()) {
+            _reader.Error(value, "this widget has no parameter \"" + name + "\", only " + parameters);
         } else {
             _reader.Error(value, "a node has no \"" + name + '"');
         }
@@ -266,7 +266,7 @@ void TemplateReader::ShapeParts(Node& node, const Json& json, By by) {
         } else if (value.Find("template")) {
             _reader.Error(value, "a part can't start from another template");
         } else {
-            if (by == By::User) RefuseToReachInto(node, *part, value);
+            if (by == By::User) CheckDirectAccess(node, *part, value);
             Shape(*part, value, by);
         }
     }
@@ -292,37 +292,37 @@ void TemplateReader::ShapeComponents(Node& node, const std::string& name, const 
     }
 }
 
-void TemplateReader::CheckWords(const Node& node, const Json& json) {
+void TemplateReader::CheckParameters(const Node& node, const Json& json) {
     if (!json.Is(Json::Kind::Object))
         return _reader.Error(json, "expected parameters with their changes, in braces");
-    for (const auto& [word, meaning] : json.Members())
-        if (meaning.Find(word) || !_words.FindPart(node, word))
+    for (const auto& [parameter, meaning] : json.Members())
+        if (meaning.Find(parameter) || !_parameters.FindPart(node, parameter))
             _reader.Error(meaning, "the value \"$\" of this parameter sets nothing");
 }
 
-void TemplateReader::Say(Node& widget, const Json& meaning, const Json& value) {
-    const Json& said = _said.emplace_back(Words::Say(meaning, value));
-    StartPathsAt(widget, meaning, said, value);
-    Shape(widget, said, By::Word);
+void TemplateReader::ApplyParameter(Node& widget, const Json& meaning, const Json& value) {
+    const Json& changes = _parameterChanges.emplace_back(WidgetParameters::Substitute(meaning, value));
+    StartPathsAt(widget, meaning, changes, value);
+    Shape(widget, changes, By::Parameter);
 }
 
 /// Makes paths in a parameter's value start from the widget, wherever in the widget the value is used.
-void TemplateReader::StartPathsAt(Node& widget, const Json& meaning, const Json& said, const Json& value) {
+void TemplateReader::StartPathsAt(Node& widget, const Json& meaning, const Json& changes, const Json& value) {
     for (const auto& [name, part] : meaning.Members()) {
-        if (Words::IsValue(part))
-            _reader.StartPathsAt(widget, *said.Find(name), value);
+        if (WidgetParameters::IsValue(part))
+            _reader.StartPathsAt(widget, *changes.Find(name), value);
         else
-            StartPathsAt(widget, part, *said.Find(name), value);
+            StartPathsAt(widget, part, *changes.Find(name), value);
     }
 }
 
-void TemplateReader::RefuseToReachInto(const Node& node, const Node& part, const Json& json) {
+void TemplateReader::CheckDirectAccess(const Node& node, const Node& part, const Json& json) {
     for (const Node* widget = &part; widget != &node && widget->Parent();) {
         widget = widget->Parent();
-        const std::string_view word = _words.FindWord(*widget, part, json);
-        if (word.empty()) continue;
+        const std::string_view parameter = _parameters.FindParameter(*widget, part, json);
+        if (parameter.empty()) continue;
         return _reader.Error(json, "this changes a part of \"" + widget->Name() + "\" directly: set its \"" +
-                                       std::string(word) + "\" instead");
+                                       std::string(parameter) + "\" instead");
     }
 }
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/data/Resources.h"
-#include "engine/data/Words.h"
+#include "engine/data/WidgetParameters.h"
 
 namespace engine {
 
@@ -13,20 +13,20 @@ namespace engine {
 /// content folder describes the format.
 class Template {
 public:
-    Template(std::string path, std::unique_ptr<Node> root, engine::Words words, int size)
-        : _path(std::move(path)), _root(std::move(root)), _words(std::move(words)), _size(size) {}
+    Template(std::string path, std::unique_ptr<Node> root, WidgetParameters parameters, int size)
+        : _path(std::move(path)), _root(std::move(root)), _parameters(std::move(parameters)), _size(size) {}
 
     const std::string& Path() const { return _path; }
     const Node& Root() const { return *_root; }
     /// The parameters that can be set by templates based on this one.
-    const engine::Words& Words() const { return _words; }
+    const WidgetParameters& Parameters() const { return _parameters; }
     /// The number of nodes.
     int Size() const { return _size; }
 
 private:
     std::string _path;
     std::unique_ptr<Node> _root;
-    engine::Words _words;
+    WidgetParameters _parameters;
     int _size;
 };
 
