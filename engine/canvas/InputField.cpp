@@ -482,7 +482,7 @@ void InputField::UpdateMarks() {
     if (!_marks) return;
     const Node& text = _label->Owner();
     Node& node = _marks->Owner();
-    if (node.ToWorld() != text.ToWorld() || node.Rect() != text.Rect()) node.CopyPlace(text);
+    if (node.ToWorld() != text.ToWorld() || node.Rect() != text.Rect()) node.CopyTransform(text);
 
     const TextLayout& layout = _label->GetLayout();
     std::vector<InputMarks::Mark> marks;

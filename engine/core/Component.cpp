@@ -21,7 +21,7 @@ void Component::SetEnabled(bool enabled) {
     _isEnabled = enabled;
     if (!_owner) return;
     _owner->NoteStructureChange();
-    if (_owner->GetScene()) _owner->GetScene()->Settle(*this);
+    if (_owner->GetScene()) _owner->GetScene()->UpdateEnabled(*this);
 }
 
 bool Component::IsActiveAndEnabled() const {

@@ -91,7 +91,7 @@ void Leave(const Call* call) {
     state.callEnded.notify_all();
 }
 
-void Tell(const Message& message) {
+void Dispatch(const Message& message) {
     State& state = GetState();
     if (state.echo) Echo(message);
     std::vector<Subscription> subscriptions;
@@ -111,8 +111,8 @@ void Tell(const Message& message) {
 }  // namespace
 
 void Write(LogKind kind, std::string_view text, const Object* context) {
-    Tell({kind, std::string(text), context ? context->Path() : "",
-          kind == LogKind::Log ? CallStack() : CallStack::Capture()});
+    Dispatch({kind, std::string(text), context ? context->Path() : "",
+              kind == LogKind::Log ? CallStack() : CallStack::Capture()});
 }
 
 void Info(std::string_view text, const Object* context) {
@@ -128,7 +128,7 @@ void Error(std::string_view text, const Object* context) {
 void Exception(const std::exception_ptr& failure, std::string_view during, const Object* context) {
     std::string place(during);
     if (context) place += " at " + context->Path();
-    Tell({LogKind::Exception, Describe(failure), std::move(place), FindStack(failure)});
+    Dispatch({LogKind::Exception, Describe(failure), std::move(place), FindStack(failure)});
 }
 
 std::string Describe(const std::exception_ptr& failure) {

@@ -28,7 +28,7 @@ Node* Node::Parent() const {
     return _scene && _parent == _scene->_root.get() ? nullptr : _parent;
 }
 
-void Node::SetParent(Node* parent, bool keepWorldPlace) {
+void Node::SetParent(Node* parent, bool keepWorldTransform) {
     if (!parent && _scene) parent = _scene->_root.get();
     if (parent == _parent || !_parent || !parent) return;
     if (parent == this || parent->IsBelow(*this)) {
@@ -39,7 +39,7 @@ void Node::SetParent(Node* parent, bool keepWorldPlace) {
     const float rotation = WorldRotation();
     const Vec3 scale = WorldScale();
     parent->Attach(Detach());
-    if (!keepWorldPlace) return;
+    if (!keepWorldTransform) return;
     SetWorldScale(scale);
     SetWorldRotation(rotation);
     SetWorldPosition(position);
@@ -112,7 +112,7 @@ Component& Node::Add(std::unique_ptr<Component> component) {
     NoteStructureChange();
     if (_scene && _isActive) {
         _scene->Wake(added);
-        _scene->Settle(added);
+        _scene->UpdateEnabled(added);
     }
     return added;
 }
@@ -189,7 +189,7 @@ void Node::UpdateActivity(bool parentIsActive) {
     for (const Ref<Component>& component : changed)
         if (component) _scene->Wake(*component);
     for (const Ref<Component>& component : changed)
-        if (component) component->Owner().GetScene()->Settle(*component);
+        if (component) component->Owner().GetScene()->UpdateEnabled(*component);
 }
 
 void Node::CollectActivity(bool parentIsActive, std::vector<Ref<Component>>& changed) {
@@ -222,9 +222,9 @@ void Destroy(Node& node) {
         // If these nodes are already being deactivated further up the call stack, some components haven't
         // been disabled yet, so do it now.
         for (const Ref<Component>& component : components)
-            if (component) scene->Settle(*component);
+            if (component) scene->UpdateEnabled(*component);
         for (const Ref<Component>& component : components)
-            if (component) scene->Finish(*component);
+            if (component) scene->CallOnDestroy(*component);
     }
     node.EndLives();
     if (!node._parent) return;
@@ -237,8 +237,8 @@ void Destroy(Component& component) {
     component._isBeingDestroyed = true;
     Node& owner = component.Owner();
     if (owner._scene) {
-        owner._scene->Settle(component);
-        owner._scene->Finish(component);
+        owner._scene->UpdateEnabled(component);
+        owner._scene->CallOnDestroy(component);
     }
     component.EndLife();
     owner.NoteStructureChange();

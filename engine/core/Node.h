@@ -38,8 +38,9 @@ public:
     /// Null for the top nodes of a scene.
     Node* Parent() const;
     /// Moves the node below another parent, or to the top of the scene if `parent` is null. It keeps its
-    /// position, rotation and scale in the scene or, without `keepWorldPlace`, those relative to its parent.
-    void SetParent(Node* parent, bool keepWorldPlace = true);
+    /// position, rotation and scale in the scene or, without `keepWorldTransform`, those relative to its
+    /// parent.
+    void SetParent(Node* parent, bool keepWorldTransform = true);
     /// The topmost ancestor, or this node if it has no parent.
     Node& Root();
     bool IsBelow(const Node& ancestor) const;

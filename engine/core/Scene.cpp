@@ -92,7 +92,7 @@ void Scene::Wake(Component& component) {
     Call(component, &Component::Awake, "Awake");
 }
 
-void Scene::Settle(Component& component) {
+void Scene::UpdateEnabled(Component& component) {
     const bool isActive = component.Owner().IsActive();
     if (!isActive && component._hasRoutines) _engine.GetRoutines().StopAll(component);
 
@@ -107,7 +107,7 @@ void Scene::Settle(Component& component) {
     Call(component, &Component::OnEnable, "OnEnable");
 }
 
-void Scene::Finish(Component& component) {
+void Scene::CallOnDestroy(Component& component) {
     if (component._hasRoutines) _engine.GetRoutines().StopAll(component);
     if (!component._isAwake) return;
     component._isAwake = false;

@@ -60,8 +60,8 @@ private:
     void Call(Component& component, Hook hook, const char* name);
     void Wake(Component& component);
     /// Enables or disables the component, depending on its own switch and on whether its node is active.
-    void Settle(Component& component);
-    void Finish(Component& component);
+    void UpdateEnabled(Component& component);
+    void CallOnDestroy(Component& component);
     void Notify(void (Component::*notice)(bool), bool value, const char* name);
 
     Engine& _engine;

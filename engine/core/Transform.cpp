@@ -71,7 +71,7 @@ void Transform::SetSize(Vec2 size) {
     SetSize(1, size.y);
 }
 
-void Transform::CopyPlace(const Transform& other) {
+void Transform::CopyTransform(const Transform& other) {
     _anchorMin = other._anchorMin;
     _anchorMax = other._anchorMax;
     _pivot = other._pivot;

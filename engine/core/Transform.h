@@ -36,7 +36,7 @@ public:
     void SetSize(int axis, float size);
     void SetSize(Vec2 size);
     /// Copies the other's anchors, pivot, size, position, rotation and scale.
-    void CopyPlace(const Transform& other);
+    void CopyTransform(const Transform& other);
 
     /// The rectangle in local coordinates, in which the pivot is the origin.
     engine::Rect Rect() const;

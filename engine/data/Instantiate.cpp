@@ -46,7 +46,7 @@ private:
     std::unique_ptr<Node> CopyShape(const Node& original) {
         auto copy = std::make_unique<Node>(original.Name());
         _objects.push_back({&original, copy.get()});
-        copy->CopyPlace(original);
+        copy->CopyTransform(original);
         copy->SetActive(original.IsActiveSelf());
         for (const auto& component : original.Components()) CopyShape(*component, *copy);
         for (int i = 0; i < original.ChildCount(); ++i) copy->AddChild(CopyShape(original.Child(i)));
@@ -70,12 +70,12 @@ private:
 };
 
 /// Adds a copy to the scene and puts it in its final position before it wakes.
-Node& Join(std::unique_ptr<Node> copy, const Node& original, Node* parent, bool keepWorldPlace) {
+Node& Join(std::unique_ptr<Node> copy, const Node& original, Node* parent, bool keepWorldTransform) {
     const bool isActive = copy->IsActiveSelf();
-    if (keepWorldPlace) copy->SetActive(false);
+    if (keepWorldTransform) copy->SetActive(false);
     Node& joined =
         parent ? parent->AddChild(std::move(copy)) : Engine::Current().GetScene().Add(std::move(copy));
-    if (!keepWorldPlace) return joined;
+    if (!keepWorldTransform) return joined;
     joined.SetWorldScale(original.WorldScale());
     joined.SetWorldRotation(original.WorldRotation());
     joined.SetWorldPosition(original.WorldPosition());
@@ -93,17 +93,17 @@ std::unique_ptr<Node> CopyNode(const Node& original, const TypeRegistry& types) 
     return TreeCopier(types).Copy(original);
 }
 
-Node& Instantiate(const Node& original, Node* parent, bool keepWorldPlace) {
-    return Join(CopyNode(original, Types()), original, parent, keepWorldPlace);
+Node& Instantiate(const Node& original, Node* parent, bool keepWorldTransform) {
+    return Join(CopyNode(original, Types()), original, parent, keepWorldTransform);
 }
 
-Component& InstantiateOwner(const Component& original, Node* parent, bool keepWorldPlace) {
+Component& InstantiateOwner(const Component& original, Node* parent, bool keepWorldTransform) {
     TreeCopier copier(Types());
     std::unique_ptr<Node> copy = copier.Copy(original.Owner());
     Object* const component = copier.Find(original);
     if (!component)
         throw std::logic_error(TypeName(typeid(original)) + " is not registered and can't be copied");
-    Join(std::move(copy), original.Owner(), parent, keepWorldPlace);
+    Join(std::move(copy), original.Owner(), parent, keepWorldTransform);
     return static_cast<Component&>(*component);
 }
 

@@ -15,17 +15,17 @@ namespace engine {
 std::unique_ptr<Node> CopyNode(const Node& original, const TypeRegistry& types);
 
 /// Copies a template or any node, and adds the copy below `parent` or at the top of the scene. The copy has
-/// the original's position relative to the parent or, with `keepWorldPlace`, its position in the scene.
-Node& Instantiate(const Node& original, Node* parent = nullptr, bool keepWorldPlace = false);
-inline Node& Instantiate(const Template& original, Node* parent = nullptr, bool keepWorldPlace = false) {
-    return Instantiate(original.Root(), parent, keepWorldPlace);
+/// the original's position relative to the parent or, with `keepWorldTransform`, its position in the scene.
+Node& Instantiate(const Node& original, Node* parent = nullptr, bool keepWorldTransform = false);
+inline Node& Instantiate(const Template& original, Node* parent = nullptr, bool keepWorldTransform = false) {
+    return Instantiate(original.Root(), parent, keepWorldTransform);
 }
 
 /// Copies the component's whole node and returns the copy of the component.
-Component& InstantiateOwner(const Component& original, Node* parent, bool keepWorldPlace);
+Component& InstantiateOwner(const Component& original, Node* parent, bool keepWorldTransform);
 template <std::derived_from<Component> T>
-T& Instantiate(const T& original, Node* parent = nullptr, bool keepWorldPlace = false) {
-    return static_cast<T&>(InstantiateOwner(original, parent, keepWorldPlace));
+T& Instantiate(const T& original, Node* parent = nullptr, bool keepWorldTransform = false) {
+    return static_cast<T&>(InstantiateOwner(original, parent, keepWorldTransform));
 }
 
 }  // namespace engine

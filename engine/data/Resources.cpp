@@ -131,16 +131,16 @@ void Resources::Start(std::string path, const AssetKind& kind, bool isNeeded, Do
                 });
         }
     }
-    RunAside([this, path, load = LoaderOf(kind).load] { return load(*this, path); },
-             [this, path, kind, isNeeded](const FinishLoading<void>& finish) {
-                 return Guard(path, kind, isNeeded, [&] { return Finish(path, kind, finish); });
-             },
-             std::move(done));
+    RunInBackground([this, path, load = LoaderOf(kind).load] { return load(*this, path); },
+                    [this, path, kind, isNeeded](const FinishLoading<void>& finish) {
+                        return Guard(path, kind, isNeeded, [&] { return Finish(path, kind, finish); });
+                    },
+                    std::move(done));
 }
 
-void Resources::RunAside(std::function<FinishLoading<void>()> load,
-                         std::function<std::shared_ptr<const void>(const FinishLoading<void>&)> finish,
-                         Done done) {
+void Resources::RunInBackground(std::function<FinishLoading<void>()> load,
+                                std::function<std::shared_ptr<const void>(const FinishLoading<void>&)> finish,
+                                Done done) {
     // `done` is moved and never copied, because the objects it captures must be destroyed on the main thread.
     _thread->Add([this, load = std::move(load), finish = std::move(finish), done = std::move(done),
                   life = std::weak_ptr(_life)]() mutable {

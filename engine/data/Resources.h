@@ -118,7 +118,7 @@ public:
     template <class T>
     Loading<T> LoadAsync(std::string name, std::function<FinishLoading<T>()> load) {
         Loading<T> loading;
-        RunAside(
+        RunInBackground(
             std::move(load),
             [this, name = std::move(name)](const FinishLoading<void>& finish) {
                 return Guard(name, {typeid(T)}, true, finish);
@@ -161,8 +161,9 @@ private:
 
     std::shared_ptr<const void> Load(std::string_view path, const AssetKind& kind, bool isNeeded);
     void Start(std::string path, const AssetKind& kind, bool isNeeded, Done done);
-    void RunAside(std::function<FinishLoading<void>()> load,
-                  std::function<std::shared_ptr<const void>(const FinishLoading<void>&)> finish, Done done);
+    void RunInBackground(std::function<FinishLoading<void>()> load,
+                         std::function<std::shared_ptr<const void>(const FinishLoading<void>&)> finish,
+                         Done done);
 
     const AssetLoader& LoaderOf(const AssetKind& kind);
     std::shared_ptr<const void> Finish(const std::string& path, const AssetKind& kind,
