@@ -61,7 +61,7 @@ void GiftSlot::Setup(std::shared_ptr<const Gift> gift) {
     }
     _gift = std::move(gift);
     _timestamp = _gift ? _gift->timestamp : 0;
-    engine::Button::SetMeaning(Owner(), {_gift ? _gift->id : 0});
+    engine::Button::SetDecision(Owner(), {_gift ? _gift->id : 0});
     _collected = false;
     _giftGroup->SetState(_gift ? _gift->GetGroup() : Gift::Group::None);
     ShowSender();

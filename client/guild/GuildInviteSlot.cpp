@@ -22,7 +22,7 @@ void GuildInviteSlot::Describe(engine::Descriptor<GuildInviteSlot>& d) {
 
 void GuildInviteSlot::Setup(const game::model::GuildInvitation& invitation, int maxGuildSize) {
     _invitation = invitation.id;
-    engine::Button::SetMeaning(Owner(), {_invitation});
+    engine::Button::SetDecision(Owner(), {_invitation});
     const auto* const guilds = GameServices::Data(&game::model::Root::guilds);
     _guild = guilds && invitation.guild ? guilds->GetGuild(invitation.guild->id) : nullptr;
     _name->SetText(_guild ? ValueOf(_guild->name).value_or("") : "");

@@ -56,7 +56,7 @@ void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyG
     if (_applyButton && id != _guildId) _applyButton->SetActive(true);
     _info = std::move(info);
     _guildId = id;
-    engine::Button::SetMeaning(Owner(), {id});
+    engine::Button::SetDecision(Owner(), {id});
 
     static const game::model::Guild NO_GUILD;
     const game::model::Guild& guild = _info ? *_info : NO_GUILD;

@@ -125,7 +125,7 @@ void ChestPreviewPanel::ShowPrices(const StaticChest* chest) {
     _normalPriceX10->SetText(price(&StaticChest::price, MANY));
     _priceX10->SetText(price(&StaticChest::priceX10, 1));
     _prices = chest ? PricesOf(*chest) : std::vector<std::int64_t>();
-    engine::Button::SetMeaning(Owner(), _prices);
+    engine::Button::SetDecision(Owner(), _prices);
 }
 
 void ChestPreviewPanel::ShowPictures(const StaticChestPtr& chest) {

@@ -28,7 +28,7 @@ void EnergyTerms::Setup(std::shared_ptr<const game::ShopProduct> product) {
     _oldAmount->Owner().SetActive(before > 0);
     const std::int64_t price = data ? ValueOf(data->gemsPrice) : 0;
     _price->ShowGems(price);
-    engine::Button::SetMeaning(_price->Owner(), {_product ? _product->Id() : 0, price, EnergyIn(data)});
+    engine::Button::SetDecision(_price->Owner(), {_product ? _product->Id() : 0, price, EnergyIn(data)});
     _image->Setup(data ? ValueOf(data->assetId) : 0);
 }
 

@@ -30,7 +30,7 @@ void PriceButton::Describe(engine::Descriptor<PriceButton>& d) {
 void PriceButton::ShowOffer(std::shared_ptr<const game::Offer> offer) {
     _offer = std::move(offer);
     _terms = TermsOf(_offer.get());
-    engine::Button::SetMeaning(Owner(), _terms);
+    engine::Button::SetDecision(Owner(), _terms);
     if (auto* const store = GameServices::GetService<framework::IStoreClient>()) {
         store->InitializedEvent().Unsubscribe<&PriceButton::Refresh>(this);
         store->InitializedEvent().Subscribe<&PriceButton::Refresh>(this);

@@ -19,7 +19,7 @@ struct EnumNames<Align> {
 };
 
 /// Returns how much of the free space should be to the left and above, as fractions from 0 to 1.
-constexpr Vec2 RoomBefore(Align align) {
+constexpr Vec2 FractionBefore(Align align) {
     const int index = static_cast<int>(align);
     return {static_cast<float>(index % 3) / 2, static_cast<float>(index / 3) / 2};
 }

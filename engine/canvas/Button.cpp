@@ -13,14 +13,14 @@ void Button::Describe(Descriptor<Button>& d) {
     d.Field("commits", &Button::_commits);
 }
 
-void Button::Renew(const Node& node) {
-    for (Button* const button : node.GetAllInChildren<Button>()) button->Renew();
+void Button::MarkAsNew(const Node& node) {
+    for (Button* const button : node.GetAllInChildren<Button>()) button->MarkAsNew();
 }
 
-void Button::SetMeaning(const Node& node, const std::vector<std::int64_t>& meaning) {
+void Button::SetDecision(const Node& node, const std::vector<std::int64_t>& decision) {
     for (Button* const button : node.GetAllInChildren<Button>(true))
-        if (button->_commits != Commits::No && std::exchange(button->_meaning, meaning) != meaning)
-            button->Renew();
+        if (button->_commits != Commits::No && std::exchange(button->_decision, decision) != decision)
+            button->MarkAsNew();
 }
 
 void Button::SetCommits(Commits commits) {
@@ -34,9 +34,9 @@ bool Button::Takes(const Tap& tap) const {
         case Commits::Lightly:
             return tap.Sees(_newSince);
         case Commits::Once:
-            return tap.Means(_newSince) && !HasJumped();
+            return tap.IsCertainlyFor(_newSince) && !HasJumped();
         case Commits::Often:
-            return tap.runTarget == &Owner() || tap.runStart > _newSince || tap.Means(_newSince);
+            return tap.runTarget == &Owner() || tap.runStart > _newSince || tap.IsCertainlyFor(_newSince);
     }
     return true;
 }
@@ -48,16 +48,16 @@ void Button::OnPointerDown(PointerEvent& event) {
 void Button::OnPointerClick(PointerEvent& /*event*/) {
     if (!IsActiveAndEnabled() || !IsInteractable()) return;
     _clicked.Raise();
-    _answered.Raise();
+    _afterClicked.Raise();
 }
 
 void Button::OnEnable() {
     Selectable::OnEnable();
-    Renew();
+    MarkAsNew();
     if (_commits == Commits::Once) StartRoutine(WatchPlace());
 }
 
-void Button::Renew() {
+void Button::MarkAsNew() {
     _newSince = GetEngine().GetClock().RealTime();
 }
 
@@ -73,7 +73,7 @@ Routine Button::WatchPlace() {
     while (IsEnabled() && _commits == Commits::Once) {
         _place = Owner().WorldPosition();
         co_await NextFrame();
-        if (HasJumped()) Renew();
+        if (HasJumped()) MarkAsNew();
     }
 }
 

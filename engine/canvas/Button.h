@@ -29,11 +29,11 @@ public:
 
     /// Marks the buttons at and below the node as new to the player. Buttons notice by themselves when they
     /// appear and, with Commits::Once, when they jump to another position, but not when they are uncovered.
-    static void Renew(const Node& node);
+    static void MarkAsNew(const Node& node);
     /// Sets everything that the player decides with the buttons at and below the node, such as an offer's id
     /// and price. If it differs from the last time, the buttons count as new. Call this in list slots that
     /// are reused with other contents.
-    static void SetMeaning(const Node& node, const std::vector<std::int64_t>& meaning);
+    static void SetDecision(const Node& node, const std::vector<std::int64_t>& decision);
 
     void SetCommits(Commits commits);
 
@@ -43,7 +43,7 @@ public:
 
     /// Raised after all listeners of `Clicked`, for code that observes what the player does, such as
     /// tutorials.
-    Signal<>& Answered() { return _answered; }
+    Signal<>& AfterClicked() { return _afterClicked; }
 
     bool Takes(const Tap& tap) const override;
     void OnPointerDown(PointerEvent& event) override;
@@ -53,15 +53,15 @@ protected:
     void OnEnable() override;
 
 private:
-    void Renew();
+    void MarkAsNew();
     bool HasJumped() const;
     Routine WatchPlace();
 
     Event<> _clicked;
-    Signal<> _answered;
+    Signal<> _afterClicked;
 
     Commits _commits = Commits::No;
-    std::vector<std::int64_t> _meaning;
+    std::vector<std::int64_t> _decision;
     /// When the button last became new to the player, in real time.
     double _newSince = 0;
     /// The position in the last frame; only updated with Commits::Once.

@@ -51,10 +51,10 @@ void CanvasGroup::Set(bool& flag, bool value) {
     if (flag == value) return;
     flag = value;
     LooksChanged();
-    TellThoseBelow();
+    NotifyNodesBelow();
 }
 
-void CanvasGroup::TellThoseBelow() {
+void CanvasGroup::NotifyNodesBelow() {
     std::vector<Ref<IGroupChanged>> listeners;
     for (IGroupChanged* listener : Owner().GetAllInChildren<IGroupChanged>())
         listeners.emplace_back(listener);

@@ -45,7 +45,7 @@ private:
     void OnDisable() override { Set(_isOn, false); }
 
     void Set(bool& flag, bool value);
-    void TellThoseBelow();
+    void NotifyNodesBelow();
 
     float _alpha = 1;
     bool _interactable = true;

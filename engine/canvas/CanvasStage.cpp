@@ -35,7 +35,7 @@ std::vector<Node*> HitTestAll(Vec2 screenPoint) {
 struct CanvasStage::MaskRun {
     Mask& mask;
     std::vector<Graphic*> shape;
-    Place place;
+    Inherited inherited;
     MaskLayer* layer = nullptr;
     std::size_t layerCount = 0;
 };
@@ -103,7 +103,7 @@ void CanvasStage::UpdateOrder() {
                              [](const Sheet& sheet) { return std::tuple(sheet.layer, sheet.order); });
 }
 
-void CanvasStage::Collect(Node& node, Place place) {
+void CanvasStage::Collect(Node& node, Inherited inherited) {
     if (!node.IsActive()) return;
     CanvasParts parts;
     for (const auto& component : node.Components()) {
@@ -111,37 +111,37 @@ void CanvasStage::Collect(Node& node, Place place) {
         if (auto* part = dynamic_cast<CanvasPart*>(component.get())) part->JoinParts(parts);
     }
     if (parts.isWorld) return;
-    if (parts.canvas) place = OnCanvas(parts, place);
+    if (parts.canvas) inherited = OnCanvas(parts, inherited);
     const auto whole = std::ranges::find_if(parts.graphics, &Graphic::DrawsAllBelow);
-    const bool isWhole = place.list && whole != parts.graphics.end();
+    const bool isWhole = inherited.list && whole != parts.graphics.end();
     if (isWhole) parts.graphics = {*whole};
-    if (place.list) {
-        if (parts.group) place.scope = AddScope({.parent = place.scope, .group = parts.group});
+    if (inherited.list) {
+        if (parts.group) inherited.scope = AddScope({.parent = inherited.scope, .group = parts.group});
         for (Graphic* graphic : parts.graphics) {
-            ListFor(place, graphic->ShowsOutsideMask())
+            ListFor(inherited, graphic->ShowsOutsideMask())
                 .Add({.graphic = graphic,
-                      .scope = place.scope,
+                      .scope = inherited.scope,
                       .isShown = !parts.mask || parts.mask->ShowsShape(),
-                      .isTouchable = place.isTouchable});
+                      .isTouchable = inherited.isTouchable});
         }
     }
     if (isWhole) return;
     std::optional<MaskRun> run;
-    if (place.list && parts.mask) {
-        run.emplace(*parts.mask, std::move(parts.graphics), place);
-        place.mask = &*run;
+    if (inherited.list && parts.mask) {
+        run.emplace(*parts.mask, std::move(parts.graphics), inherited);
+        inherited.mask = &*run;
     }
-    if (place.list && (parts.clip || parts.mask))
-        place.scope = AddScope({.parent = place.scope, .clip = parts.clip, .mask = parts.mask});
-    for (int i = 0; i < node.ChildCount(); ++i) Collect(node.Child(i), place);
+    if (inherited.list && (parts.clip || parts.mask))
+        inherited.scope = AddScope({.parent = inherited.scope, .clip = parts.clip, .mask = parts.mask});
+    for (int i = 0; i < node.ChildCount(); ++i) Collect(node.Child(i), inherited);
     if (run) run->mask._layers.resize(run->layerCount);
 }
 
-CanvasStage::Place CanvasStage::OnCanvas(const CanvasParts& parts, Place place) {
+CanvasStage::Inherited CanvasStage::OnCanvas(const CanvasParts& parts, Inherited inherited) {
     const Canvas& canvas = *parts.canvas;
-    const bool isRoot = !place.list;
-    place.isTouchable = isRoot || parts.hits;
-    if (!isRoot && !canvas.OverrideSorting()) return place;
+    const bool isRoot = !inherited.list;
+    inherited.isTouchable = isRoot || parts.hits;
+    if (!isRoot && !canvas.OverrideSorting()) return inherited;
 
     Sheet sheet;
     if (!_spareSheets.empty()) {
@@ -153,22 +153,22 @@ CanvasStage::Place CanvasStage::OnCanvas(const CanvasParts& parts, Place place) 
     }
     sheet.layer = canvas.SortingLayer();
     sheet.order = canvas.SortingOrder();
-    place.list = sheet.list.get();
-    place.mask = nullptr;
-    place.scope = AddScope({.parent = place.scope, .isLifted = true});
+    inherited.list = sheet.list.get();
+    inherited.mask = nullptr;
+    inherited.scope = AddScope({.parent = inherited.scope, .isLifted = true});
     _sheets.push_back(std::move(sheet));
-    return place;
+    return inherited;
 }
 
-DrawList& CanvasStage::ListFor(const Place& place, bool isOutsideMask) {
-    if (!place.mask) return *place.list;
-    MaskRun& run = *place.mask;
+DrawList& CanvasStage::ListFor(const Inherited& inherited, bool isOutsideMask) {
+    if (!inherited.mask) return *inherited.list;
+    MaskRun& run = *inherited.mask;
     if (!run.layer || run.layer->IsOutside() != isOutsideMask) {
         auto& layers = run.mask._layers;
         if (run.layerCount == layers.size()) layers.push_back(std::make_unique<MaskLayer>());
         run.layer = layers[run.layerCount++].get();
         run.layer->Reset(run.mask.Owner(), run.shape, isOutsideMask);
-        ListFor(run.place, false).Add({.layer = run.layer, .scope = run.place.scope});
+        ListFor(run.inherited, false).Add({.layer = run.layer, .scope = run.inherited.scope});
     }
     return run.layer->Content();
 }

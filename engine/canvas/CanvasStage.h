@@ -54,7 +54,7 @@ private:
     };
     struct MaskRun;
     /// The settings that a node inherits from those above it, while the graphics are being collected.
-    struct Place {
+    struct Inherited {
         DrawList* list = nullptr;
         MaskRun* mask = nullptr;
         int scope = 0;
@@ -73,9 +73,9 @@ private:
 
     void FitCanvases();
     void UpdateOrder();
-    void Collect(Node& node, Place place);
-    Place OnCanvas(const CanvasParts& parts, Place place);
-    DrawList& ListFor(const Place& place, bool isOutsideMask);
+    void Collect(Node& node, Inherited inherited);
+    Inherited OnCanvas(const CanvasParts& parts, Inherited inherited);
+    DrawList& ListFor(const Inherited& inherited, bool isOutsideMask);
     int AddScope(const DrawScope& scope);
     void UpdateScopes(const Matrix& toPixels, Vec2 screen);
 

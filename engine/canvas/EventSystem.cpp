@@ -125,10 +125,10 @@ void EventSystem::Select(Node* node) {
     _isChangingSelection = false;
 }
 
-void EventSystem::TakeUnfinishedText() {
+void EventSystem::KeepUnfinishedText() {
     // Some input methods drop the text now. Others still deliver it, some of them only when text input starts
     // again.
-    _takenText = std::exchange(_unfinishedText, {});
+    _keptText = std::exchange(_unfinishedText, {});
     _display.RestartTextInput();
 }
 
@@ -241,21 +241,21 @@ void EventSystem::Scroll(const InputEvent& event) {
     }
 }
 
-bool EventSystem::WasTaken(const InputEvent& event) {
+bool EventSystem::WasTextKept(const InputEvent& event) {
     if (event.kind == InputKind::TextEditing) _unfinishedText = event.text;
     // Once the player types again, the text that arrives is new, even if it is the same as the text that was
     // kept.
     if (event.kind == InputKind::KeyDown || (event.kind == InputKind::TextEditing && !event.text.empty()))
-        _takenText.clear();
-    if (event.kind != InputKind::Text || _takenText.empty() || !_takenText.starts_with(event.text))
+        _keptText.clear();
+    if (event.kind != InputKind::Text || _keptText.empty() || !_keptText.starts_with(event.text))
         return false;
     // Long texts arrive in several events.
-    _takenText.erase(0, event.text.size());
+    _keptText.erase(0, event.text.size());
     return true;
 }
 
 void EventSystem::OnKey(const InputEvent& event) {
-    if (WasTaken(event)) return;
+    if (WasTextKept(event)) return;
     bool isUsed = false;
     TellOn<IKeyInput>(_selected.Get(), "OnKeyInput",
                       [&](IKeyInput& handler) { isUsed = handler.OnKeyInput(event) || isUsed; });

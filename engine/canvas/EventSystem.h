@@ -44,7 +44,7 @@ public:
 
     /// Call this when keeping text that an input method hasn't finished, so that the text isn't entered again
     /// when the input method delivers it.
-    void TakeUnfinishedText();
+    void KeepUnfinishedText();
 
     /// Whether a tap at this point would now be ignored because it seems to be meant for something else.
     bool WouldDropTap(Vec2 screenPoint) const;
@@ -74,7 +74,7 @@ private:
     void UpdateButtons(const InputEvent& event);
     void Scroll(const InputEvent& event);
     void OnKey(const InputEvent& event);
-    bool WasTaken(const InputEvent& event);
+    bool WasTextKept(const InputEvent& event);
 
     Pointer* FindPointer(const InputEvent& event);
     Pointer& PointerOf(const InputEvent& event);
@@ -107,7 +107,7 @@ private:
     std::vector<Key> _keys;
     std::string _unfinishedText;
     /// Text that has been kept already, but may still be delivered by the input method.
-    std::string _takenText;
+    std::string _keptText;
     TapRuns _tapRuns;
     TapRuns _backKeyRuns;
     Tap _backKey;

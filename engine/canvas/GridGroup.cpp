@@ -30,7 +30,7 @@ void GridGroup::ApplyLayout(int axis) {
     const bool isMirrored = axis == 0 ? _start == Corner::TopRight || _start == Corner::BottomRight
                                       : _start == Corner::BottomLeft || _start == Corner::BottomRight;
     const float start =
-        PaddingBefore(axis) + (Room(axis) - Extent(lines, axis)) * RoomBefore(ChildAlign())[axis];
+        PaddingBefore(axis) + (Room(axis) - Extent(lines, axis)) * FractionBefore(ChildAlign())[axis];
 
     int index = 0;
     for (const LayoutItem& item : Items()) {
@@ -46,7 +46,7 @@ void GridGroup::ApplyLayout(int axis) {
     }
 }
 
-LayoutGroup::Wishes GridGroup::Measure(int axis) {
+LayoutGroup::SizeRequest GridGroup::Measure(int axis) {
     const int count = Count();
     if (count == 0) return {};
     if (axis == 0) {

@@ -31,7 +31,7 @@ public:
     void ApplyLayout(int axis) override;
 
 private:
-    Wishes Measure(int axis) override;
+    SizeRequest Measure(int axis) override;
     int Count();
     int ColumnsFor(int count) const;
     /// Returns the size of this many cells, including the spacing between them.

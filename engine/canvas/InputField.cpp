@@ -233,7 +233,7 @@ void InputField::TakeText(const InputEvent& event) {
 void InputField::FinishText() {
     if (!_finished) return;
     _finished.reset();
-    if (auto* const events = GetEngine().Find<EventSystem>()) events->TakeUnfinishedText();
+    if (auto* const events = GetEngine().Find<EventSystem>()) events->KeepUnfinishedText();
 }
 
 void InputField::OnKey(const InputEvent& event) {

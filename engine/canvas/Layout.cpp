@@ -7,10 +7,10 @@
 namespace engine::layout {
 namespace {
 
-float WishOrSize(Node& node, int axis, float (LayoutItem::*wish)(int) const) {
+float RequestedOrOwnSize(Node& node, int axis, float (LayoutItem::*getSize)(int) const) {
     LayoutSettler::Of(Engine::Current()).ForgetOutdated();
     const LayoutItem item(node);
-    const float size = (item.*wish)(axis);
+    const float size = (item.*getSize)(axis);
     return size < 0 ? item.OwnSize(axis) : size;
 }
 
@@ -25,11 +25,11 @@ void RebuildNow(Node& node) {
 }
 
 float MinSize(Node& node, int axis) {
-    return WishOrSize(node, axis, &LayoutItem::MinSize);
+    return RequestedOrOwnSize(node, axis, &LayoutItem::MinSize);
 }
 
 float PreferredSize(Node& node, int axis) {
-    return WishOrSize(node, axis, &LayoutItem::PreferredSize);
+    return RequestedOrOwnSize(node, axis, &LayoutItem::PreferredSize);
 }
 
 float FlexibleSize(Node& node, int axis) {

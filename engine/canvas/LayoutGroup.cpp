@@ -29,7 +29,7 @@ const std::vector<LayoutItem>& LayoutGroup::Items() {
     return _items;
 }
 
-LayoutGroup::Wishes LayoutGroup::WishesOf(const LayoutItem& item, int axis) const {
+LayoutGroup::SizeRequest LayoutGroup::SizeRequestOf(const LayoutItem& item, int axis) const {
     const float preferred = item.PreferredSize(axis);
     const float flexible = std::max(0.0f, item.FlexibleSize(axis));
     if (preferred >= 0) return {std::max(0.0f, item.MinSize(axis)), preferred, flexible};
@@ -77,7 +77,7 @@ float LayoutGroup::Room(int axis) const {
     return std::max(0.0f, Owner().Size()[axis] - padding);
 }
 
-const LayoutGroup::Wishes& LayoutGroup::Sizes(int axis) {
+const LayoutGroup::SizeRequest& LayoutGroup::Sizes(int axis) {
     Items();
     const auto index = static_cast<std::size_t>(axis);
     if (!_isMeasured[index]) {

@@ -31,19 +31,19 @@ public:
     void ForgetSizes(int axis) override { _isMeasured[static_cast<std::size_t>(axis)] = false; }
 
 protected:
-    struct Wishes {
+    struct SizeRequest {
         float min = 0;
         float preferred = 0;
         float flexible = 0;
     };
 
     /// Returns the space that the children need together, without the padding.
-    virtual Wishes Measure(int axis) = 0;
+    virtual SizeRequest Measure(int axis) = 0;
 
     /// The active children in order, including those that ignore the layout.
     const std::vector<LayoutItem>& Items();
     /// Returns the sizes that a child asks for, or its own size if it doesn't ask for any.
-    Wishes WishesOf(const LayoutItem& item, int axis) const;
+    SizeRequest SizeRequestOf(const LayoutItem& item, int axis) const;
     /// Returns the child's own size, even while the group has given it a different one.
     float OwnSizeOf(const LayoutItem& item, int axis) const;
     void Give(const LayoutItem& item, int axis, float size);
@@ -60,7 +60,7 @@ private:
     };
     using ByAxis = std::array<std::optional<GivenSize>, 2>;
 
-    const Wishes& Sizes(int axis);
+    const SizeRequest& Sizes(int axis);
 
     Border _padding;
     Align _align = Align::TopLeft;
@@ -68,7 +68,7 @@ private:
     std::vector<LayoutItem> _items;
     /// The node's ChildrenVersion when the items were collected.
     std::optional<std::uint32_t> _itemsVersion;
-    std::array<Wishes, 2> _sizes;
+    std::array<SizeRequest, 2> _sizes;
     std::array<bool, 2> _isMeasured{};
     /// The own and the given sizes of children that don't ask for a size, by instance id.
     std::unordered_map<int, ByAxis> _givenSizes;

@@ -35,13 +35,13 @@ float LayoutItem::OwnSize(int axis) const {
     return _node->Size()[axis];
 }
 
-float LayoutItem::Strongest(int axis, float (ILayoutElement::*wish)(int)) const {
+float LayoutItem::Strongest(int axis, float (ILayoutElement::*getSize)(int)) const {
     float strongest = -1;
     int priority = 0;
     for (ILayoutElement* element : _elements) {
         const int itsPriority = element->LayoutPriority();
         if (strongest >= 0 && itsPriority < priority) continue;
-        const float size = (element->*wish)(axis);
+        const float size = (element->*getSize)(axis);
         if (size < 0) continue;
         strongest = itsPriority == priority ? std::max(strongest, size) : size;
         priority = itsPriority;

@@ -22,7 +22,7 @@ public:
     float OwnSize(int axis) const;
 
 private:
-    float Strongest(int axis, float (ILayoutElement::*wish)(int)) const;
+    float Strongest(int axis, float (ILayoutElement::*getSize)(int)) const;
 
     Node* _node;
     std::vector<ILayoutElement*> _elements;

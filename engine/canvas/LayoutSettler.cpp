@@ -45,7 +45,7 @@ void LayoutSettler::ForgetOutdated() {
             _marked.push_back(change.node);
     for (const Ref<Node>& node : std::exchange(_marked, {}))
         for (const int axis : {0, 1})
-            if (node) Spread(*node, axis);
+            if (node) MarkOutdated(*node, axis);
 }
 
 void LayoutSettler::Settle() {
@@ -78,7 +78,7 @@ void LayoutSettler::MarkSubtree(Node& node) {
     for (int i = 0; i < node.ChildCount(); ++i) MarkSubtree(node.Child(i));
 }
 
-void LayoutSettler::Spread(Node& node, int axis) {
+void LayoutSettler::MarkOutdated(Node& node, int axis) {
     for (Node* n = &node; n; n = n->Parent()) {
         bool isControlled = false;
         ForEach<ILayoutController>(*n, [&](ILayoutController&) { isControlled = true; });
@@ -107,7 +107,7 @@ void LayoutSettler::Apply(int axis) {
             continue;
         }
         Apply(*node, axis);
-        Follow(*node, axis);
+        HandleChanges(*node, axis);
     }
 }
 
@@ -118,7 +118,7 @@ void LayoutSettler::Apply(Node& node, int axis) {
         });
 }
 
-void LayoutSettler::Follow(const Node& applied, int axis) {
+void LayoutSettler::HandleChanges(const Node& applied, int axis) {
     for (const Node::Change& change : Node::TakeChanges()) {
         if (!change.node) continue;
         Node& node = *change.node;
@@ -129,7 +129,7 @@ void LayoutSettler::Follow(const Node& applied, int axis) {
             continue;
         }
         if (size[axis] != change.formerSize[axis] && &node != &applied) Enqueue(node, axis);
-        if (axis == 0 && size != change.formerSize) Spread(node, 1);
+        if (axis == 0 && size != change.formerSize) MarkOutdated(node, 1);
     }
 }
 

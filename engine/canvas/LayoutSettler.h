@@ -38,11 +38,11 @@ private:
     };
 
     void MarkSubtree(Node& node);
-    void Spread(Node& node, int axis);
+    void MarkOutdated(Node& node, int axis);
     void Enqueue(Node& node, int axis);
     void Apply(int axis);
     void Apply(Node& node, int axis);
-    void Follow(const Node& applied, int axis);
+    void HandleChanges(const Node& applied, int axis);
 
     std::vector<Ref<Node>> _marked;
     std::array<std::set<Job>, 2> _jobs;

@@ -20,21 +20,21 @@ void StackGroup::ApplyLayout(int axis) {
     }
 }
 
-LayoutGroup::Wishes StackGroup::Measure(int axis) {
-    Wishes all;
+LayoutGroup::SizeRequest StackGroup::Measure(int axis) {
+    SizeRequest all;
     int count = 0;
     for (const LayoutItem& item : Items()) {
         if (item.IgnoresLayout()) continue;
         ++count;
-        const Wishes wishes = Ask(item, axis);
+        const SizeRequest sizes = SizesFor(item, axis);
         if (axis == _mainAxis) {
-            all.min += wishes.min;
-            all.preferred += wishes.preferred;
-            all.flexible += wishes.flexible;
+            all.min += sizes.min;
+            all.preferred += sizes.preferred;
+            all.flexible += sizes.flexible;
         } else {
-            all.min = std::max(all.min, wishes.min);
-            all.preferred = std::max(all.preferred, wishes.preferred);
-            all.flexible = std::max(all.flexible, wishes.flexible);
+            all.min = std::max(all.min, sizes.min);
+            all.preferred = std::max(all.preferred, sizes.preferred);
+            all.flexible = std::max(all.flexible, sizes.flexible);
         }
     }
     if (axis == _mainAxis && count > 1) {
@@ -49,16 +49,16 @@ void StackGroup::ApplyAlong() {
     const int axis = _mainAxis;
     const bool expands = Includes(_expand, axis);
 
-    std::vector<std::pair<const LayoutItem*, Wishes>> line;
-    Wishes all;
+    std::vector<std::pair<const LayoutItem*, SizeRequest>> line;
+    SizeRequest all;
     for (const LayoutItem& item : Items()) {
         if (item.IgnoresLayout()) continue;
-        Wishes wishes = Ask(item, axis);
-        if (expands) wishes.flexible = std::max(wishes.flexible, 1.0f);
-        all.min += wishes.min;
-        all.preferred += wishes.preferred;
-        all.flexible += wishes.flexible;
-        line.emplace_back(&item, wishes);
+        SizeRequest sizes = SizesFor(item, axis);
+        if (expands) sizes.flexible = std::max(sizes.flexible, 1.0f);
+        all.min += sizes.min;
+        all.preferred += sizes.preferred;
+        all.flexible += sizes.flexible;
+        line.emplace_back(&item, sizes);
     }
     if (line.empty()) return;
     if (_isReversed) std::ranges::reverse(line);
@@ -70,12 +70,12 @@ void StackGroup::ApplyAlong() {
                            ? std::clamp((all.preferred - room) / (all.preferred - all.min), 0.0f, 1.0f)
                            : 0.0f;
     float offset = PaddingBefore(axis);
-    if (all.flexible == 0) offset += left * RoomBefore(ChildAlign())[axis];
+    if (all.flexible == 0) offset += left * FractionBefore(ChildAlign())[axis];
 
-    for (const auto& [item, wishes] : line) {
+    for (const auto& [item, sizes] : line) {
         if (Includes(_resize, axis)) {
-            const float share = all.flexible > 0 ? left * wishes.flexible / all.flexible : 0;
-            Give(*item, axis, wishes.preferred - give * (wishes.preferred - wishes.min) + share);
+            const float share = all.flexible > 0 ? left * sizes.flexible / all.flexible : 0;
+            Give(*item, axis, sizes.preferred - give * (sizes.preferred - sizes.min) + share);
         }
         Place(*item, axis, offset);
         offset += item->GetNode().Size()[axis] + _spacing;
@@ -87,23 +87,23 @@ void StackGroup::ApplyAcross() {
     const float room = Room(axis);
     for (const LayoutItem& item : Items()) {
         if (item.IgnoresLayout()) continue;
-        const Wishes wishes = Ask(item, axis);
-        float size = wishes.preferred;
+        const SizeRequest sizes = SizesFor(item, axis);
+        float size = sizes.preferred;
         if (Includes(_resize, axis)) {
-            const bool fills = Includes(_expand, axis) || wishes.flexible > 0;
-            size = std::max(wishes.min, fills ? room : std::min(wishes.preferred, room));
+            const bool fills = Includes(_expand, axis) || sizes.flexible > 0;
+            size = std::max(sizes.min, fills ? room : std::min(sizes.preferred, room));
             Give(item, axis, size);
         }
-        Place(item, axis, PaddingBefore(axis) + (room - size) * RoomBefore(ChildAlign())[axis]);
+        Place(item, axis, PaddingBefore(axis) + (room - size) * FractionBefore(ChildAlign())[axis]);
     }
 }
 
-LayoutGroup::Wishes StackGroup::Ask(const LayoutItem& item, int axis) const {
+LayoutGroup::SizeRequest StackGroup::SizesFor(const LayoutItem& item, int axis) const {
     if (Includes(_resize, axis)) {
-        Wishes wishes = WishesOf(item, axis);
+        SizeRequest sizes = SizeRequestOf(item, axis);
         // A child that grows to fill the group may also shrink below its preferred size.
-        if (Includes(_expand, axis) && item.MinSize(axis) < 0) wishes.min = 0;
-        return wishes;
+        if (Includes(_expand, axis) && item.MinSize(axis) < 0) sizes.min = 0;
+        return sizes;
     }
     const float own = item.OwnSize(axis);
     return {own, own, 0};

@@ -29,11 +29,11 @@ protected:
     explicit StackGroup(int mainAxis) : _mainAxis(mainAxis) {}
 
 private:
-    Wishes Measure(int axis) override;
+    SizeRequest Measure(int axis) override;
     void ApplyAlong();
     void ApplyAcross();
     /// Returns the sizes that the group uses for a child in this direction.
-    Wishes Ask(const LayoutItem& item, int axis) const;
+    SizeRequest SizesFor(const LayoutItem& item, int axis) const;
 
     const int _mainAxis;
     float _spacing = 0;

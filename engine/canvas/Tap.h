@@ -32,7 +32,7 @@ struct Tap {
     /// The object that the run's first tap hit.
     Ref<Node> runTarget;
     /// When an earlier tap of the run last had an effect, if any had.
-    std::optional<double> lastHeard;
+    std::optional<double> lastAccepted;
 
     /// Whether the player has had time to notice something that appeared at `newSince`.
     bool Sees(double newSince) const { return time - newSince >= REACTION_SECONDS; }
@@ -40,7 +40,7 @@ struct Tap {
     /// of taps on what was there before.
     bool MayBeFor(const Node& target, double newSince) const;
     /// Whether the tap can't be meant for anything but an object that appeared at `newSince`.
-    bool Means(double newSince) const;
+    bool IsCertainlyFor(double newSince) const;
 
     static constexpr double REACTION_SECONDS = 0.35;
     /// The longest pause between the two halves of a double tap.

@@ -14,7 +14,7 @@ Tap TapRuns::Next(double now, Vec2 place, Node* target) const {
     for (const Run& run : std::views::reverse(_runs)) {
         const double pause = now - run.touched;
         if (pause < Tap::DOUBLE_TAP_SECONDS && (place - run.place).Length() < WIDEST_STEP_IN_A_RUN)
-            return {now, pause, run.last.runStart, run.last.runTarget, run.last.lastHeard};
+            return {now, pause, run.last.runStart, run.last.runTarget, run.last.lastAccepted};
     }
     return {.time = now, .runStart = now, .runTarget = target};
 }
@@ -26,8 +26,8 @@ Tap TapRuns::Press(double now, Vec2 place, Node* target) {
     return tap;
 }
 
-void TapRuns::Lift(double now, Vec2 place, Tap tap, bool isHeard) {
-    if (isHeard) tap.lastHeard = now;
+void TapRuns::Lift(double now, Vec2 place, Tap tap, bool isAccepted) {
+    if (isAccepted) tap.lastAccepted = now;
     _runs.push_back({tap, place, now});
 }
 

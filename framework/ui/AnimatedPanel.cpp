@@ -45,7 +45,7 @@ bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool inst
     _shownSince = GetEngine().GetClock().RealTime();
     // The panel may already be on screen with other content. Mark its buttons as new, so that they ignore
     // taps that were meant for the old content.
-    engine::Button::Renew(Owner());
+    engine::Button::MarkAsNew(Owner());
     if (_canvasGroup) _canvasGroup->SetInert(false);
     if (!StartAnimation(&AnimatedPanel::GenerateShowTween, std::move(onFinish), instant)) return false;
     if (alpha > 0) {
@@ -71,7 +71,7 @@ engine::CanvasGroup* AnimatedPanel::Group() {
 }
 
 bool AnimatedPanel::IsBackKeyMeant() const {
-    return GetEngine().Get<engine::EventSystem>().BackKey().Means(_shownSince);
+    return GetEngine().Get<engine::EventSystem>().BackKey().IsCertainlyFor(_shownSince);
 }
 
 void AnimatedPanel::LogInfo(std::string_view format, std::string_view argument) {

@@ -371,7 +371,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ClosePanelInternal(Panel& panel,
     };
     // Buttons that the panel has covered are now under the player's finger. Mark them as new, so that they
     // ignore taps that were meant for the panel.
-    engine::Button::Renew(*_panelsRoot);
+    engine::Button::MarkAsNew(*_panelsRoot);
     if (!panel.StartHideAnimation(onHidden)) onHidden();
     Tell(_panelClosedEvent, panel);
 }

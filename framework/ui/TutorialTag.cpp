@@ -69,7 +69,7 @@ TutorialManager* TutorialTag::TutorialManager() const {
 
 void TutorialTag::Awake() {
     if (auto* const button = Owner().Get<engine::Button>())
-        button->Answered().Subscribe<&TutorialTag::OnClick>(this);
+        button->AfterClicked().Subscribe<&TutorialTag::OnClick>(this);
 }
 
 void TutorialTag::OnEnable() {

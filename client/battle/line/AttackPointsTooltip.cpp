@@ -77,7 +77,7 @@ void AttackPointsSlot::Setup(const game::model::Gift& gift) {
         break;
     }
     _tutorialTag->SetupTag("_" + std::to_string(gift.id));
-    engine::Button::SetMeaning(Owner(), {gift.id});
+    engine::Button::SetDecision(Owner(), {gift.id});
     _onUse = [id = gift.id] {
         if (auto* const game = GameServices::Gameplay()) game->guildActions.CollectGift(id);
     };
@@ -85,7 +85,7 @@ void AttackPointsSlot::Setup(const game::model::Gift& gift) {
 
 void AttackPointsSlot::Setup(const std::shared_ptr<SeasonPassTier>& tier, bool premium) {
     _seasonPassRewardSwitch->SetState(true);
-    engine::Button::SetMeaning(Owner(), {tier->no, premium});
+    engine::Button::SetDecision(Owner(), {tier->no, premium});
     _isLocked->SetState(premium && !HasPremiumPass());
     const auto points = FindAttackPoints(*tier, premium);
     _reward->Setup(premium ? GiftType::SuperScore : GiftType::Score,

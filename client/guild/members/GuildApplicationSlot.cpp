@@ -17,7 +17,7 @@ void GuildApplicationSlot::Describe(engine::Descriptor<GuildApplicationSlot>& d)
 
 void GuildApplicationSlot::Setup(const game::model::GuildApplication& application) {
     _applicationId = application.id;
-    engine::Button::SetMeaning(Owner(), {_applicationId});
+    engine::Button::SetDecision(Owner(), {_applicationId});
     const std::int64_t applicant = ValueOf(application.playerId);
     _name->SetText(FindPerson(applicant).name);
     _avatar->Setup(applicant, {.level = true});

@@ -40,7 +40,7 @@ void SeasonPassTierSlot::Setup(Tier tier) {
     State state = CurrentState();
     if (_shown == state) return;
     _shown = std::move(state);
-    engine::Button::SetMeaning(Owner(), {_tier->no});
+    engine::Button::SetDecision(Owner(), {_tier->no});
 
     const ItemConfigs normal = _tier->GetRewards(false);
     const ItemConfigs premium = _tier->GetRewards(true);

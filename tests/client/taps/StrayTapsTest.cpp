@@ -483,12 +483,12 @@ TEST_F(MeantTapsTest, NeedAMomentToSeeWhatHasCome) {
         ConfirmPanel::Show({.translationTag = "T_ARE_YOU_SURE"});
         See("Buttons/Yes");
         // As a tutorial hears of it.
-        const auto isAnswered = std::make_shared<bool>(false);
-        yes().Get<engine::Button>()->Answered().Subscribe([isAnswered] { *isAnswered = true; });
+        const auto isClicked = std::make_shared<bool>(false);
+        yes().Get<engine::Button>()->AfterClicked().Subscribe([isClicked] { *isClicked = true; });
         happen();
         Pass(0.25f);
         driver->TapAt(engine::MiddleOnScreen(yes()));
-        EXPECT_EQ(*isAnswered, isTaken) << what;
+        EXPECT_EQ(*isClicked, isTaken) << what;
     }
 }
 

@@ -129,7 +129,7 @@ struct QuickTaps {
     /// The object that the first tap hits. After this tap, the button appears, unless it is already there.
     enum { Nothing, AnotherButton, TheButton } first;
     /// Whether each accepted tap shows something new under the finger, such as the next gift or sentence.
-    bool isRenewed;
+    bool isNewEachTime;
     float secondsApart;
     /// The expected result of each tap: ! if it is accepted, . if it is ignored.
     std::string_view accepted;
@@ -161,15 +161,15 @@ constexpr QuickTaps QUICK_TAPS[] = {
 TEST_F(ButtonTest, AcceptsQuickTapsOnlyIfMeantForIt) {
     Button& other = AddButton(canvas, "Other");
     bool isAccepted = false;
-    bool isRenewed = false;
+    bool isNewEachTime = false;
     button.Clicked().Subscribe([&] {
         isAccepted = true;
-        if (isRenewed) Button::Renew(button.Owner());
+        if (isNewEachTime) Button::MarkAsNew(button.Owner());
     });
     const Vec2 finger = MiddleOnScreen(button.Owner());
     for (const QuickTaps& taps : QUICK_TAPS) {
         button.SetCommits(taps.commits);
-        isRenewed = taps.isRenewed;
+        isNewEachTime = taps.isNewEachTime;
         other.Owner().SetActive(taps.first == QuickTaps::AnotherButton);
         button.Owner().SetActive(taps.first == QuickTaps::TheButton);
         // After this time, the player must have noticed everything on the screen.

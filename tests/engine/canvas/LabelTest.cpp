@@ -102,7 +102,7 @@ TEST_F(LabelTest, DrawsTextAtItsAlignment) {
     for (const auto& [align, place] : cases) {
         label.SetTextAlign(align);
         const Rect ink = TextBounds();
-        const Vec2 before = RoomBefore(align);
+        const Vec2 before = FractionBefore(align);
         EXPECT_NEAR(ink.position.x + ink.size.x * before.x, place.x, 4) << EnumName(align);
         EXPECT_NEAR(ink.position.y + ink.size.y * before.y, place.y, 12) << EnumName(align);
     }
