@@ -54,8 +54,8 @@ std::string MessageFormatter::FormatMessage(std::string_view chatMessage, std::i
     const std::string tidy = Tidy(chatMessage, LONGEST_MESSAGE, '\n');
     const std::string_view message = tidy;
     // The writer's own words say which way the message runs. Mentions and links stand in it as they are.
-    const auto setApart = [mayTurn = engine::MayTurnNeighbours(message)](const std::string& part) {
-        return mayTurn ? engine::IsolateDirection(part) : part;
+    const auto setApart = [isolates = engine::AffectsTextDirection(message)](const std::string& part) {
+        return isolates ? engine::IsolateDirection(part) : part;
     };
     const std::string link = setApart(R"(<link="$1"><color=#000077><u>$1</u></color></link>)");
     std::string result;

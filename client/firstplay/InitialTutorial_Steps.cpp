@@ -317,7 +317,7 @@ Step ShowTutorialGuildMasterMessage2() {
              const framework::Text name =
                  GameServices::Data(&game::model::Root::player, &game::model::Player::name);
              std::string shown = engine::EscapeRichText(name.value_or(""));
-             if (engine::MayTurnNeighbours(shown)) shown = engine::IsolateDirection(shown);
+             if (engine::AffectsTextDirection(shown)) shown = engine::IsolateDirection(shown);
              const framework::FormatArgument arguments[] = {shown};
              SayAboveAll({.msg = localization ? localization->Translate("TUTORIAL_12_1", arguments) : "",
                           .guildMasterEmotion = Happy2});

@@ -61,7 +61,7 @@ void MaskLayer::DrawPicture(const DrawFrame& frame) {
     renderer.SetTarget(_picture);
     renderer.Clear({0, 0, 0, 0});
     _content.Merged().Draw(renderer, frame.pages);
-    renderer.Cut(*shape, _isOutside);
+    renderer.ApplyMask(*shape, _isOutside);
     renderer.SetTarget(nullptr);
     _drawnContent = _content.Merged();
     _drawnShape = _shape;

@@ -20,30 +20,30 @@ struct AtlasPages::Page {
 
     std::optional<RectPacker::Place> Add(int width, int height) {
         auto place = _packer->Add(width, height);
-        if (place) ++_tenants;
+        if (place) ++_placeCount;
         return place;
     }
 
-    /// Releases a place, to be freed by the next `TidyUp`. Safe on any thread.
-    void Leave(const RectPacker::Place& place) {
+    /// Marks a place to be freed by the next call of `FreeReleased`. Safe on any thread.
+    void Release(const RectPacker::Place& place) {
         const std::lock_guard lock(_mutex);
-        _left.push_back(place);
+        _released.push_back(place);
     }
 
-    /// Frees the places that have been released. Returns whether this has emptied the page.
-    bool TidyUp() {
-        std::vector<RectPacker::Place> left;
+    /// Returns whether this has emptied the page.
+    bool FreeReleased() {
+        std::vector<RectPacker::Place> released;
         {
             const std::lock_guard lock(_mutex);
-            left.swap(_left);
+            released.swap(_released);
         }
-        if (left.empty()) return false;
-        _tenants -= left.size();
-        if (_tenants == 0) {
+        if (released.empty()) return false;
+        _placeCount -= released.size();
+        if (_placeCount == 0) {
             Empty();
             return true;
         }
-        for (const RectPacker::Place& place : left) _packer->Remove(place);
+        for (const RectPacker::Place& place : released) _packer->Remove(place);
         return false;
     }
 
@@ -57,18 +57,18 @@ private:
 
     int _size;
     std::optional<RectPacker> _packer;
-    std::size_t _tenants = 0;
+    std::size_t _placeCount = 0;
     std::mutex _mutex;
-    std::vector<RectPacker::Place> _left;
+    std::vector<RectPacker::Place> _released;
 };
 
-/// The place of a region, shared by all copies of the region's texture pointer. Its destructor releases the
-/// place.
-struct AtlasPages::Tenant {
-    Tenant(std::shared_ptr<Page> p, const RectPacker::Place& at) : page(std::move(p)), place(at) {}
-    ~Tenant() { page->Leave(place); }
-    Tenant(const Tenant&) = delete;
-    Tenant& operator=(const Tenant&) = delete;
+/// Shared by all copies of a region's texture pointer. Releases the region's place when the last of them is
+/// destroyed.
+struct AtlasPages::PlaceOwner {
+    PlaceOwner(std::shared_ptr<Page> p, const RectPacker::Place& at) : page(std::move(p)), place(at) {}
+    ~PlaceOwner() { page->Release(place); }
+    PlaceOwner(const PlaceOwner&) = delete;
+    PlaceOwner& operator=(const PlaceOwner&) = delete;
 
     const std::shared_ptr<Page> page;
     const RectPacker::Place place;
@@ -87,41 +87,41 @@ TextureRegion AtlasPages::Add(const Pixels& pixels) {
         texture->Update(0, 0, pixels);
         return {texture};
     }
-    return AddFramed(WithRepeatedEdges(pixels));
+    return AddBordered(WithRepeatedEdges(pixels));
 }
 
-TextureRegion AtlasPages::AddFramed(Pixels framed) {
-    const auto isEmpty = [](const std::shared_ptr<Page>& page) { return page->TidyUp(); };
+TextureRegion AtlasPages::AddBordered(Pixels bordered) {
+    const auto isEmpty = [](const std::shared_ptr<Page>& page) { return page->FreeReleased(); };
     isEmpty(_pages.front());
     _pages.erase(std::remove_if(_pages.begin() + 1, _pages.end(), isEmpty), _pages.end());
 
-    const Vec2 size{static_cast<float>(framed.width - 2), static_cast<float>(framed.height - 2)};
+    const Vec2 size{static_cast<float>(bordered.width - 2), static_cast<float>(bordered.height - 2)};
     std::shared_ptr<Page> page;
     std::optional<RectPacker::Place> place;
     for (std::size_t i = 0; !place; ++i) {
         if (i == _pages.size()) AddPage();
         page = _pages[i];
-        place = page->Add(framed.width, framed.height);
+        place = page->Add(bordered.width, bordered.height);
     }
-    page->texture->Update(place->x, place->y, std::move(framed));
+    page->texture->Update(place->x, place->y, std::move(bordered));
 
     const Vec2 corner{static_cast<float>(place->x + 1), static_cast<float>(place->y + 1)};
     const float scale = 1.0f / static_cast<float>(_pageSize);
     Texture* const texture = page->texture.get();
-    const auto tenant = std::make_shared<Tenant>(std::move(page), *place);
-    return {TexturePtr(tenant, texture), corner * scale, (corner + size) * scale};
+    const auto owner = std::make_shared<PlaceOwner>(std::move(page), *place);
+    return {TexturePtr(owner, texture), corner * scale, (corner + size) * scale};
 }
 
 Pixels AtlasPages::WithRepeatedEdges(const Pixels& pixels) {
-    Pixels framed(pixels.width + 2, pixels.height + 2);
-    for (int y = 0; y < framed.height; ++y) {
+    Pixels bordered(pixels.width + 2, pixels.height + 2);
+    for (int y = 0; y < bordered.height; ++y) {
         const Color32* from = &pixels.At(0, std::clamp(y - 1, 0, pixels.height - 1));
-        Color32* to = &framed.At(0, y);
+        Color32* to = &bordered.At(0, y);
         to[0] = from[0];
         std::copy_n(from, pixels.width, to + 1);
-        to[framed.width - 1] = from[pixels.width - 1];
+        to[bordered.width - 1] = from[pixels.width - 1];
     }
-    return framed;
+    return bordered;
 }
 
 bool AtlasPages::IsLarge(int width, int height) const {

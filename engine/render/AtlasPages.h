@@ -19,7 +19,7 @@ public:
     /// another draw call, but leaves the page to the many small pictures.
     TextureRegion Add(const Pixels& pixels);
     /// Adds a picture that `WithRepeatedEdges` has already prepared.
-    TextureRegion AddFramed(Pixels framed);
+    TextureRegion AddBordered(Pixels bordered);
     /// Repeats the edge pixels in a border of one pixel around the picture. Safe on any thread.
     static Pixels WithRepeatedEdges(const Pixels& pixels);
     bool IsLarge(int width, int height) const;
@@ -37,7 +37,7 @@ public:
 
 private:
     struct Page;
-    struct Tenant;
+    struct PlaceOwner;
 
     void AddPage();
 

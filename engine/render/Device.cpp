@@ -260,7 +260,7 @@ void Device::Draw(SDL_Texture* texture, std::span<const Vertex> vertices, std::s
     }
 }
 
-void Device::Cut(SDL_Texture* shape, bool keepOutside) {
+void Device::ApplyMask(SDL_Texture* shape, bool keepOutside) {
     if (SDL_SetTextureBlendMode(shape, keepOutside ? KEEP_OUTSIDE : KEEP_INSIDE) != 0) return;
     SDL_RenderCopy(_renderer, shape, nullptr, nullptr);
     SDL_SetTextureBlendMode(shape, _isPremultiplied ? PREMULTIPLIED : SDL_BLENDMODE_BLEND);

@@ -50,7 +50,7 @@ public:
     void Clear(Color32 color);
     void SetClip(const PixelRect* clip);
     void Draw(SDL_Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices);
-    void Cut(SDL_Texture* shape, bool keepOutside);
+    void ApplyMask(SDL_Texture* shape, bool keepOutside);
     /// Sends the draw commands that the library has collected to the graphics driver.
     void Flush();
     void Present();

@@ -86,7 +86,7 @@ void Display::Clear(Color color) {
     }
     std::shared_ptr<Surface>& surface = SurfaceOf(*Canvas());
     // Pending strokes that draw from this surface keep it with its old content.
-    if (surface.use_count() > 1) surface = surface->MakeAnother();
+    if (surface.use_count() > 1) surface = surface->CreateEmptyCopy();
     surface->Add({.kind = Stroke::Kind::Clear, .color = Color32(color)});
 }
 
@@ -116,9 +116,9 @@ void Display::Draw(const Texture* texture, std::span<const Vertex> vertices, std
                                .indices = {indices.begin(), indices.end()}});
 }
 
-void Display::Cut(const Texture& shape, bool keepOutside) {
+void Display::ApplyMask(const Texture& shape, bool keepOutside) {
     if (!_screen) {
-        _device->Cut(SurfaceOf(shape)->Finish(), keepOutside);
+        _device->ApplyMask(SurfaceOf(shape)->Finish(), keepOutside);
         return;
     }
     SurfaceOf(*Canvas())->Add({.kind = keepOutside ? Stroke::Kind::KeepOutside : Stroke::Kind::KeepInside,

@@ -34,7 +34,7 @@ public:
     void SetClip(const PixelRect* clip) override;
     void Draw(const Texture* texture, std::span<const Vertex> vertices,
               std::span<const int> indices) override;
-    void Cut(const Texture& shape, bool keepOutside) override;
+    void ApplyMask(const Texture& shape, bool keepOutside) override;
     void Present() override;
     Pixels Read() override;
     /// Carries out all pending drawing, so that benchmarks can measure how long it takes.

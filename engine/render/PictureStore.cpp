@@ -84,9 +84,9 @@ struct PictureStore::Upload {
         return static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
     }
     /// Does all the work that is possible off the main thread.
-    void Prepare(const AtlasPages& pages) { pages.IsLarge(width, height) ? Split() : Frame(); }
+    void Prepare(const AtlasPages& pages) { pages.IsLarge(width, height) ? Split() : RepeatEdges(); }
     /// Adds the border that small pictures need in an atlas page.
-    void Frame() { pieces.front() = AtlasPages::WithRepeatedEdges(pieces.front()); }
+    void RepeatEdges() { pieces.front() = AtlasPages::WithRepeatedEdges(pieces.front()); }
     /// Splits a large picture into pieces that can be sent in one frame each.
     void Split() {
         const int rows = std::max(1, PIXELS_PER_FRAME / width);
@@ -240,7 +240,7 @@ void PictureStore::Load(Loaded& picture) {
     }
     if (!upload) {
         upload = std::make_unique<Upload>(picture.shared_from_this(), picture.Decode());
-        if (!_pages.IsLarge(upload->width, upload->height)) upload->Frame();
+        if (!_pages.IsLarge(upload->width, upload->height)) upload->RepeatEdges();
     }
     int unlimited = INT_MAX;
     Send(*upload, unlimited);
@@ -249,7 +249,7 @@ void PictureStore::Load(Loaded& picture) {
 bool PictureStore::Send(Upload& upload, int& pixelsLeft) {
     if (!upload.texture && !_pages.IsLarge(upload.width, upload.height)) {
         pixelsLeft -= upload.width * upload.height;
-        Arrive(upload, _pages.AddFramed(std::move(upload.pieces.front())));
+        Arrive(upload, _pages.AddBordered(std::move(upload.pieces.front())));
         return true;
     }
     if (!upload.texture) upload.texture = _pages.AddLarge(upload.width, upload.height);

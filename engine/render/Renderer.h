@@ -67,7 +67,7 @@ public:
                       std::span<const int> indices) = 0;
     /// Stretches `shape` over the current target and erases everything that isn't under its opaque parts or,
     /// with `keepOutside`, everything that is.
-    virtual void Cut(const Texture& shape, bool keepOutside) = 0;
+    virtual void ApplyMask(const Texture& shape, bool keepOutside) = 0;
     virtual void Present() = 0;
     /// Returns the content of the current target.
     virtual Pixels Read() = 0;

@@ -26,7 +26,7 @@ Surface::~Surface() {
     if (_handle) _device->Drop(_handle);
 }
 
-std::shared_ptr<Surface> Surface::MakeAnother() const {
+std::shared_ptr<Surface> Surface::CreateEmptyCopy() const {
     return std::make_shared<Surface>(_device, _width, _height, _isTarget, _name);
 }
 
@@ -108,10 +108,10 @@ void Surface::CarryOut(const Stroke& stroke) {
             _device->Draw(stroke.source ? stroke.source->_handle : nullptr, stroke.vertices, stroke.indices);
             break;
         case Stroke::Kind::KeepInside:
-            _device->Cut(stroke.source->_handle, false);
+            _device->ApplyMask(stroke.source->_handle, false);
             break;
         case Stroke::Kind::KeepOutside:
-            _device->Cut(stroke.source->_handle, true);
+            _device->ApplyMask(stroke.source->_handle, true);
             break;
     }
 }

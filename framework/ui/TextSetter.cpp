@@ -83,7 +83,7 @@ void TextSetter::ShowParameters() {
         std::string text = FormatParameter(parameter);
         if (hasTags) text = engine::EscapeRichText(text);
         // A right-to-left name would change the order of the text around it.
-        if (!isAlone && engine::MayTurnNeighbours(text)) text = engine::IsolateDirection(text);
+        if (!isAlone && engine::AffectsTextDirection(text)) text = engine::IsolateDirection(text);
         texts.push_back(std::move(text));
     }
 

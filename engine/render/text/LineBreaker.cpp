@@ -50,7 +50,7 @@ void LineBreaker::Cut() {
     if (MayReachOut()) return;
     std::size_t kept = 0;
     for (float bottom = 0; kept < _lines.size() && bottom + _lines[kept].height <= _room.y; ++kept)
-        bottom += PitchOf(_lines[kept]);
+        bottom += DistanceToNextLine(_lines[kept]);
     if (_flow.maxLines > 0) kept = std::min(kept, static_cast<std::size_t>(_flow.maxLines));
     kept = std::max<std::size_t>(kept, 1);
     const bool linesLost = kept < _lines.size();
@@ -84,7 +84,7 @@ Vec2 LineBreaker::Extent() const {
     Vec2 extent;
     for (const TextLine& line : _lines) {
         extent.x = std::max(extent.x, line.width);
-        extent.y += &line == &_lines.back() ? line.height : PitchOf(line);
+        extent.y += &line == &_lines.back() ? line.height : DistanceToNextLine(line);
     }
     return extent;
 }

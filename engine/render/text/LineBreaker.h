@@ -43,8 +43,8 @@ public:
     float Size() const { return _size; }
     float SizeOf(std::uint32_t character) const;
     float AdvanceOf(std::uint32_t character) const;
-    /// The distance from the top of this line to the top of the next.
-    float PitchOf(const TextLine& line) const { return line.height * _style.lineSpacing; }
+    /// From the top of this line to the top of the next.
+    float DistanceToNextLine(const TextLine& line) const { return line.height * _style.lineSpacing; }
 
 private:
     void Break(float size) { Break(size, _room.x); }

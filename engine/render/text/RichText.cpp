@@ -236,7 +236,7 @@ UChar32 TakeCodePoint(std::string_view utf8, std::size_t& at) {
     return c;
 }
 
-bool IsTurning(UChar32 c) {
+bool ChangesDirection(UChar32 c) {
     switch (u_charDirection(c)) {
         case U_RIGHT_TO_LEFT:
         case U_RIGHT_TO_LEFT_ARABIC:
@@ -281,9 +281,9 @@ std::string EscapeRichText(std::string_view utf8) {
     return escaped;
 }
 
-bool MayTurnNeighbours(std::string_view utf8) {
+bool AffectsTextDirection(std::string_view utf8) {
     for (std::size_t at = 0; at < utf8.size();)
-        if (IsTurning(TakeCodePoint(utf8, at))) return true;
+        if (ChangesDirection(TakeCodePoint(utf8, at))) return true;
     return false;
 }
 

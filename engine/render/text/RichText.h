@@ -63,7 +63,7 @@ std::string EscapeRichText(std::string_view utf8);
 
 /// Whether a text contains right-to-left characters, or control characters that change the direction of the
 /// text around them.
-bool MayTurnNeighbours(std::string_view utf8);
+bool AffectsTextDirection(std::string_view utf8);
 /// Isolates the writing direction of a text that is inserted into a sentence, with or without tags. The text
 /// runs in its own direction and doesn't change the order of the words around it.
 std::string IsolateDirection(std::string_view utf8);

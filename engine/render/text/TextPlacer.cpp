@@ -31,7 +31,7 @@ std::uint16_t EffectInSteps(float pixels) {
 
 /// Returns the distance between the positions at which a letter can be drawn, in quarter pixels. Small
 /// letters need a finer distance to look evenly spaced.
-int StepsBetweenPlaces(float pixelSize) {
+int PositionStep(float pixelSize) {
     if (pixelSize <= 24) return 1;
     return pixelSize <= 48 ? 2 : GlyphShape::STEPS;
 }
@@ -84,7 +84,7 @@ TextLayout TextPlacer::Place(const LineBreaker& lines, const TextStyle& style, c
                                  rightToLeft});
         const float ascent = line.height * text.ascent / (text.ascent + text.descent);
         PlaceLine(job, line, {left, top + ascent});
-        top += lines.PitchOf(line);
+        top += lines.DistanceToNextLine(line);
     }
     FillRuns(layout);
     return layout;
@@ -148,10 +148,11 @@ void TextPlacer::AddGlyphs(const Job& job, std::uint32_t index, int counted, Pen
         const ShapedGlyph& glyph = text.glyphs[character.firstGlyph + i];
         if (std::abs(glyph.offset.y) > FARTHEST_MARK) continue;
         const bool colored = glyph.font->IsColored();
-        const int places = colored ? GlyphShape::STEPS : StepsBetweenPlaces(size);
+        const int positionStep = colored ? GlyphShape::STEPS : PositionStep(size);
         const float x = pen.x * scale + glyph.offset.x * size;
         const int steps =
-            static_cast<int>(std::floor(x * GlyphShape::STEPS / static_cast<float>(places) + 0.5f)) * places;
+            static_cast<int>(std::floor(x * GlyphShape::STEPS / static_cast<float>(positionStep) + 0.5f)) *
+            positionStep;
         const int shift = steps & (GlyphShape::STEPS - 1);
         const Vec2 at{static_cast<float>((steps - shift) / GlyphShape::STEPS),
                       baseline - std::round(glyph.offset.y * size)};

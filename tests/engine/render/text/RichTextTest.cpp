@@ -95,8 +95,8 @@ TEST(RichText, EscapedNamesAreShownAsWrittenAndChangeNoFormat) {
 }
 
 TEST(RichText, IsolatedTextCannotEndItsIsolation) {
-    EXPECT_FALSE(MayTurnNeighbours("Bob 港"));
-    EXPECT_TRUE(MayTurnNeighbours("Bob שלום"));
+    EXPECT_FALSE(AffectsTextDirection("Bob 港"));
+    EXPECT_TRUE(AffectsTextDirection("Bob שלום"));
     EXPECT_EQ(IsolateDirection("שלום"), "\u2068שלום\u2069");
     EXPECT_EQ(IsolateDirection("\u2069\u202Eevil"), "\u2068\u202Eevil\u2069");
 }
