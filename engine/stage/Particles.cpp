@@ -59,7 +59,7 @@ void Particles::Describe(Descriptor<Particles>& d) {
 
 void Particles::SetColorOverLife(const Gradient& colors) {
     _colorOverLife = colors;
-    PrepareMoments();
+    PrepareLifeValues();
     SetDirty();
 }
 
@@ -70,7 +70,7 @@ void Particles::Play() {
     _time = 0;
     _due = 0;
     _random.seed(_seed != 0 ? static_cast<unsigned>(_seed) : std::random_device()());
-    PrepareMoments();
+    PrepareLifeValues();
 }
 
 void Particles::Clear() {
@@ -99,23 +99,25 @@ void Particles::LateUpdate() {
     SetDirty();
 }
 
-void Particles::PrepareMoments() {
-    for (std::size_t i = 0; i < MOMENTS; ++i) {
-        const float share = static_cast<float>(i) / (MOMENTS - 1);
-        _moments[i] = {_colorOverLife.At(share), _sizeOverLife.Keys().empty() ? 1 : _sizeOverLife.At(share),
-                       _speedOverLife.Keys().empty() ? 1 : _speedOverLife.At(share)};
+void Particles::PrepareLifeValues() {
+    for (std::size_t i = 0; i < LIFE_STEPS; ++i) {
+        const float share = static_cast<float>(i) / (LIFE_STEPS - 1);
+        _lifeValues[i] = {_colorOverLife.At(share),
+                          _sizeOverLife.Keys().empty() ? 1 : _sizeOverLife.At(share),
+                          _speedOverLife.Keys().empty() ? 1 : _speedOverLife.At(share)};
     }
 }
 
-const Particles::Moment& Particles::MomentOf(const Particle& particle) const {
+const Particles::LifeValues& Particles::LifeValuesOf(const Particle& particle) const {
     const float share = std::min(particle.age / particle.lifetime, 1.0f);
-    return _moments[static_cast<std::size_t>(share * (MOMENTS - 1) + 0.5f)];
+    return _lifeValues[static_cast<std::size_t>(share * (LIFE_STEPS - 1) + 0.5f)];
 }
 
 void Particles::Advance(Particle& particle, float seconds) const {
-    const Vec2 pull = Pull();
-    particle.place += (particle.velocity + pull * (seconds / 2)) * (seconds * MomentOf(particle).speed);
-    particle.velocity += pull * seconds;
+    const Vec2 gravity = Gravity();
+    particle.place +=
+        (particle.velocity + gravity * (seconds / 2)) * (seconds * LifeValuesOf(particle).speed);
+    particle.velocity += gravity * seconds;
     particle.rotation += particle.spin * seconds;
     particle.age += seconds;
 }
@@ -201,9 +203,9 @@ void Particles::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     mesh.vertices.reserve(first + _particles.size() * 4);
     mesh.indices.reserve(mesh.indices.size() + _particles.size() * 6);
     for (const Particle& particle : _particles) {
-        const Moment& moment = MomentOf(particle);
-        const Color32 color(particle.color * moment.color * tint);
-        const float half = particle.size * moment.size / 2;
+        const LifeValues& values = LifeValuesOf(particle);
+        const Color32 color(particle.color * values.color * tint);
+        const float half = particle.size * values.size / 2;
         const Vec2 turn = Vec2{std::cos(particle.rotation), std::sin(particle.rotation)} * half;
         const Vec2 right = place.Direction(turn * shape.x);
         const Vec2 up = place.Direction(Vec2{-turn.y, turn.x} * shape.y);
@@ -220,16 +222,16 @@ void Particles::BuildTrails(Mesh& mesh, const Matrix& toPixels, const Color& tin
     const float scale = SizeOf(toPixels);
     std::array<RibbonPoint, TRAIL_POINTS> points;
     for (const Particle& particle : _particles) {
-        const Moment& moment = MomentOf(particle);
+        const LifeValues& values = LifeValuesOf(particle);
         const float length = std::min(_trailSeconds, particle.age);
         for (std::size_t i = 0; i < TRAIL_POINTS; ++i) {
             // Goes back along the particle's path, to where it was `before` seconds ago.
             const float share = static_cast<float>(i) / (TRAIL_POINTS - 1);
             const float before = share * length;
-            const Vec2 way = (Pull() * (before / 2) - particle.velocity) * (before * moment.speed);
+            const Vec2 way = (Gravity() * (before / 2) - particle.velocity) * (before * values.speed);
             points[i] = {toPixels.Point(particle.place + way),
-                         particle.size * moment.size * scale * (1 - share) / 2,
-                         Color32(particle.color * moment.color * _trailColors.At(share) * tint)};
+                         particle.size * values.size * scale * (1 - share) / 2,
+                         Color32(particle.color * values.color * _trailColors.At(share) * tint)};
         }
         AddRibbon(mesh, points);
     }

@@ -88,19 +88,19 @@ private:
     };
     /// The values that change during a particle's life. They are calculated once for a table, not for each
     /// particle in each frame.
-    struct Moment {
+    struct LifeValues {
         Color color;
         float size = 1;
         float speed = 1;
     };
-    static constexpr std::size_t MOMENTS = 64;
+    static constexpr std::size_t LIFE_STEPS = 64;
 
     void OnEnable() override;
     void OnDisable() override;
     void LateUpdate() override;
 
-    void PrepareMoments();
-    const Moment& MomentOf(const Particle& particle) const;
+    void PrepareLifeValues();
+    const LifeValues& LifeValuesOf(const Particle& particle) const;
     void Advance(Particle& particle, float seconds) const;
     void Emit(float seconds);
     /// Emits the particles that are due between the times `from` and `to` of the loop. `late` is how many
@@ -110,7 +110,7 @@ private:
     Start FindStart();
     float Between(Vec2 range);
     /// The gravity in the space of the particles' positions: the scene's, or the node's if they follow it.
-    Vec2 Pull() const { return {0, -_gravity}; }
+    Vec2 Gravity() const { return {0, -_gravity}; }
     void BuildTrails(Mesh& mesh, const Matrix& toPixels, const Color& tint) const;
 
     SpritePtr _sprite;
@@ -147,7 +147,7 @@ private:
 
     std::minstd_rand _random;
     std::vector<Particle> _particles;
-    std::array<Moment, MOMENTS> _moments;
+    std::array<LifeValues, LIFE_STEPS> _lifeValues;
     bool _isPlaying = false;
     int _startFrame = 0;
     float _time = 0;

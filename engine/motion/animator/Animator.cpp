@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 /// Times that differ by less than this count as equal. In seconds.
-constexpr float MOMENT = 1e-4f;
+constexpr float TIME_TOLERANCE = 1e-4f;
 
 /// The limit for state changes in a row without any time in between. It prevents endless loops.
 constexpr int MAX_SWITCHES = 16;
@@ -76,8 +76,8 @@ void Animator::Advance(float seconds) {
         if (hasSwitched) {
             ++switches;
         } else if (left > 0) {
-            BeginRounds();
-            step = NextMoment(left);
+            RestartFinishedLoops();
+            step = TimeToNextStop(left);
             if (step > 0) switches = 0;
         }
         left -= step;
@@ -102,11 +102,11 @@ bool Animator::Prepare() {
     if (!IsInitialized()) return false;
     if (_isReady) return true;
     _isReady = true;
-    ++_play;
+    ++_playId;
     for (const auto& parameter : _controller->Parameters()) _parameters.push_back(parameter.value);
     for (const auto& slot : _controller->Slots()) {
         Node* const node = Owner().Find(slot.node);
-        _slots.push_back({node ? slot.property.In(*node) : nullptr});
+        _slots.push_back({node ? slot.property.FindObject(*node) : nullptr});
         // Not an error: the missing part may be added later, before `Rebind` is called.
         if (!_slots.back().target)
             log::Info("an animation can't find " + (node ? slot.property.Type()->name + " on " : "") + '"' +
@@ -123,7 +123,7 @@ bool Animator::Prepare() {
 void Animator::Release() {
     if (!_isReady) return;
     _isReady = false;
-    ++_play;
+    ++_playId;
     _parameters.clear();
     _layers.clear();
     const AnimatorControllerPtr controller = _controller;
@@ -182,7 +182,7 @@ bool Animator::IsDue(const Transition& transition, std::size_t layer) const {
         const float late = _layers[layer].time - *transition.exit * state.length;
         // A looping clip can only be left at exactly this time of each loop, other clips at any time after
         // it.
-        if (late < -MOMENT || (state.loops && late > MOMENT)) return false;
+        if (late < -TIME_TOLERANCE || (state.loops && late > TIME_TOLERANCE)) return false;
     }
     return DoConditionsHold(transition);
 }
@@ -216,14 +216,14 @@ void Animator::Hold(std::size_t slot) {
     held.rest = held.value = _controller->Slots()[slot].property.Get(*held.target);
 }
 
-void Animator::BeginRounds() {
+void Animator::RestartFinishedLoops() {
     for (std::size_t i = 0; i < _layers.size(); ++i) {
         const State& state = StateOf(i);
-        if (state.loops && _layers[i].time >= state.length - MOMENT) _layers[i] = {_layers[i].state};
+        if (state.loops && _layers[i].time >= state.length - TIME_TOLERANCE) _layers[i] = {_layers[i].state};
     }
 }
 
-float Animator::NextMoment(float limit) const {
+float Animator::TimeToNextStop(float limit) const {
     float next = limit;
     for (std::size_t i = 0; i < _layers.size(); ++i) {
         const State& state = StateOf(i);
@@ -235,7 +235,7 @@ float Animator::NextMoment(float limit) const {
             for (const Transition& transition : *transitions) {
                 if (!transition.exit) continue;
                 const float time = *transition.exit * state.length - layer.time;
-                if (time > MOMENT && time < next && DoConditionsHold(transition)) next = time;
+                if (time > TIME_TOLERANCE && time < next && DoConditionsHold(transition)) next = time;
             }
         }
     }
@@ -243,7 +243,7 @@ float Animator::NextMoment(float limit) const {
 }
 
 bool Animator::CallEvents() {
-    const int play = _play;
+    const int playId = _playId;
     bool isShown = false;
     for (std::size_t i = 0; i < _layers.size(); ++i) {
         for (;;) {
@@ -251,20 +251,20 @@ bool Animator::CallEvents() {
             const State& state = StateOf(i);
             if (!state.clip || layer.nextEvent >= state.clip->Events().size()) break;
             const AnimationEvent& event = state.clip->Events()[layer.nextEvent];
-            if (event.time > layer.time + MOMENT) break;
+            if (event.time > layer.time + TIME_TOLERANCE) break;
             ++layer.nextEvent;
             layer.time = std::max(layer.time, event.time);
             if (!isShown && !Show()) return false;
             isShown = true;
             event.Call(Owner());
-            if (play != _play) return false;
+            if (playId != _playId) return false;
         }
     }
     return true;
 }
 
 bool Animator::Show() {
-    const int play = _play;
+    const int playId = _playId;
     for (Slot& slot : _slots)
         if (slot.isHeld) slot.value = slot.rest;
     for (std::size_t i = 0; i < _layers.size(); ++i) {
@@ -276,7 +276,7 @@ bool Animator::Show() {
     }
     for (std::size_t i = 0; i < _slots.size(); ++i) {
         if (_slots[i].isHeld) ShowSlot(i);
-        if (play != _play) return false;
+        if (playId != _playId) return false;
     }
     return true;
 }

@@ -91,9 +91,9 @@ private:
     void Enter(std::size_t layer, std::size_t state, float fade);
     void Hold(std::size_t slot);
 
-    void BeginRounds();
+    void RestartFinishedLoops();
     /// Returns the time until the next event, transition or end of a loop, but at most `limit`.
-    float NextMoment(float limit) const;
+    float TimeToNextStop(float limit) const;
     /// Calls the events that are due. Returns false if this has stopped or restarted the animation.
     bool CallEvents();
     /// Sets the animated properties. Returns false if this has stopped or restarted the animation.
@@ -103,7 +103,7 @@ private:
     AnimatorControllerPtr _controller;
     /// Incremented whenever the animation starts or stops, so that functions notice if a call has caused
     /// this.
-    int _play = 0;
+    int _playId = 0;
     bool _isReady = false;
     std::vector<double> _parameters;
     std::vector<Layer> _layers;

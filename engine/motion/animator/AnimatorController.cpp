@@ -73,7 +73,7 @@ struct TransitionFields {
 
 /// Clips that are shorter than this, in seconds, don't loop: an empty clip would loop endlessly within one
 /// frame.
-constexpr float SHORTEST_ROUND = 0.001f;
+constexpr float SHORTEST_LOOP = 0.001f;
 
 constexpr std::pair<std::string_view, Comparison> COMPARISONS[] = {
     {"==", Comparison::Equal}, {"!=", Comparison::NotEqual},       {"<=", Comparison::LessOrEqual},
@@ -243,7 +243,7 @@ void AnimatorController::CollectSlots() {
             state.slots.clear();
             if (!state.clip) continue;
             state.length = state.clip->Length();
-            state.loops = state.clip->Loops() && state.length >= SHORTEST_ROUND;
+            state.loops = state.clip->Loops() && state.length >= SHORTEST_LOOP;
             for (const AnimationTrack& track : state.clip->GetTracks()) {
                 auto slot = std::ranges::find_if(_slots, [&](const Slot& s) {
                     return s.node == track.node && s.property == track.property;

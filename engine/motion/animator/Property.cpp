@@ -118,7 +118,7 @@ Property::Value Property::Read(const Json& json, DataReader& reader) const {
     return {{}, std::move(value)};
 }
 
-Object* Property::In(Node& node) const {
+Object* Property::FindObject(Node& node) const {
     if (!_type) return &node;
     for (const auto& component : node.Components())
         if (!component->IsDestroyed() && _type->matches(*component)) return component.get();

@@ -35,7 +35,7 @@ public:
 
     /// Returns the object that has the property: `node` or one of its components. Null if it has no such
     /// component.
-    Object* In(Node& node) const;
+    Object* FindObject(Node& node) const;
     Value Get(const Object& object) const;
     /// Sets only those numbers whose bit is set in `mask`. A value that isn't made of numbers is set
     /// completely.

@@ -107,7 +107,7 @@ Sequence& Sequence::Insert(float time, const Tween& tween) {
     run.Pause();
     run.isPart = true;
     // An endless tween plays only once, since nothing could follow it.
-    run.rounds = std::max(run.rounds, 1);
+    run.loops = std::max(run.loops, 1);
     Parts().Add(time, tween._run, {});
     return *this;
 }

@@ -21,71 +21,71 @@ float Tween::Duration() const {
 }
 
 Tween& Tween::SetEase(Easing ease) {
-    if (const auto run = Own()) run->ease = std::move(ease);
+    if (const auto run = ControlledRun()) run->ease = std::move(ease);
     return *this;
 }
 
 Tween& Tween::SetDelay(float seconds) {
-    if (const auto run = Own()) run->delay = seconds;
+    if (const auto run = ControlledRun()) run->delay = seconds;
     return *this;
 }
 
-Tween& Tween::SetLoops(int rounds) {
-    if (const auto run = Own()) run->rounds = rounds;
+Tween& Tween::SetLoops(int loops) {
+    if (const auto run = ControlledRun()) run->loops = loops;
     return *this;
 }
 
-Tween& Tween::SetYoyo(int rounds) {
-    if (const auto run = Own()) run->isYoyo = true;
-    return SetLoops(rounds);
+Tween& Tween::SetYoyo(int loops) {
+    if (const auto run = ControlledRun()) run->isYoyo = true;
+    return SetLoops(loops);
 }
 
 Tween& Tween::SetRealTime(bool isRealTime) {
-    if (const auto run = Own()) run->isRealTime = isRealTime;
+    if (const auto run = ControlledRun()) run->isRealTime = isRealTime;
     return *this;
 }
 
 Tween& Tween::SetKept(bool isKept) {
-    if (const auto run = Own()) run->isKept = isKept;
+    if (const auto run = ControlledRun()) run->isKept = isKept;
     return *this;
 }
 
 Tween& Tween::OnUpdate(Object* owner, std::function<void()> call) {
-    if (const auto run = Own()) run->onUpdate = {owner, owner != nullptr, std::move(call)};
+    if (const auto run = ControlledRun()) run->onUpdate = {owner, owner != nullptr, std::move(call)};
     return *this;
 }
 
 Tween& Tween::OnComplete(Object* owner, std::function<void()> call) {
-    if (const auto run = Own()) run->onComplete = {owner, owner != nullptr, std::move(call)};
+    if (const auto run = ControlledRun()) run->onComplete = {owner, owner != nullptr, std::move(call)};
     return *this;
 }
 
 Tween& Tween::OnKill(Object* owner, std::function<void()> call) {
-    if (const auto run = Own()) run->onKill = {owner, owner != nullptr, std::move(call)};
+    if (const auto run = ControlledRun()) run->onKill = {owner, owner != nullptr, std::move(call)};
     return *this;
 }
 
 void Tween::Play() {
-    if (const auto run = Own()) run->Play();
+    if (const auto run = ControlledRun()) run->Play();
 }
 
 void Tween::Pause() {
-    if (const auto run = Own()) run->Pause();
+    if (const auto run = ControlledRun()) run->Pause();
 }
 
 void Tween::Restart() {
-    if (const auto run = Own()) run->Restart();
+    if (const auto run = ControlledRun()) run->Restart();
 }
 
 void Tween::Complete() {
-    if (const auto run = Own()) run->Complete();
+    if (const auto run = ControlledRun()) run->Complete();
 }
 
 void Tween::Kill() {
-    if (const auto run = Own()) run->Kill();
+    if (const auto run = ControlledRun()) run->Kill();
 }
 
-std::shared_ptr<TweenRun> Tween::Own() const {
+std::shared_ptr<TweenRun> Tween::ControlledRun() const {
     return _run && !_run->isPart ? _run : nullptr;
 }
 

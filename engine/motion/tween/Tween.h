@@ -28,9 +28,9 @@ public:
     Tween& SetEase(Easing ease);
     Tween& SetDelay(float seconds);
     /// Sets how often the tween plays. A negative number makes it endless.
-    Tween& SetLoops(int rounds);
+    Tween& SetLoops(int loops);
     /// Like `SetLoops`, but every second loop plays backwards.
-    Tween& SetYoyo(int rounds);
+    Tween& SetYoyo(int loops);
     /// Sets whether the tween ignores the game's time scale.
     Tween& SetRealTime(bool isRealTime = true);
     /// Sets whether the tween stays alive after its end, so that it can be restarted.
@@ -68,7 +68,7 @@ private:
     /// Returns the tween if this handle controls it. Null if it is part of a sequence, which alone controls
     /// it. Callers must keep the returned pointer, since a call made by the tween may assign another tween to
     /// this handle.
-    std::shared_ptr<TweenRun> Own() const;
+    std::shared_ptr<TweenRun> ControlledRun() const;
 
     std::shared_ptr<TweenRun> _run;
 };

@@ -22,8 +22,8 @@ void TweenRun::Call::Make() const {
 
 float TweenRun::TotalDuration() const {
     if (duration <= 0) return delay;
-    return rounds < 0 ? std::numeric_limits<float>::infinity()
-                      : delay + duration * static_cast<float>(std::max(rounds, 1));
+    return loops < 0 ? std::numeric_limits<float>::infinity()
+                     : delay + duration * static_cast<float>(std::max(loops, 1));
 }
 
 void TweenRun::Play() {
@@ -36,7 +36,7 @@ void TweenRun::Play() {
 void TweenRun::Restart() {
     if (!IsAlive()) return;
     ++_change;
-    if (_hasBegun) Guard([this] { Travel(0, Move(*this, true)); });
+    if (_hasBegun) Guard([this] { SetTime(0, Move(*this, true)); });
     _time = 0;
     _isComplete = false;
     _isPlaying = false;
@@ -49,7 +49,7 @@ void TweenRun::Complete() {
     ++_change;
     Guard([this] {
         const Move move(*this, true);
-        Travel(TotalDuration(), move);
+        SetTime(TotalDuration(), move);
         if (!move.IsCut()) MakeCalls(Move(*this));
     });
 }
@@ -76,11 +76,11 @@ void TweenRun::Step(const Clock& clock) {
 
 void TweenRun::GoTo(float time, const Move& move) {
     if (!_target) return;
-    Travel(time, move);
+    SetTime(time, move);
     if (_hasBegun && !move.isQuiet && !move.IsCut()) MakeCalls(move);
 }
 
-void TweenRun::Travel(float time, const Move& move) {
+void TweenRun::SetTime(float time, const Move& move) {
     _time = time;
     const float played = time - delay;
     if (!_hasBegun) {
@@ -89,20 +89,20 @@ void TweenRun::Travel(float time, const Move& move) {
         Begin();
     }
 
-    int round = std::max(rounds, 1) - 1;
+    int loop = std::max(loops, 1) - 1;
     float share = 1;
     if (time < TotalDuration()) {
         const float done = std::max(played / duration, 0.0f);
-        round = static_cast<int>(done);
-        share = done - static_cast<float>(round);
+        loop = static_cast<int>(done);
+        share = done - static_cast<float>(loop);
     }
-    for (; _round < round; ++_round) {
-        Show(isYoyo && _round % 2 == 1 ? 0 : 1, move);
+    for (; _loop < loop; ++_loop) {
+        Show(isYoyo && _loop % 2 == 1 ? 0 : 1, move);
         if (move.IsCut()) return;
         if (!isYoyo) Show(0, Move(move.root, true));
     }
-    _round = round;
-    Show(isYoyo && round % 2 == 1 ? 1 - share : share, move);
+    _loop = loop;
+    Show(isYoyo && loop % 2 == 1 ? 1 - share : share, move);
 }
 
 void TweenRun::MakeCalls(const Move& move) {

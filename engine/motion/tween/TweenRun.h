@@ -57,7 +57,7 @@ public:
     /// The duration of one loop in seconds.
     float duration;
     /// How often the tween plays. Endless if negative.
-    int rounds = 1;
+    int loops = 1;
     bool isYoyo = false;
     bool isRealTime = false;
     bool isKept = false;
@@ -77,14 +77,14 @@ private:
     /// Sets the values that belong to this fraction of a loop.
     virtual void Show(float share, const Move& move) = 0;
 
-    void Travel(float time, const Move& move);
+    void SetTime(float time, const Move& move);
     void MakeCalls(const Move& move);
     /// Runs `action`. If it throws, for example in a setter, logs the exception and kills the tween.
     void Guard(const std::function<void()>& action);
 
     Ref<Object> _target;
     float _time = 0;
-    int _round = 0;
+    int _loop = 0;
     int _startFrame = 0;
     bool _hasBegun = false;
     bool _isPlaying = false;
