@@ -81,7 +81,7 @@ std::shared_ptr<AudioPlayback> Audio::Play(AudioEventDescription& description) {
     playback->_voice =
         std::make_shared<Voice>(SoundsFrom(event, static_cast<std::size_t>(choice)), event.loops);
     playback->_seconds = sound->Seconds();
-    Steer(*playback);
+    UpdateVoice(*playback);
     playback->_voice->level = playback->_voice->volume;
 
     _mixer.Add(playback->_voice);
@@ -156,13 +156,13 @@ void Audio::Step(AudioPlayback& playback, float seconds) {
     const float fadeTime = playback._isPlaying ? playback._event->fadeIn : playback._event->fadeOut;
     const float step = fadeTime > 0 ? seconds / fadeTime : 1;
     playback._fade = Toward(playback._fade, playback._isPlaying ? 1 : 0, step);
-    Steer(playback);
+    UpdateVoice(playback);
     if (playback._isPlaying || playback._fade > 0) return;
     playback._voice->isEnding = true;
     playback._voice.reset();
 }
 
-void Audio::Steer(AudioPlayback& playback) {
+void Audio::UpdateVoice(AudioPlayback& playback) {
     const AudioEvent& event = *playback._event;
     float volume = event.volume * playback._fade * VolumeOf(event.group);
     float pitch = playback._pitch;

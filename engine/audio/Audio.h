@@ -105,7 +105,7 @@ private:
     void SetPaused(bool isPaused);
     void Step();
     void Step(AudioPlayback& playback, float seconds);
-    void Steer(AudioPlayback& playback);
+    void UpdateVoice(AudioPlayback& playback);
     int ChooseSound(AudioEventDescription& description);
 
     Engine& _engine;

@@ -28,12 +28,12 @@ bool AudioEmitter::IsPlaying() const {
 }
 
 void AudioEmitter::OnDestroy() {
-    Reach(AudioMoment::Destroy);
+    OnMoment(AudioMoment::Destroy);
     // Without the emitter, nothing could stop the loop any more.
     if (_playback && _playback->Loops()) _playback->Stop();
 }
 
-void AudioEmitter::Reach(AudioMoment moment) {
+void AudioEmitter::OnMoment(AudioMoment moment) {
     if (_playMoment == moment) Play();
     if (_stopMoment == moment) Stop();
 }

@@ -41,14 +41,14 @@ public:
     bool IsPlaying() const;
 
 protected:
-    void Awake() override { Reach(AudioMoment::Awake); }
-    void Start() override { Reach(AudioMoment::Start); }
-    void OnEnable() override { Reach(AudioMoment::Enable); }
-    void OnDisable() override { Reach(AudioMoment::Disable); }
+    void Awake() override { OnMoment(AudioMoment::Awake); }
+    void Start() override { OnMoment(AudioMoment::Start); }
+    void OnEnable() override { OnMoment(AudioMoment::Enable); }
+    void OnDisable() override { OnMoment(AudioMoment::Disable); }
     void OnDestroy() override;
 
 private:
-    void Reach(AudioMoment moment);
+    void OnMoment(AudioMoment moment);
 
     std::string _eventName;
     AudioMoment _playMoment = AudioMoment::None;

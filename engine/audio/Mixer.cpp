@@ -6,8 +6,8 @@
 namespace engine {
 namespace {
 
-/// Compresses loud samples, so that many sounds together stay below 1 instead of being clipped.
-float Bend(float sample) {
+/// Compresses loud samples, so that many sounds together stay below 1 without hard clipping.
+float SoftClip(float sample) {
     constexpr float STRAIGHT = 0.7f;
     const float over = std::abs(sample) - STRAIGHT;
     if (over <= 0) return sample;
@@ -63,7 +63,7 @@ void Mixer::Mix(std::span<float> output) {
     const float step = (target - _level) / static_cast<float>(output.size());
     for (float& sample : output) {
         _level += step;
-        sample = Bend(sample * _level);
+        sample = SoftClip(sample * _level);
     }
     _level = target;
 }

@@ -25,7 +25,7 @@ void PlayAudio::Stop() {
         [](IAudioManager& manager, const IAudioResource* resource) { manager.StopSound(resource, nullptr); });
 }
 
-void PlayAudio::Reach(PlayMoment moment) {
+void PlayAudio::OnMoment(PlayMoment moment) {
     if (_moment == moment) Play();
     if (_stopMoment == moment) Stop();
 }

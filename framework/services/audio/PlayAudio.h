@@ -19,11 +19,11 @@ public:
     void Stop();
 
 private:
-    void Awake() override { Reach(PlayMoment::Awake); }
-    void Start() override { Reach(PlayMoment::Start); }
-    void OnEnable() override { Reach(PlayMoment::Enable); }
-    void OnDisable() override { Reach(PlayMoment::Disable); }
-    void Reach(PlayMoment moment);
+    void Awake() override { OnMoment(PlayMoment::Awake); }
+    void Start() override { OnMoment(PlayMoment::Start); }
+    void OnEnable() override { OnMoment(PlayMoment::Enable); }
+    void OnDisable() override { OnMoment(PlayMoment::Disable); }
+    void OnMoment(PlayMoment moment);
 
     template <class Act>
     void ForEach(const Act& act);
