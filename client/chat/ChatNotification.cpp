@@ -52,7 +52,7 @@ void ChatNotification::Refresh() {
     const std::int64_t sender = entry ? ValueOf(entry->senderId) : 0;
     if (sender != std::exchange(_sender, sender) && sender != 0)
         WishForProfile(sender, [sender] { return FindPerson(sender).name.empty(); });
-    _anyMessageSwitch->SetState(chat && chat->IsTold() ? entry != nullptr : 2);
+    _anyMessageSwitch->SetState(chat && chat->IsLoaded() ? entry != nullptr : 2);
     UpdateBadge();
 }
 

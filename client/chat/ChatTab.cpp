@@ -97,7 +97,7 @@ void ChatTab::RefreshChat() {
     FinishPull(formerCount);
     ShowPinned();
     const auto* const chat = GameServices::Data(&Root::chat);
-    _emptySwitch->SetState(chat && chat->IsTold() && _messages.empty());
+    _emptySwitch->SetState(chat && chat->IsLoaded() && _messages.empty());
     UpdateBadge();
 }
 

@@ -29,7 +29,7 @@ constexpr const char* TO_ALL = "/all ";
 
 bool IsChatTold() {
     const auto* const chat = GameServices::Data(&game::model::Root::chat);
-    return chat && chat->IsTold();
+    return chat && chat->IsLoaded();
 }
 
 bool MayWriteToAll() {

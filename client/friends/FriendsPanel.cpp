@@ -108,7 +108,7 @@ void FriendsPanel::ShowFriends(const game::model::FacebookFriends* friends) cons
     std::vector<std::int64_t> ids;
     if (friends)
         for (const auto& [id, account] : friends->Value()) ids.push_back(id);
-    _noFriendsSwitch->SetState(friends && friends->IsTold() && ids.empty());
+    _noFriendsSwitch->SetState(friends && friends->IsLoaded() && ids.empty());
     _slots->RebuildSlots<FriendSlot>(ids, [](FriendSlot& slot, std::int64_t id) { slot.Setup(id); });
 }
 

@@ -32,7 +32,7 @@ void GiftsPanel::OnDisable() {
 void GiftsPanel::Refresh() const {
     const auto* const gifts = GameServices::Data(&Root::gifts);
     const auto list = gifts ? gifts->GetGifts() : game::model::Gifts::List();
-    if (_noGiftsSwitch) _noGiftsSwitch->SetState(gifts && gifts->IsTold() && list.empty());
+    if (_noGiftsSwitch) _noGiftsSwitch->SetState(gifts && gifts->IsLoaded() && list.empty());
     _giftsSlots->RebuildSlots<GiftSlot>(list, [](GiftSlot& slot, const auto& gift) { slot.Setup(gift); });
 }
 

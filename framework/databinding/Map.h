@@ -32,7 +32,7 @@ public:
             if (_entries.IsEmpty() && keepDeleted && !UsesLastUpdatedFields()) {
                 clearWhenKeysAreDifferentOnce = false;
                 _entries = std::move(entries);
-                _isTold = true;
+                _isLoaded = true;
             } else {
                 Merge(entries, keepDeleted);
             }
@@ -47,7 +47,7 @@ public:
         _entries.Remove(key);
     }
     void Clear() override {
-        _isTold = false;
+        _isLoaded = false;
         _unmentioned.clear();
         if constexpr (Values::IS_NODE<Element>)
             for (const auto& [key, value] : _entries) value->Clear();
@@ -55,7 +55,7 @@ public:
     }
 
     /// Whether an update has set the contents since the map was last cleared, even to an empty map.
-    bool IsTold() const { return _isTold; }
+    bool IsLoaded() const { return _isLoaded; }
     /// Starts recording which entries the following updates mention.
     void BeginMentions() {
         for (const auto& [key, value] : _entries) BeginMentions(key);
@@ -87,7 +87,7 @@ public:
     bool Read(engine::JsonReader& reader, bool isNew) override {
         if (reader.Peek() != engine::Json::Kind::Object) {
             reader.Skip();
-            _isTold = true;
+            _isLoaded = true;
             return true;
         }
         Entries entries;
@@ -123,7 +123,7 @@ protected:
 
     void BeginMentions(const TKey& key) { _unmentioned.insert(key); }
     std::unordered_set<TKey> EndMentions() {
-        _isTold = true;
+        _isLoaded = true;
         return std::exchange(_unmentioned, {});
     }
 
@@ -180,12 +180,12 @@ private:
             const bool isNext = next != _entries.end() && next->first == key;
             UpdateElement(key, isNext ? &next++->second : _entries.Find(key), value, keepDeleted);
         }
-        _isTold = true;
+        _isLoaded = true;
     }
 
     Entries _entries;
     std::unordered_set<TKey> _unmentioned;
-    bool _isTold = false;
+    bool _isLoaded = false;
     std::vector<std::pair<TKey, Element>> _lastUpdated;
 };
 

@@ -29,7 +29,7 @@ public:
     struct Field {
         /// Makes merges and `Clear` skip this field, so that it keeps the value with which the node was first
         /// read.
-        void FirstArrival() { isMerged = false; }
+        void KeepFirstValue() { isMerged = false; }
 
         void* In(const Bridge& node) const {
             return reinterpret_cast<std::byte*>(const_cast<Bridge*>(&node)) + offset;

@@ -296,7 +296,7 @@ template <class TList>
 ResultCallback GuildActions::Replacing(std::shared_ptr<TList> model::Root::*list, ResultCallback onFinish) {
     return _gameplay.With(list, [this, list, onFinish = std::move(onFinish)](bool success) {
         auto& entries = Data().*list;
-        if (success && (!entries || !entries->IsTold() || entries->HasUnmentioned())) {
+        if (success && (!entries || !entries->IsLoaded() || entries->HasUnmentioned())) {
             // A server that knows of none may say nothing at all.
             if (!entries) entries = std::make_shared<TList>();
             entries->DropUnmentioned();

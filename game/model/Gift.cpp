@@ -18,7 +18,7 @@ void Gift::Describe(framework::NodeTable& table) {
     table.Add("skin1", &Gift::skin1);
     table.Add("skin2", &Gift::skin2);
     table.Add("ts", &Gift::timestamp);
-    table.Add("expts", &Gift::_expirationTs).FirstArrival();
+    table.Add("expts", &Gift::_expirationTs).KeepFirstValue();
     table.Add("details", &Gift::details);
     table.Add("g1", &Gift::guildId1);
     table.Add("g2", &Gift::guildId2);

@@ -23,7 +23,7 @@ constexpr struct {
 }  // namespace
 
 void GuildBannerLook::Describe(framework::NodeTable& table) {
-    for (const auto& part : ELEMENTS) table.AddItem(part.field).FirstArrival();
+    for (const auto& part : ELEMENTS) table.AddItem(part.field).KeepFirstValue();
 }
 
 bool GuildBannerLook::ChangeElement(GuildBannerLookElement element, std::int32_t id) {

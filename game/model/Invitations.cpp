@@ -16,7 +16,7 @@ void GuildInvitation::Describe(framework::NodeTable& table) {
     table.Add("invitation_id", &GuildInvitation::id);
     table.Add("from_user", &GuildInvitation::sender);
     table.Add("to_guild", &GuildInvitation::guild);
-    table.Add("is_auto", &GuildInvitation::_isAuto).FirstArrival();
+    table.Add("is_auto", &GuildInvitation::_isAuto).KeepFirstValue();
 }
 
 void GuildInvitation::Clear() {

@@ -39,7 +39,7 @@ void GuildApplicationsPanel::Refresh() {
         list ? list->GetOpen() : std::vector<std::shared_ptr<game::model::GuildApplication>>();
     _slots->RebuildSlots<GuildApplicationSlot>(
         applications, [](GuildApplicationSlot& slot, const auto& application) { slot.Setup(*application); });
-    _isEmpty->SetState(list && list->IsTold() && applications.empty());
+    _isEmpty->SetState(list && list->IsLoaded() && applications.empty());
     MarkApplicationsAsSeen();
 }
 

@@ -44,7 +44,7 @@ public:
         table.Add("slot", &Hero::slot);
         table.Add("Title", &Hero::title);
         table.Add("wins", &Hero::wins);
-        table.Add("expires", &Hero::expires).FirstArrival();
+        table.Add("expires", &Hero::expires).KeepFirstValue();
         table.AddClientSide(&Hero::isSeen);
         table.Add("duel", &Hero::duel);
     }

@@ -43,13 +43,13 @@ TEST(GiftsTests, AListOutlivesTheGiftsInIt) {
 
 TEST(GiftsTests, AMailboxIsKnownToBeEmptyHoweverTheServerWritesIt) {
     const auto known = std::make_shared<Gifts>();
-    EXPECT_FALSE(known->IsTold());
+    EXPECT_FALSE(known->IsLoaded());
     for (const char* const none : {"{}", "null", "[]"}) {
         const auto gifts = ReadTree<Gifts>(none);
-        EXPECT_TRUE(gifts->IsTold()) << none;
+        EXPECT_TRUE(gifts->IsLoaded()) << none;
         known->Clear();
         known->Update(*gifts);
-        EXPECT_TRUE(known->IsTold()) << none;
+        EXPECT_TRUE(known->IsLoaded()) << none;
     }
 }
 
