@@ -113,7 +113,7 @@ bool Client::IsConnected() const {
     return _webSocket && _webSocket->State() == platform::WebSocketState::Open;
 }
 
-void Client::OnAnswered(int status) {
+void Client::OnResponse(int status) {
     _statusCode = status;
 }
 

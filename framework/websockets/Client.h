@@ -54,7 +54,7 @@ private:
         bool isText;
     };
 
-    void OnAnswered(int status) override;
+    void OnResponse(int status) override;
     void OnOpened() override;
     void OnClosed(std::uint16_t code, const std::string& message) override;
     void OnError(const std::string& reason) override;

@@ -21,16 +21,16 @@ using std::chrono::milliseconds;
 constexpr long MAX_REDIRECTS = 5;
 constexpr milliseconds LONGEST_SLEEP = std::chrono::seconds(10);
 
-bool IsPassing(int status) {
-    constexpr std::array PASSING = {408, 429, 500, 502, 503, 504};
-    return std::ranges::find(PASSING, status) != PASSING.end();
+bool IsTemporary(int status) {
+    constexpr std::array TEMPORARY = {408, 429, 500, 502, 503, 504};
+    return std::ranges::find(TEMPORARY, status) != TEMPORARY.end();
 }
 
-bool IsPassing(CURLcode code) {
-    constexpr std::array LASTING = {CURLE_UNSUPPORTED_PROTOCOL, CURLE_URL_MALFORMAT,
-                                    CURLE_PEER_FAILED_VERIFICATION, CURLE_SSL_CACERT_BADFILE,
-                                    CURLE_TOO_MANY_REDIRECTS};
-    return std::ranges::find(LASTING, code) == LASTING.end();
+bool IsTemporary(CURLcode code) {
+    constexpr std::array PERMANENT = {CURLE_UNSUPPORTED_PROTOCOL, CURLE_URL_MALFORMAT,
+                                      CURLE_PEER_FAILED_VERIFICATION, CURLE_SSL_CACERT_BADFILE,
+                                      CURLE_TOO_MANY_REDIRECTS};
+    return std::ranges::find(PERMANENT, code) == PERMANENT.end();
 }
 
 /// Removes the login, the query and the fragment, since they may contain secrets.
@@ -237,7 +237,7 @@ private:
 
         curl_global_init(CURL_GLOBAL_DEFAULT);
         SetMulti(curl_multi_init());
-        while (TakeOrders()) {
+        while (TakeRequests()) {
             const auto sleep = std::chrono::ceil<milliseconds>(Advance() - Clock::now());
             curl_multi_poll(_multi, nullptr, 0,
                             static_cast<int>(std::clamp(sleep, milliseconds(0), LONGEST_SLEEP).count()),
@@ -258,7 +258,7 @@ private:
     }
 
     /// Takes over new and cancelled requests. Returns false when the worker should end.
-    bool TakeOrders() {
+    bool TakeRequests() {
         const std::lock_guard lock(_sync);
         _transfers.splice(_transfers.end(), _sent);
         for (const Id id : _cancelled)
@@ -304,10 +304,10 @@ private:
     void Finish(Transfer& transfer, CURLcode code) {
         HttpResult result = transfer.current->Result(code);
         transfer.current.reset();
-        const bool mayPass =
-            result.problem == HttpProblem::Network ? IsPassing(code) : IsPassing(result.status);
+        const bool isTemporary =
+            result.problem == HttpProblem::Network ? IsTemporary(code) : IsTemporary(result.status);
         const Id id = transfer.id;
-        if (!result.IsOk() && mayPass && transfer.retry < transfer.request.retries) {
+        if (!result.IsOk() && isTemporary && transfer.retry < transfer.request.retries) {
             transfer.next = Clock::now() + transfer.request.retryDelay;
             return _listener(id, std::move(result), ++transfer.retry);
         }
@@ -341,7 +341,7 @@ IHttp::Id CurlHttp::Send(HttpRequest request, Handler onFinish) {
             post([calls, id, retry, result = std::make_shared<HttpResult>(std::move(result))] {
                 const std::shared_ptr<Calls> open = calls.lock();
                 if (!open) return;
-                retry > 0 ? TellOfRetry(*open, id, *result, retry) : Finish(*open, id, std::move(*result));
+                retry > 0 ? NotifyRetry(*open, id, *result, retry) : Finish(*open, id, std::move(*result));
             });
         });
     }
@@ -360,7 +360,7 @@ void CurlHttp::Finish(Calls& calls, Id id, HttpResult result) {
     if (call && call.mapped().onFinish) call.mapped().onFinish(std::move(result));
 }
 
-void CurlHttp::TellOfRetry(const Calls& calls, Id id, const HttpResult& failed, int retry) {
+void CurlHttp::NotifyRetry(const Calls& calls, Id id, const HttpResult& failed, int retry) {
     const auto call = calls.find(id);
     if (call == calls.end() || !call->second.onRetry) return;
     // Copy the callback, since it may cancel the request and so delete the original.

@@ -27,7 +27,7 @@ private:
     using Calls = std::unordered_map<Id, Call>;
 
     static void Finish(Calls& calls, Id id, HttpResult result);
-    static void TellOfRetry(const Calls& calls, Id id, const HttpResult& failed, int retry);
+    static void NotifyRetry(const Calls& calls, Id id, const HttpResult& failed, int retry);
 
     const PostToMainThread _post;
     /// The pending requests. Shared, so that responses that are still queued can check whether this object

@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::size_t KEY_SIZE = 32;
 constexpr std::size_t NONCE_SIZE = 12;
-constexpr std::size_t MARK_SIZE = 16;
+constexpr std::size_t AUTH_TAG_SIZE = 16;
 
 unsigned char* Bytes(std::string& text) {
     return reinterpret_cast<unsigned char*>(text.data());
@@ -57,7 +57,7 @@ struct Cipher {
     }
 
     bool Finish() {
-        unsigned char none[MARK_SIZE];
+        unsigned char none[AUTH_TAG_SIZE];
         int size = 0;
         return EVP_CipherFinal_ex(context.get(), none, &size) == 1;
     }
@@ -102,23 +102,24 @@ std::string FileKeyStore::Seal(std::string_view text) {
     const std::string nonce = Random(NONCE_SIZE);
     Cipher cipher(Key(true), nonce, true);
     const std::string hidden = cipher.Run(text);
-    std::string mark(MARK_SIZE, '\0');
-    Require(cipher.Finish() &&
-                EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_GET_TAG, MARK_SIZE, mark.data()) == 1,
+    std::string authTag(AUTH_TAG_SIZE, '\0');
+    Require(cipher.Finish() && EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_GET_TAG, AUTH_TAG_SIZE,
+                                                   authTag.data()) == 1,
             "the cipher failed");
-    return std::string(SEALED_PREFIX) + Base64::Encode(nonce + mark + hidden);
+    return std::string(SEALED_PREFIX) + Base64::Encode(nonce + authTag + hidden);
 }
 
 std::string FileKeyStore::Open(std::string_view sealed) {
     Require(IsSealed(sealed), "this text isn't sealed");
     const std::string bytes = Base64::Decode(sealed.substr(SEALED_PREFIX.size()));
-    Require(bytes.size() >= NONCE_SIZE + MARK_SIZE, "the sealed text is damaged");
-    std::string mark = bytes.substr(NONCE_SIZE, MARK_SIZE);
+    Require(bytes.size() >= NONCE_SIZE + AUTH_TAG_SIZE, "the sealed text is damaged");
+    std::string authTag = bytes.substr(NONCE_SIZE, AUTH_TAG_SIZE);
     Cipher cipher(Key(false), bytes, false);
-    std::string text = cipher.Run(std::string_view(bytes).substr(NONCE_SIZE + MARK_SIZE));
-    Require(EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_SET_TAG, MARK_SIZE, mark.data()) == 1 &&
-                cipher.Finish(),
-            "the sealed text is damaged or belongs to another key");
+    std::string text = cipher.Run(std::string_view(bytes).substr(NONCE_SIZE + AUTH_TAG_SIZE));
+    Require(
+        EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_SET_TAG, AUTH_TAG_SIZE, authTag.data()) == 1 &&
+            cipher.Finish(),
+        "the sealed text is damaged or belongs to another key");
     return text;
 }
 

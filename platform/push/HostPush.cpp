@@ -77,7 +77,7 @@ void HostPush::RenewToken() {
     });
 }
 
-void HostPush::BringLink(std::string link) {
+void HostPush::ReceiveLink(std::string link) {
     Do([this, link = std::move(link)] {
         Keep(_linksFile, engine::ReadFile(_linksFile).value_or("") + link + "\n");
         TellLinks();

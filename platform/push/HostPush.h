@@ -37,7 +37,7 @@ public:
     /// While this is set, requests get no response, not even later.
     void SetSilent(bool isSilent);
     void RenewToken();
-    void BringLink(std::string link);
+    void ReceiveLink(std::string link);
 
 private:
     /// Runs `work` on this object's thread, in the order of the calls.

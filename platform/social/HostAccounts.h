@@ -28,6 +28,6 @@ struct HostAccounts {
 
 /// The result of an attempt to sign in. As on phones, each attempt covers the game for a moment and pauses
 /// it, and the result arrives before the game resumes.
-enum class HostSignIn { Works, Cancelled, Fails, NeverAnswers };
+enum class SignInOutcome { Works, Cancelled, Fails, NeverAnswers };
 
 }  // namespace platform

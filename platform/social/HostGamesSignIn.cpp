@@ -33,13 +33,13 @@ void HostGamesSignIn::Authenticate(std::function<void(SignInStatus)> onFinished)
     _later.Add(0.8, [this, onFinished = std::move(onFinished)] {
         _isAsking = false;
         _engine.NotifyPause(false);
-        if (_signIn != HostSignIn::NeverAnswers) onFinished(Finish());
+        if (_signIn != SignInOutcome::NeverAnswers) onFinished(Finish());
     });
 }
 
 SignInStatus HostGamesSignIn::Finish() {
-    if (_signIn == HostSignIn::Cancelled) return SignInStatus::Canceled;
-    if (_signIn == HostSignIn::Fails) return SignInStatus::NetworkError;
+    if (_signIn == SignInOutcome::Cancelled) return SignInStatus::Canceled;
+    if (_signIn == SignInOutcome::Fails) return SignInStatus::NetworkError;
     if (_userId.empty()) return SignInStatus::NotAuthenticated;
     _isAuthenticated = true;
     return SignInStatus::Success;

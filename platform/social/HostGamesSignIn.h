@@ -17,7 +17,7 @@ public:
 
     /// Changes the account and signs out.
     void SetUser(std::string userId);
-    void SetSignIn(HostSignIn signIn) { _signIn = signIn; }
+    void SetSignIn(SignInOutcome signIn) { _signIn = signIn; }
 
     void Activate(const GamesSignInConfig& config) override;
     void Authenticate(std::function<void(SignInStatus)> onFinished) override;
@@ -29,7 +29,7 @@ private:
 
     engine::Engine& _engine;
     std::string _userId;
-    HostSignIn _signIn = HostSignIn::Works;
+    SignInOutcome _signIn = SignInOutcome::Works;
     GamesSignInConfig _config;
     bool _isActive = false;
     bool _isAsking = false;

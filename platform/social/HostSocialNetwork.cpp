@@ -15,11 +15,11 @@ constexpr double START_SECONDS = 0.3;
 constexpr double LOGIN_SECONDS = 0.8;
 constexpr double ANSWER_SECONDS = 0.2;
 
-SocialAnswer Failure(std::string why) {
+SocialResponse Failure(std::string why) {
     return {.text = {}, .error = std::move(why)};
 }
 
-SocialAnswer PictureAnswer(const HttpResult& result) {
+SocialResponse PictureResponse(const HttpResult& result) {
     if (!result.IsOk()) return Failure(result.error);
     std::string problem;
     auto picture = engine::DecodePicture(std::as_bytes(std::span(result.body)), &problem);
@@ -55,13 +55,13 @@ void HostSocialNetwork::Initialize(std::function<void()> onFinished,
     });
 }
 
-void HostSocialNetwork::LogIn(const std::vector<std::string>& permissions, OnAnswer onFinished) {
+void HostSocialNetwork::LogIn(const std::vector<std::string>& permissions, OnResponse onFinished) {
     _onGameShown(false);
     _engine.NotifyPause(true);
     _later.Add(LOGIN_SECONDS, [this, permissions, onFinished = std::move(onFinished)] {
         _engine.NotifyPause(false);
         _onGameShown(true);
-        if (_signIn != HostSignIn::NeverAnswers) onFinished(FinishLogin(permissions));
+        if (_signIn != SignInOutcome::NeverAnswers) onFinished(FinishLogin(permissions));
     });
 }
 
@@ -78,12 +78,12 @@ std::optional<SocialProfile> HostSocialNetwork::CurrentProfile() const {
     return profile;
 }
 
-void HostSocialNetwork::Ask(const std::string& query, OnAnswer onAnswered) {
-    if (_signIn == HostSignIn::NeverAnswers) return;
-    _later.Add(ANSWER_SECONDS, [this, query, onAnswered = std::move(onAnswered)] {
+void HostSocialNetwork::Ask(const std::string& query, OnResponse onResponse) {
+    if (_signIn == SignInOutcome::NeverAnswers) return;
+    _later.Add(ANSWER_SECONDS, [this, query, onResponse = std::move(onResponse)] {
         const bool isForPicture = query.starts_with("/me/picture");
-        if (isForPicture && IsLoggedIn() && _signIn == HostSignIn::Works) return SendPicture(onAnswered);
-        onAnswered(Answer(query));
+        if (isForPicture && IsLoggedIn() && _signIn == SignInOutcome::Works) return SendPicture(onResponse);
+        onResponse(Answer(query));
     });
 }
 
@@ -97,17 +97,17 @@ void HostSocialNetwork::Restore() {
         _token = {.text = MakeRandomId(), .userId = _account->userId, .permissions = {}};
 }
 
-SocialAnswer HostSocialNetwork::FinishLogin(const std::vector<std::string>& permissions) {
-    if (_signIn == HostSignIn::Cancelled) return {.text = {}, .error = {}, .isCancelled = true};
-    if (_signIn == HostSignIn::Fails) return Failure("the network can't be reached");
+SocialResponse HostSocialNetwork::FinishLogin(const std::vector<std::string>& permissions) {
+    if (_signIn == SignInOutcome::Cancelled) return {.text = {}, .error = {}, .isCancelled = true};
+    if (_signIn == SignInOutcome::Fails) return Failure("the network can't be reached");
     if (!_account) return Failure("there is no account");
     _token = {.text = MakeRandomId(), .userId = _account->userId, .permissions = permissions};
     engine::WriteFile(_loginFile, _account->userId);
     return {.text = R"({"access_token": ")" + _token->text + R"("})", .error = {}};
 }
 
-SocialAnswer HostSocialNetwork::Answer(const std::string& query) const {
-    if (_signIn != HostSignIn::Works) return Failure("the network can't be reached");
+SocialResponse HostSocialNetwork::Answer(const std::string& query) const {
+    if (_signIn != SignInOutcome::Works) return Failure("the network can't be reached");
     if (!IsLoggedIn()) return Failure("nobody is logged in");
     using engine::Json;
     if (query == "/me")
@@ -120,13 +120,13 @@ SocialAnswer HostSocialNetwork::Answer(const std::string& query) const {
     return {.text = Json::Object({{"data", std::move(friends)}, {"paging", next}}).Write(), .error = {}};
 }
 
-void HostSocialNetwork::SendPicture(const OnAnswer& onAnswered) {
+void HostSocialNetwork::SendPicture(const OnResponse& onResponse) {
     auto* const http = _engine.Find<IHttp>();
-    if (!http || _account->pictureAddress.empty()) return onAnswered(Failure("there is no picture"));
+    if (!http || _account->pictureAddress.empty()) return onResponse(Failure("there is no picture"));
     HttpRequest request;
     request.url = _account->pictureAddress;
     http->Send(std::move(request),
-               [onAnswered](const HttpResult& result) { onAnswered(PictureAnswer(result)); });
+               [onResponse](const HttpResult& result) { onResponse(PictureResponse(result)); });
 }
 
 }  // namespace platform

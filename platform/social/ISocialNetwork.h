@@ -30,7 +30,7 @@ struct SocialProfile {
     std::vector<std::string> friendIds;
 };
 
-struct SocialAnswer {
+struct SocialResponse {
     bool IsOk() const { return !isCancelled && error.empty(); }
 
     /// The JSON text that the network sent. Friends are listed in "data", each with an "id". The response to
@@ -47,7 +47,7 @@ struct SocialAnswer {
 /// the game is paused. If the user never responds, the callback isn't called at all.
 class ISocialNetwork {
 public:
-    using OnAnswer = std::function<void(const SocialAnswer&)>;
+    using OnResponse = std::function<void(const SocialResponse&)>;
 
     virtual ~ISocialNetwork() = default;
 
@@ -59,7 +59,7 @@ public:
 
     /// Lets the user choose an account. `CurrentToken` and `CurrentProfile` must be up to date before
     /// `onFinished` is called.
-    virtual void LogIn(const std::vector<std::string>& permissions, OnAnswer onFinished) = 0;
+    virtual void LogIn(const std::vector<std::string>& permissions, OnResponse onFinished) = 0;
     /// Also applies to later runs, so that the next login asks the user again.
     virtual void LogOut() = 0;
     /// False once the login has expired.
@@ -69,7 +69,7 @@ public:
     virtual std::optional<SocialProfile> CurrentProfile() const = 0;
 
     /// Sends a query such as "/me/friends", or "/me/picture?type=large" for a picture.
-    virtual void Ask(const std::string& query, OnAnswer onAnswered) = 0;
+    virtual void Ask(const std::string& query, OnResponse onResponse) = 0;
     /// Opens a window in which the user can add a text and share the link.
     virtual void ShareLink(const std::string& address) = 0;
 };

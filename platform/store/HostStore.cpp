@@ -78,7 +78,7 @@ void HostStore::FinishConnecting(const std::vector<ProductDefinition>& products)
 }
 
 void HostStore::FinishBuying(const std::string& productId) {
-    std::optional<PurchaseFailure> failure = WhyNot(productId);
+    std::optional<PurchaseFailure> failure = FindFailure(productId);
     if (!failure) {
         const std::chrono::seconds now =
             std::chrono::floor<std::chrono::seconds>(_engine.GetClock().Wall().time_since_epoch());
@@ -96,7 +96,7 @@ void HostStore::FinishBuying(const std::string& productId) {
     failure ? _listener->OnPurchaseFailed(productId, *failure) : _listener->OnBought(Receipt(_orders.back()));
 }
 
-std::optional<PurchaseFailure> HostStore::WhyNot(const std::string& productId) const {
+std::optional<PurchaseFailure> HostStore::FindFailure(const std::string& productId) const {
     if (!_isAvailable) return PurchaseFailure::Unavailable;
     const auto isThis = [&](const Product& product) { return product.definition.id == productId; };
     if (std::ranges::none_of(_products, isThis)) return PurchaseFailure::UnknownProduct;

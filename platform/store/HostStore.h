@@ -43,7 +43,7 @@ private:
 
     void FinishConnecting(const std::vector<ProductDefinition>& products);
     void FinishBuying(const std::string& productId);
-    std::optional<PurchaseFailure> WhyNot(const std::string& productId) const;
+    std::optional<PurchaseFailure> FindFailure(const std::string& productId) const;
     std::optional<Product> FindProduct(const ProductDefinition& definition) const;
 
     Purchase Receipt(const Order& order) const;

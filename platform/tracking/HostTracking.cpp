@@ -56,7 +56,7 @@ void HostTracking::OpenWithLink(const std::string& link) {
 
 void HostTracking::Note(Event event) {
     _events.push_back(std::move(event));
-    if (_events.size() > MOST_EVENTS) _events.pop_front();
+    if (_events.size() > MAX_EVENTS) _events.pop_front();
 }
 
 void HostTracking::Tell(AttributionHandlers::TextHandler onSuccess,

@@ -21,7 +21,7 @@ public:
         std::string name;
         TrackingValues values;
     };
-    static constexpr std::size_t MOST_EVENTS = 100;
+    static constexpr std::size_t MAX_EVENTS = 100;
 
     HostTracking(engine::Engine& engine, const std::filesystem::path& folder);
     ~HostTracking() override;

@@ -33,7 +33,7 @@ void HostTuner::Stop(Handle handle) {
     Measurement measurement = running.mapped();
     measurement.seconds = _engine.GetClock().RealTime() - measurement.seconds;
     _measurements.push_back(measurement);
-    if (_measurements.size() > MOST_MEASUREMENTS) _measurements.pop_front();
+    if (_measurements.size() > MAX_MEASUREMENTS) _measurements.pop_front();
 }
 
 }  // namespace platform

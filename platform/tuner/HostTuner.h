@@ -21,7 +21,7 @@ public:
         LoadingAnnotation annotation;
         double seconds = 0;
     };
-    static constexpr std::size_t MOST_MEASUREMENTS = 100;
+    static constexpr std::size_t MAX_MEASUREMENTS = 100;
 
     explicit HostTuner(engine::Engine& engine);
     ~HostTuner() override;

@@ -44,7 +44,7 @@ using Clock = std::chrono::steady_clock;
 constexpr auto RESULT = net::as_tuple(net::use_awaitable);
 /// In bytes after decompression, since a small compressed message can expand to any size.
 constexpr std::size_t LARGEST_MESSAGE = 32u << 20;
-constexpr std::size_t MOST_BYTES_HELD = 64u << 20;
+constexpr std::size_t MAX_BYTES_HELD = 64u << 20;
 constexpr std::chrono::milliseconds HELD_CHECK_INTERVAL{10};
 constexpr std::chrono::seconds GOODBYE_TIMEOUT{5};
 
@@ -348,7 +348,7 @@ net::awaitable<std::string> BeastWebSocket::Connection::Upgrade() {
     if (_isAnswered) {
         const int status = static_cast<int>(response.result_int());
         Tell(WebSocketState::Connecting,
-             [status](IWebSocketListener& listener) { listener.OnAnswered(status); });
+             [status](IWebSocketListener& listener) { listener.OnResponse(status); });
         if (error) co_return "the server refused the connection with status " + std::to_string(status);
     }
     co_return error ? "WebSocket handshake failed: " + error.message() : "";
@@ -369,7 +369,7 @@ net::awaitable<void> BeastWebSocket::Connection::Read() {
         if (error == websocket::error::closed) co_return Finish();
         if (error) co_return Fail("connection lost: " + error.message());
         HandOver(Hold(std::move(data)), _socket->got_text());
-        while (*_bytesHeld > MOST_BYTES_HELD && !_isOver) {
+        while (*_bytesHeld > MAX_BYTES_HELD && !_isOver) {
             co_await Pause(HELD_CHECK_INTERVAL);
             // The client has stopped reading, so this doesn't count as silence of the server.
             _lastHeard = Clock::now();

@@ -49,7 +49,7 @@ public:
 
     /// `status` is the HTTP status of the response to the connection request; 101 means that the server has
     /// accepted.
-    virtual void OnAnswered(int status) = 0;
+    virtual void OnResponse(int status) = 0;
     virtual void OnOpened() = 0;
 
     /// The last event is one of these two: `OnClosed` if either side has closed the connection properly,

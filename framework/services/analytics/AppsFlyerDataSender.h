@@ -20,7 +20,7 @@ public:
 
     engine::Routine Run();
     /// Call this at each login.
-    void BeginAnew() { _wasSent = false; }
+    void SendAgain() { _wasSent = false; }
 
 private:
     void TrySend();

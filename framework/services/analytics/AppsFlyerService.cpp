@@ -51,7 +51,7 @@ void AppsFlyerService::SetReceivers(AppsFlyerListener::DeepLinkReceiver onDeepLi
 }
 
 void AppsFlyerService::SendAccountData(SendAppsFlyerData sendDelegate) {
-    if (_dataSender) return _dataSender->BeginAnew();
+    if (_dataSender) return _dataSender->SendAgain();
     _dataSender = std::make_unique<AppsFlyerDataSender>(std::move(sendDelegate));
     if (auto* const runner = _services.TryGetService<ICoroutineRunner>()) runner->Run(_dataSender->Run());
 }

@@ -10,9 +10,9 @@ namespace {
 constexpr float INITIAL_WAIT_SECONDS = 1;
 
 /// Waits for the server's reply, but not forever: if the connection is lost, there is none.
-class AnswerOrTimeout {
+class ReplyOrTimeout {
 public:
-    explicit AnswerOrTimeout(const bool& isWaiting) : _isWaiting(isWaiting) {}
+    explicit ReplyOrTimeout(const bool& isWaiting) : _isWaiting(isWaiting) {}
     void Begin(const engine::Clock& clock) { _longest.Begin(clock); }
     bool KeepWaiting(const engine::Clock& clock) const { return _isWaiting && _longest.KeepWaiting(clock); }
 
@@ -59,20 +59,20 @@ engine::Routine TokenHandler::SendUntilAnswered() {
         // A short wait before the first attempt and before each retry.
         co_await engine::RealSeconds(INITIAL_WAIT_SECONDS);
         co_await engine::Until(trySend);
-        co_await AnswerOrTimeout(_isSendingToken);
+        co_await ReplyOrTimeout(_isSendingToken);
     }
 }
 
 bool TokenHandler::TrySend() {
     if (!_canSendToken()) return false;
     const std::string token = _device.DeviceNotificationToken();
-    if (token.empty() || token == _answeredToken) return false;
+    if (token.empty() || token == _acknowledgedToken) return false;
     _logger.Info("Sending the device's notification token");
     _isSendingToken = true;
     // Don't send the token again after a refusal: the player sees each one.
     _sendPushNotificationToken(token, [this, token](bool) {
         _isSendingToken = false;
-        _answeredToken = token;
+        _acknowledgedToken = token;
     });
     return true;
 }

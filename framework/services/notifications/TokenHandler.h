@@ -26,7 +26,7 @@ public:
 
     void AskForToken() override;
     std::string GetDeviceNotificationToken() const override { return _device.DeviceNotificationToken(); }
-    void ResendNotificationToken() override { _answeredToken.clear(), _isSendingToken = false; }
+    void ResendNotificationToken() override { _acknowledgedToken.clear(), _isSendingToken = false; }
     void RenewToken() override;
 
     void SendEmptyToken(ResultCallback onFinished);
@@ -42,7 +42,7 @@ private:
     const Sender _sendPushNotificationToken;
     const std::function<bool()> _canSendToken;
     engine::RoutineHandle _routine;
-    std::string _answeredToken;
+    std::string _acknowledgedToken;
     bool _isSendingToken = false;
 };
 

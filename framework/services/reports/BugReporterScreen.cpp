@@ -29,7 +29,7 @@ void BugReporterScreen::Describe(engine::Descriptor<BugReporterScreen>& d) {
     d.Fields<&BugReporterScreen::_parentTask, &BugReporterScreen::_priorityDropdown,
              &BugReporterScreen::_componentDropdown>();
     d.Methods<&BugReporterScreen::Open, &BugReporterScreen::OnClickSend, &BugReporterScreen::OnClickCancel,
-              &BugReporterScreen::HideProblems>();
+              &BugReporterScreen::HideMissingEntryMessages>();
 }
 
 void BugReporterScreen::Initialize(const IBugReporterDataProvider& dataProvider) {
@@ -39,7 +39,7 @@ void BugReporterScreen::Initialize(const IBugReporterDataProvider& dataProvider)
 }
 
 void BugReporterScreen::OnClickSend() {
-    HideProblems();
+    HideMissingEntryMessages();
     const std::string& name = _name->Text();
     if (name.empty()) {
         Log("NAME REQUIRED");
@@ -62,7 +62,7 @@ void BugReporterScreen::OnClickCancel() {
     Owner().SetActive(false);
 }
 
-void BugReporterScreen::HideProblems() {
+void BugReporterScreen::HideMissingEntryMessages() {
     _nameRequiredSwitch->SetActive(false);
     _titleRequiredSwitch->SetActive(false);
 }
@@ -100,7 +100,7 @@ void BugReporterScreen::Reset() {
         if (field) field->SetText("");
     ShowScreenshot(nullptr);
     _sendingSwitch->SetActive(false);
-    HideProblems();
+    HideMissingEntryMessages();
     if (_componentDropdown) {
         _componentDropdown->SetOptions({"Art", "Backend", "BI", "Game design", "Marketing", "Sound",
                                         "Support Social Media", "Client engine"},

@@ -25,8 +25,7 @@ public:
     void Open() { Owner().SetActive(true); }
     void OnClickSend();
     void OnClickCancel();
-    /// Hides the messages about missing entries.
-    void HideProblems();
+    void HideMissingEntryMessages();
 
 private:
     void Awake() override;

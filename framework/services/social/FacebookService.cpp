@@ -96,8 +96,8 @@ void FacebookService::Login(const std::vector<std::string>& permissions, OnFinis
     }
     std::vector<std::string> all{"public_profile"};
     all.insert(all.end(), permissions.begin(), permissions.end());
-    const auto finish = [this, onFinished](const platform::SocialAnswer& answer) {
-        OnLoginFinished(answer, onFinished);
+    const auto finish = [this, onFinished](const platform::SocialResponse& response) {
+        OnLoginFinished(response, onFinished);
     };
     _network->LogIn(all, WhileAlive(finish));
 }
@@ -106,13 +106,14 @@ bool FacebookService::IsTrackingAuthorized() const {
     return _appTracking && _appTracking->Status() == AuthorizationStatus::Authorized;
 }
 
-void FacebookService::OnLoginFinished(const platform::SocialAnswer& answer, const OnFinished& onFinished) {
+void FacebookService::OnLoginFinished(const platform::SocialResponse& response,
+                                      const OnFinished& onFinished) {
     const auto profile = _network->CurrentProfile();
     if (profile && !profile->friendIds.empty()) _cachedFriends = profile->friendIds;
-    ResponseLogger::LogLogin(*_logger, answer);
+    ResponseLogger::LogLogin(*_logger, response);
     if (_platform == Platform::IOS && !IsTrackingAuthorized())
         LogProfile(profile.value_or(platform::SocialProfile()));
-    onFinished(answer.IsOk());
+    onFinished(response.IsOk());
 }
 
 void FacebookService::LogProfile(const platform::SocialProfile& profile) const {
@@ -171,8 +172,8 @@ void FacebookService::Ask(const std::string& query, std::function<void(T)> onRes
         _logger->Warning("not logged in");
         return handler.Fail();
     }
-    const auto receive = [this, handler](const platform::SocialAnswer& answer) {
-        handler.OnAnswer(answer, Token());
+    const auto receive = [this, handler](const platform::SocialResponse& response) {
+        handler.OnResponse(response, Token());
     };
     _network->Ask(query, WhileAlive(receive));
 }

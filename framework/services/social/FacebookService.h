@@ -38,7 +38,7 @@ private:
 
     void OnInitialized();
     bool IsTrackingAuthorized() const;
-    void OnLoginFinished(const platform::SocialAnswer& answer, const OnFinished& onFinished);
+    void OnLoginFinished(const platform::SocialResponse& response, const OnFinished& onFinished);
     void LogProfile(const platform::SocialProfile& profile) const;
     void OnFriends(const std::optional<FriendsGraphData>& answer, const std::optional<Friends>& previous,
                    const OnFriendsReceived& onFinished);

@@ -40,9 +40,9 @@ void GooglePlaySocialLogin::OnStatus(SignInStatus status) {
 }
 
 std::string GooglePlaySocialLogin::UserId() const {
-    constexpr std::string_view NOBODY = "1000";
+    constexpr std::string_view INVALID_USER_ID = "1000";
     const std::string id = _platform->IsAuthenticated() ? _platform->UserId() : "";
-    return id == NOBODY ? "" : id;
+    return id == INVALID_USER_ID ? "" : id;
 }
 
 }  // namespace framework

@@ -24,18 +24,18 @@ std::string Masked(std::string text, std::string_view secret) {
     return text;
 }
 
-void LogAnswer(ILogger& logger, const platform::SocialAnswer& answer, const std::string& text) {
-    if (!answer.error.empty()) return logger.Warning("Error Response: " + answer.error);
-    if (answer.isCancelled) return logger.Info("Cancelled Response: " + text);
-    if (answer.text.empty() && !answer.picture) return logger.Info("Empty Response");
+void LogResponse(ILogger& logger, const platform::SocialResponse& response, const std::string& text) {
+    if (!response.error.empty()) return logger.Warning("Error Response: " + response.error);
+    if (response.isCancelled) return logger.Info("Cancelled Response: " + text);
+    if (response.text.empty() && !response.picture) return logger.Info("Empty Response");
     logger.Info("Success Response: " + text);
 }
 
 }  // namespace
 
-std::optional<FriendsGraphData> FacebookFriendsParser::Parse(const platform::SocialAnswer& answer) const {
-    if (answer.text.empty()) return std::nullopt;
-    const engine::Json root = engine::Json::Parse(answer.text);
+std::optional<FriendsGraphData> FacebookFriendsParser::Parse(const platform::SocialResponse& response) const {
+    if (response.text.empty()) return std::nullopt;
+    const engine::Json root = engine::Json::Parse(response.text);
     const engine::Json* const friends = FindMember(root, "data");
     if (!friends || !friends->Is(engine::Json::Kind::List))
         throw std::runtime_error("the response has no list of friends");
@@ -47,18 +47,18 @@ std::optional<FriendsGraphData> FacebookFriendsParser::Parse(const platform::Soc
     return result;
 }
 
-void ResponseLogger::LogBasicData(ILogger& logger, const platform::SocialAnswer& answer,
+void ResponseLogger::LogBasicData(ILogger& logger, const platform::SocialResponse& response,
                                   std::string_view secret) {
-    LogAnswer(logger, answer, Masked(answer.text, secret));
+    LogResponse(logger, response, Masked(response.text, secret));
 }
 
-void ResponseLogger::LogLogin(ILogger& logger, const platform::SocialAnswer& answer) {
-    LogAnswer(logger, answer, "");
+void ResponseLogger::LogLogin(ILogger& logger, const platform::SocialResponse& response) {
+    LogResponse(logger, response, "");
 }
 
 void ResponseLogger::LogParsingFailure(ILogger& logger, const std::exception& failure,
-                                       const platform::SocialAnswer& answer, std::string_view secret) {
-    logger.Warning("cannot parse graph result", {failure.what(), Masked(answer.text, secret)});
+                                       const platform::SocialResponse& response, std::string_view secret) {
+    logger.Warning("cannot parse graph result", {failure.what(), Masked(response.text, secret)});
 }
 
 }  // namespace framework

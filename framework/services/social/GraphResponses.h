@@ -24,36 +24,36 @@ template <class T>
 class IGraphParser {
 public:
     virtual ~IGraphParser() = default;
-    virtual T Parse(const platform::SocialAnswer& answer) const = 0;
+    virtual T Parse(const platform::SocialResponse& response) const = 0;
 };
 
 /// Returns nothing for an empty response.
 class FacebookFriendsParser final : public IGraphParser<std::optional<FriendsGraphData>> {
 public:
-    std::optional<FriendsGraphData> Parse(const platform::SocialAnswer& answer) const override;
+    std::optional<FriendsGraphData> Parse(const platform::SocialResponse& response) const override;
 };
 
 /// Returns whether the response contains any text.
 class RawParser final : public IGraphParser<bool> {
 public:
-    bool Parse(const platform::SocialAnswer& answer) const override { return !answer.text.empty(); }
+    bool Parse(const platform::SocialResponse& response) const override { return !response.text.empty(); }
 };
 
 class TextureParser final : public IGraphParser<std::shared_ptr<const engine::Pixels>> {
 public:
-    std::shared_ptr<const engine::Pixels> Parse(const platform::SocialAnswer& answer) const override {
-        return answer.picture;
+    std::shared_ptr<const engine::Pixels> Parse(const platform::SocialResponse& response) const override {
+        return response.picture;
     }
 };
 
 namespace ResponseLogger {
 
 /// Logs the outcome and the text of a response, with "***" in place of the secret.
-void LogBasicData(ILogger& logger, const platform::SocialAnswer& answer, std::string_view secret);
+void LogBasicData(ILogger& logger, const platform::SocialResponse& response, std::string_view secret);
 /// Doesn't log the text: a login response contains nothing but secrets.
-void LogLogin(ILogger& logger, const platform::SocialAnswer& answer);
-void LogParsingFailure(ILogger& logger, const std::exception& failure, const platform::SocialAnswer& answer,
-                       std::string_view secret);
+void LogLogin(ILogger& logger, const platform::SocialResponse& response);
+void LogParsingFailure(ILogger& logger, const std::exception& failure,
+                       const platform::SocialResponse& response, std::string_view secret);
 
 }  // namespace ResponseLogger
 
@@ -66,13 +66,13 @@ public:
                          std::function<void(T)> onResult)
         : _logger(logger), _parser(std::move(parser)), _onResult(std::move(onResult)) {}
 
-    void OnAnswer(const platform::SocialAnswer& answer, std::string_view secret) const {
-        ResponseLogger::LogBasicData(_logger, answer, secret);
+    void OnResponse(const platform::SocialResponse& response, std::string_view secret) const {
+        ResponseLogger::LogBasicData(_logger, response, secret);
         T result{};
         try {
-            result = _parser->Parse(answer);
+            result = _parser->Parse(response);
         } catch (const std::exception& failure) {
-            ResponseLogger::LogParsingFailure(_logger, failure, answer, secret);
+            ResponseLogger::LogParsingFailure(_logger, failure, response, secret);
         }
         _onResult(std::move(result));
     }

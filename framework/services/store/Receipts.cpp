@@ -69,11 +69,11 @@ std::string GetOrderId(const platform::Purchase& purchase) {
     return object && !object->orderId.empty() ? object->orderId : purchase.transactionId;
 }
 
-std::vector<std::string> GetNames(const platform::Purchase& purchase) {
-    std::vector<std::string> names = {GetOrderId(purchase), purchase.transactionId};
-    if (const auto object = ReadVerificationObject(purchase.receipt)) names.push_back(object->purchaseToken);
-    std::erase(names, "");
-    return names;
+std::vector<std::string> GetAllIds(const platform::Purchase& purchase) {
+    std::vector<std::string> ids = {GetOrderId(purchase), purchase.transactionId};
+    if (const auto object = ReadVerificationObject(purchase.receipt)) ids.push_back(object->purchaseToken);
+    std::erase(ids, "");
+    return ids;
 }
 
 std::optional<std::string> GetVerificationObject(std::string_view receipt) {

@@ -94,9 +94,9 @@ void Store::BuyAtStore(std::shared_ptr<const IOffer> offer, const std::string& p
 }
 
 void Store::OnBought(const platform::Purchase& purchase, const platform::Product* product) {
-    const std::string order = Receipts::GetOrderId(purchase);
-    for (std::string& name : Receipts::GetNames(purchase)) _orders[std::move(name)] = order;
-    if (_current && _current->productId == purchase.productId) _current->transactionId = order;
+    const std::string orderId = Receipts::GetOrderId(purchase);
+    for (std::string& id : Receipts::GetAllIds(purchase)) _orderIds[std::move(id)] = orderId;
+    if (_current && _current->productId == purchase.productId) _current->transactionId = orderId;
     _journal.UpdateTransactionDataAfterPurchase(purchase, product);
     _journal.Flush();
 }
@@ -117,10 +117,10 @@ void Store::BuyVerification(const std::string& transactionId, std::string transa
                               });
 }
 
-void Store::OnTransactionResult(const IPaymentStatus& status, const std::string& askedFor) {
+void Store::OnTransactionResult(const IPaymentStatus& status, const std::string& requestedTransactionId) {
     std::vector<ConfirmedTransaction> confirmed = status.ConfirmedTransactions();
     std::vector<std::string> refused = status.ErrorTransactions();
-    FindOrders(confirmed, refused, askedFor);
+    ReplaceWithOrderIds(confirmed, refused, requestedTransactionId);
     for (const ConfirmedTransaction& transaction : confirmed)
         _journal.UpdateTransactionDataAfterVerification(transaction.transactionId, true);
     for (const std::string& id : refused) _journal.UpdateTransactionDataAfterVerification(id, false);
@@ -130,7 +130,7 @@ void Store::OnTransactionResult(const IPaymentStatus& status, const std::string&
     _logger->Info(SafeFormat("transaction result: {0}, confirmed: {1}, refused: {2}",
                              engine::EnumName(status.Result()), confirmed.size(), refused.size()));
 
-    const bool isOfCurrentPurchase = IsOfCurrentPurchase(confirmed, refused, askedFor);
+    const bool isOfCurrentPurchase = IsOfCurrentPurchase(confirmed, refused, requestedTransactionId);
     switch (status.Result()) {
         case PaymentTransactionResult::Ok:
             _platformStore.OnTransactionSuccess(confirmed);
@@ -151,48 +151,52 @@ void Store::OnTransactionResult(const IPaymentStatus& status, const std::string&
     if (onPaymentStatus) onPaymentStatus(status);
 }
 
-void Store::FindOrders(std::vector<ConfirmedTransaction>& confirmed, std::vector<std::string>& refused,
-                       const std::string& askedFor) {
-    std::vector<platform::Purchase> unnamed = _platformStore.NotConfirmedTransactions();
-    const auto isAskedFor = [&](const auto& purchase) { return Receipts::GetOrderId(purchase) == askedFor; };
-    std::ranges::stable_partition(unnamed, isAskedFor);
-    const auto readName = [&](std::string& id) {
-        const auto order = _orders.find(id);
-        if (order == _orders.end()) return;
-        id = order->second;
-        std::erase_if(unnamed, [&](const auto& purchase) { return Receipts::GetOrderId(purchase) == id; });
+void Store::ReplaceWithOrderIds(std::vector<ConfirmedTransaction>& confirmed,
+                                std::vector<std::string>& refused,
+                                const std::string& requestedTransactionId) {
+    std::vector<platform::Purchase> remaining = _platformStore.NotConfirmedTransactions();
+    const auto isRequested = [&](const auto& purchase) {
+        return Receipts::GetOrderId(purchase) == requestedTransactionId;
+    };
+    std::ranges::stable_partition(remaining, isRequested);
+    const auto replaceKnownId = [&](std::string& id) {
+        const auto orderId = _orderIds.find(id);
+        if (orderId == _orderIds.end()) return;
+        id = orderId->second;
+        std::erase_if(remaining, [&](const auto& purchase) { return Receipts::GetOrderId(purchase) == id; });
     };
     for (ConfirmedTransaction& transaction : confirmed) {
         // The server may send the same status twice, before its reply and with it. With a fixed id for
         // transactions that have none, both are assigned to the same purchase.
         if (transaction.transactionId.empty())
-            transaction.transactionId = askedFor + "/" + transaction.storeProductId;
-        readName(transaction.transactionId);
+            transaction.transactionId = requestedTransactionId + "/" + transaction.storeProductId;
+        replaceKnownId(transaction.transactionId);
     }
-    for (std::string& id : refused) readName(id);
+    for (std::string& id : refused) replaceKnownId(id);
 
     // The remaining ids are the server's own. Guess which of the remaining purchases they mean.
     const auto guess = [&](std::string& id, const auto& isMeant) {
-        const auto meant = std::ranges::find_if(unnamed, isMeant);
-        if (_orders.contains(id) || meant == unnamed.end()) return;
+        const auto meant = std::ranges::find_if(remaining, isMeant);
+        if (_orderIds.contains(id) || meant == remaining.end()) return;
         const std::string number = std::exchange(id, Receipts::GetOrderId(*meant));
-        if (!number.empty()) _orders[number] = id;
-        unnamed.erase(meant);
+        if (!number.empty()) _orderIds[number] = id;
+        remaining.erase(meant);
     };
     for (ConfirmedTransaction& transaction : confirmed)
         guess(transaction.transactionId,
               [productId = _productIds.GetFullProductId(transaction.storeProductId)](const auto& purchase) {
                   return purchase.productId == productId;
               });
-    for (std::string& id : refused) guess(id, isAskedFor);
+    for (std::string& id : refused) guess(id, isRequested);
 }
 
 bool Store::IsOfCurrentPurchase(const std::vector<ConfirmedTransaction>& confirmed,
-                                const std::vector<std::string>& refused, const std::string& askedFor) const {
+                                const std::vector<std::string>& refused,
+                                const std::string& requestedTransactionId) const {
     // Purchases of earlier runs are verified too, perhaps while the player is still deciding.
     if (!_current || _current->transactionId.empty()) return false;
     const std::string& id = _current->transactionId;
-    if (confirmed.empty() && refused.empty()) return id == askedFor;
+    if (confirmed.empty() && refused.empty()) return id == requestedTransactionId;
     return std::ranges::find(confirmed, id, &ConfirmedTransaction::transactionId) != confirmed.end() ||
            std::ranges::find(refused, id) != refused.end();
 }

@@ -48,14 +48,15 @@ private:
     void OnBought(const platform::Purchase& purchase, const platform::Product* product);
     void OnPurchaseFailed(const std::string& productId);
     void BuyVerification(const std::string& transactionId, std::string transactionData);
-    /// `askedFor` is the transaction that the server was asked to verify. A status that contains no
-    /// transactions refers to it.
-    void OnTransactionResult(const IPaymentStatus& status, const std::string& askedFor);
+    /// `requestedTransactionId` is the transaction that the server was asked to verify. A status that
+    /// contains no transactions refers to it.
+    void OnTransactionResult(const IPaymentStatus& status, const std::string& requestedTransactionId);
     /// Replaces the server's ids of transactions with order ids. Ids that match no purchase stay unchanged.
-    void FindOrders(std::vector<ConfirmedTransaction>& confirmed, std::vector<std::string>& refused,
-                    const std::string& askedFor);
+    void ReplaceWithOrderIds(std::vector<ConfirmedTransaction>& confirmed, std::vector<std::string>& refused,
+                             const std::string& requestedTransactionId);
     bool IsOfCurrentPurchase(const std::vector<ConfirmedTransaction>& confirmed,
-                             const std::vector<std::string>& refused, const std::string& askedFor) const;
+                             const std::vector<std::string>& refused,
+                             const std::string& requestedTransactionId) const;
 
     const std::unique_ptr<ILogger> _logger;
     IStoreDelegate& _delegate;
@@ -66,7 +67,7 @@ private:
     std::optional<CurrentPurchase> _current;
     /// The order ids of this run's purchases, by all ids that the server uses for them. Confirmed purchases
     /// stay in the map, so that a repeated status isn't taken for another purchase.
-    std::map<std::string, std::string> _orders;
+    std::map<std::string, std::string> _orderIds;
     bool _hasCheckedUnverified = false;
     bool _useFakeBuy = DeviceInfo::IsEditor;
 };

@@ -7,7 +7,7 @@ namespace client {
 namespace {
 
 using game::model::Player;
-using platform::HostSignIn;
+using platform::SignInOutcome;
 
 /// A device whose user has accounts elsewhere.
 class AccountManagementTest : public AccountFixture {
@@ -73,23 +73,23 @@ TEST_F(AccountManagementTest, ALinkedAccountBringsThePlayerBackOnAnotherDevice) 
 
 TEST_F(AccountManagementTest, EachFailureIsToldAndCanBeTriedAgain) {
     constexpr const char* NO_FACEBOOK = "cannot connect with Facebook";
-    for (const HostSignIn failure : {HostSignIn::Cancelled, HostSignIn::Fails}) {
+    for (const SignInOutcome failure : {SignInOutcome::Cancelled, SignInOutcome::Fails}) {
         outside->socialNetwork.SetSignIn(failure);
         outside->gamesSignIn.SetSignIn(failure);
         ExpectFailure("Facebook/Connect", NO_FACEBOOK);
         ExpectFailure("Platform/Connect", "cannot connect");
     }
-    outside->socialNetwork.SetSignIn(HostSignIn::NeverAnswers);
+    outside->socialNetwork.SetSignIn(SignInOutcome::NeverAnswers);
     ExpectFailure("Facebook/Connect", NO_FACEBOOK, 21);
 
-    outside->socialNetwork.SetSignIn(HostSignIn::Works);
+    outside->socialNetwork.SetSignIn(SignInOutcome::Works);
     driver->Tap("Facebook/Connect");
     Until([this] {
         return driver->Sees("Facebook/Connected") && !driver->Sees("AccountManagement/Loading/Cover");
     });
 
     outside->gamesSignIn.SetUser("");
-    outside->gamesSignIn.SetSignIn(HostSignIn::Works);
+    outside->gamesSignIn.SetSignIn(SignInOutcome::Works);
     ExpectFailure("Platform/Connect", "cannot connect");
 }
 
@@ -125,8 +125,8 @@ TEST_F(AccountManagementTest, WhoseAccountIsOfNoUseMayChooseAnotherOne) {
         UntilAwake();
     }
     // The choice is there again.
-    outside->socialNetwork.SetSignIn(HostSignIn::Cancelled);
-    outside->gamesSignIn.SetSignIn(HostSignIn::Cancelled);
+    outside->socialNetwork.SetSignIn(SignInOutcome::Cancelled);
+    outside->gamesSignIn.SetSignIn(SignInOutcome::Cancelled);
     for (const auto& [button, text] : WAYS) ExpectFailure(button, text);
 }
 

@@ -133,10 +133,10 @@ TEST_F(FriendsTest, TheServerLearnsOfThemThoughEarlierAttemptsCameToNothing) {
     server.React(LINK, {.isHeld = true});
     driver->Tap("FacebookConnect/Window/Content/Connect");
     Until([this] { return Sent(LINK) > 0; });
-    outside->socialNetwork.SetSignIn(platform::HostSignIn::Fails);
+    outside->socialNetwork.SetSignIn(platform::SignInOutcome::Fails);
     EXPECT_EQ(sentAfter([this] { server.Behave(); }), "");
 
-    outside->socialNetwork.SetSignIn(platform::HostSignIn::Works);
+    outside->socialNetwork.SetSignIn(platform::SignInOutcome::Works);
     server.React(FRIENDS, {.error = "not now", .times = server::GameServer::ALWAYS});
     EXPECT_EQ(sentAfter(openAgain), ALL);
     server.Behave();

@@ -88,7 +88,7 @@ TEST_F(ServicesStartTest, NobodyWaitsForServicesThatDontAnswer) {
 
 TEST_F(ServicesStartTest, ALinkFromBeforeTheLoginBringsItsGiftAfterIt) {
     Start();
-    outside->push.BringLink(LINK);
+    outside->push.ReceiveLink(LINK);
     EXPECT_EQ(Sent("logged/player/usedeeplink", "code"), Lines{});
     Until([this] { return driver->Sees("RewardsPopup"); });
     EXPECT_EQ(Sent("logged/player/usedeeplink", "code"), Lines{LINK});
@@ -97,7 +97,7 @@ TEST_F(ServicesStartTest, ALinkFromBeforeTheLoginBringsItsGiftAfterIt) {
     const std::string second = std::string(LINK) + "2";
     driver->GetEngine().NotifyPause(true);
     driver->Step(2);
-    outside->push.BringLink(second);
+    outside->push.ReceiveLink(second);
     driver->Step(20);
     EXPECT_EQ(Sent("logged/player/usedeeplink", "code"), Lines{LINK});
     driver->GetEngine().NotifyPause(false);

@@ -58,8 +58,8 @@ TEST_F(AnalyticsTest, PurchaseEventsContainPriceAndCurrency) {
     EXPECT_EQ(business.values[0].second, "EUR");
     EXPECT_EQ(business.values[1].second, "435");
 
-    for (std::size_t i = 0; i < platform::HostTracking::MOST_EVENTS; ++i) tracking.SendEvent("more", {});
-    EXPECT_EQ(tracking.Events().size(), platform::HostTracking::MOST_EVENTS);
+    for (std::size_t i = 0; i < platform::HostTracking::MAX_EVENTS; ++i) tracking.SendEvent("more", {});
+    EXPECT_EQ(tracking.Events().size(), platform::HostTracking::MAX_EVENTS);
     EXPECT_EQ(tracking.Events().front().name, "more");
 }
 

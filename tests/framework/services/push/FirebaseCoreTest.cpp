@@ -87,8 +87,8 @@ TEST_F(FirebaseCoreTest, TokenIsKeptAfterRestartUntilRenewed) {
 }
 
 TEST_F(FirebaseCoreTest, LinksAreKeptUntilAHandlerIsSetEvenAfterRestart) {
-    push->BringLink("https://tarnwick.example/gift?a=1");
-    push->BringLink("https://tarnwick.example/gift?a=2");
+    push->ReceiveLink("https://tarnwick.example/gift?a=1");
+    push->ReceiveLink("https://tarnwick.example/gift?a=2");
     // Destroying `push` drops its pending work, so wait for it.
     Until([&] {
         return engine::ReadFile(folder.path / "push_links").value_or("").find("a=2") != std::string::npos;
@@ -98,7 +98,7 @@ TEST_F(FirebaseCoreTest, LinksAreKeptUntilAHandlerIsSetEvenAfterRestart) {
 
     Lines links;
     Core().SetOnDynamicLinkReceived(StoreIn(links));
-    push->BringLink("https://tarnwick.example/gift?a=3");
+    push->ReceiveLink("https://tarnwick.example/gift?a=3");
     Until([&] { return links.size() >= 3; });
     EXPECT_EQ(links, (Lines{"https://tarnwick.example/gift?a=1", "https://tarnwick.example/gift?a=2",
                             "https://tarnwick.example/gift?a=3"}));

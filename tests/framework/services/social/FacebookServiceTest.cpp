@@ -12,7 +12,7 @@ namespace framework {
 namespace {
 
 using Friends = std::vector<std::string>;
-using platform::HostSignIn;
+using platform::SignInOutcome;
 using platform::SocialProfile;
 
 SocialProfile WithFriends(Friends friends) {
@@ -92,11 +92,11 @@ protected:
 TEST_F(FacebookServiceTest, LoginReportsResultAndNeverLogsToken) {
     EXPECT_EQ(LogIn(), false) << "not initialised";
     Start();
-    for (const HostSignIn failure : {HostSignIn::Cancelled, HostSignIn::Fails}) {
+    for (const SignInOutcome failure : {SignInOutcome::Cancelled, SignInOutcome::Fails}) {
         network.SetSignIn(failure);
         EXPECT_EQ(LogIn(), false);
     }
-    network.SetSignIn(HostSignIn::Works);
+    network.SetSignIn(SignInOutcome::Works);
     EXPECT_EQ(LogIn(), true);
     EXPECT_EQ(Service().UserId(), "wren");
     const std::string token = Service().Token();
@@ -136,10 +136,10 @@ TEST_F(FacebookServiceTest, GetFriendsCachesListAndReportsChanges) {
     network.SetAccount(WithFriends({"mira", "finn"}));
     EXPECT_EQ(GetFriends(true), (FriendsResult{true, {"mira", "finn"}}));
 
-    network.SetSignIn(HostSignIn::Fails);
+    network.SetSignIn(SignInOutcome::Fails);
     EXPECT_EQ(GetFriends(true), (FriendsResult{false, {"mira", "finn"}}))
         << "a failed request keeps the old list";
-    network.SetSignIn(HostSignIn::Works);
+    network.SetSignIn(SignInOutcome::Works);
 
     const auto first = RequestFriends(true);
     const auto second = RequestFriends(true);

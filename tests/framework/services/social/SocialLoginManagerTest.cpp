@@ -8,7 +8,7 @@
 namespace framework {
 namespace {
 
-using platform::HostSignIn;
+using platform::SignInOutcome;
 using Text = std::optional<std::string>;
 
 struct LoginStorage final : ISocialLoginStorage {
@@ -49,10 +49,10 @@ TEST_F(SocialLoginManagerTest, SuccessfulLoginStoresUserId) {
 TEST_F(SocialLoginManagerTest, FailedLoginReportsFailureAndClearsStoredUserId) {
     struct Case {
         const char* user;
-        HostSignIn signIn;
+        SignInOutcome signIn;
     };
-    for (const Case& failure : {Case{"wren", HostSignIn::Cancelled}, Case{"wren", HostSignIn::Fails},
-                                Case{"", HostSignIn::Works}, Case{"1000", HostSignIn::Works}}) {
+    for (const Case& failure : {Case{"wren", SignInOutcome::Cancelled}, Case{"wren", SignInOutcome::Fails},
+                                Case{"", SignInOutcome::Works}, Case{"1000", SignInOutcome::Works}}) {
         storage.userId.Set("earlier");
         games.SetUser(failure.user);
         games.SetSignIn(failure.signIn);
@@ -70,9 +70,9 @@ TEST_F(SocialLoginManagerTest, SecondLoginIsIgnoredWhileFirstIsInProgress) {
 }
 
 TEST_F(SocialLoginManagerTest, LoginWorksAgainAfterASignInThatNeverFinished) {
-    games.SetSignIn(HostSignIn::NeverAnswers);
+    games.SetSignIn(SignInOutcome::NeverAnswers);
     EXPECT_EQ(LogIn(), std::nullopt);
-    games.SetSignIn(HostSignIn::Works);
+    games.SetSignIn(SignInOutcome::Works);
     time.Advance(20);
     engine.Step();
     EXPECT_EQ(LogIn(), true);
