@@ -70,12 +70,12 @@ void PanelsManager::Open(PanelType panelType, Config config) {
 bool PanelsManager::IsCovered(PanelType panel) {
     const auto* const manager = GameServices::GetService<PanelsManager>();
     if (!manager) return false;
-    const std::vector<PanelType> open = manager->PresentPanels();
+    const std::vector<PanelType> open = manager->CurrentPanels();
     return manager->IsLoadingPanel() || (!open.empty() && open.front() != panel);
 }
 
 bool PanelsManager::IsOpen(PanelType type) const {
-    const std::vector<PanelType> open = PresentPanels();
+    const std::vector<PanelType> open = CurrentPanels();
     return open.empty() ? type == FirstPanel() && IsActive(type) : std::ranges::count(open, type) > 0;
 }
 
@@ -242,7 +242,7 @@ bool PanelsManager::TryUncover(PanelType screen, const Config& config) {
     if (!panel || !panel->Settings().isFullScreen || IsLoadingPanel()) return false;
     // The history would go on remembering its former configuration.
     if (panel->Settings().canBackToThisPanel) return false;
-    const std::vector<PanelType> open = PresentPanels();
+    const std::vector<PanelType> open = CurrentPanels();
     if (open.empty() || open.back() != screen || (open.size() == 1 && !config)) return false;
     Close(static_cast<int>(open.size()) - 1);
     panel->Setup(config, 0);

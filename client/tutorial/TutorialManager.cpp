@@ -62,8 +62,8 @@ void TutorialManager::Awake() {
 void TutorialManager::LateUpdate() {
     // Any roll may bring a level to who has played before. Its popup needs the game's time to run.
     const auto* const panels = GameServices::GetService<PanelsManager>();
-    StandAside(IsAnyTutorialActive() && panels && panels->IsOpen(PanelType::LevelUp) &&
-               GetEngine().GetClock().TimeScale() > 0);
+    SetSuspended(IsAnyTutorialActive() && panels && panels->IsOpen(PanelType::LevelUp) &&
+                 GetEngine().GetClock().TimeScale() > 0);
 }
 
 void TutorialManager::OnDestroy() {

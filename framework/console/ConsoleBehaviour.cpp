@@ -16,10 +16,10 @@ namespace {
 /// The most text that is added in one frame, in characters, so that long output doesn't stall the game.
 constexpr std::size_t CHARACTERS_A_FRAME = 1500;
 /// The cost of each line on top of its text, in characters: even an empty line takes time to lay out.
-constexpr std::size_t EACH_LINE = 30;
-constexpr std::size_t LONGEST_PIECE = CHARACTERS_A_FRAME - EACH_LINE;
-/// Lines per page. Each page has its own layout, so that new lines don't cause a new layout of all old ones.
-constexpr int PAGE = 40;
+constexpr std::size_t LINE_COST = 30;
+constexpr std::size_t LONGEST_PIECE = CHARACTERS_A_FRAME - LINE_COST;
+/// Each page has its own layout, so that new lines don't cause a new layout of all old ones.
+constexpr int LINES_PER_PAGE = 40;
 
 /// Returns the length of the first piece of a text that can be added in one frame. The piece ends with a line
 /// if possible, otherwise with a word.
@@ -93,8 +93,8 @@ void ConsoleBehaviour::OnDisable() {
 void ConsoleBehaviour::Update() {
     std::vector<Line> added;
     for (std::size_t room = CHARACTERS_A_FRAME;
-         !_queue.empty() && _queue.front().text.size() + EACH_LINE <= room; _queue.pop_front()) {
-        room -= _queue.front().text.size() + EACH_LINE;
+         !_queue.empty() && _queue.front().text.size() + LINE_COST <= room; _queue.pop_front()) {
+        room -= _queue.front().text.size() + LINE_COST;
         added.push_back(std::move(_queue.front()));
     }
     if (!added.empty()) Show(added);
@@ -117,10 +117,11 @@ void ConsoleBehaviour::Show(std::span<const Line> added) {
         slot.Set(line.priority, line.text);
     };
     // Full pages stay unchanged, so they don't need a new layout.
-    _slots->RebuildSlots<Slots>((_visibleCount + PAGE - 1) / PAGE, [&](Slots& page, int number) {
-        const int top = number * PAGE;
-        if (top + PAGE <= first) return;
-        page.RebuildSlots<ConsoleTextSlot>(std::min(PAGE, _visibleCount - top),
+    const int pageCount = (_visibleCount + LINES_PER_PAGE - 1) / LINES_PER_PAGE;
+    _slots->RebuildSlots<Slots>(pageCount, [&](Slots& page, int number) {
+        const int top = number * LINES_PER_PAGE;
+        if (top + LINES_PER_PAGE <= first) return;
+        page.RebuildSlots<ConsoleTextSlot>(std::min(LINES_PER_PAGE, _visibleCount - top),
                                            [&](ConsoleTextSlot& slot, int i) { setUpLine(slot, top + i); });
     });
 }

@@ -8,7 +8,7 @@
 namespace framework {
 namespace {
 
-[[noreturn]] void Miss(std::string_view name) {
+[[noreturn]] void ThrowUnsupported(std::string_view name) {
     throw std::invalid_argument("not supported on this computer: " + std::string(name));
 }
 
@@ -17,16 +17,16 @@ public:
     std::string CallText(std::string_view method) override {
         if (method == "getLanguage") return icu::Locale::getDefault().getLanguage();
         if (method == "getCountry") return icu::Locale::getDefault().getCountry();
-        Miss(method);
+        ThrowUnsupported(method);
     }
-    int CallInt(std::string_view method) override { Miss(method); }
+    int CallInt(std::string_view method) override { ThrowUnsupported(method); }
 };
 
 class SystemTimeZone final : public IAndroidObject {
 public:
-    std::string CallText(std::string_view method) override { Miss(method); }
+    std::string CallText(std::string_view method) override { ThrowUnsupported(method); }
     int CallInt(std::string_view method) override {
-        if (method != "getRawOffset") Miss(method);
+        if (method != "getRawOffset") ThrowUnsupported(method);
         return std::unique_ptr<icu::TimeZone>(icu::TimeZone::createDefault())->getRawOffset();
     }
 };
@@ -35,10 +35,10 @@ public:
 
 std::unique_ptr<IAndroidObject> DesktopAndroidBridge::CallStatic(std::string_view className,
                                                                  std::string_view method) {
-    if (method != "getDefault") Miss(method);
+    if (method != "getDefault") ThrowUnsupported(method);
     if (className == "java.util.Locale") return std::make_unique<SystemLocale>();
     if (className == "java.util.TimeZone") return std::make_unique<SystemTimeZone>();
-    Miss(className);
+    ThrowUnsupported(className);
 }
 
 }  // namespace framework

@@ -38,7 +38,7 @@ int GetFlags(FileAccess access) {
 
 /// Repeats a system call that was interrupted by a signal. Throws on all other errors.
 template <class Call>
-auto Insist(const Call& call) {
+auto RetryIfInterrupted(const Call& call) {
     while (true) {
         const auto result = call();
         if (result >= 0) return result;
@@ -47,9 +47,9 @@ auto Insist(const Call& call) {
 }
 
 int Open(const std::filesystem::path& path, int flags) {
-    constexpr mode_t SHARED_AS_THE_USER_LIKES = 0666;
+    constexpr mode_t DEFAULT_PERMISSIONS = 0666;
     try {
-        return Insist([&] { return open(path.c_str(), flags | O_CLOEXEC, SHARED_AS_THE_USER_LIKES); });
+        return RetryIfInterrupted([&] { return open(path.c_str(), flags | O_CLOEXEC, DEFAULT_PERMISSIONS); });
     } catch (const std::system_error& failure) {
         throw std::filesystem::filesystem_error("cannot open file", path, failure.code());
     }
@@ -78,10 +78,10 @@ std::string FileStream::ReadEnd(std::size_t bytes) {
     FlushUnlocked();
     std::string content;
     std::array<char, 65536> part;
-    const auto size = static_cast<std::size_t>(Insist([&] { return lseek(_file, 0, SEEK_END); }));
+    const auto size = static_cast<std::size_t>(RetryIfInterrupted([&] { return lseek(_file, 0, SEEK_END); }));
     const auto start = static_cast<off_t>(size - std::min(size, bytes));
-    Insist([&] { return lseek(_file, start, SEEK_SET); });
-    while (const auto count = Insist([&] { return read(_file, part.data(), part.size()); }))
+    RetryIfInterrupted([&] { return lseek(_file, start, SEEK_SET); });
+    while (const auto count = RetryIfInterrupted([&] { return read(_file, part.data(), part.size()); }))
         content.append(part.data(), static_cast<std::size_t>(count));
     return content;
 }
@@ -117,7 +117,8 @@ void FileStream::Flush() {
 
 void FileStream::FlushUnlocked() {
     while (!_unwritten.empty()) {
-        const auto count = Insist([&] { return write(_file, _unwritten.data(), _unwritten.size()); });
+        const auto count =
+            RetryIfInterrupted([&] { return write(_file, _unwritten.data(), _unwritten.size()); });
         _unwritten.erase(0, static_cast<std::size_t>(count));
     }
 }

@@ -20,7 +20,7 @@ constexpr int MAX_WIDTH = 1000;
 constexpr int MAX_PRECISION = 99;
 
 /// The number of digits to show, and whether to group them.
-struct DigitForm {
+struct DigitFormat {
     int minWhole = 1;
     int minDecimals = 0;
     int maxDecimals = 0;
@@ -78,10 +78,10 @@ void AppendPlain(std::string& result, DateTime time) {
 }
 
 /// Parses a custom number format such as 00.0# or #,##0.
-std::optional<DigitForm> ParseDigits(std::string_view form) {
-    DigitForm digits{.minWhole = 0};
-    const std::size_t point = std::min(form.find('.'), form.size());
-    for (const char c : form.substr(0, point)) {
+std::optional<DigitFormat> ParseDigits(std::string_view format) {
+    DigitFormat digits{.minWhole = 0};
+    const std::size_t point = std::min(format.find('.'), format.size());
+    for (const char c : format.substr(0, point)) {
         if (c == '0' || (c == '#' && digits.minWhole > 0))
             ++digits.minWhole;
         else if (c == ',')
@@ -89,8 +89,8 @@ std::optional<DigitForm> ParseDigits(std::string_view form) {
         else if (c != '#')
             return std::nullopt;
     }
-    if (point == form.size()) return digits;
-    for (const char c : form.substr(point + 1)) {
+    if (point == format.size()) return digits;
+    for (const char c : format.substr(point + 1)) {
         if (c != '0' && c != '#') return std::nullopt;
         ++digits.maxDecimals;
         if (c == '0') digits.minDecimals = digits.maxDecimals;
@@ -108,21 +108,21 @@ void AppendFixed(std::string& result, double magnitude, int decimals) {
 }
 
 template <class T>
-void AppendDigits(std::string& result, T magnitude, bool isNegative, const DigitForm& form) {
+void AppendDigits(std::string& result, T magnitude, bool isNegative, const DigitFormat& format) {
     std::string digits;
-    AppendFixed(digits, magnitude, form.maxDecimals);
+    AppendFixed(digits, magnitude, format.maxDecimals);
     const std::size_t point = std::min(digits.find('.'), digits.size());
     if (point < digits.size()) {
-        const std::size_t shortest = point + 1 + static_cast<std::size_t>(form.minDecimals);
+        const std::size_t shortest = point + 1 + static_cast<std::size_t>(format.minDecimals);
         while (digits.size() > shortest && digits.back() == '0') digits.pop_back();
         if (digits.back() == '.') digits.pop_back();
     }
 
     std::string whole = digits.substr(0, point);
     if (whole == "0") whole.clear();
-    const auto minWhole = static_cast<std::size_t>(form.minWhole);
+    const auto minWhole = static_cast<std::size_t>(format.minWhole);
     if (whole.size() < minWhole) whole.insert(0, minWhole - whole.size(), '0');
-    if (form.isGrouped)
+    if (format.isGrouped)
         for (std::size_t i = whole.size(); i > 3; i -= 3) whole.insert(i - 3, 1, ',');
 
     const bool isZero = digits.find_first_not_of("0.") == std::string::npos;
@@ -130,39 +130,39 @@ void AppendDigits(std::string& result, T magnitude, bool isNegative, const Digit
     result.append(whole).append(digits, point);
 }
 
-void AppendDigits(std::string& result, std::int64_t value, const DigitForm& form) {
-    AppendDigits(result, Magnitude(value), value < 0, form);
+void AppendDigits(std::string& result, std::int64_t value, const DigitFormat& format) {
+    AppendDigits(result, Magnitude(value), value < 0, format);
 }
-void AppendDigits(std::string& result, std::uint64_t value, const DigitForm& form) {
-    AppendDigits(result, value, false, form);
+void AppendDigits(std::string& result, std::uint64_t value, const DigitFormat& format) {
+    AppendDigits(result, value, false, format);
 }
-void AppendDigits(std::string& result, double value, const DigitForm& form) {
-    AppendDigits(result, std::abs(value), value < 0, form);
+void AppendDigits(std::string& result, double value, const DigitFormat& format) {
+    AppendDigits(result, std::abs(value), value < 0, format);
 }
 
 template <class T>
-bool AppendNumber(std::string& result, T value, std::string_view form) {
+bool AppendNumber(std::string& result, T value, std::string_view format) {
     if (!std::isfinite(static_cast<double>(value))) {
         AppendPlain(result, value);
         return true;
     }
-    const std::optional<int> given = ParseNumber<int>(form.substr(1));
-    const bool isLettered = form.size() == 1 || (given && *given >= 0 && *given <= MAX_PRECISION);
+    const std::optional<int> given = ParseNumber<int>(format.substr(1));
+    const bool isLettered = format.size() == 1 || (given && *given >= 0 && *given <= MAX_PRECISION);
     const int precision = given.value_or(2);
-    std::optional<DigitForm> digits;
-    switch (isLettered ? form[0] : '\0') {
+    std::optional<DigitFormat> digits;
+    switch (isLettered ? format[0] : '\0') {
         case 'D':
         case 'd':
             if constexpr (std::floating_point<T>) return false;
-            digits = DigitForm{.minWhole = std::max(1, given.value_or(1))};
+            digits = DigitFormat{.minWhole = std::max(1, given.value_or(1))};
             break;
         case 'F':
         case 'f':
-            digits = DigitForm{.minDecimals = precision, .maxDecimals = precision};
+            digits = DigitFormat{.minDecimals = precision, .maxDecimals = precision};
             break;
         case 'N':
         case 'n':
-            digits = DigitForm{.minDecimals = precision, .maxDecimals = precision, .isGrouped = true};
+            digits = DigitFormat{.minDecimals = precision, .maxDecimals = precision, .isGrouped = true};
             break;
         case 'G':
         case 'g':
@@ -170,28 +170,28 @@ bool AppendNumber(std::string& result, T value, std::string_view form) {
                               given.value_or(15));
             return true;
         default:
-            digits = ParseDigits(form);
+            digits = ParseDigits(format);
     }
     if (!digits || digits->maxDecimals > MAX_PRECISION || digits->minWhole > MAX_PRECISION) return false;
     AppendDigits(result, value, *digits);
     return true;
 }
 
-bool AppendValue(std::string& result, const FormatArgument& argument, std::string_view form) {
+bool AppendValue(std::string& result, const FormatArgument& argument, std::string_view format) {
     return std::visit(
         [&]<class T>(const T& value) {
-            if (form.empty() || form == "G") {
+            if (format.empty() || format == "G") {
                 AppendPlain(result, value);
                 return true;
             }
             if constexpr (std::same_as<T, DateTime>) {
-                const std::optional<std::string> text = Culture::Current().Format(value, form);
+                const std::optional<std::string> text = Culture::Current().Format(value, format);
                 result += text.value_or("");
                 return text.has_value();
             } else if constexpr (std::same_as<T, float>) {
-                return AppendNumber(result, static_cast<double>(value), form);
+                return AppendNumber(result, static_cast<double>(value), format);
             } else if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, bool>) {
-                return AppendNumber(result, value, form);
+                return AppendNumber(result, value, format);
             } else {
                 AppendPlain(result, value);
                 return true;
@@ -212,24 +212,25 @@ void Align(std::string& result, std::size_t start, int width) {
 
 /// Writes the argument for a placeholder such as 0, 0,8 or 0:F2. Returns null, or the reason if the
 /// placeholder is invalid.
-const char* AppendPlace(std::string& result, std::string_view place, std::span<const FormatArgument> args) {
-    std::string_view form;
-    if (const std::size_t colon = place.find(':'); colon != std::string_view::npos) {
-        form = place.substr(colon + 1);
-        place = place.substr(0, colon);
+const char* AppendPlaceholder(std::string& result, std::string_view placeholder,
+                              std::span<const FormatArgument> args) {
+    std::string_view format;
+    if (const std::size_t colon = placeholder.find(':'); colon != std::string_view::npos) {
+        format = placeholder.substr(colon + 1);
+        placeholder = placeholder.substr(0, colon);
     }
     std::optional<int> width = 0;
-    if (const std::size_t comma = place.find(','); comma != std::string_view::npos) {
-        width = ParseNumber<int>(place.substr(comma + 1));
-        place = place.substr(0, comma);
+    if (const std::size_t comma = placeholder.find(','); comma != std::string_view::npos) {
+        width = ParseNumber<int>(placeholder.substr(comma + 1));
+        placeholder = placeholder.substr(0, comma);
     }
-    const std::optional<int> index = ParseNumber<int>(place);
+    const std::optional<int> index = ParseNumber<int>(placeholder);
     if (!index || *index < 0) return "a placeholder has no valid index";
     if (static_cast<std::size_t>(*index) >= args.size()) return "a placeholder has no argument";
     if (!width || *width > MAX_WIDTH || *width < -MAX_WIDTH) return "a placeholder has an invalid width";
 
     const std::size_t start = result.size();
-    if (!AppendValue(result, args[static_cast<std::size_t>(*index)], form))
+    if (!AppendValue(result, args[static_cast<std::size_t>(*index)], format))
         return "a placeholder has an unknown format";
     if (*width != 0) Align(result, start, *width);
     return nullptr;
@@ -259,7 +260,8 @@ std::optional<std::string> TryFormat(std::string_view format, std::span<const Fo
         }
         const std::size_t end = format[0] == '{' ? format.find('}') : std::string_view::npos;
         if (end == std::string_view::npos) return fail("a brace has no counterpart");
-        if (const char* reason = AppendPlace(result, format.substr(1, end - 1), args)) return fail(reason);
+        if (const char* reason = AppendPlaceholder(result, format.substr(1, end - 1), args))
+            return fail(reason);
         format.remove_prefix(end + 1);
     }
 }

@@ -28,7 +28,7 @@ LogFileHandle::~LogFileHandle() {
     {
         const std::lock_guard lock(_sync);
         _isEnding = true;
-        _hasNews.notify_one();
+        _hasWork.notify_one();
     }
     _writer.join();
 }
@@ -45,16 +45,16 @@ void LogFileHandle::AddLog(Line line) {
         ++_queuedLines;
         if (!isUrgent && !_isIdle) return;
         _isIdle = false;
-        _isHurried = _isHurried || isUrgent;
+        _isUrgent = _isUrgent || isUrgent;
     }
-    _hasNews.notify_one();
+    _hasWork.notify_one();
 }
 
 bool LogFileHandle::Flush(std::chrono::milliseconds limit) {
     std::unique_lock lock(_sync);
     if (!_queue.empty()) {
-        _isHurried = true;
-        _hasNews.notify_one();
+        _isUrgent = true;
+        _hasWork.notify_one();
     }
     return _isSaved.wait_for(lock, limit, [this, all = _queuedLines] { return _savedLines >= all; });
 }
@@ -72,10 +72,10 @@ bool LogFileHandle::TakeLines(Lines& lines) {
     std::unique_lock lock(_sync);
     _savedLines = _queuedLines - _queue.size();
     _isSaved.notify_all();
-    _hasNews.wait_for(lock, TIME_TO_GATHER, [this] { return _isHurried || _isEnding; });
+    _hasWork.wait_for(lock, TIME_TO_GATHER, [this] { return _isUrgent || _isEnding; });
     _isIdle = _queue.empty();
-    _hasNews.wait(lock, [this] { return !_queue.empty() || _isEnding; });
-    _isIdle = _isHurried = false;
+    _hasWork.wait(lock, [this] { return !_queue.empty() || _isEnding; });
+    _isIdle = _isUrgent = false;
     lines.swap(_queue);
     return !lines.empty();
 }
@@ -121,7 +121,7 @@ void LogFileHandle::ReportRecovery() {
 
 bool LogFileHandle::WaitToTryAgain() {
     std::unique_lock lock(_sync);
-    if (_hasNews.wait_for(lock, _retryDelay, [this] { return _isEnding; })) return false;
+    if (_hasWork.wait_for(lock, _retryDelay, [this] { return _isEnding; })) return false;
     _retryDelay = std::min(_retryDelay * 2, LONGEST_RETRY_DELAY);
     return true;
 }

@@ -55,7 +55,7 @@ private:
     std::chrono::milliseconds _retryDelay{0};
 
     std::mutex _sync;
-    std::condition_variable _hasNews;
+    std::condition_variable _hasWork;
     std::condition_variable _isSaved;
     Lines _queue;
     /// Counted from the start of the log.
@@ -64,7 +64,7 @@ private:
     /// Whether the writer thread must be woken for a new line. That takes longer than logging a line, so it
     /// is done only if necessary.
     bool _isIdle = false;
-    bool _isHurried = false;
+    bool _isUrgent = false;
     bool _isFailing = false;
     bool _isEnding = false;
     std::size_t _lostLines = 0;

@@ -50,7 +50,7 @@ void ThreadPool::Shutdown() {
         const std::lock_guard lock(_sync);
         _isShutdown = true;
     }
-    GiveUpPlace();
+    StopBeingCurrent();
     // No lock from here on: a shutdown may run callbacks of the work, and the list of threads no longer
     // changes.
     for (const auto& thread : _threads) thread->Shutdown();
@@ -73,7 +73,7 @@ bool ThreadPool::IsRunning(bool includeNetworkThreads) {
     _threadsInUse.clear();
     _threadsCount = 0;
     _areThreadsCleared = true;
-    GiveUpPlace();
+    StopBeingCurrent();
     return false;
 }
 
@@ -87,7 +87,7 @@ IThreadPoolInfo::Threads ThreadPool::GetThreadsInfo() const {
     return threads;
 }
 
-void ThreadPool::GiveUpPlace() {
+void ThreadPool::StopBeingCurrent() {
     const ThreadPool* current = this;
     _current.compare_exchange_strong(current, nullptr);
 }

@@ -46,7 +46,7 @@ public:
 
 private:
     /// Allows another pool to be created without a warning.
-    void GiveUpPlace();
+    void StopBeingCurrent();
     ThreadPoolThread& TakeThread();
     void ReturnThread(ThreadPoolThread& thread);
 

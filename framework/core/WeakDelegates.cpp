@@ -32,12 +32,13 @@ struct WeakDelegates::Round {
     ~Round() {
         const std::lock_guard lock(state->mutex);
         handlers.reset();
-        if (metDead) std::erase_if(state->Writable(), [](const WeakDelegate& h) { return !h.IsAlive(); });
+        if (hasDestroyedHandlers)
+            std::erase_if(state->Writable(), [](const WeakDelegate& h) { return !h.IsAlive(); });
     }
 
     std::shared_ptr<State> state;
     std::shared_ptr<const State::List> handlers;
-    bool metDead = false;
+    bool hasDestroyedHandlers = false;
 };
 
 WeakDelegates::~WeakDelegates() {
@@ -77,7 +78,7 @@ void WeakDelegates::Call(const void* arg, FailureHandler onFailure) const {
     Round round(*state);
     for (const WeakDelegate& handler : *round.handlers) {
         try {
-            if (!handler.TryCall(arg)) round.metDead = true;
+            if (!handler.TryCall(arg)) round.hasDestroyedHandlers = true;
         } catch (...) {
             if (!onFailure) throw;
             onFailure(std::current_exception());

@@ -81,7 +81,7 @@ void OphrinInputField::OnDisable() {
 void OphrinInputField::Update() {
     CheckDeselectionUpdate();
     if (!IsEditing()) return;
-    KeepKeys();
+    KeepSelected();
     DropSelection();
 }
 
@@ -107,7 +107,7 @@ void OphrinInputField::OnSubmitted() {
     if (handOffOphrinInputField) handOffOphrinInputField->ActivateInputField();
 }
 
-void OphrinInputField::KeepKeys() {
+void OphrinInputField::KeepSelected() {
     auto& events = GetEngine().Get<engine::EventSystem>();
     if (events.Selected() != &Owner()) events.Select(&Owner());
 }

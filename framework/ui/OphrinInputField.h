@@ -46,7 +46,7 @@ private:
     void OnEditBegan();
     void OnEditEnded() { Log(" onEndEdit"); }
     void OnSubmitted();
-    void KeepKeys();
+    void KeepSelected();
     void DropSelection();
     void Log(const char* what) const;
 

@@ -44,7 +44,7 @@ public:
     /// The types of all panels on the stack, from bottom to top.
     std::vector<TPanelType> BackStack() const;
     /// The popups over the current screen from top to bottom, followed by the screen itself.
-    std::vector<TPanelType> PresentPanels() const;
+    std::vector<TPanelType> CurrentPanels() const;
 
     /// The home panel and its main tab. While the home panel shows that tab, it doesn't have to be on the
     /// stack.
@@ -109,7 +109,7 @@ private:
     void ShowPanelFromLoadedPrefab(Panel& panel, const Request& request);
     /// Finishes all panel animations, so that the next screen starts from a settled state.
     void FinishAnimations();
-    void LayFirstPanelBelow(TPanelType type);
+    void EnsureFirstPanelOnStack(TPanelType type);
     /// Closes the panels that a new screen replaces. Returns the screen that it covers, or null.
     Panel* ClosePanelsBelow(const Panel& newPanel, bool isFirstPanel);
     /// `covered` is the screen to deactivate when the panel's show animation has finished; it may be null.
@@ -126,7 +126,7 @@ private:
     void SortPanels();
     void UpdatePanelsVisibility();
     /// Removes the home panel's tabs from the stack. Panels above it stay open and can still be closed.
-    void LetFirstPanelRest();
+    void RemoveFirstPanelTabs();
     void AddTabSwitch(Panel& panel, Config config, int tabIndex);
 
     /// Reports exceptions instead of passing them on: one faulty panel must not leave the player with an

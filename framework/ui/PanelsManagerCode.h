@@ -92,7 +92,7 @@ std::vector<TPanelType> PanelsManager<TPanelType, TPanelSettings>::BackStack() c
 }
 
 template <class TPanelType, class TPanelSettings>
-std::vector<TPanelType> PanelsManager<TPanelType, TPanelSettings>::PresentPanels() const {
+std::vector<TPanelType> PanelsManager<TPanelType, TPanelSettings>::CurrentPanels() const {
     std::vector<TPanelType> types;
     for (const PanelStackData& entry : std::views::reverse(_panelsStack)) {
         types.push_back(entry.panelType);
@@ -131,7 +131,7 @@ void PanelsManager<TPanelType, TPanelSettings>::OnEvent(const TabSwitchedDataSet
     // the stack.
     if (!panel || !panel->Owner().IsActiveSelf()) return;
     if (IsFirstPanel(tabInfo.panelType, tabInfo.tabIndex)) {
-        LetFirstPanelRest();
+        RemoveFirstPanelTabs();
     } else if (tabInfo.panelType == _firstPanel) {
         AddTabSwitch(*panel, nullptr, tabInfo.tabIndex);
     } else {
@@ -272,19 +272,19 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelFromLoadedPrefab(Panel&
     panel.GenerateSettings(request.config.get());
     const bool isFullScreen = panel.Settings().isFullScreen;
     const auto fromTop = std::views::reverse(_panelsStack);
-    const auto present = isFullScreen ? std::ranges::find_if(fromTop, IsFullScreen) : fromTop.begin();
-    if (present != fromTop.end() && present->panelType == panel.Type()) {
+    const auto current = isFullScreen ? std::ranges::find_if(fromTop, IsFullScreen) : fromTop.begin();
+    if (current != fromTop.end() && current->panelType == panel.Type()) {
         LogInfo("same panel {0}, skipping", engine::EnumName(panel.Type()));
         // A request for the home panel means that the player should see it, so close the popups above it.
-        if (present == fromTop.begin() || !IsFirstPanel(panel.Type(), request.tabIndex)) return;
-        if (Panel* const above = std::prev(present)->panel.Get()) PopDownTo(*above);
+        if (current == fromTop.begin() || !IsFirstPanel(panel.Type(), request.tabIndex)) return;
+        if (Panel* const above = std::prev(current)->panel.Get()) PopDownTo(*above);
         return;
     }
 
     if (isFullScreen) FinishAnimations();
     panel.PrepareToShow();
     const Config config = request.config ? request.config : std::make_shared<PanelConfig>();
-    LayFirstPanelBelow(panel.Type());
+    EnsureFirstPanelOnStack(panel.Type());
     _panelsStack.push_back({panel.Type(), config, request.tabIndex, &panel});
     panel.Owner().SetAsLastSibling();
     SortPanels();
@@ -309,7 +309,7 @@ void PanelsManager<TPanelType, TPanelSettings>::FinishAnimations() {
 /// Adds the home panel to the stack if it is on screen without being there. Otherwise the panel that opens
 /// over it would be the last one on the stack, which can't be closed.
 template <class TPanelType, class TPanelSettings>
-void PanelsManager<TPanelType, TPanelSettings>::LayFirstPanelBelow(TPanelType type) {
+void PanelsManager<TPanelType, TPanelSettings>::EnsureFirstPanelOnStack(TPanelType type) {
     if (!_panelsStack.empty() || type == _firstPanel) return;
     Panel* const home = FindCurrentPanel(_firstPanel);
     if (home && home->Owner().IsActiveSelf())
@@ -467,13 +467,13 @@ void PanelsManager<TPanelType, TPanelSettings>::UpdatePanelsVisibility() {
 }
 
 template <class TPanelType, class TPanelSettings>
-void PanelsManager<TPanelType, TPanelSettings>::LetFirstPanelRest() {
+void PanelsManager<TPanelType, TPanelSettings>::RemoveFirstPanelTabs() {
     const auto fromTop = std::views::reverse(_panelsStack);
     const auto last = std::ranges::find(fromTop, _firstPanel, &PanelStackData::panelType);
     if (last == fromTop.end()) return;
     const std::vector<PanelStackData> above(last.base(), _panelsStack.end());
     _panelsStack.clear();
-    if (!above.empty()) LayFirstPanelBelow(above.front().panelType);
+    if (!above.empty()) EnsureFirstPanelOnStack(above.front().panelType);
     _panelsStack.insert(_panelsStack.end(), above.begin(), above.end());
     PrintStack();
 }

@@ -13,12 +13,12 @@ public:
     static void Describe(engine::Descriptor<SoftRow>&) {}
 
 private:
-    void OnEnable() override { _rooms.clear(); }
+    void OnEnable() override { _partWidths.clear(); }
     /// Runs when the row already has its new layout, but before that is drawn.
     void LateUpdate() override;
 
     /// The width that each part took up in the row, including the space behind it.
-    std::unordered_map<const engine::Node*, float> _rooms;
+    std::unordered_map<const engine::Node*, float> _partWidths;
 };
 
 }  // namespace framework

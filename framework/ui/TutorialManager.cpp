@@ -10,7 +10,7 @@ namespace framework {
 namespace {
 
 /// Makes all tags register again, so that the manager finds the one that the current step names.
-void CallTags() {
+void ReregisterTags() {
     if (Services::Initialized())
         Services::Core()->EventsHub().Rise(std::make_shared<TutorialStepChangedDataSet>());
 }
@@ -56,7 +56,7 @@ void TutorialManager::SetShouldWait(bool value) {
 
 void TutorialManager::RegisterTag(framework::TutorialTag& tag) {
     const std::string name = tag.Tag();
-    if (!_currentTutorial || _isAside || name.empty() || name != _tutorialTag) return;
+    if (!_currentTutorial || _isSuspended || name.empty() || name != _tutorialTag) return;
     if (_currentTag && _currentTag->Tag() == name) return;
     if (_currentTag) _currentTag->Deactivate();
     _currentTag = &tag;
@@ -69,7 +69,7 @@ void TutorialManager::RegisterTag(framework::TutorialTag& tag) {
 void TutorialManager::UnregisterTag(const framework::TutorialTag& tag) {
     if (_currentTag.Get() != &tag) return;
     LeaveTag();
-    CallTags();
+    ReregisterTags();
 }
 
 void TutorialManager::TutorialTagSelected(const framework::TutorialTag& tag) {
@@ -109,15 +109,15 @@ void TutorialManager::PlayTutorialStep() {
 
 void TutorialManager::OnStepChanged() {
     if (!Services::Initialized()) return;
-    CallTags();
+    ReregisterTags();
     Services::Log()->Info(SafeFormat("Playing tutorial step index: {0}, tutorial type: {1}",
                                      _currentStepIndex, _currentTutorial->Type()));
 }
 
-void TutorialManager::StandAside(bool isAside) {
-    if (std::exchange(_isAside, isAside) == isAside || !_currentStep) return;
+void TutorialManager::SetSuspended(bool isSuspended) {
+    if (std::exchange(_isSuspended, isSuspended) == isSuspended || !_currentStep) return;
     BlockInput(_currentStep->blockInput);
-    isAside ? LeaveTag() : CallTags();
+    isSuspended ? LeaveTag() : ReregisterTags();
 }
 
 void TutorialManager::FinishStep() {
@@ -143,7 +143,7 @@ bool TutorialManager::Run(const std::function<void()>& action) {
 }
 
 void TutorialManager::BlockInput(bool blocks) {
-    if (_blocker) _blocker->ChangeActive(blocks && !_isAside);
+    if (_blocker) _blocker->ChangeActive(blocks && !_isSuspended);
 }
 
 void TutorialManager::LeaveTag() {

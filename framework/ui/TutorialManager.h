@@ -48,7 +48,7 @@ protected:
 
     /// Suspends the effects of the current step while the player has to deal with something that isn't part
     /// of the script: taps aren't blocked, and no element is highlighted.
-    void StandAside(bool isAside);
+    void SetSuspended(bool isSuspended);
 
 private:
     enum class TutorialStepState : std::int32_t { Unknown = 0, Started = 1, Ended = 2 };
@@ -71,7 +71,7 @@ private:
     TutorialStepState _stepState = TutorialStepState::Unknown;
     std::string _tutorialTag;
     bool _shouldWait = false;
-    bool _isAside = false;
+    bool _isSuspended = false;
     /// Counts the tutorials that have ended, so that `Run` notices when an action ends one.
     int _run = 0;
 };

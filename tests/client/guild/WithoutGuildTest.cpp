@@ -22,7 +22,7 @@ protected:
     }
 
     static bool IsTop(PanelType type) {
-        const auto open = GameServices::GetService<PanelsManager>()->PresentPanels();
+        const auto open = GameServices::GetService<PanelsManager>()->CurrentPanels();
         return !open.empty() && open.front() == type && IsShown(type);
     }
     void GoTo(const char* button, PanelType panel) {
