@@ -36,8 +36,8 @@ struct AppConfig {
     void (*registerTypes)(TypeRegistry& types) = nullptr;
 };
 
-/// Creates all parts of the engine in the order of their dependencies. The game, its tools and its tests all
-/// start with an App and then get the parts from the engine, with `Engine::Get`.
+/// Creates all parts of the engine in the order of their dependencies. Other code gets them with
+/// `Engine::Get`.
 class App {
 public:
     explicit App(const AppConfig& config);

@@ -11,8 +11,8 @@ namespace engine {
 std::optional<std::string> ReadFile(const std::filesystem::path& path, std::string* error = nullptr);
 
 struct WriteOptions {
-    /// The folder for the temporary file, on the same disk as the final one. By default, the folder of the
-    /// final file.
+    /// The folder for the temporary file, on the same disk as the final file. If empty, the final file's
+    /// folder is used.
     std::filesystem::path unfinishedFolder;
     /// Whether to wait until the data is physically on the disk, which takes longer than a frame.
     bool isSynced = false;

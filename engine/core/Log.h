@@ -11,7 +11,6 @@ namespace engine {
 
 class Object;
 
-/// Listeners store and compare these values, so they must not change.
 enum class LogKind { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 };
 
 /// The engine's own log. It can be used on any thread, from the program's start to its very end.

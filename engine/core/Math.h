@@ -56,7 +56,7 @@ struct Vec3 {
     constexpr bool operator==(const Vec3&) const = default;
 };
 
-/// An axis-parallel rectangle by its lower-left corner and size.
+/// An axis-aligned rectangle, given by its lower-left corner and its size.
 struct Rect {
     Vec2 position;
     Vec2 size;
@@ -135,7 +135,8 @@ private:
     }
 };
 
-/// A two-dimensional affine transform: rotation, scale and shear in the columns `x` and `y`, then `origin`.
+/// A two-dimensional affine transform. The columns `x` and `y` hold rotation, scale and shear, `origin` the
+/// translation.
 struct Matrix {
     Vec2 x{1, 0};
     Vec2 y{0, 1};
@@ -149,8 +150,8 @@ struct Matrix {
     constexpr float Determinant() const { return x.x * y.y - x.y * y.x; }
     constexpr bool operator==(const Matrix&) const = default;
 
-    /// Returns the inverse. A transform that scales a side to 0 has none; the result then maps everything to
-    /// the origin.
+    /// Returns the inverse. If the transform scales an axis to 0, it has none, and the result maps everything
+    /// to (0, 0).
     constexpr Matrix Inverse() const {
         const float d = Determinant();
         if (d == 0) return {{0, 0}, {0, 0}, {0, 0}};

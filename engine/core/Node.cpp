@@ -219,8 +219,8 @@ void Destroy(Node& node) {
         node.UpdateActivity();
         std::vector<Ref<Component>> components;
         node.CollectSubtree(components);
-        // If these nodes are already being deactivated further up the call stack, some components haven't
-        // been disabled yet, so do it now.
+        // If these nodes are already being deactivated further up the call stack, some components may still
+        // be enabled, so disable them now.
         for (const Ref<Component>& component : components)
             if (component) scene->UpdateEnabled(*component);
         for (const Ref<Component>& component : components)

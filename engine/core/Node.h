@@ -112,6 +112,7 @@ public:
     struct Change {
         Ref<Node> node;
         Vec2 formerSize;
+        /// True if the children have changed, false if the node's own size may have.
         bool isInChildren;
     };
     /// From now on, `TakeChanges` reports when this node's size may have changed and when its children have

@@ -17,7 +17,8 @@ public:
 
     /// Never 0, and never reused for another object.
     int InstanceId() const { return _instanceId; }
-    /// True once `Destroy` has run the object's hooks. The memory stays valid until the end of the frame.
+    /// True once `Destroy` has run the object's hooks. In a scene, the memory stays valid until the end of
+    /// the frame.
     bool IsDestroyed() const { return !_life->IsAt(_generation); }
     /// The object's path in the scene, from the root, such as Canvas.Panel.Button.
     virtual std::string Path() const = 0;
@@ -57,7 +58,7 @@ private:
 
 /// Returns the name of a type as it is written in the code.
 std::string TypeName(const std::type_info& type);
-/// Returns the readable name of a function or type from its symbol in the program file.
+/// Converts the mangled name of a function or type to a readable one.
 std::string Demangle(const char* symbol);
 
 }  // namespace engine

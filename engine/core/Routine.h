@@ -29,7 +29,7 @@ public:
 ///
 /// or with `co_await` and any other object that has a bool function `KeepWaiting`, with or without the clock
 /// as a parameter, and optionally `Begin(clock)`. Take parameters by value, and never write a routine as a
-/// lambda with captures: they no longer exist after the first step.
+/// lambda with captures: after the first step, references may dangle and captures no longer exist.
 class [[nodiscard]] Routine {
 public:
     struct promise_type;
@@ -119,12 +119,11 @@ void Routine::ConditionWait<Condition>::await_suspend(Handle handle) {
     BeginWait(progress, *this, handle);
 }
 
-/// Waits for the next frame.
 struct NextFrame {
     bool KeepWaiting() const { return false; }
 };
 
-/// Waits until the frame number has grown by `count`.
+/// Waits for `count` frames, at least one.
 class Frames {
 public:
     explicit Frames(int count) : _count(count) {}

@@ -45,7 +45,8 @@ public:
     void NotifyFocus(bool hasFocus);
     void StartAndUpdate();
     void LateUpdate();
-    /// Frees the memory of destroyed nodes and components.
+    /// Frees the memory of destroyed nodes and components. Call this only when no code on the call stack can
+    /// still use them.
     void FreeDestroyed();
 
 private:

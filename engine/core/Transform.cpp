@@ -3,13 +3,12 @@
 namespace engine {
 namespace {
 
-/// Returns the factor by which `part` must be multiplied to get `whole`; 0 if `part` is 0, since no factor
-/// can undo that.
+/// Returns the factor by which `part` must be multiplied to get `whole`; 0 if `part` is 0.
 float Share(float whole, float part) {
     return part == 0 ? 0 : whole / part;
 }
 
-/// Returns the bounding box of a rectangle that `m` may rotate.
+/// Returns the bounding box of the rectangle after the transform `m`.
 Rect Around(const Rect& rect, const Matrix& m) {
     const Vec2 center = m.Point(rect.Center());
     const Vec2 halfX = m.x * (rect.size.x / 2);

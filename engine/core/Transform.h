@@ -58,15 +58,14 @@ public:
     void SetWorldRotation(float degrees);
     void SetWorldScale(Vec3 scale);
 
-    /// Converts local coordinates to scene coordinates.
+    /// The matrix that converts local coordinates to scene coordinates.
     const Matrix& ToWorld() const;
     /// The bounding box in scene coordinates, even if the node is rotated.
     engine::Rect WorldBounds() const;
     /// The bounding box in the local coordinates of another node.
     engine::Rect BoundsIn(const Transform& other) const;
 
-    /// Changes when the node's position or size in the scene may have changed since `ToWorld` was last
-    /// called.
+    /// Changes at the node's first move or change of size in the scene after a call to `ToWorld`.
     std::uint32_t PlacementVersion() const { return _placementVersion; }
     /// Counts the changes of position or size of all nodes. While it stays the same, nothing has moved
     /// anywhere.

@@ -21,7 +21,7 @@ namespace engine {
 template <class T>
 class Descriptor;
 
-/// Defines how data gives a value of type T. Each kind of value has its own specialisation, with
+/// Defines how a value of type T is read from data. Each kind of value has its own specialisation, with
 ///
 ///     static void Read(T& value, const Json& json, DataReader& reader);
 ///

@@ -34,7 +34,7 @@ struct AssetKind {
 };
 
 /// The context for reading fields from data: the theme, the nodes that references can lead to, and the
-/// resources. Logs each error with its position in the file, so that reading can continue.
+/// resources. Errors are logged with their position in the file, and reading continues.
 class DataReader {
 public:
     explicit DataReader(Resources& resources) : _resources(resources) {}

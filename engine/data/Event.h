@@ -40,8 +40,8 @@ public:
 private:
     struct Call {
         Ref<Component> target;
-        /// Set instead of `target` for a call to the nearest component of this type above the node `below`,
-        /// which is looked up at each call.
+        /// Used with `below` instead of `target`: each call goes to the nearest component of this type above
+        /// that node.
         const ComponentType* above = nullptr;
         Ref<Node> below;
         const MethodInfo* method = nullptr;

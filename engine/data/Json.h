@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// An error in data. Its text begins with the position: "content/panels/shop.json:12:5: ...".
+/// An error in data. Its text begins with the position, if known: "content/panels/shop.json:12:5: ...".
 class DataError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -57,7 +57,7 @@ public:
     bool IsNull() const { return Is(Kind::Null); }
     bool IsNumber() const { return Is(Kind::Integer) || Is(Kind::Float); }
 
-    /// These return nothing if the value is of another kind or out of range.
+    /// These return nothing if the value is of another kind or out of range. `AsFloat` also accepts integers.
     std::optional<bool> AsBool() const;
     template <std::integral T>
     std::optional<T> AsInteger() const {

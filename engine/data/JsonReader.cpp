@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-/// Data that is nested more deeply is a mistake or an attack, and would overflow the stack.
+/// The deepest nesting that is accepted. Deeper data is a mistake or an attack, and could overflow the stack.
 constexpr int MAX_DEPTH = 512;
 
 void AppendUtf8(std::string& out, std::uint32_t c) {

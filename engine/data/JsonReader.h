@@ -43,8 +43,7 @@ public:
 
     /// Throws a DataError that begins with the current position.
     [[noreturn]] void Fail(const std::string& what) const;
-    /// Throws a DataError that begins with the position of the text, number or other scalar that was read
-    /// last.
+    /// Like `Fail`, but with the position of the text, number or other scalar that was read last.
     [[noreturn]] void FailAtLast(const std::string& what);
 
     std::uint32_t Line() const { return _line; }

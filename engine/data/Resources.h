@@ -113,7 +113,7 @@ public:
         return StartLoading<T>(path, std::move(done), false);
     }
 
-    /// Loads something that isn't part of the content. `load` runs on the other thread, the function that it
+    /// Loads something that isn't part of the content. `load` runs on another thread, the function that it
     /// returns on the main thread.
     template <class T>
     Loading<T> LoadAsync(std::string name, std::function<FinishLoading<T>()> load) {
@@ -175,8 +175,8 @@ private:
     Engine& _engine;
     const TypeRegistry& _types;
     std::vector<std::filesystem::path> _folders;
-    /// Used instead of the folders if this is separate content: the game's resources and the content's own
-    /// files.
+    /// The game's resources. Only set for separate content, which is read from `_files` instead of the
+    /// folders.
     Resources* _game = nullptr;
     Json _files;
     std::optional<Json> _theme;

@@ -129,7 +129,7 @@ std::string_view Place::FindIdleMember(const Transform& transform) const {
     const Border around = margins.value_or(Border());
     const Vec2 sides[] = {{around.left, around.right}, {around.bottom, around.top}};
     for (const int axis : {0, 1}) {
-        // A 0 may only be there because the list needs a number for this direction.
+        // Zeros are allowed, because lists such as "size" need a number for each direction.
         if (stretch[axis] == 0) {
             if (sides[axis] != Vec2()) return "margins";
             continue;
@@ -199,7 +199,7 @@ private:
     std::vector<Fields> _fields;
     int _size = 0;
     WidgetParameters _parameters;
-    /// Stored here because `_fields` refers to them.
+    /// The changes made by parameters, kept here because `_fields` refers to them.
     std::deque<Json> _parameterChanges;
 };
 

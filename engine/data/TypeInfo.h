@@ -55,8 +55,7 @@ public:
 
     const std::string& Name() const { return _name; }
 
-    /// Data must not leave this field empty: a null reference or an empty text or list is reported as an
-    /// error.
+    /// Makes it an error if data leaves this field empty: a null reference, an empty text or an empty list.
     FieldInfo& Required() {
         _isRequired = true;
         return *this;
@@ -81,8 +80,8 @@ private:
     bool _isRequired = false;
 };
 
-/// A field of a known type, for code that changes fields by name at run time: `dynamic_cast<const
-/// FieldOf<float>*>(field)`.
+/// A field of type T. Code that finds fields by name at run time can change them through this class, with
+/// `dynamic_cast<const FieldOf<float>*>(field)`.
 template <class T>
 class FieldOf : public FieldInfo {
 public:
@@ -259,7 +258,7 @@ private:
 
 }  // namespace detail
 
-// Most classes have fields of these types, so they are compiled only once.
+// Most classes have fields of these types, so these templates are compiled only once, in TypeInfo.cpp.
 extern template class FieldOf<bool>;
 extern template class detail::MemberField<bool>;
 extern template class FieldOf<int>;

@@ -24,7 +24,8 @@ struct ComponentType {
 /// Returns the nearest component of the type, on this node or above it. Null if there is none.
 Component* FindAbove(Node* node, const ComponentType& type);
 
-/// All component classes that data can use. Each folder has a function that registers its own:
+/// All component classes that data can use, and all asset classes that can have their own JSON files. Each
+/// folder has a function that registers its own:
 ///
 ///     types.Add<ShopPanel, ShopSlot, PriceTag>();
 class TypeRegistry {
@@ -43,7 +44,7 @@ public:
              [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; }});
     }
 
-    /// Registers described classes that can have their own files, which begin with `"asset": "Name"`.
+    /// Registers described classes that can have their own files, with a member `"asset": "Name"`.
     template <class... T>
     void AddAssets() {
         (_assets.emplace(ShortName(typeid(T)), AssetKindOf<T>()), ...);

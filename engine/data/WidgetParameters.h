@@ -31,10 +31,11 @@ public:
     Node* FindPart(const Node& widget, std::string_view parameter) const;
     /// Returns the parameter that sets this part of the widget; empty if there is none.
     std::string_view FindParameter(const Node& widget, const Node& part) const;
-    /// Returns the parameter that would make one of these changes to a part of the widget; empty if there is
+    /// Returns a parameter that sets something in `part` that `changes` would also set; empty if there is
     /// none.
     std::string_view FindParameter(const Node& widget, const Node& part, const Json& changes) const;
 
+    /// Whether `json` is the placeholder "$".
     static bool IsValue(const Json& json);
     /// Returns the changes in a parameter's meaning, with "$" replaced by the value.
     static Json Substitute(const Json& meaning, const Json& value);

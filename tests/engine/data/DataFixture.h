@@ -44,7 +44,7 @@ protected:
         return all;
     }
 
-    /// Its parent folder belongs to the test, too.
+    /// The content folder. Tests can also write to its parent folder, which is deleted with it.
     const std::filesystem::path folder =
         Root() / testing::UnitTest::GetInstance()->current_test_info()->name() / "content";
     ManualTime time;
