@@ -207,7 +207,7 @@ void JsonReader::ReadEscape() {
 std::uint32_t JsonReader::ReadUnit() {
     std::uint32_t unit = 0;
     if (_end - _at < 4 || std::from_chars(_at, _at + 4, unit, 16).ptr != _at + 4)
-        Fail("expected four digits");
+        Fail("expected four hexadecimal digits");
     _at += 4;
     return unit;
 }

@@ -40,7 +40,7 @@ TEST(Engine, FramePhasesRunInOrder) {
     EXPECT_EQ(engine.GetClock().Frame(), 1);
 }
 
-TEST(Engine, GameTimeFollowsTimeScaleAndSkipsSleep) {
+TEST(Engine, GameTimeFollowsTimeScaleAndSkipsGapBeforeResume) {
     ManualTime time;
     Engine engine({.time = &time});
     const auto frame = [&](double seconds) {
@@ -57,7 +57,7 @@ TEST(Engine, GameTimeFollowsTimeScaleAndSkipsSleep) {
     frame(100);
     EXPECT_FLOAT_EQ(frame(0), 0);
     EXPECT_NEAR(engine.GetClock().RealTime(), 101.5, 1e-6);
-    EXPECT_NEAR(engine.GetClock().Time(), 2.5, 1e-6) << "the time asleep is not game time";
+    EXPECT_NEAR(engine.GetClock().Time(), 2.5, 1e-6) << "the gap before the resume is not game time";
     engine.GetClock().SetLongestStep(0.25f);
     EXPECT_FLOAT_EQ(frame(10), 0.5f) << "a quarter second at double speed";
     EXPECT_FLOAT_EQ(engine.GetClock().RealDelta(), 10);

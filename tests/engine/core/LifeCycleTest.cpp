@@ -144,7 +144,7 @@ TEST_F(LifeCycle, DestroyDuringDeactivationCallsOnDisableThenOnDestroy) {
     EXPECT_EQ(TakeCalls(), "list.off slot.off slot.end");
     engine.Step();
     engine.Step();
-    EXPECT_EQ(TakeCalls(), "") << "the frame loop must not call it any more";
+    EXPECT_EQ(TakeCalls(), "") << "inactive and destroyed components must not be called";
 }
 
 TEST_F(LifeCycle, ThrowingHookIsLoggedWithPathAndOtherHooksStillRun) {

@@ -37,7 +37,7 @@ TEST(Json, ParseErrorsNameThePosition) {
         {"[\n\"open\n]", "a.json:2:1: this text has no end"},
         {"/* open\n", "a.json:1:1: this comment has no end"},
         {"[12abc]", "a.json:1:2: this is not a number, or it is too large"},
-        {"\"\\u12\"", "a.json:1:4: expected four digits"},
+        {"\"\\u12\"", "a.json:1:4: expected four hexadecimal digits"},
         {"\"\\x\"", "a.json:1:3: unknown escape"},
         {std::string(100000, '['), "a.json:1:514: nested too deeply"},
     };
