@@ -31,8 +31,8 @@ public:
     /// appear and, with Commits::Once, when they jump to another position, but not when they are uncovered.
     static void MarkAsNew(const Node& node);
     /// Sets everything that the player decides with the buttons at and below the node, such as an offer's id
-    /// and price. If it differs from the last time, the buttons count as new. Call this in list slots that
-    /// are reused with other contents.
+    /// and price. If it differs from the last time, the buttons that commit the player count as new. Call
+    /// this in list slots that are reused with other contents.
     static void SetDecision(const Node& node, const std::vector<std::int64_t>& decision);
 
     void SetCommits(Commits commits);

@@ -21,8 +21,8 @@ public:
     /// topmost canvas always uses layer and order.
     bool OverrideSorting() const { return _overrideSorting; }
     void SetOverrideSorting(bool overrides);
-    /// Within a sorting layer, canvases with a higher order are drawn in front. If the order is equal, that
-    /// of the scene counts.
+    /// Within a sorting layer, canvases with a higher order are drawn in front. Canvases with equal
+    /// orders are drawn in scene order.
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order);
     /// "Default" or "UI". The "UI" layer is in front.

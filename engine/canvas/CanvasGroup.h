@@ -18,7 +18,7 @@ class CanvasGroup : public CanvasPart {
 public:
     static void Describe(Descriptor<CanvasGroup>& d);
 
-    /// Whether all groups at and above a node allow its buttons and input fields to work.
+    /// Whether the groups that apply to a node allow its buttons and input fields to work.
     static bool IsInteractable(const Node& node);
 
     /// At 0 nothing is drawn, but the graphics still stop taps.

@@ -87,7 +87,7 @@ private:
     Screen _fittedScreen;
     Signal<> _screenChanged;
     std::vector<Sheet> _sheets;
-    /// The sheets from before the last change, reused to save allocations.
+    /// Sheets that are no longer used, kept to reuse their memory.
     std::vector<Sheet> _spareSheets;
     /// The first scope is the whole screen.
     std::vector<DrawScope> _scopes{DrawScope()};

@@ -29,7 +29,8 @@ public:
     int Count() const { return static_cast<int>(_items.size()); }
     const Item& At(int index) const { return _items[static_cast<std::size_t>(index)].item; }
 
-    /// Updates the merged mesh to the current scene. Returns whether any visible graphic was marked dirty.
+    /// Updates the merged mesh to match the current scene. Returns whether any visible graphic was marked
+    /// dirty.
     bool Update(const DrawFrame& frame);
     const MergedMesh& Merged() const { return _merged; }
 

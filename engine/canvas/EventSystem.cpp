@@ -79,9 +79,8 @@ Vec2 InCanvasUnits(Vec2 screenPoint) {
     return screenPoint * (1 / View::Main().toScreen.x.x);
 }
 
-/// Returns the time that counts for a press in this frame. The press may have happened at any time since the
-/// last frame. The earliest one counts, so that a double tap isn't taken for two separate decisions when the
-/// device stalls.
+/// Returns the earliest time at which a press in this frame can have happened. With a later time, a double
+/// tap could be taken for two separate decisions when the device stalls.
 double PressTime(const Clock& clock) {
     return clock.RealTime() - clock.RealDelta();
 }
@@ -379,9 +378,9 @@ Node* EventSystem::HitFor(const Pointer& pointer) const {
     Node* const hit = NodeAt(point);
     const Node* const pressed = pointer.isDown ? pointer.event.pressed.Get() : nullptr;
     if (!pressed || IsAtOrBelow(hit, *pressed)) return hit;
-    // Once the pointer has left the object, the tolerance below doesn't apply until it is back on the object
-    // itself. Buttons grow again when the pointer leaves them, and would otherwise keep switching between
-    // pressed and released.
+    // Once the pointer has left the object, the tolerance below doesn't apply until the pointer is back on
+    // the object itself. Buttons grow again when the pointer leaves them, and would otherwise keep switching
+    // between pressed and released.
     if (std::ranges::find(pointer.over, pressed, &Ref<Node>::Get) == pointer.over.end()) return hit;
 
     // Fingers roll as they lift, and buttons shrink under them. So a press stays on its object a little

@@ -35,15 +35,15 @@ public:
     bool IsHeld(PointerButton button) const { return _isHeld[Index(button)]; }
     /// Whether the button was pressed in this frame.
     bool WentDown(PointerButton button) const { return _wentDown[Index(button)]; }
-    /// The current or last position of the mouse or the first finger.
+    /// The latest position of the mouse or the first finger.
     Vec2 PointerPosition() const { return _position; }
     /// Whether the key was pressed in this frame and the selected object didn't use it.
     bool WentDown(Key key) const { return std::ranges::find(_keys, key) != _keys.end(); }
     /// The last press of the back key.
     const Tap& BackKey() const { return _backKey; }
 
-    /// Call this when keeping text that an input method hasn't finished, so that the text isn't entered again
-    /// when the input method delivers it.
+    /// Call this when a field keeps text that the input method hasn't finished. If the input method still
+    /// delivers the text, it isn't entered again.
     void KeepUnfinishedText();
 
     /// Whether a tap at this point would now be ignored because it seems to be meant for something else.
@@ -51,8 +51,8 @@ public:
     /// Raised for each tap that an object accepts, before the object is notified.
     Signal<Node&>& Tapped() { return _tapped; }
 
-    /// How far a press may move, in pixels, before it becomes a drag. About the same physical distance on
-    /// every screen.
+    /// How far a press may move, in pixels, before it becomes a drag. The distance scales with the user
+    /// interface.
     float DragThreshold() const;
 
 private:
@@ -83,7 +83,7 @@ private:
     void BeginDrag(Pointer& pointer);
     void Release(Pointer& pointer);
     void ReleaseAll();
-    /// Clears references to objects that have been switched off.
+    /// Clears references to objects that are no longer active.
     void DropLost(Pointer& pointer) const;
 
     double Now() const;

@@ -17,7 +17,7 @@ public:
     const Color& GetColor() const { return _color; }
     void SetColor(const Color& color);
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
-    /// Sets a colour that multiplies the graphic's own for a short time, for example during a press.
+    /// Sets a temporary colour that multiplies the graphic's own, for example during a press.
     void SetTint(const Color& tint);
     /// The colour multiplied by the tint.
     Color ShownColor() const { return _color * _tint; }
@@ -42,8 +42,7 @@ public:
     /// itself.
     virtual bool DrawsAllBelow() const { return false; }
 
-    /// Whether a Mask above this graphic leaves the part outside of the mask's shape visible, instead of the
-    /// part inside.
+    /// Whether a Mask above this graphic hides the part inside the mask's shape, instead of the part outside.
     virtual bool ShowsOutsideMask() const { return false; }
 
 protected:
@@ -60,7 +59,7 @@ private:
     struct Built {
         Mesh mesh;
         Rect bounds;
-        /// Converts scene coordinates; `toPixels` converts those of the node.
+        /// Converts scene coordinates to the target's pixels. `toPixels` converts the node's coordinates.
         Matrix sceneToPixels;
         Matrix toPixels;
         Rect rect;
@@ -75,7 +74,7 @@ private:
     Built _built;
 };
 
-/// Returns the pictures that a node will show when it appears, without those of its inactive children. Load
+/// Returns the pictures that a node will show when it appears, including those of its active children. Load
 /// them in advance with PictureStore::Prepare.
 std::vector<PicturePtr> PicturesBelow(const Node& top);
 

@@ -82,7 +82,7 @@ public:
     /// Also clears the selection. A position beyond the end counts as the end.
     void SetCaretPosition(int position) { SelectText(position, position); }
     int SelectionAnchorPosition() const { return _text.Anchor(); }
-    /// The same positions, as byte offsets into the text.
+    /// String positions are byte offsets into the text.
     void SetStringPosition(std::size_t position) { SetCaretPosition(_text.CharacterAt(position)); }
     std::size_t SelectionStringAnchorPosition() const { return _text.ByteAt(_text.Anchor()); }
 
@@ -98,7 +98,8 @@ public:
     void SetSelectAllOnFocus(bool selects) { _selectAllOnFocus = selects; }
     /// Whether to hide the line of text that some systems show above the on-screen keyboard.
     void SetHideMobileInput(bool hides) { _hideMobileInput = hides; }
-    /// Whether the field doesn't open the on-screen keyboard, because other code does.
+    /// Whether editing leaves the on-screen keyboard closed, for fields whose keyboard is opened by other
+    /// code.
     void SetHideSoftKeyboard(bool hides) { _hideSoftKeyboard = hides; }
 
     /// All events pass the text. Return raises Submitted and then ends editing, unless a listener has started

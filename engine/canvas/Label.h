@@ -14,8 +14,8 @@ namespace engine {
 /// Shows a text. The layout is calculated when it is needed, and only if the text, its style or the size of
 /// the rectangle has changed. A new position, colour or alpha doesn't require a new layout.
 ///
-/// Tags such as <b> are shown as ordinary text unless they are turned on, either for one text or for all:
-/// texts may be written by players.
+/// Tags such as <b> are shown as ordinary text, because players may have written them. SetRichText
+/// interprets the tags of one text, SetRich those of all.
 class Label : public Graphic, public ILayoutElement {
 public:
     static void Describe(Descriptor<Label>& d);
@@ -43,13 +43,15 @@ public:
     /// How text that doesn't fit into the rectangle is handled.
     TextOverflow Overflow() const { return _flow.overflow; }
     void SetOverflow(TextOverflow overflow);
-    /// If above 0, text that doesn't fit shrinks down to this size. If it still doesn't fit, it ends in "…".
+    /// If above 0, text that doesn't fit shrinks down to this size. If it still doesn't fit, it ends in "…"
+    /// or, with TextOverflow::Truncate, is cut off.
     float MinFontSize() const { return _flow.minSize; }
     void SetMinFontSize(float size);
-    /// If above 0, the label grows up to this many lines, and longer text ends in "…".
+    /// The largest number of lines, or 0 for any number. Longer text ends in "…" or, with
+    /// TextOverflow::Truncate, is cut off.
     int MaxLines() const { return _flow.maxLines; }
     void SetMaxLines(int count);
-    /// Whether SetText interprets tags, too.
+    /// Whether tags are interpreted in all texts, not only in those set with SetRichText.
     bool IsRich() const { return _isRich; }
     void SetRich(bool isRich);
     /// How many characters are shown, counted from the start. Negative for all of them.

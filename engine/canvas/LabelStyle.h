@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// The appearance of a text, as defined in the theme. Widths are in scene units.
+/// The appearance of a text, as defined in the theme. The size, the outline and the shadow are in scene
+/// units.
 struct LabelStyle {
     static void Describe(Descriptor<LabelStyle>& d);
 

@@ -43,8 +43,8 @@ void MarkDirty(Node& node);
 /// inactive.
 void RebuildNow(Node& node);
 
-/// Returns the size that the node's components ask for. If none of them does, this is the node's current
-/// size, or 0 for the flexible size.
+/// Returns the size that the node's components ask for. If none of them asks for one, returns the node's
+/// current size, or 0 for the flexible size.
 float MinSize(Node& node, int axis);
 float PreferredSize(Node& node, int axis);
 float FlexibleSize(Node& node, int axis);

@@ -40,7 +40,7 @@ protected:
     /// Returns the space that the children need together, without the padding.
     virtual SizeRequest Measure(int axis) = 0;
 
-    /// The active children in order, including those that ignore the layout.
+    /// Returns the active children in order, including those that ignore the layout.
     const std::vector<LayoutItem>& Items();
     /// Returns the sizes that a child asks for, or its own size if it doesn't ask for any.
     SizeRequest SizeRequestOf(const LayoutItem& item, int axis) const;

@@ -18,7 +18,7 @@ public:
     float MinSize(int axis) const;
     float PreferredSize(int axis) const;
     float FlexibleSize(int axis) const;
-    /// Returns the node's size after its fitters have been applied.
+    /// Applies the node's fitters and returns its size.
     float OwnSize(int axis) const;
 
 private:

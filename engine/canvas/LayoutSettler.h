@@ -16,11 +16,11 @@ class Engine;
 /// children. Layouts that haven't changed cost nothing.
 class LayoutSettler {
 public:
-    /// Returns the settler of this engine, which runs it in its layout phases. Creates it on first use.
+    /// Returns the engine's settler, which runs in the layout phase. Creates it on first use.
     static LayoutSettler& Of(Engine& engine);
 
     void Mark(Node& node) { _marked.emplace_back(&node); }
-    /// Makes groups discard outdated sizes, so that they return the correct ones.
+    /// Makes groups discard outdated sizes, so that they measure their children again.
     void ForgetOutdated();
     void Settle();
     void Rebuild(Node& node);

@@ -10,8 +10,8 @@ namespace engine {
 
 class MaskLayer;
 
-/// Clips everything below its node to the shape that the node's own graphics draw. Needs a texture of the
-/// node's size; use ClipRect for plain rectangles.
+/// Clips everything below its node to the shape that the node's own graphics draw. This costs a texture of
+/// the node's size, so use ClipRect for plain rectangles.
 class Mask : public CanvasPart {
 public:
     static void Describe(Descriptor<Mask>& d);
@@ -29,7 +29,8 @@ private:
     void OnDisable() override;
 
     bool _showsShape = true;
-    /// One layer for each run of graphics that are all cut to the inside of the shape, or all to the outside.
+    /// One layer for each run of graphics that are clipped in the same way, to the inside or the outside of
+    /// the shape.
     std::vector<std::unique_ptr<MaskLayer>> _layers;
 };
 

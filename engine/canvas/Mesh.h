@@ -20,8 +20,8 @@ struct Mesh {
     std::vector<Vertex> vertices;
     std::vector<int> indices;
     std::vector<Run> runs;
-    /// Textures that are held only to keep their pictures: a picture stays on its atlas page only while its
-    /// own texture pointer is held.
+    /// The texture pointers of further pictures on the same atlas pages. A run holds only one pointer, and a
+    /// picture stays on its page only while its own is held.
     std::vector<TexturePtr> kept;
 
     void Clear() {

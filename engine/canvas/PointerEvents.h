@@ -23,8 +23,8 @@ struct PointerEvent {
     Tap tap;
     /// Steps of the mouse wheel: up and right are positive.
     Vec2 scroll;
-    /// The topmost object under the pointer when it was pressed, and the object whose component handled the
-    /// press.
+    /// `hit` is the topmost object under the pointer when it was pressed, and `pressed` the one that handles
+    /// the press.
     Ref<Node> hit;
     Ref<Node> pressed;
     /// The object that receives the drag.
@@ -34,16 +34,17 @@ struct PointerEvent {
     bool isUsed = false;
 };
 
-/// A pointer event goes to the topmost object that was hit or, if it has no handler of this kind, to the
-/// nearest object above it in the scene that has one. All such handlers on that object are called.
-/// OnPointerUp goes to the object that got OnPointerDown, wherever the pointer is by then. It is called early
-/// if the press turns into a drag of another object.
+/// Handles a press. A pointer event goes to the topmost object that was hit or, if it has no handler of this
+/// kind, to the nearest object above it in the scene that has one. All such handlers on that object are
+/// called.
 class IPointerDown {
 public:
     virtual ~IPointerDown() = default;
     virtual void OnPointerDown(PointerEvent& event) = 0;
 };
 
+/// Handles the end of a press. Called on the object that got OnPointerDown, wherever the pointer is by then,
+/// and early if the press turns into a drag of another object.
 class IPointerUp {
 public:
     virtual ~IPointerUp() = default;
@@ -81,12 +82,12 @@ public:
     virtual ~IBeginDrag() = default;
     virtual void OnBeginDrag(PointerEvent& event) = 0;
 
-    /// Called for a press on the object or on one below it in the scene, before any other handler. Returning
-    /// true keeps the press from the other handlers, as a list does that is touched while it scrolls. A drag
+    /// Called when the object or one below it in the scene is pressed. Returning true keeps the press from
+    /// the IPointerDown and IPointerClick handlers, for example when it only stops a scrolling list. A drag
     /// may still follow.
     virtual bool CatchesPress(const PointerEvent& /*event*/) { return false; }
-    /// Whether the object accepts a drag in the direction of `event.delta`. If no object does, the press
-    /// doesn't turn into a drag.
+    /// Whether the object accepts a drag in the direction of `event.delta`. The press doesn't turn into a
+    /// drag until an object accepts it.
     virtual bool WantsDrag(const PointerEvent& /*event*/) const { return true; }
 };
 

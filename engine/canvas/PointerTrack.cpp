@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-/// The speed is calculated from this last part of the movement.
+/// The length of the last part of a movement, from which the speed is calculated.
 constexpr double TRACK_SECONDS = 0.1;
 /// A finger that hasn't reported a position for this long is resting. Moving fingers report more often.
 constexpr double REST_SECONDS = 0.04;

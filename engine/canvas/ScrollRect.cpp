@@ -13,7 +13,7 @@ constexpr float SLOWEST = 5;
 constexpr float FASTEST = 8000;
 /// The speed above which a touch only stops the list and presses nothing on it.
 constexpr float CATCH_SPEED = 150;
-/// The strength of the spring that pulls the content back to its edges, per second.
+/// The natural frequency of the spring that pulls the content back to its edges, in radians per second.
 constexpr float SPRING = 12;
 /// The fraction of the finger's movement that the content follows just beyond its edge. It decreases further
 /// out.

@@ -54,8 +54,8 @@ public:
     void StopMovement() { _velocity = {}; }
     bool IsDragged() const { return _finger.has_value(); }
 
-    /// Raised with the normalized position, at most once per frame, when the content or the viewport has
-    /// moved or changed its size.
+    /// Raised with the normalized position, at most once per frame, when the content has moved, or when the
+    /// content or the viewport has changed its size.
     Event<Vec2>& ValueChanged() { return _valueChanged; }
 
     void OnBeginDrag(PointerEvent& event) override;
@@ -76,7 +76,7 @@ protected:
     /// counts as equally large.
     const Rect& ContentBounds() const { return _contentBounds; }
     const Rect& ViewBounds() const { return _viewBounds; }
-    /// Called for every movement of the content.
+    /// Moves the content. Every movement by this component goes through this function.
     virtual void SetContentAnchoredPosition(Vec2 position);
 
 private:

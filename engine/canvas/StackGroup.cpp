@@ -101,7 +101,7 @@ void StackGroup::ApplyAcross() {
 LayoutGroup::SizeRequest StackGroup::SizesFor(const LayoutItem& item, int axis) const {
     if (Includes(_resize, axis)) {
         SizeRequest sizes = SizeRequestOf(item, axis);
-        // A child that grows to fill the group may also shrink below its preferred size.
+        // A child that grows to fill the group may also shrink below its own size.
         if (Includes(_expand, axis) && item.MinSize(axis) < 0) sizes.min = 0;
         return sizes;
     }

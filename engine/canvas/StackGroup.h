@@ -11,16 +11,16 @@ public:
 
     float Spacing() const { return _spacing; }
     void SetSpacing(float spacing) { Set(_spacing, spacing); }
-    /// The directions in which children get the size that they ask for, as far as there is space. In the
-    /// others they keep their own size.
+    /// The directions in which children get the size that they ask for, as far as there is space. In other
+    /// directions they keep their own size.
     Axes Resize() const { return _resize; }
     void SetResize(Axes axes) { Set(_resize, axes); }
-    /// The directions in which children grow to fill the group. Along the row or column they share the space
-    /// that is left over; across it, each gets the whole width or height.
+    /// The directions in which children grow to fill the group, if Resize includes them. Along the row or
+    /// column they share the space that is left over; across it, each gets the whole width or height.
     Axes Expand() const { return _expand; }
     void SetExpand(Axes axes) { Set(_expand, axes); }
-    bool IsReversed() const { return _isReversed; }
     /// Whether the last child is placed first.
+    bool IsReversed() const { return _isReversed; }
     void SetReversed(bool isReversed) { Set(_isReversed, isReversed); }
 
     void ApplyLayout(int axis) override;

@@ -31,7 +31,7 @@ struct Tap {
     double runStart = 0;
     /// The object that the run's first tap hit.
     Ref<Node> runTarget;
-    /// When an earlier tap of the run last had an effect, if any had.
+    /// The last time that an earlier tap of the run had an effect, if any had.
     std::optional<double> lastAccepted;
 
     /// Whether the player has had time to notice something that appeared at `newSince`.

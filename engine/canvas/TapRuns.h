@@ -14,8 +14,8 @@ public:
     Tap Next(double now, Vec2 place, Node* target) const;
 
     Tap Press(double now, Vec2 place, Node* target);
-    /// Records the end of a tap, which the next press may follow as part of the same run. `place` is where
-    /// the tap was pressed.
+    /// Records the end of a tap, so that the next press can continue its run. `place` is where the tap was
+    /// pressed.
     void Lift(double now, Vec2 place, Tap tap, bool isAccepted);
     /// Ends the run at this position, because the press there has turned into a drag.
     void End(Vec2 place);

@@ -11,7 +11,7 @@ class WorldRoot : public CanvasPart {
 public:
     static void Describe(Descriptor<WorldRoot>&) {}
 
-    /// Returns the alpha that the canvas groups at and above the node leave it.
+    /// Returns the combined alpha of the canvas groups at and above the node.
     float Alpha() const;
 
 private:

@@ -277,8 +277,8 @@ TEST_F(InputFieldTest, TapBesideTextPutsCaretAtItsEnd) {
         }
         field.DeactivateInputField();
     }
-    // Taps the right end of the first line, where the Hebrew text begins. The shorter last line must not
-    // matter.
+    // Tap the right end of the first line, where its Hebrew text begins. The caret has to go there, although
+    // the last line is shorter.
     Label& label = driver.Find<Label>("Name/Text");
     field.ActivateInputField();
     driver.Wait(1);
