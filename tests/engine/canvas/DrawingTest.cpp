@@ -156,7 +156,7 @@ public:
     bool ShowsOutsideMask() const override { return true; }
 };
 
-TEST_F(DrawingTest, GraphicShownOutsideMaskHasHoleInItsShape) {
+TEST_F(DrawingTest, GraphicShownOutsideMaskHasHoleWhereMaskIs) {
     AddArea(canvas, {0, 0}, {640, 1136}, RED);
     Image& hole = AddArea(canvas, {0, 0}, {100, 100}, WHITE);
     hole.Owner().Add<Mask>().SetShowsShape(false);

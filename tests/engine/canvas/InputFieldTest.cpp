@@ -359,13 +359,13 @@ TEST_F(InputFieldTest, UnfinishedTextOfInputMethodIsShownAndKeptOnce) {
     EXPECT_EQ(field.Text(), "日本x");
     driver.Tap("Name");
     commit("x");
-    EXPECT_EQ(field.Text(), "日本x") << "some input methods deliver it when text input starts again";
+    EXPECT_EQ(field.Text(), "日本x") << "late text isn't added again when editing restarts";
 
     compose("y");
     field.SetCaretPosition(0);
     press(Key::None);
     driver.Send({.kind = InputKind::Text, .text = "y"});
-    EXPECT_EQ(field.Text(), "y日本xy") << "others drop it, and then the player types the same letter";
+    EXPECT_EQ(field.Text(), "y日本xy") << "the same letter is added if the player types it again";
 }
 
 TEST_F(InputFieldTest, CorrectedTextFromPhoneKeyboardIsNeverLostOrDoubled) {

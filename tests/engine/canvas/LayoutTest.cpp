@@ -232,9 +232,9 @@ TEST_F(NestedLayout, UpdatesWhenChildrenOrSizesChange) {
         return root.Size().y;
     };
     root.Child(0).SetActive(false);
-    EXPECT_EQ(height(), 120) << "switched off";
+    EXPECT_EQ(height(), 120) << "deactivated";
     root.Child(0).SetActive(true);
-    EXPECT_EQ(height(), 150) << "switched on";
+    EXPECT_EQ(height(), 150) << "activated again";
     Destroy(root.Child(3));
     EXPECT_EQ(height(), 120) << "destroyed";
     Add(root, {10, 50});
@@ -244,7 +244,7 @@ TEST_F(NestedLayout, UpdatesWhenChildrenOrSizesChange) {
     engine.Step();
     EXPECT_EQ(BoxOf(root.Child(1)).top, 50) << "reordered";
     root.Child(0).SetSize(1, 10);
-    EXPECT_EQ(height(), 130) << "a child resized from outside";
+    EXPECT_EQ(height(), 130) << "a child resized by other code";
     root.Child(0).Add<LayoutElement>().SetIgnored(true);
     EXPECT_EQ(height(), 120) << "ignored";
     root.SetSizeDelta({160, 0});
