@@ -22,8 +22,8 @@ struct AlbumEntry {
     Border border;
 };
 
-/// Lists the pictures of an album as JSON, with eight numbers for each. Albums have this listing in a file
-/// next to them.
+/// Returns the listing of an album's pictures, with eight numbers for each. It is saved next to the album or,
+/// for a bundle, in the same file.
 Json WriteListing(std::span<const AlbumEntry> entries);
 /// Throws a DataError if the listing is damaged.
 std::vector<AlbumEntry> ReadListing(const Json& listing);

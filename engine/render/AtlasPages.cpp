@@ -147,7 +147,7 @@ const TexturePtr& AtlasPages::FirstPage() const {
 }
 
 void AtlasPages::AddPage() {
-    // Created as a target, because targets need no initial pixels. Nothing outside the pictures is ever
+    // Created as a target, so that no initial pixels have to be sent. Only the parts with pictures are ever
     // drawn.
     TexturePtr texture =
         _renderer.CreateTarget(_pageSize, _pageSize, "page " + std::to_string(_pages.size() + 1));

@@ -14,7 +14,7 @@
 
 namespace engine {
 
-/// An asset of any kind: a template, a sprite, a sprite library, an animator controller or clip, settings.
+/// An asset of any kind: a template, a sprite, a sprite library, an animator controller or clip, or settings.
 class AnyAsset {
 public:
     AnyAsset() = default;
@@ -46,7 +46,7 @@ public:
     Bundle& operator=(const Bundle&) = delete;
 
     const std::string& Name() const { return _name; }
-    /// The names of the objects that the bundle was made for, in order. It can also contain parts that only
+    /// The names of the objects that the bundle was made for, in order. `Load` also finds the parts that
     /// these objects use.
     const std::vector<std::string>& Objects() const { return _objects; }
 

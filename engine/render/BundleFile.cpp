@@ -13,8 +13,8 @@ namespace {
 /// games can't read the format any more.
 constexpr std::string_view MAGIC = "BNDL1";
 constexpr std::size_t HEAD_SIZE = MAGIC.size() + 2 * sizeof(std::uint32_t);
-/// The largest accepted size of the unpacked data, in bytes. Bundles need far less, and a damaged one can't
-/// exhaust the memory.
+/// The largest accepted size of the unpacked data, in bytes. This is far more than bundles need, but keeps
+/// damaged ones from exhausting the memory.
 constexpr std::uint32_t MAX_DATA_SIZE = 16 << 20;
 
 void AddNumber(std::string& bytes, std::size_t number) {

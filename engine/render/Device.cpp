@@ -27,7 +27,8 @@ SDL_BlendMode Multiplying(SDL_BlendFactor factor) {
 const SDL_BlendMode KEEP_INSIDE = Multiplying(SDL_BLENDFACTOR_SRC_ALPHA);
 const SDL_BlendMode KEEP_OUTSIDE = Multiplying(SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
 
-/// In order of preference. SDL's own software renderer has no smoothing and is too slow.
+/// The render drivers, in order of preference. SDL's software renderer is the last resort: it is slow and
+/// doesn't smooth pictures.
 constexpr std::string_view DRIVERS[] = {"opengles2", "opengl", "metal", "software"};
 
 /// The pause after each frame of a minimised window, in milliseconds.
@@ -48,7 +49,7 @@ Color32 Unpremultiply(Color32 c) {
 
 void SetHints(const DisplayConfig& config) {
     const bool headless = config.headless;
-    // This overrides environment variables: drawing into memory must not depend on the current desktop.
+    // Overrides environment variables, because drawing into memory must not depend on the current desktop.
     if (headless) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         // Other threads may be reading the environment, so it is changed only if necessary.
@@ -78,8 +79,8 @@ void SetHints(const DisplayConfig& config) {
     SDL_SetHint(SDL_HINT_APP_NAME, config.title.c_str());
 }
 
-/// Starts SDL's video system. It keeps running until the program ends, because graphics drivers leak memory
-/// each time they are loaded.
+/// Starts SDL's video system if necessary. It keeps running after the display has closed, because graphics
+/// drivers leak memory each time they are loaded.
 void StartVideo(const DisplayConfig& config) {
     const bool headless = config.headless;
     const char* running = SDL_GetCurrentVideoDriver();
@@ -153,7 +154,7 @@ Device::Device(const DisplayConfig& config) : _canWait(config.headless) {
         Close();
         throw std::runtime_error("No window or renderer could be created: " + why);
     }
-    // This additional reference keeps the graphics driver loaded, too.
+    // This additional reference keeps the graphics driver loaded after the window has closed.
     SDL_GL_LoadLibrary(nullptr);
     _isPremultiplied = SDL_SetRenderDrawBlendMode(_renderer, PREMULTIPLIED) == 0;
     if (!_isPremultiplied) SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);

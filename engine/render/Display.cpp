@@ -85,7 +85,7 @@ void Display::Clear(Color color) {
         return;
     }
     std::shared_ptr<Surface>& surface = SurfaceOf(*Canvas());
-    // Pending strokes that draw from this surface keep it with its old content.
+    // If pending strokes still need the old content, they keep this surface and the texture gets a new one.
     if (surface.use_count() > 1) surface = surface->CreateEmptyCopy();
     surface->Add({.kind = Stroke::Kind::Clear, .color = Color32(color)});
 }

@@ -23,7 +23,7 @@ enum class InputKind {
     Quit
 };
 
-/// Keys that do something other than type text. A phone's back button is reported as Escape.
+/// Keys that have a function other than typing text. A phone's back button is reported as Escape.
 enum class Key {
     None,
     Escape,

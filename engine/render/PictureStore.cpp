@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-/// The most pixels that a frame sends to the graphics device, which takes about a millisecond. Pictures that
+/// About how many pixels a frame sends to the graphics device, which takes about a millisecond. Pictures that
 /// have to be drawn at once are sent in addition.
 constexpr int PIXELS_PER_FRAME = 512 * 512;
 /// The decoding thread pauses while this many decoded pixels are waiting to be sent.
@@ -128,8 +128,8 @@ public:
         const std::lock_guard lock(_mutex);
         return _ready.empty() ? nullptr : Take(_ready.begin());
     }
-    /// Returns this picture if it has been decoded. Waits for it if it is being decoded, and otherwise
-    /// cancels its decoding and returns null.
+    /// Returns this picture if it has been decoded, and waits for it if it is being decoded. If decoding
+    /// hasn't started, cancels it and returns null.
     std::unique_ptr<Upload> Take(const Loaded& picture) {
         std::unique_lock lock(_mutex);
         std::erase_if(_jobs, [&](const auto& job) { return job.get() == &picture; });

@@ -10,7 +10,7 @@
 namespace engine {
 
 /// Sends pictures to the graphics device when they are first drawn, and removes them when they haven't been
-/// drawn for a while. Pictures may outlive the store, but can't be drawn after that.
+/// drawn for a while. Pictures may outlive the store, but must not be drawn after that.
 class PictureStore {
 public:
     /// Returns the pixels of a picture. Called on any thread, each time that they are needed. If it throws a
@@ -30,8 +30,8 @@ public:
 
     class Preparation;
     /// Decodes pictures on another thread and sends them to the graphics device during the next frames, so
-    /// that drawing them delays none. Routines wait for that with `co_await`. Pictures that aren't drawn soon
-    /// after that are removed again.
+    /// that drawing them doesn't delay a frame. Routines wait for that with `co_await`. Pictures that aren't
+    /// drawn soon after that are removed again.
     Preparation Prepare(const std::vector<PicturePtr>& pictures);
 
     /// Call this once a frame, with the time in seconds.
@@ -44,8 +44,8 @@ private:
     struct Upload;
 
     void Load(Loaded& picture);
-    /// Sends as much of a picture as `pixelsLeft` allows, and subtracts it there. Returns whether all of it
-    /// has been sent.
+    /// Sends pieces of a picture until `pixelsLeft` is used up, and subtracts their pixels from it. Returns
+    /// whether the whole picture has been sent.
     bool Send(Upload& upload, int& pixelsLeft);
     void Arrive(const Upload& upload, const TextureRegion& region);
 
@@ -57,7 +57,7 @@ private:
     std::unique_ptr<Decoding> _decoding;
 };
 
-/// Pictures that `Prepare` is still sending to the graphics device.
+/// The pictures of one `Prepare` call that aren't on the graphics device yet.
 class PictureStore::Preparation {
 public:
     bool KeepWaiting();

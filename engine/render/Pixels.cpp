@@ -83,15 +83,15 @@ bool IsPng(std::span<const std::byte> file) {
     return AsText(file).starts_with(START);
 }
 
-/// Frees the last error that SDL keeps for a thread when this thread ends. SDL itself does so only for
-/// threads that it has created.
+/// Frees SDL's last error message for a thread when that thread ends. SDL does this only for threads that it
+/// has created.
 struct ThreadEnd {
     ~ThreadEnd() { SDL_TLSCleanup(); }
 };
 
-/// Initialises the library before its first use on any thread, because it counts its users without a lock.
-/// The library also shares a description of each pixel format. An additional reference keeps these
-/// descriptions alive, so that no thread frees one that another thread is reading.
+/// Initialises SDL_image before its first use on any thread, because it counts its users without a lock. SDL
+/// also shares a description of each pixel format. An additional reference keeps these descriptions alive, so
+/// that no thread frees one that another thread is reading.
 void PrepareLibrary() {
     static const bool IS_READY = [] {
         IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);

@@ -37,7 +37,7 @@ struct DisplayConfig {
     int height = 2340;
     /// The program's icon on desktops. Other systems don't need it.
     std::filesystem::path icon;
-    /// Whether to draw into memory instead of a window. The drawing code is the same.
+    /// Whether to draw into memory instead of a window.
     bool headless = false;
     bool vsync = true;
 };
@@ -49,10 +49,11 @@ public:
 
     /// The size of the current target in pixels.
     virtual Vec2 Size() const = 0;
-    /// The graphics device's own name.
+    /// The name that the graphics driver reports for the device.
     virtual std::string DeviceName() const = 0;
 
-    /// Both functions throw std::runtime_error if the device refuses, for example because a side is too long.
+    /// CreateTexture and CreateTarget throw std::runtime_error if the device refuses, for example because a
+    /// side is too long.
     virtual TexturePtr CreateTexture(const Pixels& pixels, std::string name) = 0;
     virtual TexturePtr CreateTarget(int width, int height, std::string name) = 0;
 

@@ -16,7 +16,7 @@ struct Stroke {
 
     Kind kind = Kind::Clear;
     Color32 color;
-    /// The surface that this stroke draws or uses as a shape, if any.
+    /// The surface that this stroke draws or uses as a mask, if any.
     std::shared_ptr<Surface> source;
     std::optional<PixelRect> clip;
     std::vector<Vertex> vertices;

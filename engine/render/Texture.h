@@ -42,7 +42,8 @@ struct TextureRegion {
     Vec2 uvMax{1, 1};
 };
 
-/// The picture that a sprite shows. Its pixels may not be on the graphics device until it is first drawn.
+/// The picture that a sprite shows. Its pixels aren't necessarily on the graphics device before it is first
+/// drawn.
 class Picture {
 public:
     virtual ~Picture() = default;
@@ -65,7 +66,7 @@ struct Sprite {
     Border border;
     Vec2 pivot{0.5f, 0.5f};
 
-    /// Has no texture if there is no picture.
+    /// Returns a region without a texture if there is no picture.
     TextureRegion Region() const { return picture ? picture->Region() : TextureRegion(); }
 };
 

@@ -16,7 +16,7 @@ struct View {
     /// Returns the view of all user interfaces. The scene's origin is the middle of the screen, and units are
     /// as large as possible while 640 x 1136 of them still fit.
     static View Main();
-    /// Returns the same view for a picture of another size.
+    /// Returns the view that `Main` would return for a screen of this size.
     static View Fitted(Vec2 pixels);
 
     Vec2 ToScreen(Vec3 scenePoint) const { return toScreen.Point(scenePoint.XY()); }

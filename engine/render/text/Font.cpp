@@ -18,7 +18,7 @@ constexpr int FT_STEP = FT_PIXEL / GlyphShape::STEPS;
 /// The width of the transparent border around each picture. It keeps the edges smooth when a glyph is rotated
 /// or scaled.
 constexpr int MARGIN = 1;
-/// A matrix that slants letters as much as italic fonts usually are.
+/// A matrix that slants letters about as much as most italic fonts do.
 constexpr FT_Matrix SLANT = {0x10000, 0x3000, 0, 0x10000};
 
 struct GlyphCloser {

@@ -51,7 +51,7 @@ std::string FamilyOf(UScriptCode script) {
         case USCRIPT_MEROITIC_CURSIVE:
         case USCRIPT_MEROITIC_HIEROGLYPHS:
             return "NotoSansMeroitic";
-        // These scripts only have a serif font.
+        // Noto has only a serif font for these scripts.
         case USCRIPT_AHOM:
         case USCRIPT_DOGRA:
         case USCRIPT_NYIAKENG_PUACHUE_HMONG:

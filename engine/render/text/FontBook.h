@@ -34,7 +34,7 @@ public:
     /// Returns the face with this name, or the regular face if the name is unknown. With `bold`, returns the
     /// bolder version of that face.
     const Face& Find(std::string_view name, bool bold);
-    /// The font for most characters of this face. Null only if no font can be read at all.
+    /// The font for most characters of this face. Null only if no Latin font can be read.
     const Font* Main(const Face& face);
     /// The font for one character, which may consist of several code points.
     const Font* For(const Face& face, std::u16string_view character);

@@ -22,8 +22,8 @@ struct TextFormat {
     bool strike = false;
     std::optional<Color> color;
     float alpha = 1;
-    /// The font size is the label's size × `sizeFactor` + `sizeOffset`. This way a text can be tried at
-    /// several sizes of the label.
+    /// The font size is the label's size × `sizeFactor` + `sizeOffset`. The label's size can still change,
+    /// because text may shrink to fit its area.
     float sizeFactor = 1;
     float sizeOffset = 0;
     /// An index into RichText::links.
@@ -64,8 +64,8 @@ std::string EscapeRichText(std::string_view utf8);
 /// Whether a text contains right-to-left characters, or control characters that change the direction of the
 /// text around them.
 bool AffectsTextDirection(std::string_view utf8);
-/// Isolates the writing direction of a text that is inserted into a sentence, with or without tags. The text
-/// runs in its own direction and doesn't change the order of the words around it.
+/// Isolates the writing direction of a text that is inserted into a sentence. The text runs in its own
+/// direction and doesn't change the order of the words around it. Works with and without tags.
 std::string IsolateDirection(std::string_view utf8);
 
 }  // namespace engine

@@ -42,7 +42,7 @@ UChar32 ForLayout(UChar32 c) {
     return control ? WORD_JOINER : c;
 }
 
-/// Calls `visit(code point, byte offset)`.
+/// Calls `visit(code point, byte offset)` for each code point.
 template <typename Visit>
 void Decode(std::string_view utf8, Visit visit) {
     const auto* bytes = reinterpret_cast<const std::uint8_t*>(utf8.data());

@@ -19,7 +19,7 @@ std::vector<std::size_t> CharacterOffsets(std::string_view utf8);
 /// a plain letter is deleted as a whole.
 std::string_view WithoutLastMark(std::string_view character);
 
-/// Decodes a text for layout. Tabs become spaces, all kinds of line separators become line feeds, and other
+/// Decodes a text for layout. Tabs become spaces, unusual line separators become line feeds, and other
 /// control characters take up no space. The number of characters stays the same.
 void AppendDecoded(std::string_view utf8, std::u16string& out);
 

@@ -39,7 +39,7 @@ public:
     int CharacterCount() const { return static_cast<int>(_characters.size()); }
     /// Contains at least one line, even if the text is empty.
     const std::vector<Line>& Lines() const { return _lines; }
-    /// The line at this height, or the nearest one.
+    /// The line at this height, or the next one below it. Below the text, this is the last line.
     const Line& LineAt(float y) const;
 
     /// The runs, in the order in which they have to be drawn.

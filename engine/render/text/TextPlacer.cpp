@@ -5,8 +5,8 @@
 namespace engine {
 namespace {
 
-/// Heights on a letter of the main fonts, as fractions of the font size from the baseline. Negative ones are
-/// above it.
+/// Heights relative to the baseline and the thickness of strokes in the main fonts, as fractions of the font
+/// size. Negative heights are above the baseline.
 constexpr float CAPITAL_MIDDLE = -0.36f;
 constexpr float UNDERLINE = 0.11f;
 constexpr float STRIKE = -0.28f;
@@ -71,8 +71,8 @@ TextLayout TextPlacer::Place(const LineBreaker& lines, const TextStyle& style, c
     for (const TextLine& line : lines.Lines()) {
         const ShapedText& text = lines.Text();
         const bool rightToLeft = line.first < line.end && text.characters[line.first].paragraph % 2 == 1;
-        // Left-aligned text that runs from right to left is at the left as a whole, but its lines are aligned
-        // at the right, where they begin.
+        // Left-aligned text that is read from right to left stays at the left edge of its area. Its lines are
+        // aligned at their right ends, where they begin.
         const bool isTurned = flow.horizontal == HorizontalAlign::Left && rightToLeft;
         const float left = isTurned
                                ? layout._size.x - line.width

@@ -10,8 +10,7 @@
 namespace engine {
 namespace {
 
-/// The height of a picture in a line, as a multiple of the font size. This is about the height of the line.
-/// The picture is centred on the capitals.
+/// The height of pictures in a text, as a multiple of the font size. They are about as high as the line.
 constexpr float SPRITE_HEIGHT = 1.15f;
 
 /// The first code unit that can belong to a right-to-left script.

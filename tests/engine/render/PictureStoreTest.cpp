@@ -85,7 +85,7 @@ TEST_F(PictureStoreTest, PreparationFinishesBeforeUnusedPicturesAreRemoved) {
     Wait(30);
     auto preparation = pictures.Prepare({picture});
     int frames = 0;
-    // In each of these frames, enough time passes for unused pictures to be removed.
+    // Each of these frames is long enough to start another search for unused pictures.
     while (preparation.KeepWaiting() && ++frames < 1000) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         pictures.Step(now += 11);
