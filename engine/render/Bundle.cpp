@@ -11,7 +11,7 @@ namespace {
 
 Pixels DecodeFromAlbum(const std::string& album, const AlbumEntry& entry) {
     return DecodeOrThrow(std::string_view(album).substr(entry.offset, entry.length),
-                         "\"" + entry.name + "\" of a bundle");
+                         "\"" + entry.name + "\" in a bundle");
 }
 
 FinishLoading<Bundle> Prepare(std::string bytes, const std::string& name) {

@@ -60,7 +60,7 @@ void SpriteStore::AddAlbums(const fs::path& folder, float pixelsPerUnit) {
     for (const auto& file : fs::directory_iterator(folder, why)) {
         if (const auto name = ParseAlbumName(file.path())) offers[name->album][name->scale] = file.path();
     }
-    if (offers.empty()) log::Error("No albums of pictures in " + folder.string());
+    if (offers.empty()) log::Error("There are no picture albums in " + folder.string());
     for (const auto& [album, scales] : offers) {
         const auto fitting = scales.lower_bound(pixelsPerUnit);
         const auto& [scale, listing] = fitting != scales.end() ? *fitting : *scales.rbegin();
