@@ -182,8 +182,7 @@ int Audio::ChooseSound(AudioEventDescription& description) {
     if (!event.choice.empty())
         return static_cast<int>(
             std::lround(std::clamp(ValueOf(event.choice), 0.0f, static_cast<float>(count - 1))));
-    // Excludes the sound that was played last: the random index has one possible value fewer, and skips that
-    // sound.
+    // Any sound except the one that was played last: indexes from `lastSound` on are shifted by 1.
     const bool skipsLast = count > 1 && description.lastSound >= 0;
     int choice = std::uniform_int_distribution(0, count - (skipsLast ? 2 : 1))(_random);
     if (skipsLast && choice >= description.lastSound) ++choice;

@@ -75,8 +75,8 @@ private:
 /// Plays the game's sounds. Also holds the volume groups, and the parameters that control the sounds.
 class Audio {
 public:
-    /// Sounds are loaded from the resources or, if they aren't there, from `builtFolder`, which the build has
-    /// filled.
+    /// Sounds are loaded from the resources or, if they aren't there, from `builtFolder`, which has the
+    /// sounds that the build generates.
     Audio(Engine& engine, Resources& resources, std::filesystem::path builtFolder, bool isSilent);
     ~Audio();
     Audio(const Audio&) = delete;

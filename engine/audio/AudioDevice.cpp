@@ -98,7 +98,8 @@ void AudioDevice::Restore() {
         _nextTry = now + RETRY_MILLISECONDS;
     }
     if (_isLost && now >= _nextTry) Reopen(_driver);
-    // Sounds continue unheard until the sound server is back. Otherwise all of them would play at once later.
+    // Uses the dummy driver until the sound server is back. Otherwise, all sounds started in the meantime
+    // would then play at the same time.
     if (!_isLost && _id && SDL_GetAudioDeviceStatus(_id) == SDL_AUDIO_STOPPED) Reopen(DUMMY);
 }
 

@@ -29,8 +29,8 @@ public:
     static std::shared_ptr<const Sound> ReadSound(const std::filesystem::path& path);
 
 private:
-    /// Replaces the device on another thread, because a sound server that is only just starting can hold this
-    /// up for half a minute.
+    /// Replaces the device on another thread, because opening it can take half a minute while the sound
+    /// server is starting.
     void Reopen(const std::string& driver);
 
     Mixer& _mixer;

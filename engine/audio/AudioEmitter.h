@@ -35,7 +35,7 @@ public:
     void ResetDescription() { _description.reset(); }
 
     /// Starts the event. A short sound that is still playing continues alongside the new one; a loop starts
-    /// again. Throws an AudioError if there is no such event.
+    /// again. Throws an AudioError if the event doesn't exist or has no sound.
     void Play();
     void Stop();
     bool IsPlaying() const;

@@ -62,7 +62,7 @@ std::size_t SoundReader::StartNext() {
     const std::size_t count = next.Read(_samples);
     if (&next == &last) return count;
 
-    // Loops are recorded so that their end continues at their own beginning. So that beginning is played once
+    // The end of a looped recording leads back to its own beginning. That beginning is therefore played once
     // more, while it fades into the next recording.
     std::array<float, PIECE_SAMPLES> ringing{};
     last.Rewind();

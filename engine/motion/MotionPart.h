@@ -9,7 +9,7 @@ namespace engine {
 class MotionPart : public Component {
 protected:
     /// Advances the movement. `seconds` is the time since the last frame, or 0 in the frame in which the
-    /// component was enabled. Not called while the component's clock is stopped.
+    /// component was enabled. Not called while no time passes, such as at a time scale of 0.
     virtual void Move(float seconds) = 0;
 
     void OnEnable() override;

@@ -7,9 +7,9 @@
 
 namespace engine {
 
-/// A character made of nodes below this one. Its sprites come from sprite libraries, one for each part, such
-/// as armor or hair, so that each part can be changed separately. A SpriteResolver on each node selects the
-/// node's sprite from the libraries.
+/// A character made of the nodes below this component. Its sprites come from sprite libraries, one for each
+/// part, such as armor or hair, so that each part can be changed separately. A SpriteResolver on each node
+/// selects the node's sprite from the libraries.
 class Figure : public Component {
 public:
     static void Describe(Descriptor<Figure>& d);

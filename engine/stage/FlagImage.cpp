@@ -69,8 +69,8 @@ void FlagImage::LateUpdate() {
     if (!_isWaving) return;
     const float seconds = GetEngine().GetClock().Delta();
     if (seconds <= 0) return;
-    // Restarts at 0 after each full swing. Otherwise, after days, the time would be too large for a float to
-    // add the length of a single frame.
+    // Restarts at 0 after each full swing: after days, the time would be too large for a float to add the
+    // time of a single frame.
     _time = std::fmod(_time + seconds, 2 * std::numbers::pi_v<float> / SWING_SPEED);
     SetDirty();
 }

@@ -48,7 +48,7 @@ private:
     SpritePtr _dyedFlag;
     SpritePtr _icon;
     Color _iconColor;
-    /// As a fraction of the flag's width.
+    /// The icon's longer side, as a fraction of the flag's width.
     float _iconSize = 0.6f;
     bool _isWaving = false;
     float _time = 0;

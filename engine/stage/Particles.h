@@ -86,8 +86,7 @@ private:
         Vec2 place;
         Vec2 direction;
     };
-    /// The values that change during a particle's life. They are calculated once for a table, not for each
-    /// particle in each frame.
+    /// The values that change during a particle's life. A table of them is calculated in advance.
     struct LifeValues {
         Color color;
         float size = 1;
@@ -109,7 +108,8 @@ private:
     void Add(float age);
     Start FindStart();
     float Between(Vec2 range);
-    /// The gravity in the space of the particles' positions: the scene's, or the node's if they follow it.
+    /// The gravity in the particles' coordinates: those of the node if `_followsNode` is set, otherwise those
+    /// of the scene.
     Vec2 Gravity() const { return {0, -_gravity}; }
     void BuildTrails(Mesh& mesh, const Matrix& toPixels, const Color& tint) const;
 

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A band that its node leaves behind while it moves. It gets thinner towards its end.
+/// A band that a moving node leaves behind. It gets thinner towards its end.
 class Trail : public WorldGraphic {
 public:
     static void Describe(Descriptor<Trail>& d);

@@ -15,7 +15,7 @@ public:
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order);
 
-    /// The bounds of everything that it draws, in scene units.
+    /// The bounds of everything that the graphic draws, in scene units.
     Rect SceneBounds();
 
 protected:

@@ -15,8 +15,7 @@ public:
     WorldGroup() { SetTapTarget(false); }
     static void Describe(Descriptor<WorldGroup>& d);
 
-    /// The group's position in the drawing order of the graphics and groups next to it. Higher ones are drawn
-    /// later.
+    /// Within the nearest group above, graphics and groups with a higher order are drawn later.
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order);
     /// If empty, the layer is that of the group above, or "Default" without one.

@@ -18,8 +18,7 @@ struct AnimationTrack {
         Easing ease;
     };
 
-    /// Writes this track's numbers at `time` into `value`. `rest` is the property's value without the
-    /// animation.
+    /// Writes the track's value at `time` into `value`. `rest` is the property's value without the animation.
     void Apply(float time, const Property::Value& rest, Property::Value& value) const;
 
     std::string node;

@@ -180,8 +180,8 @@ bool Animator::IsDue(const Transition& transition, std::size_t layer) const {
     if (transition.exit) {
         const State& state = StateOf(layer);
         const float late = _layers[layer].time - *transition.exit * state.length;
-        // A looping clip can only be left at exactly this time of each loop, other clips at any time after
-        // it.
+        // A looping clip can only be left exactly at the exit time of each loop, other clips at any time from
+        // then on.
         if (late < -TIME_TOLERANCE || (state.loops && late > TIME_TOLERANCE)) return false;
     }
     return DoConditionsHold(transition);
@@ -292,7 +292,8 @@ void Animator::ShowSlot(std::size_t index) {
     Object* const target = slot.target.Get();
     if (!target) return;
     const auto& [node, property, mask] = _controller->Slots()[index];
-    // This call must be the last one here: it may stop the animator, which deletes `slot`.
+    // `Set` must be the last call here and needs a copy of the value: it may stop the animator, which deletes
+    // `slot`.
     const Property::Value value = slot.value;
     property.Set(*target, value, mask);
 }

@@ -13,8 +13,8 @@ namespace engine {
 /// decide which clips play.
 ///
 /// The animator controls a property while a playing clip changes it. Afterwards, it restores the value that
-/// the property had before. Each event of a clip is called once when its time is reached, with all properties
-/// as they are at that time, however long the frame.
+/// the property had before. Each event of a clip is called once when its time is reached. Even in a long
+/// frame, all properties then have their values for exactly that time.
 ///
 /// When its node is deactivated, the animator loses its state and parameters, and it starts from the
 /// beginning when the node is active again. Disabling only the component freezes the animation.
@@ -36,7 +36,7 @@ public:
     void SetTrigger(NameHash parameter) { SetParameter(parameter, 1); }
     void ResetTrigger(NameHash parameter) { SetParameter(parameter, 0); }
 
-    /// Returns an empty name if there is no such layer.
+    /// Returns `NameHash()` if there is no such layer.
     NameHash CurrentState(std::string_view layer = "Base Layer");
 
     /// Restores all changed properties, looks up the nodes and components again and starts from the
@@ -75,15 +75,15 @@ private:
     void OnDestroy() override { Release(); }
     void Move(float seconds) override { Advance(seconds); }
 
-    /// Starts the animation if it hasn't started yet, since other components may use the animator before it
-    /// is enabled. Returns whether the animator is initialized.
+    /// Starts the animation if it hasn't started yet. Most public functions call this first, because other
+    /// components may use the animator before it is enabled. Returns whether the animator is initialized.
     bool Prepare();
     /// Stops the animation and restores all changed properties.
     void Release();
     void SetParameter(NameHash parameter, double value);
 
     const State& StateOf(std::size_t layer) const;
-    /// Makes the transitions that are due. Returns whether any layer has changed its state.
+    /// Makes the transitions that are due. Returns whether there were any.
     bool SwitchStates();
     const Transition* FindTransition(std::size_t layer) const;
     bool IsDue(const Transition& transition, std::size_t layer) const;
@@ -101,8 +101,8 @@ private:
     void ShowSlot(std::size_t slot);
 
     AnimatorControllerPtr _controller;
-    /// Incremented whenever the animation starts or stops, so that functions notice if a call has caused
-    /// this.
+    /// Incremented whenever the animation starts or stops, so that loops notice if an event or a setter has
+    /// caused this.
     int _playId = 0;
     bool _isReady = false;
     std::vector<double> _parameters;

@@ -34,8 +34,8 @@ public:
         std::size_t state;
         /// All must be true.
         std::vector<Condition> conditions;
-        /// The fraction of the clip that must have played before the transition can happen. If empty, it can
-        /// happen at any time.
+        /// The fraction of the clip after which the transition can happen; in a looping clip, only exactly
+        /// there. If empty, it can happen at any time.
         std::optional<float> exit;
         float fade;
         /// Whether one of the conditions is a trigger. The transition resets it.

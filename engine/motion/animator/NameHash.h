@@ -11,7 +11,7 @@ namespace engine {
 /// `constexpr NameHash RUN("run");`.
 class NameHash {
 public:
-    /// The value when there is no name.
+    /// Stands for "no name", which isn't the same as the hash of an empty name.
     constexpr NameHash() = default;
     constexpr NameHash(std::string_view name) : _value(14695981039346656037u) {
         for (const char c : name) _value = (_value ^ static_cast<unsigned char>(c)) * 1099511628211u;

@@ -19,7 +19,7 @@ public:
         _parts.insert(place, {time, end, std::move(tween), {Target(), true, std::move(call)}});
     }
 
-    /// The time at which the last appended tween or pause starts. Joined tweens start then, too.
+    /// The time at which the last appended tween or interval starts. Joined tweens start then, too.
     float lastAppended = 0;
 
 private:

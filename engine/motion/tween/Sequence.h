@@ -5,7 +5,7 @@
 namespace engine {
 
 /// Plays tweens and calls functions, one after another or at the same time. A tween that has been added
-/// belongs to the sequence: calls to the tween's own handle have no effect any more.
+/// belongs to the sequence and can no longer be controlled through its own handle.
 ///
 ///     Sequence show(*this);
 ///     show.Append(tween::Scale(*_card, 1.1f, 0.2f)).Join(tween::Alpha(*_group, 1, 0.2f));
@@ -20,7 +20,7 @@ public:
 
     /// Adds a tween after everything that has been added so far.
     Sequence& Append(const Tween& tween);
-    /// Adds a tween that starts at the same time as the last appended one.
+    /// Adds a tween that starts at the same time as the last appended tween or interval.
     Sequence& Join(const Tween& tween);
     /// Adds a tween that starts `time` seconds after the beginning of the sequence.
     Sequence& Insert(float time, const Tween& tween);

@@ -19,7 +19,7 @@ class Tween {
 public:
     Tween() = default;
 
-    /// False if the handle is empty or the tween has been killed.
+    /// False if the handle is empty, or if the tween has been killed or its target destroyed.
     explicit operator bool() const;
     bool IsPlaying() const;
     /// The total duration in seconds, including the delay and all loops; infinite if it never ends.
@@ -36,9 +36,9 @@ public:
     /// Sets whether the tween stays alive after its end, so that it can be restarted.
     Tween& SetKept(bool isKept = true);
 
-    /// Sets the function to call after each change of the values, and replaces the previous one. It is called
-    /// only while `owner` exists, or always if `owner` is null. All this also applies to the next two
-    /// functions.
+    /// Sets the function to call after each change of the values. As with `OnComplete` and `OnKill`, the
+    /// function replaces the previous one and is called only while `owner` exists, or always if `owner` is
+    /// null.
     Tween& OnUpdate(Object* owner, std::function<void()> call);
     /// Sets the function to call at the end of the last loop.
     Tween& OnComplete(Object* owner, std::function<void()> call);
@@ -50,11 +50,11 @@ public:
     void Pause();
     /// Restores the start values and plays the tween again, including the delay.
     void Restart();
-    /// Jumps to the end values and makes the `OnUpdate` and `OnComplete` calls before it returns. A sequence
-    /// makes only its own, not the calls inside it or those of its parts. Does nothing if the tween has
-    /// already ended or is endless.
+    /// Jumps to the end values and calls the `OnUpdate` and `OnComplete` functions before it returns. A
+    /// sequence calls only its own, not the functions that it contains or those of its tweens. Does nothing
+    /// if the tween has already ended or is endless.
     void Complete();
-    /// Stops the tween and leaves all values as they are. Makes only the `OnKill` call.
+    /// Stops the tween and leaves all values as they are. Calls only the `OnKill` function.
     void Kill();
 
 protected:
@@ -65,9 +65,9 @@ protected:
 private:
     friend class Sequence;
 
-    /// Returns the tween if this handle controls it. Null if it is part of a sequence, which alone controls
-    /// it. Callers must keep the returned pointer, since a call made by the tween may assign another tween to
-    /// this handle.
+    /// Returns the tween. Null if the handle is empty or a sequence controls the tween. Keep the returned
+    /// pointer while using the tween: a function that the tween calls may assign another tween to this
+    /// handle.
     std::shared_ptr<TweenRun> ControlledRun() const;
 
     std::shared_ptr<TweenRun> _run;

@@ -40,7 +40,8 @@ struct EnumNames<TweenKind> {
         {"fill", TweenKind::Fill}};
 };
 
-/// A tween defined in data, such as the animation that shows or hides a panel. It only plays when told to.
+/// A tween defined in data, such as the animation that shows or hides a panel. It plays only when `Play` is
+/// called.
 class TweenAnimation : public Component {
 public:
     static void Describe(Descriptor<TweenAnimation>& d);

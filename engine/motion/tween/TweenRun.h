@@ -10,7 +10,7 @@ namespace engine {
 
 class Clock;
 
-/// The running tween behind a `Tween` handle. Its time starts with the delay.
+/// The running tween behind a `Tween` handle. Its time is counted from the start of the delay.
 class TweenRun : public std::enable_shared_from_this<TweenRun> {
 public:
     struct Call {
@@ -18,7 +18,8 @@ public:
         bool hasOwner = false;
         std::function<void()> action;
 
-        /// Calls the function. Logs an exception instead of throwing it, so that the tween continues.
+        /// Calls the function, unless its owner has been destroyed. Logs exceptions, so that the tween
+        /// continues.
         void Make() const;
     };
 

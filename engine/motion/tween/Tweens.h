@@ -28,15 +28,15 @@ ValueTween<float> LocalY(Node& node, float to, float seconds);
 ValueTween<Vec2> AnchoredPosition(Node& node, Vec2 to, float seconds);
 ValueTween<float> AnchoredX(Node& node, float to, float seconds);
 ValueTween<float> AnchoredY(Node& node, float to, float seconds);
-/// Moves the node from its current position smoothly through all points, at a constant speed. All positions
-/// are local.
+/// Moves the node from its current position along a smooth curve through all points. The speed is constant if
+/// the ease is linear. All positions are local.
 Tween LocalPath(Node& node, std::vector<Vec3> points, float seconds);
 
 ValueTween<Vec3> Scale(Node& node, Vec3 to, float seconds);
 ValueTween<Vec3> Scale(Node& node, float to, float seconds);
 /// In degrees. A change of more than 360 makes more than one turn.
 ValueTween<float> Rotation(Node& node, float to, float seconds);
-/// Changes `SizeDelta`: the size without the part that results from stretching between anchors.
+/// Changes `SizeDelta`, which is the size minus the distance between the anchors.
 ValueTween<Vec2> Size(Node& node, Vec2 to, float seconds);
 ValueTween<Vec2> PreferredSize(LayoutElement& element, Vec2 to, float seconds);
 

@@ -21,7 +21,8 @@ public:
     ValueTween(Object& target, Getter get, Setter set, const T& to, float seconds)
         : Tween(std::make_shared<ValueRun>(target, std::move(get), std::move(set), to, seconds)) {}
 
-    /// Sets this value now and starts from it, instead of from the value found at the start.
+    /// Sets this value now and starts from it, instead of from the value that the target has when the tween
+    /// starts.
     ValueTween& From(const T& value) {
         if (!*this) return *this;
         Values().from = value;

@@ -46,7 +46,6 @@ protected:
     static std::string TakeCalls() { return std::exchange(Die::calls, {}); }
     float X() const { return body.AnchoredPosition().x; }
 
-    /// A die with a body and an arm below it.
     Die& die = engine.GetScene().Create("die").Add<Die>();
     Node& body = die.Owner().AddChild("Body");
     Node& arm = body.AddChild("Arm");
