@@ -45,7 +45,7 @@ TEST(Ease, StartsAtZeroEndsAtOneAndMirrorsInAndOut) {
     EXPECT_FLOAT_EQ(Easing(Curve({{0, 0, 0, 0}, {0.5f, 2, 0, 0}, {1, 0, 0, 0}})).At(0.5f), 2);
 }
 
-TEST_F(TweenTest, KillCompletePauseAndRestartChangeValueAndCalls) {
+TEST_F(TweenTest, KillCompletePauseAndRestartAffectValueAndCallbacks) {
     struct Case {
         const char* name;
         bool isKept;

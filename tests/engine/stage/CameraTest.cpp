@@ -93,7 +93,7 @@ TEST_F(CameraTest, WorldRootIsDrawnBehindItsCanvasAndFadesWithIt) {
     WorldSprite& hero = AddSprite("hero", {200, 0}, GREEN);
     hero.Owner().SetParent(&place, false);
     Draw();
-    EXPECT_EQ(At({200, 0}), Color32(GREEN)) << "without a WorldRoot, the canvas draws it";
+    EXPECT_EQ(At({200, 0}), Color32(GREEN)) << "without a WorldRoot, the canvas draws the hero";
 
     place.Add<WorldRoot>();
     camera.Owner().SetParent(&screen, false);
