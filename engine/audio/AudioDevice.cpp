@@ -108,7 +108,7 @@ std::shared_ptr<const Sound> AudioDevice::ReadSound(const std::filesystem::path&
     if (path.extension() == ".ogg") {
         sound->oggFile = ReadFile(path).value_or("");
         const OggStream stream(sound->oggFile);
-        if (!stream.IsReadable()) throw DataError(path.string() + ": not a stereo Ogg file with 44100 Hz");
+        if (!stream.IsReadable()) throw DataError(path.string() + ": not a stereo Ogg file at 44100 Hz");
         sound->frameCount = stream.FrameCount();
     } else {
         sound->samples = ReadWav(path);
