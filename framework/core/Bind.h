@@ -62,7 +62,7 @@ template <std::derived_from<engine::Object> T, class F>
 BoundCall<F> Bind(T* target, F call) {
     return {target, std::move(call)};
 }
-/// Binds a free function.
+/// Returns a handler for weak events that calls a free function.
 template <auto FUNCTION>
 BoundMethod<FUNCTION> Bind() {
     return {};

@@ -13,7 +13,7 @@ public:
     CallDelayer(const IMainThreadChecker& mainThreadChecker, IDispatcher& dispatcher, ILogger& logger)
         : _mainThreadChecker(mainThreadChecker), _dispatcher(dispatcher), _logger(logger) {}
 
-    /// Sets the component that makes the calls. Until then, no delayed calls are made.
+    /// Sets the component that makes the calls. Without one, delayed calls are dropped.
     void Initialize(const engine::Ref<ICoroutineRunner>& coroutineRunner) {
         _coroutineRunner = coroutineRunner;
     }

@@ -10,7 +10,7 @@
 
 namespace framework {
 
-/// A thread-safe list. Each single operation is atomic. An index outside the list throws `std::out_of_range`.
+/// A thread-safe list. Each operation is atomic. An index outside the list throws `std::out_of_range`.
 template <class T>
 class ConcurrentList {
 public:

@@ -35,8 +35,8 @@ struct ConnectionConfig {
     int maxRetries = 1;
     bool startPingThread = false;
     int pingFrequencySec = 1;
-    /// How long the connection may go without a message before it is closed. Applies only with
-    /// `startPingThread`: without pings, a quiet connection may still be alive.
+    /// How long nothing may arrive, not even a reply to a ping, before the connection is closed. Applies only
+    /// with `startPingThread`: without pings, a quiet connection may still be alive.
     int closeAfterNoMessageSec = 2;
     CompressionLevel compressionLevel = CompressionLevel::Default;
     /// In bytes. Shorter messages are sent uncompressed.

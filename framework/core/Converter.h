@@ -12,8 +12,8 @@
 #include "framework/core/TimeUtils.h"
 
 /// Converts loosely typed values, such as those from JSON, a console line or a label's parameters, to the
-/// required type. Doesn't depend on the device's locale. A value that can't be converted gives nothing, and
-/// isn't reported.
+/// required type. Doesn't depend on the device's locale. Functions return nothing, and log no error, if a
+/// value can't be converted.
 namespace framework::Converter {
 
 /// Converts a number, text or bool to a whole number; halves are rounded to the nearest even number. Returns

@@ -24,8 +24,7 @@ std::string GenerateSha1(std::string_view data);
 std::string GenerateSha1(std::span<const std::uint8_t> data);
 
 constexpr std::uint8_t CRYPTO_KEY = 0x5A;
-/// XORs every byte with the key, which makes the data unreadable at a glance. A second call restores it. Key
-/// 0 stands for `CRYPTO_KEY`.
+/// XORs every byte with the key. A second call restores the data. Key 0 stands for `CRYPTO_KEY`.
 std::uint8_t EncryptDecrypt(std::uint8_t value, std::uint8_t key);
 std::vector<std::uint8_t> EncryptDecrypt(std::span<const std::uint8_t> data, std::uint8_t key);
 

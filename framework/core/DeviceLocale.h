@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// The platform's locale. If it has no name for the time zone, the system library's name is used.
+/// The platform's locale. If the platform has no name for the time zone, the name comes from the ICU library.
 class DeviceLocale final : public ILocale {
 public:
     explicit DeviceLocale(std::unique_ptr<ILocale> platformLocale)

@@ -210,7 +210,7 @@ void Align(std::string& result, std::size_t start, int width) {
     if (missing > 0) result.insert(width < 0 ? result.size() : start, static_cast<std::size_t>(missing), ' ');
 }
 
-/// Writes the argument for a placeholder such as 0, 0,8 or 0:F2. Returns null, or the reason if the
+/// Writes the argument for a placeholder such as "0", "0,8" or "0:F2". Returns null, or the reason if the
 /// placeholder is invalid.
 const char* AppendPlaceholder(std::string& result, std::string_view placeholder,
                               std::span<const FormatArgument> args) {

@@ -6,8 +6,8 @@
 
 namespace framework {
 
-/// An object of one of the phone's system classes, which is released together with this one. Calls of unknown
-/// methods throw.
+/// Wraps an object of one of the phone's system classes, and releases that object when destroyed. Calls of
+/// unknown methods throw.
 class IAndroidObject {
 public:
     virtual ~IAndroidObject() = default;

@@ -9,8 +9,8 @@
 
 namespace framework {
 
-/// Work for a background thread. `dispatcher` leads back to the main thread, and `run` controls this piece of
-/// work. Each action has a thread of its own and may run as long as the app; exceptions are logged.
+/// Work for a background thread. `dispatcher` runs actions on the main thread, and `run` controls this piece
+/// of work. Each action has a thread of its own and may run as long as the app; exceptions are logged.
 using BackgroundAction = std::function<void(IDispatcher& dispatcher, IThreadRun& run)>;
 
 /// Runs actions on background threads.

@@ -2,7 +2,7 @@
 
 namespace framework {
 
-/// Receives events of exactly this class, see `EventsHub`.
+/// Receives events of exactly the class `TData`, see `EventsHub`.
 template <class TData>
 class IEventListener {
 public:

@@ -64,8 +64,8 @@ public:
     virtual bool DirectoryExists(const std::filesystem::path& localPath) = 0;
     virtual std::string GetAbsolutePath(const std::filesystem::path& localPath) = 0;
 
-    /// This and the next two return whether they did what their name says. Errors are logged. A missing
-    /// source isn't an error, nor is an existing destination without `overwrite`.
+    /// Like `MoveFile` and `CopyFile`, returns whether it succeeded. Logs errors, but not a missing source
+    /// or, without `overwrite`, an existing destination.
     virtual bool RemoveFile(const std::filesystem::path& localPath) = 0;
     virtual bool MoveFile(const std::filesystem::path& source, const std::filesystem::path& destination,
                           bool overwrite) = 0;

@@ -8,8 +8,8 @@
 
 namespace framework {
 
-/// An open file, for any thread. Reading starts at the beginning of the file; afterwards, writing continues
-/// at its end. Errors are thrown.
+/// An open file, for any thread. Each read starts at the beginning of the file, and the next write appends to
+/// its end. Errors are thrown.
 class IFileStream {
 public:
     virtual ~IFileStream() = default;

@@ -7,8 +7,8 @@ class IFrameCountProvider {
 public:
     virtual ~IFrameCountProvider() = default;
 
-    /// On threads other than the main one, returns the last ticked frame as a negative number. Returns -1 if
-    /// the services don't exist.
+    /// On threads other than the main one, returns the frame of the latest `ServiceLocator::Tick` as a
+    /// negative number. Returns -1 if the services don't exist.
     virtual int GetFrameCount() const = 0;
 };
 

@@ -2,7 +2,6 @@
 
 namespace framework {
 
-/// Checks whether the current thread is the main thread.
 class IMainThreadChecker {
 public:
     virtual ~IMainThreadChecker() = default;

@@ -12,10 +12,11 @@ class IThreadRun {
 public:
     virtual ~IThreadRun() = default;
 
-    /// For the work itself: waits until `Resume` is called, or not at all if it has already been called.
-    /// Returns false if the work should end.
+    /// For the work itself: waits until `Resume` is called, or not at all if that has happened since the last
+    /// wait. Returns false if the work should end.
     virtual bool Wait(std::string_view debugInfo = {}) = 0;
-    /// Like the other `Wait`, but returns after at most this time. Below 1 it doesn't wait at all.
+    /// Like the other `Wait`, but returns after at most this time. Doesn't wait if `milliseconds` is less
+    /// than 1.
     virtual bool Wait(int milliseconds, std::string_view debugInfo = {}) = 0;
 
     virtual void Resume(std::string_view debugInfo = {}) = 0;
@@ -25,7 +26,7 @@ public:
     /// Returns a token for other waits that should end together with the work.
     virtual std::stop_token CancellationToken() const = 0;
 
-    /// The work calls these two before and after it waits for the network.
+    /// The work calls this before it waits for the network, and `NetworkRequestResume` afterwards.
     virtual void NetworkRequestWait() = 0;
     virtual void NetworkRequestResume() = 0;
     virtual bool IsWaitingForNetwork() const = 0;

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-/// A JSON value of any type, for code that reads outside data directly instead of converting it to a class.
+/// A JSON value of any type, for code that reads external data directly instead of converting it to a class.
 using engine::Json;
 
 /// Parses a JSON text. Returns nothing if the text is invalid or contains another kind of value.

@@ -7,8 +7,8 @@ namespace framework {
 
 /// Base class for listeners to several kinds of events, with an `OnEvent` for each. Most listen only while
 /// they are shown: they call `Listen(this)` in OnEnable and `StopListening(this)` in OnDisable. Components
-/// that listen from Awake on only need to stop in OnDestroy if many of them are created and destroyed, such
-/// as texts.
+/// that start listening in Awake need to stop in OnDestroy only if many of them are created and destroyed, as
+/// with texts.
 ///
 ///     class GuildPower final : public engine::Component, public Listens<Player, Guilds> {
 template <class... TData>

@@ -8,15 +8,15 @@
 
 namespace framework {
 
-/// One entry of the log, exactly as it is written to the file. It may consist of several lines.
+/// One entry of the log, as it is written to the file. It may consist of several lines.
 class LogData {
 public:
     /// `stack` is written below the line.
     LogData(framework::Priority priority, std::string line, engine::CallStack stack);
 
     framework::Priority Priority() const { return _priority; }
-    /// Returns the line and its call stack. The first call takes longer, because it looks up the names of the
-    /// functions in the stack. This keeps logging itself fast, and unused lines need no lookup.
+    /// Returns the line and its call stack. The first call looks up the names of the functions in the stack.
+    /// That is slow, so logging itself doesn't do it.
     const std::string& Message() const;
 
 private:

@@ -16,9 +16,9 @@
 namespace framework {
 
 /// Appends lines to a file on a thread of its own, so that logging never waits for the disk. Lines are
-/// collected for a moment and written together, but errors are written at once. While the file can't be
-/// written, it keeps the first lines, tries again from time to time and reports the failure to the logger
-/// only once.
+/// collected for a moment and written together, but errors are written at once. If writing fails, the first
+/// lines are kept up to a limit, the thread tries again from time to time, and the logger gets only one
+/// report.
 class LogFileHandle {
 public:
     using Line = std::shared_ptr<const LogData>;
@@ -43,14 +43,15 @@ private:
     bool TrySave(Lines& lines);
     void ReportFailure(const std::exception_ptr& failure);
     void ReportRecovery();
-    /// Waits before the next attempt. Returns false if there is time for only one more.
+    /// Waits before the next attempt. Returns false if this object is being destroyed, which leaves time for
+    /// only one more.
     bool WaitToTryAgain();
 
     const std::string _filePath;
     IFileStorage& _fileStorage;
     ILogger& _logger;
 
-    /// Only the writer thread uses these two.
+    /// Only the writer thread uses `_fileStream` and `_retryDelay`.
     std::unique_ptr<IFileStream> _fileStream;
     std::chrono::milliseconds _retryDelay{0};
 
@@ -58,7 +59,7 @@ private:
     std::condition_variable _hasWork;
     std::condition_variable _isSaved;
     Lines _queue;
-    /// Counted from the start of the log.
+    /// All lines that have been queued since the start, including those already saved.
     std::size_t _queuedLines = 0;
     std::size_t _savedLines = 0;
     /// Whether the writer thread must be woken for a new line. That takes longer than logging a line, so it

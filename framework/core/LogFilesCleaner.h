@@ -4,7 +4,6 @@
 
 namespace framework {
 
-/// Deletes old log files.
 class LogFilesCleaner {
 public:
     explicit LogFilesCleaner(LogIo& logIo) : _logIo(logIo) {}

@@ -21,7 +21,8 @@ namespace framework {
 template <class T>
 class ObjectsPool {
 public:
-    /// Without `validateFunction`, every object that isn't missing counts as valid. `logger` may be null.
+    /// Without `validateFunction`, every object whose handle isn't empty counts as valid. `logger` may be
+    /// null.
     ObjectsPool(ILogger* logger, std::function<T()> createFunction,
                 std::function<void(const T&)> destroyFunction,
                 std::function<bool(const T&)> validateFunction = nullptr,

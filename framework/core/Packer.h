@@ -15,7 +15,7 @@ struct ZipEntry {
     std::span<const std::uint8_t> content;
 };
 
-/// Returns an empty result if the content is too large for a zip archive without 64-bit extensions (4 GB).
+/// Returns an empty result if the entries don't fit into a zip archive without 64-bit extensions (4 GB).
 std::vector<std::uint8_t> CreateZip(std::span<const ZipEntry> entries, CompressionLevel compressionLevel);
 std::vector<std::uint8_t> CreateZip(std::string_view entryName, std::string_view content,
                                     CompressionLevel compressionLevel);

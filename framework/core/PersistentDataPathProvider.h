@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// Provides the engine's data folder. Create it on the main thread, where it reads the path once.
+/// Provides the engine's data folder. The constructor reads the path and must run on the main thread.
 class PersistentDataPathProvider final : public IPersistentDataPathProvider {
 public:
     PersistentDataPathProvider();

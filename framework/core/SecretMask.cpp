@@ -18,7 +18,7 @@ constexpr std::string_view ESCAPED_QUOTE = "u0022";
 /// Enough for the longest key even if every letter is escaped.
 constexpr std::size_t LONGEST_KEY = 160;
 
-/// A quote character and the backslashes in front of it. Each level of text inside a text doubles the
+/// A quote character and the backslashes in front of it. Quoting a text inside another one doubles the
 /// backslashes and adds one.
 struct Quote {
     std::size_t backslashes = 0;

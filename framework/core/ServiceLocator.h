@@ -106,7 +106,7 @@ public:
     }
     std::vector<ICustomService*> GetAllCustomServices() const;
 
-    // The same without templates, so that code that uses `Services` doesn't need this whole header.
+    // These versions without templates are for `Services`, whose callers then don't need this whole header.
     void AddService(const std::type_info& type, void* service, ICustomService* object) {
         Register(type, {service, object, nullptr});
     }
@@ -120,9 +120,9 @@ public:
     /// Calls all tickers. An exception skips the remaining ones and reaches the caller.
     void Tick();
 
-    /// Ends everything that the quit notice hasn't ended yet, and waits for the background threads. Returns
-    /// false if one of them is still running after `limit`; the services must then stay alive, because it may
-    /// use them.
+    /// Shuts down the dispatcher and the thread pool, unless the quit notice has already done so, and waits
+    /// for the background threads. Returns false if one of them is still running after `limit`; the services
+    /// must then stay alive, because it may use them.
     bool Finish(std::chrono::milliseconds limit);
 
 private:
@@ -146,7 +146,7 @@ private:
     bool Unregister(const std::type_info& type);
     void ReportMissing(const std::type_info& type) const;
 
-    // Services use those declared before them, and are destroyed before them.
+    // Each service may use those declared above it, and is destroyed before them.
     const std::unique_ptr<IUnixTimeProvider> _unixTimeProvider;
     const std::unique_ptr<ITimestampGenerator> _timestampGenerator;
     const std::unique_ptr<framework::FrameCountProvider> _frameCountProvider;

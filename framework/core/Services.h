@@ -9,8 +9,8 @@ class ICustomService;
 class Logger;
 class ServiceLocator;
 
-/// Gives all code access to the services. They don't exist before the root component has started; callers
-/// then skip what they wanted to do.
+/// Gives all code access to the services. They exist only as long as the root component, so code that may run
+/// without it must check for them.
 namespace Services {
 
 /// Returns null and reports an engine error if the services don't exist.

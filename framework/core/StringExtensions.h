@@ -23,7 +23,6 @@ std::string ToUnderscore(std::string_view camelCase);
 /// For names and keys: ignores the case of the letters A to Z only.
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 
-/// Returns the text without the white space around it.
 std::string_view Trim(std::string_view text);
 
 /// Parses a number, whatever the device's locale. White space around the number and a plus sign are allowed.

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// A regular expression that comes from data or is applied to outside text. It limits the time and memory
+/// A regular expression that comes from data or is applied to external text. It limits the time and memory
 /// that a search can take. Can be used on any thread.
 class TextPattern {
 public:

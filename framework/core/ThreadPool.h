@@ -23,7 +23,7 @@ namespace framework {
 class ThreadPool final : public IThreadPoolInfo, public IMainThreadTicker, public WeakTarget {
 public:
     ThreadPool(ILogger& logger, const ITimestampGenerator& timestampGenerator, bool storeStatusChange);
-    /// Waits for all threads to end.
+    /// Calls `Shutdown` and waits for all threads to end.
     ~ThreadPool();
 
     /// Returns null after `Shutdown`.
@@ -38,9 +38,9 @@ public:
     /// `limit`.
     bool WaitForEnd(std::chrono::milliseconds limit) const;
 
-    /// Whether any thread is working or, if idle, can still take work. Threads that wait for the network only
-    /// count with `includeNetworkThreads`. Once this has returned false, new threads are numbered from 1
-    /// again and aren't reused.
+    /// Whether any thread, working or idle, hasn't been shut down. Threads that wait for the network count
+    /// only with `includeNetworkThreads`. Once this has returned false, new threads are numbered from 1 again
+    /// and aren't reused.
     bool IsRunning(bool includeNetworkThreads);
     Threads GetThreadsInfo() const override;
 

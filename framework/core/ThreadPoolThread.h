@@ -19,11 +19,11 @@ public:
     using Work = std::function<void(IThreadRun& run)>;
 
     ThreadPoolThread(int threadNumber, const ITimestampGenerator& timestampGenerator, bool storeStatusChange);
-    /// Waits for the thread to end.
+    /// Calls `Shutdown` and waits for the thread to end.
     ~ThreadPoolThread();
 
-    /// Starts the next work. The previous work must be done, except that it may call this as its last step.
-    /// Once started, the work runs even if the thread is shut down first. It must not throw.
+    /// Starts the next work. The previous work must have called `Finish`. Once started, the work runs even if
+    /// the thread is shut down first. It must not throw.
     std::shared_ptr<IThreadRun> Start(std::string_view name, Work work);
     /// Marks the current work as finished. Returns false if the thread ends too, because it is no longer
     /// needed or because the thread or its work was shut down.

@@ -8,7 +8,7 @@ namespace framework {
 enum class ThreadStatus { Unknown = 0, Running = 1, Waiting = 2 };
 
 struct ThreadStatusChange {
-    /// Milliseconds since the start.
+    /// Milliseconds since the services were created.
     double timestamp;
     ThreadStatus status;
 };

@@ -23,7 +23,7 @@ struct WeakDelegates::State {
     std::shared_ptr<State> self;
 };
 
-/// One raising of the event: holds the handlers that were subscribed when it started.
+/// A running `Call`: holds the handlers that were subscribed when it started.
 struct WeakDelegates::Round {
     explicit Round(const State& s) : state(s.self) {
         const std::lock_guard lock(state->mutex);

@@ -9,8 +9,8 @@
 
 namespace framework {
 
-/// The handlers of one weak event, whatever its argument. Takes only the memory of a pointer while there are
-/// none.
+/// The handlers of one weak event, whatever its argument. Takes only the memory of a pointer until the first
+/// handler is added.
 class WeakDelegates {
 public:
     WeakDelegates() = default;

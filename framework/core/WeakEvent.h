@@ -11,8 +11,9 @@ namespace framework {
 /// Calls its handlers in the order in which they subscribed. It doesn't keep their objects alive, and skips
 /// those that no longer exist. Each time the event is raised, it calls the handlers that are subscribed at
 /// that moment, even if they unsubscribe meanwhile. It can be used on any thread; handlers run on the thread
-/// that raises it. An object whose handler may be called on another thread must be owned by a shared pointer
-/// and subscribe only after its constructor has finished, so that it can't be destroyed during the call.
+/// that raises it. An object whose handler may be called on another thread must derive from
+/// `std::enable_shared_from_this`, be owned by a shared pointer and subscribe only after its constructor has
+/// finished, so that it can't be destroyed during the call.
 ///
 ///     tabs.TabChangedEvent().Subscribe<&ShopPanel::OnTab>(this);
 template <class TEventArg = Empty>
@@ -39,7 +40,7 @@ public:
         _handlers.Call(&e, onFailure);
     }
 
-    /// Includes handlers whose objects no longer exist but haven't been noticed yet.
+    /// May include handlers whose objects no longer exist. They are removed when the event is next raised.
     std::size_t HandlerCount() const { return _handlers.Count(); }
 
 private:

@@ -19,7 +19,7 @@ struct Report : IEventData {
 
 constexpr int THREADS = 4;
 
-/// The root component of a game, which extends the start of the services.
+/// A game's root component, which listens to events as soon as the services exist.
 class Game : public VorlithInitializer, public IEventListener<Report> {
 public:
     explicit Game(std::vector<int>& delivered) : _delivered(delivered) {}

@@ -20,8 +20,8 @@ public:
         std::filesystem::path(testing::TempDir()) / ("framework-" + std::to_string(getpid()) + "-" + Name());
 
 private:
-    /// Returns the name of the test. For tests with parameters, returns only the part after the last slash,
-    /// because the parent folder wouldn't be deleted.
+    /// Returns the name of the test. For tests with parameters, returns only the part after the last slash: a
+    /// slash would create a parent folder, which wouldn't be deleted.
     static std::string Name() {
         return std::filesystem::path(testing::UnitTest::GetInstance()->current_test_info()->name())
             .filename();

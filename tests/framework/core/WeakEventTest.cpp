@@ -69,7 +69,7 @@ TEST_F(WeakEventTest, DestroyedObjectsAreNotCalled) {
     EXPECT_EQ(Raise(1), Values{10});
     EXPECT_EQ(event.HandlerCount(), 1u);
 
-    // The object is destroyed, but in memory until the frame ends.
+    // The object is destroyed, but stays in memory until the frame ends.
     engine::Destroy(node);
     EXPECT_FALSE(event.Subscribe<&ListeningScreen::OnValue>(&screen));
     EXPECT_EQ(Raise(1), Values{});
