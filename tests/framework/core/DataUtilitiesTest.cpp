@@ -78,7 +78,7 @@ TEST(Packer, ArchivesCanBeUnpackedByAnotherProgram) {
     const auto several = Packer::CreateZip(entries, Optimal);
     EXPECT_EQ(Unzip(several, "leer"), "");
     EXPECT_EQ(Unzip(several, "größe.txt"), "x");
-    EXPECT_EQ(Packer::CreateZip({}, Optimal).size(), 22u) << "without entries, the archive is empty";
+    EXPECT_EQ(Packer::CreateZip({}, Optimal).size(), 22u) << "the archive has only its end record";
 }
 
 TEST(GameVersion, VersionStringParsesToTheSameVersion) {
