@@ -25,8 +25,8 @@ private:
     const std::unique_ptr<ILogger> _logger;
     std::map<std::string, CommandPtr, std::less<>> _commands;
     Aliases _aliases;
-    /// All command names and aliases in alphabetical order, built by the first search. Only a new command
-    /// resets them, so an alias that is added later isn't found until then.
+    /// All command names and aliases in alphabetical order. Built by the first search and rebuilt only after
+    /// a new command has been added, so a later alias isn't found until then.
     std::optional<std::vector<std::string>> _sortedKeys;
 };
 

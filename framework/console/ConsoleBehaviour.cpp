@@ -102,8 +102,8 @@ void ConsoleBehaviour::Update() {
 
 void ConsoleBehaviour::LateUpdate() {
     if (std::exchange(_scrollsToEnd, false)) _scroll->SetNormalizedPosition(1, 0);
-    // Close the console only after `Update`: until then it keeps the panels below from reacting to the same
-    // key.
+    // Close the console only after `Update`, in which the panels check the same key: they ignore it while the
+    // console is open.
     if (GetEngine().Get<engine::EventSystem>().WentDown(engine::Key::Escape)) Close();
 }
 

@@ -2,7 +2,6 @@
 
 #include "framework/console/ICommandGatherer.h"
 
-/// Creates the help texts for the console's commands.
 namespace framework::HelpGenerator {
 
 /// Describes a command and all its arguments.

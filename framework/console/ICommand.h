@@ -9,7 +9,6 @@
 
 namespace framework {
 
-/// A parameter of a command.
 struct CommandArg {
     std::string name;
     std::string description;

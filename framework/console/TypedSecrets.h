@@ -9,7 +9,6 @@ namespace framework::TypedSecrets {
 /// The first word is the command's name.
 std::vector<std::string> Find(std::span<const std::string> words, std::span<const CommandPtr> commands);
 
-/// Replaces all `secrets` in a line with `by`.
 std::string Replace(std::string_view line, std::span<const std::string> secrets, std::string_view by);
 
 }  // namespace framework::TypedSecrets

@@ -10,8 +10,8 @@ namespace framework {
 /// Sends the attribution id of this installation to the game's server.
 using SendAppsFlyerData = std::function<void(const std::string& id)>;
 
-/// Sends the id that the attribution service has given this installation to the game's server, as soon as the
-/// id is known. Sends it again after each login, since another player may have logged in.
+/// Sends the attribution id to the game's server as soon as there is one, and again after each login, since
+/// another player may have logged in.
 class AppsFlyerDataSender {
 public:
     explicit AppsFlyerDataSender(SendAppsFlyerData sendDelegate) : _sendDelegate(std::move(sendDelegate)) {}

@@ -11,8 +11,7 @@ namespace framework {
 
 class ILogger;
 
-/// Receives data from the attribution service, such as the link that opened the app, and passes it on. Stays
-/// active when another scene is loaded.
+/// Receives data from the attribution service, such as the link that opened the app, and passes it on.
 class AppsFlyerListener final : public engine::Component {
 public:
     using TextReceiver = std::function<void(const std::string& data)>;

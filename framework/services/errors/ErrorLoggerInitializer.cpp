@@ -50,8 +50,7 @@ void RestClientSend(engine::Engine& engine, const std::string& url, const ErrorI
                });
 }
 
-/// From now on the error logger checks each line of the log, on the thread that logs it, and reports warnings
-/// and errors.
+/// Registers the error logger as a service, and passes it each line of the log on the thread that logs it.
 template <class T>
 void Register(ServiceLocator& services, const std::shared_ptr<T>& errorLogger) {
     services.AddService<IErrorLogger>(errorLogger);

@@ -22,7 +22,8 @@ class ErrorLoggerInitializer : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ErrorLoggerInitializer>& d);
 
-    /// Whether reports are sent. Before `Start` this is false and can't be changed.
+    /// Whether reports are sent to the game's server. The crash-reporting service ignores this switch. Before
+    /// `Start` it is off and can't be changed.
     bool SendErrors() const;
     void SetSendErrors(bool isSending);
 

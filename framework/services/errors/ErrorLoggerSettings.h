@@ -16,8 +16,8 @@ struct ClearRegex {
 
     std::string pattern;
     std::string replacement;
-    /// How often the rule is applied at most; it ends early when nothing changes any more. Values below 2
-    /// mean once.
+    /// The maximum number of times that the rule is applied. It stops early when nothing changes any more.
+    /// Values below 2 mean once.
     int executeMultipleTimes = 0;
     /// A note for developers; the game doesn't use it.
     std::string info;
@@ -36,9 +36,11 @@ struct SentrySettings {
 struct ErrorLoggerSettings {
     static void Describe(engine::Descriptor<ErrorLoggerSettings>& d);
 
-    /// The length of the log in a report, in characters. Only the end of the log is sent.
+    /// The maximum length of the log in a report, in characters despite the name. Only the end of the log is
+    /// sent.
     int errorLogMaxSizeBytes = 16384;
-    /// If this is on, an error that occurs again in the same run isn't reported again, despite the name.
+    /// Despite the name, this limits reports of the same error to one in each run. Reports for the game's
+    /// server always have this limit.
     bool logSameErrorsInSingleSession = true;
     /// Errors that contain one of these texts are known to be harmless and aren't reported.
     std::vector<std::string> ignoredErrors{
@@ -52,8 +54,7 @@ struct ErrorLoggerSettings {
         "Could not resolve host",
         "Firebase initialization fails: Unavailable",
     };
-    /// When errors are compared, the names of asset bundles are ignored in errors that contain one of these
-    /// texts.
+    /// The names of asset bundles are ignored when comparing errors that contain one of these texts.
     std::vector<std::string> messagesWithAssetBundles{"no such object in bundle",
                                                       "No such file or directory"};
     std::vector<ClearRegex> clearRegexes;
@@ -64,7 +65,7 @@ struct ErrorLoggerSettings {
     int sendErrorIntervalSeconds = 2;
     bool useAnrDetector = true;
     int anrDetectedTimeMS = 5000;
-    /// Attaches the whole log to reports, but only if the developer tools are enabled.
+    /// Attaches the whole log to reports for the game's server, but only if the developer tools are enabled.
     bool storeWholeZippedLog = true;
     /// Sends reports to the crash-reporting service instead of the game's server.
     bool useSentry = false;

@@ -69,7 +69,7 @@ void SentryErrorLogger::SaveIssue(const LogData& line) {
 
 bool SentryErrorLogger::Convert(CrashEvent& event) {
     if (event.level && *event.level < CrashEvent::Level::Warning) return false;
-    // Errors that the engine has only logged are also in the game's log, which reports them.
+    // Errors that the engine logs without an exception are reported through the game's log.
     if (event.exceptionType == platform::ICrashReporter::LOGGED_ERROR) return false;
     auto verified = _verificationUtils->Verify(event.message);
     if (!verified) return false;

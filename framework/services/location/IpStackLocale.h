@@ -21,7 +21,8 @@ public:
 
 private:
     const std::shared_ptr<const ILocale> _deviceLocale;
-    /// Weak, so that this service ends with all the others. Empty if there are no settings.
+    /// Weak, so that `GeoLocalization` is destroyed together with the other services. Empty if there are no
+    /// settings.
     std::weak_ptr<GeoLocalization> _geoLocalization;
 };
 

@@ -7,8 +7,8 @@
 
 namespace framework {
 
-/// The web service that finds out the player's country, from Vorlith/IpStackSettings. Without a URL and an
-/// access key nothing is requested.
+/// Settings of the web service that finds out the player's country, from `Vorlith/IpStackSettings`. If the
+/// URL or the access key is missing, nothing is requested.
 struct IpStackSettings {
     static void Describe(engine::Descriptor<IpStackSettings>& d);
 

@@ -21,7 +21,8 @@ public:
     virtual void CancelAll() = 0;
     /// Removes all notifications that the player can see.
     virtual void CancelAllDeliveredNotifications() = 0;
-    /// The notification whose tap started the app; empty if the app was started in another way.
+    /// Returns the notification whose tap started the app: on Android its title, and only in the first call.
+    /// Empty if the app was started in another way.
     virtual std::string GetAppStartedNotificationId() = 0;
 };
 

@@ -13,7 +13,8 @@ namespace framework {
 /// later, or at once if the player leaves the game.
 class INotificationScheduler : public ICustomService {
 public:
-    /// The notification whose tap started the app; empty if the app was started in another way.
+    /// The notification whose tap started the app, on Android its title. Empty if the app was started in
+    /// another way.
     virtual const std::string& AppStartNotificationId() const = 0;
 
     /// Replaces any notification of this type that is already scheduled. With a delay of 0 or less it only

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// The appearance of notifications on the device, from `settings/notifications`.
+/// The channel and the icons of notifications on Android, from `settings/notifications`.
 struct NotificationsSettings {
     static void Describe(engine::Descriptor<NotificationsSettings>& d) {
         d.Fields<&NotificationsSettings::androidChannelId, &NotificationsSettings::androidChannelName,

@@ -17,7 +17,7 @@ class ILogger;
 class TokenHandler final : public INotificationTokenHandler {
 public:
     using ResultCallback = std::function<void(bool success)>;
-    /// Must not call `onFinish` once the TokenHandler has been destroyed.
+    /// Sends the token to the server. Must not call `onFinish` once the TokenHandler has been destroyed.
     using Sender = std::function<void(const std::string& token, ResultCallback onFinish)>;
 
     TokenHandler(ILogger& logger, INotificationManager& device, INotificationStorage* storage, Sender send,

@@ -13,7 +13,7 @@ platform::IPushMessaging* FindPushMessaging() {
 }
 
 /// Wraps a handler so that it runs on the main thread. Push messaging calls it on another thread, perhaps
-/// when the services have already been destroyed. The engine lives longer.
+/// after the services have been destroyed, so only the engine is used here, which lives longer.
 template <class TArgument>
 std::function<void(const TArgument&)> OnMainThread(std::function<void(const TArgument&)> handler) {
     if (!handler) return nullptr;

@@ -72,7 +72,7 @@ bool BugReporter::HasScreenshot() {
 void BugReporter::SendBugReport(const Report& report, std::function<void()> onSuccess) {
     const auto logs = Packer::CreateZip("log.txt", report.logs, Packer::CompressionLevel::Optimal);
     platform::HttpRequest request{.url = _serverUrl};
-    // The server only replies when it has created a ticket for the report.
+    // The server creates a ticket for the report before it replies, which may take a while.
     request.timeout = std::chrono::minutes(1);
     request.form = {{.name = "reporter", .value = report.reporter, .fileName = {}},
                     {.name = "title", .value = report.title, .fileName = {}},

@@ -91,7 +91,8 @@ void BugReporterScreen::OnDisable() {
 }
 
 void BugReporterScreen::LateUpdate() {
-    // Close the form only after `Update`: until then it keeps the panels below from reacting to the same key.
+    // Close the form only after `Update`, in which the panels check the same key: they ignore it while the
+    // form is open.
     if (GetEngine().Get<engine::EventSystem>().WentDown(engine::Key::Escape)) OnClickCancel();
 }
 

@@ -50,7 +50,7 @@ private:
     const std::unique_ptr<ILogger> _logger;
     const IAppTracking* const _appTracking;
     const Platform _platform;
-    /// Null if this device has no such app.
+    /// Null if the social network's app isn't available on this device.
     platform::ISocialNetwork* const _network;
     std::optional<Friends> _cachedFriends;
     /// How many times players have logged out. A list of friends that was requested before the last logout is

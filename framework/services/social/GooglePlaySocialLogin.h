@@ -9,8 +9,8 @@
 
 namespace framework {
 
-/// The games sign-in of Android phones. It always signs in again, and never trusts the result of an earlier
-/// run.
+/// Signs in with the player's account for games on Android. Always signs in again, and never trusts the
+/// result of an earlier run.
 class GooglePlaySocialLogin final : public ISocialLogin, public WeakTarget {
 public:
     explicit GooglePlaySocialLogin(ILogger& logger);
@@ -24,7 +24,7 @@ private:
     std::string UserId() const;
 
     const std::unique_ptr<ILogger> _logger;
-    /// Null if the device has no such sign-in.
+    /// Null if the device has no sign-in for games.
     platform::IGamesSignIn* const _platform;
     ISocialLoginAuthorizationChanged* _authorizationChanged = nullptr;
 };

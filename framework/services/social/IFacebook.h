@@ -35,8 +35,8 @@ public:
     virtual void Login(const std::vector<std::string>& permissions, OnFinished onFinished) = 0;
     virtual void LogOut() = 0;
 
-    /// Requests the friends from the network only the first time or if `forceRefresh` is set, and returns the
-    /// cached list otherwise.
+    /// Uses the cached list if there is one and `forceRefresh` isn't set. Otherwise requests the friends from
+    /// the network.
     virtual void GetFriends(bool forceRefresh, OnFriendsReceived onFinished) = 0;
     /// Sends a query such as "/me". It succeeds if the network returns any text.
     virtual void GetQuery(const std::string& query, OnFinished onFinished) = 0;

@@ -28,8 +28,8 @@ public:
 
     /// Connects to the platform's store. Does nothing if the store is already ready.
     virtual void Initialize() = 0;
-    /// Asks the server again to verify all unconfirmed purchases. Only the first call in each run has an
-    /// effect, and not before the store is ready.
+    /// Asks the server again to verify all unconfirmed purchases. Only the first call after the store is
+    /// ready has an effect.
     virtual void CheckUnverifiedTransactions() = 0;
     /// Confirms all purchases at the store, whatever the server says about them.
     virtual void ConfirmAllTransactions() = 0;

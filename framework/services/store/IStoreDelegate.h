@@ -22,7 +22,7 @@ public:
     virtual void OnTransactionStart() = 0;
     virtual void OnTransactionEnd() = 0;
 
-    /// Tells the server which offer the next purchase of this product belongs to.
+    /// Tells the server that the next purchase of the offer's product belongs to this offer.
     virtual void AddPendingTransaction(std::shared_ptr<const IOffer> offer,
                                        std::function<void(bool success)> onFinish) = 0;
     /// Lets the server verify a purchase. `transactionData` contains the receipt, which nobody else may see.

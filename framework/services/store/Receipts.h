@@ -22,7 +22,7 @@ struct Payload {
 std::optional<Payload> ReadPayload(std::string_view receipt);
 /// Returns the order id or, if the receipt has none, the store's transaction id.
 std::string GetOrderId(const platform::Purchase& purchase);
-/// Returns all ids that the game server may use for the purchase, apart from its own.
+/// Returns all ids from the store that the game server may use for the purchase.
 std::vector<std::string> GetAllIds(const platform::Purchase& purchase);
 /// Returns the data that the game server needs to verify a purchase, as JSON. Nothing if the receipt isn't
 /// valid.

@@ -166,8 +166,8 @@ void Store::ReplaceWithOrderIds(std::vector<ConfirmedTransaction>& confirmed,
         std::erase_if(remaining, [&](const auto& purchase) { return Receipts::GetOrderId(purchase) == id; });
     };
     for (ConfirmedTransaction& transaction : confirmed) {
-        // The server may send the same status twice, before its reply and with it. With a fixed id for
-        // transactions that have none, both are assigned to the same purchase.
+        // Give transactions without an id a fixed one: the server may send the same status twice, before its
+        // reply and with it, and both must match the same purchase.
         if (transaction.transactionId.empty())
             transaction.transactionId = requestedTransactionId + "/" + transaction.storeProductId;
         replaceKnownId(transaction.transactionId);

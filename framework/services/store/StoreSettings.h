@@ -21,7 +21,6 @@ public:
 
     static void Describe(engine::Descriptor<StoreSettings>& d);
 
-    /// The app's bundle ids in the stores.
     std::string androidBundleId;
     std::string iosBundleId;
     /// Added to the bundle id in builds for developers.

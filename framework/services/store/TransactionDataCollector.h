@@ -12,7 +12,7 @@
 
 namespace framework {
 
-/// The progress of a purchase. States are combined and never removed. Stored as a number.
+/// The progress of a purchase, as flags that are added and never removed. Stored as a number.
 enum class TransactionState : std::uint8_t {
     None = 0,
     Clicked = 2,
