@@ -14,21 +14,21 @@ class AnimatedPanel : public engine::Component {
 public:
     /// Whether the node is active and not faded out completely.
     bool IsVisible() const;
-    /// Whether the panel is fully opaque, and not in the middle of a fade.
+    /// Whether the panel is fully opaque. False while it fades in or out.
     bool IsOpaque() const;
     /// Makes the panel visible or invisible at once, if it has a CanvasGroup.
     virtual void ChangeVisibility(bool visible);
 
-    /// Both first finish the running animation. They return false if the panel has no such animation:
-    /// `onFinish` isn't called then, and the caller has to do its work. An `instant` animation has ended when
-    /// the function returns. The panel ignores taps from the start of its hide animation. If it is shown
-    /// again during that animation, it never gets more transparent than it is at that moment.
+    /// These functions first finish the running animation. If the panel has no animation to show or hide it,
+    /// they return false without calling `onFinish`. An `instant` animation has ended when
+    /// `StartShowAnimation` returns. A panel ignores taps while it is being hidden. If it is shown again
+    /// during that time, it fades in from its current opacity.
     bool StartShowAnimation(std::function<void()> onFinish, bool instant);
     bool StartHideAnimation(std::function<void()> onFinish);
     /// Jumps to the end of the running animation and calls its callbacks.
     void FinishAnimation();
-    /// Call this before setting up a panel that is shown again. It finishes a running hide animation, whose
-    /// end would otherwise deactivate the panel and so clear what it has just been set up with.
+    /// Call this before setting up a panel that may still be closing. The end of its hide animation would
+    /// deactivate the panel and clear its new contents, so this function finishes the animation first.
     void PrepareToShow();
 
 protected:

@@ -6,8 +6,7 @@
 namespace framework {
 namespace {
 
-/// Shorter than a player's reaction time: the rows have stopped before anyone can react to the one under the
-/// finger.
+/// Shorter than a player's reaction time, so that nobody taps a row that is still moving.
 constexpr float CLOSING_SECONDS = 0.25f;
 
 }  // namespace
@@ -23,7 +22,7 @@ void AddGap(engine::Node& list, int place, engine::Vec2 from, engine::Vec2 to) {
 void CloseGap(engine::Node& row) {
     const auto* const list = row.Parent() ? row.Parent()->Get<engine::StackGroup>() : nullptr;
     if (!list || !row.IsActive()) return;
-    // The final size is negative, to remove the spacing between two rows as well.
+    // The final size is negative, to cancel the spacing that the layout adds after the gap.
     AddGap(*row.Parent(), row.SiblingIndex(), {0, row.Size().y}, {0, -list->Spacing()});
 }
 

@@ -9,9 +9,8 @@
 
 namespace framework {
 
-/// Shows the chosen one of several texts, and a list of all of them while the player chooses. The list opens
-/// downwards in the upper half of the screen and upwards in the lower half, so it can be up to half as high
-/// as the screen.
+/// Shows the chosen one of several texts, and opens a list of all of them. The list opens towards the middle
+/// of the screen, so it can be up to half as high as the screen.
 class Dropdown final : public engine::Component, public engine::IKeyInput {
 public:
     static void Describe(engine::Descriptor<Dropdown>& d);

@@ -33,7 +33,7 @@ private:
     void Show(float value);
 
     float _duration = 1;
-    /// State 1 while the bar is full, otherwise 0.
+    /// A switch with state 1 while the bar is full, otherwise 0.
     engine::Ref<MultiSwitch> _onProgressBarIsFullSwitch;
     engine::ValueTween<float> _progressAnimation;
     std::function<void()> _onUpdate;

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// Raises an event when a finger has stayed on this node for a while.
+/// Raises an event when the player has held this node down for a while.
 class ExecuteWhenHolding : public engine::Component, public engine::IPointerDown, public engine::IPointerUp {
 public:
     static void Describe(engine::Descriptor<ExecuteWhenHolding>& d);

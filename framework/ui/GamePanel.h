@@ -24,14 +24,14 @@ public:
     const TPanelSettings& Settings() const { return _settings; }
     void GenerateSettings(const PanelConfig* config) { _settings.GenerateSettings(config, Owner()); }
 
-    /// Called each time before the panel is shown.
+    /// Called each time the panel is opened, and when the player returns to it.
     void Setup(const std::shared_ptr<const PanelConfig>& config, int tabIndex) {
         const PanelConfig* const given = config.get();
         LogInfo("setup game panel with config: {0}", given ? engine::TypeName(typeid(*given)) : "");
         OnSetup(given, tabIndex);
     }
 
-    /// Closes the panel if its settings let the player do so.
+    /// Closes the panel if its settings allow it.
     virtual void Close() {
         if (_settings.allowSimpleClose) return ForceClose();
         LogInfo("not closing, simple close is disabled in settings for {0}", engine::EnumName(Type()));

@@ -18,8 +18,8 @@ public:
     static void Describe(engine::Descriptor<GenericTimerBehaviour>& d);
 
     /// Starts the countdown. Both times are in seconds. `timerEndedAction` is called once when the time is
-    /// up. If it is already up, the action isn't called, except by a timer that continues below zero: that
-    /// calls it at once. After ten calls in the same frame, further ones are ignored with a warning.
+    /// up. If the time is already up, only timers that continue below zero call the action. After ten calls
+    /// of `SetTimer` in one frame, further ones are ignored with a warning.
     virtual void SetTimer(std::function<std::int64_t()> currentTimestamp, std::int64_t endTimestamp,
                           std::function<void()> timerEndedAction);
     /// Stops without calling `timerEndedAction`.
@@ -28,7 +28,7 @@ public:
     void OnTimerEnded();
 
 protected:
-    /// Never below 0, unless the timer may continue there.
+    /// Never negative, unless the timer may continue below zero.
     std::int64_t GetSecondsLeft() const;
     /// For derived classes that react to the remaining time. Called once a second.
     virtual void OnTick(std::int64_t /*secondsLeft*/) {}
@@ -59,7 +59,7 @@ private:
     std::int64_t _endTimestamp = 0;
     std::function<void()> _timerEndedAction;
     std::function<std::int64_t()> _currentTimestamp;
-    /// Counts the restarts, so that the ticks of an earlier countdown stop.
+    /// Changes with each start and stop, so that the ticks of an earlier countdown end.
     int _round = 0;
     int _timerSetFrame = -1;
     int _setOnSameFrameCounter = 0;

@@ -7,14 +7,14 @@
 /// Opens the player's mail app with a prepared email.
 namespace framework::MailComposer {
 
-/// Opens an email to the game's support team, with the information about the player and the device that the
-/// team needs. Each argument may be missing.
+/// Opens an email to the game's support team that contains information about the player and the device. Each
+/// argument may be missing.
 void SendToSupport(const std::optional<std::string>& gameVersion, const std::optional<std::string>& playerId,
                    const std::optional<std::string>& playerName,
                    const std::optional<std::string>& storeCountryCode);
 
-/// Returns this information, one item per line. Nothing, with an error in the log, if the services aren't
-/// available.
+/// Returns the information for support emails, one item per line. Nothing, with an error in the log, if the
+/// services aren't available.
 std::optional<std::string> UserInfo(const std::optional<std::string>& gameVersion,
                                     const std::optional<std::string>& playerId,
                                     const std::optional<std::string>& playerName,

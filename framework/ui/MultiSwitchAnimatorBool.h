@@ -12,8 +12,8 @@ class Animator;
 namespace framework {
 
 /// Sets the animator's bool parameter for the current state, and clears those for the others. An animator
-/// loses its parameters when its node is deactivated. The switch sets them again when the node is activated
-/// or, if `_persistStateAfterDisable` is off, returns to having no state.
+/// loses its parameters when its node is deactivated. The switch sets them again on activation or, if
+/// `_persistStateAfterDisable` is off, returns to state -1.
 class MultiSwitchAnimatorBool : public MultiSwitchWithArray<std::string> {
 public:
     static void Describe(engine::Descriptor<MultiSwitchAnimatorBool>& d);

@@ -28,7 +28,7 @@ private:
     void SetStateInternal(int oldValue, int newValue, Mode animationMode) override;
     TextSetter* FindTextSetter() const;
 
-    /// The text setter on the same node if not set.
+    /// If null, the text setter on the same node is used.
     engine::Ref<TextSetter> _textSetter;
     std::vector<TextSetterConfig> _texts;
 };

@@ -16,7 +16,7 @@ namespace engine {
 
 class Animator;
 
-/// A reference that accepts components of any type.
+/// Reads and copies references that accept components of any type.
 template <>
 struct Codec<Ref<Component>> {
     static void Read(Ref<Component>& value, const Json& json, DataReader& reader);

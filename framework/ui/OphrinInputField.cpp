@@ -42,8 +42,9 @@ void OphrinInputField::DeactivateInputField() {
 }
 
 void OphrinInputField::OnDeselect() {
-    // A tapped button becomes the selected object, but the player continues to type. Only selecting another
-    // field ends the editing.
+    // Selecting another text field ends the editing, but selecting a button doesn't: the player can tap
+    // buttons while a field with `onlyManualKeyboardHide` is being edited. For other fields,
+    // `CheckDeselectionUpdate` handles taps outside.
     const engine::Node* const next = GetEngine().Get<engine::EventSystem>().Selected();
     if (next && next->Get<InputField>()) DeactivateInputField();
 }

@@ -4,9 +4,8 @@
 
 namespace framework {
 
-/// The text field for phones. A tap outside ends the editing, but selecting a widget that isn't a text field
-/// doesn't. Text is never selected. The on-screen keyboard stays open when one field passes the focus on to
-/// the next.
+/// The text field for phones. A tap outside ends the editing, unless `onlyManualKeyboardHide` is set. Text is
+/// never selected. The on-screen keyboard stays open when one field passes the focus on to the next.
 class OphrinInputField : public engine::InputField {
 public:
     static void Describe(engine::Descriptor<OphrinInputField>& d);
@@ -28,7 +27,7 @@ public:
     void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerUp(engine::PointerEvent& event) override;
 
-    /// Keeps the keyboard open until the player closes it, even if something else is touched.
+    /// Whether the keyboard stays open until the player closes it, even if something else is touched.
     bool onlyManualKeyboardHide = false;
     /// The field that gets the focus when this one is submitted.
     engine::Ref<OphrinInputField> handOffOphrinInputField;

@@ -13,15 +13,16 @@ public:
 
     virtual ~PanelSettings() = default;
 
-    /// Calculates the values below. `config` may be null.
+    /// Calculates the public values. `config` may be null.
     virtual void GenerateSettings(const PanelConfig* config, const engine::Node& panel);
 
     /// Whether the panel is a screen, not a popup.
     bool isFullScreen = false;
     /// Whether a popup hides everything below it, as a screen does.
     bool coverWholeScreen = false;
-    /// Whether a screen stays in the history when another one is opened over it.
+    /// Whether a screen stays on the stack when another one is opened, so that the player can return to it.
     bool canBackToThisPanel = false;
+    /// Whether `GamePanel::Close` closes the panel. `ForceClose` always does.
     bool allowSimpleClose = false;
     bool allowCloseWithAndroidBackButton = false;
 

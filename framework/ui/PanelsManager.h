@@ -14,7 +14,7 @@
 namespace framework {
 
 /// Owns all screens and popups. It creates each one from its template on first use and keeps it. A stack of
-/// what the player has opened determines what is visible, in which order it is drawn and where the back key
+/// the opened panels determines which are visible, in which order they are drawn and where the back key
 /// leads.
 ///
 /// Each game derives its own manager from this class. The source file that instantiates the class template
@@ -30,7 +30,8 @@ public:
     /// A panel that is used for the first time must be loaded and appears in a later frame. Until then,
     /// further requests are ignored.
     void ShowPanel(TPanelType type, Config config = {}, int tabIndex = 0);
-    /// Also closes the panels above it. The last panel stays open.
+    /// Also closes the popups above the panel. The last panel stays open, and so does a screen that another
+    /// screen covers.
     void ClosePanel(TPanelType typeToClose);
     /// Closes all panels without animations and drops all pending requests.
     void ForceCloseAllPanels();
@@ -65,8 +66,8 @@ protected:
     void Awake() override;
     void Update() override;
 
-    /// For panels that the player must not miss: while another panel is loading, the request is queued
-    /// instead of ignored.
+    /// Like `ShowPanel`, but queues the request while another panel is loading instead of ignoring it. For
+    /// panels that the player must not miss.
     void ShowPanelAfterLoading(TPanelType type, Config config = {}, int tabIndex = 0);
     /// Replaces everything: drops all pending requests at once, and closes all open panels when this one has
     /// loaded.
@@ -125,7 +126,7 @@ private:
 
     void SortPanels();
     void UpdatePanelsVisibility();
-    /// Removes the home panel's tabs from the stack. Panels above it stay open and can still be closed.
+    /// Removes the home panel's tabs from the stack. The panels above stay open and can still be closed.
     void RemoveFirstPanelTabs();
     void AddTabSwitch(Panel& panel, Config config, int tabIndex);
 

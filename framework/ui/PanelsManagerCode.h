@@ -306,8 +306,8 @@ void PanelsManager<TPanelType, TPanelSettings>::FinishAnimations() {
         if (panel) panel->FinishAnimation();
 }
 
-/// Adds the home panel to the stack if it is on screen without being there. Otherwise the panel that opens
-/// over it would be the last one on the stack, which can't be closed.
+/// Adds the home panel to an empty stack if it is on screen. Otherwise the panel that opens over it would be
+/// the last one on the stack, which can't be closed.
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::EnsureFirstPanelOnStack(TPanelType type) {
     if (!_panelsStack.empty() || type == _firstPanel) return;

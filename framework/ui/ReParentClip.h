@@ -18,7 +18,7 @@ public:
     void ForceReposition() { Reposition(true); }
 
     /// The horizontal range in which nodes are shown, in pixels: the screen and about half a screen on each
-    /// side. The limits themselves are outside the range.
+    /// side. Both limits are exclusive.
     engine::Vec2 GetScreenWidthBounds() const;
     static engine::Vec2 GetScreenWidthBounds(int screenWidth);
     bool IsInScreenRange(engine::Vec3 worldPosition) const;
@@ -28,7 +28,8 @@ private:
     void OnEnable() override { Reposition(true); }
     void OnDisable() override { _frames = 0; }
     void LateUpdate() override;
-    /// Without `force`, only shows or hides nodes that have entered or left the range.
+    /// Moves the nodes to their markers. Without `force`, shows or hides only those that have entered or left
+    /// the range.
     void Reposition(bool force);
 
     std::vector<engine::Ref<engine::Node>> _movableTransforms;

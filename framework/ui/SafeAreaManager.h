@@ -28,8 +28,8 @@ public:
 
     /// The safe area in fractions of the screen.
     const AnchorPair& CurrentSafeArea() const { return _currentSafeArea; }
-    /// The anchors that extend the safe area to the edges of the screen again. They are below 0 or above 1 by
-    /// the size of the margin, in fractions of the screen.
+    /// The anchors that extend the safe area to the edges of the screen. Where the margin is 5% of the
+    /// screen, they are -0.05 or 1.05.
     const AnchorPair& CurrentScreenArea() const { return _currentScreenArea; }
     WeakEvent<SafeAreaChangedEventArgs>& SafeAreaChangedEvent() { return _safeAreaChangedEvent; }
 
@@ -44,7 +44,7 @@ private:
     void Awake() override { _instance = this; }
     void Start() override;
 
-    /// Returns the area without the additional margins, which only apply to sides that already have a margin.
+    /// Returns the area reduced by the additional margins, which only apply to sides that have a margin.
     engine::Rect WithMarginOffsets(engine::Rect area, engine::Vec2 screen) const;
 
     static engine::Ref<SafeAreaManager> _instance;

@@ -50,8 +50,8 @@ void ScrollRectEx::OnBeginDrag(engine::PointerEvent& event) {
 }
 
 void ScrollRectEx::OnDrag(engine::PointerEvent& event) {
-    // The pointer that has taken over may have been lifted first. This one then continues the drag, as in the
-    // base class.
+    // If the pointer that has taken over the drag was lifted first, this one continues it, as in the base
+    // class.
     if (!_pointer) OnBeginDrag(event);
     if (_pointer != event.pointer) return;
     if (!_routeToParent) return ScrollRect::OnDrag(event);

@@ -21,8 +21,8 @@ public:
     bool IsBeingDragged() const { return _isBeingDragged; }
     void SetBeingDragged(bool isDragged) { _isBeingDragged = isDragged; }
 
-    /// These two set the position without stopping a running movement, and don't touch content that is
-    /// already there.
+    /// These functions set the normalized position without stopping a running movement. They don't touch
+    /// content that is already in place.
     void SetNormalizedPositionFast(engine::Vec2 value);
     void SetNormalizedPositionOptimized(float value, int axis);
     /// The viewport's bounds when they were last measured.
@@ -44,7 +44,7 @@ public:
 
     /// Raised when the content has been pulled down far enough to refresh it.
     WeakEvent<>& OnPullStart() { return _onPullStart; }
-    /// Raised when the content is released after that and moves back: the time to refresh.
+    /// Raised when the player has released the pulled content and it moves back: the time to refresh it.
     WeakEvent<>& OnPullEnd() { return _onPullEnd; }
 
     void OnBeginDrag(engine::PointerEvent& event) override;
@@ -71,8 +71,8 @@ private:
     bool _disablePullUpdate = false;
     int _pullToUpdateOffset = 100;
 
-    /// The pointer whose drag counts. A later drag takes over, unless one of the two is passed on to the
-    /// parents.
+    /// The pointer that drags the content or the parents. A later drag takes over, unless one of the two
+    /// drags is for the parents.
     std::optional<int> _pointer;
     bool _routeToParent = false;
     bool _isBeingDragged = false;

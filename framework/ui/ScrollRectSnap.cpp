@@ -147,8 +147,8 @@ void ScrollRectSnap::OnScrollValueChanged(engine::Vec2 position) {
 }
 
 void ScrollRectSnap::OnDisable() {
-    // The end of this drag won't be reported any more. Snap now, so that the pages don't stay between two
-    // positions.
+    // The end of a running drag won't be reported any more. Request the snap now, so that the view doesn't
+    // stay between two pages.
     engine::ScrollRect* const scroll = GetScroll();
     if (std::exchange(_pointer, std::nullopt) && scroll) SnapToNearest(*scroll);
 }

@@ -44,7 +44,7 @@ public:
     void Snap(engine::Node* obj, bool instant);
     void NextTarget();
     void PreviousTarget();
-    /// These two snap to any normalized position, and begin at once.
+    /// These functions snap to any normalized position, and begin at once.
     void SnapHorizontal(float horizontalPosition, bool instant) { SnapTo(0, horizontalPosition, instant); }
     void SnapVertical(float verticalPosition, bool instant) { SnapTo(1, verticalPosition, instant); }
 

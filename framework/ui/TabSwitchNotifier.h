@@ -7,8 +7,8 @@
 
 namespace framework {
 
-/// Raises an event when the current page of a panel changes, so that the panels manager can add its tabs to
-/// the history.
+/// Raises an event when the current page of a panel changes, so that the panels manager can add the tab to
+/// its stack.
 template <class TPanelType>
 class TabSwitchNotifier final : public engine::Component {
 public:

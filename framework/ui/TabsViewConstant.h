@@ -27,11 +27,11 @@ protected:
 
     const std::vector<engine::Ref<TabInstance>>& Tabs() const;
     const std::vector<engine::Ref<TabButton>>& Buttons() const;
-    /// Returns the page whose `Index` this is. Null, with an error in the log, if there is none.
+    /// Returns the page with this `Index`. Null, with an error in the log, if there is none.
     TabInstance* FindTab(int index) const;
-    /// Selects the buttons whose `Index` this is.
+    /// Selects the buttons with this `Index` and deselects the others.
     void NotifyButtons(int selectedIndex);
-    /// Selects the button at this position in the list.
+    /// Selects the button at this position in the list, deselects the others and raises `TabChangedEvent`.
     void NotifyButtonsByButtonIndex(int index);
 
 private:

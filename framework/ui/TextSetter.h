@@ -12,7 +12,7 @@
 
 namespace framework {
 
-/// How a label writes numbers. "With symbols" means 12.34k instead of 12340, for example.
+/// How a label writes numbers: 12340, 12.34k or +12.34k.
 enum class TextFormatting { None = 0, NumberWithSymbols = 1, NumberWithSymbolsSigned = 2 };
 
 /// Shows a text in the player's language on a label, with values for its placeholders {0}, {1} and so on.
@@ -30,7 +30,7 @@ public:
     void Setup(const std::string& translationTag, const std::string& textFormat);
 
     /// Shows the text with these values. If there is no text, shows only the values, separated by spaces.
-    /// Values appear exactly as they are: placeholders and tags in them have no effect.
+    /// Placeholders and tags in the values have no effect.
     void SetText(std::span<const FormatArgument> parameters);
     template <class... Args>
     requires(std::constructible_from<FormatArgument, const Args&>&&...) void SetText(
@@ -57,7 +57,7 @@ private:
     /// The text with its placeholders. Empty if there is none.
     std::string _textFormat;
     bool _isTranslated = false;
-    /// The label on the same node if not set.
+    /// If null, the label on the same node is used.
     engine::Ref<engine::Label> _label;
     TextFormatting _formatting = TextFormatting::None;
     std::vector<std::string> _parameters;

@@ -17,7 +17,7 @@ constexpr std::int64_t SECONDS_PER_MINUTE = 60;
 constexpr std::int64_t SECONDS_PER_HOUR = 3600;
 constexpr std::int64_t SECONDS_PER_DAY = 86400;
 
-/// Returns the current Unix time in seconds, for example that of the server.
+/// A function that returns the current Unix time in seconds, for example that of the server.
 using Clock = std::function<std::int64_t()>;
 
 /// Formats a duration with at most `amountOfElements` units, beginning with the largest, such as 3d 4h. After

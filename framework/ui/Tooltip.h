@@ -21,7 +21,7 @@ private:
     void OnDisable() override { Close(); }
 
     engine::Ref<MultiSwitch> _bubble;
-    /// The node that is tapped to open and close the tooltip; this component's own node if not set.
+    /// The node that is tapped to open and close the tooltip. If null, this component's own node is used.
     engine::Ref<engine::Node> _opener;
 };
 

@@ -134,7 +134,7 @@ void TutorialManager::PlayNextStep() {
 }
 
 bool TutorialManager::Run(const std::function<void()>& action) {
-    // Keeps both alive until the action has finished.
+    // Keep the tutorial and its step alive until the action has finished.
     const auto tutorial = _currentTutorial;
     const auto step = _currentStep;
     const int run = _run;

@@ -20,13 +20,13 @@ public:
     bool ShouldWait() const { return _shouldWait; }
     void SetShouldWait(bool value);
 
-    /// Called when an element with a tag becomes available.
+    /// Called when the element of a tag becomes available.
     void RegisterTag(framework::TutorialTag& tag);
-    /// Called when the element is no longer available. Another element with the same tag replaces it, now or
-    /// as soon as there is one.
+    /// Called when the element of a tag is no longer available. Another element with the same tag replaces
+    /// it, now or as soon as there is one.
     void UnregisterTag(const framework::TutorialTag& tag);
-    /// Called when the element has been tapped. It is enough if its tag contains the one that the step names,
-    /// because list elements have an id at the end of theirs.
+    /// Called when the player has tapped the element of a tag. Finishes the step if the tag contains the one
+    /// that the step names: tags of list elements end with an id.
     void TutorialTagSelected(const framework::TutorialTag& tag);
 
     bool IsAnyTutorialActive() const override { return _currentTutorial != nullptr; }

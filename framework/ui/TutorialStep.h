@@ -28,7 +28,7 @@ public:
     /// `name` and `returnToStep` are stored on the server as the player's progress.
     std::string name;
     std::optional<std::int32_t> returnToStep;
-    /// The only request that reports this step to the server. If empty, all requests report it.
+    /// The endpoint of the only request that reports this step to the server. If empty, all requests do.
     std::string saveOnEndpoint;
 
     std::function<void()> onStart;

@@ -40,7 +40,8 @@ public:
     engine::Node& Rect() const { return _transform ? *_transform : Owner(); }
     bool UpdatesMarker() const { return _updateMarkerOnUpdate; }
 
-    /// Brings the element to the front if the current step names its tag, and puts it back.
+    /// `Activate` brings the element to the front if the current step names its tag. `Deactivate` puts it
+    /// back.
     virtual void Activate();
     virtual void Deactivate();
 
@@ -67,7 +68,7 @@ private:
 
     std::string _tag;
     bool _registerOnEnable = true;
-    /// The node that markers are placed on; this component's own node if not set.
+    /// The node that markers are placed on. If null, this component's own node is used.
     engine::Ref<engine::Node> _transform;
     /// Whether the marker follows the element when it moves.
     bool _updateMarkerOnUpdate = false;

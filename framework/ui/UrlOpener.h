@@ -7,8 +7,7 @@
 
 namespace framework {
 
-/// Opens a web page. The address comes from the server's texts. If that one isn't valid, a fixed address is
-/// used.
+/// Opens a web page. Its address is the translation of `_urlTag` or, if that isn't valid, `_urlDefault`.
 class UrlOpener : public engine::Component {
 public:
     static void Describe(engine::Descriptor<UrlOpener>& d);

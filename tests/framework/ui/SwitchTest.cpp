@@ -26,7 +26,7 @@ T& On(Node& node) {
     return *node.Get<T>();
 }
 
-/// How a switch should have changed its target in state 0, in state 1, and then in a state without an entry.
+/// A switch, and its target's values in state 0, in state 1, and then in a state without an entry.
 struct SwitchCase {
     std::string name;
     std::function<Numbers(Node&)> look;

@@ -36,13 +36,13 @@ protected:
         return engine::Instantiate(*driver.Get<engine::Resources>().Load<engine::Template>(name));
     }
 
-    /// Returns all warnings and errors so far. Steps first, because the log reports messages a frame later.
+    /// Returns all warnings and errors so far, after two frames: the log reports messages a frame later.
     const std::string& Problems() {
         driver.Step(2);
         return _problems;
     }
 
-    /// All messages up to the last step.
+    /// All log messages that have been reported so far.
     std::string log;
 
     const TempFolder folder;
