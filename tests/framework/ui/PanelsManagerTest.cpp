@@ -74,7 +74,7 @@ TEST_F(PanelsManagerTest, StackFollowsOpenedAndClosedPanels) {
         {"the last panel stays", [&] { manager.ClosePanel(Home); }, "Home+"},
         {"a popup", [&] { Show(Popup); }, "Home+ Popup+"},
         {"the same popup again", [&] { Show(Popup); }, "Home+ Popup+"},
-        {"a popup over it", [&] { Show(Confirm); }, "Home+ Popup+ Confirm+"},
+        {"a popup over the popup", [&] { Show(Confirm); }, "Home+ Popup+ Confirm+"},
         {"closing the popup below", [&] { manager.ClosePanel(Popup); }, "Home+"},
         {"closing a closed popup", [&] { manager.ClosePanel(Popup); }, "Home+"},
         {"a popup again", [&] { Show(Popup); }, "Home+ Popup+"},
@@ -113,7 +113,7 @@ TEST_F(PanelsManagerTest, OnlyShowPanelAfterLoadingIsQueuedWhileAPanelLoads) {
     manager.ShowPanelAfterLoading(Hero, {}, 2);
     manager.ShowPanelAfterLoading(Confirm);
     WaitFor(Confirm);
-    EXPECT_EQ(Stack(), "Home. Hero+ Confirm+") << "both, in this order";
+    EXPECT_EQ(Stack(), "Home. Hero+ Confirm+") << "both queued panels open, in this order";
     EXPECT_EQ(Panel(Hero).tab, 2);
 
     manager.ShowPanel(Shop);

@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(ProgressBarTest, StretchesItsFill) {
+TEST_F(ProgressBarTest, FillWidthShowsTheClampedValue) {
     auto& bar = *Open("widgets/progress_bar").Get<DynamicProgressBar>();
     EXPECT_EQ(Fill(bar), 0);
     for (const auto& [value, shown] :
@@ -64,7 +64,7 @@ TEST_F(ProgressBarTest, AnimatesToItsValueAndCallsBack) {
     EXPECT_FLOAT_EQ(Fill(bar), 0.7f);
 }
 
-TEST_F(ProgressBarTest, RefillsForEachLevel) {
+TEST_F(ProgressBarTest, BarWithThresholdsShowsProgressWithinTheLevel) {
     auto& bar = *Open("levels").Get<DynamicProgressBarWithThresholds>();
     bar.Setup(0, 3, 125, {500, 100, 250}, false);
     EXPECT_FLOAT_EQ(bar.CurrentProgressValue(), 0.5f);
@@ -76,7 +76,7 @@ TEST_F(ProgressBarTest, RefillsForEachLevel) {
     bar.Setup(2, 3, 9999, {100, 250, 500}, true, [&] { ++updates; });
     driver.Wait(1.1f);
     EXPECT_FLOAT_EQ(bar.CurrentProgressValue(), 3);
-    EXPECT_FLOAT_EQ(Fill(bar), 1) << "the last level stays full";
+    EXPECT_FLOAT_EQ(Fill(bar), 1) << "the bar stays full at the maximum";
     EXPECT_GT(updates, 10);
 }
 

@@ -68,7 +68,7 @@ TEST_F(SmallComponentsTest, HoldingRaisesTheEventOnceAndATapDoesNot) {
     EXPECT_TRUE(driver.Sees("Rare chest"));
     driver.GetEngine().GetClock().SetTimeScale(0);
     driver.Wait(0.6f);
-    EXPECT_FALSE(driver.Sees("Rare chest")) << "it closes by itself";
+    EXPECT_FALSE(driver.Sees("Rare chest")) << "it closes after half a second of real time";
     driver.GetEngine().GetClock().SetTimeScale(1);
     driver.Wait(3);
     EXPECT_FALSE(driver.Sees("Rare chest")) << "one touch opens it only once";

@@ -72,7 +72,7 @@ TEST_F(TutorialTest, OnlyTheElementOfTheCurrentStepTakesTaps) {
     for (int i = 0; i < 60 && !driver.Sees("Marker"); ++i) driver.Step();
     EXPECT_TRUE(driver.Sees("Marker"));
     EXPECT_EQ(driver.Find("Marker").WorldPosition(), driver.Find("Attack").WorldPosition())
-        << "even in the first frame";
+        << "the marker is in place in its first frame";
     driver.Find("Buttons").SetAnchoredPosition({40, 90});
     driver.Step();
     EXPECT_EQ(driver.Find("Marker").WorldPosition(), driver.Find("Attack").WorldPosition());
@@ -147,7 +147,7 @@ TEST_F(TutorialTest, StepActionCanStopItsTutorialOrStartAnother) {
     driver.Step(2);
     EXPECT_TRUE(CanTap("Flee")) << "the blocker is gone";
     manager.StartTutorial(next);
-    EXPECT_EQ(manager.CurrentStep()->name, "waits") << "and the next tutorial plays";
+    EXPECT_EQ(manager.CurrentStep()->name, "waits") << "the next tutorial plays";
 }
 
 }  // namespace
