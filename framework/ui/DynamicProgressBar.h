@@ -32,6 +32,7 @@ private:
     void Animate(float targetValue, bool independentTimeScale);
     void Show(float value);
 
+    /// The length of the animation in seconds. `SetupValue` replaces it each time.
     float _duration = 1;
     /// A switch with state 1 while the bar is full, otherwise 0.
     engine::Ref<MultiSwitch> _onProgressBarIsFullSwitch;
