@@ -68,7 +68,7 @@ protected:
     virtual void ForgetLastUpdated();
 
     /// Runs `merge` between `BeforeUpdate` and `OnUpdate`, and then raises `afterUpdateEvent`. If `merge`
-    /// returns false, the node hasn't changed and the last two are skipped.
+    /// returns false, the node hasn't changed: `OnUpdate` and the event are skipped.
     template <class Merge>
     bool UpdateBy(Merge&& merge) {
         if (_lastUpdated) ForgetLastUpdated();

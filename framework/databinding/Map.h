@@ -109,8 +109,8 @@ public:
         return engine::Json::Object(std::move(members));
     }
 
-    /// Whether the next update first clears the map if its keys differ from the current ones. That update
-    /// resets the flag.
+    /// Whether the next update clears the map first if the two have different keys. That update resets the
+    /// flag.
     bool clearWhenKeysAreDifferentOnce = false;
 
 protected:

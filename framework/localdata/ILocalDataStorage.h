@@ -20,7 +20,7 @@ public:
 
     virtual void Delete(std::string_view tag) = 0;
 
-    /// Saving an empty optional text deletes the stored value.
+    /// An optional text without a value deletes the stored one.
     template <class T>
     void Save(std::string_view tag, const T& value) {
         if constexpr (std::same_as<T, std::string>) {

@@ -48,8 +48,8 @@ void SealedLocalDataStorage::SaveSealed(std::string_view tag, std::string_view t
         const std::string sealed = _keyStore.Seal(text);
         SetAsideUnopened(tag);
         _storage.SaveText(tag, sealed);
-        // Delete old backups of damaged files: earlier versions stored secrets unencrypted, and the backups
-        // contain them.
+        // Earlier versions stored secrets unencrypted, and backups of damaged files may contain them: delete
+        // all backups without sealed texts.
         _storage.RemoveBackupsWithout(platform::IKeyStore::SEALED_PREFIX);
     } catch (const std::exception&) {
         _logger->Exception(std::current_exception(), {"cannot seal " + std::string(tag)});

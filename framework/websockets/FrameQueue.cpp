@@ -32,8 +32,8 @@ bool FrameQueue::Enqueue(Work work) {
 void FrameQueue::DoAll(IDispatcher& dispatcher) {
     while (const Work work = TakeNext()) {
         try {
-            // Keep `work` alive until the main thread is done with its result: only then does the received
-            // data in it no longer count as in use.
+            // `work` holds the received data. Keep it alive until the action has run, so that the data counts
+            // as in use until then.
             dispatcher.TryExecuteOnMainThreadAsync([work, action = work()] {
                 if (action) action();
             });

@@ -22,10 +22,10 @@ public:
     FrameQueue(IBackgroundWorker& backgroundWorker, std::shared_ptr<ILogger> logger)
         : _backgroundWorker(backgroundWorker), _logger(std::move(logger)) {}
 
-    /// Developer tools show the work under this name. Does nothing if the app is shutting down.
+    /// Developer tools show the work as `name`. Does nothing if the app is shutting down.
     void Add(Work work, std::string_view name);
-    /// For work that takes less time than waking a thread. Runs it directly on the calling thread, which must
-    /// not be the main thread, unless other work is ahead of it.
+    /// For work that takes less time than waking a thread: runs it at once on the calling thread, unless
+    /// other work is ahead of it. Don't call this on the main thread.
     void AddSmall(Work work);
     /// Runs the action on the main thread, after everything that was added before it.
     void AddAction(MainThreadAction action);

@@ -176,8 +176,8 @@ void HostCrashReporter::Post(const fs::path& event) {
                                   const auto self = weak.lock();
                                   if (!self) return;
                                   (*self)->_isSending = false;
-                                  // Otherwise the event is sent again when there is a new one, or in the next
-                                  // run.
+                                  // If sending fails, the event is sent again when there is a new one, or in
+                                  // the next run.
                                   std::error_code ignored;
                                   if (result.IsOk() && fs::remove(event, ignored)) (*self)->SendNext();
                               });

@@ -84,7 +84,7 @@ public:
     Try(const Try&) = delete;
     Try& operator=(const Try&) = delete;
 
-    /// Returns when this attempt times out, unless more data is transferred before.
+    /// Returns when this attempt times out if no more data is transferred.
     Clock::time_point Deadline(Clock::time_point now) {
         const curl_off_t moved = Info<curl_off_t>(CURLINFO_SIZE_DOWNLOAD_T) +
                                  Info<curl_off_t>(CURLINFO_SIZE_UPLOAD_T) + Info<long>(CURLINFO_HEADER_SIZE);

@@ -18,11 +18,11 @@ public:
     virtual ~IPushMessaging() = default;
 
     /// Checks whether the device has the system services that push messaging needs, and repairs them if
-    /// possible. There is no token until `onFinish` has been called.
+    /// possible. Request a token only after `onFinish` has been called.
     virtual void CheckAndFixDependencies(std::function<void(PushStatus)> onFinish) = 0;
 
-    /// Requests a token now and at each start, and asks the player for permission if the system requires it.
-    /// The token arrives later, and may change.
+    /// Requests a token, and asks the player for permission if the system requires it. Call this at each
+    /// start. The token arrives later, and may change.
     virtual void EnableTokenRegistration() = 0;
     virtual void SetOnTokenReceived(TextHandler handler) = 0;
     /// Links that arrived earlier, such as the one that started the game, are passed to the first handler.

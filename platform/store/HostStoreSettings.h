@@ -13,7 +13,7 @@ public:
     struct ProductData {
         static void Describe(engine::Descriptor<ProductData>& d);
 
-        /// The product's id, without the app's name in front of it.
+        /// The product's id, without the app's package name in front of it.
         std::string id;
         std::string title;
         std::string description;
@@ -22,7 +22,7 @@ public:
 
     static void Describe(engine::Descriptor<HostStoreSettings>& d);
 
-    /// The names of all apps that sell these products.
+    /// The package names of all apps that sell these products.
     std::vector<std::string> apps;
     std::vector<ProductData> products;
     std::string currency = "USD";

@@ -22,7 +22,7 @@ public:
     virtual bool ShareText(const std::string& title, const std::string& text) = 0;
     /// Keeps the screen on even without any input, or lets the system turn it off, which is the default.
     virtual void SetNeverSleeps(bool neverSleeps) = 0;
-    /// Ends the game after this frame.
+    /// Ends the game after the next frame.
     virtual void Quit() = 0;
 
     virtual NetworkReachability GetReachability() const = 0;

@@ -47,7 +47,8 @@ public:
 
 private:
     void Note(Event event);
-    /// Calls the handler in a later frame, as with responses from a real server.
+    /// Calls `onSuccess` or `onFailure`, depending on `_behaviour`. Does so in the next frame, since real
+    /// services don't respond at once either.
     void Tell(AttributionHandlers::TextHandler onSuccess, AttributionHandlers::TextHandler onFailure,
               std::string text) const;
 

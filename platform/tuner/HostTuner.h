@@ -45,7 +45,7 @@ private:
 
     engine::Engine& _engine;
     Handle _lastHandle = 0;
-    /// In these, `seconds` is the time at which the measurement started.
+    /// Measurements that haven't finished: `seconds` is the time at which they started.
     std::map<Handle, Measurement> _running;
     std::deque<Measurement> _measurements;
 };

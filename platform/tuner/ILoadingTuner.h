@@ -27,7 +27,7 @@ struct LoadingMetadata {
     Network network = Network::Unspecified;
 };
 
-/// The scene, panel and stage that were active while something was loading, as ids of the game.
+/// The game's ids of the scene, panel and stage to which a measurement belongs.
 struct LoadingAnnotation {
     bool operator==(const LoadingAnnotation&) const = default;
 

@@ -48,7 +48,8 @@ constexpr std::size_t MAX_BYTES_HELD = 64u << 20;
 constexpr std::chrono::milliseconds HELD_CHECK_INTERVAL{10};
 constexpr std::chrono::seconds GOODBYE_TIMEOUT{5};
 
-/// The thread that runs all network operations. Starts with the first connection and ends with the program.
+/// The thread that runs all WebSocket connections. Starts with the first connection and ends with the
+/// program.
 class NetworkThread {
 public:
     static net::io_context& Context() {
@@ -85,8 +86,7 @@ private:
     std::thread _thread;
 };
 
-/// A plain or encrypted connection. Using one type for both means that all code above it is compiled only
-/// once.
+/// A plain or encrypted connection. With one type for both, the WebSocket code is compiled only once.
 class ByteStream {
 public:
     using executor_type = beast::tcp_stream::executor_type;
@@ -111,8 +111,8 @@ public:
         _tcp.async_write_some(buffers, std::forward<Handler>(handler));
     }
 
-    /// Closes the connection at once. At this point neither side has anything left to send. Waiting for the
-    /// server to close its side as well would keep the dead connection open for as long as the server likes.
+    /// Closes the connection at once: neither side has anything left to send, and waiting for the server to
+    /// close its side could take as long as the server likes.
     template <class Handler>
     friend void async_teardown(beast::role_type, ByteStream& stream, Handler&& handler) {
         stream._tcp.close();
@@ -134,7 +134,7 @@ std::unique_ptr<net::ssl::context> MakeEncryption() {
 
 }  // namespace
 
-/// Runs on the network thread, except where noted, and notifies the main thread of events.
+/// Runs on the network thread, except where noted. The listener is notified on the main thread.
 class BeastWebSocket::Connection : public std::enable_shared_from_this<Connection> {
 public:
     Connection(WebSocketConfig config, std::weak_ptr<IWebSocketListener> listener, WebSocketReader reader,

@@ -16,7 +16,7 @@ enum class WebSocketState { Connecting, Open, Closing, Closed };
 
 struct WebSocketConfig {
     WebSocketAddress address;
-    /// The time limit for each attempt to reach the server.
+    /// The time limit for reaching the server in each attempt, and again for the TLS handshake.
     std::chrono::milliseconds connectTimeout = std::chrono::seconds(20);
     /// The time limit until the connection is open, including all retries.
     std::chrono::milliseconds timeout = std::chrono::seconds(60);
@@ -41,8 +41,8 @@ using WebSocketData = std::shared_ptr<const std::string>;
 /// so do slow work elsewhere. Not called after the connection has been destroyed.
 using WebSocketReader = std::function<void(const WebSocketData& data, bool isText)>;
 
-/// Receives all other events of a connection: on the main thread, in order, and none after the connection has
-/// ended.
+/// Receives the events of a connection, except for its messages: on the main thread, in order, and none after
+/// the connection has ended.
 class IWebSocketListener {
 public:
     virtual ~IWebSocketListener() = default;

@@ -20,7 +20,8 @@ bool IsPort(std::string_view text) {
 }  // namespace
 
 std::optional<WebSocketAddress> WebSocketAddress::Parse(std::string_view url) {
-    // Allow only printable ASCII characters: others could change the HTTP request that contains the address.
+    // Allow only visible ASCII characters: spaces and line breaks could change the HTTP request that contains
+    // the address.
     if (!std::ranges::all_of(url, [](char c) { return c > ' ' && c < '\x7f'; })) return std::nullopt;
 
     WebSocketAddress address;
