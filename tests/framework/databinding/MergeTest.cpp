@@ -31,7 +31,7 @@ protected:
     Tree live;
 };
 
-TEST_F(Merge, UpdatesNodesInPlaceAndNumbersThem) {
+TEST_F(Merge, UpdatesNodesInPlaceAndSetsUpdateNumbers) {
     Receive(
         R"({"player":{"id":7,"nm":"Ann","xp":10,"title":"Sir","wins":3,"expires":90,"duel":[1,2]},"ts":5})");
     const auto player = live.player;
