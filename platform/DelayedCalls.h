@@ -19,8 +19,7 @@ public:
 
 private:
     void Wait(double end, std::function<void()> call) {
-        // A posted function runs once, at the start of the next frame, so this posts again until the time has
-        // come.
+        // A posted function runs only once, in the next frame, so `Wait` posts again until `end`.
         _engine.Post([this, isAlive = std::weak_ptr(_isAlive), end, call = std::move(call)] {
             if (isAlive.expired()) return;
             _engine.GetClock().RealTime() < end ? Wait(end, call) : call();

@@ -39,7 +39,7 @@ public:
         const std::optional<std::string> stored = LoadText(tag);
         if (!stored) return defaultValue;
         if constexpr (std::same_as<T, std::string> || std::same_as<T, std::optional<std::string>>) {
-            // Earlier versions stored missing texts as this word.
+            // Earlier versions stored missing texts as "null".
             return *stored == "null" ? defaultValue : T(*stored);
         } else {
             try {

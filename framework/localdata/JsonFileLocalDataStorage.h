@@ -43,7 +43,7 @@ private:
     void OnAppQuit() { Flush(); }
     void OnAppPause(bool isPaused);
 
-    // Call these two with `_sync` locked.
+    // Call `OnChanged` and `StartWriting` with `_sync` locked.
     void OnChanged();
     void StartWriting();
 

@@ -64,7 +64,7 @@ public:
     virtual void LogOut() = 0;
     /// False once the login has expired.
     virtual bool IsLoggedIn() const = 0;
-    /// These two return nothing if nobody is logged in.
+    /// The token and the profile of the logged-in user; nothing if nobody is logged in.
     virtual std::optional<SocialToken> CurrentToken() const = 0;
     virtual std::optional<SocialProfile> CurrentProfile() const = 0;
 

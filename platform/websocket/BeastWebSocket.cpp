@@ -198,12 +198,12 @@ private:
     void Post(std::function<void()> action);
 
     const WebSocketConfig _config;
-    /// These two are cleared when the main thread releases the connection, since the objects that they use
-    /// may then be destroyed.
+    /// `_reader` and `_post` are cleared when the main thread releases the connection, since the objects that
+    /// they use may then be destroyed.
     WebSocketReader _reader;
     PostToMainThread _post;
     std::mutex _ownerSync;
-    /// These two are used only on the main thread.
+    /// `_listener` and `_state` are used only on the main thread.
     std::weak_ptr<IWebSocketListener> _listener;
     WebSocketState _state = WebSocketState::Connecting;
 

@@ -69,15 +69,15 @@ public:
     /// Closes the connection after sending the messages that are still queued.
     virtual void Close() = 0;
 
-    /// These two do nothing unless the connection is open.
+    /// Messages are dropped unless the connection is open.
     virtual void SendText(std::string text) = 0;
     virtual void SendBinary(std::string data) = 0;
 
     virtual WebSocketState State() const = 0;
     /// How long the server took to respond to the latest ping; 0 before the first response.
     virtual std::chrono::milliseconds Latency() const = 0;
-    /// How long nothing has arrived, not even a response to a ping. 0 if the connection isn't open or sends
-    /// no pings.
+    /// The time since anything last arrived, including responses to pings. 0 if the connection isn't open or
+    /// sends no pings.
     virtual std::chrono::milliseconds Silence() const = 0;
 };
 
