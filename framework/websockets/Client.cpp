@@ -164,7 +164,7 @@ platform::WebSocketReader Client::MakeReader() const {
                const platform::WebSocketData& data, bool isText) {
         FrameQueue::Work read = [data, isText, reader, logger, separator] {
             const std::string text = StringValidator::GetUTF8OnlyString(*data);
-            if (text != *data) logger->Warning("received data is damaged: no valid UTF-8");
+            if (text != *data) logger->Warning("received data is damaged: not valid UTF-8");
             LogReceived(*logger, text, isText, data->size(), separator);
             return (*reader)(text);
         };

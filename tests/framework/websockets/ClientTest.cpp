@@ -219,7 +219,7 @@ TEST_F(ClientTest, SurvivesInvalidAndOversizedFrames) {
          {"opened", "failed"},
          "limit"},
         {sendRaw("\x81\x02\xC3\x28"), {"opened", "failed"}, "connection lost"},
-        {sendRaw("\x82\x02\xC3\x28"), {"opened", "|("}, "no valid UTF-8"},
+        {sendRaw("\x82\x02\xC3\x28"), {"opened", "|("}, "not valid UTF-8"},
     };
     for (const auto& [script, expected, log] : CASES) {
         const ScriptedServer server({script});

@@ -22,7 +22,7 @@ TEST_F(HostileServerTests, BadFramesCostAtMostTheConnection) {
     } CASES[] = {
         {"packed bomb", std::string(40 << 20, 'a'), false, NEW_LOGIN, "limit"},
         {"broken text", "\xC3\x28", true, NEW_LOGIN, "connection lost"},
-        {"broken bytes", "{\"player\": \"\xC3\x28\"}", false, {}, "no valid UTF-8"},
+        {"broken bytes", "{\"player\": \"\xC3\x28\"}", false, {}, "not valid UTF-8"},
         {"wrong node", R"({"player": [1, "x"], "gifts": 7})", true, {}, "error parsing json"},
         // Counts as empty, and the next reply brings the true one.
         {"wrong value", R"({"player": {"id": {"a": 1}}})", true, {}, "types:"},
