@@ -2,7 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
-#include "framework/assets/AssetsListedEventData.h"
+#include "framework/assets/AssetsAvailableEventData.h"
 #include "framework/core/Bind.h"
 #include "framework/core/CallAfter.h"
 #include "framework/core/DeviceInfo.h"
@@ -113,7 +113,7 @@ void TarnwickAssetsLoaderGenerator::DownloadQualityGraphicsList(
         _files[quality] = std::move(files);
         if (quality == GetQuality()) {
             StopRoutine(_nextTry);
-            game::model::RaiseEvent<framework::AssetsListedEventData>();
+            game::model::RaiseEvent<framework::AssetsAvailableEventData>();
         }
         onDownloaded(std::move(all));
     };
@@ -128,8 +128,9 @@ std::string TarnwickAssetsLoaderGenerator::GameVersion() const {
 void TarnwickAssetsLoaderGenerator::OnRecovery() {
     // While the game starts anew, nobody knows what heroes wear.
     const auto isPlayerKnown = [] { return MyId() != 0; };
-    StartRoutine(framework::CallAfter(engine::Until(isPlayerKnown),
-                                      [] { game::model::RaiseEvent<framework::AssetsListedEventData>(); }));
+    StartRoutine(framework::CallAfter(engine::Until(isPlayerKnown), [] {
+        game::model::RaiseEvent<framework::AssetsAvailableEventData>();
+    }));
 }
 
 void TarnwickAssetsLoaderGenerator::DownloadAndContinue(std::function<void()> onFinishAlways) {

@@ -45,7 +45,7 @@ void DrovikanRenderer::Setup(const game::model::IPlayerSkin& playerSkin,
     Load();
 }
 
-void DrovikanRenderer::OnEvent(const framework::AssetsListedEventData&) {
+void DrovikanRenderer::OnEvent(const framework::AssetsAvailableEventData&) {
     if (_assetId != 0 && !_crewMember.isSuccessfullyLoaded) Load();
 }
 

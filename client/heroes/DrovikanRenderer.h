@@ -3,7 +3,7 @@
 #include "client/heroes/HeroAnimator.h"
 #include "client/heroes/LoadedHeroElement.h"
 #include "engine/stage/WorldSprite.h"
-#include "framework/assets/AssetsListedEventData.h"
+#include "framework/assets/AssetsAvailableEventData.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 
@@ -42,7 +42,7 @@ private:
 
 /// Finds the crew member that belongs to a player's look. Does nothing in the game's first variant.
 class DrovikanRenderer final : public engine::Component,
-                               public framework::Listens<framework::AssetsListedEventData> {
+                               public framework::Listens<framework::AssetsAvailableEventData> {
 public:
     static void Describe(engine::Descriptor<DrovikanRenderer>& d);
 
@@ -53,7 +53,7 @@ public:
     /// False also when the former crew member still shows because there was no other.
     bool AllElementsLoadedSuccessfully() const { return !IsLoading() && _crewMember.isSuccessfullyLoaded; }
 
-    void OnEvent(const framework::AssetsListedEventData&) override;
+    void OnEvent(const framework::AssetsAvailableEventData&) override;
 
 private:
     void Awake() override { Listen(this); }

@@ -97,7 +97,7 @@ void HeroAvatarRenderer::OnEvent(const game::model::SkinChangedEventData& event)
     Renew(event.playerId);
 }
 
-void HeroAvatarRenderer::OnEvent(const framework::AssetsListedEventData&) {
+void HeroAvatarRenderer::OnEvent(const framework::AssetsAvailableEventData&) {
     // Some may lack parts that nobody knew.
     _avatarCache = {};
     Renew({});

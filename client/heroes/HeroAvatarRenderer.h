@@ -19,7 +19,7 @@ namespace client {
 class HeroAvatarRenderer final
     : public engine::Component,
       public framework::ICustomService,
-      public framework::Listens<game::model::SkinChangedEventData, framework::AssetsListedEventData> {
+      public framework::Listens<game::model::SkinChangedEventData, framework::AssetsAvailableEventData> {
 public:
     /// Where the app keeps the pictures. Devices draw them again when it gets another name.
     static constexpr const char* FOLDER = "avatars_v5/";
@@ -35,7 +35,7 @@ public:
     bool IsDrawing() const;
 
     void OnEvent(const game::model::SkinChangedEventData& event) override;
-    void OnEvent(const framework::AssetsListedEventData&) override;
+    void OnEvent(const framework::AssetsAvailableEventData&) override;
 
 private:
     /// An image and whom it shows.

@@ -49,7 +49,7 @@ void HeroRenderer::OnEvent(const game::model::SkinChangedEventData& event) {
     Setup(event.skin, std::move(mount), _playerId);
 }
 
-void HeroRenderer::OnEvent(const framework::AssetsListedEventData&) {
+void HeroRenderer::OnEvent(const framework::AssetsAvailableEventData&) {
     if (_skin) Instance().Setup(_skin, _mount, _playerId);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/heroes/HeroRendererInstance.h"
-#include "framework/assets/AssetsListedEventData.h"
+#include "framework/assets/AssetsAvailableEventData.h"
 #include "framework/core/Listens.h"
 #include "game/model/Events.h"
 
@@ -10,7 +10,7 @@ namespace client {
 /// A hero as a living figure, in the look that it is given. It follows the player's changes by itself.
 class HeroRenderer final
     : public engine::Component,
-      public framework::Listens<game::model::SkinChangedEventData, framework::AssetsListedEventData> {
+      public framework::Listens<game::model::SkinChangedEventData, framework::AssetsAvailableEventData> {
 public:
     using Skin = HeroRendererInstance::Skin;
     using Mount = HeroRendererInstance::Mount;
@@ -40,7 +40,7 @@ public:
     HeroRendererInstance& Instance() const { return _isMale.value_or(false) ? *_male : *_female; }
 
     void OnEvent(const game::model::SkinChangedEventData& event) override;
-    void OnEvent(const framework::AssetsListedEventData&) override;
+    void OnEvent(const framework::AssetsAvailableEventData&) override;
 
 private:
     void Awake() override { Listen(this); }

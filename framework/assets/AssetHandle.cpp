@@ -69,7 +69,7 @@ void AssetHandle::ChangeAssetToLoad(AssetInfo info) {
     _info = std::move(info);
 }
 
-void AssetHandle::Tell(const Listener& listener, AssetHandle& handle) {
+void AssetHandle::Notify(const Listener& listener, AssetHandle& handle) {
     try {
         listener(handle);
     } catch (...) {
@@ -78,7 +78,7 @@ void AssetHandle::Tell(const Listener& listener, AssetHandle& handle) {
 }
 
 AssetHandle::Listener AssetHandle::Guard(Listener listener) {
-    return [listener = std::move(listener)](AssetHandle& handle) { Tell(listener, handle); };
+    return [listener = std::move(listener)](AssetHandle& handle) { Notify(listener, handle); };
 }
 
 void AssetHandle::Log(std::string_view format, const std::string& text) const {

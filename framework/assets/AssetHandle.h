@@ -106,7 +106,7 @@ private:
     using Event = engine::Signal<AssetHandle&>;
 
     /// Takes the place of a method pointer in `Signal::Subscribe`, so that the method is called through
-    /// `Tell`.
+    /// `Notify`.
     template <auto METHOD>
     struct Guarded {
         template <class T>
@@ -115,12 +115,12 @@ private:
         }
         template <class T>
         static void Call(T* target, AssetHandle& handle) {
-            Tell(std::bind_front(METHOD, target), handle);
+            Notify(std::bind_front(METHOD, target), handle);
         }
     };
     /// Calls a listener and logs its exceptions. Listeners set up whole screens, and a failure in one must
     /// not keep the asset from the others.
-    static void Tell(const Listener& listener, AssetHandle& handle);
+    static void Notify(const Listener& listener, AssetHandle& handle);
     static Listener Guard(Listener listener);
 
     void Log(std::string_view format, const std::string& text) const;

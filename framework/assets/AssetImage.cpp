@@ -31,18 +31,18 @@ void AssetImage::Build(engine::Mesh& mesh, const engine::Matrix& toPixels, const
     if (GetSprite()) VorlithImage::Build(mesh, toPixels, tint);
 }
 
-void AssetImage::OnEvent(const AssetsListedEventData&) {
+void AssetImage::OnEvent(const AssetsAvailableEventData&) {
     // Try again if the id was unknown, or if loading failed: the network may be back.
     if (_asset && (_asset->IsReleased() || _asset->HasFailed())) LoadAssetAsync(_id);
 }
 
 void AssetImage::SetSprite(engine::SpritePtr sprite) {
-    GiveBack();
+    ReleaseHandle();
     VorlithImage::SetSprite(std::move(sprite));
 }
 
 void AssetImage::ReleaseAssets() {
-    GiveBack();
+    ReleaseHandle();
     StopFadeInAnimation();
     SetColor({1, 1, 1, _fadeIn ? 0 : _defaultAlpha});
 }
@@ -76,7 +76,7 @@ void AssetImage::OnUpdated(AssetHandle& handle) {
     VorlithImage::SetSprite(handle.GetAsset<engine::Sprite>());
 }
 
-void AssetImage::GiveBack() {
+void AssetImage::ReleaseHandle() {
     if (!_asset) return;
     _asset->Forget<&AssetImage::OnCompleted, &AssetImage::OnUpdated>(this);
     _asset->Release();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/assets/AssetHandle.h"
-#include "framework/assets/AssetsListedEventData.h"
+#include "framework/assets/AssetsAvailableEventData.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/VorlithImage.h"
@@ -9,12 +9,12 @@
 namespace framework {
 
 /// Shows a picture by its asset id. Until the picture has loaded, nothing is drawn.
-class AssetImage final : public VorlithImage, public Listens<AssetsListedEventData> {
+class AssetImage final : public VorlithImage, public Listens<AssetsAvailableEventData> {
 public:
     static void Describe(engine::Descriptor<AssetImage>& d);
 
     /// Releases the asset here because OnDestroy isn't called for images that were never active.
-    ~AssetImage() override { GiveBack(); }
+    ~AssetImage() override { ReleaseHandle(); }
 
     /// Does nothing if this asset is already shown or loading. If it has failed, tries again.
     void LoadAssetAsync(std::uint64_t id);
@@ -27,7 +27,7 @@ public:
 
     void Build(engine::Mesh& mesh, const engine::Matrix& toPixels, const engine::Color& tint) override;
 
-    void OnEvent(const AssetsListedEventData&) override;
+    void OnEvent(const AssetsAvailableEventData&) override;
 
 private:
     void Awake() override { Listen(this); }
@@ -37,7 +37,7 @@ private:
     void OnCompleted(AssetHandle& handle);
     void OnUpdated(AssetHandle& handle);
     /// Releases the asset and unsubscribes from it.
-    void GiveBack();
+    void ReleaseHandle();
 
     bool _fadeIn = false;
     float _fadeInDurationSec = 0.3f;

@@ -43,14 +43,14 @@ void AssetLoadingProcess::Resume() {
 }
 
 void AssetLoadingProcess::GetNextAsset() {
-    if (_isWoken) return;
+    if (_isLoadScheduled) return;
     // Don't start loading right away: assets that a screen requests and releases in the same frame should
     // never be loaded.
-    _isWoken = _dispatcher.TryExecuteOnMainThreadAsync(WhileAlive([this] { LoadNext(); }));
+    _isLoadScheduled = _dispatcher.TryExecuteOnMainThreadAsync(WhileAlive([this] { LoadNext(); }));
 }
 
 void AssetLoadingProcess::LoadNext() {
-    _isWoken = false;
+    _isLoadScheduled = false;
     const auto canStart = [this](const AssetRequestPtr& request) { return HasRoomFor(request); };
     while (!_isPaused) {
         const auto next = std::ranges::find_if(_queue, canStart);

@@ -47,7 +47,7 @@ private:
     std::deque<AssetRequestPtr> _queue;
     std::unordered_map<std::uint64_t, AssetRequestPtr> _inProgress;
     bool _isPaused = false;
-    bool _isWoken = false;
+    bool _isLoadScheduled = false;
 };
 
 }  // namespace framework

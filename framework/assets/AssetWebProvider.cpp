@@ -185,12 +185,12 @@ void AssetWebProvider::StartDownload(AssetRequestPtr request) {
                         }),
                         .isLogged = !DeviceInfo::IsProdBuild},
                        WhileAlive([this, request, url](platform::HttpResult result) {
-                           OnAnswer(request, url, std::move(result));
+                           OnResponse(request, url, std::move(result));
                        }));
 }
 
-void AssetWebProvider::OnAnswer(AssetRequestPtr request, const std::string& url,
-                                platform::HttpResult result) {
+void AssetWebProvider::OnResponse(AssetRequestPtr request, const std::string& url,
+                                  platform::HttpResult result) {
     const bool hasFailed = std::erase(_failed, request->Info()) > 0;
     if (result.IsOk()) {
         if (hasFailed) {

@@ -61,7 +61,7 @@ private:
     void Download(AssetRequestPtr request);
     void StartDownloads();
     void StartDownload(AssetRequestPtr request);
-    void OnAnswer(AssetRequestPtr request, const std::string& url, platform::HttpResult result);
+    void OnResponse(AssetRequestPtr request, const std::string& url, platform::HttpResult result);
     void Save(AssetRequestPtr request, const std::string& url, std::string body);
     void EndDownload();
     void OnDownloadError(const AssetInfo& info, const std::string& url, const std::string& error,

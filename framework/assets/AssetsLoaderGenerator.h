@@ -26,8 +26,8 @@ protected:
     virtual void DownloadQualityGraphicsList(DeviceGraphicsQuality quality,
                                              GraphicFilesHelper::OnDownloaded onDownloaded) = 0;
     virtual std::string GameVersion() const = 0;
-    /// Called when downloads work again. Should raise `AssetsListedEventData` as soon as the components that
-    /// lack assets are ready for it.
+    /// Called when downloads work again. Should raise `AssetsAvailableEventData` as soon as the components
+    /// that lack assets are ready for it.
     virtual void OnRecovery() = 0;
 
     /// Null until `Start` has been called.

@@ -4,7 +4,7 @@
 
 #include "engine/data/Event.h"
 #include "engine/data/Template.h"
-#include "framework/assets/AssetsListedEventData.h"
+#include "framework/assets/AssetsAvailableEventData.h"
 #include "framework/assets/AssetsLoader.h"
 #include "framework/core/FindService.h"
 #include "framework/core/Format.h"
@@ -18,7 +18,7 @@ namespace framework {
 /// Loads and shows the scene object that belongs to an item of the game, such as a chest. The root of the
 /// object must have a `TBehaviour`, which is then set up for the item.
 template <class TData, class TBehaviour>
-class BundleLoader : public engine::Component, public Listens<AssetsListedEventData> {
+class BundleLoader : public engine::Component, public Listens<AssetsAvailableEventData> {
 public:
     using BeforeSetup = std::function<void(TBehaviour& instance)>;
 
@@ -27,7 +27,7 @@ public:
         d.Field("_onBundleLoaded", &BundleLoader::_onBundleLoaded);
     }
 
-    ~BundleLoader() override { GiveBack(); }
+    ~BundleLoader() override { ReleaseAsset(); }
 
     /// If the item's object is already shown or loading, it isn't loaded again, only set up for this item.
     /// `onFailed` is called if there will be nothing to show.
@@ -45,14 +45,14 @@ public:
         auto* const loader = FindService<AssetsLoader>();
         if (!loader) return;
         _asset = loader->LoadAssetAsync(fileId);
-        _asset->template OnUpdated<&BundleLoader::Place>(this);
-        _asset->template OnCompleted<&BundleLoader::Place>(this);
+        _asset->template OnUpdated<&BundleLoader::ShowAsset>(this);
+        _asset->template OnCompleted<&BundleLoader::ShowAsset>(this);
     }
 
     /// Null while no object is shown.
     TBehaviour* ItemInstance() const { return _instance.Get(); }
 
-    void OnEvent(const AssetsListedEventData&) override {
+    void OnEvent(const AssetsAvailableEventData&) override {
         // Try again if the id was unknown, or if loading failed: the network may be back. With an `onFailed`,
         // however, the caller has already carried on without an object that failed to load.
         const bool isAwaited = _asset && (_asset->IsReleased() || (_asset->HasFailed() && !_onFailed));
@@ -71,10 +71,10 @@ private:
     void Clear() {
         if (_isLoadingSwitch) _isLoadingSwitch->SetState(1);
         DestroyInstance();
-        GiveBack();
+        ReleaseAsset();
     }
 
-    void Place(AssetHandle& handle) {
+    void ShowAsset(AssetHandle& handle) {
         const engine::TemplatePtr original = handle.GetAsset<engine::Template>();
         if (!original)
             return Fail(SafeFormat("Could not parse asset sent to {0}, FileID: {1}, FileName: {2}",
@@ -89,7 +89,7 @@ private:
             Fail(SafeFormat("Could not initialize downloaded bundle, desired behaviour was not found {0}",
                             engine::TypeName(typeid(TBehaviour))));
             ResourceManager::Destroy(copy);
-            GiveBack();
+            ReleaseAsset();
         }
         if (_isLoadingSwitch) _isLoadingSwitch->SetState(0);
     }
@@ -105,9 +105,9 @@ private:
         _instance = nullptr;
     }
 
-    void GiveBack() {
+    void ReleaseAsset() {
         if (!_asset) return;
-        _asset->template Forget<&BundleLoader::Place, &BundleLoader::Place>(this);
+        _asset->template Forget<&BundleLoader::ShowAsset, &BundleLoader::ShowAsset>(this);
         _asset->Release();
         _asset = nullptr;
     }

@@ -56,12 +56,12 @@ void ResourceCleanerHeavy::CleanInternal(std::function<void()> onFinished, bool 
 engine::Routine ResourceCleanerHeavy::CleanStepByStep(bool forceResourcesUnload) {
     if (IsCleaningSuppressed()) {
         _logger->Info("Cleaning suppressed, calling 'finished' and waiting...");
-        TellFinished();
+        NotifyFinished();
     }
     do co_await engine::NextFrame();
     while (IsCleaningSuppressed());
 
-    _hasMoreTime = false;
+    _waitsWithoutLimit = false;
     double since = Now();
     while (HasToWaitForAssets(since)) co_await engine::NextFrame();
     _parts.assetsLoader.PauseLoading();
@@ -69,13 +69,13 @@ engine::Routine ResourceCleanerHeavy::CleanStepByStep(bool forceResourcesUnload)
     Unload(forceResourcesUnload);
     _parts.assetsLoader.ResumeLoading();
     _isCleaning = false;
-    TellFinished();
+    NotifyFinished();
     _logger->Info("clean finished");
 }
 
 bool ResourceCleanerHeavy::HasToWaitForAssets(double& since) {
     if (!_parts.assetsLoader.IsCurrentlyLoadingAsset()) return false;
-    if (_hasMoreTime) since = Now();
+    if (_waitsWithoutLimit) since = Now();
     const double waited = Now() - since;
     if (waited <= MAX_RESOURCE_CLEAN_WAIT_TIME_SEC) return true;
     _logger->Info(SafeFormat("waiting too long for bundle load...\nwait time: {0}", waited));
@@ -97,7 +97,7 @@ bool ResourceCleanerHeavy::IsCleaningSuppressed() {
     return _isSuppressed;
 }
 
-void ResourceCleanerHeavy::TellFinished() {
+void ResourceCleanerHeavy::NotifyFinished() {
     for (const auto& onFinished : std::exchange(_onFinishedOnce, {})) {
         try {
             onFinished();

@@ -50,7 +50,7 @@ public:
     void Clean(std::function<void()> onFinished, bool force, bool forceResourcesUnload) override;
     void PauseCleaning() override;
     void ResumeCleaning() override { _isSuppressed = false; }
-    void ResetWaitTime() override { _hasMoreTime = true; }
+    void ResetWaitTime() override { _waitsWithoutLimit = true; }
     bool IsCleaning() const override { return _isCleaning; }
 
 private:
@@ -59,7 +59,7 @@ private:
     bool HasToWaitForAssets(double& since);
     void Unload(bool isForced);
     bool IsCleaningSuppressed();
-    void TellFinished();
+    void NotifyFinished();
     void OnAppPause(bool isPaused);
     double Now() const { return _parts.timestamps.GetSecondsFromStartup(); }
 
@@ -68,7 +68,7 @@ private:
     const std::uint32_t _unloadAssetsFrequency;
     std::uint32_t _cleanings = 1;
     bool _isCleaning = false;
-    bool _hasMoreTime = false;
+    bool _waitsWithoutLimit = false;
     bool _isSuppressed = false;
     double _suppressedSince = 0;
     std::vector<std::function<void()>> _onFinishedOnce;

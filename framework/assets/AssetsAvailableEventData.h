@@ -6,6 +6,6 @@ namespace framework {
 
 /// Raised when more assets may be available than before: a new list of files has arrived, or downloads work
 /// again after a failure. Components that lack an asset should request it again.
-struct AssetsListedEventData : IEventData {};
+struct AssetsAvailableEventData : IEventData {};
 
 }  // namespace framework
