@@ -12,8 +12,8 @@ add_precompiled(precompiled cmake/Precompiled.h)
 # A folder may set another precompiled header for its own libraries.
 set(LAYERS_PRECOMPILED precompiled)
 
-# Adds the calling folder's library: add_layer(engine_canvas USES engine_core engine_data PRIVATE
-# PkgConfig::X)
+# Adds the calling folder's library:
+# add_layer(engine_canvas USES engine_core engine_data PRIVATE PkgConfig::X)
 function(add_layer name)
   cmake_parse_arguments(ARG "" "" "USES;PRIVATE" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)

@@ -78,7 +78,7 @@ public:
         _onUpdated.Subscribe<Guarded<METHOD>{}>(target);
     }
     void OnUpdated(Listener listener);
-    /// Removes these two subscriptions of `target`.
+    /// Unsubscribes both methods of `target`.
     template <auto ON_COMPLETED, auto ON_UPDATED, class T>
     void Forget(T* target) {
         _onCompleted.Unsubscribe<Guarded<ON_COMPLETED>{}>(target);

@@ -43,7 +43,7 @@ namespace AssetNameRules {
 /// there is none.
 std::string GetHash(std::string_view fileName);
 
-/// Whether the name leads to a file inside the folder that it is relative to.
+/// Whether the name is a relative path that stays inside its folder.
 bool IsSafe(std::string_view fileName);
 
 std::string RemoveHashAndBundleSuffix(std::string_view fileName);

@@ -172,7 +172,7 @@ void AssetWebProvider::StartDownload(AssetRequestPtr request) {
     url.erase(url.find_last_not_of('/') + 1);
     url += "/" + request->Info().fileName;
     _logger->Info("downloading: " + url);
-    // Don't retry a file that has failed before: that would only hold up other downloads.
+    // Give a file that has failed before only one attempt: retries would hold up other downloads.
     const bool hasFailed = std::ranges::find(_failed, request->Info()) != _failed.end();
     _sources.http.Send({.url = url,
                         .headers = {},

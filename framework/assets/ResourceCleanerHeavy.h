@@ -17,8 +17,8 @@ class IResourceCleaner {
 public:
     virtual ~IResourceCleaner() = default;
 
-    /// Calls `onFinished` when the cleaning is done. If neither flag is set, nothing is cleaned and it is
-    /// called right away.
+    /// Cleans if one of the flags is set; `forceResourcesUnload` also empties the cache of pictures. Calls
+    /// `onFinished` when the cleaning is done, or right away if there is none.
     virtual void Clean(std::function<void()> onFinished, bool force, bool forceResourcesUnload) = 0;
     /// Postpones cleaning for a few seconds, or until `ResumeCleaning`. A cleaning that would start in the
     /// meantime calls `onFinished` right away and runs later.

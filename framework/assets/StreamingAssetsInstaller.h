@@ -32,7 +32,7 @@ public:
     /// Copies the files on another thread. The game's start waits for this routine, so it always finishes,
     /// even if the copying fails.
     engine::Routine Install(OnProgress onProgress = {});
-    /// Whether `Install` has been called.
+    /// Whether the routine of `Install` has started.
     bool Installed() const { return _installed; }
 
 private:

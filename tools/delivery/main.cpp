@@ -1,5 +1,5 @@
 // Makes the files that players download one by one: pictures and bundles, with a hash of their content in the
-// name. Some ship with the game, the server offers all of them. content/bundles/README.md describes the
+// name. Some ship with the game; the server offers all of them. content/bundles/README.md describes the
 // source folder.
 
 #include <openssl/evp.h>
@@ -20,7 +20,7 @@ using namespace engine;
 namespace fs = std::filesystem;
 
 constexpr const char* PICTURES = "pictures";
-/// The object that a bundle contains by default.
+/// The object that is loaded from a bundle unless the file name selects another one.
 constexpr const char* MAIN = "main";
 
 struct Quality {

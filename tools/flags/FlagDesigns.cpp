@@ -108,7 +108,7 @@ std::string FlagDesigns::DrawStripes(const Words& step) const {
     }
     std::string svg;
     double start = 0;
-    // Each stripe continues below the next one, so that no gap is visible between them.
+    // Each stripe extends underneath the next one, so that no gap is visible between them.
     for (const auto& [color, width] : stripes) {
         svg += step[0] == "h" ? Area(color, 0, start / all * HEIGHT, WIDTH, HEIGHT)
                               : Area(color, start / all * WIDTH, 0, WIDTH, HEIGHT);

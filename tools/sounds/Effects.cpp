@@ -100,7 +100,7 @@ Track Error() {
     return track;
 }
 
-/// The town bell, with higher bells that answer from further away.
+/// The town bell, followed by higher and higher ones.
 Track Start() {
     Track track(3);
     constexpr std::array KEYS{50, 62, 69, 74, 81, 86};
@@ -333,7 +333,7 @@ Track Mutter(unsigned seed) {
     return track;
 }
 
-/// An embarrassed silence, played by a very low, trembling krummhorn.
+/// Somebody breaks wind: a very low, trembling krummhorn.
 Track Wind() {
     Track track(0.6);
     track.Add(0, 0.6, 0, [tone = Krummhorn(Pitch(33), 0.4, 0)](double t) {

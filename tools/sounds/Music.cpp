@@ -164,7 +164,7 @@ Track Battle() {
     score.Break(LUTE, 4, 4, CHORDS, STRUMMED);
     score.Play(HORN, 4, SONG);
 
-    // The ones at the back have short legs.
+    // The marchers at the back have short legs.
     constexpr const char* SHORT_LEGS = "Dm C Dm A Dm C F A";
     score.Break(STRINGS, 12, 2, SHORT_LEGS, "0 . 2 . 0 . 2 .");
     score.Play(KRUMMHORN, 12,
@@ -235,7 +235,7 @@ Track Jig() {
                "a4 - - f4 - - | a4 - - - - g4 | g4 - - e4 - - | g4 - - - - e4 |"
                "f4 - - d4 - - | g4 - - e4 - - | a4 - g4 f4 - e4 | d4 - - - - .");
 
-    // The players hold their breath.
+    // The musicians hold their breath.
     constexpr const char* BREATHLESS = "Dm Dm Gm Gm Bb Bb A A Dm Dm Gm A";
     score.Break(STRINGS, 28, 2, BREATHLESS, "0 . . . . 0");
     score.Break(LUTE, 28, 4, BREATHLESS, ". . 1 . . 2");
@@ -296,7 +296,7 @@ Track Boss() {
                "g4 - - - a4 - bb4 - | a4 - - - f4 - - - | g4 - - - bb4 - - - | a4 - - - c#5 - - -");
     score.Beat(RIM, 12, 8, "1 . 1 1 . 1 1 .");
 
-    // And sneaks away again.
+    // The visitor sneaks away again.
     score.Play(TIPTOES, 20, STEPS);
     score.Break(LUTE, 20, 4, "Dm Eb Dm", LIGHT_STEPS);
     score.Break(LUTE, 24, 4, "Dm Eb", LIGHT_STEPS);

@@ -9,13 +9,13 @@ namespace music {
 Track Home();
 /// The same town on a market day.
 Track Market();
-/// The beginning of the town's tune, played while the game loads.
+/// The town's tune, played while the game loads.
 Track Loading();
 /// The guild marches out, more or less in step.
 Track Battle();
 /// A fast dance, the other tune that battles play.
 Track Jig();
-/// Something large that nobody wants to wake.
+/// For boss events: something large that nobody wants to wake.
 Track Boss();
 
 }  // namespace music

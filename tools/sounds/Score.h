@@ -38,7 +38,7 @@ public:
     /// Plays the same drum pattern in each of the bars. Its numbers are the sizes of the drum.
     void Beat(const Player& player, int bar, int bars, std::string_view pattern);
 
-    /// Returns the finished loop with reverberation; `room` is how strong it is.
+    /// Returns the finished loop. `room` is the strength of its reverberation.
     Track Finish(double room) &&;
 
 private:

@@ -17,7 +17,7 @@ public:
         double peak = 0;
         double rms = 0;
         /// The step from the last sample to the first, and the greatest step between any two neighbours. A
-        /// seam that is much larger would click.
+        /// loop clicks if `seam` is much larger than `greatestStep`.
         double seam = 0;
         double greatestStep = 0;
     };
