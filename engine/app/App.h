@@ -32,11 +32,11 @@ struct AppConfig {
     /// The folder of files that the build generates: albums of the content's pictures, and sounds. May be
     /// empty.
     std::filesystem::path artFolder;
-    /// Registers the game's own components in addition to the engine's.
+    /// Registers the game's own component and asset classes in addition to the engine's.
     void (*registerTypes)(TypeRegistry& types) = nullptr;
 };
 
-/// Creates all parts of the engine in the order of their dependencies. Other code gets them with
+/// Creates the parts of the engine in the order of their dependencies. Other code gets most of them with
 /// `Engine::Get`.
 class App {
 public:

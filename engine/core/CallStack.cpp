@@ -28,7 +28,8 @@ std::string WithoutParameters(std::string function) {
 /// Describes a call, such as "engine::Engine::Step (tarnwick+0x1f3a)". The offset in brackets can be looked
 /// up in the program's debug information.
 std::string LookUpCall(const void* returnAddress) {
-    // Looks up the byte before the return address, which may already belong to the next function.
+    // Looks up the byte before the return address, because the address itself may already belong to the next
+    // function.
     const char* const call = static_cast<const char*>(returnAddress) - 1;
     Dl_info info{};
     if (!dladdr(call, &info) || !info.dli_fname) return "?";

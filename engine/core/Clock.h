@@ -17,7 +17,7 @@ public:
     virtual std::chrono::system_clock::time_point WallNow() const;
 };
 
-/// A time that only changes when a test advances it. Can be read on any thread.
+/// A time that stands still until `Advance` is called, for tests and tools. Can be read on any thread.
 class ManualTime : public TimeSource {
 public:
     std::chrono::nanoseconds Now() const override { return _now; }
@@ -33,7 +33,7 @@ private:
         std::chrono::sys_days{std::chrono::year(2026) / 1 / 1}};
 };
 
-/// The time of the current frame. It changes only between frames.
+/// The time of the current frame. Apart from the calendar time, it changes only between frames.
 class Clock {
 public:
     explicit Clock(const TimeSource& source);
@@ -44,7 +44,7 @@ public:
     /// Game time in seconds since the start, scaled by the time scale.
     double Time() const { return _time; }
     float Delta() const { return _delta; }
-    /// Real time in seconds since the start.
+    /// Real time in seconds since the start, without the time that the device was asleep.
     double RealTime() const { return _realTime; }
     float RealDelta() const { return _realDelta; }
     /// The calendar time at this moment, not at the start of the frame.

@@ -15,8 +15,9 @@ class Engine;
 /// A piece of behaviour on a node. Its public methods must also work before Awake, because screens are set up
 /// first and shown afterwards.
 ///
-/// The hooks below run on the main thread, inside the call that causes them. An exception in a hook is logged
-/// with the component's path and ends only that hook.
+/// The hooks below run on the main thread: Awake, OnEnable, OnDisable and OnDestroy inside the call that
+/// causes them, the others in the frame loop. An exception in a hook is logged with the component's path and
+/// ends only that hook.
 class Component : public Object {
 public:
     ~Component() override;
@@ -31,7 +32,8 @@ public:
     bool IsActiveAndEnabled() const;
 
     /// Starts a routine and runs its first step immediately. If the node is inactive, nothing is started and
-    /// the returned handle is empty. The routine ends when the node is deactivated or destroyed.
+    /// the returned handle is empty. The routine is stopped when the node is deactivated or the component is
+    /// destroyed.
     RoutineHandle StartRoutine(Routine routine);
     /// Stops the routine and clears the handle. Returns false if the handle was empty.
     bool StopRoutine(RoutineHandle& handle);

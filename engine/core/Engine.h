@@ -47,13 +47,14 @@ public:
     Scene& GetScene() { return _scene; }
     Routines& GetRoutines() { return _routines; }
 
-    /// The name of the graphics device; empty without a display.
+    /// The name of the graphics device; empty if the program has no `Display`.
     const std::string& GraphicsDeviceName() const { return _graphicsDeviceName; }
     void SetGraphicsDeviceName(std::string name) { _graphicsDeviceName = std::move(name); }
 
     /// Runs one frame.
     void Step();
-    /// Runs frames at the target rate until the game has quit.
+    /// Runs frames until the game has quit, but not more per second than the target rate. If that is 0, there
+    /// is no limit.
     void Run();
     void SetTargetFrameRate(int framesPerSecond) { _targetFrameRate = framesPerSecond; }
 
@@ -76,7 +77,7 @@ public:
     /// Raised with true when the game is paused and with false when it is resumed.
     Signal<bool>& Pausing() { return _pausing; }
 
-    /// Registers a part of the engine, such as the display, so that `Find` and `Get` return it by its type.
+    /// Registers a part of the program, such as the display, so that `Find` and `Get` return it by its type.
     template <class T>
     void Provide(T& part) {
         _parts[typeid(T)] = &part;

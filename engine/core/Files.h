@@ -14,12 +14,13 @@ struct WriteOptions {
     /// The folder for the temporary file, on the same disk as the final file. If empty, the final file's
     /// folder is used.
     std::filesystem::path unfinishedFolder;
-    /// Whether to wait until the data is physically on the disk, which takes longer than a frame.
+    /// Whether to wait until the data is physically on the disk, which can take longer than a frame.
     bool isSynced = false;
 };
 
 /// Writes a temporary file and renames it, so that the file at `path` is always either the old or the
-/// complete new one. Creates missing folders.
+/// complete new one. After a power cut, this is certain only with `isSynced`. Creates missing folders. On
+/// failure, returns false and sets `error`.
 bool WriteFile(const std::filesystem::path& path, std::string_view bytes, std::string* error = nullptr,
                const WriteOptions& options = {});
 

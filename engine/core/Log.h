@@ -19,8 +19,8 @@ namespace log {
 struct Message {
     LogKind kind;
     std::string text;
-    /// What was being done, and the path of the object concerned. Separate from `text`, so that the same
-    /// error has the same text for every object. May be empty.
+    /// The path of the object concerned, if any. For an exception, this begins with what was being done.
+    /// Separate from `text`, so that the same error has the same text for every object.
     std::string context;
     /// Where the message was logged or, if an exception has recorded it, where that exception was thrown.
     /// Only set for warnings and worse.
@@ -43,11 +43,11 @@ std::string Describe(const std::exception_ptr& failure);
 CallStack FindStack(const std::exception_ptr& failure);
 
 /// The first function adds a listener for messages from the main thread, the second for those from all other
-/// threads. A listener added with both gets each message once. Returns an id for `RemoveListener`.
+/// threads. A listener added with both gets each message once. Both return an id for `RemoveListener`.
 int AddMainThreadListener(Listener listener);
 int AddOtherThreadsListener(Listener listener);
-/// Waits until no other thread is running the listener, so that the objects it uses may be destroyed
-/// afterwards.
+/// Removes a listener and waits until no other thread is running it, so that the objects it uses may be
+/// destroyed afterwards.
 void RemoveListener(int id);
 
 /// Sets whether messages are also written to the standard error stream. On by default.

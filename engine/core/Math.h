@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// A point or direction in a plane. y points up everywhere except inside pictures.
+/// A point or direction in a plane. y points up, except inside pictures and for vertices, whose positions are
+/// measured from the upper-left corner.
 struct Vec2 {
     float x = 0;
     float y = 0;
@@ -38,8 +39,7 @@ inline Vec2 DirectionAt(float degrees) {
     return {std::cos(degrees * DEGREE), std::sin(degrees * DEGREE)};
 }
 
-/// A position in the scene. Only x and y affect drawing; z is kept for code that sorts or measures distances
-/// by it.
+/// A position or scale in the scene. Only x and y affect drawing.
 struct Vec3 {
     float x = 0;
     float y = 0;
@@ -56,7 +56,8 @@ struct Vec3 {
     constexpr bool operator==(const Vec3&) const = default;
 };
 
-/// An axis-aligned rectangle, given by its lower-left corner and its size.
+/// An axis-aligned rectangle, given by its size and the corner with the smallest x and y. That is the
+/// lower-left one where y points up.
 struct Rect {
     Vec2 position;
     Vec2 size;

@@ -15,10 +15,10 @@
 namespace engine {
 
 /// An object in the scene, with a name, a position, components and children. Later children are drawn in
-/// front of earlier ones.
+/// front of earlier ones, unless a sorting order says otherwise.
 ///
-/// A node outside a scene is inactive: it can be built and set up without any hook being called, and wakes
-/// when it is added to a scene.
+/// A node outside a scene is inactive: it can be built and set up without any hook being called. Its
+/// components wake once it is active in a scene.
 class Node final : public Object, public Transform {
 public:
     explicit Node(std::string name);
@@ -32,14 +32,16 @@ public:
     bool IsActiveSelf() const { return _isActiveSelf; }
     /// Whether the node is in a scene, and it and all its ancestors are switched on.
     bool IsActive() const { return _isActive; }
-    /// Switches the node on or off. The hooks of all components that this affects run before it returns.
+    /// Switches the node on or off. Awake, OnEnable and OnDisable of all components that this affects run
+    /// before it returns.
     void SetActive(bool active);
 
     /// Null for the top nodes of a scene.
     Node* Parent() const;
     /// Moves the node below another parent, or to the top of the scene if `parent` is null. It keeps its
-    /// position, rotation and scale in the scene or, without `keepWorldTransform`, those relative to its
-    /// parent.
+    /// position, rotation and scale in the scene or, without `keepWorldTransform`, its anchored position and
+    /// its local rotation and scale. To add a tree that was built outside the scene, use `AddChild` or
+    /// `Scene::Add` instead.
     void SetParent(Node* parent, bool keepWorldTransform = true);
     /// The topmost ancestor, or this node if it has no parent.
     Node& Root();
@@ -81,7 +83,8 @@ public:
             if (T* found = node->Get<T>()) return found;
         return nullptr;
     }
-    /// Searches this node and everything below it, parents before their children.
+    /// Searches this node and everything below it, parents before their children. Skips inactive nodes unless
+    /// `includeInactive` is set.
     template <class T>
     T* GetInChildren(bool includeInactive = false) const {
         if (!includeInactive && !IsActive()) return nullptr;
@@ -99,8 +102,7 @@ public:
 
     /// The scene this node belongs to, or null.
     Scene* GetScene() const { return _scene; }
-    /// Makes `Scene::Clear` keep the topmost ancestor of this node, with everything below it, when another
-    /// scene is loaded.
+    /// Makes `Scene::Clear` keep this node's `Root`, with everything below it, when another scene is loaded.
     void KeepAcrossScenes();
 
     /// Changes whenever any node or component is added, removed, reordered or switched on or off.
@@ -116,7 +118,7 @@ public:
         bool isInChildren;
     };
     /// From now on, `TakeChanges` reports when this node's size may have changed and when its children have
-    /// changed.
+    /// changed. Call `Size` after each reported change, or the next one may be missed.
     void Watch();
     /// Returns the changes of all watched nodes since the last call.
     static std::vector<Change> TakeChanges();
@@ -142,14 +144,14 @@ private:
 
     void ForEachChildTransform(void (*visit)(Transform&)) override;
     void NoteMove(Vec2 formerSize) override;
-    /// Call this when the node or one of its components has been added, moved or switched on or off, or is
-    /// about to be removed.
+    /// Call this when the node or one of its components is added, removed, reordered or switched on or off,
+    /// while the node still has its parent.
     void NoteStructureChange();
     std::unique_ptr<Node> Detach();
     void Attach(std::unique_ptr<Node> child);
     void SetScene(Scene* scene);
-    /// Updates `_isActive` in the whole subtree, then runs the hooks of the components that this has switched
-    /// on or off.
+    /// Updates `_isActive` in the whole subtree, then wakes, enables or disables the components that this
+    /// affects.
     void UpdateActivity();
     void UpdateActivity(bool parentIsActive);
     void CollectActivity(bool parentIsActive, std::vector<Ref<Component>>& changed);

@@ -56,7 +56,7 @@ private:
     int _instanceId;
 };
 
-/// Returns the name of a type as it is written in the code.
+/// Returns the name of a type with its namespaces, such as "engine::Node".
 std::string TypeName(const std::type_info& type);
 /// Converts the mangled name of a function or type to a readable one.
 std::string Demangle(const char* symbol);

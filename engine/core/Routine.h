@@ -29,7 +29,7 @@ public:
 ///
 /// or with `co_await` and any other object that has a bool function `KeepWaiting`, with or without the clock
 /// as a parameter, and optionally `Begin(clock)`. Take parameters by value, and never write a routine as a
-/// lambda with captures: after the first step, references may dangle and captures no longer exist.
+/// lambda with captures: after the first step, references may dangle and the captures may no longer exist.
 class [[nodiscard]] Routine {
 public:
     struct promise_type;
@@ -184,8 +184,8 @@ public:
 
     /// Starts a routine and runs its first step immediately. The owner's node must be active.
     RoutineHandle Start(Routine routine, Component& owner);
-    /// Stops the routine and destroys its local variables before it returns. If a routine stops itself, this
-    /// happens at the end of its current step.
+    /// Stops the routine and destroys its local variables before it returns. If it is called from within that
+    /// routine, this happens at the end of the routine's current step.
     void Stop(RoutineHandle handle);
     void StopAll(Component& owner);
     void Step();

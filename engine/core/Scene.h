@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// The tree of all live nodes. It also calls the hooks of their components.
+/// The tree of all nodes that can be active. It also calls the hooks of their components.
 class Scene {
 public:
     explicit Scene(Engine& engine);
@@ -19,7 +19,7 @@ public:
     Engine& GetEngine() const { return _engine; }
 
     Node& Create(std::string name) { return _root->AddChild(std::move(name)); }
-    /// Adds a tree of nodes that was built outside the scene, and wakes it.
+    /// Adds a tree of nodes that was built outside the scene, and wakes it unless it is switched off.
     Node& Add(std::unique_ptr<Node> node) { return _root->AddChild(std::move(node)); }
     /// Moves the children of an inactive node to the top of the scene, where they wake together.
     void AddChildrenOf(Node& group);

@@ -159,8 +159,7 @@ Rect Transform::BoundsIn(const Transform& other) const {
 
 void Transform::Moved() {
     ++_moves;
-    // If nothing has read this node's size or position since its last move, everything below it is already
-    // marked as outdated.
+    // If this node is already marked as outdated, so is everything below it.
     if (!_isClean) return;
     _isClean = false;
     ++_placementVersion;

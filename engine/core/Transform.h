@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// The position and size of a node: a rectangle anchored to its parent's. A node outside user interfaces has
-/// an empty rectangle, and its anchored position is simply its position relative to its parent.
+/// The position and size of a node: a rectangle anchored to its parent's. A node outside user interfaces
+/// usually has an empty rectangle, and its anchored position is simply its position relative to its parent.
 ///
 /// The anchors are points of the parent's rectangle, from (0, 0) at the lower left to (1, 1) at the upper
 /// right. If the two differ, the rectangle stretches with its parent. The pivot is a point of the node's own
@@ -35,7 +35,7 @@ public:
     /// Sets the actual size, regardless of the anchors. Axis 0 is the width, 1 the height.
     void SetSize(int axis, float size);
     void SetSize(Vec2 size);
-    /// Copies the other's anchors, pivot, size, position, rotation and scale.
+    /// Copies the other's anchors, pivot, size delta, anchored position, rotation and scale.
     void CopyTransform(const Transform& other);
 
     /// The rectangle in local coordinates, in which the pivot is the origin.
@@ -65,10 +65,11 @@ public:
     /// The bounding box in the local coordinates of another node.
     engine::Rect BoundsIn(const Transform& other) const;
 
-    /// Changes at the node's first move or change of size in the scene after a call to `ToWorld`.
+    /// If this number is the same as at the last call to `ToWorld`, the node hasn't moved or changed its size
+    /// in the scene since.
     std::uint32_t PlacementVersion() const { return _placementVersion; }
-    /// Counts the changes of position or size of all nodes. While it stays the same, nothing has moved
-    /// anywhere.
+    /// While this number stays the same, no node has moved or changed its size. Changes of z alone don't
+    /// count.
     static std::uint64_t Moves() { return _moves; }
 
 protected:
@@ -85,7 +86,8 @@ protected:
 
 private:
     virtual void ForEachChildTransform(void (*visit)(Transform&)) = 0;
-    /// Called at the first move or change of size since the node's position or size was last read.
+    /// Called for a watched node at its first move or change of size since `Size` or `ToWorld` was last
+    /// called.
     virtual void NoteMove(Vec2 formerSize) = 0;
 
     void Moved();

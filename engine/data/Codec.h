@@ -25,12 +25,14 @@ class Descriptor;
 ///
 ///     static void Read(T& value, const Json& json, DataReader& reader);
 ///
-/// which logs an error for invalid data and leaves the value unchanged. If plain assignment would leave
-/// references to the original tree, it also needs
+/// which logs an error for invalid data. Simple values then stay unchanged; lists and described classes still
+/// get their valid parts. If an assigned copy would still refer to objects in the original tree, the
+/// specialisation also needs
 ///
 ///     static void Copy(T& value, const T& original, const Copier& copier);
 ///
-/// A value that can be set and still be empty, such as a text, needs `static bool IsMissing(const T& value)`.
+/// A value that can be empty, such as a text, also needs `static bool IsMissing(const T& value)`, so that it
+/// can be a required field.
 template <class T>
 struct Codec;
 
@@ -45,7 +47,7 @@ concept Readable = requires(T& value, const Json& json, DataReader& reader) {
     Codec<T>::Read(value, json, reader);
 };
 
-/// A type that needs more than `=` to be copied.
+/// A type whose Codec has its own `Copy`.
 template <class T>
 concept CopiedByCodec = requires(T& value, const T& original, const Copier& copier) {
     Codec<T>::Copy(value, original, copier);
@@ -114,7 +116,7 @@ struct Codec<std::string> {
     static bool IsMissing(const std::string& value) { return value.empty(); }
 };
 
-/// A name from `EnumNames`, or a number.
+/// A name from `EnumNames`, or the number of a value.
 template <class E>
 requires std::is_enum_v<E>
 struct Codec<E> {

@@ -33,8 +33,8 @@ private:
     std::vector<Key> _keys;
 };
 
-/// A list of keys [time, value, slope in, slope out]. The slopes may be left out, which makes the curve
-/// smooth there. "linear" is short for [[0, 0], [1, 1]].
+/// A list of keys [time, value, slope in, slope out], in order of time. The slopes may be left out, which
+/// makes the curve smooth there. "linear" is short for [[0, 0], [1, 1]].
 template <>
 struct Codec<Curve> {
     static void Read(Curve& value, const Json& json, DataReader& reader);

@@ -20,8 +20,8 @@ bool Fits(const Json& value, Json::Kind kind) {
     return value.Is(kind) || (kind == Json::Kind::Float && value.IsNumber());
 }
 
-/// Returns the theme's constant with this name, from the first section in which it has a fitting kind.
-/// "section/name" searches only that section.
+/// Returns the theme's constant with this name, from the first section in which it is of the given kind or
+/// refers to another constant. "section/name" searches only that section.
 const Json* FindConstant(const Json& theme, std::string_view name, Json::Kind kind) {
     const std::size_t slash = name.find('/');
     for (const Json::Member& section : theme.Members()) {
@@ -211,7 +211,8 @@ Node* DataReader::FindPart(const Json& at, const Node& widget, std::string_view 
 }
 
 /// Logs an error if a reference leads into a widget instead of using the widget's parameter for this part.
-/// Widgets that contain the referring node are exempt, because that node is one of their own parts.
+/// The referring node itself and the widgets that contain it are exempt, because the reference may be one of
+/// their own.
 void DataReader::CheckDirectAccess(const Json& at, const Node& node) {
     for (const Node* widget = node.Parent(); widget && widget != _node && !_node->IsBelow(*widget);
          widget = widget->Parent()) {

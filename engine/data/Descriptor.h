@@ -17,8 +17,8 @@ namespace engine {
 /// An imaginary object address, used to compute the offsets of members and bases.
 constexpr std::uintptr_t ANYWHERE = 0x10000;
 
-/// Throws unless B is the first base class of T. Descriptions use the same address for an object and its
-/// described base.
+/// Throws unless B is the first base class of T, directly or indirectly. Descriptions use the same address
+/// for an object and its described base.
 template <class T, class B>
 void CheckFirstBase() {
     if (reinterpret_cast<std::uintptr_t>(static_cast<B*>(reinterpret_cast<T*>(ANYWHERE))) != ANYWHERE)
@@ -95,9 +95,9 @@ public:
         return Field(name, member);
     }
 
-    /// Adds a method, which data can wire to events. Data may give a constant argument of any type that has a
-    /// Codec. If the event's own arguments are passed instead, their types must be exactly those of the
-    /// parameters.
+    /// Adds a method, which data can wire to events. A method without parameters can be wired to any event.
+    /// Otherwise, the event's arguments must have exactly the types of the parameters. Data may instead give
+    /// a constant for a single parameter of any type that has a Codec.
     template <auto METHOD>
     void Method(std::string_view name) {
         AddMethod<METHOD>(name, METHOD);

@@ -78,9 +78,9 @@ private:
 };
 
 /// A call, an object {"call": ..., "with": constant}, or a list of these. The call "Type.Method" goes to the
-/// nearest component of the type, on this node or above it, and "path:Type.Method" to one on another node.
-/// "^Type.Method" can also reach components outside the template: it goes to the nearest one above this node,
-/// looked up at each call.
+/// nearest component of the type, on this node or above it, and "path:Type.Method" to the one on the node at
+/// that path. "^Type.Method" can also reach components outside the template: it goes to the nearest one above
+/// this node, looked up at each call.
 template <class... Args>
 struct Codec<Event<Args...>> {
     static void Read(Event<Args...>& value, const Json& json, DataReader& reader) {

@@ -14,14 +14,15 @@ namespace engine {
 /// copy is inactive until it is added to a scene.
 std::unique_ptr<Node> CopyNode(const Node& original, const TypeRegistry& types);
 
-/// Copies a template or any node, and adds the copy below `parent` or at the top of the scene. The copy has
-/// the original's position relative to the parent or, with `keepWorldTransform`, its position in the scene.
+/// Copies a template or any node, and adds the copy below `parent` or at the top of the scene. The copy keeps
+/// the original's anchored position and its local rotation and scale or, with `keepWorldTransform`, its
+/// position, rotation and scale in the scene.
 Node& Instantiate(const Node& original, Node* parent = nullptr, bool keepWorldTransform = false);
 inline Node& Instantiate(const Template& original, Node* parent = nullptr, bool keepWorldTransform = false) {
     return Instantiate(original.Root(), parent, keepWorldTransform);
 }
 
-/// Copies the component's whole node and returns the copy of the component.
+/// Copies the component's node with everything below it, and returns the copy of the component.
 Component& InstantiateOwner(const Component& original, Node* parent, bool keepWorldTransform);
 template <std::derived_from<Component> T>
 T& Instantiate(const T& original, Node* parent = nullptr, bool keepWorldTransform = false) {

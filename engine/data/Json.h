@@ -19,7 +19,8 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-/// A JSON value that knows its position in the source. Members keep their order, and integers are exact.
+/// A JSON value that knows its position in the source. Members keep their order, and integers of up to 64
+/// bits are exact.
 class Json {
 public:
     enum class Kind { Null, Bool, Integer, Float, Text, List, Object };
@@ -71,7 +72,7 @@ public:
     std::optional<double> AsFloat() const;
     const std::string* AsText() const { return std::get_if<std::string>(&_value); }
 
-    /// Empty unless this is a list or an object.
+    /// `Items` is empty unless this is a list, `Members` unless it is an object.
     const std::vector<Json>& Items() const;
     const std::vector<Member>& Members() const;
     /// Null if there is no such member.

@@ -8,7 +8,8 @@ namespace engine {
 
 namespace {
 
-/// The deepest nesting that is accepted. Deeper data is a mistake or an attack, and could overflow the stack.
+/// The most lists and objects that may enclose another one. Deeper data is a mistake or an attack, and could
+/// overflow the stack.
 constexpr int MAX_DEPTH = 512;
 
 void AppendUtf8(std::string& out, std::uint32_t c) {
@@ -47,8 +48,8 @@ bool IsNumberPart(char c) {
     return IsDigit(c) || ((c | 0x20) >= 'a' && (c | 0x20) <= 'z') || c == '.' || c == '-' || c == '+';
 }
 
-/// Converts eight digits at once by combining neighbours, then pairs, then groups of four. Worthwhile because
-/// ids have ten or more digits.
+/// Converts eight digits at once, first to four pairs and then to one number. Returns nothing if fewer digits
+/// follow. Worthwhile because a server's replies contain many timestamps, which have ten digits.
 std::optional<std::uint32_t> ReadEightDigits(const char* at, const char* end) {
     static_assert(std::endian::native == std::endian::little);
     std::uint64_t bytes = 0;
@@ -63,8 +64,8 @@ std::optional<std::uint32_t> ReadEightDigits(const char* at, const char* end) {
     return static_cast<std::uint32_t>((first + second) >> 32);
 }
 
-/// Returns the position of the next quote, backslash or line break. Checks eight bytes at a time, because
-/// most of a server's reply is text.
+/// Returns the position of the next quote, backslash or line break, or `end`. Checks eight bytes at a time,
+/// because most of a server's reply is text.
 const char* FindEndOfPlainText(const char* at, const char* end) {
     constexpr std::uint64_t ONES = 0x0101010101010101;
     constexpr std::uint64_t HIGHS = ONES * 0x80;

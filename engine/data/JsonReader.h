@@ -9,8 +9,9 @@
 
 namespace engine {
 
-/// Reads JSON text value by value, for code that builds its own objects from it. Each reading call consumes a
-/// whole value. Errors throw a DataError with the position. The text must outlive the reader.
+/// Reads JSON text value by value, for code that builds its own objects from it. `ReadText`, `ReadScalar` and
+/// `Skip` consume a whole value. Errors throw a DataError with the position. The text must outlive the
+/// reader.
 ///
 ///     reader.EnterObject();
 ///     while (const auto name = reader.NextMember())
@@ -43,7 +44,7 @@ public:
 
     /// Throws a DataError that begins with the current position.
     [[noreturn]] void Fail(const std::string& what) const;
-    /// Like `Fail`, but with the position of the text, number or other scalar that was read last.
+    /// Like `Fail`, but with the position of the text, number or other scalar that has just been read.
     [[noreturn]] void FailAtLast(const std::string& what);
 
     std::uint32_t Line() const { return _line; }
@@ -68,7 +69,7 @@ private:
     const char* _lineStart;
     const char* _last;
     std::string _file;
-    /// The last text that was read, if it had escapes.
+    /// The last text with escapes, after they have been replaced.
     std::string _unescaped;
     std::uint32_t _line = 1;
     int _depth = 0;

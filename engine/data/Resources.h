@@ -73,7 +73,8 @@ public:
     /// The constants, by section, that data refers to as "@name".
     const Json& Theme();
 
-    /// Returns the file with the first of these extensions that exists. Can be called on any thread.
+    /// Returns the file with the first of these extensions that exists, from the first folder that has one.
+    /// Can be called on any thread.
     std::optional<std::filesystem::path> FindFile(std::string_view path,
                                                   std::initializer_list<std::string_view> extensions) const;
 
@@ -103,7 +104,8 @@ public:
         return std::static_pointer_cast<const T>(Load(path, AssetKindOf<T>(), false));
     }
 
-    /// Reads and decodes an asset on another thread. `done` is called on the main thread, in a later frame.
+    /// Loads an asset. The first part of its loader runs on another thread. `done` is called on the main
+    /// thread, in a later frame, with null if the asset is missing or damaged.
     template <class T>
     Loading<T> LoadAsync(std::string_view path, std::function<void(std::shared_ptr<const T>)> done = {}) {
         return StartLoading<T>(path, std::move(done), true);
@@ -113,8 +115,8 @@ public:
         return StartLoading<T>(path, std::move(done), false);
     }
 
-    /// Loads something that isn't part of the content. `load` runs on another thread, the function that it
-    /// returns on the main thread.
+    /// Loads something that isn't part of the content. `load` runs on another thread, and the function that
+    /// it returns runs on the main thread.
     template <class T>
     Loading<T> LoadAsync(std::string name, std::function<FinishLoading<T>()> load) {
         Loading<T> loading;

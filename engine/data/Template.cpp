@@ -21,7 +21,8 @@ struct Anchors {
     std::optional<Vec2> pivot;
 };
 
-/// A named anchor. It also moves the pivot to the same edge, so that positions are relative to that edge.
+/// A named anchor. It also sets the pivot to the same point or, if the anchors differ, to the middle between
+/// them.
 struct AnchorPreset {
     std::string_view name;
     Vec2 min;
@@ -141,8 +142,8 @@ std::string_view Place::FindIdleMember(const Transform& transform) const {
     return {};
 }
 
-/// The most nodes that a template can have. Templates made of templates grow fast, by mistake or in a
-/// malicious download.
+/// The largest allowed `Template::Size`. Templates made of templates grow fast, by mistake or in a malicious
+/// download.
 constexpr int MAX_SIZE = 50'000;
 
 /// Builds the nodes of one file. The components' fields are read last, when all nodes that they may refer to
@@ -182,7 +183,7 @@ private:
     void CheckDirectAccess(const Node& node, const Node& part, const Json& json);
     void ReadFields(const Fields& fields);
 
-    /// Returns the given default if `json` can't be read.
+    /// Reads a value. What can't be read keeps the given default.
     template <class T>
     T ReadValue(const Json& json, T value) {
         Codec<T>::Read(value, json, _reader);
@@ -306,7 +307,8 @@ void TemplateReader::ApplyParameter(Node& widget, const Json& meaning, const Jso
     Shape(widget, changes, By::Parameter);
 }
 
-/// Makes paths in a parameter's value start from the widget, wherever in the widget the value is used.
+/// Makes paths in a parameter's value start from the widget, even if the value is used in another node of the
+/// widget. This doesn't apply to a value that is used inside a list.
 void TemplateReader::StartPathsAt(Node& widget, const Json& meaning, const Json& changes, const Json& value) {
     for (const auto& [name, part] : meaning.Members()) {
         if (WidgetParameters::IsValue(part))

@@ -20,7 +20,7 @@ public:
     const Node& Root() const { return *_root; }
     /// The parameters that can be set by templates based on this one.
     const WidgetParameters& Parameters() const { return _parameters; }
-    /// The number of nodes.
+    /// The number of nodes, plus one for each use of another template.
     int Size() const { return _size; }
 
 private:

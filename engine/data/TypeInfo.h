@@ -18,11 +18,11 @@
 
 namespace engine {
 
-/// Returns the name of a class without its namespaces, for messages about errors in data.
+/// Returns the name of a class without its namespaces, as data and messages use it.
 std::string ShortName(const std::type_info& type);
 
-/// Owns a value of any type, for code that doesn't know the type. A separate shared pointer type for each
-/// would slow down the compiler.
+/// Owns a value of any type, for code that doesn't know the type. `Share` is used instead of
+/// `std::make_shared`, which would have to be compiled separately for every type.
 class AnyValue {
 public:
     virtual ~AnyValue() = default;
@@ -55,7 +55,8 @@ public:
 
     const std::string& Name() const { return _name; }
 
-    /// Makes it an error if data leaves this field empty: a null reference, an empty text or an empty list.
+    /// Makes it an error if data leaves this field empty, for example with a null reference, an empty text or
+    /// an empty list.
     FieldInfo& Required() {
         _isRequired = true;
         return *this;
@@ -67,7 +68,7 @@ public:
     virtual bool IsMissing(const void* object) const = 0;
 
     /// For code that doesn't know the field's type. `ReadValue` reads a value from data and logs an error if
-    /// it can't; `GetValue` returns that of an object.
+    /// it can't; `GetValue` returns the field's value in an object.
     virtual std::shared_ptr<const void> ReadValue(const Json& json, DataReader& reader) const = 0;
     virtual std::shared_ptr<const void> GetValue(const void* object) const = 0;
     virtual void SetValue(void* object, const void* value) const = 0;
@@ -125,7 +126,7 @@ private:
     std::vector<const std::type_info*> _parameters;
 };
 
-/// The members of a class that data can set and call, those of its base classes first.
+/// The members of a class that data can set and call, in the order in which `Describe` adds them.
 class TypeInfo {
 public:
     explicit TypeInfo(const std::type_info& type);
@@ -141,8 +142,8 @@ public:
                                  std::span<const std::type_info* const> parameters = {}) const;
 
     void Inherit(const TypeInfo& base);
-    /// Replaces an inherited field of the same name, or an inherited method with the same name and
-    /// parameters.
+    /// Adds a field or a method. Replaces an existing field of the same name, or an existing method with the
+    /// same name and parameters.
     FieldInfo& Add(std::unique_ptr<FieldInfo> field);
     void Add(std::unique_ptr<MethodInfo> method);
 
@@ -154,8 +155,8 @@ private:
 
 namespace detail {
 
-// Every described class uses some of these templates. They depend on the class as little as possible, so that
-// the compiler can share them between classes.
+// Described classes use these templates. They depend on the class as little as possible, so that the compiler
+// can share them between classes.
 
 template <class T>
 class MemberField final : public FieldOf<T> {
@@ -258,7 +259,7 @@ private:
 
 }  // namespace detail
 
-// Most classes have fields of these types, so these templates are compiled only once, in TypeInfo.cpp.
+// Many classes have fields of these types, so these templates are compiled only once, in TypeInfo.cpp.
 extern template class FieldOf<bool>;
 extern template class detail::MemberField<bool>;
 extern template class FieldOf<int>;

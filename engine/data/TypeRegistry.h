@@ -25,7 +25,7 @@ struct ComponentType {
 Component* FindAbove(Node* node, const ComponentType& type);
 
 /// All component classes that data can use, and all asset classes that can have their own JSON files. Each
-/// folder has a function that registers its own:
+/// part of the program has a function that registers its own:
 ///
 ///     types.Add<ShopPanel, ShopSlot, PriceTag>();
 class TypeRegistry {

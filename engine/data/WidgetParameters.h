@@ -27,9 +27,9 @@ public:
     /// Lists the parameters of a widget, such as "icon, text". Empty if it takes none.
     std::string List(const Node& widget) const;
 
-    /// Returns the part of the widget that gets the parameter's value. Null if there is none.
+    /// Returns the first part of the widget that gets the parameter's value. Null if there is none.
     Node* FindPart(const Node& widget, std::string_view parameter) const;
-    /// Returns the parameter that sets this part of the widget; empty if there is none.
+    /// Returns a parameter for which `FindPart` returns this part; empty if there is none.
     std::string_view FindParameter(const Node& widget, const Node& part) const;
     /// Returns a parameter that sets something in `part` that `changes` would also set; empty if there is
     /// none.

@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// An engine with a separate content folder for each test. Collects all log messages.
+/// An engine with a separate content folder for each test. Collects the log messages of the main thread.
 class DataFixture : public testing::Test {
 protected:
     DataFixture() {

@@ -48,7 +48,7 @@ private:
     std::string _text;
 };
 
-/// A component with a field of every kind.
+/// A component with fields of many kinds.
 class Panel : public Component {
 public:
     struct Row {
