@@ -27,7 +27,7 @@ private:
     TemplatePtr _panel;
 };
 
-TEST_F(Templates, FieldsOfEveryKindAreRead) {
+TEST_F(Templates, FieldsOfManyKindsAreRead) {
     Write("prices.json", R"({"asset": "Settings", "price": 9, "colors": ["@line"]})");
     const Panel* panel = Load(R"(
         "_rows": [{"label": "/Title", "limit": 5}, {"label": null}],
