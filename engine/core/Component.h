@@ -26,7 +26,7 @@ public:
     Engine& GetEngine() const;
     std::string Path() const override;
 
-    /// The component's own switch. It only has an effect while the node is active.
+    /// The component's own switch, regardless of its node.
     bool IsEnabled() const { return _isEnabled; }
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const;
