@@ -9,12 +9,13 @@
 namespace engine {
 
 /// Raises an event when tapped. A button that spends or claims something or makes a final decision *commits*
-/// the player, and ignores taps that were meant for something else.
+/// the player, and ignores taps that may have been meant for something else.
 class Button : public Selectable, public IPointerClick {
 public:
     /// Which taps the button accepts. The rules are explained in Tap.h.
     enum class Commits {
-        /// All except the second half of a double tap that was meant for something else.
+        /// All except, in the first moments after the button has appeared or changed, those of a run that has
+        /// had an effect on something else.
         No,
         /// All except those in the first 0.35 s after the button has appeared or changed. For buttons where
         /// an accidental tap does little harm.
@@ -27,8 +28,9 @@ public:
 
     static void Describe(Descriptor<Button>& d);
 
-    /// Marks the buttons at and below the node as new to the player. Buttons notice by themselves when they
-    /// appear and, with Commits::Once, when they jump to another position, but not when they are uncovered.
+    /// Marks the buttons at and below the node as new to the player. Buttons mark themselves when they become
+    /// active and, with Commits::Once, when they jump to another position, but not when they are uncovered or
+    /// when a CanvasGroup makes them visible.
     static void MarkAsNew(const Node& node);
     /// Sets everything that the player decides with the buttons at and below the node, such as an offer's id
     /// and price. If it differs from the last time, the buttons that commit the player count as new. Call

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Draws the graphics at and below its node. The topmost canvas is fitted to the screen; a nested one can
-/// draw its part in front of the rest or behind it.
+/// Draws the graphics at and below its node, except those that belong to a WorldRoot. The topmost canvas is
+/// fitted to the screen; a nested one can draw its part in front of the rest or behind it.
 class Canvas : public CanvasPart {
 public:
     static void Describe(Descriptor<Canvas>& d);
@@ -17,8 +17,8 @@ public:
     Canvas& Root();
     bool IsRoot() const;
 
-    /// Whether the canvas is drawn by its sorting layer and order instead of its position in the scene. A
-    /// topmost canvas always uses layer and order.
+    /// Whether the canvas is drawn by its sorting layer and order instead of its position in the scene. Clips
+    /// and masks further up don't affect it then. A topmost canvas always uses layer and order.
     bool OverrideSorting() const { return _overrideSorting; }
     void SetOverrideSorting(bool overrides);
     /// Within a sorting layer, canvases with a higher order are drawn in front. Canvases with equal
@@ -37,7 +37,7 @@ private:
 
     void JoinParts(CanvasParts& parts) override { parts.canvas = this; }
     void Awake() override;
-    /// Lets the canvas wake before other components, so that they can measure it.
+    /// Lets the canvas wake before ordinary components, so that they can measure it.
     int WakeOrder() const override { return -1; }
 
     void FitToScreen();

@@ -5,15 +5,16 @@
 
 namespace engine {
 
-/// Called when a CanvasGroup at or above the component's node changes which input it allows.
+/// Called when a CanvasGroup at or above the component's node is switched on or off, or when one of its
+/// settings changes, except the alpha and IsInert. Not called while the node is inactive.
 class IGroupChanged {
 public:
     virtual ~IGroupChanged() = default;
     virtual void OnGroupChanged() = 0;
 };
 
-/// Fades everything at and below its node, and can turn off its input. The settings of groups further up
-/// apply as well.
+/// Fades everything at and below its node, and can turn off its input. By default, the settings of groups
+/// further up apply as well.
 class CanvasGroup : public CanvasPart {
 public:
     static void Describe(Descriptor<CanvasGroup>& d);
@@ -21,21 +22,21 @@ public:
     /// Whether the groups that apply to a node allow its buttons and input fields to work.
     static bool IsInteractable(const Node& node);
 
-    /// At 0 nothing is drawn, but the graphics still stop taps.
+    /// At 0 the group is invisible, but this alone doesn't let taps through.
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha);
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool isInteractable);
-    /// Whether everything at and below the node ignores the pointer, for example in a panel that is closing.
+    /// Whether everything at and below the node ignores new touches, for example in a panel that is closing.
     /// The nodes look as before, and taps still don't reach what is behind them.
     bool IsInert() const { return _isInert; }
     void SetInert(bool isInert) { _isInert = isInert; }
-    /// Whether the graphics stop taps. If not, taps reach what is behind them.
+    /// Whether the group's graphics can stop taps. If not, taps reach what is behind them.
     bool BlocksRaycasts() const { return _blocksRaycasts; }
     void SetBlocksRaycasts(bool blocks);
     /// A hidden group is invisible and lets taps through.
     void SetVisible(bool isVisible);
-    /// Whether groups further up have no effect on this node and those below it.
+    /// Whether groups further up have no effect on this node and those below it, except for IsInert.
     bool IgnoresParentGroups() const { return _ignoresParentGroups; }
     void SetIgnoresParentGroups(bool ignores);
 
@@ -52,7 +53,8 @@ private:
     bool _isInert = false;
     bool _blocksRaycasts = true;
     bool _ignoresParentGroups = false;
-    /// Whether the component is enabled. Already false in OnDisable, where listeners call IsInteractable.
+    /// Whether the component is active and enabled. Already false when OnDisable notifies the listeners,
+    /// which call IsInteractable.
     bool _isOn = false;
 };
 

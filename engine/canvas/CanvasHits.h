@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Makes the graphics of a nested canvas on the same node stop taps; without it, taps pass through them. The
+/// Lets the graphics of a nested canvas on the same node stop taps; without it, taps pass through them. The
 /// topmost canvas doesn't need it.
 class CanvasHits : public CanvasPart {
 public:

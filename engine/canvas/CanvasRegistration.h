@@ -4,7 +4,7 @@ namespace engine {
 
 class TypeRegistry;
 
-/// Registers the components of this folder, so that data can use them.
+/// Registers the components of this folder that data can use.
 void RegisterCanvas(TypeRegistry& types);
 
 }  // namespace engine

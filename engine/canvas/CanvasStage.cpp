@@ -16,8 +16,8 @@
 namespace engine {
 namespace {
 
-/// The visible area for graphics below a mask, larger than any screen. These graphics aren't clipped
-/// themselves, only the picture that is made of them.
+/// The visible area for graphics below a mask, larger than any screen. Clips above the mask don't cut these
+/// graphics themselves, only the picture that is made of them.
 constexpr Rect UNLIMITED{{-1e6f, -1e6f}, {2e6f, 2e6f}};
 
 }  // namespace

@@ -31,11 +31,11 @@ public:
     /// again.
     void Draw();
 
-    /// Returns the objects that stop a tap at this point, the topmost first, up to `limit` objects.
+    /// Returns the objects that stop a tap at this point, the frontmost first, up to `limit` objects.
     std::vector<Node*> Hits(Vec2 screenPoint, std::size_t limit);
 
-    /// Raised when the size or the safe area of the screen has changed, after all canvases have been fitted
-    /// to it.
+    /// Raised when the size or the safe area of the screen has changed, after the topmost canvases have been
+    /// fitted to it.
     Signal<>& ScreenChanged() { return _screenChanged; }
 
 private:

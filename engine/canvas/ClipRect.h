@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// Clips everything below its node to the node's rectangle, for drawing and for taps.
+/// Clips everything below its node to the node's rectangle, for drawing and for taps. Canvases that override
+/// sorting aren't clipped.
 class ClipRect : public CanvasPart {
 public:
     static void Describe(Descriptor<ClipRect>&) {}

@@ -12,8 +12,7 @@ class ClipRect;
 class Mask;
 class Node;
 
-/// The effect of a canvas, group, clip or mask on all graphics below it, combined with that of its parent
-/// scope.
+/// The effect of a canvas, group, clip or mask on its graphics, combined with that of its parent scope.
 struct DrawScope {
     int parent = -1;
     const CanvasGroup* group = nullptr;

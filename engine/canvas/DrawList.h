@@ -11,8 +11,8 @@ namespace engine {
 class Graphic;
 class MaskLayer;
 
-/// Graphics in drawing order, merged into one mesh. Those that haven't changed since the last frame aren't
-/// built again.
+/// Graphics in drawing order, merged into one mesh. Those that haven't changed or moved since the last frame
+/// aren't built again.
 class DrawList {
 public:
     /// Either a graphic, or a layer of masked graphics that is drawn as one picture.
@@ -30,7 +30,7 @@ public:
     const Item& At(int index) const { return _items[static_cast<std::size_t>(index)].item; }
 
     /// Updates the merged mesh to match the current scene. Returns whether any visible graphic was marked
-    /// dirty.
+    /// dirty or any masked picture was drawn again.
     bool Update(const DrawFrame& frame);
     const MergedMesh& Merged() const { return _merged; }
 
@@ -44,7 +44,7 @@ private:
     };
     /// The state of an item in the current frame.
     struct Finding {
-        /// Null if there is nothing to draw.
+        /// Null or empty if there is nothing to draw.
         const Mesh* mesh = nullptr;
         Rect bounds;
         bool isDirty = false;

@@ -55,7 +55,7 @@ void Tell(Node* node, PointerEvent& event, void (Handler::*method)(PointerEvent&
 }
 
 /// Returns the node that a touch at this point hits. If the node is in an inert group, returns the parent of
-/// that group instead.
+/// the outermost such group instead.
 Node* NodeAt(Vec2 screenPoint) {
     Node* const hit = HitTest(screenPoint);
     Node* touched = hit;
@@ -148,8 +148,8 @@ void EventSystem::Update() {
 
     const std::vector<InputEvent> events = _display.TakeEvents();
     for (std::size_t i = 0; i < events.size(); ++i) {
-        // Of several movements in a row, only the last one is handled. The others just count for the finger's
-        // speed.
+        // Of several movements in a row, only the last one is handled. The others only count towards the
+        // finger's speed.
         const bool isOvertaken = i + 1 < events.size() && events[i].kind == InputKind::PointerMove &&
                                  events[i + 1].kind == InputKind::PointerMove &&
                                  events[i].pointer == events[i + 1].pointer;
@@ -248,7 +248,7 @@ bool EventSystem::WasTextKept(const InputEvent& event) {
         _keptText.clear();
     if (event.kind != InputKind::Text || _keptText.empty() || !_keptText.starts_with(event.text))
         return false;
-    // Long texts arrive in several events.
+    // Long texts may arrive in several events.
     _keptText.erase(0, event.text.size());
     return true;
 }
@@ -291,7 +291,8 @@ void EventSystem::Press(Pointer& pointer) {
     event.tap = _tapRuns.Press(PressTime(_engine.GetClock()), InCanvasUnits(event.position),
                                FindHandling<IPointerClick>(event.hit.Get()));
     UpdateOver(pointer, event.hit.Get());
-    // Objects that can be selected select themselves, some of them only when the finger lifts.
+    // Pressing anything that can't be selected ends the current selection. Objects that can be selected
+    // decide themselves whether to replace it, some of them only when the finger lifts.
     if (!FindHandling<ISelect>(event.hit.Get())) Select(nullptr);
     if (CatchPress(event.hit.Get(), event)) return;
 

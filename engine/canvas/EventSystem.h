@@ -31,7 +31,8 @@ public:
     /// Null deselects the current object. Ignored while handlers are being notified of another change.
     void Select(Node* node);
 
-    /// The first finger counts as the left button, the second one as the right button.
+    /// For fingers, the left button counts as held while at least one touches the screen, and the right
+    /// button while at least two do.
     bool IsHeld(PointerButton button) const { return _isHeld[Index(button)]; }
     /// Whether the button was pressed in this frame.
     bool WentDown(PointerButton button) const { return _wentDown[Index(button)]; }
@@ -48,7 +49,8 @@ public:
 
     /// Whether a tap at this point would now be ignored because it seems to be meant for something else.
     bool WouldDropTap(Vec2 screenPoint) const;
-    /// Raised for each tap that an object accepts, before the object is notified.
+    /// Raised for each tap on an object that handles taps, before OnPointerClick is called. Includes objects
+    /// that aren't interactable, but not taps that `IPointerClick::Takes` rejects.
     Signal<Node&>& Tapped() { return _tapped; }
 
     /// How far a press may move, in pixels, before it becomes a drag. The distance scales with the user
@@ -83,7 +85,7 @@ private:
     void BeginDrag(Pointer& pointer);
     void Release(Pointer& pointer);
     void ReleaseAll();
-    /// Clears references to objects that are no longer active.
+    /// Clears the references to pressed and dragged objects that are no longer active.
     void DropLost(Pointer& pointer) const;
 
     double Now() const;

@@ -6,10 +6,11 @@
 
 namespace engine {
 
-/// A component that draws something in its node's rectangle, behind the graphics of its children.
+/// A component that draws something, usually in its node's rectangle and behind the graphics of its children.
 ///
-/// A graphic is built only when its appearance or position has changed, not in every frame. Without a Canvas
-/// above it, it is part of the world, which is drawn by cameras.
+/// On a canvas, a graphic is built again only when its appearance or position has changed, except the shape
+/// of a Mask. Outside of canvases or below a WorldRoot, a graphic is part of the world, which cameras draw
+/// and build in every frame.
 class Graphic : public CanvasPart {
 public:
     static void Describe(Descriptor<Graphic>& d);
@@ -22,32 +23,34 @@ public:
     /// The colour multiplied by the tint.
     Color ShownColor() const { return _color * _tint; }
 
-    /// Whether the graphic stops taps. This doesn't depend on its colour: a fully transparent graphic stops
-    /// them too.
+    /// Whether the graphic can stop taps. This doesn't depend on its colour: a fully transparent graphic
+    /// stops them too.
     bool IsTapTarget() const { return _isTapTarget; }
     void SetTapTarget(bool isTarget) { _isTapTarget = isTarget; }
 
-    /// Call this when anything that `Build` reads has changed, or the content of a texture that only this
-    /// graphic uses.
+    /// Call this when something that `Build` reads has changed, except the node's position and size. Below a
+    /// Mask, also call it when the content of the graphic's texture has changed.
     void SetDirty();
 
     /// Appends the graphic's triangles to `mesh`. `toPixels` converts the node's coordinates to the target's
-    /// pixels. `tint` is the final colour, including the temporary tint and the alpha of all groups above.
+    /// pixels. `tint` is the final colour, including the temporary tint and the alpha of the groups above, or
+    /// white for the shape of a Mask.
     virtual void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) = 0;
 
-    /// Adds the pictures that this graphic shows, for PicturesBelow.
+    /// Adds the pictures of the graphic's sprites, for PicturesBelow.
     virtual void ListPictures(std::vector<PicturePtr>&) const {}
 
     /// Whether the graphic also draws all others at and below its node, so that the canvas doesn't draw them
     /// itself.
     virtual bool DrawsAllBelow() const { return false; }
 
-    /// Whether a Mask above this graphic hides the part inside the mask's shape, instead of the part outside.
+    /// Whether the nearest Mask above this graphic hides the part inside the mask's shape, instead of the
+    /// part outside.
     virtual bool ShowsOutsideMask() const { return false; }
 
 protected:
     void OnEnable() override { SetDirty(); }
-    /// Releases the textures.
+    /// Releases the textures that the last mesh holds.
     void OnDisable() override { _built = {}; }
 
 private:
@@ -74,8 +77,8 @@ private:
     Built _built;
 };
 
-/// Returns the pictures that a node will show when it appears, including those of its active children. Load
-/// them in advance with PictureStore::Prepare.
+/// Returns the pictures of the sprites that a node and its active children will show when the node appears,
+/// except icons in texts. Load them in advance with PictureStore::Prepare.
 std::vector<PicturePtr> PicturesBelow(const Node& top);
 
 }  // namespace engine

@@ -7,8 +7,8 @@ namespace engine {
 class Display;
 class Engine;
 
-/// Stands in for the on-screen keyboard on computers with a real one. Typed text arrives only while it is
-/// shown. It isn't visible, but reports the covered height that was set.
+/// Stands in for the on-screen keyboard on computers, which have a physical keyboard. Typed text arrives only
+/// while the stand-in is shown. It isn't visible, but reports the covered height that was set.
 class HostKeyboard : public ScreenKeyboard {
 public:
     /// Create it after the display.

@@ -42,8 +42,8 @@ struct EnumNames<FillOrigin> {
                                                                          {"top", FillOrigin::Top}};
 };
 
-/// Shows a sprite, or an area of one colour if there is no sprite. An image doesn't ask for a size: in a
-/// layout, its node keeps the size that it has.
+/// Shows a sprite, or an area of one colour if there is no sprite. An image doesn't ask for a size in
+/// layouts.
 class Image : public Graphic {
 public:
     static void Describe(Descriptor<Image>& d);
@@ -87,7 +87,8 @@ private:
         SetDirty();
     }
 
-    /// Returns the part of the rectangle that the sprite covers.
+    /// Returns the area for the whole sprite: the node's rectangle, or a part of it if the sprite keeps its
+    /// proportions.
     Rect Area() const;
 
     SpritePtr _sprite;

@@ -38,7 +38,8 @@ struct EnumNames<InputContent> {
 /// A text that the player can edit. It is shown by a label, and the label's parent is the window through
 /// which it is visible: text that is too long scrolls with the caret.
 ///
-/// Positions in the text are counted in characters as readers see them, not in bytes or code points.
+/// The caret position and the character limit are counted in characters as readers see them, not in bytes or
+/// code points.
 class InputField : public Selectable,
                    public IPointerClick,
                    public IBeginDrag,
@@ -58,8 +59,8 @@ public:
     /// Raises ValueChanged if the text changes, as typing does. Characters beyond the limit are cut off.
     void SetText(const std::string& text);
     void SetTextWithoutNotify(const std::string& text);
-    /// Inserts text at the caret as if it had been typed: characters that the field doesn't allow are left
-    /// out.
+    /// Inserts text at the caret as if it had been typed. Characters that the field doesn't allow are left
+    /// out, or replaced by spaces if they are line breaks or tabs.
     void Insert(std::string_view typed);
 
     /// 0 means no limit.
@@ -102,8 +103,8 @@ public:
     /// code.
     void SetHideSoftKeyboard(bool hides) { _hideSoftKeyboard = hides; }
 
-    /// All events pass the text. Return raises Submitted and then ends editing, unless a listener has started
-    /// it again.
+    /// These events pass the text. Except with InputLines::Multiple, Return raises Submitted and then ends
+    /// editing, unless a listener has started it again.
     Event<std::string>& ValueChanged() { return _valueChanged; }
     Event<std::string>& EditBegan() { return _editBegan; }
     Event<std::string>& EditEnded() { return _editEnded; }

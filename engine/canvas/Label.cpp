@@ -8,7 +8,7 @@
 namespace engine {
 
 void Label::Describe(Descriptor<Label>& d) {
-    // Must be set before the colour, which it would replace.
+    // The style must be set before the colour, which it would replace.
     d.Property("style", &Label::Style, &Label::SetStyle);
     d.Base<Graphic>();
     d.Property("text", &Label::Text, &Label::SetText);

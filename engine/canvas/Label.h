@@ -11,11 +11,11 @@
 
 namespace engine {
 
-/// Shows a text. The layout is calculated when it is needed, and only if the text, its style or the size of
-/// the rectangle has changed. A new position, colour or alpha doesn't require a new layout.
+/// Shows a text. The layout is calculated when it is needed, and kept while only the label's position, colour
+/// or alpha changes.
 ///
-/// Tags such as <b> are shown as ordinary text, because players may have written them. SetRichText
-/// interprets the tags of one text, SetRich those of all.
+/// By default, tags such as <b> are shown as ordinary text, because players may have written them.
+/// SetRichText interprets the tags of one text, SetRich those of all.
 class Label : public Graphic, public ILayoutElement {
 public:
     static void Describe(Descriptor<Label>& d);
@@ -58,10 +58,10 @@ public:
     int VisibleCharacters() const { return _visibleCharacters; }
     void SetVisibleCharacters(int count);
 
-    /// The size of the whole text in the current rectangle, including characters that aren't shown.
+    /// The size of the text in the current rectangle, including characters that VisibleCharacters hides.
     Vec2 RenderedSize() { return GetLayout().Size(); }
-    /// The positions of the lines, letters and links, in the node's coordinates. Valid until the label
-    /// changes.
+    /// The positions of the lines, letters and links, in the node's coordinates. Valid until the label or its
+    /// size changes.
     const TextLayout& GetLayout();
     /// Returns the id of the link at a screen point, or null.
     const std::string* LinkAt(Vec2 screenPoint);
@@ -69,7 +69,7 @@ public:
     void Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) override;
 
     float MinSize(int /*axis*/) override { return 0; }
-    /// The preferred height depends on the current width.
+    /// If the text wraps, the preferred height depends on the current width.
     float PreferredSize(int axis) override;
     float FlexibleSize(int /*axis*/) override { return -1; }
 

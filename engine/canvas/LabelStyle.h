@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// The appearance of a text, as defined in the theme. The size, the outline and the shadow are in scene
+/// The appearance of a text, usually defined in the theme. The size, the outline and the shadow are in scene
 /// units.
 struct LabelStyle {
     static void Describe(Descriptor<LabelStyle>& d);

@@ -6,8 +6,8 @@ class Node;
 
 /// The size that a component asks for on behalf of its node. If a node has several such components, the
 /// highest priority counts, and the largest size among equal priorities. A negative size means that the
-/// component doesn't ask for any. Axis 0 is the width, axis 1 the height. Heights are requested after the
-/// widths have been settled.
+/// component doesn't ask for any. Axis 0 is the width, axis 1 the height. Widths are laid out first, so a
+/// height may depend on the width.
 class ILayoutElement {
 public:
     virtual ~ILayoutElement() = default;
@@ -17,7 +17,8 @@ public:
     virtual float FlexibleSize(int axis) = 0;
     virtual int LayoutPriority() const { return 0; }
     virtual bool IgnoresLayout() const { return false; }
-    /// Called when something below the node has changed: discards sizes that were calculated from it.
+    /// Called when the node or something below it may have changed: discards sizes that were calculated from
+    /// it.
     virtual void ForgetSizes(int /*axis*/) {}
 };
 
@@ -25,7 +26,8 @@ public:
 class ILayoutController {
 public:
     virtual ~ILayoutController() = default;
-    /// Called for parents before their children, first for all widths and then for all heights.
+    /// Called for parents before their children, first for all widths and then for all heights. Groups also
+    /// apply the fitters of their children to measure them.
     virtual void ApplyLayout(int axis) = 0;
     /// Whether the controller resizes its own node, as a fitter does. Such controllers are applied before
     /// those that arrange children.

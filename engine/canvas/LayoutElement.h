@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Sets the size that its node asks for. Takes priority over the node's other components, except where a
-/// value is negative.
+/// Sets the size that its node asks for. By default, it takes priority over the node's other components,
+/// except where a value is negative.
 class LayoutElement : public Component, public ILayoutElement {
 public:
     static void Describe(Descriptor<LayoutElement>& d);
@@ -17,7 +17,7 @@ public:
     Vec2 Preferred() const { return _preferred; }
     void SetPreferred(Vec2 size) { Set(_preferred, size); }
     void SetPreferredSize(int axis, float size);
-    /// The node's shares of the space that is left over.
+    /// The node's shares of the space that is left over, relative to those of its siblings.
     void SetFlexible(Vec2 shares) { Set(_flexible, shares); }
     /// Excludes the node from its parent's layout group.
     void SetIgnored(bool isIgnored) { Set(_isIgnored, isIgnored); }

@@ -12,8 +12,7 @@
 
 namespace engine {
 
-/// Arranges the active children of its node, and asks for the space that they need. Children that don't ask
-/// for a size keep their own.
+/// Arranges the active children of its node, and asks for the space that they need.
 class LayoutGroup : public LayoutComponent, public ILayoutElement {
 public:
     static void Describe(Descriptor<LayoutGroup>& d);

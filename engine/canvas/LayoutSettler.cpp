@@ -101,7 +101,8 @@ void LayoutSettler::Apply(int axis) {
         const Ref<Node> node = jobs.begin()->node;
         jobs.erase(jobs.begin());
         if (!node) continue;
-        // If a node has to be laid out a second time, its controllers disagree. Leave it to the next round.
+        // If a node has to be laid out a second time, controllers disagree about it. Leave it to the next
+        // round.
         if (!_applied.insert(node.Get()).second) {
             Mark(*node);
             continue;

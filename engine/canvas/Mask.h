@@ -10,8 +10,9 @@ namespace engine {
 
 class MaskLayer;
 
-/// Clips everything below its node to the shape that the node's own graphics draw. This costs a texture of
-/// the node's size, so use ClipRect for plain rectangles.
+/// Clips the graphics below its node to the shape that the node's own graphics draw, except canvases that
+/// override sorting. This costs a texture of the node's size, or of the screen's size for graphics that are
+/// shown outside the mask, so use ClipRect for plain rectangles.
 class Mask : public CanvasPart {
 public:
     static void Describe(Descriptor<Mask>& d);

@@ -9,7 +9,8 @@ namespace engine {
 class Node;
 
 /// A run of graphics below a mask. They are drawn to a separate picture, which is cut to the mask's shape and
-/// shown in their place. The picture is drawn again only if it would look different.
+/// shown in their place. While the picture is visible, it is drawn again only if the graphics or the shape
+/// have changed.
 class MaskLayer {
 public:
     /// `shape` holds the graphics of the mask's own node.

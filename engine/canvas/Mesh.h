@@ -33,7 +33,6 @@ struct Mesh {
 
     /// Sets the texture for the indices that are added next.
     void Use(const TexturePtr& texture);
-    /// Appends another mesh.
     void Add(const Mesh& mesh);
     /// Adds two triangles for the last four vertices, which must go around a rectangle.
     void AddQuad();

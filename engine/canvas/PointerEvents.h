@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// An action of the mouse or a finger, passed to every component that handles it. Points are in screen pixels
-/// from the lower-left corner. Only the left mouse button can press anything.
+/// An action of the mouse or a finger, passed to the active components that handle it. Points are in screen
+/// pixels from the lower-left corner. Only the left mouse button can press anything.
 struct PointerEvent {
     /// 0 for the mouse; fingers are counted from 1.
     int pointer = 0;
@@ -23,8 +23,8 @@ struct PointerEvent {
     Tap tap;
     /// Steps of the mouse wheel: up and right are positive.
     Vec2 scroll;
-    /// `hit` is the topmost object under the pointer when it was pressed, and `pressed` the one that handles
-    /// the press.
+    /// `hit` is the frontmost object under the pointer when it was pressed, and `pressed` the one that
+    /// handles the press.
     Ref<Node> hit;
     Ref<Node> pressed;
     /// The object that receives the drag.
@@ -34,9 +34,8 @@ struct PointerEvent {
     bool isUsed = false;
 };
 
-/// Handles a press. A pointer event goes to the topmost object that was hit or, if it has no handler of this
-/// kind, to the nearest object above it in the scene that has one. All such handlers on that object are
-/// called.
+/// Handles a press. A pointer event goes to the frontmost object that was hit or, if that has no handler of
+/// this kind, to its nearest ancestor that has one. All such handlers on that object are called.
 class IPointerDown {
 public:
     virtual ~IPointerDown() = default;
@@ -57,7 +56,8 @@ public:
     virtual ~IPointerClick() = default;
     virtual void OnPointerClick(PointerEvent& event) = 0;
 
-    /// Returns false for a tap that was meant for something else. OnPointerClick isn't called then.
+    /// Returns false for a tap that may have been meant for something else. None of the object's
+    /// IPointerClick handlers is called then.
     virtual bool Takes(const Tap& /*tap*/) const { return true; }
 };
 
@@ -103,7 +103,8 @@ public:
     virtual void OnEndDrag(PointerEvent& event) = 0;
 };
 
-/// Handles the mouse wheel. If no handler sets `isUsed`, the event goes on to the next object above.
+/// Handles the mouse wheel. If no handler sets `isUsed`, the event goes on to the next ancestor that handles
+/// it.
 class IScroll {
 public:
     virtual ~IScroll() = default;

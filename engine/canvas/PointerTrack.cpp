@@ -23,8 +23,9 @@ void PointerTrack::Add(double time, Vec2 position) {
         _samples.push_back({time, position});
 }
 
-/// Fits a parabola to the movement and returns its slope at the end. An average would be too fast for a
-/// finger that has slowed down, and too slow for one that has just started to move.
+/// Fits a parabola to the movement, or a line if there are only two samples, and returns its slope at the
+/// end. An average would be too fast for a finger that has slowed down, and too slow for one that has just
+/// started to move.
 Vec2 PointerTrack::VelocityAt(double time) const {
     if (_samples.size() < 2 || time - _samples.back().time > REST_SECONDS) return {};
     const Sample& last = _samples.back();

@@ -14,7 +14,7 @@ public:
     /// corner. Some systems show the text in a separate line above the keyboard; `hidesTextLine` hides that
     /// line.
     virtual void Show(const Rect& area, bool hidesTextLine) = 0;
-    /// Hides the keyboard in the next frame, unless Show is called again before then.
+    /// Hides the keyboard later in this frame or in the next one, unless Show is called again before then.
     virtual void Hide() = 0;
     /// Can become false at any time, since the player can close the keyboard too.
     virtual bool IsShown() const = 0;

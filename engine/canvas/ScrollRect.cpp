@@ -19,7 +19,7 @@ constexpr float SPRING = 12;
 /// out.
 constexpr float RUBBER = 0.55f;
 constexpr float WHEEL_NOTCH = 90;
-/// Movements are calculated in steps of this length, so that they look the same at every frame rate.
+/// Movements are calculated in steps of at most this length, so that they look alike at every frame rate.
 constexpr float STEP_SECONDS = 1.0f / 240;
 
 /// Returns how far the content moves beyond its edge when the finger has moved `way` beyond it. The content

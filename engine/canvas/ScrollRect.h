@@ -41,11 +41,12 @@ public:
     bool Inertia() const { return _inertia; }
     void SetInertia(bool rolls) { _inertia = rolls; }
 
-    /// Returns 0 when the left or lower end of the content is visible, and 1 at the other end. Axis 0 is
-    /// horizontal. Always 0 if the content isn't larger than the viewport.
+    /// Returns 0 when the content is at its left or lower end, and 1 at the other end. Below 0 or above 1
+    /// while it is pulled beyond its end. Axis 0 is horizontal. Always 0 if the content isn't larger than the
+    /// viewport.
     float NormalizedPosition(int axis);
     Vec2 NormalizedPosition() { return {NormalizedPosition(0), NormalizedPosition(1)}; }
-    /// Also stops the content's movement.
+    /// Also stops the content's movement along the axis.
     void SetNormalizedPosition(int axis, float position);
     void SetNormalizedPosition(Vec2 position);
 
@@ -76,7 +77,7 @@ protected:
     /// counts as equally large.
     const Rect& ContentBounds() const { return _contentBounds; }
     const Rect& ViewBounds() const { return _viewBounds; }
-    /// Moves the content. Every movement by this component goes through this function.
+    /// Moves the content. All movements by this class go through this function.
     virtual void SetContentAnchoredPosition(Vec2 position);
 
 private:

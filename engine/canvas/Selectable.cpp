@@ -8,8 +8,7 @@ namespace engine {
 namespace {
 
 constexpr int MOUSE = 0;
-/// The longest fade to the pressed state. It is shorter than the others, so that the player gets an immediate
-/// response.
+/// The longest fade to the pressed state. It is short, so that the player gets an immediate response.
 constexpr float PRESS_SECONDS = 0.05f;
 
 }  // namespace

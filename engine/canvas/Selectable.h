@@ -32,8 +32,8 @@ struct SelectableLooks {
     SelectableLook disabled{.tint = {0.65f, 0.65f, 0.7f, 1}};
 };
 
-/// An object that reacts to touch. It shows whether it is pressed, selected or disabled, and is selected when
-/// pressed.
+/// An object that reacts to touch. It can look different while it is pressed, selected or disabled, and is
+/// usually selected when pressed.
 class Selectable : public Component,
                    public IPointerDown,
                    public IPointerUp,
@@ -49,7 +49,8 @@ public:
     /// This component's own setting, without that of the groups above.
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool isInteractable);
-    /// Whether the component reacts to input. Its own setting and all groups above must allow it.
+    /// Whether the component reacts to input. Its own setting and the groups that apply to its node must
+    /// allow it.
     bool IsInteractable() const;
 
     const SelectableLooks& Looks() const { return _looks; }

@@ -65,7 +65,8 @@ void StackGroup::ApplyAlong() {
 
     const float room = Room(axis) - _spacing * static_cast<float>(line.size() - 1);
     const float left = std::max(0.0f, room - all.preferred);
-    // If there isn't enough space, all children shrink at the same rate, down to their minimum sizes.
+    // If there isn't enough space, each child gives up the same fraction of the difference between its
+    // preferred and its minimum size.
     const float give = all.preferred > all.min
                            ? std::clamp((all.preferred - room) / (all.preferred - all.min), 0.0f, 1.0f)
                            : 0.0f;
@@ -101,7 +102,8 @@ void StackGroup::ApplyAcross() {
 LayoutGroup::SizeRequest StackGroup::SizesFor(const LayoutItem& item, int axis) const {
     if (Includes(_resize, axis)) {
         SizeRequest sizes = SizeRequestOf(item, axis);
-        // A child that grows to fill the group may also shrink below its own size.
+        // A child that grows to fill the group may also shrink below its own size, unless it has a minimum
+        // size.
         if (Includes(_expand, axis) && item.MinSize(axis) < 0) sizes.min = 0;
         return sizes;
     }

@@ -32,7 +32,8 @@ private:
     SizeRequest Measure(int axis) override;
     void ApplyAlong();
     void ApplyAcross();
-    /// Returns the sizes that the group uses for a child in this direction.
+    /// Returns the sizes that the child asks for. If it doesn't ask for any, or if the group doesn't resize
+    /// it in this direction, returns its own size.
     SizeRequest SizesFor(const LayoutItem& item, int axis) const;
 
     const int _mainAxis;
@@ -42,14 +43,14 @@ private:
     bool _isReversed = false;
 };
 
-/// Arranges its children from left to right.
+/// Arranges its children from left to right, unless it is reversed.
 class HorizontalGroup : public StackGroup {
 public:
     static void Describe(Descriptor<HorizontalGroup>& d);
     HorizontalGroup() : StackGroup(0) {}
 };
 
-/// Arranges its children from top to bottom.
+/// Arranges its children from top to bottom, unless it is reversed.
 class VerticalGroup : public StackGroup {
 public:
     static void Describe(Descriptor<VerticalGroup>& d);

@@ -11,13 +11,13 @@ namespace engine {
 /// each other quickly at about the same position. All times are in seconds of real time.
 ///
 /// The screen may change while a player taps quickly, and the next tap may still be meant for what was there
-/// before. Nobody can notice something new, decide and tap within 0.35 s. So if a run has already had an
-/// effect on something else, a new button ignores its taps for 0.35 s. The exception is a button that appears
-/// right after the last tap, such as the next screen's back button at the same position: it accepts a tap
-/// after 0.3 s, since no double tap has a longer pause. A button that commits the player (see Button.h)
-/// ignores more taps:
+/// before. Nobody can notice something new, decide and tap within 0.35 s. So if a run began on something else
+/// and has already had an effect, a new button ignores its taps for 0.35 s. The exception is a button that
+/// appears right after the last tap, such as the next screen's back button at the same position: it accepts a
+/// tap after 0.3 s, since no double tap has a longer pause. Buttons that commit the player ignore more taps.
+/// Button.h lists the levels; with Commits::Once, these rules apply:
 ///
-/// - In the first 0.35 s it accepts none.
+/// - In its first 0.35 s, the button accepts no taps.
 /// - After that, it accepts the first tap of a run.
 /// - It accepts further taps after a pause of at least 0.35 s, in which the player can decide. But if both
 ///   the run and the button are newer than 0.55 s, the tap may still be the second half of a double tap.
@@ -29,7 +29,7 @@ struct Tap {
     /// Seconds since the previous tap of the run ended; none for the first tap.
     std::optional<double> pause;
     double runStart = 0;
-    /// The object that the run's first tap hit.
+    /// The object with a tap handler that the run's first tap hit. Empty if there was none.
     Ref<Node> runTarget;
     /// The last time that an earlier tap of the run had an effect, if any had.
     std::optional<double> lastAccepted;

@@ -5,7 +5,8 @@
 namespace engine {
 namespace {
 
-/// The largest distance between two presses of a run, in canvas units. About the width of a fingertip.
+/// The largest distance between two consecutive presses of a run, in canvas units. About the width of a
+/// fingertip.
 constexpr float WIDEST_STEP_IN_A_RUN = 64;
 
 }  // namespace

@@ -5,13 +5,13 @@
 
 namespace engine {
 
-/// Makes its node and everything below it part of the world, which cameras draw behind all canvases. These
-/// objects still appear, disappear and fade with the screen that they belong to.
+/// Makes its node and everything below it part of the world, which cameras draw, usually behind all canvases.
+/// These objects still appear, disappear and fade with the screen that they belong to.
 class WorldRoot : public CanvasPart {
 public:
     static void Describe(Descriptor<WorldRoot>&) {}
 
-    /// Returns the combined alpha of the canvas groups at and above the node.
+    /// Returns the combined alpha of the canvas groups that apply to the node.
     float Alpha() const;
 
 private:

@@ -11,7 +11,7 @@ namespace {
 
 class HitTestTest : public Stage {
 protected:
-    /// Returns the names of all objects that stop a tap at a point of the scene, the topmost first.
+    /// Returns the names of all objects that stop a tap at a point of the scene, the frontmost first.
     std::string Hits(Vec2 point) {
         std::string names;
         for (const Node* node : HitTestAll(View::Main().ToScreen(point))) names += node->Name() + " ";

@@ -277,8 +277,8 @@ TEST_F(InputFieldTest, TapBesideTextPutsCaretAtItsEnd) {
         }
         field.DeactivateInputField();
     }
-    // Tap the right end of the first line, where its Hebrew text begins. The caret has to go there, although
-    // the last line is shorter.
+    // Tap the right end of the first line, where its Hebrew text begins. The caret must go there, not to the
+    // line's end.
     Label& label = driver.Find<Label>("Name/Text");
     field.ActivateInputField();
     driver.Wait(1);
@@ -322,7 +322,8 @@ TEST_F(InputFieldTest, UnfinishedTextOfInputMethodIsShownAndKeptOnce) {
     commit("z");
     EXPECT_EQ(field.Text(), "") << "removed text doesn't return when it arrives late";
 
-    // A key that the input method doesn't use arrives before the text that it finishes.
+    // A key that the input method doesn't use, such as Return, ends the unfinished text. The input method
+    // delivers that text only after the key.
     const auto press = [&](Key key) {
         driver.Get<Display>().Queue({.kind = InputKind::KeyDown, .key = key});
     };
@@ -379,7 +380,8 @@ TEST_F(InputFieldTest, CorrectedTextFromPhoneKeyboardIsNeverLostOrDoubled) {
     std::string text;
     std::string word;
     int caret = 0;
-    // All other actions finish the current word as it is. Some keyboards still deliver the word afterwards.
+    // Runs an action that ends the current word as it is, as all do except typing and committing. Some
+    // keyboards still deliver the word afterwards.
     const auto during = [&](const std::function<void()>& action) {
         driver.Step();
         text.insert(static_cast<std::size_t>(caret), word);

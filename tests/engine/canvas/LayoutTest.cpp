@@ -172,7 +172,7 @@ public:
     int applied = 0;
 };
 
-/// Records the height at the time when game code can first read it.
+/// Records its node's height in LateUpdate, when layouts must be up to date.
 class Watcher : public Component {
 public:
     void LateUpdate() override { heights.push_back(Owner().Size().y); }

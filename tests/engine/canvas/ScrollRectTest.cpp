@@ -8,7 +8,6 @@ namespace {
 
 class ScrollRectTest : public Widgets {
 protected:
-    /// The list is 1500 units high and shown in a window of 500, starting at its beginning.
     ScrollRectTest() { driver.Step(); }
 
     ScrollRect& AddList(Node& parent, const std::string& name, Vec2 size, Vec2 contentSize) {
@@ -25,6 +24,7 @@ protected:
 
     float Offset() { return list.Content()->AnchoredPosition().y; }
 
+    /// 1500 units high, in a window of 500, scrolled to its top.
     ScrollRect& list = AddList(canvas, "List", {400, 500}, {400, 1500});
 };
 

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// An empty screen for widgets. One unit is one pixel, and positions are relative to the centre.
+/// An empty screen for widgets. One unit is one pixel, and positions are relative to the parent's centre.
 class Widgets : public testing::Test {
 protected:
     Widgets() { canvas.Add<Canvas>(); }
