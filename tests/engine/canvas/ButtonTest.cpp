@@ -94,7 +94,7 @@ TEST_F(ButtonTest, IgnoresTapsWhileItOrAGroupAboveIsNotInteractable) {
     EXPECT_EQ(*clicks, 1);
 }
 
-TEST_F(ButtonTest, PressEndsWhenObjectIsDisabledOrDestroyed) {
+TEST_F(ButtonTest, PressEndsWhenNodeIsDeactivatedOrDestroyed) {
     driver.Press("Button");
     driver.Wait(0.1f);
     button.Owner().SetActive(false);
@@ -231,7 +231,7 @@ TEST_F(ButtonTest, ToggleRaisesValueChangedUnlessSetWithoutNotify) {
     EXPECT_EQ(values, (std::vector{true, false, false}));
 }
 
-TEST_F(ButtonTest, ToggleGroupKeepsOneToggleOn) {
+TEST_F(ButtonTest, ToggleGroupKeepsAtMostOneToggleOn) {
     ToggleGroup& group = canvas.Add<ToggleGroup>();
     std::vector<Toggle*> toggles;
     for (const float x : {-200.0f, 0.0f, 200.0f}) {

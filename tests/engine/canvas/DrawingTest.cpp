@@ -98,7 +98,7 @@ TEST_F(DrawingTest, GroupAlphaFadesNodesBelow) {
     EXPECT_EQ(At({0, 0}), Seen(WHITE));
 }
 
-TEST_F(DrawingTest, NestedClipRectsCutAtWholePixels) {
+TEST_F(DrawingTest, NestedClipRectsShowOnlyTheirIntersection) {
     Image& view = AddArea(canvas, {0, 0}, {100, 100}, RED);
     view.Owner().Add<ClipRect>();
     Node& inner = view.Owner().AddChild("inner");

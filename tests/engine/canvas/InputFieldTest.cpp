@@ -121,7 +121,7 @@ TEST_F(InputFieldTest, ArrowKeysFollowTextDirection) {
     EXPECT_EQ(field.CaretPosition(), 7) << "past the empty line";
 }
 
-TEST_F(InputFieldTest, AcceptsOnlyCharactersThatContentAllows) {
+TEST_F(InputFieldTest, KeepsOnlyCharactersThatInputContentAllows) {
     struct Case {
         InputContent content;
         InputLines lines;
@@ -187,7 +187,7 @@ TEST_F(InputFieldTest, RaisesEventsInOrder) {
     EXPECT_EQ(driver.Get<EventSystem>().Selected(), nullptr);
 }
 
-TEST_F(InputFieldTest, BackKeyOnlyClosesTheKeyboard) {
+TEST_F(InputFieldTest, KeyboardFollowsEditingAndBackKeyClosesIt) {
     HostKeyboard& keyboard = driver.Get<HostKeyboard>();
     keyboard.SetHeight(500);
     InputField& other = AddField("Other", {0, 200});

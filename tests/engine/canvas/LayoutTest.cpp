@@ -251,7 +251,7 @@ TEST_F(NestedLayout, UpdatesWhenChildrenOrSizesChange) {
     EXPECT_EQ(height(), 400) << "narrower, so the texts are taller";
 }
 
-TEST_F(NestedLayout, NodeAndItsChildCanChangeInTheSameFrame) {
+TEST_F(NestedLayout, ParentFitsWhenNodeAndItsChildChangeInTheSameFrame) {
     Node& plain = Add(root, {10, 20});
     Node& inner = AddElement(plain, {5, 5});
     engine.Step();

@@ -233,7 +233,7 @@ TEST_F(ScrollRectTest, WheelScrollsOuterListWhenInnerIsAtItsEnd) {
     EXPECT_GT(Offset(), 0);
 }
 
-TEST_F(ScrollRectTest, CanBeDisabledOrDestroyedDuringDrag) {
+TEST_F(ScrollRectTest, CanBeDeactivatedOrDestroyedDuringDrag) {
     driver.Press("List");
     driver.Move({0, 100});
     list.Owner().SetActive(false);
