@@ -11,8 +11,8 @@ namespace engine {
 
 class Json;
 
-/// One picture of an album and where to find it there. An album is a file of PNGs, one after the other, so
-/// that each can be read on its own.
+/// One picture of an album and where to find it there. An album is a series of PNGs in one file, so that each
+/// can be read on its own.
 struct AlbumEntry {
     std::string name;
     std::uint64_t offset = 0;

@@ -147,8 +147,8 @@ const TexturePtr& AtlasPages::FirstPage() const {
 }
 
 void AtlasPages::AddPage() {
-    // Created as a target, so that no initial pixels have to be sent. Only the parts with pictures are ever
-    // drawn.
+    // Created as a target, so that no initial pixels have to be sent. Only the parts that have been filled
+    // are ever drawn.
     TexturePtr texture =
         _renderer.CreateTarget(_pageSize, _pageSize, "page " + std::to_string(_pages.size() + 1));
     texture->Update(0, 0, Pixels(WHITE_SIZE, WHITE_SIZE, {255, 255, 255, 255}));

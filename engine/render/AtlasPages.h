@@ -15,8 +15,8 @@ public:
     ~AtlasPages();
 
     /// Copies a picture into a page. Its edge pixels are repeated around it, so that neighbouring pictures
-    /// never show through. A picture that would fill a sixteenth of a page or more gets its own texture: that
-    /// costs another draw call, but leaves the page to the many small pictures.
+    /// never show through. A picture that would fill a sixteenth of a page or more, or is too long for one,
+    /// gets its own texture: that costs another draw call, but leaves the page to the many small pictures.
     TextureRegion Add(const Pixels& pixels);
     /// Adds a picture that `WithRepeatedEdges` has already prepared.
     TextureRegion AddBordered(Pixels bordered);

@@ -14,7 +14,7 @@
 
 namespace engine {
 
-/// An asset of any kind: a template, a sprite, a sprite library, an animator controller or clip, or settings.
+/// An asset of any kind, such as a template, a sprite, a sprite library, an animator controller or settings.
 class AnyAsset {
 public:
     AnyAsset() = default;
@@ -24,7 +24,7 @@ public:
         : _type(&type), _asset(std::move(asset)) {}
 
     explicit operator bool() const { return _asset != nullptr; }
-    /// Null if the asset is of another kind.
+    /// Null if the asset is empty or of another kind.
     template <class T>
     std::shared_ptr<const T> Get() const {
         return _asset && *_type == typeid(T) ? std::static_pointer_cast<const T>(_asset) : nullptr;
@@ -35,8 +35,9 @@ private:
     std::shared_ptr<const void> _asset;
 };
 
-/// Scene objects and pictures from a single file, which may have been downloaded. References between them are
-/// looked up in the bundle first, then in the game's content. The game's own content can't refer to a bundle.
+/// Templates, pictures and other assets from a single file, which may have been downloaded. References
+/// between them are looked up in the bundle first, then in the game's content. The game's own content can't
+/// refer to a bundle.
 ///
 /// A bundle is closed when its last owner releases it. Assets that were loaded from it stay usable.
 class Bundle {
@@ -52,7 +53,7 @@ public:
 
     /// Returns an empty asset if there is no such object, or if it is damaged, which is logged.
     AnyAsset Load(std::string_view object) const;
-    /// Loads all of `Objects()` except damaged ones.
+    /// Loads all of `Objects()` except missing and damaged ones.
     std::vector<AnyAsset> LoadAll() const;
 
 private:
@@ -92,7 +93,7 @@ private:
 /// Reads a bundle and decodes its pictures on another thread. Loading finishes when the pictures are on the
 /// graphics device, so that they don't delay the first frame that shows them.
 BundleLoading OpenBundle(const std::filesystem::path& file);
-/// Loads a bundle from the bytes of its file instead. Error messages refer to it as `name`.
+/// Loads a bundle from the bytes of its file instead. Error messages about its data refer to it as `name`.
 BundleLoading OpenBundle(std::string bytes, std::string name);
 
 }  // namespace engine

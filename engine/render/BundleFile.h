@@ -18,7 +18,7 @@ struct BundleFile {
     /// The names of the objects that the bundle is made for, in order. Everything else in it is a part of
     /// these.
     std::vector<std::string> objects;
-    /// Templates and settings by path.
+    /// Templates, settings and other JSON assets by path.
     Json data = Json::Object();
     std::vector<AlbumEntry> pictures;
     /// Pixels per unit of the pictures.

@@ -26,7 +26,7 @@ public:
     /// Closes the window and frees all textures. After that, textures may only be passed to `Drop`.
     void Close();
     bool IsOpen() const { return _renderer; }
-    /// Whether drawing can be postponed until the result is read, which is the case without a window.
+    /// Whether drawing can be postponed until the result is needed, which is the case in headless mode.
     bool CanWait() const { return _canWait; }
     SDL_Window* Window() const { return _window; }
     bool IsMinimised() const;

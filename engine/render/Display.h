@@ -16,9 +16,9 @@ class EventTranslator;
 class Surface;
 
 /// The screen that the game draws on: a window or, in headless mode, a picture in memory. It also provides
-/// input, typed text and the clipboard. Only one display can exist at a time. Main thread only.
+/// input, typed text and the clipboard. Create only one display at a time. Main thread only.
 ///
-/// Without a window, drawing is postponed until the result is read.
+/// In headless mode, drawing is postponed until the result is needed.
 class Display : public Renderer {
 public:
     /// Throws std::runtime_error if no window or renderer can be created.
@@ -37,7 +37,8 @@ public:
     void ApplyMask(const Texture& shape, bool keepOutside) override;
     void Present() override;
     Pixels Read() override;
-    /// Carries out all pending drawing, so that benchmarks can measure how long it takes.
+    /// Carries out the pending drawing to the current target, so that benchmarks can measure how long it
+    /// takes.
     void Finish();
 
     /// Calls `callback` once, with the content of the next complete frame.
@@ -48,7 +49,7 @@ public:
     void Resize(int width, int height);
 
     /// The part of the screen that isn't covered by a notch, rounded corners or a gesture bar, in pixels from
-    /// the lower-left corner.
+    /// the lower-left corner. By default, this is the whole screen.
     Rect SafeArea() const;
     /// Sets the width of the covered strip at each side of the screen, which `SafeArea` leaves out.
     void SetSafeInsets(const Border& pixels);
@@ -85,7 +86,7 @@ private:
     const TexturePtr& Canvas() const;
     static std::shared_ptr<Surface>& SurfaceOf(const Texture& texture);
     void MakeScreen(int width, int height);
-    /// Pixels per unit of the window system: 2 on a screen that is scaled to 200 %.
+    /// Pixels per unit of the window system, for example 2 if it scales windows to 200 %.
     float Density() const;
     void PumpSystem();
 

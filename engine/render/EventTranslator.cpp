@@ -80,8 +80,8 @@ bool IsModifier(SDL_Keycode key) {
     return (key >= SDLK_LCTRL && key <= SDLK_RGUI) || key == SDLK_MODE || key == SDLK_CAPSLOCK;
 }
 
-/// Reports text that an input method hasn't finished. The caret is placed after the part that is being
-/// converted. Unknown values of `start` and `length` are negative.
+/// Returns the event for text that an input method hasn't finished. The caret is placed after the part that
+/// is being converted. Unknown values of `start` and `length` are negative.
 InputEvent UnfinishedText(const char* text, int start, int length) {
     return {.kind = InputKind::TextEditing, .text = text, .caret = std::max(0, start) + std::max(0, length)};
 }
@@ -91,7 +91,8 @@ PointerButton Button(Uint8 button) {
     return button == SDL_BUTTON_MIDDLE ? PointerButton::Middle : PointerButton::Left;
 }
 
-/// Returns the middle of the pixel under the mouse, so that even the outermost pixels are within the screen.
+/// Converts a mouse position in whole units of the window system to pixels. Returns the middle of the unit,
+/// so that even the outermost positions are within the screen.
 Vec2 MousePosition(int x, int y, Vec2 screen, float density) {
     return {(static_cast<float>(x) + 0.5f) * density, screen.y - (static_cast<float>(y) + 0.5f) * density};
 }

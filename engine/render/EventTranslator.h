@@ -22,7 +22,7 @@ private:
 
     /// The system's ids of the fingers on the screen. A finger's number is its index here plus 1.
     std::vector<std::optional<std::int64_t>> _fingers;
-    /// Whether the last event pressed a key together with Control.
+    /// Whether the last event was a shortcut with Control, such as Ctrl+V.
     bool _isShortcut = false;
 };
 

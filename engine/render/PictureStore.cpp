@@ -17,8 +17,8 @@ namespace {
 constexpr int PIXELS_PER_FRAME = 512 * 512;
 /// The decoding thread pauses while this many decoded pixels are waiting to be sent.
 constexpr std::size_t MAX_READY_PIXELS = std::size_t{4096} * 4096;
-/// The time between two searches for unused pictures. A picture that isn't drawn is removed from the graphics
-/// device after one to two of these periods.
+/// The time between two searches for unused pictures. A picture is removed from the graphics device one to
+/// two of these periods after its last use.
 constexpr double SWEEP_SECONDS = 10;
 
 }  // namespace
@@ -55,8 +55,8 @@ public:
         _isIdle = false;
         if (_size != Vec2()) _region.uvMax = region.uvMin + (region.uvMax - region.uvMin) * _size / pixels;
     }
-    /// Removes the picture from the graphics device if it hasn't been used since the last search. Returns
-    /// whether it is no longer there.
+    /// Removes the picture from the graphics device if it hasn't been used since the last search for unused
+    /// pictures. Returns whether it is no longer there.
     bool LeaveIfUnused() {
         const bool isUsed = _region.texture.use_count() > 1;
         if (!isUsed && _isIdle) _region = {};
@@ -69,11 +69,11 @@ private:
     const Decoder _decode;
     const Vec2 _size;
     TextureRegion _region;
-    /// Whether the picture hasn't been drawn since the last search for unused ones.
+    /// Whether the picture was unused at the last search for unused pictures and hasn't been drawn since.
     bool _isIdle = false;
 };
 
-/// A decoded picture that is being sent to the graphics device.
+/// A decoded picture that has to be sent to the graphics device.
 struct PictureStore::Upload {
     Upload(std::shared_ptr<Loaded> p, Pixels pixels)
         : picture(std::move(p)), width(pixels.width), height(pixels.height) {

@@ -9,12 +9,12 @@
 
 namespace engine {
 
-/// Sends pictures to the graphics device when they are first drawn, and removes them when they haven't been
-/// drawn for a while. Pictures may outlive the store, but must not be drawn after that.
+/// Sends pictures to the graphics device when they are drawn or prepared, and removes them when they haven't
+/// been used for a while. Pictures may outlive the store, but must not be drawn after that.
 class PictureStore {
 public:
-    /// Returns the pixels of a picture. Called on any thread, each time that they are needed. If it throws a
-    /// std::exception, the reason is logged and the picture shows nothing.
+    /// Returns the pixels of a picture. Called on any thread, each time that they are needed. If it throws,
+    /// the reason is logged and the picture shows nothing.
     using Decoder = std::function<Pixels()>;
 
     explicit PictureStore(AtlasPages& pages);

@@ -89,9 +89,9 @@ struct ThreadEnd {
     ~ThreadEnd() { SDL_TLSCleanup(); }
 };
 
-/// Initialises SDL_image before its first use on any thread, because it counts its users without a lock. SDL
-/// also shares a description of each pixel format. An additional reference keeps these descriptions alive, so
-/// that no thread frees one that another thread is reading.
+/// Initialises SDL_image before the first picture is decoded on any thread, because it counts its users
+/// without a lock. SDL also shares a description of each pixel format. Additional references keep those of
+/// the usual formats alive, so that no thread frees one that another thread is reading.
 void PrepareLibrary() {
     static const bool IS_READY = [] {
         IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);

@@ -21,7 +21,8 @@ struct Vertex {
     constexpr bool operator==(const Vertex&) const = default;
 };
 
-/// A rectangle of whole pixels, measured from the target's upper-left corner.
+/// A rectangle of whole pixels, with y pointing down. It is measured from the upper-left corner of the target
+/// or, for the position of a window, of the desktop.
 struct PixelRect {
     int x = 0;
     int y = 0;
@@ -49,7 +50,7 @@ public:
 
     /// The size of the current target in pixels.
     virtual Vec2 Size() const = 0;
-    /// The name that the graphics driver reports for the device.
+    /// The name of the graphics device or, if the driver doesn't report it, the name of the driver.
     virtual std::string DeviceName() const = 0;
 
     /// CreateTexture and CreateTarget throw std::runtime_error if the device refuses, for example because a
@@ -61,7 +62,8 @@ public:
     /// `target` is null. Also removes the clip.
     virtual void SetTarget(const TexturePtr& target) = 0;
     virtual void Clear(Color color) = 0;
-    /// Limits drawing to this rectangle until the next call. Null removes the limit.
+    /// Limits drawing, but not `Clear`, to this rectangle until the next call of `SetClip` or `SetTarget`.
+    /// Null removes the limit.
     virtual void SetClip(const PixelRect* clip) = 0;
     /// Without a texture, the triangles are filled with their vertex colours.
     virtual void Draw(const Texture* texture, std::span<const Vertex> vertices,

@@ -10,7 +10,7 @@ namespace engine {
 
 class Resources;
 
-/// The pictures from the albums that the build has made, by names such as "ui/button".
+/// The pictures from the albums that the build has made, by names such as "ui/panel".
 class SpriteStore {
 public:
     explicit SpriteStore(PictureStore& pictures);
@@ -23,7 +23,7 @@ public:
     /// pixel per unit.
     void AddTo(Resources& resources);
 
-    /// Null if no album contains it.
+    /// Null if no album contains a picture of this name.
     SpritePtr Find(const std::string& name) const;
 
 private:

@@ -60,8 +60,8 @@ using PicturePtr = std::shared_ptr<Picture>;
 struct Sprite {
     std::string name;
     PicturePtr picture;
-    /// The natural size in scene units. `border` is the frame, also in scene units, that isn't distorted when
-    /// the picture is stretched.
+    /// The natural size in scene units. `border` is the frame, also in scene units, that keeps its thickness
+    /// when the picture is drawn as a sliced image.
     Vec2 size;
     Border border;
     Vec2 pivot{0.5f, 0.5f};

@@ -8,13 +8,14 @@ namespace engine {
 
 class Transform;
 
-/// The mapping from the scene to the screen. Screen points are in pixels from the lower-left corner.
+/// The mapping from the scene to the screen or, for a camera that draws into a texture, to this texture.
+/// Screen points are in pixels from the lower-left corner.
 struct View {
     /// Converts scene coordinates to screen coordinates.
     Matrix toScreen;
 
-    /// Returns the view of all user interfaces. The scene's origin is the middle of the screen, and units are
-    /// as large as possible while 640 x 1136 of them still fit.
+    /// Returns the view that all user interfaces use. The scene's origin is the middle of the screen, and
+    /// units are as large as possible while 640 x 1136 of them still fit.
     static View Main();
     /// Returns the view that `Main` would return for a screen of this size.
     static View Fitted(Vec2 pixels);

@@ -7,7 +7,7 @@ namespace {
 
 /// The height of a tall title bar. Desktops add it to the window's own height and move the window down by it.
 constexpr int TITLE_BAR = 40;
-/// The fraction of the available space that an enlarged window uses.
+/// The largest fraction of the available width and height that an enlarged window uses.
 constexpr float ENLARGED_FRACTION = 0.75f;
 
 }  // namespace

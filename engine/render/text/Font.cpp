@@ -87,7 +87,7 @@ Pixels Reduced(const FT_Bitmap& bitmap, int width, int height) {
     return pixels;
 }
 
-/// Blurs the alpha of a picture with a bell curve that fades out after `softness` pixels.
+/// Blurs the alpha of a picture with a bell curve that reaches about `softness` pixels to each side.
 void Soften(GlyphPicture& picture, float softness) {
     const int reach = static_cast<int>(std::ceil(softness));
     std::vector<float> weights;

@@ -47,7 +47,7 @@ public:
     ~Font();
 
     bool Has(char32_t codePoint) const;
-    /// Whether the glyphs have their own colours, as emoji do.
+    /// Whether the glyphs are pictures with their own colours, as emoji are.
     bool IsColored() const { return _colored; }
     /// The height of a line above the baseline. `Descent` is the part below it. Capitals are in the middle of
     /// the line.

@@ -22,7 +22,8 @@ constexpr FontBook::Face FACES[] = {
 constexpr std::string_view EMOJI = "NotoColorEmoji";
 constexpr std::string_view CJK = "NotoSansCJK";
 constexpr std::string_view LETTERS = "NotoSans";
-/// The fonts to try, in this order, for signs that belong to no script.
+/// The fonts to try, in this order, for characters that `LETTERS` should contain but doesn't. Most are signs
+/// that belong to no script.
 constexpr std::string_view SIGNS[] = {
     "NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", "NotoMusic", CJK, EMOJI};
 

@@ -11,9 +11,9 @@
 
 namespace engine {
 
-/// Finds the font for each character: the label's own face or, if that lacks the character, a font for its
-/// script. Files are opened when they are first needed. A missing file is reported once, and the next best
-/// font is used instead.
+/// Finds the font for each character: the emoji font for emoji, otherwise the label's own face or, if that
+/// lacks the character, a font for its script. Files are opened when they are first needed. If one is
+/// missing, the next best font is used instead, and this is logged at most once.
 class FontBook {
 public:
     /// A font that styles refer to by its name.
@@ -25,18 +25,19 @@ public:
         bool heavy;
     };
 
-    /// The folders with the system's fonts.
+    /// The system's folders with the fonts that the game uses.
     static std::vector<std::filesystem::path> SystemFolders();
 
     explicit FontBook(std::vector<std::filesystem::path> folders = SystemFolders());
     ~FontBook();
 
     /// Returns the face with this name, or the regular face if the name is unknown. With `bold`, returns the
-    /// bolder version of that face.
+    /// bolder version of that face, if there is one.
     const Face& Find(std::string_view name, bool bold);
     /// The font for most characters of this face. Null only if no Latin font can be read.
     const Font* Main(const Face& face);
-    /// The font for one character, which may consist of several code points.
+    /// The font for one character, which may consist of several code points. Null only if no font can be read
+    /// for it.
     const Font* For(const Face& face, std::u16string_view character);
 
 private:
@@ -46,7 +47,8 @@ private:
 
     /// Returns the font in this file, which is opened only once. Null if the file is missing or damaged.
     const Font* Open(std::string_view file, bool report = true);
-    /// Returns a family's bold font if `heavy` is set and there is one, otherwise the regular font.
+    /// Returns a family's bold font if `heavy` is set and there is one, otherwise the regular font. Null if
+    /// that is missing or damaged.
     const Font* OpenFamily(std::string_view family, bool heavy);
 
     std::vector<std::filesystem::path> _folders;

@@ -15,7 +15,7 @@ struct Glyph {
     Vec2 max;
 };
 
-/// Draws each glyph once for each size and effect, and keeps the pictures in the shared atlas pages.
+/// Draws each GlyphShape of a font only once and keeps its picture, usually in the shared atlas pages.
 class GlyphCache {
 public:
     explicit GlyphCache(AtlasPages& pages);

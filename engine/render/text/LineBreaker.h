@@ -28,11 +28,13 @@ public:
                 Vec2 room);
 
     /// If the flow allows smaller text, chooses the largest size that fits, in steps of `step` below the
-    /// style's own size.
+    /// style's own size. If none fits, chooses the smallest allowed size.
     void Shrink(float step);
-    /// Cuts off text that doesn't fit into the area, unless the flow allows it to overflow.
+    /// Cuts off text that doesn't fit into the area, unless the flow allows it to overflow. At least one line
+    /// remains.
     void Cut();
-    /// Makes the lines of a centred text about equally long, so that the last one isn't a single word.
+    /// Makes the lines of a centred text about equally long if all of it fits, to avoid a single word in the
+    /// last line.
     void Balance();
 
     const ShapedText& Text() const { return _text; }

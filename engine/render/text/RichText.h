@@ -28,7 +28,7 @@ struct TextFormat {
     float sizeOffset = 0;
     /// An index into RichText::links.
     int link = NO_LINK;
-    /// The picture that replaces the span's single character. Null for normal text.
+    /// The picture that replaces each character of the span. Null for normal text.
     SpritePtr sprite;
 
     bool operator==(const TextFormat&) const = default;
@@ -53,11 +53,11 @@ using SpriteLookup = std::function<SpritePtr(std::string_view name)>;
 RichText PlainText(std::string_view utf8);
 
 /// Reads the tags <b> <i> <u> <s> <color=#RRGGBB[AA] or a name> <alpha=#AA> <size=40, +5, -5 or 120%>
-/// <link="id"> <br> <sprite name="..."> <noparse>. A closing tag ends the last open tag of that name, so tags
-/// may overlap. Invalid tags are shown as written.
+/// <link="id"> <br> <sprite name="..."> <noparse>. A closing tag ends the last open tag of that name, if
+/// there is one, so tags may overlap. Invalid tags are shown as written.
 RichText ParseRichText(std::string_view utf8, const SpriteLookup& sprites);
 
-/// Makes text from outside, such as a player's name, safe to insert into text with tags. It is shown exactly
+/// Makes text from outside, such as a player's name, safe to insert into text with tags. Tags in it are shown
 /// as written.
 std::string EscapeRichText(std::string_view utf8);
 

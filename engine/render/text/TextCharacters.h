@@ -20,7 +20,7 @@ std::vector<std::size_t> CharacterOffsets(std::string_view utf8);
 std::string_view WithoutLastMark(std::string_view character);
 
 /// Decodes a text for layout. Tabs become spaces, unusual line separators become line feeds, and other
-/// control characters take up no space. The number of characters stays the same.
+/// control characters take up no space. The number of code points stays the same.
 void AppendDecoded(std::string_view utf8, std::u16string& out);
 
 /// Finds the positions in a decoded text at which characters start.

@@ -44,14 +44,14 @@ public:
 
     /// The runs, in the order in which they have to be drawn.
     const std::vector<Run>& Runs() const { return _runs; }
-    /// Appends the four corners of each rectangle in a run: upper left, upper right, lower right, lower left.
-    /// `toPixels` converts positions of the layout to screen pixels.
+    /// Appends the four corners of each visible rectangle in a run: upper left, upper right, lower right,
+    /// lower left. `toPixels` converts positions of the layout to positions of vertices.
     void Emit(const Run& run, const Matrix& toPixels, const TextPaint& paint, std::vector<Vertex>& out) const;
 
     /// The id of the link at a point, or null.
     const std::string* LinkAt(Vec2 point) const;
     std::vector<Rect> LinkRects(std::string_view id) const;
-    /// The rectangles that show a selection of these characters, one for each connected part.
+    /// The rectangles that show a selection of these characters. Neighbours in a line usually share one.
     std::vector<Rect> RangeRects(int firstCharacter, int endCharacter) const;
 
     /// The position of the caret before a character, or after the last one. The rectangle has no width.

@@ -13,7 +13,7 @@ namespace {
 /// The height of pictures in a text, as a multiple of the font size. They are about as high as the line.
 constexpr float SPRITE_HEIGHT = 1.15f;
 
-/// The first code unit that can belong to a right-to-left script.
+/// The first code point that can belong to a right-to-left script.
 constexpr char16_t FIRST_RIGHT_TO_LEFT = 0x590;
 
 /// Turns off optional ligatures: a caret or letter-by-letter text couldn't stop inside them.
@@ -201,9 +201,9 @@ void TextShaper::ShapeRun(const Run& run, ShapedText& text) {
     const hb_glyph_info_t* const infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* const positions = hb_buffer_get_glyph_positions(buffer, nullptr);
 
-    // The glyphs are ordered from left to right, in clusters of source text that may be smaller or larger
-    // than a character. This loop takes them in reading order, which starts with the last one in
-    // right-to-left text.
+    // The glyphs are ordered from left to right. Each belongs to a cluster, a piece of the source text that
+    // may be smaller or larger than a character. The loop below takes the glyphs in reading order, which
+    // starts with the last one in right-to-left text.
     const auto inReadingOrder = [&](unsigned step) {
         return infos[rightToLeft ? count - 1 - step : step].cluster;
     };

@@ -17,7 +17,7 @@ struct TextStyle {
     /// "regular", "bold" or "black".
     std::string face = "regular";
     float size = 32;
-    /// Additional space after each character, as a fraction of the size.
+    /// Additional space after each character, as a fraction of the size. Right-to-left text has none.
     float letterSpacing = 0;
     /// The distance between lines, as a multiple of the usual one.
     float lineSpacing = 1;
@@ -37,11 +37,13 @@ struct TextFlow {
     VerticalAlign vertical = VerticalAlign::Top;
     TextOverflow overflow = TextOverflow::Overflow;
     /// The smallest size to which a text shrinks if it doesn't fit, or 0 to keep the style's size. With a
-    /// minimum, text never extends beyond its area.
+    /// minimum, text that still doesn't fit is cut off, but at least one line remains.
     float minSize = 0;
-    /// The largest number of lines, or 0 for any number. With a limit, text never extends beyond its area.
+    /// The largest number of lines, or 0 for any number. With a limit, text that doesn't fit into its area is
+    /// cut off, too, but at least one line remains.
     int maxLines = 0;
-    /// Whether tags such as <b> are interpreted. Must be off for everything that players write.
+    /// Whether tags such as <b> are interpreted. If they are, text from players must be escaped with
+    /// EscapeRichText.
     bool tags = false;
 
     bool operator==(const TextFlow&) const = default;

@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-/// The limits of the scale at which letters are drawn. Beyond them, letters are stretched.
+/// The limits of the scale at which letters are drawn. Beyond them, the drawn letters are scaled.
 constexpr float MIN_SCALE = 0.05f;
 constexpr float MAX_SCALE = 4;
 

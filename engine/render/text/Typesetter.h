@@ -21,8 +21,7 @@ public:
     /// written.
     void SetSpriteLookup(SpriteLookup lookup);
 
-    /// Returns the size that a text needs at the style's own font size, if its lines may be at most `width`
-    /// wide.
+    /// Returns the size of a text at the style's own font size. Lines wrap at `width` if the flow allows it.
     Vec2 Measure(std::string_view text, const TextStyle& style, const TextFlow& flow,
                  float width = UNLIMITED);
 

@@ -158,7 +158,7 @@ TEST_F(BundleTest, TruncatedFilesAreReportedAndDamagedOnesDoNotCrash) {
         EXPECT_FALSE(Open(whole.substr(0, size))) << size;
         EXPECT_NE(TakeErrors(), "") << size;
     }
-    // Whichever byte is damaged, the bundle may show something wrong but must remain usable.
+    // A damaged bundle may fail to open or show something wrong, but it must not crash the game.
     for (std::size_t at = 0; at < whole.size(); at += 3) {
         std::string damaged = whole;
         damaged[at] = static_cast<char>(~damaged[at]);

@@ -12,7 +12,7 @@ SpritePtr FindSprite(std::string_view name) {
     return name == "icons/gem" ? gem : nullptr;
 }
 
-/// Writes each part of a text after the names of its formats: "plain[b u]bold and underlined[]".
+/// Writes each part of a text after the names of its formats: "plain[b u]bold and underlined[]plain".
 std::string Show(const RichText& rich) {
     std::ostringstream out;
     for (std::size_t i = 0; i < rich.spans.size(); ++i) {

@@ -101,7 +101,7 @@ TEST_F(TypesetterTest, WrapsBetweenWordsAndSplitsOnlyTooLongWords) {
 
     EXPECT_EQ(Layout(text, {.wrap = false}, {{0, 0}, {200, HEIGHT}}).Lines().size(), 1u);
     EXPECT_GT(Layout("Incomprehensibilities", {}, {{0, 0}, {100, HEIGHT}}).Lines().size(), 2u);
-    // A text fits into the width that it was measured for.
+    // A text needs no more lines in an area of exactly its measured size.
     const Vec2 size = _typesetter.Measure(text, _style, {}, 200);
     EXPECT_EQ(size, layout.Size());
     EXPECT_EQ(Layout(text, {}, {{0, 0}, size}).Lines().size(), layout.Lines().size());
@@ -115,7 +115,7 @@ TEST_F(TypesetterTest, LastLineOfCentredTextIsNotASingleWord) {
     ASSERT_EQ(balanced.Lines().size(), 2u);
     EXPECT_GT(balanced.Lines()[1].rect.size.x, width / 3);
     EXPECT_LT(balanced.Size().x, Layout(text, {}, area).Size().x) << "only centred text is balanced";
-    // Text that is cut off uses the whole width.
+    // Text that is cut off isn't balanced.
     const TextFlow cut{
         .horizontal = HorizontalAlign::Center, .overflow = TextOverflow::Ellipsis, .maxLines = 1};
     EXPECT_GT(Layout(text, cut, area).Size().x, width * 0.8f);
