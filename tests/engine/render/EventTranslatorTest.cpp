@@ -60,7 +60,7 @@ TEST(EventTranslatorTest, ConvertsKeysAndIgnoresModifiersAndUnusedEvents) {
     EXPECT_FALSE(translator.Translate(event, SCREEN, 1));
 }
 
-TEST(EventTranslatorTest, ShortcutsWorkOnEveryKeyboardAndTypeNoText) {
+TEST(EventTranslatorTest, ShortcutsWorkOnForeignKeyboardsAndTypeNoText) {
     struct Case {
         const char* layout;
         SDL_Scancode place;

@@ -172,7 +172,7 @@ TEST_F(TypesetterTest, ShrinksToTheLargestSizeThatFits) {
     EXPECT_EQ(Layout("Belohnung", {.minSize = 5}, {{0, 0}, {70, 60}}).Lines().size(), 1u);
 }
 
-TEST_F(TypesetterTest, ShrinkableTextNeverLeavesItsArea) {
+TEST_F(TypesetterTest, ShrinkableTextIsCutIfItStillDoesNotFit) {
     const Rect room{{0, 100}, {150, 40}};
     for (const bool wrap : {false, true}) {
         for (const std::string& text : {std::string(500, 'W'), std::string("a\nb\nc\nd\ne")}) {
