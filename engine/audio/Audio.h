@@ -48,8 +48,7 @@ struct AudioEventDescription {
     int lastSound = -1;
 };
 
-/// One playback of an event. Its progress depends only on the engine's clock, even if there is no sound
-/// device.
+/// One playback of an event. Its progress follows the engine's clock, even if there is no sound device.
 class AudioPlayback {
 public:
     /// True until the sound has ended or `Stop` was called. The fade-out after that doesn't count.

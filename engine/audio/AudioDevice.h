@@ -36,13 +36,13 @@ private:
     Mixer& _mixer;
     /// The SDL id of the open device, or 0 if there is none.
     std::uint32_t _id = 0;
-    /// The SDL driver that was chosen at the start.
+    /// The SDL driver that was chosen at the start. Empty if the game is silent or had no sound device then.
     std::string _driver;
     /// Whether another driver is used until the chosen one works again.
     bool _isLost = false;
     /// When to try again to open a lost device, in milliseconds of SDL's clock.
     std::uint64_t _nextTry = 0;
-    /// The id of the device that is being opened.
+    /// The id of the device that is being opened. Until it is open, `_id` is outdated.
     std::future<std::uint32_t> _opening;
 };
 

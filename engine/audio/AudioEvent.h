@@ -25,10 +25,11 @@ struct AudioControl {
 struct AudioEvent {
     static void Describe(Descriptor<AudioEvent>& d);
 
-    /// One of these is chosen at random, but never the same twice in a row. A loop continues with the others
-    /// in order.
+    /// One of these is chosen at random. If there are several, the same one is never chosen twice in a row. A
+    /// loop continues with the others in order.
     std::vector<std::shared_ptr<const Sound>> sounds;
-    /// A parameter that chooses the sound instead: its rounded value is the index in `sounds`.
+    /// A parameter that chooses the sound instead: its rounded value is the index in `sounds`. A loop then
+    /// repeats only this sound.
     std::string choice;
     std::string group;
     float volume = 1;

@@ -12,8 +12,8 @@ struct Sound {
 
     /// Interleaved stereo: left, right, left, right...
     std::vector<float> samples;
-    /// The bytes of the Ogg file of a long recording. Such a recording has no samples: the mixer decodes the
-    /// file while it plays.
+    /// The content of an Ogg file; empty for other recordings. An Ogg recording has no `samples`: the mixer
+    /// decodes the file while it plays.
     std::string oggFile;
     std::size_t frameCount = 0;
 

@@ -62,8 +62,8 @@ std::size_t SoundReader::StartNext() {
     const std::size_t count = next.Read(_samples);
     if (&next == &last) return count;
 
-    // The end of a looped recording leads back to its own beginning. That beginning is therefore played once
-    // more, while it fades into the next recording.
+    // Looped recordings are made so that their end continues seamlessly at their own beginning. To avoid a
+    // break, that beginning is played once more while it fades into the next recording.
     std::array<float, PIECE_SAMPLES> ringing{};
     last.Rewind();
     last.Read(std::span(ringing).first(count));

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// A component that moves by itself, such as an animator. `Move` is called in every frame, after all `Update`
-/// calls and routines.
+/// A component that moves by itself, such as an animator. While it is enabled, `Move` is called in each
+/// frame, after all `Update` calls and routines.
 class MotionPart : public Component {
 protected:
     /// Advances the movement. `seconds` is the time since the last frame, or 0 in the frame in which the

@@ -7,7 +7,7 @@ class TypeRegistry;
 
 /// Registers the components and asset types of this folder, so that data can use them.
 void RegisterMotion(TypeRegistry& types);
-/// Registers the functions that load this folder's assets.
+/// Registers the function that loads animator controllers.
 void AddMotionLoaders(Resources& resources);
 
 }  // namespace engine

@@ -12,7 +12,7 @@ class Engine;
 class MotionPart;
 class TweenRun;
 
-/// Advances all animations once per frame: first the `MotionPart` components, then the tweens.
+/// Advances animators and tweens once per frame: first the `MotionPart` components, then the tweens.
 class MotionStage {
 public:
     explicit MotionStage(Engine& engine);

@@ -11,13 +11,15 @@
 
 namespace engine {
 
-/// Draws the world, which is everything outside of canvases, as seen from its node: onto the screen behind
-/// all canvases, or into a texture. Its functions also work while the camera is disabled.
+/// Draws the world as seen from its node, onto the screen behind all canvases or into a texture. The world is
+/// everything outside of canvases or below a `WorldRoot`. The camera's functions also work while it is
+/// disabled.
 class Camera : public Component {
 public:
     static void Describe(Descriptor<Camera>& d);
 
-    /// Half of the visible height, in scene units. At 0 the scene has the same scale as the user interface.
+    /// Half of the visible height, in scene units. At 0, the scale is that of a user interface on the
+    /// camera's target: 640 x 1136 units just fit.
     float OrthographicSize() const { return _orthographicSize; }
     void SetOrthographicSize(float size) { _orthographicSize = size; }
     /// The colour that fills the target before the camera draws. Without one, the target keeps its previous
@@ -27,14 +29,15 @@ public:
     /// The layers that the camera draws (see `WorldGroup::Layer`). By default, only "Default".
     const std::vector<std::string>& Layers() const { return _layers; }
     void SetLayers(const std::vector<std::string>& layers) { _layers = layers; }
-    /// Cameras with a higher depth draw later.
+    /// Cameras with a higher depth draw later, but those that draw into textures always come before those for
+    /// the screen.
     int Depth() const { return _depth; }
     void SetDepth(int depth) { _depth = depth; }
     /// A texture created by Renderer::CreateTarget, or null for the screen.
     const TexturePtr& Target() const { return _target; }
     void SetTarget(TexturePtr target) { _target = std::move(target); }
 
-    /// Draws immediately, in addition to the drawing in each frame.
+    /// Draws immediately. An enabled camera also draws in each frame.
     void Render();
 
     /// The size of the camera's target in pixels.

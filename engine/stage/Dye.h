@@ -6,8 +6,8 @@
 namespace engine {
 
 /// Two colours for a picture that is painted in red and green. Red parts get the first colour, green parts
-/// the second, and transitions from red to green blend the two. Grey parts, such as light and outlines, don't
-/// change.
+/// the second, and transitions from red to green blend the two. Grey and blue parts, such as light and
+/// outlines, hardly change.
 struct Dye {
     Color first;
     Color second;

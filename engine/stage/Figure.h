@@ -8,8 +8,8 @@
 namespace engine {
 
 /// A character made of the nodes below this component. Its sprites come from sprite libraries, one for each
-/// part, such as armor or hair, so that each part can be changed separately. A SpriteResolver on each node
-/// selects the node's sprite from the libraries.
+/// part, such as armor or hair, so that each part can be changed separately. A SpriteResolver selects the
+/// sprite of its node from the libraries.
 class Figure : public Component {
 public:
     static void Describe(Descriptor<Figure>& d);
@@ -20,11 +20,11 @@ public:
     /// have the same pivot as the one that it replaces.
     void Override(const std::string& category, const std::string& label, SpritePtr sprite);
 
-    /// Returns the sprite for this category and label, from the overrides or the libraries. Null if there is
-    /// none.
+    /// Returns the sprite for this category and label, from the overrides or the libraries. For an unknown
+    /// label, returns the first sprite that a library has in the category. Null if there is none.
     SpritePtr Find(std::string_view category, std::string_view label) const;
 
-    /// The bounds of all visible graphics of the figure, in scene units.
+    /// The bounds of all active graphics of the figure, in scene units.
     Rect Bounds() const;
     const std::vector<SpriteLibraryPtr>& Libraries() const { return _libraries; }
 

@@ -123,7 +123,7 @@ void Particles::Advance(Particle& particle, float seconds) const {
 }
 
 void Particles::Emit(float seconds) {
-    // After a long pause, skips the loops whose particles have all disappeared by now.
+    // After a long frame, skips the loops whose particles have all disappeared by now.
     const float round = std::max(_duration, 0.01f);
     if (_loops) seconds = std::min(seconds, round + std::max(_lifetime.x, _lifetime.y));
     while (seconds > 0 && _isPlaying) {

@@ -56,7 +56,7 @@ public:
     const Gradient& ColorOverLife() const { return _colorOverLife; }
     void SetColorOverLife(const Gradient& colors);
 
-    /// Starts from the beginning, unless the effect is already playing.
+    /// Starts emitting from the beginning, unless the effect is already playing or is disabled.
     void Play();
     /// Stops emitting. Existing particles remain until the end of their lives.
     void Stop() { _isPlaying = false; }
@@ -78,15 +78,16 @@ private:
         float age = 0;
         float lifetime = 1;
         float size = 1;
-        /// In radians, and in radians per second.
+        /// In radians.
         float rotation = 0;
+        /// In radians per second.
         float spin = 0;
     };
     struct Start {
         Vec2 place;
         Vec2 direction;
     };
-    /// The values that change during a particle's life. A table of them is calculated in advance.
+    /// Factors that depend on a particle's age. A table of them is calculated in advance.
     struct LifeValues {
         Color color;
         float size = 1;

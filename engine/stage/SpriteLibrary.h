@@ -39,8 +39,8 @@ private:
 using SpriteLibraryPtr = std::shared_ptr<const SpriteLibrary>;
 
 /// `{"body": {"plain": "hero/body", "torn": {"sprite": "hero/torn", "pivot": [0.5, 0.1]}}}`. The pivot is the
-/// point of the sprite that is placed on the figure's node, as a fraction of the sprite's size from the lower
-/// left.
+/// point of the sprite that is placed on the node that shows it, as a fraction of the sprite's size from the
+/// lower left.
 template <>
 struct Codec<SpriteLibrary::Sprites> {
     static void Read(SpriteLibrary::Sprites& value, const Json& json, DataReader& reader);

@@ -15,7 +15,8 @@ public:
     WorldGroup() { SetTapTarget(false); }
     static void Describe(Descriptor<WorldGroup>& d);
 
-    /// Within the nearest group above, graphics and groups with a higher order are drawn later.
+    /// Within the nearest group above, or in the whole world if there is none, graphics and groups with a
+    /// higher order are drawn later.
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order);
     /// If empty, the layer is that of the group above, or "Default" without one.

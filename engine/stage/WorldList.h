@@ -12,18 +12,18 @@ class Graphic;
 class Node;
 class WorldRoot;
 
-/// The graphics of the world, in drawing order.
+/// The graphics of the world or of a single WorldGroup, in drawing order.
 class WorldList {
 public:
     struct Item {
         Graphic* graphic = nullptr;
         std::string layer;
-        /// The WorldRoot that moved the graphic from its canvas into the world. Null outside of canvases.
+        /// The WorldRoot that moved the graphic from its canvas into the world. Null if there is none.
         const WorldRoot* root = nullptr;
     };
 
-    /// Returns all graphics at and below these nodes, but in canvases only those below a WorldRoot. Sorts
-    /// them again only if something has changed.
+    /// Returns all active graphics at and below these nodes. If there is a Canvas among them, only its
+    /// graphics below a WorldRoot are included. Sorts them again only if something has changed.
     const std::vector<Item>& Update(std::span<Node* const> tops);
 
     /// Builds the mesh of a graphic. If this fails, logs the error and leaves the mesh empty.

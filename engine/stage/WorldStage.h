@@ -12,9 +12,9 @@ namespace engine {
 class Camera;
 class Engine;
 
-/// Lets all cameras draw the world, which is everything outside of canvases, in each frame. Create it after
-/// the display, its atlas pages and its pictures have been provided, and before the CanvasStage, whose
-/// canvases are drawn in front of the world.
+/// In each frame, lets all enabled cameras draw the world: everything outside of canvases or below a
+/// `WorldRoot`. Create it after the display, its atlas pages and its pictures have been provided, and before
+/// the CanvasStage, whose canvases are drawn in front of the world.
 class WorldStage {
 public:
     explicit WorldStage(Engine& engine);
@@ -25,7 +25,7 @@ public:
     void Draw(const Camera& camera);
 
     /// Returns a copy of the sprite with this dye. Returns the sprite itself if there is no dye or no
-    /// WorldStage.
+    /// WorldStage, or if its pixels exist only on the graphics device.
     static SpritePtr Dyed(const SpritePtr& sprite, const std::optional<Dye>& dye);
 
 private:

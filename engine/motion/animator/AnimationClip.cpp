@@ -30,7 +30,7 @@ public:
 
 private:
     /// Reads the keys of one property. `name` can start with "+", to add to the property's normal value, and
-    /// end with one of its numbers: "+position.x", "color.a".
+    /// end with the letter of one of its numbers: "+position.x", "color.a".
     void ReadTrack(const ComponentType* type, std::string_view name, const Json& json) {
         const bool isOffset = name.starts_with('+');
         const std::size_t dot = name.find('.');

@@ -37,8 +37,8 @@ struct AnimationTrack {
 /// "hit"]`.
 struct AnimationEvent {
     float time = 0;
-    /// The path from the animator's node to another node. The component is searched for on that node, then on
-    /// its ancestors.
+    /// A path relative to the animator's node. The component is searched for on the node at this path, then
+    /// on its ancestors.
     std::string node;
     const ComponentType* type = nullptr;
     const MethodInfo* method = nullptr;

@@ -9,15 +9,17 @@
 
 namespace engine {
 
-/// Plays the clips of an `AnimatorController` on its node and the nodes below. The controller's parameters
-/// decide which clips play.
+/// Plays the clips of an `AnimatorController` on its node and the nodes below. By setting parameters, the
+/// game controls which clips play.
 ///
-/// The animator controls a property while a playing clip changes it. Afterwards, it restores the value that
-/// the property had before. Each event of a clip is called once when its time is reached. Even in a long
-/// frame, all properties then have their values for exactly that time.
+/// The animator controls a property while it is in a state whose clip changes the property, even after the
+/// end of the clip. Afterwards, it restores the value that the property had before. Each event of a clip is
+/// called once per loop, when its time is reached. Even in a long frame, all animated properties then have
+/// their values for exactly that time.
 ///
 /// When its node is deactivated, the animator loses its state and parameters, and it starts from the
-/// beginning when the node is active again. Disabling only the component freezes the animation.
+/// beginning when the node is active again. Disabling only the component freezes the animation. A frozen
+/// animator keeps its state even if its node is deactivated.
 class Animator : public MotionPart {
 public:
     static void Describe(Descriptor<Animator>& d);
@@ -32,11 +34,11 @@ public:
 
     void SetBool(NameHash parameter, bool value) { SetParameter(parameter, value ? 1 : 0); }
     void SetInt(NameHash parameter, int value) { SetParameter(parameter, value); }
-    /// The trigger stays set until a transition uses it.
+    /// The trigger stays set until a transition uses it or it is reset.
     void SetTrigger(NameHash parameter) { SetParameter(parameter, 1); }
     void ResetTrigger(NameHash parameter) { SetParameter(parameter, 0); }
 
-    /// Returns `NameHash()` if there is no such layer.
+    /// Returns `NameHash()` if there is no such layer or the animator isn't initialized.
     NameHash CurrentState(std::string_view layer = "Base Layer");
 
     /// Restores all changed properties, looks up the nodes and components again and starts from the
@@ -101,8 +103,8 @@ private:
     void ShowSlot(std::size_t slot);
 
     AnimatorControllerPtr _controller;
-    /// Incremented whenever the animation starts or stops, so that loops notice if an event or a setter has
-    /// caused this.
+    /// Incremented whenever the animation starts or stops. `CallEvents` and `Show` compare it to notice that
+    /// an event or a setter has caused this.
     int _playId = 0;
     bool _isReady = false;
     std::vector<double> _parameters;

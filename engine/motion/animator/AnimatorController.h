@@ -11,8 +11,9 @@
 
 namespace engine {
 
-/// Defines what an `Animator` plays. Each layer is in one state at a time, each state plays a clip, and
-/// transitions between states depend on parameters. The README of the content folder describes the format.
+/// Defines what an `Animator` plays. Each layer is in one state at a time. A state can play a clip, and its
+/// transitions to other states depend on parameters and on the clip's progress. The README of the content
+/// folder describes the format.
 class AnimatorController {
 public:
     enum class ParameterKind { Bool, Int, Float, Trigger };
@@ -38,7 +39,7 @@ public:
         /// there. If empty, it can happen at any time.
         std::optional<float> exit;
         float fade;
-        /// Whether one of the conditions is a trigger. The transition resets it.
+        /// Whether the conditions include a trigger, which the transition then resets.
         bool isTriggered;
     };
 
@@ -57,7 +58,8 @@ public:
         std::string name;
         /// The layer starts in the first state.
         std::vector<State> states;
-        /// Transitions that are possible from every state.
+        /// Transitions that are possible from every state. Only those with a trigger can restart the current
+        /// state.
         std::vector<Transition> any;
     };
 

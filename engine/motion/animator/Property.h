@@ -11,9 +11,9 @@
 
 namespace engine {
 
-/// Something that a clip can change: a property of a node, such as "position", or a component's field that
-/// its `Describe` function lists. Numbers, points and colours are interpolated. All other values change
-/// abruptly at each key.
+/// Something that a clip can change: a property of a node, such as "position", a component's field that its
+/// `Describe` function lists, or whether a component is enabled. Numbers, points and colours are
+/// interpolated. All other values change abruptly at each key.
 class Property {
 public:
     struct Value {

@@ -8,7 +8,7 @@
 namespace engine {
 
 /// How the speed of a change varies over time. "In" starts slowly, "out" ends slowly. "Back" and "elastic" go
-/// beyond the start or end value on the way.
+/// beyond the start or end value on the way, and "bounce" bounces off it.
 enum class Ease {
     Linear,
     InSine,

@@ -5,7 +5,7 @@
 namespace engine {
 
 /// Plays tweens and calls functions, one after another or at the same time. A tween that has been added
-/// belongs to the sequence and can no longer be controlled through its own handle.
+/// belongs to the sequence and can no longer be played, stopped or completed through its own handle.
 ///
 ///     Sequence show(*this);
 ///     show.Append(tween::Scale(*_card, 1.1f, 0.2f)).Join(tween::Alpha(*_group, 1, 0.2f));

@@ -13,8 +13,9 @@ class TweenRun;
 /// frame in which it was created. Calls to an empty handle, or to one whose tween has been killed, have no
 /// effect.
 ///
-/// A tween reads its start values when its delay is over. It keeps playing while its target is inactive, and
-/// is killed when the target is destroyed. It is also killed when it ends, unless `SetKept` was called.
+/// A tween reads its start values when its delay is over. It keeps playing while its target is inactive.
+/// After the target has been destroyed, the tween is killed when it would next advance. It is also killed
+/// when it ends, unless `SetKept` was called.
 class Tween {
 public:
     Tween() = default;
@@ -36,14 +37,15 @@ public:
     /// Sets whether the tween stays alive after its end, so that it can be restarted.
     Tween& SetKept(bool isKept = true);
 
-    /// Sets the function to call after each change of the values. As with `OnComplete` and `OnKill`, the
-    /// function replaces the previous one and is called only while `owner` exists, or always if `owner` is
-    /// null.
+    /// Sets the function to call whenever the tween has advanced and set its values. As with `OnComplete` and
+    /// `OnKill`, the function replaces the previous one and is called only while `owner` exists, or always if
+    /// `owner` is null.
     Tween& OnUpdate(Object* owner, std::function<void()> call);
     /// Sets the function to call at the end of the last loop.
     Tween& OnComplete(Object* owner, std::function<void()> call);
     /// Sets the function to call when the tween is killed, for whatever reason. If it is killed because it
-    /// has ended, this comes right after the `OnComplete` call.
+    /// has ended, this comes right after the `OnComplete` call. Tweens inside a sequence are never killed, so
+    /// this function isn't called for them.
     Tween& OnKill(Object* owner, std::function<void()> call);
 
     void Play();

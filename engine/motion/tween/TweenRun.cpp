@@ -69,7 +69,7 @@ void TweenRun::Kill() {
 void TweenRun::Step(const Clock& clock) {
     if (!_target) return Kill();
     const float delta = isRealTime ? clock.RealDelta() : clock.Delta();
-    // The time of the tween's first frame passed before it was created, so it doesn't count.
+    // The time of the tween's first frame passed before it was started, so it doesn't count.
     const float seconds = clock.Frame() == _startFrame ? 0 : delta;
     if (seconds > 0 || !_hasBegun) Guard([&] { GoTo(_time + seconds, Move(*this)); });
 }

@@ -42,14 +42,14 @@ public:
     void Step(const Clock& clock);
 
     /// A change of the tween's time. Calls made during the move may stop or restart `root`, the tween or
-    /// outermost sequence that is moving. This cuts the move short: it must not change anything after that.
+    /// outermost sequence that is moving. The move is then cut short and must not change anything more.
     struct Move {
         explicit Move(const TweenRun& r, bool quiet = false) : root(r), change(r._change), isQuiet(quiet) {}
         bool IsCut() const { return root._change != change; }
 
         const TweenRun& root;
         int change;
-        /// Whether no calls are made.
+        /// Whether to skip all calls, such as `onUpdate` and the functions in a sequence.
         bool isQuiet;
     };
     void GoTo(float time, const Move& move);

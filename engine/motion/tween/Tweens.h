@@ -18,7 +18,7 @@ class Graphic;
 class Image;
 class LayoutElement;
 
-/// Functions that create tweens. Each takes the object to change, the end value and the duration in seconds.
+/// Functions that create tweens. Most take the object to change, the end value and the duration in seconds.
 namespace tween {
 
 ValueTween<Vec3> WorldPosition(Node& node, Vec3 to, float seconds);
