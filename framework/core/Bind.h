@@ -31,8 +31,8 @@ private:
     F _call;
 };
 
-/// The result of `Bind` for a method. It converts to a callback or to a handler of a weak event if the method
-/// takes their arguments or none at all.
+/// The result of `Bind` for a method or a free function. It converts to a handler of a weak event and, for a
+/// scene object's method, also to a callback. The function must take their arguments or none at all.
 template <auto METHOD, class T = void>
 struct BoundMethod {
     template <class R, class... Args>
@@ -48,8 +48,9 @@ struct BoundMethod {
     T* target = nullptr;
 };
 
-/// Returns a callback that does nothing once `target` has been destroyed. Use it for everything that calls
-/// back later, such as requests, timers and popups. It can also be used in constructors.
+/// Returns a callback or a handler of a weak event that does nothing once `target` has been destroyed. Use it
+/// for everything that calls a scene object back later, such as requests, timers and popups. It can also be
+/// used in constructors.
 ///
 ///     controller.AddOnApplicationPause(Bind<&Game::OnPause>(this));
 ///     runner->ScheduleWithSeconds(Bind<&ShopPanel::Refresh>(this), 2);

@@ -14,7 +14,7 @@ engine::Routine CallAfter(Condition wait, std::function<void()> action) {
     action();
 }
 
-/// A routine that calls `action` after each wait, until the routine is stopped.
+/// A routine that calls `action` after each wait, until the routine is stopped or `action` throws.
 template <class Condition>
 engine::Routine CallAfterEach(Condition wait, std::function<void()> action) {
     while (true) {

@@ -7,8 +7,8 @@
 
 namespace framework {
 
-/// A thread-safe ring buffer for the latest `size` elements: when it is full, a new element overwrites the
-/// oldest one. Reading from an empty buffer returns an empty value.
+/// A thread-safe ring buffer for the latest `size` elements: when it is full, a new element replaces the
+/// oldest one. `Pop` and `GetLast` return `T{}` if the buffer is empty.
 template <class T>
 class ConcurrentCircularBuffer {
 public:

@@ -10,8 +10,8 @@
 
 namespace framework {
 
-/// A thread-safe first-in, first-out queue. Each operation is atomic. Callbacks run under the lock: they may
-/// use the same queue, but must not wait for another thread that uses it.
+/// A thread-safe first-in, first-out queue. Each operation is atomic. Callbacks run under the lock, so they
+/// must not wait for another thread that uses the queue. Predicates must not change the queue.
 template <class T>
 class ConcurrentQueue {
 public:
@@ -26,8 +26,8 @@ public:
         if (_queue.empty()) throw std::logic_error("ConcurrentQueue: the queue is empty");
         return _queue.front();
     }
-    /// Returns the first element that `predicate` accepts and leaves it in the queue. Returns an empty value
-    /// if there is none.
+    /// Returns the first element that `predicate` accepts and leaves it in the queue. Returns `T{}` if there
+    /// is none.
     template <class Predicate>
     T FirstOrDefault(Predicate&& predicate) const {
         const std::lock_guard lock(_syncLock);
@@ -50,7 +50,7 @@ public:
         _queue.insert(std::find_if(_queue.begin(), _queue.end(), predicate), std::move(item));
     }
 
-    /// Removes and returns the first element. Returns an empty value if the queue is empty.
+    /// Removes and returns the first element. Returns `T{}` if the queue is empty.
     T Dequeue() {
         T result{};
         TryDequeue(result);

@@ -12,12 +12,11 @@
 #include "framework/core/TimeUtils.h"
 
 /// Converts loosely typed values, such as those from JSON, a console line or a label's parameters, to the
-/// required type. Doesn't depend on the device's locale. Functions return nothing, and log no error, if a
-/// value can't be converted.
+/// required type. Doesn't depend on the device's locale. Failures are neither thrown nor logged.
 namespace framework::Converter {
 
-/// Converts a number, text or bool to a whole number; halves are rounded to the nearest even number. Returns
-/// null if that isn't possible.
+/// Converts a number, a bool or a text with a whole number to an integer. Other numbers are rounded, halves
+/// to the nearest even number. Returns null if the conversion isn't possible.
 engine::Json ToInteger(const engine::Json& data);
 std::optional<double> ToFloat(const engine::Json& data);
 std::optional<bool> ToBool(const engine::Json& data);
@@ -55,7 +54,7 @@ std::optional<T> TryConvert(const engine::Json& data) {
     }
 }
 
-/// Like `TryConvert`, but returns an empty value if the conversion isn't possible.
+/// Like `TryConvert`, but returns `T{}`, such as 0 or an empty text, if the conversion isn't possible.
 template <class T>
 T ConvertToObject(const engine::Json& data) {
     return TryConvert<T>(data).value_or(T{});

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-/// The number and date formats of a locale.
+/// The decimal separator and the date formats of a locale.
 class Culture {
 public:
     /// Returns the formats of the device's locale. The locale is determined once, by the first call.
@@ -19,8 +19,9 @@ public:
 
     const std::string& DecimalSeparator() const { return _decimalSeparator; }
 
-    /// Formats a date and time. `pattern` is "d" for the short date, "t" or "T" for the short or long time,
-    /// or a custom pattern such as "dd MMM HH:mm". Returns nothing if the pattern is malformed.
+    /// Formats a date and time. `pattern` is "d" for the short date, "t" for the time, "T" for the time with
+    /// seconds, or a custom pattern such as "dd MMM HH:mm". Patterns aren't checked: unknown letters make the
+    /// text incomplete. Returns nothing if the system can't provide the format.
     std::optional<std::string> Format(DateTime time, std::string_view pattern) const;
 
 private:

@@ -54,7 +54,7 @@ void Dispatcher::OnAppQuit() {
         const std::lock_guard lock(_sync);
         _isAppShuttingDown = true;
     }
-    // There is no later call to run the remaining actions, so a failure must not stop them.
+    // This may be the last call that runs actions, so a failure must not stop the remaining ones.
     while (const auto action = TakeNext()) {
         try {
             action();

@@ -42,7 +42,8 @@ public:
     /// Raises the events one by one, in this order.
     void Rise(const std::vector<std::shared_ptr<const IEventData>>& multipleData);
 
-    /// Sets whether every event is written to the log; off by default.
+    /// Sets whether every event is written to the log. Off by default; `ServiceLocator` turns it on if the
+    /// developer tools are enabled.
     void SetLoggingEnabled(bool enabled) { _loggingEnabled = enabled; }
 
 private:

@@ -11,8 +11,8 @@ public:
     /// Creates the folder if needed. With an empty path, no files can be written.
     explicit FileStorage(const std::filesystem::path& persistentDataPath);
 
-    /// Sets the logger for failures; null turns logging off. Call this only while no other thread uses the
-    /// storage.
+    /// Sets the logger for failures; null turns logging off. Call this only while no other thread uses a
+    /// function that logs failures.
     void SetLogger(ILogger* logger);
 
     const std::filesystem::path& PersistentDataPath() const { return _persistentDataPath; }

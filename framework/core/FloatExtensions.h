@@ -4,8 +4,8 @@
 
 namespace framework::FloatExtensions {
 
-/// Rounds to this many decimals and returns the number as a text without trailing zeros. Halves are rounded
-/// to the even digit. Doesn't depend on the device's locale.
+/// Rounds to this many decimals and returns the number as a text without unnecessary decimals. Halves are
+/// rounded to the even digit. Doesn't depend on the device's locale.
 std::string Round(float value, int decimalPlaces);
 
 /// Whether the values differ by at most `precision`.

@@ -35,7 +35,7 @@ void AppendChars(std::string& result, Args... args) {
     result.append(buffer.data(), end);
 }
 
-/// Writes the number with an upper-case E before the exponent.
+/// Writes the number, with an upper-case E if it has an exponent.
 void AppendExponential(std::string& result, auto... args) {
     const std::size_t start = result.size();
     AppendChars(result, args...);

@@ -46,9 +46,9 @@ private:
 
 /// Replaces the placeholders {0}, {1} and so on with the arguments; {{ and }} stand for single braces. A
 /// placeholder can have a width, as in {0,8} or {0,-8}, and a format, as in {0:F2}. Formats for numbers are
-/// D3, F2, N0, G15 or digits such as 00.0# and #,##0; those for dates are the patterns of `Culture::Format`.
-/// Returns nothing if the format is malformed or there are too few arguments; `problem` then contains the
-/// reason.
+/// D3, F2, N0, G15 or digits such as 00.0# and #,##0; those for dates are the patterns of `Culture::Format`,
+/// which aren't checked. Returns nothing if the format is malformed or there are too few arguments; `problem`
+/// then contains the reason.
 std::optional<std::string> TryFormat(std::string_view format, std::span<const FormatArgument> args,
                                      std::string* problem = nullptr);
 
@@ -62,7 +62,7 @@ requires(std::constructible_from<FormatArgument, const Args&>&&...) std::string
     return SafeFormat(format, std::span<const FormatArgument>(values));
 }
 
-/// Returns the text of a value without any format. Doesn't depend on the device's locale.
+/// Converts a value to text, as a placeholder without a format does. Doesn't depend on the device's locale.
 std::string ToText(const FormatArgument& value);
 
 /// Returns the absolute value. Unlike `std::abs`, this also works for the lowest number.

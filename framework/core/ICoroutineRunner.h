@@ -9,12 +9,12 @@
 
 namespace framework {
 
-/// Runs routines and delayed calls on the main thread. The returned handle is empty if nothing was started,
-/// for example because the action is missing.
+/// Runs routines and delayed calls on the main thread. The returned handle is empty if no routine was
+/// started, for example because the action is missing.
 class ICoroutineRunner : public ICustomService {
 public:
-    /// The routine ends when its owner is destroyed or deactivated. Use the overload without an owner for
-    /// routines that may run as long as the app.
+    /// The routine ends when its owner is destroyed or the owner's node is deactivated. Use the overload
+    /// without an owner for routines that may run as long as the app.
     virtual engine::RoutineHandle Run(engine::Routine routine,
                                       const engine::Ref<engine::Component>& owner) = 0;
     virtual engine::RoutineHandle Run(engine::Routine routine) = 0;

@@ -9,12 +9,13 @@ class IDispatcher {
 public:
     virtual ~IDispatcher() = default;
 
-    /// Once this is true, no more actions are accepted.
+    /// Once this is true, the main thread's queue accepts no more actions.
     virtual bool IsAppShuttingDown() const = 0;
 
     /// Runs the action on the main thread and waits until it has finished. An exception is reported there and
     /// doesn't reach the caller. Returns false if the app is shutting down and the action won't run. When
-    /// called on the main thread, this is always a direct call of `action`.
+    /// called on the main thread, this is always a direct call of `action`, whose exceptions do reach the
+    /// caller.
     virtual bool TryExecuteOnMainThread(std::function<void()> action) = 0;
 
     /// Adds the action to the main thread's queue, even when called on the main thread. Returns false if the

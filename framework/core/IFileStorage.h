@@ -43,11 +43,12 @@ public:
     virtual void OpenFile(const std::filesystem::path& localPath, FileMode fileMode, FileAccess access,
                           const std::function<void(IFileStream* stream)>& onStreamOpened) = 0;
 
-    /// Replaces the whole file. Even if that is interrupted, the file has either its old or its complete new
-    /// content. Logs and throws the error if saving fails.
+    /// Replaces the whole file, or creates it. If the app is killed meanwhile, the file has either its old or
+    /// its complete new content; only `SaveFileToDisk` ensures this after a power cut, too. Logs and throws
+    /// the error if saving fails.
     virtual void SaveFile(const std::filesystem::path& localPath, std::string_view data) = 0;
-    /// Like `SaveFile`, but the file is safe even if the battery dies. Waits for the disk, so don't call it
-    /// on the main thread.
+    /// Like `SaveFile`, but the file is safe even if the battery dies. Waits for the disk, which takes longer
+    /// than a frame.
     virtual void SaveFileToDisk(const std::filesystem::path& localPath, std::string_view data) = 0;
     /// Logs and throws the error if the file can't be read.
     virtual std::string LoadFile(const std::filesystem::path& localPath) = 0;

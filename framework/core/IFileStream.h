@@ -8,8 +8,8 @@
 
 namespace framework {
 
-/// An open file, for any thread. Each read starts at the beginning of the file, and the next write appends to
-/// its end. Errors are thrown.
+/// An open file, for any thread. Writing starts at the beginning of the file or, after a read or with
+/// `FileMode::Append`, at its end. Errors are thrown, except those while closing.
 class IFileStream {
 public:
     virtual ~IFileStream() = default;

@@ -12,7 +12,7 @@ class ILogReader {
 public:
     virtual ~ILogReader() = default;
 
-    /// Returns nothing if the file can't be read.
+    /// Returns nothing if the file can't be opened. A missing file is created.
     virtual std::optional<std::string> Read(const std::string& logFilePath) = 0;
     /// Reads the log of this run. Waits briefly until the latest lines are written; if the disk is busy, some
     /// may still be missing.

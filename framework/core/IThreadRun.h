@@ -6,8 +6,8 @@
 
 namespace framework {
 
-/// Controls one piece of background work, from inside and from outside. Developer tools show the debug texts
-/// as the reason why it waits or was woken.
+/// Controls one piece of background work, from inside and from outside. The debug texts say why the work
+/// waits or was woken; `LastDebugInfo` returns the latest one.
 class IThreadRun {
 public:
     virtual ~IThreadRun() = default;
@@ -23,10 +23,10 @@ public:
     /// Asks the work to end, and wakes it.
     virtual void Shutdown() = 0;
     virtual bool IsShutdown() const = 0;
-    /// Returns a token for other waits that should end together with the work.
+    /// Returns a token for other waits that `Shutdown` should end, too.
     virtual std::stop_token CancellationToken() const = 0;
 
-    /// The work calls this before it waits for the network, and `NetworkRequestResume` afterwards.
+    /// For the work itself: call this before waiting for the network, and `NetworkRequestResume` afterwards.
     virtual void NetworkRequestWait() = 0;
     virtual void NetworkRequestResume() = 0;
     virtual bool IsWaitingForNetwork() const = 0;

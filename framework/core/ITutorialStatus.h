@@ -8,14 +8,15 @@
 
 namespace framework {
 
-/// The player's progress in the running tutorial, as the server stores it.
+/// The player's progress in the running tutorial, as requests report it to the server.
 struct TutorialProgress {
     std::int32_t version = 0;
     std::int32_t stepNo = 0;
     std::int32_t totalSteps = 0;
     std::string stepName;
     std::optional<std::int32_t> returnToStep;
-    /// The only request that reports this step to the server. If empty, all requests report it.
+    /// The only request that reports this step to the server. If empty, all requests of a logged-in player
+    /// report it.
     std::string saveOnEndpoint;
 };
 
@@ -23,7 +24,7 @@ struct TutorialProgress {
 class ITutorialStatus : public ICustomService {
 public:
     virtual bool IsAnyTutorialActive() const = 0;
-    /// Returns nothing if no step is running.
+    /// Returns nothing if no tutorial is running.
     virtual std::optional<TutorialProgress> Progress() const { return std::nullopt; }
 };
 

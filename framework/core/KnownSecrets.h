@@ -7,8 +7,8 @@
 /// developers type into a command. Can be used on any thread.
 namespace framework::KnownSecrets {
 
-/// Hides this text in everything that is logged from now on. Texts of fewer than eight characters are
-/// ignored, since they could be part of ordinary words.
+/// Hides this text in the log from now on. Texts of fewer than eight characters are ignored, since they could
+/// be part of ordinary words.
 void Add(std::string_view secret);
 /// Replaces all known secrets in the text with "***".
 std::string Mask(std::string text);

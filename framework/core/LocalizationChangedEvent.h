@@ -7,7 +7,7 @@
 
 namespace framework {
 
-/// Raised when the player has chosen another language.
+/// Raised when the player has chosen another language or the server has sent new texts.
 class LocalizationChangedEvent final : public IEventData {
 public:
     explicit LocalizationChangedEvent(std::string language) : _language(std::move(language)) {}

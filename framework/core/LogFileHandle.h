@@ -16,15 +16,15 @@
 namespace framework {
 
 /// Appends lines to a file on a thread of its own, so that logging never waits for the disk. Lines are
-/// collected for a moment and written together, but errors are written at once. If writing fails, the first
-/// lines are kept up to a limit, the thread tries again from time to time, and the logger gets only one
-/// report.
+/// collected for a moment and written together, but errors are written at once. If writing fails, the thread
+/// keeps trying, with pauses that grow up to a minute. It logs the failure only once, and drops new lines
+/// while 10,000 are waiting.
 class LogFileHandle {
 public:
     using Line = std::shared_ptr<const LogData>;
 
     LogFileHandle(std::string filePath, IFileStorage& fileStorage, ILogger& logger);
-    /// Writes the remaining lines first.
+    /// Writes the remaining lines first, unless that still fails.
     ~LogFileHandle();
     LogFileHandle(const LogFileHandle&) = delete;
     LogFileHandle& operator=(const LogFileHandle&) = delete;
@@ -59,7 +59,7 @@ private:
     std::condition_variable _hasWork;
     std::condition_variable _isSaved;
     Lines _queue;
-    /// All lines that have been queued since the start, including those already saved.
+    /// The number of lines queued since the start, including those already saved.
     std::size_t _queuedLines = 0;
     std::size_t _savedLines = 0;
     /// Whether the writer thread must be woken for a new line. That takes longer than logging a line, so it

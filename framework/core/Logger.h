@@ -16,8 +16,8 @@ namespace framework {
 ///     [12.5] [1700000000] [734] [WARNING] [EVENTS_HUB] neglecting null event
 ///
 /// with the seconds since the start, the Unix time and the number of the frame. It is written to this run's
-/// file, passed to `LogAdded` and shown by the viewer. Lines with the context and the call stack precede
-/// warnings and errors.
+/// file, passed to `LogAdded` and, unless it comes from the engine's console, shown by the viewer. Lines with
+/// the context and the call stack precede warnings and errors.
 class Logger final : public ILogger, public ILogPrinter {
 public:
     /// The prefix of each line that the viewer writes to the engine's console. The console sends all its
@@ -41,7 +41,7 @@ public:
     void PrintMessage(Priority priority, std::string_view message, std::string_view context,
                       const engine::CallStack& stack) override;
 
-    /// Sets whether the viewer shows more than warnings and errors; on by default.
+    /// Sets whether the viewer shows more than warnings and errors. On until this is called.
     void SetVerboseMode(bool isOn) { _isVerboseMode = isOn; }
 
     /// Raised for each line, on the thread that logs it. Lines that a handler logs don't raise it again.

@@ -72,7 +72,7 @@ public:
         _objectsDispatched.Remove(returned);
         Push(returned);
     }
-    /// Returns all objects in use to the pool, starting with the last one handed out.
+    /// Returns all valid objects in use to the pool, starting with the last one handed out.
     void ReturnAll() {
         const std::vector<T> dispatched = GetDispatchedObjects();
         std::for_each(dispatched.rbegin(), dispatched.rend(), [this](const T& item) { Return(item); });

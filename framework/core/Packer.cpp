@@ -47,7 +47,7 @@ std::uint32_t DosTime() {
     return static_cast<std::uint32_t>(date) << 16 | static_cast<std::uint32_t>(clock);
 }
 
-/// Returns raw deflate data, or nothing if compression wouldn't make the content smaller.
+/// Returns raw deflate data, or nothing if it would be larger than the content.
 std::optional<Bytes> Deflate(std::span<const std::uint8_t> content, int level) {
     z_stream stream{};
     if (deflateInit2(&stream, level, Z_DEFLATED, -MAX_WBITS, MAX_MEM_LEVEL, Z_DEFAULT_STRATEGY) != Z_OK)

@@ -112,7 +112,7 @@ char TakeLetter(std::string_view& text) {
     return letter == '"' || letter == '\'' || letter == '\\' ? ' ' : letter;
 }
 
-/// Whether the text ends with a secret key, however that is quoted or escaped.
+/// Whether the text ends with a JSON key whose values are secret, however the key is quoted or escaped.
 bool EndsWithSecretKey(std::string_view text) {
     // A fast path: nearly all keys are simply in quotes, and a server response has very many.
     if (text.ends_with('"')) {

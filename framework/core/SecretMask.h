@@ -5,9 +5,9 @@
 
 namespace framework {
 
-/// Returns the text in a form that may be logged: "***" replaces the values of JSON keys for login tokens,
-/// purchase receipts and e-mail addresses. The text needn't be valid JSON, and JSON quoted inside a text is
-/// masked too. Null values are kept. A value without an end is masked up to the end of the text.
+/// Returns the text in a form that may be logged: "***" replaces the values of JSON keys for tokens, purchase
+/// receipts and e-mail addresses. The text needn't be valid JSON, and JSON quoted inside a text is masked
+/// too. Null values are kept. A value without an end is masked up to the end of the text.
 std::string MaskSecrets(std::string_view text);
 
 /// Replaces all but the last four characters with asterisks, so that secrets can still be told apart. Short

@@ -152,7 +152,7 @@ void ServiceLocator::RemoveService(const std::type_info& type) {
 }
 
 bool ServiceLocator::Unregister(const std::type_info& type) {
-    // Destroyed after the lock is released, because it may use other services.
+    // The service is destroyed after the lock is released, because it may use other services.
     std::shared_ptr<void> owned;
     bool isFound = false;
     {

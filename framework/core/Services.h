@@ -27,6 +27,7 @@ void* Find(const std::type_info& type);
 /// Does nothing if the services don't exist.
 void Add(const std::type_info& type, void* service, ICustomService* object);
 void Remove(const std::type_info& type);
+/// For `ServiceLocator` only, which sets null when it is destroyed.
 void SetServiceLocator(ServiceLocator* locator);
 
 }  // namespace Services

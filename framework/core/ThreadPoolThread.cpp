@@ -81,7 +81,7 @@ ThreadPoolThreadInfo ThreadPoolThread::GetInfo() const {
 }
 
 void ThreadPoolThread::Run() {
-    // The system cuts names off after 15 characters: the full name would look the same for every thread.
+    // The system rejects names of more than 15 characters, such as the full name.
     pthread_setname_np(pthread_self(), SafeFormat("Pool #{0}", _threadNumber).c_str());
 
     while (const std::function<void()> work = TakeWork()) {

@@ -24,7 +24,8 @@ protected:
     virtual void Initialize();
 
     void Awake() final { Initialize(); }
-    /// Ends all background work while everything that it may use still exists.
+    /// Ends all background work while everything that it may use still exists. If that takes too long, the
+    /// services are never destroyed.
     void OnDestroy() final;
     int WakeOrder() const final { return INT_MIN; }
 

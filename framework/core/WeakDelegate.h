@@ -50,8 +50,8 @@ private:
     using SceneObject = engine::Ref<engine::Object>;
     using Life = std::weak_ptr<const void>;
 
-    /// Returns false if the object no longer exists. An object owned by shared pointers is kept alive during
-    /// the call.
+    /// Returns false if the object no longer exists. An object that has `std::enable_shared_from_this` and is
+    /// owned by a shared pointer is kept alive during the call.
     bool TryCall(const void* arg) const;
 
     void* _target = nullptr;

@@ -8,18 +8,19 @@ namespace framework {
 struct WeakDelegates::State {
     using List = std::vector<WeakDelegate>;
 
-    /// Returns the list for changing it. Copies the list first if a running `Round` uses it, because rounds
-    /// must keep the list with which they started.
+    /// Returns the list so that it can be changed. Copies it first if a running `Call` uses it, because that
+    /// call must keep the handlers with which it started.
     List& Writable() {
         if (handlers.use_count() > 1) handlers = std::make_shared<List>(*handlers);
         return *handlers;
     }
 
     std::mutex mutex;
-    /// Shared with the running rounds, which acquire and release it under the lock.
+    /// Running calls share this list. They acquire and release it under the lock, so `Writable` can rely on
+    /// the use count.
     std::shared_ptr<List> handlers = std::make_shared<List>();
-    /// The event's own reference to this state. Running rounds have their own, because a handler may destroy
-    /// the event that calls it.
+    /// The event's own reference to this state. Each running `Call` has its own, because a handler may
+    /// destroy the event that calls it.
     std::shared_ptr<State> self;
 };
 
@@ -44,7 +45,8 @@ struct WeakDelegates::Round {
 WeakDelegates::~WeakDelegates() {
     State* const state = _state;
     if (!state) return;
-    // Running rounds keep the state alive.
+    // Release the event's own reference. A `Call` that is still running has its own, which keeps the state
+    // alive until it ends.
     const std::shared_ptr<State> last = std::move(state->self);
 }
 

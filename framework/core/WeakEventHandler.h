@@ -11,7 +11,7 @@ namespace framework {
 /// The argument of events that have none.
 struct Empty {};
 
-/// A handler of a weak event, made from the result of `Bind`.
+/// A handler of a weak event, made from the result of `Bind` for a method or a free function.
 template <class TEventArg>
 class WeakEventHandler : public WeakDelegate {
 public:
@@ -22,7 +22,7 @@ public:
     WeakEventHandler(BoundMethod<FUNCTION>) : WeakDelegate(&IDENTITY<FUNCTION>, &CallFunction<FUNCTION>) {}
 
 private:
-    /// Its address identifies the method.
+    /// Its address identifies the method or function.
     template <auto METHOD>
     static constexpr char IDENTITY = 0;
 

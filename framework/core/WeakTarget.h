@@ -26,7 +26,7 @@ protected:
 
 private:
     friend class WeakDelegate;
-    /// Expires when this object is destroyed.
+    /// Weak references to this expire when the object is destroyed.
     std::shared_ptr<const void> _life;
 };
 

@@ -9,8 +9,8 @@
 
 namespace framework {
 
-/// Records everything that is logged, with additional lines before their message. Read `lines` only while no
-/// other thread logs.
+/// Records the text of everything that is logged, or "exception" for exceptions, with additional lines before
+/// their message. Read `lines` only while no other thread logs.
 class RecordingLogger : public ILogger {
 public:
     using Lines = std::vector<std::string>;

@@ -14,7 +14,8 @@ namespace framework {
 
 using Lines = std::vector<std::string>;
 
-/// All services, with a clock that only the test advances and a data folder for this test only.
+/// `Create` starts all services, with a clock that only the test advances and a data folder for this test
+/// only.
 class ServicesFixture : public testing::Test, public WeakTarget {
 protected:
     ServicesFixture() { engine::log::SetEcho(false); }
@@ -27,7 +28,8 @@ protected:
         return *locator;
     }
 
-    /// Returns the lines logged since the last call, without the time fields and the contents of call stacks.
+    /// Returns the lines logged since the last call, without their time and frame. Call stacks that the
+    /// logger writes ahead of a message are shortened to "Stacktrace".
     Lines TakeLines() {
         const std::lock_guard lock(_sync);
         return std::exchange(_lines, {});
