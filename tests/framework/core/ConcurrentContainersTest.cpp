@@ -26,7 +26,7 @@ TEST(ConcurrentQueue, EnqueuesAtBothEndsAndBeforeAMatch) {
     EXPECT_EQ(queue.CopyToArray(), (Texts{"a", "x", "b", "c", "y"}));
     EXPECT_THROW(queue.EnqueueBefore("z", [](const std::string&) -> bool { throw std::runtime_error("no"); }),
                  std::runtime_error);
-    EXPECT_EQ(queue.Count(), 5u) << "a predicate that throws leaves the queue unchanged and unlocked";
+    EXPECT_EQ(queue.Count(), 5u) << "a predicate that throws leaves the queue unchanged";
     EXPECT_EQ(queue.FirstOrDefault([](const std::string& item) { return item > "b"; }), "x");
 }
 

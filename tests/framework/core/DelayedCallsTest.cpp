@@ -45,7 +45,7 @@ TEST_F(DelayedCallsTest, ScheduleWithFramesCallsAfterThatManyFrames) {
     EXPECT_EQ(calls, "abc");
 }
 
-TEST_F(DelayedCallsTest, OnlyRealTimeCallsRunWhileGameTimeIsStopped) {
+TEST_F(DelayedCallsTest, GameTimeDelaysWaitWhileTimeScaleIsZero) {
     runner.ScheduleWithSeconds(Note('g'), 1);
     runner.ScheduleWithSecondsRealtime(Note('r'), 1);
     runner.ScheduleWithSeconds(Note('n'), -1);

@@ -118,7 +118,7 @@ TEST_F(FileStorageTest, ChangesNothingOutsideTheDataFolder) {
     EXPECT_EQ(storage.LoadFile("mine"), "by its whole path");
 }
 
-TEST_F(FileStorageTest, StreamsReadFromTheStartAndWriteAtTheEnd) {
+TEST_F(FileStorageTest, StreamsWriteAtTheEndAfterReading) {
     storage.OpenFile("lines", FileMode::CreateNew, FileAccess::ReadWrite, [](IFileStream* stream) {
         stream->Write({"0", "", "1", "2", "3"});
         EXPECT_EQ(stream->ReadLines(1, 2), (Lines{"1", "2"}));

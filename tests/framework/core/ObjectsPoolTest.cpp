@@ -36,7 +36,7 @@ protected:
         [this](const ItemPtr& item) { returned.push_back(item->number); }};
 };
 
-TEST_F(ObjectsPoolTest, HandsOutTheLastReturnedFirst) {
+TEST_F(ObjectsPoolTest, GetOrCreateDropsInvalidObjects) {
     const ItemPtr a = pool.GetOrCreate();
     const ItemPtr b = pool.GetOrCreate();
     const ItemPtr c = pool.GetOrCreate();
