@@ -13,16 +13,16 @@
 namespace framework {
 namespace {
 
-/// The most text that is added in one frame, in characters, so that long output doesn't stall the game.
+/// The most text that is added in one frame, in bytes, so that long output doesn't stall the game.
 constexpr std::size_t CHARACTERS_A_FRAME = 1500;
-/// The cost of each line on top of its text, in characters: even an empty line takes time to lay out.
+/// The cost of each line on top of its text, in the same unit: even an empty line takes time to lay out.
 constexpr std::size_t LINE_COST = 30;
 constexpr std::size_t LONGEST_PIECE = CHARACTERS_A_FRAME - LINE_COST;
 /// Each page has its own layout, so that new lines don't cause a new layout of all old ones.
 constexpr int LINES_PER_PAGE = 40;
 
-/// Returns the length of the first piece of a text that can be added in one frame. The piece ends with a line
-/// if possible, otherwise with a word.
+/// Returns the length of the first piece of a text that can be added in one frame. A long text is cut after a
+/// line break if it has one, otherwise preferably after a space or comma.
 std::size_t FindPieceEnd(std::string_view text) {
     if (text.size() <= LONGEST_PIECE) return text.size();
     const std::string_view piece = text.substr(0, LONGEST_PIECE);
@@ -60,7 +60,7 @@ void ConsoleBehaviour::Execute() {
     _scrollsToEnd = true;
     AddText(Priority::Trace, _console ? _console->Shell()->MaskSecrets(text) : text);
     _inputField->SetText("");
-    // The return key has ended the editing, so select the input field again.
+    // The return key ends the editing after this call, so select the input field again in the next frame.
     FocusNextFrame();
     if (_console) _console->Shell()->Execute(text);
 }

@@ -7,7 +7,8 @@
 
 namespace framework {
 
-/// A line of the console's output. The layout makes it as high as its text.
+/// A printed text in the console's window, or a piece of a long one. The layout makes the slot as high as its
+/// text.
 class ConsoleTextSlot final : public engine::Component {
 public:
     struct PriorityColor {

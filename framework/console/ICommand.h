@@ -26,7 +26,7 @@ public:
 
     virtual ~ICommand() = default;
 
-    /// The full name with its prefix, such as "game.reconnect".
+    /// The full name, such as "game.reconnect".
     virtual const std::string& Name() const = 0;
     virtual const std::string& Description() const = 0;
     virtual const std::vector<CommandArg>& Arguments() const = 0;

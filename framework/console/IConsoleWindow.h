@@ -4,7 +4,8 @@
 
 namespace framework {
 
-/// The developers' console while its window is open. The panels check for it and leave the back key to it.
+/// Registered as a service while the developer console's window is open. The panels then ignore the back key,
+/// which closes the console.
 class IConsoleWindow : public ICustomService {};
 
 }  // namespace framework

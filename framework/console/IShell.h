@@ -13,7 +13,8 @@ public:
 
     /// Runs a typed line and prints the result.
     virtual void Execute(std::string_view command) = 0;
-    /// Completes the command's name in a typed line as far as it is unambiguous, and returns the line.
+    /// Completes the command's name in a typed line, and returns the line. If several commands match, prints
+    /// their names and returns only the beginning that they share.
     virtual std::string AutoComplete(std::string_view command) = 0;
     /// Returns a typed line in which secrets such as login tokens are masked.
     virtual std::string MaskSecrets(std::string_view command) = 0;

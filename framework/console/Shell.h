@@ -9,12 +9,12 @@ namespace framework {
 
 class IFileStorage;
 
-/// Runs a command only by its full name or alias. If several commands start with the typed name, prints their
-/// names instead.
+/// Runs a command only by its full name or alias. If several commands start with the typed text, prints their
+/// names instead, even if the text is the full name of one of them.
 class Shell final : public IShell {
 public:
-    /// `consoleOutput` must outlive the shell. If `fileStorage` is null, the history is lost at the end of
-    /// the run.
+    /// The arguments must outlive the shell. If `fileStorage` is null, the history is lost at the end of the
+    /// run.
     Shell(ILogger& logger, ICommandGatherer& commandGatherer, IConsoleOutput& consoleOutput,
           IFileStorage* fileStorage);
 
@@ -36,7 +36,8 @@ private:
     };
 
     Line Read(std::string_view text);
-    /// Replaces the secrets in a command line with `by`, and registers them so that the log hides them too.
+    /// Replaces the secrets that it finds in a command line with `by`, and registers them so that the log
+    /// hides them too. Other registered secrets become "***".
     std::string ReplaceSecrets(std::string_view text, std::string_view by);
     void Run(const ICommand& command, std::span<const std::string> words);
     void PrintHelp(const std::string& command);

@@ -21,7 +21,6 @@ std::vector<std::string> UserInputSplitter::Split(std::string_view text) {
     std::size_t begin = 0;
     for (std::size_t i = 0; i < text.size(); ++i) {
         if (text[i] == '"') isQuoted = !isQuoted;
-        // If a quote is never closed, the line isn't split at all.
         if (text[i] != ' ' || isQuoted || !isBalanced) continue;
         AddWord(words, text.substr(begin, i - begin));
         begin = i + 1;

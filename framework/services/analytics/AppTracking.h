@@ -9,8 +9,8 @@ namespace framework {
 
 class ILogger;
 
-/// Asks for permission to track the player without making the game wait: tracking counts as authorized until
-/// the system's own prompt, if there is one, reports the answer.
+/// Asks for permission to track the player without making the game wait: once requested, tracking counts as
+/// authorized until the system's own prompt, if there is one, reports the player's response.
 class AppTracking final : public IAppTracking, public WeakTarget {
 public:
     explicit AppTracking(std::unique_ptr<ILogger> logger);

@@ -22,7 +22,7 @@ public:
 
     void Initialize() override;
     void SendPurchaseEvent(const AnalyticsPurchaseEvent& event) override;
-    /// Sets the receiver of links that open the app. Without one they are only logged.
+    /// Sets the receiver of deep links, which are otherwise only logged. Has no effect before `Initialize`.
     void SetReceivers(AppsFlyerListener::DeepLinkReceiver onDeepLinkReceived);
     /// Sends the attribution id to the game's server. Call this at each login; only the first `sendDelegate`
     /// is used.

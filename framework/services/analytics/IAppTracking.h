@@ -15,10 +15,11 @@ enum class AuthorizationStatus : std::int32_t {
     Authorized = 3
 };
 
-/// Whether the player allows the game to track them across apps.
+/// Asks the player for permission to track them across apps, and returns the status of that permission.
 class IAppTracking : public framework::ICustomService {
 public:
-    /// Asks the player for permission if the platform requires it.
+    /// Asks the player for permission if the platform requires it. Calls `onFinish` at once, without waiting
+    /// for the player's response.
     virtual void RequestTracking(std::function<void(AuthorizationStatus)> onFinish) = 0;
     virtual AuthorizationStatus Status() const = 0;
 };

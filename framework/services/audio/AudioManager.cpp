@@ -17,7 +17,7 @@ struct AudioResource final : IAudioResource {
     engine::Ref<engine::AudioEmitter> emitter;
 };
 
-/// Returns null if another manager has created the resource, or if its emitter has been destroyed.
+/// Returns null if the resource wasn't created by an `AudioManager`, or if its emitter has been destroyed.
 engine::AudioEmitter* EmitterOf(const IAudioResource* source) {
     const auto* const resource = dynamic_cast<const AudioResource*>(source);
     return resource ? resource->emitter.Get() : nullptr;

@@ -15,7 +15,8 @@ class Object;
 
 namespace framework {
 
-/// A sound or a piece of music that can be played. Only the audio manager that created it can play it.
+/// A sound or a piece of music that can be played. Only the kind of audio manager that created it can play
+/// it.
 class IAudioResource {
 public:
     virtual ~IAudioResource() = default;
@@ -32,7 +33,7 @@ public:
     /// again at once.
     virtual bool Enabled() const = 0;
     virtual void SetEnabled(bool isEnabled) = 0;
-    /// This setting and the next one are kept between runs.
+    /// The settings for music and for sound effects are kept between runs, but `Enabled` isn't.
     virtual bool MusicEnabled() const = 0;
     virtual void SetMusicEnabled(bool isEnabled) = 0;
     virtual bool SoundsEffectsEnabled() const = 0;

@@ -19,7 +19,7 @@ class ServiceLocator;
 
 /// Detects from another thread when the main thread hangs (ANR, "application not responding"). It then writes
 /// a record, and removes it if the main thread continues. So the records that remain are of hangs that ended
-/// the app.
+/// the app. Only the first hang in each run is recorded.
 class AnrDetector final : public ICustomService,
                           public IMainThreadTicker,
                           public WeakTarget,

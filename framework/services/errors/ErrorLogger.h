@@ -19,8 +19,8 @@ class IFileStorage;
 class IUnixTimeProvider;
 class ServiceLocator;
 
-/// Writes a record of each error to the device, where it stays until it has been sent. An error that occurs
-/// several times in a run is recorded only once.
+/// Writes records of warnings and errors to the device, where they stay until they have been sent. An error
+/// that occurs several times in a run is recorded only once.
 class ErrorLogger final : public IErrorLogger,
                           public IAnrSaver,
                           public WeakTarget,
@@ -30,8 +30,8 @@ public:
     static constexpr std::string_view DIR = "vorlith/error_logs";
     using UserIdProvider = std::function<std::string()>;
 
-    /// `userId` is called on any thread. Also adds the records of hangs that ended an earlier run to those
-    /// that are waiting to be sent.
+    /// `userId` may be called on any thread. Also adds the records of hangs that ended an earlier run to
+    /// those that are waiting to be sent.
     ErrorLogger(const ServiceLocator& services, std::unique_ptr<VerificationUtils> verificationUtils,
                 const LogsReader& logsReader, UserIdProvider userId);
 

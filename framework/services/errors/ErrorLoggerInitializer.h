@@ -29,7 +29,7 @@ public:
 
 protected:
     virtual std::string GetPlayerId() const = 0;
-    /// Empty if no player is logged in.
+    /// Empty if the player has no login token yet.
     virtual std::string GetPlayerToken() const = 0;
     /// Empty if there is no server that accepts reports.
     virtual std::string GetBackendUri() const = 0;

@@ -10,12 +10,12 @@
 
 namespace framework {
 
-/// Reads the part of this run's log that is added to error reports. Can be used on any thread.
+/// Reads this run's log for error reports. Can be used on any thread.
 class LogsReader {
 public:
     struct Logs {
         std::optional<std::string> last;
-        /// The whole log. Only set if the developer tools are enabled.
+        /// The whole log. Only set if `attachFullLogs` is set and the developer tools are enabled.
         std::optional<std::string> fullZippedBase64;
     };
 

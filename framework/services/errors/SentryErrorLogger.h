@@ -28,7 +28,7 @@ class SentryErrorLogger final : public IErrorLogger,
                                 public WeakTarget,
                                 public std::enable_shared_from_this<SentryErrorLogger> {
 public:
-    /// `userId` is called on any thread.
+    /// `userId` is called on the crash reporter's thread.
     SentryErrorLogger(platform::ICrashReporter& reporter, const ServiceLocator& services,
                       std::unique_ptr<VerificationUtils> verificationUtils, const LogsReader& logsReader,
                       std::function<std::string()> userId, std::string serverName);

@@ -7,8 +7,8 @@
 #include "framework/core/Crypto.h"
 #include "framework/core/StringExtensions.h"
 
-// All warnings and errors in the log are checked here, on the thread that logs them, and some contain a whole
-// call stack. So each step that applies to every message reads the text only once.
+// All warnings and errors in the log are checked here, usually on the thread that logs them, and some contain
+// a whole call stack. So the time that a step takes must not grow faster than the text.
 
 namespace framework {
 namespace {

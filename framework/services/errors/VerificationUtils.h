@@ -32,7 +32,8 @@ public:
     VerificationUtils(ILogger& logger, const ErrorLoggerSettings& settings);
 
     bool IsErrorNeglected(std::string_view message) const;
-    /// Returns nothing if the error shouldn't be reported or already was.
+    /// Returns nothing if the error shouldn't be reported. By default, this includes errors that have already
+    /// been accepted in this run.
     std::optional<Verified> Verify(std::string_view message);
 
     /// Removes the numbers and priorities that the log adds to a message, and applies `rules` to it.

@@ -9,8 +9,8 @@
 
 namespace framework {
 
-/// Schedules notifications on this device, at most one of each type. Changes are sent to the device a second
-/// later, or at once if the player leaves the game.
+/// Schedules notifications on this device, at most one of each type. Changes are sent to the device together,
+/// one second after the last of them, or at once if the player leaves the game.
 class INotificationScheduler : public ICustomService {
 public:
     /// The notification whose tap started the app, on Android its title. Empty if the app was started in
@@ -29,10 +29,12 @@ public:
     virtual void ForceScheduleDelayedNotifications() = 0;
     virtual void RescheduleAll() = 0;
 
-    /// Schedules a notification directly on the device, without storing it. The next change removes it.
+    /// Schedules a notification directly on the device, without storing it. Scheduling or cancelling any
+    /// other notification removes it.
     virtual void ScheduleTestNotification(const std::string& title, const std::string& message,
                                           std::int64_t delaySeconds, std::int32_t badgeNumber) = 0;
-    /// Sends an empty push token to the server, which then can't reach this device any more.
+    /// Sends an empty push token to the server, which then can't reach this device until it receives a token
+    /// again, as after each login.
     virtual void DisablePushNotifications(std::function<void(bool success)> onFinished) = 0;
 };
 

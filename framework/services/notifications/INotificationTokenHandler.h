@@ -10,8 +10,8 @@ namespace framework {
 /// closed. The token is a secret.
 class INotificationTokenHandler : public ICustomService {
 public:
-    /// Requests the token. Scheduled notifications are only shown if this has been called, in this run or an
-    /// earlier one.
+    /// Requests the token, which Android provides even without this call. Scheduled notifications are only
+    /// shown if this has been called, in this run or an earlier one.
     virtual void AskForToken() = 0;
     /// Empty until the device has a token.
     virtual std::string GetDeviceNotificationToken() const = 0;

@@ -17,7 +17,8 @@ public:
 
     virtual std::string Type() const = 0;
     virtual bool InitiallyEnabled() const = 0;
-    /// Whether the notification is counted in the number on the app's icon.
+    /// Whether the notification is counted in the number on the app's icon. Not used on Android, where the
+    /// device itself counts the notifications.
     virtual bool BadgeNumberIncrease() const = 0;
     /// Schedules or cancels the notification, depending on the current state of the game.
     virtual void Refresh() = 0;

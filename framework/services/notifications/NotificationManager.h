@@ -14,8 +14,8 @@ namespace framework {
 
 class ServiceLocator;
 
-/// Stores the scheduled notifications in the player's settings, and sends all of them to the device after
-/// each change.
+/// Stores the scheduled notifications in the player's settings, and sends all enabled ones to the device
+/// again after each change.
 class NotificationManager final : public INotificationScheduler, public WeakTarget {
 public:
     /// If `storage` is null, nothing is scheduled.

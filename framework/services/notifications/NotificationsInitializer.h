@@ -16,8 +16,8 @@ class NotificationsInitializer : public engine::Component {
 public:
     static void Describe(engine::Descriptor<NotificationsInitializer>& d);
 
-    /// Registers the notification services. Calls after the first one do nothing. There is no push token
-    /// until `FirebaseCore` has been initialised.
+    /// Registers the notification services. Calls after the first one do nothing. Push tokens only arrive if
+    /// the `FirebaseCore` service already exists, and not before it has been initialised.
     void Setup();
 
 protected:

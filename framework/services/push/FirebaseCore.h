@@ -36,8 +36,8 @@ public:
     /// Requests a token. It arrives later, and may change at any time.
     void EnableTokenRegistration();
     void SetOnTokenReceived(TextHandler handler);
-    /// Sets the handler for links that open the game. It also receives the links that arrived before it was
-    /// set.
+    /// Sets the handler for links that open the game. The first handler also receives the links that arrived
+    /// before it was set.
     void SetOnDynamicLinkReceived(TextHandler handler);
 
 private:

@@ -12,8 +12,8 @@
 
 namespace framework {
 
-/// The form that testers use to report bugs. It opens on top of everything else and takes a screenshot of the
-/// game. It can only be opened if the developer tools are enabled, and is a service while it is open.
+/// The form that testers use to report bugs. It opens on top of the game and takes a screenshot of it. It can
+/// only be opened if the developer tools are enabled, and is a service while it is open.
 class BugReporterScreen final : public engine::Component, public ICustomService {
 public:
     static void Describe(engine::Descriptor<BugReporterScreen>& d);

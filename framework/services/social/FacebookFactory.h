@@ -2,7 +2,7 @@
 
 namespace framework::FacebookFactory {
 
-/// Registers an `IFacebook` service. Players can log in once its `Initialize` has been called.
+/// Registers an `IFacebook` service. The game must then call its `Initialize`.
 void Create();
 
 }  // namespace framework::FacebookFactory

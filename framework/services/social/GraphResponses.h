@@ -19,7 +19,7 @@ struct FriendsGraphData {
     std::vector<FriendData> data;
 };
 
-/// Converts a response of the social network to a result. Throws if the response isn't valid.
+/// Converts a response of the social network to a result. May throw if the response isn't valid.
 template <class T>
 class IGraphParser {
 public:
@@ -48,9 +48,9 @@ public:
 
 namespace ResponseLogger {
 
-/// Logs the outcome and the text of a response, with "***" in place of the secret.
+/// Logs the outcome of a response and, unless it is an error, its text with "***" in place of the secret.
 void LogBasicData(ILogger& logger, const platform::SocialResponse& response, std::string_view secret);
-/// Doesn't log the text: a login response contains nothing but secrets.
+/// Doesn't log the text, since the response to a login contains secrets.
 void LogLogin(ILogger& logger, const platform::SocialResponse& response);
 void LogParsingFailure(ILogger& logger, const std::exception& failure,
                        const platform::SocialResponse& response, std::string_view secret);

@@ -28,7 +28,8 @@ public:
     virtual std::string Token() const = 0;
     virtual bool IsLoggedIn() const = 0;
 
-    /// Restores the login of an earlier run. Players can't log in before this.
+    /// Restores the login of an earlier run. This takes a moment, and players can't log in before it has
+    /// finished.
     virtual void Initialize() = 0;
     virtual void LoginWithFriends(OnFinished onFinished) = 0;
     /// Requests access to the public profile in addition to these permissions.
@@ -36,7 +37,7 @@ public:
     virtual void LogOut() = 0;
 
     /// Uses the cached list if there is one and `forceRefresh` isn't set. Otherwise requests the friends from
-    /// the network.
+    /// the network; the cached list is empty until the response arrives.
     virtual void GetFriends(bool forceRefresh, OnFriendsReceived onFinished) = 0;
     /// Sends a query such as "/me". It succeeds if the network returns any text.
     virtual void GetQuery(const std::string& query, OnFinished onFinished) = 0;

@@ -26,7 +26,7 @@ struct ConfirmedTransaction {
     std::string price;
 };
 
-/// What the server says about a purchase that it was asked to verify.
+/// The server's decision about one or more purchases.
 class IPaymentStatus {
 public:
     virtual ~IPaymentStatus() = default;

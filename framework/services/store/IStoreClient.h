@@ -46,7 +46,7 @@ public:
     virtual bool UseFakeBuy() const = 0;
     virtual void SetUseFakeBuy(bool isOn) = 0;
 
-    /// The country of the player's store account; empty if it isn't known.
+    /// The country of the player's store account; empty if it isn't known. At present it is never known.
     virtual std::string CountryCode() const = 0;
 };
 

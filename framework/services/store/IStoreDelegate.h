@@ -10,7 +10,7 @@ namespace framework {
 
 class StoreSettings;
 
-/// The game's part of selling: it talks to the server and to the player.
+/// The game's side of purchases: sends the requests to the server, and shows the player progress and errors.
 class IStoreDelegate {
 public:
     using PaymentCallback = IStoreClient::PaymentCallback;
@@ -25,7 +25,8 @@ public:
     /// Tells the server that the next purchase of the offer's product belongs to this offer.
     virtual void AddPendingTransaction(std::shared_ptr<const IOffer> offer,
                                        std::function<void(bool success)> onFinish) = 0;
-    /// Lets the server verify a purchase. `transactionData` contains the receipt, which nobody else may see.
+    /// Asks the server to verify a purchase. `transactionData` contains the receipt, which is a secret: never
+    /// log it.
     virtual void BuyVerification(std::string transactionData, PaymentCallback verificationStatus) = 0;
     virtual void OnCannotVerifyTransaction() = 0;
 

@@ -23,7 +23,8 @@ public:
         std::function<void()> onInitialized;
         std::function<void()> onTransactionStart;
         std::function<void()> onTransactionEnd;
-        /// Also called for purchases of earlier runs. `product` is null if the store no longer sells it.
+        /// Called for each unconfirmed purchase, including those from earlier runs, and possibly more than
+        /// once. `product` is null if the store no longer sells it.
         std::function<void(const platform::Purchase& purchase, const platform::Product* product)> onBought;
         std::function<void(const std::string& productId)> onPurchaseFailed;
         std::function<void(const std::string& transactionId, std::string transactionData)> buyVerification;
@@ -39,17 +40,17 @@ public:
     const std::vector<StoreProduct>& Products() const { return _storeProducts; }
 
     void Buy(const std::string& productId);
-    /// Lets the server verify all unconfirmed purchases again.
+    /// Asks the server again to verify all unconfirmed purchases.
     void CheckUnverifiedTransactions();
     /// Confirms all purchases without asking the server.
     void ConfirmAllTransactions();
-    /// The oldest first.
+    /// In the order in which the store first reported them.
     const std::vector<platform::Purchase>& NotConfirmedTransactions() const {
         return _notConfirmedTransactions;
     }
 
-    /// Handle the server's response to a verification. Transactions in `confirmed` must have the ids that
-    /// `Receipts::GetOrderId` returns. Both functions end the player's wait.
+    /// These two functions handle the server's response to a verification request, and call
+    /// `onTransactionEnd`. Transactions in `confirmed` must have the ids that `Receipts::GetOrderId` returns.
     void OnTransactionSuccess(std::span<const ConfirmedTransaction> confirmed);
     void OnTransactionFails();
 

@@ -102,8 +102,8 @@ void Store::OnBought(const platform::Purchase& purchase, const platform::Product
 }
 
 void Store::OnPurchaseFailed(const std::string& productId) {
-    // Keep a purchase that has been paid: a second attempt at the same product fails while the server is
-    // verifying the first one.
+    // Keep a purchase that has been paid: the failure may be that of a second attempt to buy the same
+    // product.
     if (_current && _current->productId == productId && _current->transactionId.empty()) _current.reset();
     _journal.CancelTransaction(productId);
 }

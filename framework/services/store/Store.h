@@ -13,8 +13,8 @@ namespace framework {
 /// journal.
 class Store final : public IStoreClient, public std::enable_shared_from_this<Store> {
 public:
-    /// Registers the store as an `IStoreClient` service. The delegate must remove the service before it is
-    /// destroyed.
+    /// Registers the store as an `IStoreClient` service. The delegate must remove this service before the
+    /// delegate itself is destroyed.
     static void Create(ServiceLocator& services, IStoreDelegate& storeDelegate, IAnalyticsService* analytics);
     Store(ServiceLocator& services, IStoreDelegate& storeDelegate, IAnalyticsService* analytics);
 
@@ -65,8 +65,9 @@ private:
     PlatformStore _platformStore;
     WeakEvent<> _initializedEvent;
     std::optional<CurrentPurchase> _current;
-    /// The order ids of this run's purchases, by all ids that the server uses for them. Confirmed purchases
-    /// stay in the map, so that a repeated status isn't taken for another purchase.
+    /// The order ids of the purchases that the store has reported in this run, by all ids that the server
+    /// uses for them. Confirmed purchases stay in the map, so that a repeated status isn't taken for another
+    /// purchase.
     std::map<std::string, std::string> _orderIds;
     bool _hasCheckedUnverified = false;
     bool _useFakeBuy = DeviceInfo::IsEditor;

@@ -13,7 +13,7 @@ TransactionDataCollector::TransactionDataCollector(ServiceLocator& services, ILo
       _saved(_file, "saved_transaction_data", std::nullopt) {}
 
 void TransactionDataCollector::SetTransaction(const IOffer& offer, const std::string& productId) {
-    // Remove an earlier attempt: its dialog at the store never reported a result.
+    // Remove an earlier attempt that never got a result from the store.
     CancelTransaction(productId);
     TransactionEventData record;
     record.eventName = "product_buy";

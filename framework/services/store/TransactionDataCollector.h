@@ -67,7 +67,8 @@ struct TransactionEventData {
 };
 
 /// The journal of purchases. It keeps each purchase in a file from the payment until the server accepts it.
-/// Purchases that the server refuses stay there.
+/// Purchases that the server refuses stay there. Payments that the store reports only in a later run, or
+/// after reporting them as failed, aren't recorded.
 class TransactionDataCollector {
 public:
     TransactionDataCollector(ServiceLocator& services, ILogger& logger);
@@ -80,7 +81,7 @@ public:
     void CancelTransaction(const std::string& productId);
     void UpdateTransactionDataAfterVerification(std::string_view transactionId, bool isAccepted);
 
-    /// Waits until all changes have been written to the file.
+    /// Waits until all changes have been written to the file, or until writing has failed.
     void Flush() { _file.Flush(); }
 
 private:

@@ -8,7 +8,7 @@ namespace {
 TEST(Verification, IgnoresTimesAndNumbersWhenComparingErrors) {
     ErrorLoggerSettings settings;
     settings.clearRegexes = {{.pattern = "<(\\w*)>", .replacement = "$1", .executeMultipleTimes = 2},
-                             // Takes forever on a text that nearly matches.
+                             // Without a time limit, this would take forever on a text that nearly matches.
                              {.pattern = "(a+)+b", .replacement = "c"},
                              {.pattern = "(", .replacement = "not a valid pattern"}};
     RecordingLogger logger;

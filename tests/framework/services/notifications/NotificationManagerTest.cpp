@@ -210,7 +210,8 @@ TEST_F(NotificationManagerTest, TokenIsSentAgainUntilServerReplies) {
     Wait(2);
     EXPECT_EQ(sent.back(), "new");
 
-    // The player has seen the refusal, so the token isn't sent again before the next login.
+    // The server refuses the token. The player sees each refusal, so the token isn't sent again before the
+    // next login.
     answer(false);
     Wait(40);
     EXPECT_EQ(sent.size(), 3u);
